@@ -1,0 +1,73 @@
+# room(NAME [LIBRARIES ...]): one library from all .cpp files of the current folder.
+#
+# Headers are included as "room/path/header.h". A room's include path holds only the rooms that stand
+# before it in ROOMS (each reached through a link of its own in the build folder), so an include that
+# points upward doesn't compile.
+#
+# Folders named tests/ and benchmarks/ hold what their names say: one program each per room.
+
+set(ROOM_LINKS ${CMAKE_BINARY_DIR}/rooms)
+
+function(room NAME)
+  cmake_parse_arguments(ROOM "" "" "LIBRARIES" ${ARGN})
+  set(root ${CMAKE_CURRENT_SOURCE_DIR})
+  file(GLOB_RECURSE all CONFIGURE_DEPENDS ${root}/*.cpp)
+  room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools)/")
+  room_pick(tests "${all}" INCLUDE "/tests/")
+  room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")
+
+  file(MAKE_DIRECTORY ${ROOM_LINKS}/${NAME})
+  file(CREATE_LINK ${root} ${ROOM_LINKS}/${NAME}/${NAME} SYMBOLIC)
+
+  add_library(${NAME} STATIC ${sources})
+  target_include_directories(${NAME} PUBLIC ${ROOM_LINKS}/${NAME})
+  room_below(${NAME} below)
+  target_link_libraries(${NAME} PUBLIC ${below} ${ROOM_LIBRARIES})
+  room_precompile(${NAME})
+
+  if(VELMORA_TESTS AND tests)
+    find_package(GTest REQUIRED)
+    add_executable(${NAME}_tests ${tests})
+    target_link_libraries(${NAME}_tests PRIVATE ${NAME} GTest::gmock GTest::gtest_main)
+    room_precompile(${NAME}_tests)
+    include(GoogleTest)
+    # One ctest entry per room: its program runs all of the room's tests in one process.
+    add_test(NAME ${NAME} COMMAND ${NAME}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  endif()
+
+  if(VELMORA_BENCHMARKS AND benchmarks)
+    find_package(benchmark REQUIRED)
+    add_executable(${NAME}_benchmarks EXCLUDE_FROM_ALL ${benchmarks})
+    target_link_libraries(${NAME}_benchmarks PRIVATE ${NAME} benchmark::benchmark_main)
+    room_precompile(${NAME}_benchmarks)
+  endif()
+endfunction()
+
+# The nearest room below that exists; it brings the ones below it along.
+function(room_below NAME RESULT)
+  set(found "")
+  foreach(room IN LISTS ROOMS)
+    if(room STREQUAL NAME)
+      break()
+    endif()
+    if(TARGET ${room})
+      set(found ${room})
+    endif()
+  endforeach()
+  set(${RESULT} ${found} PARENT_SCOPE)
+endfunction()
+
+# The standard library's headers are parsed once for all rooms.
+function(room_precompile TARGET_NAME)
+  if(NOT TARGET precompiled)
+    file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+    add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
+    target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
+  endif()
+  target_precompile_headers(${TARGET_NAME} REUSE_FROM precompiled)
+endfunction()
+
+function(room_pick RESULT FILES MODE PATTERN)
+  list(FILTER FILES ${MODE} REGEX ${PATTERN})
+  set(${RESULT} ${FILES} PARENT_SCOPE)
+endfunction()

@@ -1,0 +1,63 @@
+#include "engine/base/ref.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/base/event.h"
+#include "engine/base/type.h"
+
+namespace Velmora {
+namespace {
+
+struct Greeter {
+    virtual ~Greeter() = default;
+};
+
+struct Person : Tracked, Greeter {
+    int greetings = 0;
+    void OnGreeted(int times) { greetings += times; }
+    void Destroy() { MarkDestroyed(); }
+};
+
+TEST(Ref, TestsAbsentFromTheRequestToDestroyAndThrowsOnceFreed) {
+    auto person = std::make_unique<Person>();
+    const Ref<Greeter> greeter = person.get();
+    EXPECT_TRUE(greeter);
+    EXPECT_EQ(greeter.As<Person>(), Ref(person.get()));
+
+    person->Destroy();
+    EXPECT_FALSE(greeter);
+    EXPECT_EQ(greeter, nullptr);
+    EXPECT_NO_THROW(greeter.Get());  // a step under way may finish
+
+    person.reset();
+    EXPECT_THROW(greeter.Get(), MissingTargetError);
+    auto next = std::make_unique<Person>();  // takes over the slot
+    EXPECT_FALSE(greeter);
+}
+
+TEST(Event, EndsWithItsOwnerAndCallsWhoWasThereAtTheStart) {
+    Event<int> greeted;
+    auto first = std::make_unique<Person>();
+    Person second;
+    greeted.Add(first.get(), &Person::OnGreeted);
+    greeted.Add(&second, [&](int) { greeted.Add(&second, &Person::OnGreeted); });
+    greeted.Add(&second, [](int) { throw Error("logged, not passed on"); });
+    greeted(2);
+    EXPECT_EQ(first->greetings, 2);
+    EXPECT_EQ(second.greetings, 0);
+
+    first.reset();
+    greeted(3);
+    EXPECT_EQ(second.greetings, 3);
+}
+
+TEST(Type, KnowsItsName) {
+    EXPECT_EQ(TypeOf<Event<int>>().FullName(), "Velmora::Event<int>");
+    EXPECT_EQ(TypeName<Ref<Tracked>>(), "Ref<Velmora::Tracked>");
+    EXPECT_NE(TypeOf<int>().Id(), TypeOf<long>().Id());
+}
+
+}  // namespace
+}  // namespace Velmora
