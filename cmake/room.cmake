@@ -63,6 +63,10 @@ function(room_precompile TARGET_NAME)
     file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
     add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
     target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
+    # The compiler cache looks at this file in place of the precompiled header, whose bytes differ from
+    # folder to folder: so every checkout shares one cache.
+    file(SHA256 ${CMAKE_SOURCE_DIR}/cmake/standard.h content)
+    file(WRITE ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch.sum ${content})
   endif()
   target_precompile_headers(${TARGET_NAME} REUSE_FROM precompiled)
 endfunction()
