@@ -11,8 +11,9 @@ if(CCACHE)
       CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_MAXSIZE=20G ${CCACHE})
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Werror
-                    -fno-strict-aliasing -ffp-contract=off "SHELL:-Xclang -fno-pch-timestamp")
+set(COMMON_FLAGS "-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Werror \
+-fno-strict-aliasing -ffp-contract=off -Xclang -fno-pch-timestamp")
+add_compile_options("SHELL:${COMMON_FLAGS}")
 add_link_options(-fuse-ld=lld)
 
 # Sanitizers with light optimisation: tests should find faults and still be quick.

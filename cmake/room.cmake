@@ -23,13 +23,13 @@ function(room NAME)
   target_include_directories(${NAME} PUBLIC ${ROOM_LINKS}/${NAME})
   room_below(${NAME} below)
   target_link_libraries(${NAME} PUBLIC ${below} ${ROOM_LIBRARIES})
-  room_precompile(${NAME})
+  room_precompile(${NAME} "${sources}")
 
   if(VELMORA_TESTS AND tests)
     find_package(GTest REQUIRED)
     add_executable(${NAME}_tests ${tests})
     target_link_libraries(${NAME}_tests PRIVATE ${NAME} GTest::gmock GTest::gtest_main)
-    room_precompile(${NAME}_tests)
+    room_precompile(${NAME}_tests "${tests}")
     include(GoogleTest)
     # One ctest entry per room: its program runs all of the room's tests in one process.
     add_test(NAME ${NAME} COMMAND ${NAME}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
@@ -39,7 +39,7 @@ function(room NAME)
     find_package(benchmark REQUIRED)
     add_executable(${NAME}_benchmarks EXCLUDE_FROM_ALL ${benchmarks})
     target_link_libraries(${NAME}_benchmarks PRIVATE ${NAME} benchmark::benchmark_main)
-    room_precompile(${NAME}_benchmarks)
+    room_precompile(${NAME}_benchmarks "${benchmarks}")
   endif()
 endfunction()
 
@@ -57,18 +57,26 @@ function(room_below NAME RESULT)
   set(${RESULT} ${found} PARENT_SCOPE)
 endfunction()
 
-# The standard library's headers are parsed once for all rooms.
-function(room_precompile TARGET_NAME)
+# The standard library's headers are parsed once for all rooms. CMake's own precompiled headers name the
+# build folder in every command, which keeps checkouts from sharing a compiler cache; these paths are relative.
+set(PRECOMPILED precompiled/standard.pch)
+
+function(room_precompile TARGET_NAME SOURCES)
+  set(header ${CMAKE_SOURCE_DIR}/cmake/standard.h)
   if(NOT TARGET precompiled)
-    file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
-    add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
-    target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard.h)
-    # The compiler cache looks at this file in place of the precompiled header, whose bytes differ from
-    # folder to folder: so every checkout shares one cache.
-    file(SHA256 ${CMAKE_SOURCE_DIR}/cmake/standard.h content)
-    file(WRITE ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch.sum ${content})
+    string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
+    separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}} ${COMMON_FLAGS}")
+    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/${PRECOMPILED}
+      COMMAND ${CMAKE_CXX_COMPILER} ${flags} -std=c++20 -x c++-header ${header} -o ${PRECOMPILED}
+      DEPENDS ${header} WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
+    add_custom_target(precompiled DEPENDS ${CMAKE_BINARY_DIR}/${PRECOMPILED})
+    # The cache looks at this file in place of the precompiled header, whose bytes differ from folder to folder.
+    file(SHA256 ${header} content)
+    file(WRITE ${CMAKE_BINARY_DIR}/${PRECOMPILED}.sum ${content})
   endif()
-  target_precompile_headers(${TARGET_NAME} REUSE_FROM precompiled)
+  add_dependencies(${TARGET_NAME} precompiled)
+  target_compile_options(${TARGET_NAME} PRIVATE "SHELL:-Xclang -include-pch -Xclang ${PRECOMPILED}")
+  set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${PRECOMPILED})
 endfunction()
 
 function(room_pick RESULT FILES MODE PATTERN)
