@@ -12,7 +12,7 @@ if(CCACHE)
 endif()
 
 set(COMMON_FLAGS "-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Werror \
--fno-strict-aliasing -ffp-contract=off -Xclang -fno-pch-timestamp")
+-fno-strict-aliasing -ffp-contract=off -DGLM_FORCE_LEFT_HANDED -Xclang -fno-pch-timestamp")
 add_compile_options("SHELL:${COMMON_FLAGS}")
 add_link_options(-fuse-ld=lld)
 

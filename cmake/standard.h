@@ -1,4 +1,4 @@
-// Precompiled for every file of every room. Only the standard library belongs here.
+// Precompiled for every file of every room, so only headers that nearly never change belong here.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -33,3 +33,8 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+// Vectors and quaternions are nearly as common, and slow to parse.
+#include <glm/glm.hpp>
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtc/quaternion.hpp>
