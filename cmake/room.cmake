@@ -15,6 +15,9 @@ function(room NAME)
   room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools)/")
   room_pick(tests "${all}" INCLUDE "/tests/")
   room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")
+  if(NOT sources)
+    return()  # nothing lives there yet
+  endif()
 
   file(MAKE_DIRECTORY ${ROOM_LINKS}/${NAME})
   file(CREATE_LINK ${root} ${ROOM_LINKS}/${NAME}/${NAME} SYMBOLIC)
