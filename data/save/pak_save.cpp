@@ -1,0 +1,75 @@
+#include "data/save/pak_save.h"
+
+#include "engine/base/bytes.h"
+#include "engine/base/format.h"
+
+namespace Velmora {
+namespace {
+
+constexpr std::size_t headerSize = 20;
+
+bool SameContent(const RawSave& a, const RawSave& b) {
+    return a.name == b.name && a.byteData == b.byteData;
+}
+
+}  // namespace
+
+std::string PakSave::GetFileData() const {
+    ByteWriter data, table;
+    for (const auto& save : rawDatas) {
+        table.WriteText(save.name);
+        table.Write(static_cast<std::uint32_t>(headerSize + data.Size()));
+        table.Write(static_cast<std::uint32_t>(save.Size()));
+        data.WriteBytes(save.byteData.value());
+    }
+
+    ByteWriter file;
+    file.WriteBytes(headerTag);
+    file.Write(timestamp);
+    file.Write(static_cast<std::uint32_t>(headerSize + data.Size()));
+    file.Write(static_cast<std::uint32_t>(table.Size()));
+    file.WriteBytes(data.Bytes());
+    file.WriteBytes(table.Bytes());
+    return file.Bytes();
+}
+
+void PakSave::SetFileData(std::string_view file) {
+    rawDatas.clear();
+    ByteReader header(file);
+    headerTag = header.ReadBytes(4);
+    if (headerTag != GAME_TAG && headerTag != MASTER_TAG) {
+        throw InvalidPackError(Format("SAVE HEADER FOR '{0}':'{1}' IS INVALID", filename, headerTag));
+    }
+    timestamp = header.Read<std::int64_t>();
+
+    const auto tableStart = header.Read<std::uint32_t>();
+    if (tableStart < headerSize)
+        throw InvalidPackError(Format("The table of '{0}' lies in its header", filename));
+    ByteReader table(file);
+    table.MoveTo(tableStart);
+
+    // Entries lie back to back. A table that asks for more than there is would make a small file a large
+    // load.
+    std::size_t left = tableStart - headerSize;
+    bool isWhole = true;
+    while (!table.IsAtEnd()) {
+        const std::string name(table.ReadText());
+        const auto place = table.Read<std::uint32_t>();
+        const auto length = table.Read<std::uint32_t>();
+        if (place < headerSize || place > tableStart || length > tableStart - place || length > left) {
+            isWhole = false;
+            continue;
+        }
+        left -= length;
+        rawDatas.push_back({.format = RawSave::FormatType::Byte,
+                            .name = name,
+                            .byteData = std::string(file.substr(place, length))});
+    }
+    if (!isWhole) throw InvalidPackError(Format("Entries of '{0}' lie outside of its data", filename));
+}
+
+bool PakSave::ContentIsDifferent(const PakSave& other) const {
+    return timestamp != other.timestamp || !std::ranges::equal(rawDatas, other.rawDatas, SameContent);
+}
+
+}  // namespace Velmora
