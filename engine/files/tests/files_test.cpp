@@ -1,0 +1,86 @@
+#include "engine/files/files.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "engine/files/preferences.h"
+
+namespace Velmora {
+namespace {
+
+struct Files : testing::Test {
+    Path folder = std::filesystem::temp_directory_path() / ("velmora-files-" + std::to_string(getpid()));
+
+    Files() { CreateFolder(folder); }
+    ~Files() override { DeleteFolder(folder); }
+
+    template <class Step>
+    static FileProblem ProblemOf(Step step) {
+        try {
+            step();
+        } catch (const FileError& error) {
+            return error.problem;
+        }
+        ADD_FAILURE() << "no error";
+        return FileProblem::Other;
+    }
+};
+
+TEST_F(Files, AreWrittenListedAndMovedWhole) {
+    const Path inner = folder / "a" / "b";
+    CreateFolder(inner);
+    const std::string content("one\0two", 7);
+    WriteFile(folder / "2.save", "old");
+    WriteFile(folder / "2.save", content);
+    WriteFile(inner / "1.save", "");
+    WriteFile(folder / "note", "x");
+    EXPECT_EQ(ReadFile(folder / "2.save"), content);
+    EXPECT_EQ(ReadFile(inner / "1.save"), "");
+    EXPECT_EQ(ListFiles(folder, "*.s?ve"), std::vector{folder / "2.save"});
+    EXPECT_EQ(ListFiles(folder, "*.save", Search::AllBelow),
+              (std::vector{folder / "2.save", inner / "1.save"}));
+    EXPECT_EQ(ListFolders(folder, "*", Search::AllBelow), (std::vector{folder / "a", inner}));
+
+    CopyFolder(folder / "a", folder / "c");
+    EXPECT_EQ(ProblemOf([&] { Move(folder / "a", folder / "c"); }), FileProblem::Other);
+    DeleteFolder(folder / "c");
+    Move(folder / "a", folder / "c");
+    EXPECT_FALSE(FolderExists(folder / "a"));
+    EXPECT_TRUE(FileExists(folder / "c" / "b" / "1.save"));
+}
+
+TEST_F(Files, TellErrorsApart) {
+    EXPECT_EQ(ProblemOf([&] { ReadFile(folder / "none"); }), FileProblem::FileMissing);
+    EXPECT_EQ(ProblemOf([&] { ReadFile(folder / "none" / "none"); }), FileProblem::FolderMissing);
+    EXPECT_EQ(ProblemOf([&] { WriteFile(folder / "none" / "none", ""); }), FileProblem::FolderMissing);
+    EXPECT_EQ(ProblemOf([&] { ListFiles(folder / "none"); }), FileProblem::FolderMissing);
+    EXPECT_EQ(ProblemOf([&] { WriteFile(folder / std::string(300, 'x'), ""); }), FileProblem::PathTooLong);
+    EXPECT_EQ(ProblemOf([&] { ReadFile(folder); }), FileProblem::Other);
+    EXPECT_EQ(ProblemOf([&] { Move(folder / "none", folder / "x"); }), FileProblem::FileMissing);
+    WriteFile(folder / "file", "");
+    EXPECT_EQ(ProblemOf([&] { CreateFolder(folder / "file" / "x"); }), FileProblem::FolderMissing);
+    EXPECT_NO_THROW(DeleteFile(folder / "none"));
+    EXPECT_NO_THROW(DeleteFolder(folder / "none"));
+}
+
+TEST_F(Files, KeepPreferences) {
+    const Path file = folder / "deep" / "preferences";
+    Preferences first(file);
+    first.SetInt("level", -3);
+    first.SetFloat("volume", 0.1f);
+    first.SetText("odd\tkey", "two\nlines \\n");
+    first.SetInt("gone", 1);
+    first.Delete("gone");
+    first.Save();
+
+    WriteFile(file, ReadFile(file) + "int\tbroken\tx\n?");
+    const Preferences second(file);
+    EXPECT_EQ(second.GetInt("level"), -3);
+    EXPECT_EQ(second.GetFloat("volume"), 0.1f);
+    EXPECT_EQ(second.GetText("odd\tkey"), "two\nlines \\n");
+    EXPECT_EQ(second.GetText("level", "none"), "none");
+    EXPECT_FALSE(second.Has("gone") || second.Has("broken"));
+}
+
+}  // namespace
+}  // namespace Velmora
