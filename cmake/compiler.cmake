@@ -11,7 +11,7 @@ if(CCACHE)
       CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_MAXSIZE=20G ${CCACHE})
 endif()
 
-set(COMMON_FLAGS "-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Werror \
+set(COMMON_FLAGS "-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations -Werror \
 -fno-strict-aliasing -ffp-contract=off -DGLM_FORCE_LEFT_HANDED -Xclang -fno-pch-timestamp")
 add_compile_options("SHELL:${COMMON_FLAGS}")
 add_link_options(-fuse-ld=lld)

@@ -19,7 +19,9 @@ double Seconds(clockid_t clock) {
 
 }  // namespace
 
-double MachineTime::RealSeconds() { return Seconds(CLOCK_BOOTTIME); }
+double MachineTime::RealSeconds() {
+    return Seconds(CLOCK_BOOTTIME);
+}
 
 std::int64_t MachineTime::UtcTicks() {
     timespec now{};

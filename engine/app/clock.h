@@ -10,9 +10,9 @@ namespace Velmora {
 class TimeSource {
 public:
     virtual ~TimeSource() = default;
-    virtual double RealSeconds() = 0;           // since some fixed moment; goes on while the device sleeps
-    virtual std::int64_t UtcTicks() = 0;        // 100 ns steps since the year 1
-    virtual void Advance(double seconds) {}     // called with each frame's length before it begins
+    virtual double RealSeconds() = 0;        // since some fixed moment; goes on while the device sleeps
+    virtual std::int64_t UtcTicks() = 0;     // 100 ns steps since the year 1
+    virtual void Advance(double seconds) {}  // called with each frame's length before it begins
 };
 
 class MachineTime : public TimeSource {

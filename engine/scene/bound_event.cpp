@@ -9,7 +9,8 @@ void BoundCall::operator()() const {
 namespace {
 
 // The constant as the operation wants it.
-Constant ReadConstant(const TextNode* text, const Operation& operation, const TextNode& call, FieldContext& context) {
+Constant ReadConstant(const TextNode* text, const Operation& operation, const TextNode& call,
+                      FieldContext& context) {
     const Type* wanted = operation.argument;
     if (!wanted) {
         if (text) text->Fail("'" + operation.name + "' takes no argument");
@@ -48,17 +49,20 @@ void FieldKind<BoundCall>::Read(BoundCall& value, const TextNode& text, FieldCon
     if (!value.target) call.Fail("'" + object->Path() + "' has no " + className);
     value.operation = type->GetDescription().FindOperation(operationName);
     if (!value.operation) call.Fail(className + " has no operation '" + operationName + "'");
-    value.constant = ReadConstant(text.HasEntries() ? text.Find("with") : nullptr, *value.operation, call, context);
+    value.constant =
+        ReadConstant(text.HasEntries() ? text.Find("with") : nullptr, *value.operation, call, context);
 }
 
 std::string FieldKind<BoundCall>::Write(const BoundCall& value) {
     if (!value.target) return "none";
-    return value.target->Object().Path() + ":" + std::string(value.target->ClassType().Name()) + "." + value.operation->name;
+    return value.target->Object().Path() + ":" + std::string(value.target->ClassType().Name()) + "." +
+           value.operation->name;
 }
 
 void FieldKind<BoundCall>::Remap(BoundCall& value, const CloneMap& copies) {
     FieldKind<Ref<Component>>::Remap(value.target, copies);
-    if (auto* object = std::get_if<Ref<SceneObject>>(&value.constant)) FieldKind<Ref<SceneObject>>::Remap(*object, copies);
+    if (auto* object = std::get_if<Ref<SceneObject>>(&value.constant))
+        FieldKind<Ref<SceneObject>>::Remap(*object, copies);
 }
 
 }  // namespace Velmora

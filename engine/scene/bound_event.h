@@ -40,7 +40,6 @@ struct FieldKind<BoundCall> {
     static void Remap(BoundCall& value, const CloneMap& copies);
 };
 
-// Copies take over the authored calls; handlers added by code stay with the original.
 template <class... Arguments>
 struct FieldKind<BoundEvent<Arguments...>> {
     using Value = BoundEvent<Arguments...>;
@@ -52,9 +51,10 @@ struct FieldKind<BoundEvent<Arguments...>> {
             FieldKind<BoundCall>::Read(value.calls.front(), text, context);
         }
     }
-    static std::string Write(const Value& value) { return FieldKind<std::vector<BoundCall>>::Write(value.calls); }
+    static std::string Write(const Value& value) {
+        return FieldKind<std::vector<BoundCall>>::Write(value.calls);
+    }
     static void Remap(Value& value, const CloneMap& copies) {
-        value.Clear();
         FieldKind<std::vector<BoundCall>>::Remap(value.calls, copies);
     }
 };

@@ -8,9 +8,15 @@ namespace Velmora {
 Component::Component() = default;
 Component::~Component() = default;
 
-Transform& Component::GetTransform() const { return object->GetTransform(); }
-const std::string& Component::Name() const { return object->Name(); }
-bool Component::IsActiveAndEnabled() const { return enabled && object->IsActive(); }
+Transform& Component::GetTransform() const {
+    return object->GetTransform();
+}
+const std::string& Component::Name() const {
+    return object->Name();
+}
+bool Component::IsActiveAndEnabled() const {
+    return enabled && object->IsActive();
+}
 
 void Component::SetEnabled(bool newEnabled) {
     if (enabled == newEnabled) return;

@@ -44,6 +44,7 @@ public:
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const;
+    bool WasCreated() const { return created; }
 
     virtual void OnLoaded() {}
     virtual void OnCreated() {}

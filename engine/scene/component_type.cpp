@@ -5,13 +5,16 @@
 
 namespace Velmora {
 
-ComponentType::ComponentType(const Type& type, std::unique_ptr<Component> (*make)(), void (*describe)(Description&),
-                             UpdateOrder order, bool updates, bool updatesLate)
+ComponentType::ComponentType(const Type& type, std::unique_ptr<Component> (*make)(),
+                             void (*describe)(Description&), UpdateOrder order, bool updates,
+                             bool updatesLate)
     : order(order), updates(updates), updatesLate(updatesLate), type(type), make(make) {
     describe(description);
 }
 
-std::unique_ptr<Component> ComponentType::Make() const { return make(); }
+std::unique_ptr<Component> ComponentType::Make() const {
+    return make();
+}
 
 namespace {
 
@@ -37,7 +40,8 @@ void RegisterComponent(const ComponentType& type) {
 
 const ComponentType* FindComponentType(std::string_view name) {
     const KnownTypes& known = Known();
-    if (const auto found = known.byName.find(name); found != known.byName.end() && found->second) return found->second;
+    if (const auto found = known.byName.find(name); found != known.byName.end() && found->second)
+        return found->second;
     // "Store::Timer" means "Velmora::Store::Timer" too.
     if (const auto found = known.byFullName.find(name); found != known.byFullName.end()) return found->second;
     const auto found = known.byFullName.find("Velmora::" + std::string(name));

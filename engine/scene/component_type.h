@@ -36,14 +36,18 @@ namespace Detail {
 
 // An inherited hook keeps the base's member type; one that can't be looked at is the class's own.
 template <class T>
-inline constexpr bool HasUpdate = !requires { requires std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>; };
+inline constexpr bool HasUpdate =
+    !requires { requires std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>; };
 template <class T>
 inline constexpr bool HasLateUpdate =
     !requires { requires std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>; };
 
 template <class T>
 constexpr UpdateOrder OrderOf() {
-    if constexpr (requires { { T::Order } -> std::convertible_to<UpdateOrder>; }) return T::Order;
+    if constexpr (requires {
+                      { T::Order } -> std::convertible_to<UpdateOrder>;
+                  })
+        return T::Order;
     return UpdateOrder::Rest;
 }
 
@@ -53,7 +57,9 @@ void DescribeIfItCan(Description& description) {
 }
 
 template <class T>
-std::unique_ptr<Component> MakeComponent() { return std::make_unique<T>(); }
+std::unique_ptr<Component> MakeComponent() {
+    return std::make_unique<T>();
+}
 
 }  // namespace Detail
 
@@ -71,6 +77,8 @@ void RegisterComponent(const ComponentType& type);
 const ComponentType* FindComponentType(std::string_view name);
 
 template <class... T>
-void RegisterComponents() { (RegisterComponent(ComponentTypeOf<T>()), ...); }
+void RegisterComponents() {
+    (RegisterComponent(ComponentTypeOf<T>()), ...);
+}
 
 }  // namespace Velmora

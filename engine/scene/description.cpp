@@ -10,7 +10,8 @@ void Description::Add(std::unique_ptr<Field> field) {
 }
 
 void Description::AddOperation(Operation operation) {
-    if (FindOperation(operation.name)) throw ArgumentError("Operation '" + operation.name + "' is described twice");
+    if (FindOperation(operation.name))
+        throw ArgumentError("Operation '" + operation.name + "' is described twice");
     operations.push_back(std::move(operation));
 }
 
@@ -28,7 +29,8 @@ const Operation* Description::FindOperation(std::string_view name) const {
     return nullptr;
 }
 
-void Description::Read(void* owner, const TextNode& text, FieldContext& context, std::string_view className) const {
+void Description::Read(void* owner, const TextNode& text, FieldContext& context,
+                       std::string_view className) const {
     for (const auto& [name, value] : text.Entries()) {
         const Field* field = FindField(name);
         if (!field) value.Fail(std::string(className) + " has no field '" + name + "'");

@@ -69,7 +69,7 @@ struct Operation {
 class Description {
 public:
     template <class Class, class Value>
-    void Add(std::string_view name, Value Class::*member);
+    void Add(std::string_view name, Value Class::* member);
     template <class Class, class Value, class Argument>
     void Add(std::string_view name, Value (Class::*get)() const, void (Class::*set)(Argument));
     template <class Class, class Result, class... Argument>

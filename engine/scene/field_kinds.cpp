@@ -18,11 +18,14 @@ SceneObject& ObjectAt(const TextNode& text, FieldContext& context) {
         path = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
     }
     const Ref<SceneObject> found = start->Find(path);
-    if (!found) text.Fail("there is no object '" + text.Word() + "' seen from '" + context.object->Path() + "'");
+    if (!found)
+        text.Fail("there is no object '" + text.Word() + "' seen from '" + context.object->Path() + "'");
     return *found;
 }
 
-std::string WriteNumber(double value) { return fmt::format("{:.6g}", value); }
+std::string WriteNumber(double value) {
+    return fmt::format("{:.6g}", value);
+}
 
 void ReadNumbers(const TextNode& text, float* values, int count) {
     if (text.IsWord()) {  // one number stands for all
@@ -30,7 +33,8 @@ void ReadNumbers(const TextNode& text, float* values, int count) {
         return;
     }
     const auto& items = text.Items();
-    if (static_cast<int>(items.size()) != count) text.Fail(fmt::format("{} numbers were expected here", count));
+    if (static_cast<int>(items.size()) != count)
+        text.Fail(fmt::format("{} numbers were expected here", count));
     for (int i = 0; i < count; ++i) values[i] = static_cast<float>(items[i].AsNumber());
 }
 
@@ -65,7 +69,8 @@ void FieldKind<Color>::Read(Color& value, const TextNode& text, FieldContext&) {
 
 std::string FieldKind<Color>::Write(const Color& value) {
     const auto part = [](float share) { return std::lround(std::clamp(share, 0.0f, 1.0f) * 255); };
-    return fmt::format("#{:02X}{:02X}{:02X}{:02X}", part(value.r), part(value.g), part(value.b), part(value.a));
+    return fmt::format("#{:02X}{:02X}{:02X}{:02X}", part(value.r), part(value.g), part(value.b),
+                       part(value.a));
 }
 
 void FieldKind<Rect>::Read(Rect& value, const TextNode& text, FieldContext&) {

@@ -49,29 +49,37 @@ std::string WriteNumbers(const float* values, int count);
 // Components are reached through their common base, records directly.
 template <class Class>
 Class& OwnerAs(void* owner) {
-    if constexpr (std::is_base_of_v<Component, Class>) return *static_cast<Class*>(static_cast<Component*>(owner));
-    else return *static_cast<Class*>(owner);
+    if constexpr (std::is_base_of_v<Component, Class>)
+        return *static_cast<Class*>(static_cast<Component*>(owner));
+    else
+        return *static_cast<Class*>(owner);
 }
 template <class Class>
-const Class& OwnerAs(const void* owner) { return OwnerAs<Class>(const_cast<void*>(owner)); }
+const Class& OwnerAs(const void* owner) {
+    return OwnerAs<Class>(const_cast<void*>(owner));
+}
 
 template <class Class, class Value>
 class MemberField : public Field {
 public:
-    MemberField(std::string_view name, Value Class::*member) : Field(name), member(member) {}
+    MemberField(std::string_view name, Value Class::* member) : Field(name), member(member) {}
     const Type& ValueType() const override { return TypeOf<Value>(); }
     void Read(void* owner, const TextNode& text, FieldContext& context) const override {
         FieldKind<Value>::Read(OwnerAs<Class>(owner).*member, text, context);
     }
-    std::string Write(const void* owner) const override { return FieldKind<Value>::Write(OwnerAs<Class>(owner).*member); }
+    std::string Write(const void* owner) const override {
+        return FieldKind<Value>::Write(OwnerAs<Class>(owner).*member);
+    }
     void Copy(const void* from, void* to) const override {
         OwnerAs<Class>(to).*member = OwnerAs<Class>(from).*member;
     }
-    void Remap(void* owner, const CloneMap& copies) const override { RemapValue(OwnerAs<Class>(owner).*member, copies); }
+    void Remap(void* owner, const CloneMap& copies) const override {
+        RemapValue(OwnerAs<Class>(owner).*member, copies);
+    }
     void* Address(void* owner) const override { return &(OwnerAs<Class>(owner).*member); }
 
 private:
-    Value Class::*member;
+    Value Class::* member;
 };
 
 template <class Class, class Value, class Get, class Set>
@@ -84,7 +92,9 @@ public:
         FieldKind<Value>::Read(value, text, context);
         (OwnerAs<Class>(owner).*set)(value);
     }
-    std::string Write(const void* owner) const override { return FieldKind<Value>::Write((OwnerAs<Class>(owner).*get)()); }
+    std::string Write(const void* owner) const override {
+        return FieldKind<Value>::Write((OwnerAs<Class>(owner).*get)());
+    }
     void Copy(const void* from, void* to) const override {
         (OwnerAs<Class>(to).*set)((OwnerAs<Class>(from).*get)());
     }
@@ -122,7 +132,7 @@ Argument ConstantAs(const Constant& constant) {
 }  // namespace Detail
 
 template <class Class, class Value>
-void Description::Add(std::string_view name, Value Class::*member) {
+void Description::Add(std::string_view name, Value Class::* member) {
     Add(std::make_unique<Detail::MemberField<Class, Value>>(name, member));
 }
 
@@ -137,7 +147,9 @@ void Description::AddOperation(std::string_view name, Result (Class::*method)(Ar
     static_assert(sizeof...(Argument) <= 1, "An authored call passes one constant at most");
     Operation operation{std::string(name), nullptr, {}};
     if constexpr (sizeof...(Argument) == 0) {
-        operation.call = [method](Component& owner, const Constant&) { (static_cast<Class&>(owner).*method)(); };
+        operation.call = [method](Component& owner, const Constant&) {
+            (static_cast<Class&>(owner).*method)();
+        };
     } else {
         using Only = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<Argument...>>>;
         operation.argument = &TypeOf<Only>();
@@ -169,8 +181,10 @@ struct FieldKind<T> {
         }
     }
     static std::string Write(T value) {
-        if constexpr (std::is_floating_point_v<T>) return Detail::WriteNumber(value);
-        else return std::to_string(value);
+        if constexpr (std::is_floating_point_v<T>)
+            return Detail::WriteNumber(value);
+        else
+            return std::to_string(value);
     }
 };
 
@@ -208,7 +222,9 @@ struct FieldKind<glm::vec<Size, float>> {
     static void Read(glm::vec<Size, float>& value, const TextNode& text, FieldContext&) {
         Detail::ReadNumbers(text, &value[0], Size);
     }
-    static std::string Write(const glm::vec<Size, float>& value) { return Detail::WriteNumbers(&value[0], Size); }
+    static std::string Write(const glm::vec<Size, float>& value) {
+        return Detail::WriteNumbers(&value[0], Size);
+    }
 };
 
 template <int Size>
@@ -283,9 +299,12 @@ struct FieldKind<Ref<T>> {
     }
     static std::string Write(const Ref<T>& value) {
         if (!value) return "none";
-        if constexpr (std::is_same_v<T, SceneObject>) return value->Path();
-        else if constexpr (std::is_base_of_v<Component, T>) return value->Object().Path();
-        else return "set";
+        if constexpr (std::is_same_v<T, SceneObject>)
+            return value->Path();
+        else if constexpr (std::is_base_of_v<Component, T>)
+            return value->Object().Path();
+        else
+            return "set";
     }
     static void Remap(Ref<T>& value, const CloneMap& copies) {
         const auto copy = copies.find(value.InstanceId());

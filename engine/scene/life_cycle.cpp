@@ -64,6 +64,7 @@ void LifeCycle::Wake(Component& component) {
 
 void LifeCycle::Hide(SceneObject& object) {
     object.shown = false;
+    ++object.timesHidden;
     for (const Ref<Component>& component : object.Components()) {
         if (component) Refresh(*component);
     }
@@ -76,7 +77,8 @@ void LifeCycle::Destroy(SceneObject& object) {
     if (object.IsDestroyed()) return;
     // Out of its parent's list first: from here on nobody finds it any more.
     auto& siblings = object.Siblings();
-    const auto place = std::find_if(siblings.begin(), siblings.end(), [&](const auto& s) { return s.get() == &object; });
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [&](const auto& s) { return s.get() == &object; });
     world.destroyedObjects.push_back(std::move(*place));
     siblings.erase(place);
 
@@ -91,8 +93,8 @@ void LifeCycle::Destroy(Component& component) {
     Refresh(component);
     RunDestroyed(component);
     auto& components = component.object->components;
-    const auto place =
-        std::find_if(components.begin(), components.end(), [&](const auto& c) { return c.get() == &component; });
+    const auto place = std::find_if(components.begin(), components.end(),
+                                    [&](const auto& c) { return c.get() == &component; });
     world.destroyedComponents.push_back(std::move(*place));
     components.erase(place);
 }

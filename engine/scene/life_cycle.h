@@ -18,6 +18,7 @@ public:
     // After an object's switch, parent or scene has changed.
     void Refresh(SceneObject& object);
     void Refresh(Component& component);
+    void Wake(Component& component);  // one just added to an object that is shown
     void Destroy(SceneObject& object);
     void Destroy(Component& component);
 
@@ -31,7 +32,6 @@ private:
 
     void Show(SceneObject& object);
     void Hide(SceneObject& object);
-    void Wake(Component& component);
     void StopWorking(SceneObject& object);
     void RunDestroyed(SceneObject& object);
     void RunDestroyed(Component& component);

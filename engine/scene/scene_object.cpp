@@ -51,7 +51,8 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlacement) {
     Scene* const owner = GetScene();
 
     auto& from = Siblings();
-    const auto place = std::find_if(from.begin(), from.end(), [this](const auto& sibling) { return sibling.get() == this; });
+    const auto place =
+        std::find_if(from.begin(), from.end(), [this](const auto& sibling) { return sibling.get() == this; });
     std::unique_ptr<SceneObject> self = std::move(*place);
     from.erase(place);
     parent = newParent;
@@ -74,7 +75,8 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlacement) {
 }
 
 SceneObject& SceneObject::Child(int index) const {
-    if (index < 0 || index >= ChildCount()) throw IndexError("'" + Path() + "' has no child " + std::to_string(index));
+    if (index < 0 || index >= ChildCount())
+        throw IndexError("'" + Path() + "' has no child " + std::to_string(index));
     return *children[index];
 }
 
@@ -88,7 +90,8 @@ std::vector<Ref<SceneObject>> SceneObject::Children() const {
 int SceneObject::SiblingIndex() const {
     if (!parent && !scene) return 0;
     const auto& siblings = Siblings();
-    const auto place = std::find_if(siblings.begin(), siblings.end(), [this](const auto& s) { return s.get() == this; });
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [this](const auto& s) { return s.get() == this; });
     return static_cast<int>(place - siblings.begin());
 }
 
@@ -101,7 +104,9 @@ void SceneObject::SetSiblingIndex(int index) {
     if (from > to) std::rotate(begin + to, begin + from, begin + from + 1);
 }
 
-void SceneObject::SetLastSibling() { SetSiblingIndex(static_cast<int>(Siblings().size()) - 1); }
+void SceneObject::SetLastSibling() {
+    SetSiblingIndex(static_cast<int>(Siblings().size()) - 1);
+}
 
 Ref<SceneObject> SceneObject::Find(std::string_view path) const {
     const SceneObject* object = this;
@@ -127,7 +132,9 @@ int SceneObject::CountBelow() const {
     return count;
 }
 
-std::string SceneObject::Path() const { return parent ? parent->Path() + "/" + name : name; }
+std::string SceneObject::Path() const {
+    return parent ? parent->Path() + "/" + name : name;
+}
 
 Component& SceneObject::Add(const ComponentType& type) {
     std::unique_ptr<Component> made = type.Make();

@@ -39,6 +39,7 @@ public:
     bool IsActiveSelf() const { return active; }
     bool IsActive() const;
     void SetActive(bool active);
+    int TimesHidden() const { return timesHidden; }  // tells whether it was hidden since a remembered moment
 
     SceneObject* Parent() const { return parent; }
     // Keeps the place in the world, or else the place relative to the parent. Without a parent the object
@@ -57,7 +58,9 @@ public:
     std::string Path() const;  // from its root, for messages
 
     template <class T>
-    T& Add() { return static_cast<T&>(Add(ComponentTypeOf<T>())); }
+    T& Add() {
+        return static_cast<T&>(Add(ComponentTypeOf<T>()));
+    }
     Component& Add(const ComponentType& type);
     template <class T>
     T& GetOrAdd() {
@@ -141,6 +144,7 @@ private:
     int layer = 0;
     bool active = true;
     bool shown = false;  // its components have been told that it is active
+    int timesHidden = 0;
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;  // of a root; children ask their root
     Transform transform;

@@ -16,7 +16,9 @@ void Transform::Touch() {
     for (int i = 0; i < object.ChildCount(); ++i) object.Child(i).GetTransform().Touch();
 }
 
-Vector3 Transform::LocalAngles() const { return ToEuler(localRotation); }
+Vector3 Transform::LocalAngles() const {
+    return ToEuler(localRotation);
+}
 
 void Transform::SetLocalPosition(const Vector3& position) {
     if (position == localPosition) return;
@@ -36,7 +38,9 @@ void Transform::SetLocalScale(const Vector3& scale) {
     Touch();
 }
 
-void Transform::SetLocalAngles(const Vector3& degrees) { SetLocalRotation(FromEuler(degrees)); }
+void Transform::SetLocalAngles(const Vector3& degrees) {
+    SetLocalRotation(FromEuler(degrees));
+}
 
 Quaternion Transform::Rotation() const {
     const Transform* parent = Parent();
@@ -48,7 +52,9 @@ Vector3 Transform::WorldScale() const {
     return parent ? parent->WorldScale() * localScale : localScale;
 }
 
-Vector3 Transform::Angles() const { return ToEuler(Rotation()); }
+Vector3 Transform::Angles() const {
+    return ToEuler(Rotation());
+}
 
 void Transform::SetPosition(const Vector3& position) {
     const Transform* parent = Parent();
@@ -60,13 +66,21 @@ void Transform::SetRotation(const Quaternion& rotation) {
     SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * rotation : rotation);
 }
 
-void Transform::SetAngles(const Vector3& degrees) { SetRotation(FromEuler(degrees)); }
+void Transform::SetAngles(const Vector3& degrees) {
+    SetRotation(FromEuler(degrees));
+}
 
-void Transform::LookAt(const Vector3& target, const Vector3& up) { SetRotation(LookRotation(target - Position(), up)); }
+void Transform::LookAt(const Vector3& target, const Vector3& up) {
+    SetRotation(LookRotation(target - Position(), up));
+}
 
-void Transform::Turn(const Vector3& degrees) { SetLocalRotation(glm::normalize(localRotation * FromEuler(degrees))); }
+void Transform::Turn(const Vector3& degrees) {
+    SetLocalRotation(glm::normalize(localRotation * FromEuler(degrees)));
+}
 
-void Transform::TurnInWorld(const Vector3& degrees) { SetRotation(glm::normalize(FromEuler(degrees) * Rotation())); }
+void Transform::TurnInWorld(const Vector3& degrees) {
+    SetRotation(glm::normalize(FromEuler(degrees) * Rotation()));
+}
 
 const Matrix4& Transform::LocalToWorld() const {
     if (outdated) {
@@ -82,10 +96,20 @@ const Matrix4& Transform::LocalToWorld() const {
     return localToWorld;
 }
 
-Matrix4 Transform::WorldToLocal() const { return glm::inverse(LocalToWorld()); }
-Vector3 Transform::PointToWorld(const Vector3& local) const { return Vector3(LocalToWorld() * Vector4(local, 1)); }
-Vector3 Transform::PointToLocal(const Vector3& world) const { return Vector3(WorldToLocal() * Vector4(world, 1)); }
-Vector3 Transform::VectorToWorld(const Vector3& local) const { return Vector3(LocalToWorld() * Vector4(local, 0)); }
-Vector3 Transform::VectorToLocal(const Vector3& world) const { return Vector3(WorldToLocal() * Vector4(world, 0)); }
+Matrix4 Transform::WorldToLocal() const {
+    return glm::inverse(LocalToWorld());
+}
+Vector3 Transform::PointToWorld(const Vector3& local) const {
+    return Vector3(LocalToWorld() * Vector4(local, 1));
+}
+Vector3 Transform::PointToLocal(const Vector3& world) const {
+    return Vector3(WorldToLocal() * Vector4(world, 1));
+}
+Vector3 Transform::VectorToWorld(const Vector3& local) const {
+    return Vector3(LocalToWorld() * Vector4(local, 0));
+}
+Vector3 Transform::VectorToLocal(const Vector3& world) const {
+    return Vector3(WorldToLocal() * Vector4(world, 0));
+}
 
 }  // namespace Velmora

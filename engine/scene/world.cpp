@@ -74,7 +74,9 @@ World::World(const Clock& clock) : clock(clock) {
     activeScene = scenes.front().get();
 }
 
-World::~World() { DestroyEverything(); }
+World::~World() {
+    DestroyEverything();
+}
 
 Scene& World::AddScene(std::string_view name) {
     return *scenes.emplace_back(std::make_unique<Scene>(name, *this));
@@ -141,7 +143,9 @@ void World::Destroy(Component& component) {
     run.LogFirstError();
 }
 
-void World::DestroyLater(SceneObject& object, double seconds) { delayed.push_back({&object, clock.Time() + seconds}); }
+void World::DestroyLater(SceneObject& object, double seconds) {
+    delayed.push_back({&object, clock.Time() + seconds});
+}
 
 Ref<SceneObject> World::Find(std::string_view path) const {
     for (const auto& scene : scenes) {
@@ -175,7 +179,9 @@ void World::RunUpdates() {
     updates.Run(&Component::OnUpdate, "OnUpdate");
 }
 
-void World::RunLateUpdates() { lateUpdates.Run(&Component::OnLateUpdate, "OnLateUpdate"); }
+void World::RunLateUpdates() {
+    lateUpdates.Run(&Component::OnLateUpdate, "OnLateUpdate");
+}
 
 void World::DestroyDelayed() {
     if (delayed.empty()) return;

@@ -59,7 +59,7 @@ public:
     Scene& AddScene(std::string_view name);
     void RemoveScene(Scene& scene);  // destroys its objects; scene is gone after the call
     Scene* FindScene(std::string_view name) const;
-    std::vector<Scene*> Scenes() const;  // without the one of kept objects
+    std::vector<Scene*> Scenes() const;                  // without the one of kept objects
     Scene& ActiveScene() const { return *activeScene; }  // where new objects go
     void SetActiveScene(Scene& scene) { activeScene = &scene; }
     // Moves an object out of its scene's reach: it lives until it is destroyed or the application ends.
@@ -68,7 +68,8 @@ public:
     // --- objects ---
     SceneObject& Create(std::string_view name, SceneObject* parent = nullptr);
     // Takes a finished tree in and lets it live. Errors of its hooks are logged.
-    SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr, Scene* scene = nullptr);
+    SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr,
+                       Scene* scene = nullptr);
     void Destroy(SceneObject& object);
     void Destroy(Component& component);
     void DestroyLater(SceneObject& object, double seconds);
@@ -99,7 +100,7 @@ public:
     Event<Tracked&> destroyed;
 
     // --- steps of the frame ---
-    void BeginFrame();       // settles who starts in this frame
+    void BeginFrame();  // settles who starts in this frame
     void RunStarts();
     void RunUpdates();
     void RunLateUpdates();

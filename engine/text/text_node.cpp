@@ -97,17 +97,26 @@ Number ReadNumber(const TextNode& node) {
     if (word.starts_with('+')) word.remove_prefix(1);
     Number number{};
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || end != word.data() + word.size()) node.Fail("'" + node.Word() + "' is no number");
+    if (error != std::errc() || end != word.data() + word.size())
+        node.Fail("'" + node.Word() + "' is no number");
     return number;
 }
 
 }  // namespace
 
-double TextNode::AsNumber() const { return ReadNumber<double>(*this); }
-std::int64_t TextNode::AsInteger() const { return ReadNumber<std::int64_t>(*this); }
+double TextNode::AsNumber() const {
+    return ReadNumber<double>(*this);
+}
+std::int64_t TextNode::AsInteger() const {
+    return ReadNumber<std::int64_t>(*this);
+}
 
-void TextNode::Fail(std::string_view message) const { throw TextError(Place() + ": " + std::string(message)); }
+void TextNode::Fail(std::string_view message) const {
+    throw TextError(Place() + ": " + std::string(message));
+}
 
-std::string TextNode::Place() const { return (file ? *file : "?") + ":" + std::to_string(line); }
+std::string TextNode::Place() const {
+    return (file ? *file : "?") + ":" + std::to_string(line);
+}
 
 }  // namespace Velmora

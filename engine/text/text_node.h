@@ -12,7 +12,9 @@
 namespace Velmora {
 
 // Something in an authored text that can't be read. The message begins with file and line.
-struct TextError : Error { using Error::Error; };
+struct TextError : Error {
+    using Error::Error;
+};
 
 // A piece of an authored text (scene, template, animation, table): a word, a list, or named entries in the
 // order of the file. Every piece knows its place, so whoever finds a fault in it can point there.
