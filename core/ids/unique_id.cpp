@@ -229,9 +229,8 @@ void UniqueId::ExtractTags(std::string_view text, StaticList10<Tag>& tags) {
     TagBank::Convert(text, tags);
 }
 
-int UniqueId::Compare(const UniqueId& x, const UniqueId& y) {
+int CompareNames(std::string_view a, std::string_view b) {
     // Letters without regard to case, after digits and underscores; case decides between equals, small first.
-    const std::string &a = x.RawValue(), &b = y.RawValue();
     const auto rank = [](char c) {
         return c == '_' ? 0 : c >= 'a' && c <= 'z' ? c - 'a' + 'A' : static_cast<unsigned char>(c);
     };

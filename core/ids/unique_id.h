@@ -18,6 +18,9 @@ enum class UniqueIdType : std::int32_t {
     Name     // names one piece of content
 };
 
+// Less than 0, 0 or more than 0, in the order in which people expect names.
+int CompareNames(std::string_view a, std::string_view b);
+
 // Names a piece of content, or a category of it, by tags and a free name: AC_Property_Utility_Electricity.
 // Ids are equal when their texts are.
 //
@@ -84,8 +87,9 @@ public:
 
     static void ExtractTags(std::string_view text, StaticList10<Tag>& tags);
 
-    // Less than 0, 0 or more than 0, in the order in which people expect names.
-    static int Compare(const UniqueId& x, const UniqueId& y);
+    static int Compare(const UniqueId& x, const UniqueId& y) {
+        return CompareNames(x.RawValue(), y.RawValue());
+    }
 
     // 1 when y has the smaller hash, otherwise -1.
     static int CompareHash(const UniqueId& x, const UniqueId& y) {

@@ -1,18 +1,12 @@
 #include "data/save/pak_save.h"
 
 #include "engine/base/bytes.h"
+#include "engine/base/date_time.h"
 #include "engine/base/format.h"
 
 namespace Velmora {
-namespace {
 
-constexpr std::size_t headerSize = 20;
-
-bool SameContent(const RawSave& a, const RawSave& b) {
-    return a.name == b.name && a.byteData == b.byteData;
-}
-
-}  // namespace
+static constexpr std::size_t headerSize = 20;
 
 std::string PakSave::GetFileData() const {
     ByteWriter data, table;
@@ -41,6 +35,9 @@ void PakSave::SetFileData(std::string_view file) {
         throw InvalidPackError(Format("SAVE HEADER FOR '{0}':'{1}' IS INVALID", filename, headerTag));
     }
     timestamp = header.Read<std::int64_t>();
+    if (timestamp < 0 || timestamp > DateTime::Max().Ticks()) {
+        throw InvalidPackError(Format("'{0}' was saved at no time of the calendar", filename));
+    }
 
     const auto tableStart = header.Read<std::uint32_t>();
     if (tableStart < headerSize)
@@ -66,10 +63,6 @@ void PakSave::SetFileData(std::string_view file) {
                             .byteData = std::string(file.substr(place, length))});
     }
     if (!isWhole) throw InvalidPackError(Format("Entries of '{0}' lie outside of its data", filename));
-}
-
-bool PakSave::ContentIsDifferent(const PakSave& other) const {
-    return timestamp != other.timestamp || !std::ranges::equal(rawDatas, other.rawDatas, SameContent);
 }
 
 }  // namespace Velmora

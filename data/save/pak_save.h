@@ -27,6 +27,9 @@ constexpr PakSaveStatus operator|(PakSaveStatus a, PakSaveStatus b) {
 constexpr bool HasEither(PakSaveStatus status, PakSaveStatus flags) {
     return (static_cast<int>(status) & static_cast<int>(flags)) != 0;
 }
+constexpr bool HasBoth(PakSaveStatus status, PakSaveStatus flags) {
+    return (status | flags) == status;
+}
 
 // One file of a save: named entries behind a header.
 //   header   tag (4 letters), time stamp (int64), place and size of the table of content (uint32 each)
@@ -48,9 +51,6 @@ struct PakSave {
 
     // Reads a whole file. After an error the pack holds those entries that could be read.
     void SetFileData(std::string_view file);
-
-    // Whether name, stamp or content of two packs differ; their status doesn't count.
-    bool ContentIsDifferent(const PakSave& other) const;
 };
 
 }  // namespace Velmora

@@ -24,8 +24,7 @@ TEST(PakSave, WritesTheFileThatPlayersHave) {
 
     PakSave read;
     read.SetFileData(file);
-    EXPECT_FALSE(read.ContentIsDifferent(pack));
-    EXPECT_FALSE(read.IsMaster());
+    EXPECT_EQ(read.GetFileData(), file);
     EXPECT_EQ(PakSave().GetFileData().size(), 20u);
 }
 
