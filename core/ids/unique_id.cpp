@@ -1,12 +1,13 @@
 #include "core/ids/unique_id.h"
 
+#include <fmt/format.h>
+
 #include <mutex>
 #include <unordered_map>
 #include <unordered_set>
 
 #include "core/ids/tag_bank.h"
 #include "engine/base/error.h"
-#include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/base/string_hash.h"
 
@@ -69,8 +70,8 @@ public:
         }
         if (sameHash->rawValue != record->rawValue) {
             WriteLog(LogSeverity::Error,
-                     Format("The ids {0} and {1} have the same hash, so saves confuse them",
-                            sameHash->rawValue, record->rawValue));
+                     fmt::format("The ids {} and {} have the same hash, so saves confuse them",
+                                 sameHash->rawValue, record->rawValue));
         }
         return record;
     }
@@ -123,8 +124,8 @@ UniqueId::UniqueId(std::int32_t hash) {
         record = known;
         FixTags();
     } else {
-        WriteLog(LogSeverity::Warning,
-                 Format("Could not load UniqueId with HashCode '{0}' / [{0:X8}]", hash));
+        WriteLog(LogSeverity::Warning, fmt::format("Could not load UniqueId with HashCode '{0}' / [{1:08X}]",
+                                                   hash, static_cast<std::uint32_t>(hash)));
     }
 }
 
@@ -146,7 +147,7 @@ UniqueIdType UniqueId::Type() const {
 }
 
 std::string UniqueId::GetHexHashCode() const {
-    return Format("{0:X}", record->hash);
+    return fmt::format("{:X}", static_cast<std::uint32_t>(record->hash));
 }
 
 UniqueId& UniqueId::AddTag(Tag tag) {
@@ -174,7 +175,8 @@ bool UniqueId::AddTagWithHash(std::int32_t tagHash, bool getOriginal) {
     const Tag tag = TagBank::Get(tagHash, getOriginal);
     if (!tag) {
         WriteLog(LogSeverity::Error,
-                 Format("Hash code could not be matched to a valid ID '{0}' / '{0:X8}'", tagHash));
+                 fmt::format("Hash code could not be matched to a valid ID '{0}' / '{1:08X}'", tagHash,
+                             static_cast<std::uint32_t>(tagHash)));
     }
     AddTag(tag ? tag : Tags::HashFail);
     return static_cast<bool>(tag);
