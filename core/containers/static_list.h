@@ -7,6 +7,9 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/format.h"
+#include "engine/base/type.h"
+
 namespace Velmora {
 
 namespace Detail {
@@ -15,8 +18,17 @@ namespace Detail {
 [[noreturn]] void ThrowListFullError(int count, int size);
 [[noreturn]] void ThrowListEmptyError(int count);
 [[noreturn]] void ThrowListCopyError(std::size_t length, int index, int count);
+std::string ListText(int size, int count, std::string_view elementType, const std::string& elements);
 
 }  // namespace Detail
+
+// Where containers copy their elements to: what fits is copied before a destination that is too short fails.
+template <class T>
+T& CopyPlace(std::span<T> destination, int start, int index, int count) {
+    const auto place = static_cast<std::size_t>(start + index);
+    if (place >= destination.size()) Detail::ThrowListCopyError(destination.size(), start, count);
+    return destination[place];
+}
 
 // How fixed-capacity containers compare their elements: as == does, but a NaN equals a NaN, so that it is
 // found.
@@ -95,17 +107,18 @@ public:
     }
     bool Contains(const T& value) const { return IndexOf(value) >= 0; }
 
-    // What fits is copied before a destination that is too short fails.
     void CopyTo(std::span<T> destination, int start = 0) const {
-        for (int i = 0; i < count; ++i) {
-            const auto place = static_cast<std::size_t>(start + i);
-            if (place >= destination.size()) Detail::ThrowListCopyError(destination.size(), start, count);
-            destination[place] = slots[i];
-        }
+        for (int i = 0; i < count; ++i) CopyPlace(destination, start, i, count) = slots[i];
     }
 
     const T* begin() const { return slots.data(); }
     const T* end() const { return slots.data() + count; }
+
+    std::string ToString() const {
+        std::string elements;
+        for (int i = 0; i < count; ++i) elements += (i > 0 ? ", " : "") + ToText(slots[i]);
+        return Detail::ListText(SIZE, count, TypeName<T>(), elements);
+    }
 
     friend bool operator==(const StaticList& a, const StaticList& b) {
         if (a.count != b.count) return false;

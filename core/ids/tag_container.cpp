@@ -1,9 +1,8 @@
 #include "core/ids/tag_container.h"
 
-#include <fmt/format.h>
-
 #include "core/ids/tag_bank.h"
 #include "engine/base/error.h"
+#include "engine/base/format.h"
 
 namespace Velmora {
 
@@ -27,7 +26,7 @@ void TagContainer::Add(std::span<const Tag> more) {
     const int surplus = tags.Count() + static_cast<int>(more.size()) - tags.MaxSize();
     if (surplus > 0) {
         throw ArgumentError(
-            fmt::format("Filter only support 10 tags. The last {} field(s) will be omitted.", surplus));
+            Format("Filter only support 10 tags. The last {0} field(s) will be omitted.", surplus));
     }
     tags.AddRange(more);
 }

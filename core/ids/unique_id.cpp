@@ -1,13 +1,12 @@
 #include "core/ids/unique_id.h"
 
-#include <fmt/format.h>
-
 #include <mutex>
 #include <unordered_map>
 #include <unordered_set>
 
 #include "core/ids/tag_bank.h"
 #include "engine/base/error.h"
+#include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/base/string_hash.h"
 
@@ -70,8 +69,8 @@ public:
         }
         if (sameHash->rawValue != record->rawValue) {
             WriteLog(LogSeverity::Error,
-                     fmt::format("The ids {} and {} have the same hash, so saves confuse them",
-                                 sameHash->rawValue, record->rawValue));
+                     Format("The ids {0} and {1} have the same hash, so saves confuse them",
+                            sameHash->rawValue, record->rawValue));
         }
         return record;
     }
@@ -124,8 +123,8 @@ UniqueId::UniqueId(std::int32_t hash) {
         record = known;
         FixTags();
     } else {
-        WriteLog(LogSeverity::Warning, fmt::format("Could not load UniqueId with HashCode '{0}' / [{1:08X}]",
-                                                   hash, static_cast<std::uint32_t>(hash)));
+        WriteLog(LogSeverity::Warning,
+                 Format("Could not load UniqueId with HashCode '{0}' / [{0:X8}]", hash));
     }
 }
 
@@ -147,7 +146,7 @@ UniqueIdType UniqueId::Type() const {
 }
 
 std::string UniqueId::GetHexHashCode() const {
-    return fmt::format("{:X}", static_cast<std::uint32_t>(record->hash));
+    return Format("{0:X}", record->hash);
 }
 
 UniqueId& UniqueId::AddTag(Tag tag) {
@@ -175,8 +174,7 @@ bool UniqueId::AddTagWithHash(std::int32_t tagHash, bool getOriginal) {
     const Tag tag = TagBank::Get(tagHash, getOriginal);
     if (!tag) {
         WriteLog(LogSeverity::Error,
-                 fmt::format("Hash code could not be matched to a valid ID '{0}' / '{1:08X}'", tagHash,
-                             static_cast<std::uint32_t>(tagHash)));
+                 Format("Hash code could not be matched to a valid ID '{0}' / '{0:X8}'", tagHash));
     }
     AddTag(tag ? tag : Tags::HashFail);
     return static_cast<bool>(tag);

@@ -22,6 +22,11 @@ class Event {
 public:
     using Handler = std::function<void(Arguments...)>;
 
+    // Handlers belong to one event: a copy begins without any, an assignment changes nothing.
+    Event() = default;
+    Event(const Event&) {}
+    Event& operator=(const Event&) { return *this; }
+
     EventToken Add(Handler handler) { return Insert(Ref<Tracked>(), false, std::move(handler)); }
 
     EventToken Add(Tracked* owner, Handler handler) { return Insert(Ref(owner), true, std::move(handler)); }

@@ -43,9 +43,16 @@ struct TypeHolder {
 }  // namespace Detail
 
 template <class T>
-const Type& TypeOf() { return Detail::TypeHolder<std::remove_cvref_t<T>>::Get(); }
+const Type& TypeOf() {
+    return Detail::TypeHolder<std::remove_cvref_t<T>>::Get();
+}
 
 template <class T>
-std::string_view TypeName() { return TypeOf<T>().Name(); }
+std::string_view TypeName() {
+    return TypeOf<T>().Name();
+}
+
+// The last part of a qualified name; template arguments stay as they are.
+std::string_view ShortTypeName(std::string_view fullName);
 
 }  // namespace Velmora

@@ -11,7 +11,8 @@ TEST(Vector, YawTurnsClockwiseSeenFromAbove) {
 }
 
 TEST(Vector, AnglesComeBackAsTheyWereSet) {
-    for (const Vector3 angles : {Vector3(0, 45, 0), Vector3(30, 200, 0), Vector3(350, 10, 25), Vector3(0, 0, 300)}) {
+    for (const Vector3 angles :
+         {Vector3(0, 45, 0), Vector3(30, 200, 0), Vector3(350, 10, 25), Vector3(0, 0, 300)}) {
         const Vector3 back = ToEuler(FromEuler(angles));
         EXPECT_NEAR(glm::distance(back, angles), 0, 0.01f) << angles.x << " " << angles.y << " " << angles.z;
     }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "core/ids/unique_id.h"
+#include "core/log/error_code.h"
+
+namespace Velmora {
+
+struct AnalyticsProduct;
+
+// One named parameter of an event; the value may be absent.
+struct AnalyticsData {
+    using Content = std::variant<std::monostate, std::int32_t, std::uint64_t, float, double, bool,
+                                 std::string, UniqueId, std::shared_ptr<const AnalyticsProduct>>;
+
+    AnalyticsData(std::string key, Content value = {}) : key(std::move(key)), value(std::move(value)) {}
+    AnalyticsData(const char* key) : key(key) {}
+
+    const std::string& Key() const { return key; }
+    const Content& Value() const { return value; }
+    void SetValue(Content newValue) { value = std::move(newValue); }
+
+private:
+    std::string key;
+    Content value;
+};
+
+// Something worth reporting. It is complete when it is sent and doesn't change any more.
+struct IAnalyticsEvent {
+    virtual ~IAnalyticsEvent() = default;
+    virtual std::string Name() const = 0;
+    virtual const std::vector<AnalyticsData>& Data() const = 0;
+    virtual bool DispatchImmediately() const { return false; }
+};
+
+// An error that players run into.
+class AnalyticsGameError : public IAnalyticsEvent {
+public:
+    AnalyticsGameError(ErrorCode code, std::string details);
+
+    std::string Name() const override { return "gameError"; }
+    const std::vector<AnalyticsData>& Data() const override { return data; }
+
+private:
+    std::vector<AnalyticsData> data;
+};
+
+// Where low layers hand their events over. Until the message bus puts its own function here they are dropped.
+using AnalyticsSender = std::function<void(std::shared_ptr<const IAnalyticsEvent>)>;
+void SetAnalyticsSender(AnalyticsSender sender);
+void SendToAnalytics(std::shared_ptr<const IAnalyticsEvent> event);
+
+}  // namespace Velmora

@@ -1,0 +1,80 @@
+#include "engine/app/application.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/world.h"
+
+namespace Velmora {
+namespace {
+
+class Listener : public Component {
+public:
+    std::string heard;
+    void OnFocusChanged(bool focus) override {
+        heard += focus == Application::Current().HasFocus() ? "focus " : "stale ";
+    }
+    void OnPauseChanged(bool) override { heard += "pause "; }
+    void OnQuit() override { ++quits; }
+    void OnDestroyed() override { ++destroyed; }
+    static inline int quits = 0;
+    static inline int destroyed = 0;
+};
+
+TEST(Application, StepsRunInTheirOrder) {
+    Application application;
+    std::string order;
+    application.At(FrameStep::Render).Add([&] { order += "render "; });
+    application.At(FrameStep::Deliveries).Add([&] { order += "deliver "; });
+    application.At(FrameStep::Movement).Add([&] { order += "move "; });
+    application.Post([&] { order += "posted "; });
+    application.Step(0.1);
+    EXPECT_EQ(order, "posted deliver move render ");
+}
+
+TEST(Application, ClocksGoTheirOwnWays) {
+    auto source = std::make_unique<ManualTime>();
+    ManualTime& time = *source;
+    Application application(std::move(source));
+    Clock& clock = application.GetClock();
+    clock.SetScale(0);
+    application.Step(0.5);
+    EXPECT_EQ(clock.Time(), 0);
+    EXPECT_EQ(clock.UnscaledTime(), 0.5);
+    time.realSeconds += 17601;
+    EXPECT_EQ(clock.RealTime(), 17601.5);
+    EXPECT_EQ(clock.UnscaledTime(), 0.5);
+}
+
+TEST(Application, TellsComponentsOfFocusPauseAndTheEnd) {
+    Application application;
+    Listener& listener = application.GetWorld().Create("L").Add<Listener>();
+    application.ReportFocus(false);
+    application.ReportPause(true);
+    EXPECT_EQ(listener.heard, "");
+    application.Step(0.1);
+    EXPECT_EQ(listener.heard, "focus pause ");
+    Listener::quits = Listener::destroyed = 0;
+    application.Quit();
+    application.Step(0.1);
+    EXPECT_TRUE(application.HasQuit());
+    EXPECT_EQ(Listener::quits, 1);
+    EXPECT_EQ(Listener::destroyed, 1);
+}
+
+TEST(Application, PartsAreMadeOnceAndGoWithIt) {
+    struct Part {
+        std::shared_ptr<int> life = std::make_shared<int>();
+    };
+    std::weak_ptr<int> life;
+    {
+        Application application;
+        life = application.Get<Part>().life;
+        EXPECT_EQ(&application.Get<Part>(), &application.Get<Part>());
+        EXPECT_FALSE(life.expired());
+    }
+    EXPECT_TRUE(life.expired());
+    EXPECT_EQ(Application::TryCurrent(), nullptr);
+}
+
+}  // namespace
+}  // namespace Velmora

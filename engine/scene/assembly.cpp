@@ -1,0 +1,183 @@
+#include "engine/scene/assembly.h"
+
+#include "engine/base/guard.h"
+#include "engine/scene/field_kinds.h"
+
+namespace Velmora {
+
+// Friend of objects and components: sets what has no public way in while nothing lives yet.
+class Assembly {
+public:
+    explicit Assembly(const TemplateSource& templates) : templates(templates) {}
+
+    std::unique_ptr<SceneObject> Build(const TextNode& text) {
+        std::unique_ptr<SceneObject> object = BuildTree(text);
+        // References can lead anywhere in the tree, so values are read once all of it stands.
+        for (const Pending& pending : values) ReadValues(pending);
+        values.clear();
+        RunLoaded(*object);
+        return object;
+    }
+
+    static std::unique_ptr<SceneObject> Copy(const SceneObject& original) {
+        CloneMap copies;
+        std::vector<std::pair<const Component*, Component*>> pairs;
+        std::unique_ptr<SceneObject> copy = CopyTree(original, copies, pairs);
+        for (const auto& [from, to] : pairs) {
+            const Description& description = to->ClassType().GetDescription();
+            description.Copy(from, to);
+            description.Remap(to, copies);
+        }
+        return copy;
+    }
+
+    static void RunLoaded(SceneObject& object) {
+        for (const auto& component : object.components) {
+            Guard("OnLoaded", [&] { component->OnLoaded(); }, component->ClassType().Name());
+        }
+        for (const auto& child : object.children) RunLoaded(*child);
+    }
+
+private:
+    struct Pending {
+        Component* component;
+        const TextNode* text;
+    };
+
+    static constexpr std::string_view known[] = {"name",     "template", "active",     "layer",   "position",
+                                                 "rotation", "scale",    "components", "children"};
+
+    std::unique_ptr<SceneObject> BuildTree(const TextNode& text) {
+        for (const auto& [name, value] : text.Entries()) {
+            if (std::find(std::begin(known), std::end(known), name) == std::end(known)) {
+                value.Fail("an object has no entry '" + name + "'");
+            }
+        }
+        std::unique_ptr<SceneObject> object;
+        if (const TextNode* key = text.Find("template")) {
+            object = Copy(templates(*key));
+            object->SetName(text.WordOr("name", templates(*key).Name()));
+        } else {
+            object = std::make_unique<SceneObject>(text.Require("name").Word());
+        }
+        ReadPlacement(*object, text);
+        if (const TextNode* components = text.Find("components")) {
+            for (const TextNode& component : components->Items()) AddComponent(*object, component);
+        }
+        if (const TextNode* children = text.Find("children")) {
+            for (const TextNode& child : children->Items()) {
+                std::unique_ptr<SceneObject> built = BuildTree(child);
+                built->parent = object.get();
+                object->children.push_back(std::move(built));
+            }
+        }
+        return object;
+    }
+
+    static void ReadPlacement(SceneObject& object, const TextNode& text) {
+        FieldContext none;
+        if (const TextNode* active = text.Find("active")) object.active = active->AsBool();
+        if (const TextNode* layer = text.Find("layer")) {
+            object.layer = LayerNumber(layer->Word());
+            if (object.layer < 0) layer->Fail("there is no layer '" + layer->Word() + "'");
+        }
+        Vector3 value;
+        if (const TextNode* position = text.Find("position")) {
+            FieldKind<Vector3>::Read(value, *position, none);
+            object.transform.SetLocalPosition(value);
+        }
+        if (const TextNode* rotation = text.Find("rotation")) {
+            FieldKind<Vector3>::Read(value, *rotation, none);
+            object.transform.SetLocalAngles(value);
+        }
+        if (const TextNode* scale = text.Find("scale")) {
+            FieldKind<Vector3>::Read(value, *scale, none);
+            object.transform.SetLocalScale(value);
+        }
+    }
+
+    void AddComponent(SceneObject& object, const TextNode& text) {
+        const bool hasValues = text.HasEntries();
+        if (hasValues && text.Entries().size() != 1)
+            text.Fail("a component is one entry: its class, then its values");
+        const std::string& className = hasValues ? text.Entries().front().first : text.Word();
+        const ComponentType* type = FindComponentType(className);
+        if (!type) text.Fail("there is no component class '" + className + "'");
+        Component* component = nullptr;
+        for (const auto& present : object.components) {  // brought along by the template
+            if (present->type == type && !IsListed(*present)) component = present.get();
+        }
+        if (!component) component = &object.Add(*type);
+        values.push_back({component, hasValues ? &text.Entries().front().second : nullptr});
+    }
+
+    bool IsListed(const Component& component) const {
+        return std::any_of(values.begin(), values.end(),
+                           [&](const Pending& p) { return p.component == &component; });
+    }
+
+    static void ReadValues(const Pending& pending) {
+        if (!pending.text) return;
+        Component& component = *pending.component;
+        const Description& description = component.type->GetDescription();
+        FieldContext context{component.object};
+        for (const auto& [name, value] : pending.text->Entries()) {
+            const Field* field = description.FindField(name);
+            if (field) {
+                field->Read(&component, value, context);
+            } else if (name == "enabled") {
+                component.enabled = value.AsBool();
+            } else {
+                value.Fail(std::string(component.type->Name()) + " has no field '" + name + "'");
+            }
+        }
+    }
+
+    static std::unique_ptr<SceneObject> CopyTree(
+        const SceneObject& original, CloneMap& copies,
+        std::vector<std::pair<const Component*, Component*>>& pairs) {
+        auto copy = std::make_unique<SceneObject>(original.name);
+        copies[original.InstanceId()] = copy.get();
+        copy->layer = original.layer;
+        copy->active = original.active;
+        copy->transform.SetLocalPosition(original.transform.LocalPosition());
+        copy->transform.SetLocalRotation(original.transform.LocalRotation());
+        copy->transform.SetLocalScale(original.transform.LocalScale());
+        for (const auto& component : original.components) {
+            if (component->IsDestroyed()) continue;
+            Component& made = copy->Add(*component->type);
+            made.enabled = component->enabled;
+            copies[component->InstanceId()] = &made;
+            pairs.emplace_back(component.get(), &made);
+        }
+        for (const auto& child : original.children) {
+            std::unique_ptr<SceneObject> childCopy = CopyTree(*child, copies, pairs);
+            childCopy->parent = copy.get();
+            copy->children.push_back(std::move(childCopy));
+        }
+        return copy;
+    }
+
+    const TemplateSource& templates;
+    std::vector<Pending> values;
+};
+
+std::unique_ptr<SceneObject> ReadObject(const TextNode& text, const TemplateSource& templates) {
+    return Assembly(templates).Build(text);
+}
+
+std::vector<std::unique_ptr<SceneObject>> ReadObjects(const TextNode& text, const TemplateSource& templates) {
+    std::vector<std::unique_ptr<SceneObject>> objects;
+    for (const TextNode& object : text.Require("objects").Items())
+        objects.push_back(ReadObject(object, templates));
+    return objects;
+}
+
+std::unique_ptr<SceneObject> Clone(const SceneObject& original) {
+    std::unique_ptr<SceneObject> copy = Assembly::Copy(original);
+    copy->SetName(original.Name() + "(Clone)");
+    Assembly::RunLoaded(*copy);
+    return copy;
+}
+
+}  // namespace Velmora

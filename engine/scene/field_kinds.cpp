@@ -1,0 +1,87 @@
+#include "engine/scene/field_kinds.h"
+
+#include <fmt/format.h>
+
+namespace Velmora {
+
+namespace Detail {
+
+SceneObject& ObjectAt(const TextNode& text, FieldContext& context) {
+    std::string_view path = text.Word();
+    SceneObject* start = context.object;
+    if (!start) text.Fail("a reference to a scene object can't stand here");
+    if (path.starts_with('/')) {
+        while (start->Parent()) start = start->Parent();
+        path.remove_prefix(1);
+        const auto slash = path.find('/');
+        if (path.substr(0, slash) != start->Name()) text.Fail("the root is called '" + start->Name() + "'");
+        path = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
+    }
+    const Ref<SceneObject> found = start->Find(path);
+    if (!found)
+        text.Fail("there is no object '" + text.Word() + "' seen from '" + context.object->Path() + "'");
+    return *found;
+}
+
+std::string WriteNumber(double value) {
+    return fmt::format("{:.6g}", value);
+}
+
+void ReadNumbers(const TextNode& text, float* values, int count) {
+    if (text.IsWord()) {  // one number stands for all
+        std::fill_n(values, count, static_cast<float>(text.AsNumber()));
+        return;
+    }
+    const auto& items = text.Items();
+    if (static_cast<int>(items.size()) != count)
+        text.Fail(fmt::format("{} numbers were expected here", count));
+    for (int i = 0; i < count; ++i) values[i] = static_cast<float>(items[i].AsNumber());
+}
+
+std::string WriteNumbers(const float* values, int count) {
+    std::string text;
+    for (int i = 0; i < count; ++i) text += (i ? ", " : "[") + WriteNumber(values[i]);
+    return text + "]";
+}
+
+}  // namespace Detail
+
+void FieldKind<Quaternion>::Read(Quaternion& value, const TextNode& text, FieldContext&) {
+    Vector3 angles{0, 0, 0};
+    Detail::ReadNumbers(text, &angles[0], 3);
+    value = FromEuler(angles);
+}
+
+std::string FieldKind<Quaternion>::Write(const Quaternion& value) {
+    const Vector3 angles = ToEuler(value);
+    return Detail::WriteNumbers(&angles[0], 3);
+}
+
+void FieldKind<Color>::Read(Color& value, const TextNode& text, FieldContext&) {
+    const std::string& word = text.Word();
+    const bool wellFormed = (word.size() == 7 || word.size() == 9) && word[0] == '#' &&
+                            word.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
+    if (!wellFormed) text.Fail("'" + word + "' is no colour; write \"#RRGGBB\" or \"#RRGGBBAA\"");
+    const auto digits = static_cast<std::uint32_t>(std::stoul(word.substr(1), nullptr, 16));
+    value = word.size() == 7 ? Color::FromHex(digits)
+                             : Color::FromHex(digits >> 8, static_cast<float>(digits & 255) / 255);
+}
+
+std::string FieldKind<Color>::Write(const Color& value) {
+    const auto part = [](float share) { return std::lround(std::clamp(share, 0.0f, 1.0f) * 255); };
+    return fmt::format("#{:02X}{:02X}{:02X}{:02X}", part(value.r), part(value.g), part(value.b),
+                       part(value.a));
+}
+
+void FieldKind<Rect>::Read(Rect& value, const TextNode& text, FieldContext&) {
+    float numbers[4];
+    Detail::ReadNumbers(text, numbers, 4);
+    value = {{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+}
+
+std::string FieldKind<Rect>::Write(const Rect& value) {
+    const float numbers[] = {value.position.x, value.position.y, value.size.x, value.size.y};
+    return Detail::WriteNumbers(numbers, 4);
+}
+
+}  // namespace Velmora
