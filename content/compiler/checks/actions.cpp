@@ -1,0 +1,169 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "content/compiler/checks/checks.h"
+#include "core/ids/unique_id.h"
+
+namespace Velmora::Authoring {
+
+static const std::set<std::string> verbs = {"Acquire",
+                                            "BuildingInstantiated",
+                                            "BuildingPositionChanged",
+                                            "Close",
+                                            "CloseCutscene",
+                                            "Collect",
+                                            "Complete",
+                                            "CompleteMinigame",
+                                            "EndCeremony",
+                                            "EnterAuctionState",
+                                            "FullRent",
+                                            "Gain",
+                                            "GameStart",
+                                            "Is",
+                                            "IsPlaceable",
+                                            "IsPlaced",
+                                            "KillSwitchActivated",
+                                            "Move",
+                                            "MoveTo",
+                                            "NeedExchange",
+                                            "None",
+                                            "ObjectiveComplete",
+                                            "Open",
+                                            "OpenCutscene",
+                                            "Own",
+                                            "OwnColor",
+                                            "Place",
+                                            "Purchase",
+                                            "Reach",
+                                            "Remove",
+                                            "Rotate",
+                                            "Spend",
+                                            "StartCeremony",
+                                            "SupplyNeeds",
+                                            "Tap",
+                                            "TravelToCity",
+                                            "Unlock",
+                                            "Upgrade",
+                                            "UpgradeToLevel",
+                                            "WinAuction",
+                                            "ZoomIn",
+                                            "ZoomOut"};
+
+static constexpr std::size_t mostGoals = 5;
+
+// What the player acts on: a thing, or all that have some tags.
+static bool IsKnown(const Book& book, const std::string& goal) {
+    const UniqueId id(goal);
+    return goal.empty() || book.Find(goal) || (id.Type() == UniqueIdType::Filter && id.RawValue() == goal);
+}
+
+static std::vector<std::string> Goals(const Row& row) {
+    std::vector<std::string> goals = row.Texts("targetGoal");
+    if (!goals.empty()) return goals;
+    const std::string text = row.Text("targetGoal");
+    for (std::size_t start = 0; start <= text.size();) {
+        const std::size_t end = std::min(text.find('|', start), text.size());
+        goals.push_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return goals;
+}
+
+static void CheckAction(const Book& book, const Thing& thing, const Row& row, Problems& problems) {
+    const std::string verb = row.Text("targetVerb");
+    const auto problem = [&](const std::string& text) {
+        problems.push_back({row.PlaceOf("targetVerb"), thing.id + ": " + text});
+    };
+    const bool step = thing.conditions == "TutorialStepExit";  // may end without any action
+    if (!verbs.contains(verb) && !(step && verb.empty()))
+        return problem("\"" + verb + "\" is no action of the player");
+
+    const std::vector<std::string> goals = Goals(row);
+    if (goals.size() > mostGoals) problem(fmt::format("at most {} goals", mostGoals));
+    for (const std::string& goal : goals) {
+        if (!IsKnown(book, goal)) problem("\"" + goal + "\" is neither a thing nor made of tags");
+    }
+    std::vector<std::string> contexts = row.Texts("targetContext");
+    contexts.push_back(row.Text("targetContext"));
+    for (const std::string& context : contexts) {
+        if (!IsKnown(book, context)) problem("\"" + context + "\" is no place");
+    }
+    if (goals[0] == "CityLevel" && std::ranges::all_of(contexts, &std::string::empty))
+        problem("which city? Write: in AC");
+}
+
+// Unlock conditions compare actions by the exact id; these are the ones that the game reports that way.
+static void CheckUnlock(const Book& book, const Thing& thing, const Row& row, Problems& problems) {
+    const std::string verb = row.Text("targetVerb"), goal = row.Text("targetGoal");
+    const Thing* named = book.Find(goal);
+    const bool heard = verb == "GameStart" || (verb == "Reach" && goal == "CityLevel") ||
+                       (verb == "Complete" && named && named->First("MissionObjectiveInfos")) ||
+                       (verb == "Purchase" && named && named->First("PropertyInfos"));
+    if (!heard) {
+        problems.push_back(
+            {row.PlaceOf("targetVerb"),
+             thing.id + ": unlocks only with GameStart, Reach CityLevel, Complete MISSION or Purchase LOT"});
+    }
+}
+
+// Whether a thing can only be had after itself. The missions of a story follow one another.
+static void CheckCircles(const Book& book, Problems& problems) {
+    std::map<const Thing*, std::vector<const Thing*>> before;
+    const Thing* mission = nullptr;
+    for (const Thing& thing : book.things) {
+        std::vector<const Thing*>& needs = before[&thing];
+        for (const char* type : {"ConditionInfo", "MissionObjectiveInfos"}) {
+            for (const Row* row : thing.Rows(type)) {
+                for (const std::string& goal : Goals(*row)) {
+                    if (const Thing* named = book.Find(goal)) needs.push_back(named);
+                }
+            }
+        }
+        if (!book.kinds.Is(thing.kind, "storyMission")) continue;
+        if (mission && mission->id.substr(0, 2) == thing.id.substr(0, 2)) needs.push_back(mission);
+        mission = &thing;
+    }
+    std::map<const Thing*, int> state;  // 1: on the way, 2: done
+    const auto visit = [&](const auto& self, const Thing* thing) -> void {
+        state[thing] = 1;
+        for (const Thing* need : before[thing]) {
+            if (state[need] == 0)
+                self(self, need);
+            else if (state[need] == 1)
+                problems.push_back(
+                    {thing->place, fmt::format("{} and {} wait for each other", thing->id, need->id)});
+        }
+        state[thing] = 2;
+    };
+    for (const Thing& thing : book.things) {
+        if (state[&thing] == 0) visit(visit, &thing);
+    }
+}
+
+void CheckActions(const Book& book, Problems& problems) {
+    for (const Thing& thing : book.things) {
+        std::set<std::pair<std::string, std::string>> seen;
+        for (const Row* row : thing.Rows("ConditionInfo")) {
+            CheckAction(book, thing, *row, problems);
+            if (thing.conditions == "Unlockability") CheckUnlock(book, thing, *row, problems);
+            if (thing.conditions != "TutorialStepExit" &&
+                !seen.emplace(row->Text("targetVerb"), row->Text("targetGoal")).second) {
+                problems.push_back(
+                    {row->PlaceOf("targetVerb"), thing.id + ": two conditions wait for the same action"});
+            }
+        }
+        for (const Row* row : thing.Rows("MissionObjectiveInfos")) {
+            CheckAction(book, thing, *row, problems);
+            const std::size_t goals = row->Texts("targetGoal").size();
+            if (row->Texts("targetValue").size() < goals || row->Texts("targetContext").size() < goals)
+                problems.push_back(
+                    {row->PlaceOf("targetGoal"), thing.id + ": each goal needs a value and a context"});
+        }
+    }
+    CheckCircles(book, problems);
+}
+
+}  // namespace Velmora::Authoring

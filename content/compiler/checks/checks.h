@@ -1,0 +1,18 @@
+#pragma once
+
+#include "content/compiler/book.h"
+
+namespace Velmora::Authoring {
+
+// What the game would only notice while it runs, often by leaving a thing out without a word.
+void Check(const Book& book, Problems& problems);
+
+void CheckIds(const Book& book, Problems& problems);
+void CheckLinks(const Book& book, Problems& problems);
+void CheckCards(const Book& book, Problems& problems);
+void CheckCities(const Book& book, Problems& problems);
+void CheckActions(const Book& book, Problems& problems);  // conditions and objectives
+void CheckRewards(const Book& book, Problems& problems);
+void CheckChances(const Book& book, Problems& problems);  // weights and ranges
+
+}  // namespace Velmora::Authoring

@@ -1,0 +1,59 @@
+#include <fmt/format.h>
+
+#include <map>
+
+#include "content/compiler/checks/checks.h"
+
+namespace Velmora::Authoring {
+
+// The wealth of the lots that a city is given when it reaches a level.
+static double GiftedWealth(const Book& book, const std::string& city, double level) {
+    double wealth = 0;
+    for (const Thing& lot : book.things) {
+        const Row* values = lot.First("PropertyWealthPerLevel");
+        const std::vector<const Row*> conditions = lot.Rows("ConditionInfo");
+        if (!values || values->Numbers("wealthList").empty() || conditions.size() != 1) continue;
+        const Row& condition = *conditions[0];
+        if (condition.Text("targetContext") != city || condition.Number("targetValue") != level) continue;
+        wealth += values->Numbers("wealthList")[0];
+        for (const Row* price : lot.Rows("PackedContent")) {
+            if (price->Text("cardUniqueId") == "Resource_Soft_Currency") wealth += price->Number("quantity");
+        }
+    }
+    return wealth;
+}
+
+void CheckCities(const Book& book, Problems& problems) {
+    std::map<std::string, std::vector<const Thing*>> levels;
+    for (const Thing& thing : book.things) {
+        if (thing.First("CityLevelData")) levels[thing.id.substr(0, thing.id.find('_'))].push_back(&thing);
+    }
+    for (const auto& [city, steps] : levels) {
+        double before = 0;
+        for (std::size_t i = 0; i < steps.size(); ++i) {
+            const Thing& step = *steps[i];
+            const Row& data = *step.First("CityLevelData");
+            const double wealth = data.Number("totalWealthRequired");
+            const auto problem = [&](const std::string& text) {
+                problems.push_back({step.place, step.id + ": " + text});
+            };
+
+            if (data.Number("level") != i + 1) problem(fmt::format("here stands level {}", i + 1));
+            if (i + 1 == steps.size()) {
+                if (wealth != 0) problem("the last level has no end, so its wealth is 0");
+            } else if (wealth <= before) {
+                problem("needs more wealth than the level before");
+            } else if (i > 0 && before + GiftedWealth(book, city, i + 1) >= wealth) {
+                problem("its gifts alone complete it");
+            }
+            for (const Row* reward : step.Rows("PackedContent")) {
+                const std::string id = reward->Text("cardUniqueId");
+                if (id != "Resource_Soft_Currency" && id != "Resource_Hard_Currency")
+                    problem("a city level pays out soft and hard currency only");
+            }
+            before = wealth;
+        }
+    }
+}
+
+}  // namespace Velmora::Authoring

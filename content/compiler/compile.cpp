@@ -1,0 +1,53 @@
+#include "content/compiler/compile.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+
+#include "content/compiler/book.h"
+#include "content/compiler/checks/checks.h"
+#include "content/compiler/numbers.h"
+#include "content/compiler/tables.h"
+
+namespace Velmora::Authoring {
+
+Sources ReadSources(const std::filesystem::path& folder) {
+    Sources sources;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".yaml") continue;
+        std::ifstream file(entry.path());
+        sources[entry.path().string()] = {std::istreambuf_iterator<char>(file), {}};
+    }
+    return sources;
+}
+
+Compiled Compile(const Sources& sources, const std::string& numbers) {
+    Compiled result;
+    Book book;
+    std::vector<Node> files;
+    for (const auto& [file, text] : sources) files.push_back(ReadNode(file, text, result.problems));
+    for (const Node& file : files) book.kinds.Read(file, result.problems);
+    for (const Node& file : files) book.Read(file, result.problems);
+    Check(book, result.problems);
+
+    ThingNumbers things(numbers);
+    std::vector<std::string> ids;
+    for (const Thing& thing : book.things) ids.push_back(thing.id);
+    things.Arrange(ids);
+    result.numbers = things.Text();
+
+    Tables tables;
+    for (const Thing& thing : book.things) {
+        std::map<std::string, int> counts;
+        for (const Row& row : thing.rows)
+            tables.Add(thing, row, things.Guid(thing.id, counts[row.type]++), result.problems);
+    }
+    result.containers = tables.Containers();
+
+    std::ranges::stable_sort(result.problems, {}, [](const Problem& problem) {
+        return std::pair(problem.place.file, problem.place.line);
+    });
+    return result;
+}
+
+}  // namespace Velmora::Authoring

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "content/compiler/node.h"
+
+namespace Velmora::Authoring {
+
+struct Compiled {
+    std::map<std::string, std::string> containers;  // name of each table, and its file's bytes
+    std::string numbers;                            // what the file of thing numbers is to hold now
+    Problems problems;  // in the order of files and lines; nothing else counts if there are any
+};
+
+// The text of each .yaml file of a folder, by its path.
+using Sources = std::map<std::string, std::string>;
+Sources ReadSources(const std::filesystem::path& folder);
+
+Compiled Compile(const Sources& sources, const std::string& numbers);
+
+}  // namespace Velmora::Authoring

@@ -1,0 +1,127 @@
+#include "content/compiler/compile.h"
+
+#include <gmock/gmock.h>
+
+#include "content/compiler/numbers.h"
+#include "schema/core/proto_database_container.h"
+#include "schema/database/basic_infos.h"
+#include "schema/database/building_footprint.h"
+#include "schema/database/residential_profit_data.h"
+
+using namespace Velmora;
+using namespace Velmora::Authoring;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+// The real content, with a file of its own added.
+Compiled CompileWith(const std::string& text) {
+    static const Sources content = ReadSources("content/tables");
+    Sources sources = content;
+    sources["test.yaml"] = text;
+    return Compile(sources, "");
+}
+
+template <class Table>
+Table Unpack(const Compiled& compiled, std::vector<std::uint64_t>& guids) {
+    const auto envelope =
+        Parse<ProtocolDatabaseEnvelope>(compiled.containers.at(std::string(Table::descriptor.Name())));
+    EXPECT_EQ(envelope.innerMessage->type_url, "content/" + std::string(Table::descriptor.fullName));
+    guids = envelope.entryGuids;
+    return Parse<Table>(envelope.innerMessage->value);
+}
+
+TEST(CompileContent, WritesTheRowsOfAThing) {
+    const Compiled compiled = CompileWith("house AC_House_s2_Shed: {needs: [Food], footprint: [_X, XO]}");
+    for (const Problem& problem : compiled.problems) ADD_FAILURE() << problem.ToString();
+
+    std::vector<std::uint64_t> guids;
+    for (const BasicInfos& row : Unpack<BasicInfosDatabase>(compiled, guids).list) {
+        if (row.uniqueId != "AC_House_s2_Shed") continue;
+        EXPECT_EQ(row.tier, 2);
+        EXPECT_EQ(row.templateId, "TEMPLATE_RESIDENTIAL");
+    }
+    for (const auto& row : Unpack<ResidentialProfitDataDatabase>(compiled, guids).list) {
+        if (row.uniqueId != "AC_House_s2_Shed") continue;
+        EXPECT_THAT(row.minProductionPerLevel,
+                    ElementsAre(3000, 3750, 4500, 5250, 6000, 6750, 7500, 8250, 9000, 9750));
+    }
+    std::vector<std::vector<std::string>> lines;
+    const auto footprints = Unpack<BuildingFootprintDatabase>(compiled, guids);
+    for (const BuildingFootprint& row : footprints.list) {
+        if (row.uniqueId == "AC_House_s2_Shed") lines.push_back(row.footprintBlockList);
+    }
+    EXPECT_THAT(lines, ElementsAre(ElementsAre("_", "X"), ElementsAre("X", "O")));
+    ASSERT_EQ(guids.size(), footprints.list.size());
+    EXPECT_THAT(guids, testing::BeginEndDistanceIs(guids.size()));
+    EXPECT_TRUE(std::ranges::is_sorted(guids, std::ranges::less_equal()));
+}
+
+TEST(CompileContent, TellsWhereAMistakeStands) {
+    const std::string house = "house AC_House_s1_Shed:\n  needs: [Food]\n  footprint: [O]\n";
+    struct Case {
+        std::string text;
+        int line;
+        std::string problem;
+    };
+    const std::vector<Case> cases = {
+        {"house AC_Huose_s1_Shed: {needs: [Food], footprint: [O]}", 1,
+         "has the form $city_House_$stars_$rest"},
+        {"house AQ_House_s1_Shed: {needs: [Food], footprint: [O]}", 1, "\"AQ\" is no city (AC, "},
+        {"need AC_Need_Pack:", 1, "the game reads this id as \"AC_Need_Pack\""},
+        {"hause AC_House_s1_Shed:", 1, "There is no kind \"hause\""},
+        {house + "  prize: 5\n", 4, "a house knows no \"prize\""},
+        {house + "  UpgradeCostPerLevel: []\n", 1, "0 rows of UpgradeCostPerLevel"},
+        {house + "  UpgradeInfos: {cardCostUniqueId: Elsewhere}\n", 4,
+         "no UpgradeCardCostPerLevel \"Elsewhere\""},
+        {house + "  BuildingInfos: {maxlevel: 5}\n", 4, "has no \"maxlevel\", only uniqueId, type"},
+        {house + "  BuildingInfos: {type: Castle}\n", 4, "\"Castle\" is none of Nothing, Residential"},
+        {house + "  MissionInfos: {}\n", 4, "a house has no MissionInfos"},
+        {"house AC_House_s1_Shed: {needs: [Water], footprint: [O]}", 1, "no need \"AC_Need_Water\""},
+        {"house AC_House_s1_Shed: {needs: [Food], footprint: [XX]}", 1, "needs one O"},
+        {house + "  opens: Reach CityLvel 2 in AC\n", 4, "\"CityLvel\" is neither a thing nor made of tags"},
+        {house + "  opens: Reach CityLevel 2\n", 4, "which city?"},
+        {house + "  opens: Collect Property 100\n", 4, "unlocks only with GameStart"},
+        {house + "  upgrade: [100, 200]\n", 4, "upgradeCostList has 2 values, not 10"},
+        {"smallPack AC_Pack_Odd: {PackedContent: {cardUniqueId: AC_Pack_Random_VS1, quantity: 1}}", 1,
+         "pack within"},
+        {"lot AC_Property_Brown_Loop: {opens: Purchase AC_Property_Brown_Loop}", 1, "wait for each other"},
+        {"cityLevel AC_CityLevel_Step01:", 1, "already"},
+        {"house AC_House_s1_Shed: {needs: [Food]", 1, "end of"},
+    };
+    for (const Case& each : cases) {
+        const Compiled compiled = CompileWith(each.text);
+        const auto expected = testing::Truly([&](const Problem& problem) {
+            return problem.place.file == "test.yaml" && problem.place.line == each.line &&
+                   problem.text.find(each.problem) != std::string::npos;
+        });
+        std::string all;
+        for (const Problem& problem : compiled.problems) all += "  " + problem.ToString() + "\n";
+        EXPECT_THAT(compiled.problems, testing::Contains(expected)) << each.text << "\ngave\n" << all;
+    }
+}
+
+TEST(ThingNumbers, StayWhereTheyCanAndRiseInTheOrderOfTheText) {
+    ThingNumbers numbers;
+    numbers.Arrange({"a", "b", "c"});
+    const auto a = numbers.Guid("a", 0), b = numbers.Guid("b", 0), c = numbers.Guid("c", 0);
+
+    numbers = ThingNumbers(numbers.Text());
+    numbers.Arrange({"new", "a", "inserted", "too", "c", "b", "last"});
+    EXPECT_EQ(numbers.Guid("a", 0), a);
+    EXPECT_TRUE(numbers.Guid("b", 0) == b || numbers.Guid("c", 0) == c);
+    std::vector<std::uint64_t> guids;
+    for (const char* id : {"new", "a", "inserted", "too", "c", "b", "last"}) {
+        guids.push_back(numbers.Guid(id, 0));
+        guids.push_back(numbers.Guid(id, 1));
+    }
+    EXPECT_TRUE(std::ranges::is_sorted(guids, std::ranges::less_equal())) << numbers.Text();
+
+    // A gap that is full pushes on what follows.
+    numbers = ThingNumbers("1 a\n2 b\n3 c\n");
+    numbers.Arrange({"a", "x", "y", "b", "c"});
+    EXPECT_EQ(numbers.Text(), "1 a\n2 x\n3 y\n4 b\n5 c\n");
+}
+
+}  // namespace
