@@ -157,4 +157,9 @@ std::string TagBank::Convert(std::string_view text, StaticList10<Tag>& tags) {
     return name;
 }
 
+Tag GetRarityType(int rarity) {
+    constexpr Tag rarities[] = {Tags::Rarity1, Tags::Rarity2, Tags::Rarity3, Tags::Rarity4, Tags::Rarity5};
+    return rarity >= 1 && rarity <= 5 ? rarities[rarity - 1] : Tags::RarityNone;
+}
+
 }  // namespace Velmora

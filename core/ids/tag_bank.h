@@ -32,4 +32,7 @@ public:
     static std::string Convert(std::string_view text, StaticList10<Tag>& tags);
 };
 
+// Rarity1 to Rarity5; RarityNone for any other number.
+Tag GetRarityType(int rarity);
+
 }  // namespace Velmora

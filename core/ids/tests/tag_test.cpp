@@ -35,6 +35,12 @@ TEST(Tags, FallUnderAncestorsAndMarkers) {
     EXPECT_EQ(TagBank::Get(Tags::W3.Hash(), false), Tags::Width3);
 }
 
+TEST(Tags, NameRarities) {
+    EXPECT_EQ(GetRarityType(1), Tags::Rarity1);
+    EXPECT_EQ(GetRarityType(5), Tags::Rarity5);
+    for (const int other : {-1, 0, 6}) EXPECT_EQ(GetRarityType(other), Tags::RarityNone);
+}
+
 TEST(TagContainer, GradesTags) {
     using namespace Tags;
     const struct {
