@@ -2,10 +2,7 @@
 
 #if VELMORA_DEVELOPER
 
-#include <cxxabi.h>
-
 #include <chrono>
-#include <cstdlib>
 
 #include "core/log/debug_tools.h"
 #include "core/util/color_helper.h"
@@ -19,14 +16,6 @@ const auto startOfProgram = std::chrono::steady_clock::now();
 constexpr std::uint8_t colorOffset = 37;
 
 }  // namespace
-
-std::string LogSender::NameOf(const std::type_info& type) {
-    int status = 0;
-    char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-    const std::string full = readable ? readable : type.name();
-    std::free(readable);
-    return std::string(ShortTypeName(full));
-}
 
 std::string LogSender::Header(std::string_view message) const {
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - startOfProgram;

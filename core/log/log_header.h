@@ -22,7 +22,7 @@ public:
 
     template <class Sender>
         requires std::is_class_v<Sender>
-    LogSender(const Sender* sender) : typeName(NameOf(typeid(*sender))) {
+    LogSender(const Sender* sender) : typeName(TypeNameOf(*sender)) {
         constexpr bool isProvider = std::is_base_of_v<IServiceProvider, Sender>;
         if constexpr (isProvider || std::is_base_of_v<IService, Sender>) {
             kind = "SERVICE";
@@ -36,8 +36,6 @@ public:
     std::string Header(std::string_view message) const;
 
 private:
-    static std::string NameOf(const std::type_info& type);
-
     std::string_view kind = "TYPE";
     std::string typeName;
     std::string objectName;

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace Velmora {
 
@@ -54,5 +56,12 @@ std::string_view TypeName() {
 
 // The last part of a qualified name; template arguments stay as they are.
 std::string_view ShortTypeName(std::string_view fullName);
+
+// The short name of what an object really is, seen through a base class. For logs and developers: it is slow.
+std::string ShortTypeName(const std::type_info& type);
+template <class T>
+std::string TypeNameOf(const T& object) {
+    return ShortTypeName(typeid(object));
+}
 
 }  // namespace Velmora
