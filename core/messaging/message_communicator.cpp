@@ -1,0 +1,96 @@
+#include "core/messaging/message_communicator.h"
+
+#include "core/log/debug_tools.h"
+#include "core/messaging/message_service.h"
+#include "engine/app/application.h"
+#include "engine/base/guard.h"
+
+namespace Velmora {
+
+MessageCommunicator::MessageCommunicator(IMessageCommunicatorOwner& owner)
+    : owner(owner), ownerObject(dynamic_cast<Tracked*>(&owner)) {
+    if (const Ref<MessageService> bus = MessageService::Instance()) parked = bus->parked;
+}
+
+MessageCommunicator::~MessageCommunicator() { CleanUp(); }
+
+void MessageCommunicator::Add(MessageId id, Callback callback) {
+    callbacks.insert_or_assign(id, std::move(callback));
+    MoveMark({id, false}, toUnregister, toRegister);
+}
+
+void MessageCommunicator::ClearCallbacks() {
+    for (const auto& [id, callback] : callbacks) MoveMark({id, true}, toRegister, toUnregister);
+}
+
+void MessageCommunicator::MoveMark(const Mark& mark, std::vector<Mark>& from, std::vector<Mark>& to) {
+    std::erase(from, mark);
+    if (std::find(to.begin(), to.end(), mark) == to.end()) to.push_back(mark);
+}
+
+void MessageCommunicator::ApplyCallbacks() {
+    const Ref<MessageService> bus = MessageService::Instance();
+    if (!bus) {
+        DebugTools::LogException<MissingTargetError>("Trying to register callbacks to a Null Instance. Returning early.");
+        return;
+    }
+    for (const Mark& mark : toUnregister) bus->Unregister(mark.id, *this);
+    for (const Mark& mark : toRegister) bus->Register(mark.id, *this);
+    toUnregister.clear();
+    toRegister.clear();
+}
+
+void MessageCommunicator::CleanUp() {
+    const Application* application = Application::TryCurrent();
+    if (!application || application->IsQuitting()) return;
+    const Ref<MessageService> bus = MessageService::ExistingInstance();
+    if (!bus) return;
+    toRegister.clear();
+    for (const auto& [id, callback] : callbacks) bus->Unregister(id, *this);
+}
+
+void MessageCommunicator::Forward(std::shared_ptr<Message> message) {
+    const Application* application = Application::TryCurrent();
+    if (application && application->IsMainThread()) {
+        const Ref<MessageService> bus = MessageService::Instance();
+        if (!bus) return;
+        message->sender = this;
+        bus->ReceiveMessage(message);
+    } else if (parked) {
+        std::lock_guard guard(parked->lock);
+        parked->messages.emplace_back(this, std::move(message));
+    }
+}
+
+void MessageCommunicator::Receive(const std::shared_ptr<Message>& message) {
+    {
+        isReceiving = true;
+        AtScopeEnd done([this] { isReceiving = false; });
+        owner.MessageReceived();
+    }
+    if (message->IsSynchronous()) {
+        Handle(message);
+    } else {
+        inbox.push_back(message);
+    }
+}
+
+void MessageCommunicator::ProcessAllMessages() {
+    if (isReceiving) return;
+    // The owner may die in a callback; then the rest of the batch goes with it.
+    const Ref<MessageCommunicator> self = this;
+    const std::vector<std::shared_ptr<Message>> batch = std::exchange(inbox, {});
+    for (const auto& message : batch) {
+        if (!self || OwnerIsGone()) return;
+        Guard("callback", [&] { Handle(message); }, message->GetType().Name());
+    }
+}
+
+void MessageCommunicator::Handle(const std::shared_ptr<Message>& message) {
+    const auto found = callbacks.find(message->MessageID());
+    if (found == callbacks.end()) return;
+    const Invoke invoke = found->second.invoke;  // the callback may replace itself
+    invoke(message);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,108 @@
+#include "core/messaging/message_service.h"
+
+#include "core/log/debug_tools.h"
+#include "engine/base/guard.h"
+
+namespace Velmora {
+
+class MessageService::DefaultOwner : public Tracked, public MessageOwner {
+public:
+    std::string OwnerName() const override { return "MessageServiceDefaultCommunicator"; }
+};
+
+void MessageService::OnAwake() { defaultOwner = std::make_shared<DefaultOwner>(); }
+
+MessageCommunicator& MessageService::DefaultCommunicator() { return Instance()->defaultOwner->Communicator(); }
+
+void MessageService::ReceiveMessage(const std::shared_ptr<Message>& message) {
+    MessageServiceProvider* provider = GetFirstValidProvider();
+    if (!provider) {
+        DebugTools::LogException<Error>(
+            "Message {0} cannot be treated, Messaging Service doesn't have active providers at this state.",
+            message->GetType().Name());
+        return;
+    }
+    provider->ReceiveMessage(*this, message);
+}
+
+void MessageService::AddMessage(const std::shared_ptr<Message>& message) {
+    if (!message->IsSynchronous()) {
+        inbox.push_back(message);
+        return;
+    }
+    synchronous.push_back(message);
+    if (isProcessingSynchronous) return;  // the outermost call takes care of it
+    isProcessingSynchronous = true;
+    AtScopeEnd done([this] { isProcessingSynchronous = false; });
+    while (!synchronous.empty()) {
+        const std::shared_ptr<Message> next = std::move(synchronous.front());
+        synchronous.pop_front();
+        ProcessMessage(next);
+    }
+}
+
+void MessageService::OnUpdate() {
+    FetchParkedMessages();
+    const std::vector<std::shared_ptr<Message>> batch = std::exchange(inbox, {});
+    for (const auto& message : batch) ProcessMessage(message);
+}
+
+void MessageService::FetchParkedMessages() {
+    std::vector<std::pair<Ref<MessageCommunicator>, std::shared_ptr<Message>>> messages;
+    {
+        std::lock_guard guard(parked->lock);
+        messages.swap(parked->messages);
+    }
+    for (auto& [sender, message] : messages) {
+        if (sender) sender->Forward(std::move(message));
+    }
+}
+
+void MessageService::ProcessMessage(const std::shared_ptr<Message>& message) {
+    const auto found = receivers.find(message->MessageID());
+    if (found == receivers.end()) return;
+    const std::shared_ptr<const Receivers> all = found->second;  // a change meanwhile makes a list of its own
+    for (const Ref<MessageCommunicator>& receiver : *all) {
+        if (!receiver || receiver->OwnerIsGone()) continue;
+        try {
+            receiver->Receive(message);
+        } catch (const std::exception& error) {
+            DebugTools::LogError("Message Service - an exception occured inside a ProcessMessage {0}: {1} \n {2}",
+                                 message->MessageID(), error.what(),
+                                 Format("{0} to {1}", message->GetType().Name(), receiver->Owner().OwnerName()));
+        }
+    }
+}
+
+void MessageService::Register(MessageId id, MessageCommunicator& communicator) {
+    std::shared_ptr<Receivers>& list = receivers[id];
+    if (!list) list = std::make_shared<Receivers>();
+    if (std::find(list->begin(), list->end(), Ref(&communicator)) != list->end()) return;
+    const auto& callback = communicator.callbacks.at(id);
+    const bool isTaken = std::any_of(list->begin(), list->end(),
+                                     [](const auto& receiver) { return receiver && !receiver->OwnerIsGone(); });
+    if (callback.targeted && isTaken) {
+        DebugTools::LogException<CannotRegisterCommunicatorException>(
+            "'{0}' -> {1}: Another communicator is already registered on this message !!!!",
+            communicator.Owner().OwnerName(), callback.type->Name());
+        return;
+    }
+    if (list.use_count() > 1) list = std::make_shared<Receivers>(*list);
+    list->push_back(&communicator);
+}
+
+void MessageService::Unregister(MessageId id, MessageCommunicator& communicator) {
+    const auto found = receivers.find(id);
+    if (found == receivers.end()) return;
+    std::shared_ptr<Receivers>& list = found->second;
+    if (list.use_count() > 1) list = std::make_shared<Receivers>(*list);
+    std::erase(*list, Ref(&communicator));
+}
+
+std::size_t MessageService::RegistrationCount() const {
+    std::size_t count = 0;
+    for (const auto& [id, list] : receivers) count += list->size();
+    return count;
+}
+
+}  // namespace Velmora

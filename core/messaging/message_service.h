@@ -1,0 +1,70 @@
+#pragma once
+
+#include <deque>
+#include <mutex>
+#include <unordered_map>
+#include <vector>
+
+#include "core/messaging/message_owner.h"
+#include "core/services/service_singleton.h"
+
+namespace Velmora {
+
+class MessageServiceProvider;
+
+// The bus. Messages sent in one frame are handed to their receivers at the beginning of the next, and each
+// receiver handles them in its own update; synchronous ones are handled inside the sender's call, one after
+// the other, also those that their handlers send.
+class MessageService : public ServiceSingletonBehaviour<MessageService, MessageServiceProvider> {
+public:
+    static constexpr UpdateOrder Order = UpdateOrder::MessageBus;
+    using Receivers = std::vector<Ref<MessageCommunicator>>;
+
+    // For code that has no line of its own; it can only send.
+    static MessageCommunicator& DefaultCommunicator();
+
+    void ReceiveMessage(const std::shared_ptr<Message>& message);  // from communicators
+    void AddMessage(const std::shared_ptr<Message>& message);      // from the provider
+
+    // Who listens to what, for developer tools.
+    const std::unordered_map<MessageId, std::shared_ptr<Receivers>>& LiveCommunicators() const { return receivers; }
+    std::size_t RegistrationCount() const;
+
+    void OnAwake() override;
+    void OnUpdate() override;
+
+private:
+    friend class MessageCommunicator;
+    class DefaultOwner;
+
+    void Register(MessageId id, MessageCommunicator& communicator);
+    void Unregister(MessageId id, MessageCommunicator& communicator);
+    using ServiceSingletonBehaviour::Register;
+    using ServiceSingletonBehaviour::Unregister;
+    void FetchParkedMessages();
+    void ProcessMessage(const std::shared_ptr<Message>& message);
+
+    std::unordered_map<MessageId, std::shared_ptr<Receivers>> receivers;
+    std::vector<std::shared_ptr<Message>> inbox;
+    std::deque<std::shared_ptr<Message>> synchronous;
+    bool isProcessingSynchronous = false;
+    const std::shared_ptr<ParkedMessages> parked = std::make_shared<ParkedMessages>();
+    std::shared_ptr<MessageOwner> defaultOwner;
+};
+
+class MessageServiceProvider : public ProviderFor<MessageService, MessageServiceProvider> {
+public:
+    virtual void ReceiveMessage(MessageService& bus, const std::shared_ptr<Message>& message) = 0;
+};
+
+// Stands in the first scene, so that the bus works through restarts of the game.
+class LocalMessageServiceProvider : public MessageServiceProvider {
+public:
+    int Priority() const override { return 0; }
+    void ReceiveMessage(MessageService& bus, const std::shared_ptr<Message>& message) override { bus.AddMessage(message); }
+};
+
+// Only a name for the log: a second receiver for a message that can have but one.
+struct CannotRegisterCommunicatorException : Error { using Error::Error; };
+
+}  // namespace Velmora

@@ -1,0 +1,158 @@
+#pragma once
+
+#include <algorithm>
+#include <mutex>
+#include <vector>
+
+#include "core/services/service_provider.h"
+#include "engine/app/application.h"
+#include "engine/base/format.h"
+#include "engine/scene/world.h"
+
+namespace Velmora {
+
+// Marks every service, for developer tools.
+class IService {
+public:
+    virtual ~IService() = default;
+};
+
+// A component of which the application has one at most. It is made on first use and survives scene loads.
+template <class TService>
+class AbstractSingleton : public Component {
+public:
+    // Empty once the application is quitting, and for an abstract class that no scene has placed yet.
+    static Ref<TService> Instance() {
+        Application& application = Application::Current();
+        if (application.IsQuitting()) return nullptr;
+        Slot& slot = application.Get<Slot>();
+        if (!slot.instance) {
+            if constexpr (!std::is_abstract_v<TService>) {
+                application.GetWorld().Create(TypeName<TService>()).template Add<TService>();
+            }
+        }
+        return slot.instance;
+    }
+    // The same without making one.
+    static Ref<TService> ExistingInstance() {
+        Application* application = Application::TryCurrent();
+        return application && !application->IsQuitting() ? application->Get<Slot>().instance : nullptr;
+    }
+
+    void OnCreated() override {
+        Application::Current().Get<Slot>().instance = static_cast<TService*>(this);
+        if (SurvivesSceneLoads()) Application::Current().GetWorld().Keep(Object());
+        OnAwake();
+    }
+    void OnDestroyed() override { Application::Current().Get<Slot>().instance = nullptr; }
+    void OnFocusChanged(bool) override { ApplicationStateChanged(); }
+    void OnPauseChanged(bool) override { ApplicationStateChanged(); }
+
+protected:
+    virtual bool SurvivesSceneLoads() const { return true; }
+    virtual void OnAwake() {}  // the service's own set-up
+    virtual void ApplicationStateChanged() {}
+
+private:
+    struct Slot {
+        Ref<TService> instance;
+    };
+};
+
+// A service and its providers. Whatever the service does, it does through its first valid provider, lowest
+// priority number first, or through all valid ones.
+template <class TService, class TProvider>
+class ServiceSingletonBehaviour : public AbstractSingleton<TService>, public IService {
+public:
+    virtual void Register(TProvider& provider) {
+        if (FindEntry(provider) != providers.end()) {
+            throw StateError(Format("Provider of type {0} is trying to register itself twice.\nThis is not allowed, "
+                                    "verify that your init is done properly.",
+                                    TypeName<TProvider>()));
+        }
+        if (RequireUniquePriorityFromProviders()) CheckPriority(provider);
+        providers.push_back({&provider, KeepAlive(provider)});
+        std::stable_sort(providers.begin(), providers.end(), [](const Entry& a, const Entry& b) {
+            return a.provider->Priority() < b.provider->Priority();
+        });
+        OnRegister(provider);
+    }
+
+    virtual void Unregister(TProvider& provider) {
+        const auto entry = FindEntry(provider);
+        if (entry == providers.end()) return;
+        const Entry alive = *entry;
+        providers.erase(entry);
+        OnUnregister(provider);
+    }
+
+    static void ReceiveIdentificationFor(TProvider& provider, ServiceIdentificationAction action) {
+        if (action == ServiceIdentificationAction::None) {
+            throw StateError(Format("{0} sent idenfication without the action setup.", TypeName<TProvider>()));
+        }
+        const Ref<TService> service = TService::Instance();
+        if (!service) return;
+        if (action == ServiceIdentificationAction::Register) service->Register(provider);
+        else service->Unregister(provider);
+    }
+
+    // nullptr when there is none: each service decides what that means.
+    TProvider* GetFirstValidProvider() const { return GetFirstValidProvider<TProvider>(); }
+    template <class TWanted>
+    TWanted* GetFirstValidProvider() const {
+        for (std::size_t i = 0; i < providers.size(); ++i) {
+            auto* wanted = dynamic_cast<TWanted*>(providers[i].provider);
+            if (wanted && wanted->IsValid()) return wanted;
+        }
+        return nullptr;
+    }
+
+    // Runs a function for each provider. Providers that come or go meanwhile shift what it sees.
+    template <class Visit>
+    void ForEachValidProvider(const Visit& visit) const {
+        for (std::size_t i = 0; i < providers.size(); ++i) {
+            if (providers[i].provider->IsValid()) visit(*providers[i].provider);
+        }
+    }
+    template <class Visit>
+    void ForEachProvider(const Visit& visit) const {
+        for (std::size_t i = 0; i < providers.size(); ++i) visit(*providers[i].provider);
+    }
+    std::size_t ProviderCount() const { return providers.size(); }
+
+protected:
+    virtual bool RequireUniquePriorityFromProviders() const { return false; }
+    virtual void OnRegister(TProvider& provider) {}
+    virtual void OnUnregister(TProvider& provider) {}
+
+private:
+    struct Entry {
+        TProvider* provider;
+        std::shared_ptr<void> keepAlive;  // of a plain object; a component belongs to its scene
+    };
+
+    auto FindEntry(const TProvider& provider) {
+        return std::find_if(providers.begin(), providers.end(),
+                            [&](const Entry& entry) { return entry.provider == &provider; });
+    }
+
+    static std::shared_ptr<void> KeepAlive(TProvider& provider) {
+        if constexpr (std::is_base_of_v<ServiceProvider, TProvider>) return provider.shared_from_this();
+        else if (auto* plain = dynamic_cast<ServiceProvider*>(&provider)) return plain->shared_from_this();
+        return nullptr;
+    }
+
+    void CheckPriority(const TProvider& provider) const {
+        for (const Entry& entry : providers) {
+            if (entry.provider->Priority() != provider.Priority()) continue;
+            throw StateError(Format("{0}: Providers of type '{1}' are require different priorities: P = {2}.\n Registered "
+                                    "provider: T:{3} ({4})\n Registering provider: T:{5} ({6})",
+                                    TypeName<TService>(), TypeName<TProvider>(), provider.Priority(), TypeName<TProvider>(),
+                                    entry.provider->ProviderName(), TypeName<TProvider>(), provider.ProviderName()));
+        }
+    }
+
+    std::vector<Entry> providers;
+};
+
+}  // namespace Velmora
