@@ -11,6 +11,8 @@ void TaskLoadingMessage::SendStatusUpdate(MessageCommunicator& communicator, Loa
     communicator.Send(message);
 }
 
-MessageCommunicator& Detail::CommunicatorOfTheBus() { return MessageService::DefaultCommunicator(); }
+MessageCommunicator& Detail::CommunicatorOfTheBus() {
+    return MessageService::DefaultCommunicator();
+}
 
 }  // namespace Velmora

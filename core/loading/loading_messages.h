@@ -68,8 +68,8 @@ LoadingTaskType LoadingTaskOf() {
 struct TaskLoadingMessage : DirectMessage {
     LoadingTaskTracker trackerState{{}, LoadingTrackingStatus::Nothing};
 
-    static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTaskType mainTask, LoadingTaskType subTask,
-                                 LoadingTrackingStatus status);
+    static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTaskType mainTask,
+                                 LoadingTaskType subTask, LoadingTrackingStatus status);
     template <class TMainTask>
     static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTrackingStatus status) {
         SendStatusUpdate(communicator, LoadingTaskOf<TMainTask>(), {}, status);

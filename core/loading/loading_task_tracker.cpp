@@ -7,10 +7,13 @@
 namespace Velmora {
 
 namespace {
-double Now() { return Application::Current().GetClock().RealTime(); }
+double Now() {
+    return Application::Current().GetClock().RealTime();
+}
 }  // namespace
 
-LoadingTaskTracker::LoadingTaskTracker(LoadingTaskType mainTask, LoadingTaskType subTask, LoadingTrackingStatus status)
+LoadingTaskTracker::LoadingTaskTracker(LoadingTaskType mainTask, LoadingTaskType subTask,
+                                       LoadingTrackingStatus status)
     : mainTask(mainTask),
       subTask(subTask),
       minimumStatus(status),
@@ -30,7 +33,9 @@ void LoadingTaskTracker::SetStatus(LoadingTrackingStatus newStatus) {
     minimumStatus = std::min(minimumStatus, newStatus);
 }
 
-double LoadingTaskTracker::End() const { return timeBookend < 0 ? Now() : timeBookend; }
+double LoadingTaskTracker::End() const {
+    return timeBookend < 0 ? Now() : timeBookend;
+}
 
 double LoadingTaskTracker::Duration() const {
     if (status == LoadingTrackingStatus::Nothing) return 0;
@@ -44,8 +49,10 @@ void LoadingTaskTracker::Finish(const LoadingTaskTracker& next, bool isMoved) {
 }
 
 void LoadingTaskTracker::Update(const LoadingTaskTracker& report) {
-    if (report.IsFinished()) timeBookend = report.timeMarker;
-    else minimumStatus = std::min(minimumStatus, report.status);
+    if (report.IsFinished())
+        timeBookend = report.timeMarker;
+    else
+        minimumStatus = std::min(minimumStatus, report.status);
     status = report.status;
     stepProgress = report.stepProgress;
 }

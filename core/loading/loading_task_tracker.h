@@ -39,14 +39,17 @@ struct LoadingTaskType {
 // One task in one step of loading.
 class LoadingTaskTracker {
 public:
-    LoadingTaskTracker(LoadingTaskType mainTask, LoadingTrackingStatus status) : LoadingTaskTracker(mainTask, {}, status) {}
+    LoadingTaskTracker(LoadingTaskType mainTask, LoadingTrackingStatus status)
+        : LoadingTaskTracker(mainTask, {}, status) {}
     LoadingTaskTracker(LoadingTaskType mainTask, LoadingTaskType subTask, LoadingTrackingStatus status);
     // The same task going on in the next step.
     static LoadingTaskTracker ContinuationOf(const LoadingTaskTracker& other);
 
     const LoadingTaskType& MainTask() const { return mainTask; }
     const LoadingTaskType& SubTask() const { return subTask ? subTask : mainTask; }
-    bool IsSameTask(const LoadingTaskTracker& other) const { return mainTask == other.mainTask && subTask == other.subTask; }
+    bool IsSameTask(const LoadingTaskTracker& other) const {
+        return mainTask == other.mainTask && subTask == other.subTask;
+    }
 
     LoadingTrackingStatus Status() const { return status; }
     void SetStatus(LoadingTrackingStatus newStatus);

@@ -11,6 +11,8 @@ void CommunicatorBehaviour::OnUpdate() {
     if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
 }
 
-void CommunicatorBehaviour::OnDestroyed() { CommunicatorCleanUp(); }
+void CommunicatorBehaviour::OnDestroyed() {
+    CommunicatorCleanUp();
+}
 
 }  // namespace Velmora

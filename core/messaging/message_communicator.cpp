@@ -12,10 +12,12 @@ MessageCommunicator::MessageCommunicator(IMessageCommunicatorOwner& owner)
     if (const Ref<MessageService> bus = MessageService::Instance()) parked = bus->parked;
 }
 
-MessageCommunicator::~MessageCommunicator() { CleanUp(); }
+MessageCommunicator::~MessageCommunicator() {
+    CleanUp();
+}
 
 void MessageCommunicator::Add(MessageId id, Callback callback) {
-    callbacks.insert_or_assign(id, std::move(callback));
+    callbacks.insert_or_assign(id, std::make_shared<Callback>(std::move(callback)));
     MoveMark({id, false}, toUnregister, toRegister);
 }
 
@@ -31,11 +33,12 @@ void MessageCommunicator::MoveMark(const Mark& mark, std::vector<Mark>& from, st
 void MessageCommunicator::ApplyCallbacks() {
     const Ref<MessageService> bus = MessageService::Instance();
     if (!bus) {
-        DebugTools::LogException<MissingTargetError>("Trying to register callbacks to a Null Instance. Returning early.");
+        DebugTools::LogException<MissingTargetError>(
+            "Trying to register callbacks to a Null Instance. Returning early.");
         return;
     }
-    for (const Mark& mark : toUnregister) bus->Unregister(mark.id, *this);
-    for (const Mark& mark : toRegister) bus->Register(mark.id, *this);
+    for (const Mark& mark : toUnregister) bus->RemoveReceiver(mark.id, *this);
+    for (const Mark& mark : toRegister) bus->AddReceiver(mark.id, *this);
     toUnregister.clear();
     toRegister.clear();
 }
@@ -46,7 +49,7 @@ void MessageCommunicator::CleanUp() {
     const Ref<MessageService> bus = MessageService::ExistingInstance();
     if (!bus) return;
     toRegister.clear();
-    for (const auto& [id, callback] : callbacks) bus->Unregister(id, *this);
+    for (const auto& [id, callback] : callbacks) bus->RemoveReceiver(id, *this);
 }
 
 void MessageCommunicator::Forward(std::shared_ptr<Message> message) {
@@ -79,18 +82,22 @@ void MessageCommunicator::ProcessAllMessages() {
     if (isReceiving) return;
     // The owner may die in a callback; then the rest of the batch goes with it.
     const Ref<MessageCommunicator> self = this;
-    const std::vector<std::shared_ptr<Message>> batch = std::exchange(inbox, {});
+    std::vector<std::shared_ptr<Message>> batch = std::exchange(inbox, {});
     for (const auto& message : batch) {
         if (!self || OwnerIsGone()) return;
         Guard("callback", [&] { Handle(message); }, message->GetType().Name());
+    }
+    if (self && inbox.empty()) {  // keeps the memory for the next frame
+        batch.clear();
+        inbox.swap(batch);
     }
 }
 
 void MessageCommunicator::Handle(const std::shared_ptr<Message>& message) {
     const auto found = callbacks.find(message->MessageID());
     if (found == callbacks.end()) return;
-    const Invoke invoke = found->second.invoke;  // the callback may replace itself
-    invoke(message);
+    const std::shared_ptr<const Callback> callback = found->second;  // it may replace itself
+    callback->invoke(message);
 }
 
 }  // namespace Velmora

@@ -55,16 +55,21 @@ public:
         Invoke invoke = [callback = std::move(callback)](const std::shared_ptr<Message>& message) {
             // Members of a family arrive under their base's id, so the exact type isn't known here.
             const bool isExact = &message->GetType() == &TypeOf<T>();
-            const auto typed = isExact ? std::static_pointer_cast<T>(message) : std::dynamic_pointer_cast<T>(message);
+            const auto typed =
+                isExact ? std::static_pointer_cast<T>(message) : std::dynamic_pointer_cast<T>(message);
             if (typed && callback) callback(typed);
         };
         Add(IdFor<T>(), {&TypeOf<T>(), std::is_base_of_v<TargetedMessage, T>, std::move(invoke)});
     }
     // What has arrived already is still handled.
     template <class T>
-    void RemoveCallback() { MoveMark({IdFor<T>(), false}, toRegister, toUnregister); }
+    void RemoveCallback() {
+        MoveMark({IdFor<T>(), false}, toRegister, toUnregister);
+    }
     template <class T>
-    bool HasCallback() const { return callbacks.contains(IdFor<T>()); }
+    bool HasCallback() const {
+        return callbacks.contains(IdFor<T>());
+    }
     void ClearCallbacks();
     void ApplyCallbacks();
     void CleanUp();  // leaves the bus for good
@@ -103,7 +108,7 @@ private:
     IMessageCommunicatorOwner& owner;
     Ref<Tracked> ownerObject;  // empty when the owner isn't tracked
     std::shared_ptr<ParkedMessages> parked;
-    std::unordered_map<MessageId, Callback> callbacks;
+    std::unordered_map<MessageId, std::shared_ptr<const Callback>> callbacks;
     std::vector<std::shared_ptr<Message>> inbox;
     std::vector<Mark> toRegister;
     std::vector<Mark> toUnregister;

@@ -22,16 +22,22 @@ protected:
     // On(&RentService::OnCollectRent): the message type follows from the function.
     template <class Owner, class T>
     void On(void (Owner::*handler)(const std::shared_ptr<T>&)) {
-        Communicator().AddCallback<T>(
-            [owner = static_cast<Owner*>(this), handler](const std::shared_ptr<T>& message) { (owner->*handler)(message); });
+        Communicator().AddCallback<T>([owner = static_cast<Owner*>(this), handler](
+                                          const std::shared_ptr<T>& message) { (owner->*handler)(message); });
     }
     template <class T>
-    void On(MessageCallback<T> callback) { Communicator().AddCallback<T>(std::move(callback)); }
+    void On(MessageCallback<T> callback) {
+        Communicator().AddCallback<T>(std::move(callback));
+    }
 
     template <class T>
-    static std::shared_ptr<T> Create() { return Message::Create<T>(); }
+    static std::shared_ptr<T> Create() {
+        return Message::Create<T>();
+    }
 
-    void Broadcast(std::shared_ptr<BroadcastMessage> message) { Communicator().Broadcast(std::move(message)); }
+    void Broadcast(std::shared_ptr<BroadcastMessage> message) {
+        Communicator().Broadcast(std::move(message));
+    }
     void Send(std::shared_ptr<TargetedMessage> message) { Communicator().Send(std::move(message)); }
     void Send(std::shared_ptr<ResponseMessage> message) { Communicator().Send(std::move(message)); }
 

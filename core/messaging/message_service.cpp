@@ -10,9 +10,13 @@ public:
     std::string OwnerName() const override { return "MessageServiceDefaultCommunicator"; }
 };
 
-void MessageService::OnAwake() { defaultOwner = std::make_shared<DefaultOwner>(); }
+void MessageService::OnAwake() {
+    defaultOwner = std::make_shared<DefaultOwner>();
+}
 
-MessageCommunicator& MessageService::DefaultCommunicator() { return Instance()->defaultOwner->Communicator(); }
+MessageCommunicator& MessageService::DefaultCommunicator() {
+    return Instance()->defaultOwner->Communicator();
+}
 
 void MessageService::ReceiveMessage(const std::shared_ptr<Message>& message) {
     MessageServiceProvider* provider = GetFirstValidProvider();
@@ -67,20 +71,22 @@ void MessageService::ProcessMessage(const std::shared_ptr<Message>& message) {
         try {
             receiver->Receive(message);
         } catch (const std::exception& error) {
-            DebugTools::LogError("Message Service - an exception occured inside a ProcessMessage {0}: {1} \n {2}",
-                                 message->MessageID(), error.what(),
-                                 Format("{0} to {1}", message->GetType().Name(), receiver->Owner().OwnerName()));
+            DebugTools::LogError(
+                "Message Service - an exception occured inside a ProcessMessage {0}: {1} \n {2}",
+                message->MessageID(), error.what(),
+                Format("{0} to {1}", message->GetType().Name(), receiver->Owner().OwnerName()));
         }
     }
 }
 
-void MessageService::Register(MessageId id, MessageCommunicator& communicator) {
+void MessageService::AddReceiver(MessageId id, MessageCommunicator& communicator) {
     std::shared_ptr<Receivers>& list = receivers[id];
     if (!list) list = std::make_shared<Receivers>();
     if (std::find(list->begin(), list->end(), Ref(&communicator)) != list->end()) return;
-    const auto& callback = communicator.callbacks.at(id);
-    const bool isTaken = std::any_of(list->begin(), list->end(),
-                                     [](const auto& receiver) { return receiver && !receiver->OwnerIsGone(); });
+    const auto& callback = *communicator.callbacks.at(id);
+    const bool isTaken = std::any_of(list->begin(), list->end(), [](const auto& receiver) {
+        return receiver && !receiver->OwnerIsGone();
+    });
     if (callback.targeted && isTaken) {
         DebugTools::LogException<CannotRegisterCommunicatorException>(
             "'{0}' -> {1}: Another communicator is already registered on this message !!!!",
@@ -91,7 +97,7 @@ void MessageService::Register(MessageId id, MessageCommunicator& communicator) {
     list->push_back(&communicator);
 }
 
-void MessageService::Unregister(MessageId id, MessageCommunicator& communicator) {
+void MessageService::RemoveReceiver(MessageId id, MessageCommunicator& communicator) {
     const auto found = receivers.find(id);
     if (found == receivers.end()) return;
     std::shared_ptr<Receivers>& list = found->second;

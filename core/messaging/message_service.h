@@ -27,7 +27,9 @@ public:
     void AddMessage(const std::shared_ptr<Message>& message);      // from the provider
 
     // Who listens to what, for developer tools.
-    const std::unordered_map<MessageId, std::shared_ptr<Receivers>>& LiveCommunicators() const { return receivers; }
+    const std::unordered_map<MessageId, std::shared_ptr<Receivers>>& LiveCommunicators() const {
+        return receivers;
+    }
     std::size_t RegistrationCount() const;
 
     void OnAwake() override;
@@ -37,10 +39,8 @@ private:
     friend class MessageCommunicator;
     class DefaultOwner;
 
-    void Register(MessageId id, MessageCommunicator& communicator);
-    void Unregister(MessageId id, MessageCommunicator& communicator);
-    using ServiceSingletonBehaviour::Register;
-    using ServiceSingletonBehaviour::Unregister;
+    void AddReceiver(MessageId id, MessageCommunicator& communicator);
+    void RemoveReceiver(MessageId id, MessageCommunicator& communicator);
     void FetchParkedMessages();
     void ProcessMessage(const std::shared_ptr<Message>& message);
 
@@ -61,10 +61,14 @@ public:
 class LocalMessageServiceProvider : public MessageServiceProvider {
 public:
     int Priority() const override { return 0; }
-    void ReceiveMessage(MessageService& bus, const std::shared_ptr<Message>& message) override { bus.AddMessage(message); }
+    void ReceiveMessage(MessageService& bus, const std::shared_ptr<Message>& message) override {
+        bus.AddMessage(message);
+    }
 };
 
 // Only a name for the log: a second receiver for a message that can have but one.
-struct CannotRegisterCommunicatorException : Error { using Error::Error; };
+struct CannotRegisterCommunicatorException : Error {
+    using Error::Error;
+};
 
 }  // namespace Velmora

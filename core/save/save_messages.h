@@ -31,7 +31,9 @@ struct LoadDataResponse : ResponseMessage, ISaveResponse {
 struct LoadDataRequest : RequestMessageFor<LoadDataResponse>, ILoadContainer {
     AppSaveList appSaves;
     const AppSaveList& AppSaves() const override { return appSaves; }
-    void RefreshSave(std::size_t index, std::shared_ptr<AppSave> save) override { appSaves.at(index) = std::move(save); }
+    void RefreshSave(std::size_t index, std::shared_ptr<AppSave> save) override {
+        appSaves.at(index) = std::move(save);
+    }
 };
 
 inline std::shared_ptr<const LoadDataRequest> LoadDataResponse::Request() const {

@@ -14,7 +14,8 @@ namespace Velmora {
 //       void OnCollectRent(const std::shared_ptr<CollectRent>& request);
 //   };
 template <class TService, class TProvider>
-class ServiceCommunicatorBehaviour : public ServiceSingletonBehaviour<TService, TProvider>, public MessageOwner {
+class ServiceCommunicatorBehaviour : public ServiceSingletonBehaviour<TService, TProvider>,
+                                     public MessageOwner {
     using Base = ServiceSingletonBehaviour<TService, TProvider>;
 
 public:
@@ -58,7 +59,8 @@ public:
         auto request = Create<LoadDataRequest>();
         Collect(only, &IServiceProvider::RetrieveLoadableData, request->appSaves);
         if (request->appSaves.empty()) return;
-        TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(Communicator(), LoadingTrackingStatus::StartedLoading);
+        TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
+            Communicator(), LoadingTrackingStatus::StartedLoading);
         Send(request);
     }
 
@@ -77,7 +79,9 @@ protected:
         this->ForEachValidProvider([&](TProvider& provider) { valid.push_back(&provider); });
         for (TProvider* provider : valid) provider->SoftRestart();
     }
-    virtual void OnDestroyServicesNotice(const std::shared_ptr<GameLoadingDestroyServicesNotice>&) { DestroyServicesObject(); }
+    virtual void OnDestroyServicesNotice(const std::shared_ptr<GameLoadingDestroyServicesNotice>&) {
+        DestroyServicesObject();
+    }
     virtual void DestroyServicesObject() { this->Object().Destroy(); }
 
 private:
@@ -89,7 +93,8 @@ private:
         return found;
     }
 
-    void Collect(TProvider* only, void (IServiceProvider::*retrieve)(AppSaveList&), AppSaveList& saves) const {
+    void Collect(TProvider* only, void (IServiceProvider::*retrieve)(AppSaveList&),
+                 AppSaveList& saves) const {
         if (only) {
             (only->*retrieve)(saves);
         } else {

@@ -23,6 +23,8 @@ void ServiceProvider::SoftRestart() {
     Unregister();
 }
 
-std::string ServiceProvider::ProviderName() const { return "plain provider"; }
+std::string ServiceProvider::ProviderName() const {
+    return "plain provider";
+}
 
 }  // namespace Velmora

@@ -83,7 +83,9 @@ protected:
 
 // A provider that is a plain object, kept alive by its service's list. Make it with std::make_shared and call
 // Startup.
-class ServiceProvider : public Tracked, public ServiceProviderBase, public std::enable_shared_from_this<ServiceProvider> {
+class ServiceProvider : public Tracked,
+                        public ServiceProviderBase,
+                        public std::enable_shared_from_this<ServiceProvider> {
 public:
     virtual void Startup() { Register(); }
     virtual void Shutdown() { Unregister(); }
@@ -97,8 +99,8 @@ public:
 // Ties a provider to its service. TProvider is the class that the service works with; concrete providers
 // derive from it:
 //
-//   class WeatherProvider : public ProviderFor<WeatherService, WeatherProvider> { virtual Weather Today() = 0; };
-//   class LocalWeatherProvider : public WeatherProvider { ... };
+//   class WeatherProvider : public ProviderFor<WeatherService, WeatherProvider> { virtual Weather Today() =
+//   0; }; class LocalWeatherProvider : public WeatherProvider { ... };
 template <class TService, class TProvider, class Base = ServiceProviderBehaviour>
 class ProviderFor : public Base {
 protected:

@@ -66,9 +66,10 @@ class ServiceSingletonBehaviour : public AbstractSingleton<TService>, public ISe
 public:
     virtual void Register(TProvider& provider) {
         if (FindEntry(provider) != providers.end()) {
-            throw StateError(Format("Provider of type {0} is trying to register itself twice.\nThis is not allowed, "
-                                    "verify that your init is done properly.",
-                                    TypeName<TProvider>()));
+            throw StateError(
+                Format("Provider of type {0} is trying to register itself twice.\nThis is not allowed, "
+                       "verify that your init is done properly.",
+                       TypeName<TProvider>()));
         }
         if (RequireUniquePriorityFromProviders()) CheckPriority(provider);
         providers.push_back({&provider, KeepAlive(provider)});
@@ -88,12 +89,15 @@ public:
 
     static void ReceiveIdentificationFor(TProvider& provider, ServiceIdentificationAction action) {
         if (action == ServiceIdentificationAction::None) {
-            throw StateError(Format("{0} sent idenfication without the action setup.", TypeName<TProvider>()));
+            throw StateError(
+                Format("{0} sent idenfication without the action setup.", TypeName<TProvider>()));
         }
         const Ref<TService> service = TService::Instance();
         if (!service) return;
-        if (action == ServiceIdentificationAction::Register) service->Register(provider);
-        else service->Unregister(provider);
+        if (action == ServiceIdentificationAction::Register)
+            service->Register(provider);
+        else
+            service->Unregister(provider);
     }
 
     // nullptr when there is none: each service decides what that means.
@@ -137,18 +141,21 @@ private:
     }
 
     static std::shared_ptr<void> KeepAlive(TProvider& provider) {
-        if constexpr (std::is_base_of_v<ServiceProvider, TProvider>) return provider.shared_from_this();
-        else if (auto* plain = dynamic_cast<ServiceProvider*>(&provider)) return plain->shared_from_this();
+        if constexpr (std::is_base_of_v<ServiceProvider, TProvider>)
+            return provider.shared_from_this();
+        else if (auto* plain = dynamic_cast<ServiceProvider*>(&provider))
+            return plain->shared_from_this();
         return nullptr;
     }
 
     void CheckPriority(const TProvider& provider) const {
         for (const Entry& entry : providers) {
             if (entry.provider->Priority() != provider.Priority()) continue;
-            throw StateError(Format("{0}: Providers of type '{1}' are require different priorities: P = {2}.\n Registered "
-                                    "provider: T:{3} ({4})\n Registering provider: T:{5} ({6})",
-                                    TypeName<TService>(), TypeName<TProvider>(), provider.Priority(), TypeName<TProvider>(),
-                                    entry.provider->ProviderName(), TypeName<TProvider>(), provider.ProviderName()));
+            throw StateError(Format(
+                "{0}: Providers of type '{1}' are require different priorities: P = {2}.\n Registered "
+                "provider: T:{3} ({4})\n Registering provider: T:{5} ({6})",
+                TypeName<TService>(), TypeName<TProvider>(), provider.Priority(), TypeName<TProvider>(),
+                entry.provider->ProviderName(), TypeName<TProvider>(), provider.ProviderName()));
         }
     }
 

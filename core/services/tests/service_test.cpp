@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "core/services/service_communicator_behaviour.h"
+#include "core/testing/test_game.h"
+
+namespace Velmora {
+
+class AppSave {};  // what records are made of doesn't matter here
+
+namespace {
+
+class Weather;
+class WeatherProvider : public ProviderFor<Weather, WeatherProvider> {
+public:
+    int Priority() const override { return priority; }
+    void OnSoftRestart() override { ++restarts; }
+    void RetrieveSaveData(AppSaveList& saves) override { saves.push_back(record); }
+    void RetrieveLoadableData(AppSaveList& saves) override { saves.push_back(record); }
+    int priority = 0;
+    int restarts = 0;
+    std::shared_ptr<AppSave> record = std::make_shared<AppSave>();
+};
+
+class Weather : public ServiceCommunicatorBehaviour<Weather, WeatherProvider> {
+    void SetupCommunicatorCallback() override {}
+};
+
+class SaveKeeper : public CommunicatorBehaviour {
+public:
+    std::vector<std::size_t> saves;
+    std::vector<std::size_t> loads;
+    std::vector<std::string> tasks;
+    void SetupCommunicatorCallback() override {
+        On<SaveDataMessage>([this](const auto& message) { saves.push_back(message->appSaves.size()); });
+        On<LoadDataRequest>([this](const auto& request) { loads.push_back(request->appSaves.size()); });
+        On<TaskLoadingMessage>(
+            [this](const auto& message) { tasks.push_back(message->trackerState.ToString()); });
+    }
+};
+
+class ServiceTest : public testing::Test {
+protected:
+    // The priority has to stand before the provider registers.
+    WeatherProvider& AddProvider(int priority) {
+        SceneObject& object = game.application.GetWorld().Create("Provider" + std::to_string(priority));
+        object.SetActive(false);
+        WeatherProvider& provider = object.Add<WeatherProvider>();
+        provider.priority = priority;
+        object.SetActive(true);
+        return provider;
+    }
+    TestGame game;
+};
+
+TEST_F(ServiceTest, AProviderBringsItsServiceAndTheFirstValidOneIsUsed) {
+    EXPECT_FALSE(Weather::ExistingInstance());
+    WeatherProvider& fallback = AddProvider(5);
+    ASSERT_TRUE(Weather::ExistingInstance());
+    EXPECT_EQ(Weather::Instance()->Name(), "Weather");
+    WeatherProvider& main = AddProvider(1);
+    EXPECT_EQ(Weather::Instance()->GetFirstValidProvider(), &main);
+    main.SetEnabled(false);
+    EXPECT_EQ(Weather::Instance()->GetFirstValidProvider(), &fallback);
+    fallback.Object().Destroy();
+    EXPECT_EQ(Weather::Instance()->GetFirstValidProvider(), nullptr);
+    EXPECT_THROW(main.Register(), StateError);
+}
+
+TEST_F(ServiceTest, ADestroyedServiceIsMadeAnewOnItsNextUse) {
+    const Ref<Weather> old = Weather::Instance();
+    old->Object().Destroy();
+    EXPECT_FALSE(Weather::ExistingInstance());
+    const Ref<Weather> anew = Weather::Instance();
+    EXPECT_TRUE(anew);
+    EXPECT_NE(anew, old);
+    game.application.Quit();
+    game.Step();
+    EXPECT_FALSE(Weather::Instance());
+}
+
+TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersWhenOneIsMarked) {
+    SaveKeeper& keeper = game.Add<SaveKeeper>();
+    AddProvider(1).MarkAsNeedsSaving();
+    AddProvider(2).MarkAsNeedsSaving();
+    AddProvider(3).MarkAsNeedsLoading();
+    game.Step(6);
+    EXPECT_EQ(keeper.saves, (std::vector<std::size_t>{3, 3}));
+    EXPECT_EQ(keeper.loads, (std::vector<std::size_t>{1}));
+    EXPECT_EQ(keeper.tasks, (std::vector<std::string>{"Weather > LoadDataRequest - StartedLoading"}));
+}
+
+TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
+    const WeatherProvider& provider = AddProvider(1);
+    const Ref<Weather> service = Weather::Instance();
+    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingRestartNotice>());
+    game.Step(2);
+    EXPECT_EQ(provider.restarts, 1);
+    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingDestroyServicesNotice>());
+    game.Step(2);
+    EXPECT_FALSE(service);
+}
+
+}  // namespace
+}  // namespace Velmora

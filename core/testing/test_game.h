@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/messaging/communicator_behaviour.h"
+#include "core/messaging/message_service.h"
+#include "engine/app/application.h"
+#include "engine/scene/world.h"
+
+namespace Velmora {
+
+// The least that a test of game code needs: an application whose clock stands still until it is stepped, and
+// a working bus. Tests of every room use it.
+class TestGame {
+public:
+    TestGame() { Add<LocalMessageServiceProvider>(); }
+
+    // A component on an object of its own, alive at once.
+    template <class T>
+    T& Add(std::string_view name = TypeName<T>()) {
+        return application.GetWorld().Create(name).template Add<T>();
+    }
+
+    void Step(int frames = 1, double seconds = 1.0 / 60) {
+        for (int i = 0; i < frames; ++i) application.Step(seconds);
+    }
+
+    ManualTime& Time() { return static_cast<ManualTime&>(application.GetClock().Source()); }
+
+    Application application;
+};
+
+}  // namespace Velmora
