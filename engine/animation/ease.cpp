@@ -1,21 +1,11 @@
 #include "engine/animation/ease.h"
 
-#include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
 namespace Velmora {
 
 namespace {
-
-constexpr std::array<std::string_view, 31> names{
-    "Linear",    "InSine",     "OutSine",    "InOutSine", "InQuad",    "OutQuad",    "InOutQuad",
-    "InCubic",   "OutCubic",   "InOutCubic", "InQuart",   "OutQuart",  "InOutQuart", "InQuint",
-    "OutQuint",  "InOutQuint", "InExpo",     "OutExpo",   "InOutExpo", "InCirc",     "OutCirc",
-    "InOutCirc", "InBack",     "OutBack",    "InOutBack", "InElastic", "OutElastic", "InOutElastic",
-    "InBounce",  "OutBounce",  "InOutBounce"};
-static_assert(names.size() == static_cast<std::size_t>(Ease::InOutBounce) + 1);
 
 constexpr float pi = std::numbers::pi_v<float>;
 
@@ -74,20 +64,6 @@ float EasedByKind(Ease ease, float time) {
         default:
             return time < 0.5f ? start(2 * time) / 2 : 1 - start(2 - 2 * time) / 2;
     }
-}
-
-std::string_view NameOf(Ease ease) {
-    return names.at(static_cast<std::size_t>(ease));
-}
-
-std::optional<Ease> EaseNamed(std::string_view name) {
-    const auto found = std::find(names.begin(), names.end(), name);
-    if (found == names.end()) return std::nullopt;
-    return static_cast<Ease>(found - names.begin());
-}
-
-std::span<const std::string_view> EaseNames() {
-    return names;
 }
 
 }  // namespace Velmora

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <optional>
-#include <span>
-#include <string_view>
-
 namespace Velmora {
 
 // How a movement gathers and loses speed. In: slow start. Out: slow end.
@@ -29,10 +25,6 @@ inline constexpr Ease DefaultEase = Ease::OutQuad;
 // The share of the way done at a share of the time. Exactly 0 at 0 and 1 at 1; between them Back and Elastic
 // leave that range.
 inline float Eased(Ease ease, float time);
-
-std::string_view NameOf(Ease ease);
-std::optional<Ease> EaseNamed(std::string_view name);
-std::span<const std::string_view> EaseNames();  // by enumerator
 
 float EasedByKind(Ease ease, float time);  // for the many that are rarer than these two
 

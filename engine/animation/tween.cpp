@@ -103,10 +103,10 @@ void Tweens::Step(float scaledTime, float unscaledTime) {
     nodes = std::move(living);
 }
 
-void Tweens::EndOrphans() {
+void Tweens::EndOf(const Tracked& owner) {
     for (std::size_t i = 0; i < nodes.size(); ++i) {
         TweenNode* node = nodes[i].get();
-        if (node && !node->IsDestroyed() && !node->IsAlive()) node->End();
+        if (node && !node->IsDestroyed() && node->OwnerId() == owner.InstanceId()) node->End();
     }
 }
 

@@ -178,9 +178,9 @@ public:
     // Once per frame.
     void Step(float scaledTime, float unscaledTime);
 
-    // Ends what belonged to a destroyed owner, with its kill hooks. To be called after destruction hooks: one
-    // that completes or kills its own tweens must come first.
-    void EndOrphans();
+    // Ends what belonged to a destroyed owner, with its kill hooks. To be called right after the owner's own
+    // destruction hook, which may still complete its tweens.
+    void EndOf(const Tracked& owner);
 
     bool IsEmpty() const { return nodes.empty(); }
 

@@ -45,6 +45,7 @@ public:
     bool IsAlive(bool farewell = false) const {
         return !missing && Exists(owner, farewell) && Exists(target, farewell);
     }
+    std::int32_t OwnerId() const { return owner.InstanceId() ? owner.InstanceId() : target.InstanceId(); }
     float ElapsedShare() const;
     void SetLoops(int passes, LoopKind kind);
 

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/animation/ease.h"
+#include "engine/base/enum.h"
 
 namespace Velmora {
 namespace {
@@ -30,9 +31,8 @@ TEST(Curve, KeepsItsEndsAndPassesItsKeys) {
 }
 
 TEST(Ease, EveryKindStartsAndEndsExactlyAndGoesItsWay) {
-    for (const auto name : EaseNames()) {
-        const Ease ease = EaseNamed(name).value();
-        EXPECT_EQ(NameOf(ease), name);
+    for (const Ease ease : EnumValues<Ease>()) {
+        const std::string name = EnumName(ease);
         EXPECT_EQ(Eased(ease, 0), 0) << name;
         EXPECT_EQ(Eased(ease, 1), 1) << name;
         float last = 0;
@@ -48,7 +48,6 @@ TEST(Ease, EveryKindStartsAndEndsExactlyAndGoesItsWay) {
         else
             EXPECT_GT(middle, 0.5f) << name;
     }
-    EXPECT_FALSE(EaseNamed("Sideways"));
 }
 
 }  // namespace

@@ -187,7 +187,7 @@ TEST_F(TweenTest, DeadTargetSilencesItsPartOnlyAndDeadOwnerEndsAll) {
     Step(0.5f);
 
     owner->Destroy();
-    tweens.EndOrphans();
+    tweens.EndOf(*owner);
     EXPECT_FALSE(owned.IsPlaying());
     EXPECT_THAT(said, ElementsAre("ended with its owner"));
     target->Destroy();
