@@ -1,0 +1,310 @@
+#include "engine/graphics/gl/program.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/base/log.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr const char* Header = R"(#version 300 es
+precision highp float;
+precision highp int;
+precision highp sampler2D;
+precision highp sampler2DShadow;
+layout(std140) uniform Frame {
+    mat4 viewProjection;
+    mat4 lightMatrix;
+    vec4 cameraAndTime;
+    vec4 sunDirection;
+    vec4 sunColor;
+    vec4 skyColor;
+    vec4 groundColor;
+    vec4 fogColor;
+    vec4 fog;
+    vec4 shadowInfo;
+};
+#define cameraPlace cameraAndTime.xyz
+#define time cameraAndTime.w
+)";
+
+// Each instance has eight pixels in a table: three rows of its matrix, then the values of its own.
+constexpr const char* MeshVertex = R"(
+layout(location = 0) in vec3 inPlace;
+layout(location = 1) in vec3 inNormal;
+layout(location = 2) in vec2 inUv;
+layout(location = 3) in vec4 inColor;
+layout(location = 4) in uint inPart;
+uniform sampler2D instances;
+uniform int firstInstance;
+
+ivec2 FindInstance() {
+    int index = firstInstance + gl_InstanceID + int(inPart);
+    return ivec2((index & 127) * 8, index >> 7);
+}
+
+vec4 Row(ivec2 at, int row) { return texelFetch(instances, at + ivec2(row, 0), 0); }
+)";
+
+constexpr const char* MeshVertexMain = R"(
+out vec3 place;
+out vec3 normal;
+out vec2 uv;
+out vec4 vertexColor;
+
+void main() {
+    ivec2 at = FindInstance();
+    vec4 x = Row(at, 0), y = Row(at, 1), z = Row(at, 2), own = vec4(inPlace, 1.0);
+    place = vec3(dot(x, own), dot(y, own), dot(z, own));
+    // Stretched things need the normal stretched the other way; dividing by the squared lengths does that.
+    vec3 stretch = vec3(x.x * x.x + y.x * y.x + z.x * z.x, x.y * x.y + y.y * y.y + z.y * z.y, x.z * x.z + y.z * y.z + z.z * z.z);
+    vec3 turned = inNormal / max(stretch, vec3(1e-9));
+    normal = vec3(dot(x.xyz, turned), dot(y.xyz, turned), dot(z.xyz, turned));
+    uv = inUv;
+    vertexColor = inColor;
+    SendValues(at);
+    gl_Position = viewProjection * vec4(place, 1.0);
+}
+)";
+
+constexpr const char* MeshFragment = R"(
+in vec3 place;
+in vec3 normal;
+in vec2 uv;
+in vec4 vertexColor;
+out vec4 result;
+uniform sampler2DShadow shadowMap;
+
+vec3 ToLight(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
+vec3 ToScreen(vec3 light) { return max(1.055 * pow(max(light, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
+
+// The share of sunlight that arrives: nine soft samples around the place.
+float Sunlight(vec3 facing) {
+    if (shadowInfo.x <= 0.0) return 1.0;
+    vec4 at = lightMatrix * vec4(place + facing * shadowInfo.z * 1.5, 1.0);
+    vec3 map = at.xyz * 0.5 + 0.5;
+    vec2 side = abs(at.xy);
+    float fade = smoothstep(1.0, 0.92, max(side.x, side.y));
+    if (fade <= 0.0 || map.z >= 1.0) return 1.0;
+    float open = 0.0, texel = shadowInfo.y * 1.25;
+    for (int y = -1; y <= 1; ++y) {
+        for (int x = -1; x <= 1; ++x) open += texture(shadowMap, vec3(map.xy + vec2(x, y) * texel, map.z));
+    }
+    return 1.0 - fade * shadowInfo.x * (1.0 - open / 9.0);
+}
+
+vec3 Sky(vec3 direction) { return mix(groundColor.rgb * 1.6, skyColor.rgb * 2.0, smoothstep(-0.25, 0.35, direction.y)); }
+
+vec3 Lit(vec3 color, float gloss) {
+    vec3 facing = normalize(normal), look = normalize(cameraPlace - place);
+    float sun = max(dot(facing, -sunDirection.xyz), 0.0);
+    float open = sun > 0.0 ? Sunlight(facing) : 1.0;
+    vec3 light = sunColor.rgb * sun * open + mix(groundColor.rgb, skyColor.rgb, facing.y * 0.5 + 0.5);
+    vec3 shade = ToLight(color) * light;
+    float rim = pow(1.0 - max(dot(facing, look), 0.0), 4.0);
+    shade += skyColor.rgb * rim * 0.12;
+    if (gloss > 0.01) {
+        vec3 mirrored = reflect(-look, facing);
+        float glint = pow(max(dot(mirrored, -sunDirection.xyz), 0.0), 80.0) * open;
+        shade = mix(shade, Sky(mirrored), gloss * (0.25 + 0.75 * rim)) + sunColor.rgb * glint * gloss * 1.5;
+    }
+    float haze = clamp((length(cameraPlace - place) - fog.x) * fog.y, 0.0, 1.0);
+    return ToScreen(mix(shade, fogColor.rgb, haze));
+}
+)";
+
+constexpr const char* CanvasVertexCode = R"(
+layout(location = 0) in vec3 inPlace;
+layout(location = 1) in vec2 inUv;
+layout(location = 2) in vec4 inColor;
+layout(location = 3) in uvec4 inKind;
+uniform mat4 canvas;
+out vec2 uv;
+out vec4 color;
+flat out uvec4 kind;
+
+void main() {
+    uv = inUv;
+    color = inColor;
+    kind = inKind;
+    gl_Position = viewProjection * canvas * vec4(inPlace, 1.0);
+}
+)";
+
+// kind: picture and flags, fatness, softness, saturation, as in CanvasVertex.
+constexpr const char* CanvasFragment = R"(
+in vec2 uv;
+in vec4 color;
+flat in uvec4 kind;
+out vec4 result;
+uniform sampler2D picture0, picture1, picture2, picture3;
+uniform float opacity;
+uniform bool isMask;
+
+vec4 Pick(vec2 dx, vec2 dy) {
+    uint place = kind.x & 3u;
+    if (place == 0u) return textureGrad(picture0, uv, dx, dy);
+    if (place == 1u) return textureGrad(picture1, uv, dx, dy);
+    if (place == 2u) return textureGrad(picture2, uv, dx, dy);
+    return textureGrad(picture3, uv, dx, dy);
+}
+)";
+
+constexpr const char* CanvasFragmentMain = R"(
+void main() {
+    vec2 dx = dFdx(uv), dy = dFdy(uv);
+    vec4 picture = vec4(1.0);
+    if ((kind.x & 64u) == 0u) picture = Pick(dx, dy);
+    if ((kind.x & 32u) != 0u) picture.rgb /= max(picture.a, 0.004);
+    if ((kind.x & 128u) != 0u) {
+        // How much the distance changes from one pixel of the screen to the next: letter pictures are 1024
+        // wide, and their distance runs from 0 to 1 over 12 of these pixels.
+        float step = length(vec2(length(dx), length(dy))) * 0.7071 * 1024.0 / 12.0;
+        float edge = 0.5 - (float(kind.y) - 127.5) / 127.5 * 0.5;
+        float blur = step * 0.6 + float(kind.z) / 255.0 * 0.45;
+        picture = vec4(1.0, 1.0, 1.0, smoothstep(max(edge - blur, 0.01), edge + blur, picture.a));
+    } else {
+        picture = Paint(picture);
+        picture.rgb = mix(vec3(dot(picture.rgb, vec3(0.3, 0.59, 0.11))), picture.rgb, float(kind.w) / 255.0);
+    }
+    result = picture * color;
+    result.a *= opacity;
+    if (isMask && result.a < 0.5) discard;
+}
+)";
+
+unsigned CompileStage(unsigned stage, const std::string& text, const std::string& name) {
+    const unsigned id = glCreateShader(stage);
+    const char* code = text.c_str();
+    glShaderSource(id, 1, &code, nullptr);
+    glCompileShader(id);
+    int compiled = 0;
+    glGetShaderiv(id, GL_COMPILE_STATUS, &compiled);
+    if (compiled) return id;
+    char reason[2000] = "";
+    glGetShaderInfoLog(id, sizeof reason, nullptr, reason);
+    WriteLog(LogSeverity::Error, "The shader \"" + name + "\" doesn't compile: " + reason);
+    glDeleteShader(id);
+    return 0;
+}
+
+std::unique_ptr<GlProgram> Link(const std::string& vertex, const std::string& fragment,
+                                const std::string& name) {
+    const unsigned first = CompileStage(GL_VERTEX_SHADER, Header + vertex, name);
+    const unsigned second = first ? CompileStage(GL_FRAGMENT_SHADER, Header + fragment, name) : 0;
+    if (!first || !second) {
+        glDeleteShader(first);
+        return nullptr;
+    }
+    auto program = std::make_unique<GlProgram>(glCreateProgram());
+    glAttachShader(program->id, first);
+    glAttachShader(program->id, second);
+    glLinkProgram(program->id);
+    glDeleteShader(first);
+    glDeleteShader(second);
+    int linked = 0;
+    glGetProgramiv(program->id, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        char reason[2000] = "";
+        glGetProgramInfoLog(program->id, sizeof reason, nullptr, reason);
+        WriteLog(LogSeverity::Error, "The shader \"" + name + "\" doesn't link: " + reason);
+        return nullptr;
+    }
+    const unsigned block = glGetUniformBlockIndex(program->id, "Frame");
+    if (block != GL_INVALID_INDEX) glUniformBlockBinding(program->id, block, 0);
+    program->firstInstance = program->Place("firstInstance");
+    return program;
+}
+
+std::string ToIdentifier(std::string name) {
+    for (char& letter : name) {
+        if (!std::isalnum(static_cast<unsigned char>(letter))) letter = '_';
+    }
+    return name;
+}
+
+// The shader's properties and keywords as code, so that its own code can use them by name.
+std::string Declarations(const Shader& shader) {
+    std::string text;
+    for (const auto& property : shader.properties) {
+        if (!property.perRenderer)
+            text += std::string("uniform ") + (property.isTexture ? "sampler2D " : "vec4 ") +
+                    ToIdentifier(property.name) + ";\n";
+    }
+    for (const auto& keyword : shader.keywords) text += "uniform bool " + ToIdentifier(keyword) + ";\n";
+    return text;
+}
+
+void FindPlaces(GlProgram& program, const Shader& shader) {
+    for (const auto& property : shader.properties) {
+        if (!property.perRenderer)
+            (property.isTexture ? program.textures : program.values)
+                .push_back(program.Place(ToIdentifier(property.name).c_str()));
+    }
+    for (const auto& keyword : shader.keywords)
+        program.keywords.push_back(program.Place(ToIdentifier(keyword).c_str()));
+}
+
+}  // namespace
+
+GlProgram::~GlProgram() {
+    glDeleteProgram(id);
+}
+
+int GlProgram::Place(const char* name) const {
+    return glGetUniformLocation(id, name);
+}
+
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader) {
+    std::string outputs, sending = "void SendValues(ivec2 at) {\n", inputs;
+    int slot = 0;
+    for (const auto& property : shader.properties) {
+        if (!property.perRenderer) continue;
+        const std::string name = ToIdentifier(property.name);
+        outputs += "flat out vec4 " + name + ";\n";
+        inputs += "flat in vec4 " + name + ";\n";
+        sending += name + " = Row(at, " + std::to_string(3 + slot++) + ");\n";
+    }
+    auto program = Link(MeshVertex + outputs + sending + "}\n" + MeshVertexMain,
+                        MeshFragment + inputs + Declarations(shader) + shader.code +
+                            "\nvoid main() { result = Surface(); }\n",
+                        shader.name);
+    if (!program) return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"));
+    FindPlaces(*program, shader);
+    return program;
+}
+
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader) {
+    auto program =
+        Link(CanvasVertexCode, CanvasFragment + Declarations(shader) + shader.code + CanvasFragmentMain,
+             shader.name);
+    if (!program) return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"));
+    FindPlaces(*program, shader);
+    return program;
+}
+
+std::unique_ptr<GlProgram> MakeShadowProgram() {
+    return Link(std::string(MeshVertex) + R"(
+void main() {
+    ivec2 at = FindInstance();
+    vec4 own = vec4(inPlace, 1.0);
+    gl_Position = lightMatrix * vec4(dot(Row(at, 0), own), dot(Row(at, 1), own), dot(Row(at, 2), own), 1.0);
+    gl_Position.z = max(gl_Position.z, -gl_Position.w);  // what stands before the map's range still throws its shadow
+}
+)",
+                "void main() {}\n", "shadows");
+}
+
+std::unique_ptr<GlProgram> MakePictureProgram(const std::string& code) {
+    return Link(R"(
+out vec2 at;
+void main() {
+    at = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);  // one triangle that covers the screen
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+}
+)",
+                "in vec2 at;\nout vec4 result;\n" + code, "picture pass");
+}
+
+}  // namespace Velmora

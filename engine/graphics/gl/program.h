@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/material.h"
+
+namespace Velmora {
+
+// A shader as the graphics card has it. Places are those of the uniforms, -1 for what the code doesn't use.
+struct GlProgram {
+    explicit GlProgram(unsigned id) : id(id) {}
+    GlProgram(const GlProgram&) = delete;
+    ~GlProgram();
+    int Place(const char* name) const;
+
+    unsigned id;
+    std::vector<int> values;  // as RenderPlan::State has them
+    std::vector<int> textures;
+    std::vector<int> keywords;
+    int firstInstance = -1;
+};
+
+// What all shaders know of a frame; the layout of the uniform block "Frame".
+struct GlFrame {
+    Matrix4 viewProjection{1};
+    Matrix4 light{1};   // world to shadow map
+    Vector4 camera{0};  // place, time
+    Vector4 sunDirection{0};
+    Vector4 sunColor{0};
+    Vector4 skyColor{0};
+    Vector4 groundColor{0};
+    Vector4 fogColor{0};
+    Vector4 fog{0};     // start, 1 / length or 0
+    Vector4 shadow{0};  // strength (0 without), size of a texel, its size in the world
+};
+
+// A shader that the driver refuses is logged and replaced by "Missing".
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader);
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader);
+std::unique_ptr<GlProgram> MakeShadowProgram();
+// A pass over the whole picture: void main() may use "at" (0 to 1) and write "result".
+std::unique_ptr<GlProgram> MakePictureProgram(const std::string& code);
+
+}  // namespace Velmora

@@ -1,0 +1,66 @@
+#include "engine/graphics/gl/surface.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/base/error.h"
+
+namespace Velmora {
+
+GlSurface::GlSurface(int width, int height, int samples)
+    : width(width), height(height), wantedSamples(samples) {
+    int most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    samples = samples > 1 ? std::min(samples, most) : 0;
+
+    glGenTextures(1, &picture);
+    glBindTexture(GL_TEXTURE_2D, picture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glGenFramebuffers(1, &finished);
+    glBindFramebuffer(GL_FRAMEBUFFER, finished);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture, 0);
+
+    glGenRenderbuffers(1, &color);
+    glBindRenderbuffer(GL_RENDERBUFFER, color);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+    glGenRenderbuffers(1, &depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, width, height);
+    glGenFramebuffers(1, &drawing);
+    glBindFramebuffer(GL_FRAMEBUFFER, drawing);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+        throw Error("The graphics card can't draw into a picture of this size");
+}
+
+GlSurface::~GlSurface() {
+    glDeleteFramebuffers(1, &drawing);
+    glDeleteFramebuffers(1, &finished);
+    glDeleteRenderbuffers(1, &color);
+    glDeleteRenderbuffers(1, &depth);
+    glDeleteTextures(1, &picture);
+}
+
+void GlSurface::Bind() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, drawing);
+}
+
+void GlSurface::Resolve() const {
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, drawing);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, drawing);
+}
+
+Bitmap GlSurface::Read() const {
+    Bitmap result(width, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, finished);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.Pixels().data());
+    return result;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/camera_view.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/render_list.h"
+
+namespace Velmora {
+
+// What one frame draws, worked out without graphics card: what each camera sees, in which order, and what
+// goes together in one draw call. Things with equal state share a call: copies of a mesh as instances,
+// different meshes as parts of one merged buffer.
+class RenderPlan {
+public:
+    static constexpr int ValuesPerInstance = 4;
+
+    // All that must be equal for two things to be drawn together.
+    struct State {
+        const Shader* shader = nullptr;
+        std::uint32_t keywords = 0;   // one bit for each of the shader's
+        std::vector<Vector4> values;  // of the properties that aren't per renderer, in their order
+        std::vector<const Texture*> textures;
+        bool mirrored = false;  // turned inside out by a negative scale
+        bool operator==(const State&) const = default;
+    };
+
+    struct Instance {
+        Vector4 rows[3];                    // of the matrix; all 0 for what is out of sight
+        Vector4 values[ValuesPerInstance];  // of the properties that are per renderer
+        Vector4 unused;
+    };
+
+    struct Part {
+        const Mesh* mesh;
+        int subMesh;
+    };
+
+    // One part with many instances, or many parts with one instance each; or a canvas.
+    struct Call {
+        int state = -1;
+        std::uint32_t firstInstance = 0, instanceCount = 0;
+        std::uint32_t firstPart = 0, partCount = 0;
+        const CanvasItem* canvas = nullptr;
+    };
+
+    struct Pass {
+        std::vector<Call> calls;
+        Bounds bounds;  // of all that is drawn
+        bool isLit = false;
+    };
+
+    RenderPlan(const RenderList& list, const MaterialValues& globalValues,
+               const ShaderKeywords& globalKeywords)
+        : list(list), globalValues(globalValues), globalKeywords(globalKeywords) {}
+
+    Pass PlanCamera(const CameraView& camera);
+
+    // All that throws shadows on the layers of a camera and meets a box around what receives them, in the
+    // space of the matrix (from -1 to 1 in each direction, nearer things included).
+    Pass PlanShadows(const CameraView& camera, const Matrix4& lightMatrix);
+
+    // Around everything that can throw a shadow onto what a camera sees.
+    Bounds CasterBounds(const CameraView& camera) const;
+
+    std::vector<State> states;
+    std::vector<Instance> instances;
+    std::vector<Part> parts;
+
+private:
+    struct Seen {
+        const DrawItem* item;
+        const CanvasItem* canvas;
+        int state;
+        int queue;
+        float distance;
+        bool visible;
+    };
+    int StateOf(const DrawItem& item);
+    int AddState(const Material& material, const MaterialValues* own, bool mirrored);
+    void AddInstance(const Seen& seen);
+    void AddOpaque(std::vector<Seen>& seen, Pass& pass);
+
+    const RenderList& list;
+    const MaterialValues& globalValues;
+    const ShaderKeywords& globalKeywords;
+    std::unordered_map<const Material*, int> known[2];  // plain and mirrored
+};
+
+}  // namespace Velmora

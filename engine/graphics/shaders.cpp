@@ -1,0 +1,176 @@
+#include "engine/base/log.h"
+#include "engine/graphics/material.h"
+
+// The code of a shader for meshes is a function vec4 Surface(), which gives the colour of a pixel. It may use
+//   uv, vertexColor, normal, place (all of this pixel), cameraPlace, time
+//   every property under its name (blanks become underscores): textures as samplers, the rest as vec4
+//   every keyword under its name, as a bool
+//   Lit(color, gloss): light, shadow and fog on a colour; gloss 0 to 1 mirrors the sky
+//
+// The code of a shader for canvases is a function vec4 Paint(vec4 picture), which recolours a pixel of a
+// picture; the colour of the element is multiplied on top.
+
+namespace Velmora {
+
+namespace {
+
+using Property = Shader::Property;
+
+constexpr Vector4 WhiteValue{1, 1, 1, 1};
+
+Property Value(std::string name, const Vector4& value) {
+    return {.name = std::move(name), .value = value};
+}
+Property PerRenderer(std::string name, const Vector4& value) {
+    return {.name = std::move(name), .value = value, .perRenderer = true};
+}
+Property Picture(std::string name) {
+    return {.name = std::move(name), .isTexture = true};
+}
+
+std::vector<Shader> MakeShaders() {
+    std::vector<Shader> shaders;
+
+    // Buildings, props and ground. The opacity of a vertex colour tells how matt the surface is: 1 for walls,
+    // less for glass and water.
+    Shader standard{
+        .name = "Standard",
+        .isLit = true,
+        .properties = {PerRenderer("_Color", WhiteValue), PerRenderer("_HighlightColor", WhiteValue),
+                       PerRenderer("_PlacementOverlayColor", Vector4(0)),
+                       PerRenderer("_Saturation", WhiteValue), Picture("_MainTex"),
+                       Value("PlacementOverlayAlpha", Vector4(0))},
+        .keywords = {"_LOCKED_ON", "_HIGHLIGHT_ON", "_PLACEMENT_MODE_ON"},
+        .code = R"(
+vec4 Surface() {
+    vec4 color = texture(_MainTex, uv) * _Color * vec4(vertexColor.rgb, 1.0);
+    float grey = dot(color.rgb, vec3(0.3, 0.59, 0.11));
+    color.rgb = mix(vec3(grey), color.rgb, _Saturation.x);
+    if (_LOCKED_ON) color.rgb = mix(color.rgb, vec3(0.35, 0.42, 0.55) * (0.5 + grey), 0.75);
+    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, _PlacementOverlayColor.rgb, _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
+    color.rgb = Lit(color.rgb, 1.0 - vertexColor.a);
+    if (_HIGHLIGHT_ON) {
+        float rim = 1.0 - max(dot(normalize(normal), normalize(cameraPlace - place)), 0.0);
+        color.rgb = mix(color.rgb, _HighlightColor.rgb, _HighlightColor.a * (0.25 + 0.5 * rim));
+    }
+    return color;
+}
+)"};
+    shaders.push_back(standard);
+
+    // The same, see-through: buildings that aren't placed yet.
+    Shader ghost = standard;
+    ghost.name = "Ghost";
+    ghost.blend = BlendMode::Transparent;
+    ghost.renderQueue = 3000;
+    shaders.push_back(ghost);
+
+    // One cell of a lot: a soft field with a fine line around it that shows while something is being placed.
+    shaders.push_back(
+        {.name = "Tile",
+         .isLit = true,
+         .properties = {PerRenderer("_Color", WhiteValue), PerRenderer("_PlacementOverlayColor", WhiteValue),
+                        PerRenderer("TileBuiltAlpha", Vector4(0)), Picture("_MainTex"),
+                        Value("PlacementOverlayAlpha", Vector4(0))},
+         .keywords = {"_PLACEMENT_MODE_ON"},
+         .code = R"(
+vec4 Surface() {
+    vec3 color = texture(_MainTex, uv).rgb * _Color.rgb * vertexColor.rgb;
+    if (_PLACEMENT_MODE_ON) {
+        vec2 side = abs(uv - 0.5) * 2.0;
+        float edge = max(side.x, side.y), width = fwidth(edge);
+        float line = smoothstep(0.88 - width, 0.88 + width, edge) * (1.0 - smoothstep(0.96 - width, 0.96 + width, edge));
+        float share = mix(0.45 + 0.4 * line, 0.12, TileBuiltAlpha.x);
+        color = mix(color, _PlacementOverlayColor.rgb, share * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
+    }
+    return vec4(Lit(color, 0.0), 1.0);
+}
+)"});
+
+    // What hides a lot that isn't owned: its colour with slanted stripes and now and then a gleam.
+    shaders.push_back(
+        {.name = "Cover",
+         .isLit = true,
+         .properties = {PerRenderer("_Color", WhiteValue), PerRenderer("Pattern Intensity", Vector4(0.5f)),
+                        PerRenderer("_ShineVFX", Vector4(0))},
+         .code = R"(
+vec4 Surface() {
+    float slant = (place.x + place.z) * 0.8;
+    float wave = abs(fract(slant) - 0.5) * 2.0, soft = fwidth(slant) * 2.0;
+    float stripe = smoothstep(0.5 - soft, 0.5 + soft, wave);
+    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 - 0.16 * stripe * Pattern_Intensity.x);
+    float gleam = smoothstep(0.12, 0.0, abs(uv.x + uv.y - _ShineVFX.x * 2.4 + 0.2)) * step(0.001, _ShineVFX.x);
+    return vec4(Lit(color, 0.0) + gleam * 0.5, 1.0);
+}
+)"});
+
+    shaders.push_back({.name = "Water",
+                       .isLit = true,
+                       .properties = {PerRenderer("_Color", {0.24f, 0.70f, 0.86f, 1})},
+                       .code = R"(
+vec4 Surface() {
+    vec2 at = place.xz * 0.55;
+    float wave = sin(at.x * 1.7 + time * 0.9 + sin(at.y * 1.3 + time * 0.5) * 1.4) * sin(at.y * 1.9 - time * 0.7 + sin(at.x * 1.1) * 1.2);
+    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.05 * wave);
+    float crest = smoothstep(0.86, 0.93, wave);
+    return vec4(mix(Lit(color, 0.35), vec3(1.0), crest * 0.45), 1.0);
+}
+)"});
+
+    Shader unlit{.name = "Unlit",
+                 .properties = {PerRenderer("_Color", WhiteValue), Picture("_MainTex")},
+                 .code = "vec4 Surface() { return texture(_MainTex, uv) * _Color * vertexColor; }"};
+    shaders.push_back(unlit);
+
+    Shader sprite = unlit;
+    sprite.name = "Sprite";
+    sprite.blend = BlendMode::Transparent;
+    sprite.renderQueue = 3000;
+    sprite.bothSides = true;
+    shaders.push_back(sprite);
+
+    Shader glow = sprite;
+    glow.name = "Glow";
+    glow.blend = BlendMode::Additive;
+    shaders.push_back(glow);
+
+    // Seen through whatever stands in front.
+    Shader overlay = sprite;
+    overlay.name = "Overlay";
+    overlay.renderQueue = 3900;
+    overlay.testsDepth = false;
+    shaders.push_back(overlay);
+
+    shaders.push_back({.name = "Interface",
+                       .blend = BlendMode::Transparent,
+                       .renderQueue = 3000,
+                       .isInterface = true,
+                       .properties = {Value("_Saturation", WhiteValue), Picture("_ColorRampTex")},
+                       .code = R"(
+vec4 Paint(vec4 picture) {
+    float grey = dot(picture.rgb, vec3(0.3, 0.59, 0.11));
+    bool hasRamp = textureSize(_ColorRampTex, 0).x > 1;  // a missing picture is a single white pixel
+    vec3 color = hasRamp ? texture(_ColorRampTex, vec2(grey, 0.5)).rgb : picture.rgb;
+    return vec4(mix(vec3(grey), color, _Saturation.x), picture.a);
+}
+)"});
+
+    shaders.push_back({.name = "Missing", .code = "vec4 Surface() { return vec4(1.0, 0.0, 0.78, 1.0); }"});
+
+    for (Shader& shader : shaders) {
+        for (Property& property : shader.properties) property.id = ShaderPropertyId(property.name);
+    }
+    return shaders;
+}
+
+}  // namespace
+
+const Shader& Shader::Find(std::string_view name) {
+    static const std::vector<Shader>& shaders = *new std::vector<Shader>(MakeShaders());
+    const auto found = std::ranges::find(shaders, name, &Shader::name);
+    if (found != shaders.end()) return *found;
+    WriteLog(LogSeverity::Error, "There is no shader \"" + std::string(name) + "\"");
+    return shaders.back();
+}
+
+}  // namespace Velmora
