@@ -18,7 +18,7 @@ CanvasVertex Between(const CanvasVertex& a, const CanvasVertex& b, float t) {
     CanvasVertex result = a;
     result.position = glm::mix(a.position, b.position, t);
     result.uv = glm::mix(a.uv, b.uv, t);
-    result.color = Lerp(a.color, b.color, t);
+    result.color = Lerp(Color(a.color), Color(b.color), t);
     return result;
 }
 

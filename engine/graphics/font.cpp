@@ -3,10 +3,13 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_MODULE_H
+#include FT_TRUETYPE_TABLES_H
+#include FT_TRUETYPE_TAGS_H
 
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/graphics/kerning.h"
 #include "engine/graphics/texture.h"
 
 namespace Velmora {
@@ -90,7 +93,9 @@ struct Font::Face {
     std::shared_ptr<GlyphAtlas> atlas = GlyphAtlas::Shared();
     FT_Face face = nullptr;  // none for a stand-in
     float unit = 1;
+    Velmora::Kerning kerning;
     std::unordered_map<char32_t, Letter> letters;
+    std::unordered_map<std::uint64_t, float> pairs;  // kerning of pairs that were asked for
 
     ~Face() {
         if (face) FT_Done_Face(face);
@@ -147,6 +152,12 @@ std::shared_ptr<Font> Font::Load(const std::string& path) {
     }
     const float unit = 1.0f / static_cast<float>(face->units_per_EM);
     font->face->unit = unit;
+    FT_ULong length = 0;
+    if (FT_Load_Sfnt_Table(face, TTAG_GPOS, 0, nullptr, &length) == 0) {
+        std::vector<std::uint8_t> table(length);
+        if (FT_Load_Sfnt_Table(face, TTAG_GPOS, 0, table.data(), &length) == 0)
+            font->face->kerning = Velmora::Kerning(std::move(table));
+    }
     font->ascender = static_cast<float>(face->ascender) * unit;
     font->descender = static_cast<float>(face->descender) * unit;
     font->lineHeight = static_cast<float>(face->height) * unit;
@@ -176,10 +187,11 @@ float Font::Advance(char32_t letter) const {
 
 float Font::Kerning(char32_t left, char32_t right) const {
     const Letter &a = Find(left), &b = Find(right);
-    FT_Face common = a.owner == b.owner ? a.owner->face->face : nullptr;
-    FT_Vector shift{0, 0};
-    if (!common || FT_Get_Kerning(common, a.index, b.index, FT_KERNING_UNSCALED, &shift) != 0) return 0;
-    return static_cast<float>(shift.x) * a.owner->face->unit;
+    if (a.owner != b.owner) return 0;
+    Face& common = *a.owner->face;
+    const auto [pair, isNew] = common.pairs.try_emplace(std::uint64_t{a.index} << 32 | b.index, 0.0f);
+    if (isNew) pair->second = static_cast<float>(common.kerning.Find(a.index, b.index)) * common.unit;
+    return pair->second;
 }
 
 float Font::Width(std::string_view text) const {

@@ -8,6 +8,17 @@
 
 namespace Velmora {
 
+namespace {
+
+// The leak checker blames us for what graphics drivers hold when they are unloaded, so it keeps them loaded.
+#if __has_feature(address_sanitizer)
+constexpr bool UnloadsDrivers = false;
+#else
+constexpr bool UnloadsDrivers = true;
+#endif
+
+}  // namespace
+
 struct Window::System {
     explicit System(const WindowOptions& options) {
         SDL_SetMainReady();
@@ -18,6 +29,7 @@ struct Window::System {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display");
         started = true;
+        if (!UnloadsDrivers) SDL_GL_LoadLibrary(nullptr);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -45,7 +57,7 @@ struct Window::System {
     void Close() {
         if (context) SDL_GL_DeleteContext(context);
         if (window) SDL_DestroyWindow(window);
-        if (started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        if (started && UnloadsDrivers) SDL_QuitSubSystem(SDL_INIT_VIDEO);
         context = nullptr;
         window = nullptr;
         started = false;

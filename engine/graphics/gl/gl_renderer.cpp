@@ -488,6 +488,8 @@ void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     glClear(GL_DEPTH_BUFFER_BIT);
+    glActiveTexture(GL_TEXTURE0 + InstanceUnit);
+    glBindTexture(GL_TEXTURE_2D, instanceTable);
     glUseProgram(shadowProgram->id);
     glUniform1i(shadowProgram->Place("instances"), InstanceUnit);
     for (const auto& call : pass.shadows.calls) {
@@ -522,6 +524,11 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
     frameData.shadow = {hasShadows ? lighting.shadowStrength : 0,
                         hasShadows ? 1.0f / static_cast<float>(shadowSize) : 0, pass.shadowTexel, 0};
     SetFrame(frameData);
+
+    glActiveTexture(GL_TEXTURE0 + InstanceUnit);
+    glBindTexture(GL_TEXTURE_2D, instanceTable);
+    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
 
     const RenderPlan::State* current = nullptr;
     const GlProgram* program = nullptr;

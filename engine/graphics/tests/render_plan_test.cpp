@@ -1,0 +1,96 @@
+#include "engine/graphics/render_plan.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/graphics/mesh.h"
+
+namespace Velmora {
+namespace {
+
+std::shared_ptr<Mesh> Triangle(float size = 1) {
+    return std::make_shared<Mesh>(
+        "Triangle",
+        std::vector<Vertex>{{.position = {0, 0, 0}}, {.position = {0, size, 0}}, {.position = {size, 0, 0}}},
+        std::vector<std::uint32_t>{0, 1, 2});
+}
+
+struct RenderPlanTest : testing::Test {
+    const MaterialValues noValues;
+    const ShaderKeywords noKeywords;
+    RenderList list;
+    CameraView camera{.position = {0, 0, -50}};
+
+    Matrix4 At(float x, float z) { return glm::translate(Matrix4(1), Vector3(x, 0, z)); }
+    std::size_t Calls() { return RenderPlan(list, noValues, noKeywords).PlanCamera(camera).calls.size(); }
+};
+
+TEST_F(RenderPlanTest, DifferentMeshesOfOneLookShareACall) {
+    Material paint("Standard"), same("Standard"), water("Water");
+    std::vector<std::shared_ptr<Mesh>> meshes;
+    std::vector<MaterialValues> colors(30);
+    for (int i = 0; i < 30; ++i) {
+        meshes.push_back(Triangle());
+        colors[static_cast<std::size_t>(i)].SetColor("_Color", {0.01f * static_cast<float>(i), 0, 0});
+        list.Add(DrawItem{.mesh = meshes.back().get(),
+                          .material = i % 2 ? &paint : &same,
+                          .values = &colors[static_cast<std::size_t>(i)],
+                          .matrix = At(0, 0)});
+    }
+    EXPECT_EQ(Calls(), 1u);
+    list.Add(DrawItem{.mesh = meshes[0].get(), .material = &water});
+    EXPECT_EQ(Calls(), 2u);
+    // Mirrored things show their other side and need a call of their own.
+    list.Add(DrawItem{
+        .mesh = meshes[0].get(), .material = &paint, .matrix = glm::scale(Matrix4(1), Vector3(-1, 1, 1))});
+    EXPECT_EQ(Calls(), 3u);
+}
+
+TEST_F(RenderPlanTest, ClearThingsAreDrawnFromBackToFrontOrByOrder) {
+    Material glass("Ghost");
+    const auto mesh = Triangle();
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &glass, .matrix = At(0, 0)});
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &glass, .matrix = At(0, 20), .sortingOrder = 1});
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &glass, .matrix = At(0, 10)});
+    RenderPlan plan(list, noValues, noKeywords);
+    plan.PlanCamera(camera);
+    ASSERT_EQ(plan.instances.size(), 3u);
+    EXPECT_EQ(plan.instances[0].rows[2].w, 10);
+    EXPECT_EQ(plan.instances[1].rows[2].w, 0);
+    EXPECT_EQ(plan.instances[2].rows[2].w, 20);
+}
+
+TEST_F(RenderPlanTest, LeavesOutWhatTheCameraDoesNotShow) {
+    Material paint("Standard");
+    const auto mesh = Triangle();
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &paint, .matrix = At(0, -60)});  // behind
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &paint, .matrix = At(500, 0)});  // beside
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &paint, .layer = 5});            // other layer
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &paint, .shadows = ShadowCasting::Only});
+    list.Add(DrawItem{.mesh = nullptr, .material = &paint});
+    camera.layerMask = 1;
+    EXPECT_EQ(Calls(), 0u);
+    camera.layerMask = 1 << 5;
+    EXPECT_EQ(Calls(), 1u);
+}
+
+TEST_F(RenderPlanTest, ValuesOfTheRendererWinOverGlobalOnesAndTheMaterials) {
+    Material tile("Tile");
+    const int built = ShaderPropertyId("TileBuiltAlpha");
+    tile.SetFloat(built, 0.25f);
+    MaterialValues global, own;
+    const auto mesh = Triangle();
+    list.Add(DrawItem{.mesh = mesh.get(), .material = &tile, .values = &own});
+    auto drawn = [&] {
+        RenderPlan plan(list, global, noKeywords);
+        plan.PlanCamera(camera);
+        return plan.instances.at(0).values[2].x;
+    };
+    EXPECT_EQ(drawn(), 0.25f);
+    global.SetFloat(built, 0.5f);
+    EXPECT_EQ(drawn(), 0.5f);
+    own.SetFloat(built, 1);
+    EXPECT_EQ(drawn(), 1);
+}
+
+}  // namespace
+}  // namespace Velmora
