@@ -55,8 +55,9 @@ private:
         }
         std::unique_ptr<SceneObject> object;
         if (const TextNode* key = text.Find("template")) {
-            object = Copy(templates(*key));
-            object->SetName(text.WordOr("name", templates(*key).Name()));
+            const std::shared_ptr<const SceneObject> original = templates(*key);
+            object = Copy(*original);
+            object->SetName(text.WordOr("name", original->Name()));
         } else {
             object = std::make_unique<SceneObject>(text.Require("name").Word());
         }

@@ -10,8 +10,8 @@
 
 namespace Velmora {
 
-// Finds the template that a text names; throws when there is none.
-using TemplateSource = std::function<const SceneObject&(const TextNode& key)>;
+// Finds the template that a text names; throws when there is none. Whoever gets it holds it.
+using TemplateSource = std::function<std::shared_ptr<const SceneObject>(const TextNode& key)>;
 
 // Puts objects together that don't live yet: from a text or from a template. All values are set and every
 // component's OnLoaded has run; give the result to World::Adopt.

@@ -95,9 +95,9 @@ TEST(Assembly, ACopyIsWholeAndItsOwn) {
 }
 
 TEST(Assembly, AnObjectCanBeginAsATemplate) {
-    const auto plain = Read(house);
+    const std::shared_ptr<const SceneObject> plain = Read(house);
     const auto object = Read("name: Villa\ntemplate: House\ncomponents: [ { Door: { angle: 3 } } ]",
-                             [&](const TextNode&) -> const SceneObject& { return *plain; });
+                             [&](const TextNode&) { return plain; });
     EXPECT_EQ(object->Name(), "Villa");
     ASSERT_EQ(object->GetAll<Door>().size(), 1u);
     EXPECT_EQ(object->Get<Door>()->angle, 3);

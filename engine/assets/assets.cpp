@@ -1,0 +1,110 @@
+#include "engine/assets/assets.h"
+
+#include <set>
+
+#include "engine/app/application.h"
+#include "engine/base/guard.h"
+
+namespace Velmora {
+
+void AssetLoad::OnCompleted(std::function<void(AssetLoad&)> callback) {
+    if (!state) return;
+    if (!IsDone()) {
+        state->callbacks.push_back(std::move(callback));
+        return;
+    }
+    Application::Current().Post([load = *this, callback = std::move(callback)]() mutable {
+        if (!load.state->isReleased) callback(load);
+    });
+}
+
+void AssetLoad::Release() {
+    if (state) state->isReleased = true;
+    state = nullptr;
+}
+
+void Assets::AddRoot(std::filesystem::path folder) {
+    roots.push_back(std::move(folder));
+}
+
+const Assets::Kind& Assets::KindOf(const Type& type) const {
+    const auto kind = kinds.find(&type);
+    if (kind == kinds.end()) throw AssetError("No files are read as " + std::string(type.Name()));
+    return kind->second;
+}
+
+std::string Assets::FindFile(const Kind& kind, std::string_view key) const {
+    if (key.empty() || key.starts_with('/') || key.find("..") != std::string_view::npos) return {};
+    for (const auto& root : roots) {
+        for (const std::string& ending : kind.endings) {
+            const std::filesystem::path path = root / (std::string(key) + ending);
+            if (std::filesystem::is_regular_file(path)) return path.string();
+        }
+    }
+    return {};
+}
+
+bool Assets::Exists(const Type& type, std::string_view key) const {
+    if (made.contains({&type, std::string(key)})) return true;
+    const auto kind = kinds.find(&type);
+    return kind != kinds.end() && !FindFile(kind->second, key).empty();
+}
+
+std::vector<std::string> Assets::Keys(const Type& type, std::string_view prefix) const {
+    std::set<std::string> keys;
+    for (const auto& [name, asset] : made) {
+        if (name.first == &type && name.second.starts_with(prefix)) keys.insert(name.second);
+    }
+    const auto kind = kinds.find(&type);
+    if (kind == kinds.end()) return {keys.begin(), keys.end()};
+    for (const auto& root : roots) {
+        if (!std::filesystem::is_directory(root)) continue;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+            const std::string path = std::filesystem::relative(file.path(), root).generic_string();
+            for (const std::string& ending : kind->second.endings) {
+                if (file.is_regular_file() && path.ends_with(ending) && path.starts_with(prefix)) {
+                    keys.insert(path.substr(0, path.size() - ending.size()));
+                }
+            }
+        }
+    }
+    return {keys.begin(), keys.end()};
+}
+
+std::shared_ptr<void> Assets::Get(const Type& type, std::string_view key) {
+    const Name name(&type, std::string(key));
+    if (const auto found = made.find(name); found != made.end()) return found->second;
+    if (const auto found = loaded.find(name); found != loaded.end()) {
+        if (auto asset = found->second.lock()) return asset;
+    }
+    const Kind& kind = KindOf(type);
+    const std::string path = FindFile(kind, key);
+    if (path.empty()) throw AssetError("There is no " + std::string(type.Name()) + " '" + name.second + "'");
+    std::shared_ptr<void> asset = kind.read(path);
+    if (!asset) throw AssetError("'" + path + "' can't be read as " + std::string(type.Name()));
+    loaded[name] = asset;
+    return asset;
+}
+
+std::shared_ptr<AssetLoad::State> Assets::BeginLoad(const Type& type, std::string_view key) {
+    auto state = std::make_shared<AssetLoad::State>();
+    state->key = key;
+    state->type = &type;
+    Application::Current().Post([this, state] {
+        if (state->isReleased) return;
+        try {
+            state->asset = Get(*state->type, state->key);
+            state->status = AssetStatus::Succeeded;
+        } catch (const std::exception& error) {
+            state->error = error.what();
+            state->status = AssetStatus::Failed;
+        }
+        for (const auto& callback : std::exchange(state->callbacks, {})) {
+            AssetLoad load(state);
+            if (!state->isReleased) Guard("completion of a load", [&] { callback(load); }, state->key);
+        }
+    });
+    return state;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,90 @@
+#include "engine/assets/assets.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/application.h"
+#include "engine/assets/scenes.h"
+#include "engine/assets/template.h"
+#include "engine/files/files.h"
+#include "engine/scene/world.h"
+
+namespace Velmora {
+namespace {
+
+class AssetsTest : public testing::Test {
+protected:
+    AssetsTest() {
+        DeleteFolder(folder);
+        CreateFolder(folder / "Props");
+        assets.AddRoot(folder);
+        AddTemplateKind(assets);
+        AddSceneKind(assets);
+        assets.AddKind<std::string>(
+            {".txt"}, [](const std::string& path) { return std::make_shared<std::string>(ReadFile(path)); });
+        WriteFile(folder / "greeting.txt", "hello");
+        WriteFile(folder / "Props/Lamp.template.yaml", "name: Lamp\nchildren: [ { name: Bulb } ]");
+        WriteFile(folder / "Street.scene.yaml",
+                  "objects: [ { name: First, template: Props/Lamp }, { name: Second } ]");
+        WriteFile(folder / "Broken.scene.yaml",
+                  "objects:\n  - name: Fine\n  - name: A\n    template: Props/Lmp");
+    }
+    Application application;
+    Assets& assets = application.Get<Assets>();
+    World& world = application.GetWorld();
+    const Path folder = std::filesystem::temp_directory_path() / "velmora_assets_test";
+};
+
+TEST_F(AssetsTest, OneObjectPerAssetHoweverItWasReached) {
+    AssetLoadOf<std::string> load = assets.Load<std::string>("greeting");
+    bool called = false;
+    load.OnCompleted([&](AssetLoad& done) { called = done.Status() == AssetStatus::Succeeded; });
+    EXPECT_FALSE(load.IsDone());
+    application.Step(0.1);
+    EXPECT_TRUE(called);
+    EXPECT_EQ(*load.Result(), "hello");
+    EXPECT_EQ(load.Result(), assets.Get<std::string>("greeting"));
+    EXPECT_EQ(assets.Keys<Template>("Props/"), (std::vector<std::string>{"Props/Lamp"}));
+}
+
+TEST_F(AssetsTest, AFailedLoadEndsTooAndAReleasedOneIsSilent) {
+    int calls = 0;
+    AssetLoadOf<std::string> missing = assets.Load<std::string>("missing");
+    AssetLoadOf<std::string> released = assets.Load<std::string>("greeting");
+    missing.OnCompleted([&](AssetLoad& load) {
+        ++calls;
+        EXPECT_EQ(load.Status(), AssetStatus::Failed);
+        EXPECT_NE(load.ErrorText().find("'missing'"), std::string::npos);
+    });
+    released.OnCompleted([&](AssetLoad&) { calls += 10; });
+    released.Release();
+    application.Step(0.1);
+    EXPECT_EQ(calls, 1);
+    EXPECT_THROW(assets.Get<std::string>("../greeting"), AssetError) << "keys stay below their root";
+}
+
+TEST_F(AssetsTest, ScenesComeAndGo) {
+    Scenes& scenes = application.Get<Scenes>();
+    SceneTask load = scenes.LoadOnTop("Street");
+    application.Step(0.1);
+    ASSERT_TRUE(load.IsDone());
+    EXPECT_TRUE(world.Find("First/Bulb"));
+    EXPECT_EQ(world.ObjectCount(), 3);
+
+    const SceneTask broken = scenes.LoadOnTop("Broken");
+    const SceneTask prepared = scenes.Prepare("Street");
+    application.Step(0.1);
+    EXPECT_TRUE(broken.HasFailed());
+    EXPECT_NE(broken.ErrorText().find("Broken.scene.yaml:4: There is no Template 'Props/Lmp'"),
+              std::string::npos);
+    EXPECT_EQ(world.ObjectCount(), 3) << "a faulty scene leaves nothing behind, a prepared one waits";
+
+    world.Keep(*world.Find("Second"));
+    scenes.Activate(prepared);
+    scenes.Unload("Street");
+    scenes.Unload("Street");
+    application.Step(0.1);
+    EXPECT_EQ(world.ObjectCount(), 1);
+}
+
+}  // namespace
+}  // namespace Velmora
