@@ -1,0 +1,31 @@
+#include "core/debug/asset_links.h"
+
+#if VELMORA_DEVELOPER
+
+#include <algorithm>
+
+#include "core/log/debug_tools.h"
+#include "engine/scene/component_type.h"
+
+namespace Velmora {
+
+void AssertAssetsAreLinked(const Component& component, std::string_view context,
+                           std::initializer_list<std::string_view> mayStayEmpty) {
+    if (DebugTools::GetLogLevel() == LogLevel::None) return;
+    const ComponentType& type = component.ClassType();
+    std::string start = DebugTools::ColorCodeMessage("<AssertAssetsAreLinked>", {1, 0, 0, 1}) + " ";
+    if (!context.empty()) start += Format("Context: '{0}'> ", context);
+    for (const auto& field : type.GetDescription().Fields()) {
+        const bool isReference = field->ValueType().FullName().find("Ref<") != std::string_view::npos;
+        const bool mayBeEmpty = std::count(mayStayEmpty.begin(), mayStayEmpty.end(), field->Name()) > 0;
+        // References are written as paths, "none", or a list of these.
+        if (!isReference || mayBeEmpty || field->Write(&component).find("none") == std::string::npos)
+            continue;
+        DebugTools::LogError("{0}\nAn object named '{1}' / '{2}' has nothing linked to '{3}'.", start,
+                             component.Name(), type.Name(), field->Name());
+    }
+}
+
+}  // namespace Velmora
+
+#endif

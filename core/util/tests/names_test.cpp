@@ -1,0 +1,154 @@
+#include <gtest/gtest.h>
+
+#include "core/debug/asset_links.h"
+#include "core/debug/private_member.h"
+#include "core/log/logger.h"
+#include "core/util/naming_helper.h"
+#include "core/util/path_helper.h"
+#include "core/util/string_utils.h"
+#include "core/util/version.h"
+#include "engine/app/application.h"
+#include "engine/base/log.h"
+#include "engine/files/files.h"
+#include "engine/scene/field_kinds.h"
+
+namespace Velmora {
+namespace {
+
+class LampServiceProvider : public Component {
+public:
+    static void Describe(Description& lamp) {
+        lamp.Add("shade", &LampServiceProvider::shade);
+        lamp.Add("spare", &LampServiceProvider::spare);
+        lamp.Add("others", &LampServiceProvider::others);
+        lamp.Add("label", &LampServiceProvider::label);
+    }
+    int Watts() const { return watts; }
+
+private:
+    int Raise(int by) { return watts += by; }
+
+    int watts = 40;
+    Ref<SceneObject> shade, spare;
+    std::vector<Ref<SceneObject>> others;
+    std::string label = "none";
+};
+
+struct Names : testing::Test {
+    Application application;
+    SceneObject object{"object"};
+    LampServiceProvider& lamp = object.Add<LampServiceProvider>();
+};
+
+TEST_F(Names, SayWhatAnObjectIs) {
+    NamingHelper::SetSingleton(lamp);
+    EXPECT_EQ(object.Name(), "Singleton-LampServiceProvider");
+    NamingHelper::SetProvider(lamp, "Hall");
+    NamingHelper::SetProvider(lamp, "Kitchen");  // has such a name already
+    EXPECT_EQ(object.Name(), "ServiceProvider-Lamp-Hall");
+    NamingHelper::SetBuildingStatus(object, "Bank", {3, 0, 12}, true);
+    EXPECT_EQ(object.Name(), "PLACED at 03x12: Bank");
+    EXPECT_EQ(NamingHelper::Tile("Road", 4, 7, true), "Road[04x07]");
+    EXPECT_EQ(NamingHelper::Tile("[01x02]: Road", 4, 7, false), "[04x07]: Road_Cell");
+
+    EXPECT_EQ(TypeToId::ConvertToId(1, -1), 0x1FFFFFFFF);
+    EXPECT_EQ(TypeToId::ConvertToId(-1, 0), -4294967296);
+    EXPECT_EQ(TypeToId::ConvertToId(nullptr, &object), object.InstanceId());
+}
+
+#if VELMORA_DEVELOPER
+
+PRIVATE_MEMBER(WattsOf, LampServiceProvider, watts)
+PRIVATE_MEMBER(Raise, LampServiceProvider, Raise)
+
+TEST_F(Names, ReachPrivateMembers) {
+    WattsOf(lamp) = 60;
+    EXPECT_EQ(Raise(lamp, 5), 65);
+    EXPECT_EQ(lamp.Watts(), 65);
+}
+
+TEST_F(Names, TellWhatIsNotLinked) {
+    std::vector<std::string> lines;
+    LogListener listener([&](const LogEntry& entry) { lines.push_back(entry.text); });
+    AssertAssetsAreLinked(lamp, "a test", {"spare"});
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_TRUE(
+        lines[0].ends_with("Context: 'a test'> \nAn object named 'object' / 'LampServiceProvider' has "
+                           "nothing linked to 'shade'."))
+        << lines[0];
+}
+
+TEST_F(Names, StandBesideTheTimeInALogger) {
+    SetLocalTimeZone([](DateTime) { return TimeSpan(1, 0, 0); });
+    static_cast<ManualTime&>(application.GetClock().Source()).utcTicks =
+        DateTime(2024, 1, 1, 8, 5, 9).Ticks();
+    Logger logger;
+    logger.Log("done");
+    SetLocalTimeZone({});
+    EXPECT_EQ(logger.Entries(), std::vector<std::string>{"[9:5:9] - done\n"});
+}
+
+#endif
+
+TEST(PathHelper, FoldsAndCutsPaths) {
+    const std::pair<const char*, const char*> cases[] = {{"/data/x/../Old", "/data/Old"},
+                                                         {"/a/b/c/d/../../x", "/a/b/x"},
+                                                         {"/x/y/../", "/x/"},
+                                                         {"../../a", "a"},
+                                                         {"/a/b", "/a/b"},
+                                                         {"b/../c", "c"},
+                                                         {"/a/../../c", "/c"},
+                                                         {"/x/y/..", "/x/y/.."}};
+    for (const auto& [path, expected] : cases) EXPECT_EQ(PathHelper::Simplify(path), expected) << path;
+    EXPECT_EQ(PathHelper::RemoveLeadingAndTrailingSlashes("//a//"), "/a/");
+    EXPECT_EQ(PathHelper::RemoveLeadingAndTrailingSlashes("/"), "");
+
+    EXPECT_TRUE(PathHelper::HasFolderAsParent("/x/DatabaseLive/t.bin", "DatabaseLive"));
+    EXPECT_TRUE(PathHelper::HasFolderAsParent("/x/DatabaseLive", "DatabaseLive"));
+    EXPECT_FALSE(PathHelper::HasFolderAsParent("/x/databaselive/t.bin", "DatabaseLive"));
+    EXPECT_FALSE(PathHelper::HasFolderAsParent("/Database/Cache/Cache/t.bin", "Database/Cache"));
+    EXPECT_FALSE(PathHelper::HasFolderAsParent("/x", "/"));
+
+    std::string root;
+    EXPECT_EQ(PathHelper::GetRelativePath("/x/Database/Cache/a/b.bin", {"Live", "Database/Cache"}, &root),
+              "a/b.bin");
+    EXPECT_EQ(root, "/x/Database/Cache");
+    EXPECT_EQ(PathHelper::GetRelativePath("/x/Live", {"Live"}), "");
+    EXPECT_EQ(PathHelper::GetRelativePath("x/b.bin", {"Live"}, &root), "x/b.bin");
+    EXPECT_EQ(root, "");
+}
+
+TEST(PathHelper, DeletesOldFolders) {
+    const Path root = std::filesystem::temp_directory_path() / ("velmora-paths-" + std::to_string(getpid()));
+    for (const char* name : {"A", "B", "New", "Old"}) PathHelper::EnsureFolderExists(root / name / "inner");
+    PathHelper::DeleteOldFolders(root, "A;;B;none");
+    PathHelper::DeleteOldFolders(root / "New", "New", "Old");
+    PathHelper::DeleteOldFolders(root, "");
+    EXPECT_EQ(ListFolders(root), std::vector{root / "New"});
+    DeleteFolder(root);
+}
+
+TEST(StringUtils, RecognisesData) {
+    for (const char* data : {"", "abc", "ab==", "a+/9"}) EXPECT_TRUE(StringUtils::IsBase64(data)) << data;
+    for (const char* text : {"a=b", "a===", "a b"}) EXPECT_FALSE(StringUtils::IsBase64(text)) << text;
+    EXPECT_TRUE(StringUtils::IsUrl("see https://host.example/picture?id=1 there"));
+    EXPECT_FALSE(StringUtils::IsUrl("http://host/"));
+    EXPECT_FALSE(StringUtils::IsUrl("HTTP://host.example/"));
+    EXPECT_EQ(ToReadableDate(TimeSpan(26, 3, 4)), "1 days 2 hours 3 min 4 s ");
+}
+
+TEST(Version, ComparesPartByPart) {
+    const auto compare = [](const char* a, const char* b) {
+        return Compare(*Version::Parse(a), Version::Parse(b));
+    };
+    EXPECT_EQ(compare("1.2", "1.2.0"), VersionTime::Earlier);
+    EXPECT_EQ(compare("2.0", "1.9.9"), VersionTime::Later);
+    EXPECT_EQ(compare("1.0.10", "1.0.10"), VersionTime::Same);
+    EXPECT_EQ(compare("1.0", "none"), VersionTime::Later);
+    EXPECT_EQ(Version::Parse("1.2.3.4")->ToString(), "1.2.3.4");
+    for (const char* wrong : {"", "1", "1.", "1.-2", "1.2.3.4.5", "1.2a"})
+        EXPECT_FALSE(Version::Parse(wrong)) << wrong;
+}
+
+}  // namespace
+}  // namespace Velmora
