@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <variant>
@@ -11,7 +10,17 @@
 
 namespace Velmora {
 
-struct AnalyticsProduct;
+// What a purchase gave or cost: things of the game, or real money in its smallest unit.
+struct AnalyticsProduct {
+    struct Item {
+        std::string name;
+        std::string type;
+        std::int64_t amount;
+    };
+    std::vector<Item> items;
+    std::string currency;
+    std::int64_t currencyAmount = 0;
+};
 
 // One named parameter of an event; the value may be absent.
 struct AnalyticsData {
@@ -24,6 +33,7 @@ struct AnalyticsData {
     const std::string& Key() const { return key; }
     const Content& Value() const { return value; }
     void SetValue(Content newValue) { value = std::move(newValue); }
+    std::string ValueText() const;  // for logs
 
 private:
     std::string key;
@@ -49,10 +59,5 @@ public:
 private:
     std::vector<AnalyticsData> data;
 };
-
-// Where low layers hand their events over. Until the message bus puts its own function here they are dropped.
-using AnalyticsSender = std::function<void(std::shared_ptr<const IAnalyticsEvent>)>;
-void SetAnalyticsSender(AnalyticsSender sender);
-void SendToAnalytics(std::shared_ptr<const IAnalyticsEvent> event);
 
 }  // namespace Velmora

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <memory>
 
-#include "core/analytics/analytics_event.h"
+#include "core/analytics/analytics_message.h"
 #include "engine/base/log.h"
 
 namespace Velmora::DebugTools {
@@ -61,7 +61,7 @@ void LogErrorWithAnalytics(ErrorCode code, std::string_view details) {
 }
 
 void SendGameErrorAnalytics(ErrorCode code, std::string_view details) {
-    SendToAnalytics(std::make_shared<AnalyticsGameError>(code, std::string(details)));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsGameError>(code, std::string(details)));
 }
 
 LogLevel GetLogLevel() {

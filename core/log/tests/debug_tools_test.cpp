@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/analytics/analytics_event.h"
+#include "core/analytics/analytics_message.h"
+#include "core/testing/test_game.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 
@@ -22,7 +23,6 @@ struct Logging : testing::Test {
     ~Logging() override {
         SetLogPrinted(true);
         DebugTools::SetLogLevel(LogLevel::Normal);
-        SetAnalyticsSender({});
     }
 };
 
@@ -40,16 +40,22 @@ TEST_F(Logging, ReportsErrorsWhateverTheirFormat) {
     EXPECT_TRUE(lines[4].starts_with("Exception : KeyError : Message = no {1} : Exception = ")) << lines[4];
 }
 
+struct Analytics : CommunicatorBehaviour {
+    std::vector<std::string> received;
+    void SetupCommunicatorCallback() override {
+        On<AnalyticsMessage>([this](const auto& message) { received.push_back(message->ToString()); });
+    }
+};
+
 TEST_F(Logging, SendsErrorsWithACodeToAnalytics) {
-    std::shared_ptr<const IAnalyticsEvent> sent;
-    SetAnalyticsSender([&](auto event) { sent = std::move(event); });
+    DebugTools::SendGameErrorAnalytics(ErrorCode::Unknown);  // without a game it goes nowhere
+    TestGame game;
+    const auto& analytics = game.Add<Analytics>();
     DebugTools::LogErrorWithAnalytics(ErrorCode::SaveWasReset, "gone");
+    game.Step(2);
     EXPECT_EQ(lines, std::vector<std::string>{"gone"});
-    ASSERT_TRUE(sent);
-    EXPECT_EQ(sent->Name(), "gameError");
-    EXPECT_EQ(sent->Data().at(0).Key(), "gameErrorCode");
-    EXPECT_EQ(std::get<std::int32_t>(sent->Data().at(0).Value()), 1200);
-    EXPECT_EQ(std::get<std::string>(sent->Data().at(1).Value()), "gone");
+    EXPECT_EQ(analytics.received,
+              std::vector<std::string>{"Event - gameError {gameErrorCode: 1200, gameErrorDetails: gone, }"});
 }
 
 TEST_F(Logging, StacksExceptionsWhileAskedTo) {
@@ -85,6 +91,13 @@ TEST_F(Logging, NamesTheSenderAndFiltersByItsTag) {
     DebugTools::SetLogLevel(LogLevel::None);
     DEV_LOG("loud", LogLevel::None);
     EXPECT_EQ(lines.back(), "loud");
+
+    TestGame game;
+    DEV_LOG_ERROR(&*MessageService::Instance(), "down");
+    EXPECT_NE(lines.back().find("SERVICE <MessageService>"), std::string::npos) << lines.back();
+    DEV_LOG_ERROR(&game.Add<LocalMessageServiceProvider>("Line 2"), "down");
+    EXPECT_NE(lines.back().find("SERVICE <LocalMessageServiceProvider> <Line 2>"), std::string::npos)
+        << lines.back();
 }
 
 #endif
