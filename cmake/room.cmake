@@ -4,7 +4,8 @@
 # before it in ROOMS (each reached through a link of its own in the build folder), so an include that
 # points upward doesn't compile.
 #
-# Folders named tests/ and benchmarks/ hold what their names say: one program each per room.
+# Folders named tests/ and benchmarks/ hold what their names say: one program each per room. What stands in
+# tools/ and program/ are programs of their own, which the room adds itself.
 
 set(ROOM_LINKS ${CMAKE_BINARY_DIR}/rooms)
 
@@ -12,7 +13,7 @@ function(room NAME)
   cmake_parse_arguments(ROOM "" "" "LIBRARIES" ${ARGN})
   set(root ${CMAKE_CURRENT_SOURCE_DIR})
   file(GLOB_RECURSE all CONFIGURE_DEPENDS ${root}/*.cpp)
-  room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools)/")
+  room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools|program)/")
   room_pick(tests "${all}" INCLUDE "/tests/")
   room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")
   if(NOT sources)

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <any>
 #include <array>
-#include <deque>
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <thread>
 #include <unordered_map>
 
 #include "engine/app/clock.h"

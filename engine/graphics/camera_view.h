@@ -8,6 +8,7 @@
 
 namespace Velmora {
 
+class Description;
 class Texture;
 
 enum class CameraClear { Nothing, Depth, Color };
@@ -48,6 +49,8 @@ struct CameraView {
     Ray ScreenRay(const Vector2& point) const;  // starts on the near plane
 
     bool DrawsLayer(int layer) const { return (layerMask >> layer & 1) != 0; }
+
+    static void Describe(Description& view);  // what scenes may set
 };
 
 }  // namespace Velmora

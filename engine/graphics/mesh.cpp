@@ -34,7 +34,7 @@ void Mesh::Set(std::vector<Vertex> newVertices, std::vector<std::uint32_t> newIn
     ++version;
 }
 
-Bounds Transform(const Bounds& bounds, const Matrix4& matrix) {
+Bounds TransformBounds(const Bounds& bounds, const Matrix4& matrix) {
     const Vector3 extents = glm::abs(Vector3(matrix[0])) * bounds.extents.x +
                             glm::abs(Vector3(matrix[1])) * bounds.extents.y +
                             glm::abs(Vector3(matrix[2])) * bounds.extents.z;

@@ -60,6 +60,6 @@ private:
 };
 
 // The upright box around a box that was moved, turned and scaled.
-Bounds Transform(const Bounds& bounds, const Matrix4& matrix);
+Bounds TransformBounds(const Bounds& bounds, const Matrix4& matrix);
 
 }  // namespace Velmora

@@ -212,7 +212,7 @@ RenderPlan::Pass RenderPlan::PlanCamera(const CameraView& camera) {
     for (const DrawItem& item : list.items) {
         if (!camera.DrawsLayer(item.layer) || item.shadows == ShadowCasting::Only || !IsDrawable(item))
             continue;
-        const Bounds bounds = Transform(item.mesh->GetBounds(), item.matrix);
+        const Bounds bounds = TransformBounds(item.mesh->GetBounds(), item.matrix);
         const bool visible = frustum.Meets(bounds);
         const int queue = MaterialOf(item).RenderQueue();
         const bool isSolid =
@@ -277,7 +277,7 @@ RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4
     std::vector<Seen> casters;
     for (const DrawItem& item : list.items) {
         if (!CastsShadow(item, camera)) continue;
-        const bool visible = frustum.Meets(Transform(item.mesh->GetBounds(), item.matrix));
+        const bool visible = frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix));
         casters.push_back({&item, nullptr, StateOf(item), Band(MaterialOf(item).RenderQueue()), 0, visible});
     }
     Pass pass;
@@ -290,7 +290,7 @@ Bounds RenderPlan::CasterBounds(const CameraView& camera) const {
     bool first = true;
     for (const DrawItem& item : list.items) {
         if (!CastsShadow(item, camera)) continue;
-        const Bounds bounds = Transform(item.mesh->GetBounds(), item.matrix);
+        const Bounds bounds = TransformBounds(item.mesh->GetBounds(), item.matrix);
         if (first) result = bounds;
         result.Include(bounds);
         first = false;

@@ -72,6 +72,9 @@ public:
     void Add(std::string_view name, Value Class::* member);
     template <class Class, class Value, class Argument>
     void Add(std::string_view name, Value (Class::*get)() const, void (Class::*set)(Argument));
+    // All fields of a record that is a member, as if they were the class's own.
+    template <class Class, class Record>
+    void Include(Record Class::* member);
     template <class Class, class Result, class... Argument>
     void AddOperation(std::string_view name, Result (Class::*method)(Argument...));
 

@@ -111,6 +111,31 @@ private:
     Set set;
 };
 
+// A field of a record, reached through the class that has the record as a member.
+template <class Class, class Record>
+class IncludedField : public Field {
+public:
+    IncludedField(const Field& inner, Record Class::* member)
+        : Field(inner.Name()), inner(inner), member(member) {}
+    const Type& ValueType() const override { return inner.ValueType(); }
+    void Read(void* owner, const TextNode& text, FieldContext& context) const override {
+        inner.Read(RecordOf(owner), text, context);
+    }
+    std::string Write(const void* owner) const override {
+        return inner.Write(&(OwnerAs<Class>(owner).*member));
+    }
+    void Copy(const void* from, void* to) const override {
+        inner.Copy(&(OwnerAs<Class>(from).*member), RecordOf(to));
+    }
+    void Remap(void* owner, const CloneMap& copies) const override { inner.Remap(RecordOf(owner), copies); }
+    void* Address(void* owner) const override { return inner.Address(RecordOf(owner)); }
+
+private:
+    void* RecordOf(void* owner) const { return &(OwnerAs<Class>(owner).*member); }
+    const Field& inner;
+    Record Class::* member;
+};
+
 // The constant of an authored call as the argument of the operation.
 template <class Argument>
 Argument ConstantAs(const Constant& constant) {
@@ -140,6 +165,13 @@ template <class Class, class Value, class Argument>
 void Description::Add(std::string_view name, Value (Class::*get)() const, void (Class::*set)(Argument)) {
     using Plain = std::remove_cvref_t<Value>;
     Add(std::make_unique<Detail::PropertyField<Class, Plain, decltype(get), decltype(set)>>(name, get, set));
+}
+
+template <class Class, class Record>
+void Description::Include(Record Class::* member) {
+    for (const auto& field : FieldKind<Record>::TheDescription().Fields()) {
+        Add(std::make_unique<Detail::IncludedField<Class, Record>>(*field, member));
+    }
 }
 
 template <class Class, class Result, class... Argument>

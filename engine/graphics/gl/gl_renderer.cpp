@@ -427,7 +427,7 @@ void GlRenderer::PlanShadows(RenderPlan& plan, CameraPass& pass) const {
     const Quaternion facing = LookRotation(
         lighting.sunDirection, std::abs(glm::normalize(lighting.sunDirection).y) > 0.99f ? Forward : Up);
     const Matrix4 toLight = glm::mat4_cast(glm::conjugate(facing));
-    const Bounds seen = Transform(pass.view.bounds, toLight);
+    const Bounds seen = TransformBounds(pass.view.bounds, toLight);
     Vector3 low(1e9f), high(-1e9f);
     for (int i = 0; i < 8; ++i) {
         const Vector3 corner =
@@ -443,7 +443,7 @@ void GlRenderer::PlanShadows(RenderPlan& plan, CameraPass& pass) const {
     const float size = std::pow(1.15f, std::ceil(std::log(wanted) / std::log(1.15f)));
     const float texel = size / static_cast<float>(settings.shadowResolution);
     const Vector2 corner = glm::floor((Vector2(low + high) * 0.5f - size * 0.5f) / texel) * texel;
-    const Bounds casters = Transform(plan.CasterBounds(*pass.camera), toLight);
+    const Bounds casters = TransformBounds(plan.CasterBounds(*pass.camera), toLight);
     const float start = std::max(std::min(low.z, casters.Min().z), low.z - 200) - 1;
     pass.light =
         glm::ortho(corner.x, corner.x + size, corner.y, corner.y + size, start, high.z + 1) * toLight;

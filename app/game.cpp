@@ -1,0 +1,96 @@
+#include "app/game.h"
+
+#include "engine/assets/assets.h"
+#include "engine/assets/scenes.h"
+#include "engine/assets/template.h"
+#include "engine/base/log.h"
+#include "engine/register_components.h"
+#include "engine/rendering/built_in_assets.h"
+#include "engine/rendering/display.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;  // of a headless run
+constexpr double LongestFrame = 0.1;      // after a stall the game goes on slowly rather than jumping
+
+// The program lies somewhere below the folder that holds its content.
+std::filesystem::path ContentFolder() {
+    std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    while (!std::filesystem::is_directory(folder / "content/assets")) {
+        if (folder == folder.parent_path()) throw StateError("The content folder is missing");
+        folder = folder.parent_path();
+    }
+    return folder / "content/assets";
+}
+
+}  // namespace
+
+Game::Game(const Options& options) : options(options) {
+    std::unique_ptr<TimeSource> time;
+    if (options.headless)
+        time = std::make_unique<ManualTime>();
+    else
+        time = std::make_unique<MachineTime>();
+    application = std::make_unique<Application>(std::move(time));
+    RegisterEngineComponents();
+    OpenDisplay();
+    AddContent();
+}
+
+void Game::OpenDisplay() {
+    WindowOptions window{.width = options.width, .height = options.height, .fullScreen = options.fullScreen};
+    if (options.headless) window.kind = options.screenshot.empty() ? WindowKind::None : WindowKind::Offscreen;
+    application->Get<Display>().Open(window);
+}
+
+void Game::AddContent() {
+    Assets& assets = application->Get<Assets>();
+    assets.AddRoot(ContentFolder());
+    AddTemplateKind(assets);
+    AddSceneKind(assets);
+    AddBuiltInAssets(assets);
+}
+
+void Game::LoadFirstScene() {
+    const std::string scene = "Scenes/" + (options.scene.empty() ? "Welcome" : options.scene);
+    application->Get<Scenes>().LoadAlone(scene).OnCompleted([this](SceneTask& task) {
+        if (!task.HasFailed()) return;
+        hasFailed = true;
+        application->Quit();
+    });
+}
+
+int Game::Run() {
+    LoadFirstScene();
+    if (options.headless)
+        RunHeadless();
+    else
+        RunInWindow();
+    if (!options.screenshot.empty() && !hasFailed)
+        application->Get<Display>().SaveScreenshot(options.screenshot);
+    return hasFailed ? 1 : 0;
+}
+
+bool Game::IsLastFrame() const {
+    return options.frames && application->GetClock().FrameCount() >= *options.frames;
+}
+
+void Game::RunInWindow() {
+    Display& display = application->Get<Display>();
+    double last = application->GetClock().RealTime();
+    while (!application->HasQuit() && !IsLastFrame()) {
+        display.TakeEvents();
+        const double now = application->GetClock().RealTime();
+        application->Step(std::min(now - last, LongestFrame));
+        last = now;
+        display.GetWindow().Present();
+    }
+}
+
+void Game::RunHeadless() {
+    while (!application->HasQuit() && !IsLastFrame()) application->Step(FrameLength);
+}
+
+}  // namespace Velmora

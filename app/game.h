@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "app/options.h"
+#include "engine/app/application.h"
+
+namespace Velmora {
+
+// The whole program: puts the engine together, knows all classes that scenes may name, and runs.
+class Game {
+public:
+    explicit Game(const Options& options);
+
+    // Until the player leaves or the options say so. Answers the program's exit code.
+    int Run();
+
+    Application& GetApplication() { return *application; }
+
+private:
+    void OpenDisplay();
+    void AddContent();
+    void LoadFirstScene();
+    void RunInWindow();
+    void RunHeadless();
+    bool IsLastFrame() const;
+
+    const Options options;
+    std::unique_ptr<Application> application;
+    bool hasFailed = false;
+};
+
+}  // namespace Velmora

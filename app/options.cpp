@@ -1,0 +1,68 @@
+#include "app/options.h"
+
+#include <charconv>
+
+#include "engine/base/error.h"
+
+namespace Velmora {
+
+namespace {
+
+int ParseNumber(const std::string& name, const std::string& word) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+    if (error != std::errc() || end != word.data() + word.size() || number <= 0) {
+        throw ArgumentError(name + " takes a number above 0, not '" + word + "'");
+    }
+    return number;
+}
+
+}  // namespace
+
+Options Options::Parse(const std::vector<std::string>& words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        const auto next = [&]() -> const std::string& {
+            if (i + 1 == words.size()) throw ArgumentError(word + " needs a value");
+            return words[++i];
+        };
+        if (word == "--scene") {
+            options.scene = next();
+        } else if (word == "--headless") {
+            options.headless = true;
+        } else if (word == "--screenshot") {
+            options.screenshot = next();
+        } else if (word == "--frames") {
+            options.frames = ParseNumber(word, next());
+        } else if (word == "--full-screen") {
+            options.fullScreen = true;
+        } else if (word == "--size") {
+            const std::string& size = next();
+            const auto x = size.find('x');
+            if (x == std::string::npos) throw ArgumentError("--size takes WIDTHxHEIGHT, not '" + size + "'");
+            options.width = ParseNumber(word, size.substr(0, x));
+            options.height = ParseNumber(word, size.substr(x + 1));
+        } else if (word == "--help") {
+            options.help = true;
+        } else {
+            throw ArgumentError("There is no option '" + word + "'");
+        }
+    }
+    return options;
+}
+
+std::string Options::Help() {
+    return R"(Velmora, a city to build
+
+  --scene NAME        begins with another scene, such as Gallery
+  --size WIDTHxHEIGHT of the window or the picture; 1280x720 otherwise
+  --full-screen
+  --headless          runs without a window, as fast as it can
+  --frames N          ends after N frames
+  --screenshot FILE   saves the last frame as a PNG
+  --help
+)";
+}
+
+}  // namespace Velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Velmora {
+
+// What the command line asks for.
+struct Options {
+    std::string scene;       // the first scene; empty for the game's own
+    bool headless = false;   // no window, and as fast as it goes
+    std::string screenshot;  // written at the end; headless, it makes the game draw
+    int width = 1280;
+    int height = 720;
+    std::optional<int> frames;  // ends after so many
+    bool fullScreen = false;
+    bool help = false;
+
+    // Throws an ArgumentError that says what is wrong.
+    static Options Parse(const std::vector<std::string>& words);
+    static std::string Help();
+};
+
+}  // namespace Velmora

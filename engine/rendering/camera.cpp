@@ -1,0 +1,57 @@
+#include "engine/rendering/camera.h"
+
+#include "engine/app/application.h"
+#include "engine/graphics/texture.h"
+#include "engine/rendering/display.h"
+#include "engine/scene/assembly.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/scene/world.h"
+
+namespace Velmora {
+
+Ref<Camera> Camera::Main() {
+    for (const Ref<Camera>& camera : Application::Current().GetWorld().FindAll<Camera>()) {
+        if (camera->isMain && camera->IsEnabled()) return camera;
+    }
+    return nullptr;
+}
+
+CameraView Camera::View() const {
+    CameraView view = settings;
+    view.position = GetTransform().Position();
+    view.rotation = GetTransform().Rotation();
+    view.screenSize =
+        settings.target ? settings.target->Size() : Application::Current().Get<Display>().Size();
+    if (!layers.empty()) {
+        view.layerMask = 0;
+        for (const std::string& layer : layers) view.layerMask |= 1u << LayerNumber(layer);
+    }
+    return view;
+}
+
+void Camera::CopySettingsFrom(const Camera& other) {
+    settings = other.settings;
+    layers = other.layers;
+}
+
+void CameraView::Describe(Description& view) {
+    view.Add("orthographic", &CameraView::orthographic);
+    view.Add("fieldOfView", &CameraView::fieldOfView);
+    view.Add("orthographicSize", &CameraView::orthographicSize);
+    view.Add("nearPlane", &CameraView::nearPlane);
+    view.Add("farPlane", &CameraView::farPlane);
+    view.Add("viewport", &CameraView::viewport);
+    view.Add("clear", &CameraView::clear);
+    view.Add("clearColor", &CameraView::clearColor);
+    view.Add("depth", &CameraView::depth);
+    view.Add("bloom", &CameraView::bloom);
+    view.Add("colorGrading", &CameraView::colorGrading);
+}
+
+void Camera::Describe(Description& camera) {
+    camera.Add("isMain", &Camera::isMain);
+    camera.Add("layers", &Camera::layers);
+    camera.Include(&Camera::settings);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/event.h"
+#include "engine/graphics/render_list.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/window.h"
+
+namespace Velmora {
+
+// The application's window and what is drawn in it: Application::Get<Display>(). Headless there is a window
+// too, which has a size and draws nothing, or draws for pictures.
+class Display {
+public:
+    Display();
+
+    // Replaces the window; before this there is one of the kind None.
+    void Open(const WindowOptions& options);
+
+    Window& GetWindow() { return *window; }
+    Renderer& GetRenderer() { return *renderer; }
+    Vector2 Size() const { return window->Size(); }
+
+    // What wants to be seen adds itself here, in every frame.
+    Event<RenderList&> collecting;
+    // Touches, keys and typed text, as the window reports them. Focus, size and the end are dealt with here.
+    Event<const WindowEvent&> input;
+
+    // Fetches what the window has to report and passes it on. The main loop calls it before each frame.
+    void TakeEvents();
+    void SaveScreenshot(const std::string& path);
+
+private:
+    void Draw();
+
+    std::unique_ptr<Window> window;
+    std::unique_ptr<Renderer> renderer;
+    RenderList list;
+};
+
+}  // namespace Velmora

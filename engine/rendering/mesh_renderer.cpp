@@ -1,0 +1,40 @@
+#include "engine/rendering/mesh_renderer.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/rendering/display.h"
+
+namespace Velmora {
+
+void MeshRenderer::OnEnabled() {
+    collecting = Application::Current().Get<Display>().collecting.Add(this, &MeshRenderer::Collect);
+}
+
+void MeshRenderer::OnDisabled() {
+    Application::Current().Get<Display>().collecting.Remove(collecting);
+}
+
+void MeshRenderer::Collect(RenderList& list) {
+    if (!mesh) return;
+    static const int colorProperty = ShaderPropertyId("_Color");
+    if (color != White) values.SetColor(colorProperty, color);
+    for (int part = 0; part < static_cast<int>(mesh->SubMeshes().size()); ++part) {
+        const Material* material =
+            materials.empty() ? nullptr : materials[std::min<std::size_t>(part, materials.size() - 1)].get();
+        list.Add(DrawItem{.mesh = mesh.get(),
+                          .material = material,
+                          .values = values.IsEmpty() ? nullptr : &values,
+                          .matrix = GetTransform().LocalToWorld(),
+                          .subMesh = part,
+                          .layer = Object().Layer(),
+                          .shadows = shadows});
+    }
+}
+
+void MeshRenderer::Describe(Description& renderer) {
+    renderer.Add("mesh", &MeshRenderer::mesh);
+    renderer.Add("materials", &MeshRenderer::materials);
+    renderer.Add("shadows", &MeshRenderer::shadows);
+    renderer.Add("color", &MeshRenderer::color);
+}
+
+}  // namespace Velmora

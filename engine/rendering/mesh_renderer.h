@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/render_list.h"
+#include "engine/scene/scene_object.h"
+
+namespace Velmora {
+
+// Shows a mesh at its object's place.
+class MeshRenderer : public Component {
+public:
+    std::shared_ptr<Mesh> mesh;
+    std::vector<std::shared_ptr<Material>>
+        materials;          // one for each part of the mesh; the last one for the rest
+    MaterialValues values;  // of this renderer alone
+    ShadowCasting shadows = ShadowCasting::On;
+    Color color = White;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    static void Describe(Description& renderer);
+
+private:
+    void Collect(RenderList& list);
+    EventToken collecting = 0;
+};
+
+}  // namespace Velmora
