@@ -1,0 +1,80 @@
+#include "core/util/decimal.h"
+
+#include <gtest/gtest.h>
+
+#include "core/util/array_2d.h"
+
+namespace Velmora {
+namespace {
+
+using namespace ExcelFunctions;
+
+Decimal D(std::string_view text) {
+    return Decimal(text);
+}
+
+TEST(Decimal, ReckonsExactly) {
+    EXPECT_EQ((D("0.1") + D("0.2")).ToString(), "0.3");
+    EXPECT_EQ((D("-1.50") * D("2")).ToString(), "-3.00");
+    EXPECT_EQ((D("5") / D("-2")).ToString(), "-2.5");
+    EXPECT_EQ((D("1") / D("3")).ToString(), "0.3333333333333333333333333333");
+    EXPECT_EQ((D("100") / D("0.01")).ToString(), "10000");
+    EXPECT_EQ(D("-7.5") % D("2"), D("-1.5"));
+    const Decimal largest("79228162514264337593543950335");
+    EXPECT_EQ(largest.ToString(), "79228162514264337593543950335");
+    EXPECT_THROW(largest + 1, ArithmeticError);
+    EXPECT_THROW(D("1") / 0, ArithmeticError);
+    for (const char* wrong : {"", "-", "1.2.3", "1a"}) EXPECT_THROW(D(wrong), ArgumentError) << wrong;
+}
+
+TEST(ExcelFunctions, RoundAsSpreadsheetsDo) {
+    const struct {
+        Decimal result;
+        const char* expected;
+    } cases[] = {
+        {FLOOR(D("7.5"), 2), "6"},
+        {CEILING(D("7.5"), 2), "8"},
+        {FLOOR(D("-2.5"), 1), "-3"},
+        {CEILING(D("-2.5"), 1), "-2"},
+        {FLOOR(D("-2.5"), -1), "-2"},
+        {CEILING(D("-2.5"), -1), "-3"},
+        {FLOOR(-5, -1), "-5"},
+        {FLOOR(0, 5), "0"},
+        {MROUND(D("-2.5"), 1), "-3"},
+        {MROUND(5, -2), "6"},
+        {ROUND(D("2.345"), 2), "2.35"},
+        {ROUND(-1250, -2), "-1300"},
+        {ROUNDUP(D("-1.231"), 2), "-1.24"},
+        {ROUNDUP(1234, -2), "1300"},
+        {ROUNDUP(D("1200.5"), -2), "1200"},
+        {ROUNDDOWN(D("1299.9"), -2), "1200"},
+        {ROUNDDOWN(D("-1.239"), 2), "-1.23"},
+        {ROUNDUP(0, 3), "0"},
+    };
+    for (const auto& [result, expected] : cases)
+        EXPECT_EQ(result, D(expected)) << result.ToString() << " " << expected;
+    EXPECT_THROW(CEILING(5, -1), ArgumentError);
+    EXPECT_THROW(FLOOR(5, 0), ArithmeticError);
+}
+
+TEST(Array2D, KeepsItsCellsWhenItGrows) {
+    Array2D<int> grid(3, 2);
+    for (const Vector2Int& position : grid.Keys()) grid[position] = position.x + 10 * position.y;
+    EXPECT_EQ(std::vector<int>(grid.begin(), grid.end()), (std::vector{0, 1, 2, 10, 11, 12}));
+    const auto shared = grid;
+    grid[5] = 99;
+    EXPECT_EQ((shared[Vector2Int(2, 1)]), 99);
+
+    grid.Resize(2, 3, true);
+    EXPECT_EQ(std::vector<int>(grid.begin(), grid.end()), (std::vector{0, 1, 10, 11, 0, 0}));
+    EXPECT_EQ(shared.Count(), 6);
+    EXPECT_THROW(grid[6], IndexError);
+    EXPECT_THROW(Array2D<int>::CopyTo({2, 2}, shared, {2, 1}, grid, {0, 0}), IndexError);
+
+    std::vector<Vector2Int> part;
+    for (const Vector2Int& position : Array2DKeys({2, 1}, {1, 1})) part.push_back(position);
+    EXPECT_EQ(part, (std::vector<Vector2Int>{{1, 1}, {2, 1}}));
+}
+
+}  // namespace
+}  // namespace Velmora
