@@ -55,10 +55,4 @@ private:
     bool isDirty = false;
 };
 
-// Calls a callback if one is set.
-template <class Callback, class... Arguments>
-void SafeInvoke(const Callback& callback, Arguments&&... arguments) {
-    if (callback) callback(std::forward<Arguments>(arguments)...);
-}
-
 }  // namespace Velmora

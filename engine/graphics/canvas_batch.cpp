@@ -1,5 +1,6 @@
 #include "engine/graphics/canvas_batch.h"
 
+#include "engine/base/text.h"
 #include "engine/graphics/font.h"
 #include "engine/graphics/material.h"
 
@@ -221,7 +222,7 @@ float CanvasBatch::AddText(const Font& font, std::string_view text, const Vector
     float x = 0;
     char32_t last = 0;
     while (!text.empty()) {
-        const char32_t letter = TakeLetter(text);
+        const char32_t letter = TakeCharacter(text);
         if (last) x += font.Kerning(last, letter) * size;
         AddLetter(font, letter, {origin.x + x, origin.y, 0}, Right * size, Up * size, style);
         x += font.Advance(letter) * size;

@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/graphics/kerning.h"
 #include "engine/graphics/texture.h"
 
@@ -19,7 +20,6 @@ namespace {
 constexpr int LetterSize = 48;  // pixels per unit of font size in the atlas
 constexpr int Rim = static_cast<int>(LetterSize * GlyphRim);
 constexpr int PageSize = 1024;
-constexpr char32_t BrokenLetter = 0xFFFD;
 
 // All fonts share pages, so that a screen with several of them still is one batch.
 struct GlyphAtlas {
@@ -198,7 +198,7 @@ float Font::Width(std::string_view text) const {
     float width = 0;
     char32_t last = 0;
     while (!text.empty()) {
-        const char32_t letter = TakeLetter(text);
+        const char32_t letter = TakeCharacter(text);
         if (last) width += Kerning(last, letter);
         width += Advance(letter);
         last = letter;
@@ -211,27 +211,6 @@ const Glyph& Font::GetGlyph(char32_t code) const {
     // Drawn on first use: headless runs measure thousands of letters and draw none.
     if (!letter.drawn) letter.owner->face->Draw(const_cast<Letter&>(letter));
     return letter.glyph;
-}
-
-char32_t TakeLetter(std::string_view& text) {
-    const auto first = static_cast<unsigned char>(text.front());
-    const int more = first < 0x80       ? 0
-                     : first >> 5 == 6  ? 1
-                     : first >> 4 == 14 ? 2
-                     : first >> 3 == 30 ? 3
-                                        : -1;
-    text.remove_prefix(1);
-    if (more == 0) return first;
-    if (more < 0) return BrokenLetter;
-    char32_t letter = first & (0x3F >> more);
-    for (int i = 0; i < more; ++i) {
-        if (text.empty() || (static_cast<unsigned char>(text.front()) & 0xC0) != 0x80) return BrokenLetter;
-        letter = letter << 6 | (static_cast<unsigned char>(text.front()) & 0x3F);
-        text.remove_prefix(1);
-    }
-    constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
-    const bool valid = letter >= smallest[more] && letter <= 0x10FFFF && (letter < 0xD800 || letter > 0xDFFF);
-    return valid ? letter : BrokenLetter;
 }
 
 }  // namespace Velmora

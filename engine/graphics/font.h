@@ -55,7 +55,4 @@ private:
     float ascender = 0.8f, descender = -0.2f, lineHeight = 1.2f;
 };
 
-// The next character of a UTF-8 text, which is taken off its front. Broken bytes give U+FFFD.
-char32_t TakeLetter(std::string_view& text);
-
 }  // namespace Velmora

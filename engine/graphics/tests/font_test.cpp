@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/graphics/texture.h"
 
 namespace Velmora {
@@ -30,7 +31,7 @@ TEST(Font, KnowsTheLettersOfEurope) {
              "űĂȘȚășț"
              "ĞİŞğışĐđĀĒĪŪāēīū€£«»„“”‘’–—…•0123456789%&+×";
          !text.empty();) {
-        const char32_t letter = TakeLetter(text);
+        const char32_t letter = TakeCharacter(text);
         EXPECT_TRUE(font->Has(letter)) << static_cast<unsigned>(letter);
     }
     font->SetFallback(Font::Load("content/fonts/DejaVuSans-Bold.ttf"));
@@ -58,19 +59,6 @@ TEST(Font, AMissingFileGivesBoxes) {
     EXPECT_NE(errors[0].find("no/such/font.ttf"), std::string::npos);
     EXPECT_GT(font->Width("abc"), 1);
     EXPECT_TRUE(font->GetGlyph(U'a').texture);
-}
-
-TEST(TakeLetter, ReadsUtf8AndSurvivesBrokenBytes) {
-    auto letters = [](std::string_view text) {
-        std::u32string result;
-        while (!text.empty()) result += TakeLetter(text);
-        return result;
-    };
-    EXPECT_EQ(letters("aß€😀"), U"aß€😀");
-    EXPECT_EQ(letters("a\xFF"), U"a\uFFFD");
-    EXPECT_EQ(letters("\xE2\x82"), U"\uFFFD");
-    EXPECT_EQ(letters("\xC3x"), U"\uFFFDx");
-    EXPECT_EQ(letters("\xC0\x80"), U"\uFFFD");  // a longer form than needed
 }
 
 }  // namespace
