@@ -17,11 +17,11 @@ class Window;
 // The light of a scene. The defaults are the friendly late morning of the city.
 struct Lighting {
     bool sunEnabled = true;
-    Vector3 sunDirection{0.45f, -0.8f, 0.4f};  // where the light goes
+    Vector3 sunDirection{0.62f, -0.76f, 0.46f};  // where the light goes
     Color sunColor = Color::FromHex(0xFFF1D6);
     float sunIntensity = 1.0f;
-    Color skyColor = Color::FromHex(0xB9D9FF);     // light from above
-    Color groundColor = Color::FromHex(0xA89A88);  // light from below
+    Color skyColor = Color::FromHex(0xC4DCFF);     // light from above
+    Color groundColor = Color::FromHex(0xFFDDBB);  // light from below
     float ambientIntensity = 1.0f;
     float shadowStrength = 0.75f;
     Color fogColor = Color::FromHex(0xBFE3F7);

@@ -167,7 +167,7 @@ GlRenderer::GlRenderer(Window& window) : window(window) {
     brightProgram = MakePictureProgram(R"(uniform sampler2D source;
 void main() {
     vec3 color = texture(source, at).rgb;
-    result = vec4(color * smoothstep(0.82, 1.0, max(color.r, max(color.g, color.b))), 1.0);
+    result = vec4(color * smoothstep(0.9, 1.0, max(color.r, max(color.g, color.b))), 1.0);
 })");
     blurProgram = MakePictureProgram(R"(uniform sampler2D source; uniform vec2 direction;
 void main() {
@@ -394,9 +394,9 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
     frameData = {};
     frameData.sunDirection = Vector4(glm::normalize(lighting.sunDirection), 0);
     frameData.sunColor =
-        lighting.sunEnabled ? ToLinear(lighting.sunColor, 0.80f * lighting.sunIntensity) : Vector4(0);
-    frameData.skyColor = ToLinear(lighting.skyColor, 0.55f * lighting.ambientIntensity);
-    frameData.groundColor = ToLinear(lighting.groundColor, 0.50f * lighting.ambientIntensity);
+        lighting.sunEnabled ? ToLinear(lighting.sunColor, lighting.sunIntensity) : Vector4(0);
+    frameData.skyColor = ToLinear(lighting.skyColor, 0.48f * lighting.ambientIntensity);
+    frameData.groundColor = ToLinear(lighting.groundColor, 0.36f * lighting.ambientIntensity);
     frameData.fogColor = ToLinear(lighting.fogColor, 1);
     const float fogLength = lighting.fogEnd - lighting.fogStart;
     frameData.fog = {lighting.fogStart, fogLength > 0 ? 1 / fogLength : 0, 0, 0};
@@ -428,13 +428,25 @@ void GlRenderer::PlanShadows(RenderPlan& plan, CameraPass& pass) const {
         lighting.sunDirection, std::abs(glm::normalize(lighting.sunDirection).y) > 0.99f ? Forward : Up);
     const Matrix4 toLight = glm::mat4_cast(glm::conjugate(facing));
     const Bounds seen = TransformBounds(pass.view.bounds, toLight);
+    // Only the layer between the lowest and the highest thing counts: a camera that looks down sees little of
+    // it.
+    const float floor = pass.view.bounds.Min().y, ceiling = pass.view.bounds.Max().y;
     Vector3 low(1e9f), high(-1e9f);
-    for (int i = 0; i < 8; ++i) {
-        const Vector3 corner =
-            near.ViewportToWorld({i & 1, i >> 1 & 1, i & 4 ? near.farPlane : near.nearPlane});
-        const Vector3 place = toLight * Vector4(corner, 1);
-        low = glm::min(low, place);
-        high = glm::max(high, place);
+    for (int i = 0; i < 4; ++i) {
+        const Vector3 start = near.ViewportToWorld({i & 1, i >> 1, near.nearPlane}),
+                      end = near.ViewportToWorld({i & 1, i >> 1, near.farPlane});
+        const float fall = end.y - start.y;
+        float enter = 0, leave = 1;
+        if (std::abs(fall) > 1e-4f) {
+            const float one = (floor - start.y) / fall, other = (ceiling - start.y) / fall;
+            enter = std::clamp(std::min(one, other), 0.0f, 1.0f);
+            leave = std::clamp(std::max(one, other), 0.0f, 1.0f);
+        }
+        for (const float share : {enter, leave}) {
+            const Vector3 place = toLight * Vector4(glm::mix(start, end, share), 1);
+            low = glm::min(low, place);
+            high = glm::max(high, place);
+        }
     }
     low = glm::max(low, seen.Min());
     high = glm::min(high, seen.Max());

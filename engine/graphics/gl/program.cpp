@@ -94,7 +94,7 @@ float Sunlight(vec3 facing) {
     return 1.0 - fade * shadowInfo.x * (1.0 - open / 9.0);
 }
 
-vec3 Sky(vec3 direction) { return mix(groundColor.rgb * 1.6, skyColor.rgb * 2.0, smoothstep(-0.25, 0.35, direction.y)); }
+vec3 Sky(vec3 direction) { return mix(skyColor.rgb * 1.3, skyColor.rgb * 2.6, smoothstep(0.0, 0.7, abs(direction.y))); }
 
 vec3 Lit(vec3 color, float gloss) {
     vec3 facing = normalize(normal), look = normalize(cameraPlace - place);
@@ -110,6 +110,9 @@ vec3 Lit(vec3 color, float gloss) {
         shade = mix(shade, Sky(mirrored), gloss * (0.25 + 0.75 * rim)) + sunColor.rgb * glint * gloss * 1.5;
     }
     float haze = clamp((length(cameraPlace - place) - fog.x) * fog.y, 0.0, 1.0);
+    // What gets more light than the screen can show keeps its colour and loses its glare.
+    vec3 over = max(shade - 0.6, vec3(0.0));
+    shade = min(shade, vec3(0.6)) + 0.4 * (1.0 - exp(-over / 0.4));
     return ToScreen(mix(shade, fogColor.rgb, haze));
 }
 )";
