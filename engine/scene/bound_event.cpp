@@ -6,9 +6,6 @@ void BoundCall::operator()() const {
     if (target) operation->call(*target, constant);
 }
 
-namespace {
-
-// The constant as the operation wants it.
 Constant ReadConstant(const TextNode* text, const Operation& operation, const TextNode& call,
                       FieldContext& context) {
     const Type* wanted = operation.argument;
@@ -25,8 +22,6 @@ Constant ReadConstant(const TextNode* text, const Operation& operation, const Te
     if (wanted == &TypeOf<std::string>() || wanted == &TypeOf<std::string_view>()) return text->Word();
     return text->AsInteger();
 }
-
-}  // namespace
 
 void FieldKind<BoundCall>::Read(BoundCall& value, const TextNode& text, FieldContext& context) {
     const TextNode& call = text.HasEntries() ? text.Require("call") : text;

@@ -14,6 +14,10 @@ struct BoundCall {
     void operator()() const;
 };
 
+// The constant of a call as its operation wants it; `text` is nullptr when there is none.
+Constant ReadConstant(const TextNode* text, const Operation& operation, const TextNode& call,
+                      FieldContext& context);
+
 // An event to which scenes can bind calls. They run before the handlers that code adds.
 //
 //   clicked: [ "../Panel:ShopView.Open", { call: ".:Counter.Add", with: 5 } ]

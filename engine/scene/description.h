@@ -40,6 +40,10 @@ public:
     virtual void Remap(void* owner, const CloneMap& copies) const = 0;
     // Where the value lies; nullptr for properties, which have to be written through Read or Set.
     virtual void* Address(void* owner) const { return nullptr; }
+    // Values that consist of numbers can be animated (engine/scene/numbers.h).
+    virtual int NumberCount() const { return 0; }
+    virtual void GetNumbers(const void* owner, float* numbers) const {}
+    virtual void SetNumbers(void* owner, const float* numbers) const {}
 
 private:
     std::string name;

@@ -19,6 +19,7 @@
 #include "engine/maths/shapes.h"
 #include "engine/scene/component_type.h"
 #include "engine/scene/description.h"
+#include "engine/scene/numbers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/text_node.h"
 
@@ -77,6 +78,13 @@ public:
         RemapValue(OwnerAs<Class>(owner).*member, copies);
     }
     void* Address(void* owner) const override { return &(OwnerAs<Class>(owner).*member); }
+    int NumberCount() const override { return Numbers<Value>::count; }
+    void GetNumbers(const void* owner, float* numbers) const override {
+        if constexpr (Numbers<Value>::count) Numbers<Value>::Get(OwnerAs<Class>(owner).*member, numbers);
+    }
+    void SetNumbers(void* owner, const float* numbers) const override {
+        if constexpr (Numbers<Value>::count) Numbers<Value>::Set(OwnerAs<Class>(owner).*member, numbers);
+    }
 
 private:
     Value Class::* member;
@@ -102,6 +110,17 @@ public:
         if constexpr (CanRemap<Value>) {
             Value value = (OwnerAs<Class>(owner).*get)();
             RemapValue(value, copies);
+            (OwnerAs<Class>(owner).*set)(value);
+        }
+    }
+    int NumberCount() const override { return Numbers<Value>::count; }
+    void GetNumbers(const void* owner, float* numbers) const override {
+        if constexpr (Numbers<Value>::count) Numbers<Value>::Get((OwnerAs<Class>(owner).*get)(), numbers);
+    }
+    void SetNumbers(void* owner, const float* numbers) const override {
+        if constexpr (Numbers<Value>::count) {
+            Value value{};
+            Numbers<Value>::Set(value, numbers);
             (OwnerAs<Class>(owner).*set)(value);
         }
     }
