@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/messaging/message_owner.h"
+#include "core/services/service_singleton.h"
+
+namespace Velmora {
+
+class AutoDisableBehaviour;
+
+// Switches behaviours off that nobody has woken for a third of a second.
+class AutoDisableService : public AbstractSingleton<AutoDisableService> {
+public:
+    static constexpr double maxTimeAwake = 1.0 / 3;
+
+    static void WakeUp(AutoDisableBehaviour& behaviour);
+    static void Remove(AutoDisableBehaviour& behaviour);
+
+    void OnLateUpdate() override;
+
+private:
+    struct Awake {
+        double since;
+        Ref<AutoDisableBehaviour> behaviour;
+    };
+    void Forget(const AutoDisableBehaviour& behaviour);
+
+    std::vector<Awake> awake;  // the one woken last at the end
+};
+
+// A component that costs nothing while it has nothing to do.
+class AutoDisableBehaviour : public Component {
+public:
+    void WakeUp() { AutoDisableService::WakeUp(*this); }
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+};
+
+// The same for one that talks on the bus: each message that arrives wakes it.
+class AutoDisableCommunicatorBehaviour : public AutoDisableBehaviour, public MessageOwner {
+public:
+    std::string OwnerName() const override { return Name(); }
+    Transform* OwnerTransform() override { return &GetTransform(); }
+    void MessageReceived() override { WakeUp(); }
+
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnDestroyed() override;
+
+protected:
+    virtual void SetupCommunicatorCallback() = 0;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include "core/messaging/auto_disable_behaviour.h"
+#include "core/messaging/communicator_behaviour.h"
+#include "core/messaging/regulated_message_sender.h"
+#include "core/testing/test_game.h"
+
+namespace Velmora {
+namespace {
+
+struct Moved : BroadcastMessage {
+    int place = 0;
+};
+
+struct Sleeper : AutoDisableCommunicatorBehaviour {
+    std::vector<int> places;
+    void SetupCommunicatorCallback() override {
+        On<Moved>([this](const auto& message) { places.push_back(message->place); });
+    }
+};
+
+TEST(AutoDisableBehaviour, SleepsUntilAMessageComes) {
+    TestGame game;
+    Sleeper& early = game.Add<Sleeper>();
+    game.Step(1, 0.2);
+    Sleeper& late = game.Add<Sleeper>();
+    Sleeper& gone = game.Add<Sleeper>();
+    early.WakeUp();
+    gone.Object().Destroy();
+    game.Step(1, 0.3);
+    EXPECT_TRUE(early.IsEnabled() && late.IsEnabled());
+    late.WakeUp();
+    game.Step(1, 0.1);
+    EXPECT_FALSE(early.IsEnabled());
+    EXPECT_TRUE(late.IsEnabled());
+
+    MessageService::DefaultCommunicator().Broadcast(Message::Create<Moved>());
+    game.Step(2);
+    EXPECT_TRUE(early.IsEnabled());
+    EXPECT_EQ(early.places.size(), 1u);
+}
+
+TEST(RegulatedMessageSender, SendsAtMostOnceAnInterval) {
+    TestGame game;
+    Sleeper& listener = game.Add<Sleeper>();
+    RegulatedMessageSender<Moved> moves(listener.Communicator());
+    for (int frame = 1; frame <= 40; ++frame) {
+        moves.Create();
+        moves.NextMessage()->place = frame;
+        EXPECT_EQ(moves.TrySend(), moves.NextMessage() == nullptr);
+        game.Step(1, 0.010001);
+    }
+    game.Step(2);
+    EXPECT_EQ(listener.places, (std::vector{11, 21, 31}));
+}
+
+}  // namespace
+}  // namespace Velmora
