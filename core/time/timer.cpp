@@ -1,0 +1,24 @@
+#include "core/time/timer.h"
+
+#include "engine/app/application.h"
+
+namespace Velmora {
+
+Timer::Timer(double duration, std::function<void()> onTick, std::function<void()> onComplete)
+    : onComplete(std::move(onComplete)), onTick(std::move(onTick)), span(duration), remainingTime(duration) {}
+
+void Timer::Update() {
+    if (isPaused) return;
+    remainingTime -= Application::Current().GetClock().DeltaTime();
+    if (remainingTime <= 0)
+        End();
+    else if (onTick)
+        onTick();
+}
+
+void Timer::End() {
+    isPaused = true;
+    if (onComplete) onComplete();
+}
+
+}  // namespace Velmora
