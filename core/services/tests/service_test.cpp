@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/services/game_init_activator.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "core/testing/test_game.h"
 
@@ -98,6 +99,67 @@ TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
     MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingDestroyServicesNotice>());
     game.Step(2);
     EXPECT_FALSE(service);
+}
+
+TEST_F(ServiceTest, TheActivatorBringsProvidersToLifeInOrder) {
+    struct Failing : Component {
+        void OnCreated() override { throw Error("no luck"); }
+    };
+    SceneObject& root = game.application.GetWorld().Create("services");
+    root.SetActive(false);
+    std::vector<WeatherProvider*> providers;
+    for (int i = 0; i < 3; ++i) {
+        SceneObject& child = game.application.GetWorld().Create("child");
+        child.SetParent(&root);
+        child.SetActive(false);
+        if (i == 1) child.Add<Failing>();
+        providers.push_back(&child.Add<WeatherProvider>());
+    }
+    GameInitActivator& activator = root.Add<GameInitActivator>();
+    root.SetActive(true);
+    EXPECT_FALSE(Weather::ExistingInstance());
+    game.Step(3);
+    EXPECT_TRUE(activator.ActivationDone());
+    EXPECT_EQ(Weather::Instance()->ProviderCount(), 3u);
+    EXPECT_EQ(Weather::Instance()->GetFirstValidProvider(), providers[0]);
+}
+
+// Counts every call that its service makes through the interface.
+struct CountedProvider : IServiceProvider {
+    mutable int calls = 0;
+    template <class T>
+    T Count(T answer) const {
+        return ++calls, answer;
+    }
+    int Priority() const override { return Count(0); }
+    bool IsValid() const override { return Count(true); }
+    bool NeedsLoading() const override { return Count(false); }
+    void SetNeedsLoading(bool) override { ++calls; }
+    bool NeedsSaving() const override { return Count(false); }
+    void SetNeedsSaving(bool) override { ++calls; }
+    void Clean() override { ++calls; }
+    void RetrieveSaveData(AppSaveList&) override { ++calls; }
+    void RetrieveLoadableData(AppSaveList&) override { ++calls; }
+    void SoftRestart() override { ++calls; }
+    std::string ProviderName() const { return "counted"; }
+};
+
+TEST(ServiceCost, AnIdleServiceMakesAFewCallsAFrame) {
+    struct Idle : ServiceCommunicatorBehaviour<Idle, CountedProvider> {
+        int calls = 0;
+        void SetupCommunicatorCallback() override { ++calls; }
+        void OnUpdate() override { ++calls, ServiceCommunicatorBehaviour::OnUpdate(); }
+        void MessageReceived() override { ++calls; }
+    };
+    TestGame game;
+    CountedProvider provider;
+    Idle& service = game.Add<Idle>();
+    service.Register(provider);
+    game.Step(2);
+    service.calls = provider.calls = 0;
+    game.Step(100);
+    EXPECT_GE(service.calls, 100);
+    EXPECT_LE(service.calls + provider.calls, 20 * 100);
 }
 
 }  // namespace

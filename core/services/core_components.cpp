@@ -1,0 +1,17 @@
+#include "core/services/core_components.h"
+
+#include "core/application/application_message_service.h"
+#include "core/messaging/message_service.h"
+#include "core/services/game_init_activator.h"
+#include "core/synchronization/synchronization_service.h"
+#include "core/time/time_service.h"
+#include "core/update/update_service.h"
+
+namespace Velmora {
+
+void RegisterCoreComponents() {
+    RegisterComponents<ApplicationMessageServiceProvider, GameInitActivator, LocalMessageServiceProvider,
+                       LocalTimeServiceProviderBootstrap, SynchronizationServiceProvider, UpdateProvider>();
+}
+
+}  // namespace Velmora
