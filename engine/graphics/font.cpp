@@ -10,8 +10,8 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/graphics/atlas.h"
 #include "engine/graphics/kerning.h"
-#include "engine/graphics/texture.h"
 
 namespace Velmora {
 
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int LetterSize = 48;  // pixels per unit of font size in the atlas
 constexpr int Rim = static_cast<int>(LetterSize * GlyphRim);
-constexpr int PageSize = 1024;
+constexpr int PageSize = 1024;  // the interface shader counts on it
 
 // All fonts share pages, so that a screen with several of them still is one batch.
 struct GlyphAtlas {
@@ -38,30 +38,15 @@ struct GlyphAtlas {
         return atlas;
     }
 
-    // Puts a picture into rows from the bottom up; a full page is followed by a new one.
     void Place(const Bitmap& picture, Glyph& glyph) {
-        const int width = picture.Width() + 2, height = picture.Height() + 2;
-        if (x + width > PageSize) {
-            x = 0;
-            y += rowHeight;
-            rowHeight = 0;
-        }
-        if (!page || y + height > PageSize) {
-            page = std::make_shared<Texture>("Letters", Bitmap(PageSize, PageSize, {255, 255, 255, 0}));
-            x = y = rowHeight = 0;
-        }
-        page->Paste(picture, x + 1, y + 1);
-        const Vector2 corner(x + 1, y + 1);
-        glyph.texture = page;
-        glyph.uvMin = corner / static_cast<float>(PageSize);
-        glyph.uvMax = (corner + Vector2(picture.Width(), picture.Height())) / static_cast<float>(PageSize);
-        x += width;
-        rowHeight = std::max(rowHeight, height);
+        const Sprite sprite = pages.Add(picture);
+        glyph.texture = sprite.texture;
+        glyph.uvMin = sprite.UvMin();
+        glyph.uvMax = sprite.UvMax();
     }
 
     FT_Library library = nullptr;
-    std::shared_ptr<Texture> page;
-    int x = 0, y = 0, rowHeight = 0;
+    Atlas pages{"Letters", PageSize};
 };
 
 // What stands in for letters of a font that isn't there: a hollow box.

@@ -1,0 +1,54 @@
+#include "engine/graphics/shapes/icons.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/log.h"
+#include "engine/graphics/shapes/drawing.h"
+
+namespace Velmora {
+namespace {
+
+TEST(IconSheet, EveryIconShowsSomethingAndFitsItsField) {
+    IconSheet icons;
+    for (const auto name : IconSheet::Names()) {
+        SCOPED_TRACE(std::string(name));
+        const Sprite& icon = icons.Get(name);
+        const Bitmap& page = icon.texture->Pixels();
+        int solid = 0, cut = 0;
+        for (int y = 0; y < static_cast<int>(icon.size.y); ++y) {
+            for (int x = 0; x < static_cast<int>(icon.size.x); ++x) {
+                const bool edge = x == 0 || y == 0 || x == static_cast<int>(icon.size.x) - 1 ||
+                                  y == static_cast<int>(icon.size.y) - 1;
+                const int alpha =
+                    page.At(static_cast<int>(icon.position.x) + x, static_cast<int>(icon.position.y) + y).a;
+                solid += alpha > 200;
+                cut += edge && alpha > 128;
+            }
+        }
+        EXPECT_GT(solid, 500);
+        if (name != "Fade") EXPECT_EQ(cut, 0);
+    }
+}
+
+TEST(IconSheet, AnUnknownNameGivesAQuestionMarkAndOneError) {
+    std::vector<std::string> errors;
+    LogListener listener([&](const LogEntry& entry) { errors.push_back(entry.text); });
+    IconSheet icons;
+    EXPECT_EQ(icons.Get("No such icon"), icons.Get("Question"));
+    icons.Get("No such icon");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("No such icon"), std::string::npos);
+}
+
+TEST(Drawing, CombinesShapes) {
+    Drawing drawing(50);
+    const Shape ring = Shape::Circle({50, 50}, 40) - Shape::Circle({50, 50}, 20);
+    drawing.Fill(ring & Shape::Box({25, 50}, {50, 100}), White);
+    const Bitmap picture = drawing.Finish();
+    EXPECT_EQ(picture.At(11, 25).a, 255);  // in the left half of the ring
+    EXPECT_EQ(picture.At(25, 25).a, 0);    // in its hole
+    EXPECT_EQ(picture.At(40, 25).a, 0);    // in its right half
+}
+
+}  // namespace
+}  // namespace Velmora
