@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "engine/animation/animation_assets.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/assets/template.h"
@@ -50,6 +51,7 @@ void Game::AddContent() {
     assets.AddRoot(ContentFolder());
     AddTemplateKind(assets);
     AddSceneKind(assets);
+    AddAnimationKinds(assets);
     AddBuiltInAssets(assets);
 }
 

@@ -1,5 +1,7 @@
 #include "engine/register_components.h"
 
+#include "engine/animation/animator.h"
+#include "engine/animation/director.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
@@ -7,6 +9,7 @@
 namespace Velmora {
 
 void RegisterEngineComponents() {
+    RegisterComponents<Animator, Director, SignalReceiver>();
     RegisterComponents<Camera, MeshRenderer, Spinner>();
 }
 

@@ -1,10 +1,9 @@
 #include "engine/animation/animator.h"
 
-#include "engine/animation/animations.h"
 #include "engine/animation/motion_graph.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/scene/field_kinds.h"
 
 namespace Velmora {
 

@@ -1,6 +1,6 @@
 #include "engine/animation/animator_controller.h"
 
-#include "engine/animation/animations.h"
+#include "engine/animation/animation_assets.h"
 
 namespace Velmora {
 
@@ -93,7 +93,7 @@ AnimatorController::Blend ReadBlend(const AnimatorController& controller, const 
     blend.parameter = controller.FindParameter(AnimatorHash(by));
     if (blend.parameter < 0) text.Fail("there is no parameter '" + by + "'");
     for (const auto& [value, clip] : text.Require("clips").Entries()) {
-        blend.clips.emplace_back(std::strtof(value.c_str(), nullptr), ReadAnimation<Clip>(clip));
+        blend.clips.emplace_back(std::strtof(value.c_str(), nullptr), ReadClip(clip));
     }
     if (blend.clips.empty()) text.Fail("a blend needs clips");
     std::stable_sort(blend.clips.begin(), blend.clips.end(),
@@ -116,9 +116,9 @@ bool AnimatorController::State::Loops() const {
     return !blends.empty() && blends.front().clips.front().second->loop;
 }
 
-AnimatorController AnimatorController::Read(const TextNode& text) {
+AnimatorController AnimatorController::Read(const TextNode& text, std::string_view givenName) {
     AnimatorController controller;
-    controller.name = text.WordOr("name", text.Place());
+    controller.name = text.WordOr("name", givenName);
     for (const auto& [name, value] : text.Entries()) {
         if (name != "name" && name != "parameters" && name != "states" && name != "fromAny")
             value.Fail("an animator has no entry '" + name + "'");
@@ -138,7 +138,7 @@ AnimatorController AnimatorController::Read(const TextNode& text) {
         State& state = controller.states[i];
         for (const auto& [name, value] : states[i].Entries()) {
             if (name == "clip") {
-                state.clip = ReadAnimation<Clip>(value);
+                state.clip = ReadClip(value);
             } else if (name == "speed") {
                 state.speed = static_cast<float>(value.AsNumber());
             } else if (name == "blends") {

@@ -27,7 +27,6 @@ struct AnimatorId {
 
 // Which movement an object shows, and when it changes to another.
 //
-//   name: Banner
 //   parameters: { PlayIn: trigger, PlayOut: trigger, IsOpen: false, Count: 0, Blend: 0.0 }
 //   states:                                       # the first one is where it begins
 //     - name: Hidden
@@ -84,7 +83,7 @@ struct AnimatorController {
     std::vector<State> states;
     std::vector<Transition> fromAny;
 
-    static AnimatorController Read(const TextNode& text);
+    static AnimatorController Read(const TextNode& text, std::string_view name);
     int FindParameter(int hash) const;  // -1: none
     int FindState(int hash) const;
 };

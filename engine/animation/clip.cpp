@@ -83,9 +83,9 @@ Target ReadTarget(const std::string& word, const TextNode& text) {
 
 }  // namespace
 
-Clip Clip::Read(const TextNode& text) {
+Clip Clip::Read(const TextNode& text, std::string_view givenName) {
     Clip clip;
-    clip.name = text.WordOr("name", text.Place());
+    clip.name = text.WordOr("name", givenName);
     for (const auto& [name, value] : text.Entries()) {
         if (name == "length") {
             clip.length = static_cast<float>(value.AsNumber());

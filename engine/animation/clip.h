@@ -31,7 +31,6 @@ struct AnimatedProperty {
 
 // A movement of an object and what lies below it, made of one curve per number.
 //
-//   name: PanelIn
 //   length: 0.5                    # else up to the last key or event
 //   loop: true
 //   moves:
@@ -62,7 +61,7 @@ struct Clip {
     std::vector<Channel> channels;
     std::vector<Event> events;  // by time
 
-    static Clip Read(const TextNode& text);
+    static Clip Read(const TextNode& text, std::string_view name);
     float Wrapped(float time) const;  // inside the clip: repeating, or stopping at its ends
 };
 

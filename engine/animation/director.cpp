@@ -1,7 +1,7 @@
 #include "engine/animation/director.h"
 
-#include "engine/animation/animations.h"
 #include "engine/animation/rig.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 

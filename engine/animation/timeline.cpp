@@ -1,6 +1,6 @@
 #include "engine/animation/timeline.h"
 
-#include "engine/animation/animations.h"
+#include "engine/animation/animation_assets.h"
 
 namespace Velmora {
 
@@ -21,7 +21,7 @@ Span ReadClipSpan(const TextNode& text) {
         if (name == "at")
             span.start = value.AsNumber();
         else if (name == "clip")
-            span.clip = ReadAnimation<Clip>(value);
+            span.clip = ReadClip(value);
         else if (name == "speed")
             span.speed = static_cast<float>(value.AsNumber());
         else if (name != "length")
@@ -68,9 +68,9 @@ Track ReadTrack(const TextNode& text) {
 
 }  // namespace
 
-Timeline Timeline::Read(const TextNode& text) {
+Timeline Timeline::Read(const TextNode& text, std::string_view givenName) {
     Timeline timeline;
-    timeline.name = text.WordOr("name", text.Place());
+    timeline.name = text.WordOr("name", givenName);
     for (const auto& [name, value] : text.Entries()) {
         if (name == "tracks") {
             for (const TextNode& track : value.Items()) timeline.tracks.push_back(ReadTrack(track));

@@ -7,7 +7,6 @@ namespace Velmora {
 // Objects that appear, move and are told something, at fixed times. Which objects is said by whoever plays
 // it.
 //
-//   name: CardReveal
 //   length: 2                                  # else up to the last entry
 //   tracks:                                    # numbered from 0, in this order
 //     - activate: Card                         # shown during these times, hidden otherwise
@@ -46,7 +45,7 @@ struct Timeline {
     double length = 0;
     std::vector<Track> tracks;
 
-    static Timeline Read(const TextNode& text);
+    static Timeline Read(const TextNode& text, std::string_view name);
 };
 
 }  // namespace Velmora

@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/animation/animations.h"
 #include "engine/animation/animator.h"
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
@@ -11,12 +10,13 @@ namespace {
 // A frame with so many objects whose animators have come to rest; 0 is the empty frame.
 void FrameWithRestingAnimators(benchmark::State& state) {
     Application application;
-    application.Get<Animations>().Read(TextNode::Parse(R"(
-clips: [ { name: In, moves: { .: { position.x: { 0: 0, 0.5: 10 } } } } ]
-animators: [ { name: Panel, parameters: { Go: trigger }, states: [ { name: In, clip: In, then: { to: In, when: Go } } ] } ]
+    const auto controller =
+        std::make_shared<const AnimatorController>(AnimatorController::Read(TextNode::Parse(R"(
+parameters: { Go: trigger }
+states: [ { name: In, clip: { moves: { .: { position.x: { 0: 0, 0.5: 10 } } } }, then: { to: In, when: Go } } ]
 )",
-                                                       "benchmark"));
-    const auto controller = application.Get<Animations>().Find<AnimatorController>("Panel");
+                                                                                            "benchmark"),
+                                                                            "Panel"));
     for (int i = 0; i < state.range(0); ++i)
         application.GetWorld().Create("Panel").Add<Animator>().SetController(controller);
     for (int i = 0; i < 10; ++i) application.Step(0.1);

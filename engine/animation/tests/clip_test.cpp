@@ -2,6 +2,7 @@
 
 #include "engine/animation/motion_graph.h"
 #include "engine/animation/tests/stage.h"
+#include "engine/files/files.h"
 
 namespace Velmora {
 namespace {
@@ -13,7 +14,7 @@ using testing::IsEmpty;
 class ClipTest : public StageTest {
 protected:
     std::shared_ptr<const Clip> Make(const std::string& text) {
-        return std::make_shared<const Clip>(Clip::Read(TextNode::Parse(text, "clip.yaml")));
+        return std::make_shared<const Clip>(Clip::Read(TextNode::Parse(text, "clip.yaml"), "Clip"));
     }
     SceneObject& stage =
         Put("{ name: Stage, components: [ Animator ], children: [ { name: Lamp, position: [1, 2, 3], "
@@ -61,10 +62,31 @@ TEST_F(ClipTest, TellsMistakesWithPlaceAndName) {
                     testing::ThrowsMessage<TextError>(HasSubstr(example.message)));
     }
     EXPECT_THAT([&] { Read("animators: [ { name: A, states: [ { name: S, clip: Lost } ] } ]"); },
-                testing::ThrowsMessage<TextError>("movements.yaml:1: there is no clip 'Lost'"));
+                testing::ThrowsMessage<TextError>("movements.yaml:1: There is no Clip 'Lost'"));
 
     ApplyClip(stage, Make("{ name: Odd, moves: { Chair: { position.x: 1 } } }"), 0);
     EXPECT_THAT(log, ElementsAre("Clip 'Odd' moves 'Chair', which 'Stage' doesn't have"));
+}
+
+TEST_F(ClipTest, IsNamedAfterItsFile) {
+    const Path folder = std::filesystem::temp_directory_path() / "velmora_clip_test";
+    CreateFolder(folder / "Panels");
+    WriteFile(folder / "Panels/Slide.clip.yaml", "moves: { .: { position.x: 1 } }");
+    application.Get<Assets>().AddRoot(folder);
+    EXPECT_EQ(application.Get<Assets>().Get<Clip>("Panels/Slide")->name, "Slide");
+    DeleteFolder(folder);
+}
+
+TEST_F(ClipTest, JobsChangeThePoseBelowThem) {
+    MotionGraph graph(*stage.Get<Animator>());
+    const auto clip = graph.AddClip(Make("{ moves: { Lamp: { position: [7, 7, 7] } } }"));
+    const auto job = graph.AddJob([&](Pose& pose, Rig& rig) {
+        pose.At(rig.ChannelOf(lamp.Object(), AnimatedProperty::Own::Position) + 1) = {.sum = 1, .weight = 1};
+    });
+    graph.Connect(clip, job, 0);
+    graph.SetSource(job);
+    Step(0.1);
+    EXPECT_EQ(lamp.GetTransform().LocalPosition(), Vector3(7, 1, 7));
 }
 
 TEST_F(ClipTest, GraphsMixWithFreeWeights) {

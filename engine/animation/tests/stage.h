@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/animation/animations.h"
+#include "engine/animation/animation_assets.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/director.h"
 #include "engine/app/application.h"
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
+#include "engine/register_components.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/world.h"
 
@@ -39,14 +41,27 @@ public:
 class StageTest : public testing::Test {
 protected:
     StageTest() {
-        RegisterAnimationComponents();
+        RegisterEngineComponents();
+        AddAnimationKinds(application.Get<Assets>());
         RegisterComponents<Actor>();
         SetLogPrinted(false);
     }
     ~StageTest() override { SetLogPrinted(true); }
 
+    // Adds assets from the lists "clips", "animators" and "timelines".
     void Read(const std::string& text) {
-        application.Get<Animations>().Read(TextNode::Parse(text, "movements.yaml"));
+        const TextNode lists = TextNode::Parse(text, "movements.yaml");
+        ReadAll<Clip>(lists.Find("clips"));
+        ReadAll<AnimatorController>(lists.Find("animators"));
+        ReadAll<Timeline>(lists.Find("timelines"));
+    }
+    template <class T>
+    void ReadAll(const TextNode* list) {
+        if (!list) return;
+        for (const TextNode& text : list->Items()) {
+            auto asset = std::make_shared<T>(T::Read(text, ""));
+            application.Get<Assets>().Add(asset->name, asset);
+        }
     }
     SceneObject& Put(const std::string& text) {
         return application.GetWorld().Adopt(ReadObject(TextNode::Parse(text, "stage.yaml"), {}));
