@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/director.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/city_demo.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
 
@@ -10,7 +11,7 @@ namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
-    RegisterComponents<Camera, MeshRenderer, Spinner>();
+    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner>();
 }
 
 }  // namespace Velmora

@@ -45,7 +45,8 @@ std::string Assets::FindFile(const Kind& kind, std::string_view key) const {
 }
 
 bool Assets::Exists(const Type& type, std::string_view key) const {
-    if (made.contains({&type, std::string(key)})) return true;
+    const Name name(&type, std::string(key));
+    if (made.contains(name) || makers.contains(name)) return true;
     const auto kind = kinds.find(&type);
     return kind != kinds.end() && !FindFile(kind->second, key).empty();
 }
@@ -53,6 +54,9 @@ bool Assets::Exists(const Type& type, std::string_view key) const {
 std::vector<std::string> Assets::Keys(const Type& type, std::string_view prefix) const {
     std::set<std::string> keys;
     for (const auto& [name, asset] : made) {
+        if (name.first == &type && name.second.starts_with(prefix)) keys.insert(name.second);
+    }
+    for (const auto& [name, make] : makers) {
         if (name.first == &type && name.second.starts_with(prefix)) keys.insert(name.second);
     }
     const auto kind = kinds.find(&type);
@@ -76,6 +80,11 @@ std::shared_ptr<void> Assets::Get(const Type& type, std::string_view key) {
     if (const auto found = made.find(name); found != made.end()) return found->second;
     if (const auto found = loaded.find(name); found != loaded.end()) {
         if (auto asset = found->second.lock()) return asset;
+    }
+    if (const auto maker = makers.find(name); maker != makers.end()) {
+        std::shared_ptr<void> asset = maker->second();
+        loaded[name] = asset;
+        return asset;
     }
     const Kind& kind = KindOf(type);
     const std::string path = FindFile(kind, key);

@@ -87,9 +87,15 @@ public:
     void Add(std::string_view key, std::shared_ptr<T> asset) {
         made[{&TypeOf<T>(), std::string(key)}] = std::move(asset);
     }
+    // The same, but made when it is first asked for, and anew once nobody held it any more.
+    template <class T>
+    void AddMaker(std::string_view key, std::function<std::shared_ptr<T>()> make) {
+        makers[{&TypeOf<T>(), std::string(key)}] = std::move(make);
+    }
     template <class T>
     void Remove(std::string_view key) {
         made.erase({&TypeOf<T>(), std::string(key)});
+        makers.erase({&TypeOf<T>(), std::string(key)});
     }
 
     template <class T>
@@ -131,6 +137,7 @@ private:
     std::vector<std::filesystem::path> roots;
     std::map<const Type*, Kind> kinds;
     std::map<Name, std::shared_ptr<void>> made;
+    std::map<Name, std::function<std::shared_ptr<void>()>> makers;
     std::map<Name, std::weak_ptr<void>> loaded;
 };
 

@@ -38,6 +38,7 @@ struct Shader {
 
     // An unknown name is logged and gives "Missing", which is loud pink.
     static const Shader& Find(std::string_view name);
+    static std::vector<std::string> Names();
 };
 
 // A shader with values for its properties. Things share materials; who wants other values for itself makes a

@@ -163,14 +163,24 @@ vec4 Paint(vec4 picture) {
     return shaders;
 }
 
+const std::vector<Shader>& Shaders() {
+    static const std::vector<Shader>& shaders = *new std::vector<Shader>(MakeShaders());
+    return shaders;
+}
+
 }  // namespace
 
 const Shader& Shader::Find(std::string_view name) {
-    static const std::vector<Shader>& shaders = *new std::vector<Shader>(MakeShaders());
-    const auto found = std::ranges::find(shaders, name, &Shader::name);
-    if (found != shaders.end()) return *found;
+    const auto found = std::ranges::find(Shaders(), name, &Shader::name);
+    if (found != Shaders().end()) return *found;
     WriteLog(LogSeverity::Error, "There is no shader \"" + std::string(name) + "\"");
-    return shaders.back();
+    return Shaders().back();
+}
+
+std::vector<std::string> Shader::Names() {
+    std::vector<std::string> names;
+    for (const Shader& shader : Shaders()) names.push_back(shader.name);
+    return names;
 }
 
 }  // namespace Velmora

@@ -1,8 +1,12 @@
 #include "engine/rendering/built_in_assets.h"
 
 #include "engine/assets/assets.h"
+#include "engine/graphics/font.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/shapes/buildings.h"
+#include "engine/graphics/shapes/icons.h"
+#include "engine/graphics/texture.h"
 
 namespace Velmora {
 
@@ -30,8 +34,21 @@ std::shared_ptr<Mesh> MakeCube() {
 }  // namespace
 
 void AddBuiltInAssets(Assets& assets) {
-    assets.Add("Shapes/Cube", MakeCube());
-    assets.Add("Materials/Standard", std::make_shared<Material>("Standard", "Standard"));
+    assets.AddKind<Texture>({".png"}, [](const std::string& path) { return Texture::Load(path); });
+    assets.AddKind<Font>({".ttf"}, [](const std::string& path) { return Font::Load(path); });
+    assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
+    for (const ModelRecipe& model : ModelRecipes()) {
+        assets.AddMaker<Mesh>("Models/" + std::string(model.name),
+                              [&model] { return MakeModel(model.name); });
+    }
+    for (const std::string& shader : Shader::Names()) {
+        assets.Add("Materials/" + shader, std::make_shared<Material>(shader));
+    }
+    const auto icons = std::make_shared<IconSheet>();
+    for (const auto name : IconSheet::Names()) {
+        assets.AddMaker<Sprite>("Icons/" + std::string(name),
+                                [icons, name] { return std::make_shared<Sprite>(icons->Get(name)); });
+    }
 }
 
 }  // namespace Velmora

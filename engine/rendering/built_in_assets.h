@@ -4,7 +4,11 @@ namespace Velmora {
 
 class Assets;
 
-// What every scene can use without a file: "Shapes/Cube" and "Materials/Standard".
+// What every scene can use without a file, made in code when it is first asked for:
+//   meshes     "Shapes/Cube", and "Models/Cottage" with all others of ModelRecipes
+//   materials  "Materials/Standard" and one for each other shader
+//   sprites    "Icons/Coin" with all others of IconSheet
+// It also teaches the assets to read pictures (.png) and fonts (.ttf).
 void AddBuiltInAssets(Assets& assets);
 
 }  // namespace Velmora

@@ -46,6 +46,19 @@ TEST_F(AssetsTest, OneObjectPerAssetHoweverItWasReached) {
     EXPECT_EQ(assets.Keys<Template>("Props/"), (std::vector<std::string>{"Props/Lamp"}));
 }
 
+TEST_F(AssetsTest, MadeAssetsAreMadeWhenAskedForAndWhileHeldOnlyOnce) {
+    int made = 0;
+    assets.AddMaker<std::string>("made",
+                                 [&made] { return std::make_shared<std::string>(std::to_string(++made)); });
+    EXPECT_TRUE(assets.Has<std::string>("made"));
+    EXPECT_EQ(made, 0);
+    {
+        const auto held = assets.Get<std::string>("made");
+        EXPECT_EQ(held, assets.Get<std::string>("made"));
+    }
+    EXPECT_EQ(*assets.Get<std::string>("made"), "2");
+}
+
 TEST_F(AssetsTest, AFailedLoadEndsTooAndAReleasedOneIsSilent) {
     int calls = 0;
     AssetLoadOf<std::string> missing = assets.Load<std::string>("missing");

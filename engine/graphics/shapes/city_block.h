@@ -14,6 +14,7 @@ namespace Velmora {
 class CityBlock {
 public:
     CityBlock();
+    CityBlock(const CityBlock&) = delete;
 
     void AddTo(RenderList& list) const;
     int BuildingCount() const { return buildingCount; }
