@@ -33,11 +33,6 @@ void Animator::Reset() {
     machine = controller ? std::make_shared<AnimatorMachine>(controller) : nullptr;
 }
 
-Rig& Animator::GetRig() {
-    if (!rig) rig = std::make_unique<Rig>(Object());
-    return *rig;
-}
-
 void Animator::Wake() {
     if (IsActiveAndEnabled()) GetMovement().Wake(Movement::Kind::Animator, *this, *this);
 }
@@ -83,8 +78,7 @@ int Animator::CurrentState() const {
 }
 
 void Animator::Rebind() {
-    if (rig) rig->Rest();
-    rig = nullptr;
+    if (const std::shared_ptr<Rig> moved = std::exchange(rig, nullptr)) moved->Rest();
     Reset();
     Wake();
 }
@@ -124,12 +118,14 @@ bool Animator::Move(double seconds) {
 }
 
 void Animator::ShowMoment() {
+    if (!rig) rig = std::make_shared<Rig>(Object());
+    const std::shared_ptr<Rig> shown = rig;
     Pose pose;
     if (graph)
-        graph->Sample(GetRig(), machine.get(), pose);
+        graph->Sample(*shown, machine.get(), pose);
     else if (machine)
-        machine->Sample(GetRig(), pose);
-    GetRig().Apply(pose, static_cast<bool>(graph));
+        machine->Sample(*shown, pose);
+    shown->Apply(pose, static_cast<bool>(graph));
 }
 
 void Animator::OnStateEntered(int state) {

@@ -60,7 +60,6 @@ private:
     void PlayNamed(std::string name) { Play(name); }
     void Wake();
     void Reset();
-    Rig& GetRig();
 
     bool Move(double seconds) override;
     void OnStateEntered(int state) override;
@@ -76,7 +75,7 @@ private:
     bool keepState = false;
     float speed = 1;
     std::shared_ptr<AnimatorMachine> machine;  // shared with the call under way: handlers may replace it
-    std::unique_ptr<Rig> rig;
+    std::shared_ptr<Rig> rig;
     Ref<MotionGraph> graph;  // what it shows in place of its own states
     std::vector<int> missingStates;
     std::vector<int> reported;

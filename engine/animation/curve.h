@@ -24,6 +24,8 @@ public:
     static Curve Constant(float value) { return Curve({{0, value, 0, 0}}); }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);
     static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
+    // Like Ease::OutBack, past the end and back, with an overshoot of one's own; there it is 1.70158.
+    static Curve OutBack(float overshoot) { return Curve({{0, 0, 0, overshoot + 3}, {1, 1, 0, 0}}); }
     // Straight lines from point to point.
     static Curve Through(const std::vector<std::pair<float, float>>& points);
 

@@ -82,7 +82,7 @@ void Director::TakeBindings() {
     for (Output& output : outputs) {
         if (output.object == output.next && output.rig) continue;
         output.object = output.next;
-        output.rig = output.object ? std::make_unique<Rig>(*output.object) : nullptr;
+        output.rig = output.object ? std::make_shared<Rig>(*output.object) : nullptr;
     }
 }
 
@@ -200,24 +200,26 @@ bool Director::Move(double seconds) {
 void Director::Show() {
     const double now = time;
     const int mine = changes;
+    const std::shared_ptr<const Timeline> shown = timeline;  // hooks may set another
     for (std::size_t i = 0; i < outputs.size(); ++i) {
         const Ref<SceneObject> object = outputs[i].object;
         if (!object) continue;
-        const Timeline::Track& track = timeline->tracks[i];
+        const Timeline::Track& track = shown->tracks[i];
         if (track.kind == Timeline::Track::Kind::Activation) {
             // What is there until the end stays there while the last frame is held.
             const bool isShown = std::any_of(track.spans.begin(), track.spans.end(), [&](const auto& span) {
                 return now >= span.start && (now < span.end || (now >= Length() && span.end >= Length()));
             });
-            Guard("switching an object by a timeline", [&] { object->SetActive(isShown); }, timeline->name);
+            Guard("switching an object by a timeline", [&] { object->SetActive(isShown); }, shown->name);
         } else if (track.kind == Timeline::Track::Kind::Animation) {
             const auto after = std::upper_bound(track.spans.begin(), track.spans.end(), now,
                                                 [](double at, const auto& span) { return at < span.start; });
             if (after == track.spans.begin()) continue;
             const Timeline::Span& span = *(after - 1);
             Pose pose;
-            outputs[i].rig->Sample(span.clip, span.ClipTime(now), 1, pose);
-            outputs[i].rig->Apply(pose);
+            const std::shared_ptr<Rig> rig = outputs[i].rig;
+            rig->Sample(span.clip, span.ClipTime(now), 1, pose);
+            rig->Apply(pose);
         }
         if (changes != mine) return;  // a hook of what was shown went elsewhere
     }

@@ -67,7 +67,7 @@ private:
     struct Output {
         Ref<SceneObject> next;  // from the next play on
         Ref<SceneObject> object;
-        std::unique_ptr<Rig> rig;
+        std::shared_ptr<Rig> rig;
         std::string signal;
     };
     // Something that is told at a moment: a signal, or the event of a clip.

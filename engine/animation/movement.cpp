@@ -26,7 +26,7 @@ void Movement::Step() {
         for (std::size_t i = 0; i < count; ++i) {
             const Awake entry = movers[i];
             if (!entry.component) continue;
-            bool goesOn = false;
+            bool goesOn = true;  // after an error too: something may wait for its end
             Guard("a movement", [&] { goesOn = entry.mover->Move(clock.DeltaTime()); });
             if (entry.component) entry.mover->isAwake = goesOn;
         }

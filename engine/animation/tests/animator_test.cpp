@@ -16,6 +16,11 @@ public:
     std::string told;
 };
 
+class Rebinder : public Component {
+public:
+    void OnEnabled() override { Object().GetAbove<Animator>()->Rebind(); }
+};
+
 class AnimatorTest : public StageTest {
 protected:
     AnimatorTest() {
@@ -118,6 +123,18 @@ TEST_F(AnimatorTest, MissingNamesAreToldOnceAndNobodyWaitsForThem) {
     EXPECT_THAT(left, ElementsAre(AnimatorHash("Away")));
     EXPECT_THAT(log, ElementsAre("The animator of 'Stage' has no parameter 'Jump'",
                                  "The animator of 'Stage' has no state 'Away'"));
+}
+
+TEST_F(AnimatorTest, WhatAClipShowsMayRebindIt) {
+    Read(
+        "animators: [ { name: Opener, states: [ { name: Open, clip: { moves: { Lid: { active: true } } } } ] "
+        "} ]");
+    RegisterComponents<Rebinder>();
+    SceneObject& box =
+        Put("{ name: Box, components: [ { Animator: { controller: Opener } } ], "
+            "children: [ { name: Lid, active: false, components: [ Rebinder ] } ] }");
+    Step(0.1, 3);
+    EXPECT_TRUE(box.Get<Animator>()->IsIn("Open"));
 }
 
 TEST_F(AnimatorTest, HandlersMayHideRestartOrDestroy) {

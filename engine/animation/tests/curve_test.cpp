@@ -22,6 +22,8 @@ TEST(Curve, KeepsItsEndsAndPassesItsKeys) {
     EXPECT_LT(eased.At(0.1f), 0.05f);
     EXPECT_FLOAT_EQ(eased.At(0.5f), 0.5f);
 
+    EXPECT_NEAR(Curve::OutBack(1.70158f).At(0.3f), Eased(Ease::OutBack, 0.3f), 1e-5f);
+
     constexpr float hold = std::numeric_limits<float>::infinity();
     const Curve steps({{0, 1, 0, hold}, {1, 5, 0, hold}, {1, 7, 0, 0}});
     EXPECT_EQ(steps.At(0.99f), 1);
