@@ -13,7 +13,7 @@ struct TimeService::GameTime {
     double secondsAtLastCache = 0;
 
     static GameTime& Current() { return Application::Current().Get<GameTime>(); }
-    static double Seconds() { return Application::Current().GetClock().UnscaledTime(); }
+    static double Seconds() { return Application::Current().GetClock().FrameRealTime(); }
     TimeSpan Elapsed() const {
         return TimeSpan::FromMilliseconds(std::nearbyint((Seconds() - secondsAtLastCache) * 1000));
     }

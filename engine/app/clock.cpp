@@ -39,6 +39,7 @@ Clock::Clock(std::unique_ptr<TimeSource> source)
 
 void Clock::BeginFrame(double seconds) {
     source->Advance(seconds);
+    frameRealTime = RealTime();
     unscaledDeltaTime = seconds;
     deltaTime = seconds * scale;
     unscaledTime += unscaledDeltaTime;

@@ -44,6 +44,9 @@ public:
     double UnscaledTime() const { return unscaledTime; }
     // Read at the call, also within one frame; counts from the application's start.
     double RealTime() const { return source->RealSeconds() - startSeconds; }
+    // The same as it was when the frame began. Unlike the times above it misses nothing: after a stall or a
+    // sleep a frame is cut short for them.
+    double FrameRealTime() const { return frameRealTime; }
     std::int64_t UtcTicks() const { return source->UtcTicks(); }
     std::int64_t FrameCount() const { return frameCount; }
 
@@ -59,6 +62,7 @@ private:
     double scale = 1;
     double deltaTime = 0, unscaledDeltaTime = 0;
     double time = 0, unscaledTime = 0;
+    double frameRealTime = 0;
     std::int64_t frameCount = 0;
 };
 

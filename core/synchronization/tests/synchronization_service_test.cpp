@@ -76,9 +76,8 @@ TEST_F(SynchronizationTest, RestartsOnAnotherDay) {
     SetUpLimit(17600);
     Tell<GameLoadingFinishedNotice>();
     EXPECT_EQ(RestartsAfter(60), 0u);
-    // The clock of the game runs with the frames, and asks the device again after a pause.
-    game.Step(1, 12 * 3600);
-    EXPECT_EQ(RestartsAfter(60), 1u);
+    game.Step(1, 12 * 3600 - 90);
+    EXPECT_EQ(RestartsAfter(60), 1u) << "midnight passed during the absence";
     EXPECT_EQ(RestartsAfter(60), 0u);
 }
 
