@@ -30,6 +30,7 @@ struct Shader {
     bool isInterface = false;  // for canvases, not for meshes
     bool testsDepth = true;
     bool bothSides = false;
+    bool hidesItself = false;  // clear, but shows only its nearest surface
     std::vector<Property> properties;
     std::vector<std::string> keywords;
     std::string code;  // GLSL, see shaders.cpp

@@ -63,6 +63,7 @@ vec4 Surface() {
     ghost.name = "Ghost";
     ghost.blend = BlendMode::Transparent;
     ghost.renderQueue = 3000;
+    ghost.hidesItself = true;
     shaders.push_back(ghost);
 
     // One cell of a lot: a soft field with a fine line around it that shows while something is being placed.
@@ -109,10 +110,11 @@ vec4 Surface() {
                        .properties = {PerRenderer("_Color", {0.24f, 0.70f, 0.86f, 1})},
                        .code = R"(
 vec4 Surface() {
-    vec2 at = place.xz * 0.55;
-    float wave = sin(at.x * 1.7 + time * 0.9 + sin(at.y * 1.3 + time * 0.5) * 1.4) * sin(at.y * 1.9 - time * 0.7 + sin(at.x * 1.1) * 1.2);
-    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.05 * wave);
-    float crest = smoothstep(0.86, 0.93, wave);
+    vec2 at = place.xz * 0.9 + vec2(sin(place.z * 0.8 + time * 0.6), sin(place.x * 0.7 - time * 0.5)) * 0.5;
+    float wave = sin(at.x * 1.3 + time * 0.5) * sin(at.y * 1.7 - time * 0.4);
+    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.06 * wave);
+    float soft = fwidth(wave) + 0.02;
+    float crest = (1.0 - smoothstep(0.02, 0.02 + soft, abs(wave - 0.72))) * smoothstep(0.25, 0.05, soft);
     return vec4(mix(Lit(color, 0.35), vec3(1.0), crest * 0.45), 1.0);
 }
 )"});

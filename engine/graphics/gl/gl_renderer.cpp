@@ -167,7 +167,7 @@ GlRenderer::GlRenderer(Window& window) : window(window) {
     brightProgram = MakePictureProgram(R"(uniform sampler2D source;
 void main() {
     vec3 color = texture(source, at).rgb;
-    result = vec4(color * smoothstep(0.9, 1.0, max(color.r, max(color.g, color.b))), 1.0);
+    result = vec4(color * smoothstep(0.84, 1.0, dot(color, vec3(0.3, 0.59, 0.11))), 1.0);
 })");
     blurProgram = MakePictureProgram(R"(uniform sampler2D source; uniform vec2 direction;
 void main() {
@@ -577,6 +577,13 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
             else
                 glEnable(GL_CULL_FACE);
             glFrontFace(state.mirrored ? GL_CCW : GL_CW);
+        }
+        if (state.shader->hidesItself) {  // first its depth alone
+            glColorMask(false, false, false, false);
+            glDepthMask(true);
+            DrawCall(plan, call, *program);
+            glColorMask(true, true, true, true);
+            glDepthMask(false);
         }
         DrawCall(plan, call, *program);
     }
