@@ -2,12 +2,18 @@
 
 #include <fmt/format.h>
 
+#include "core/ids/unique_id.h"
+
 namespace Velmora::Authoring {
 
 void Book::Read(const Node& file, Problems& problems) {
     for (const auto& [title, block] : file.entries) {
         if (title == "wanted") {
             wanted.insert(wanted.end(), block.items.begin(), block.items.end());
+            continue;
+        }
+        if (title == "elements") {
+            for (const Node& name : block.items) elements.insert(name.text);
             continue;
         }
         if (title == "links" || title.starts_with("kind ") || title.starts_with("values ")) continue;
@@ -26,6 +32,12 @@ void Book::Read(const Node& file, Problems& problems) {
 const Thing* Book::Find(const std::string& id) const {
     const auto found = byId.find(id);
     return found == byId.end() ? nullptr : found->second;
+}
+
+bool Book::IsVisible(const std::string& id) const {
+    if (elements.contains(id) || Find(id)) return true;
+    const UniqueId parsed(id);
+    return parsed.Type() == UniqueIdType::Filter && parsed.RawValue() == id;
 }
 
 }  // namespace Velmora::Authoring

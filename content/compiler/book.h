@@ -1,6 +1,7 @@
 #pragma once
 
 #include <list>
+#include <set>
 #include <string>
 #include <unordered_map>
 
@@ -12,10 +13,14 @@ namespace Velmora::Authoring {
 struct Book {
     Kinds kinds;
     std::list<Thing> things;
-    std::vector<Node> wanted;  // ids that the game's code asks for
+    std::vector<Node> wanted;        // ids that the game's code asks for
+    std::set<std::string> elements;  // what tutorials may point at on the screen
 
     void Read(const Node& file, Problems& problems);
     const Thing* Find(const std::string& id) const;
+
+    // Whether an id names something that is to be seen: an element, a thing, or all things with some tags.
+    bool IsVisible(const std::string& id) const;
 
 private:
     std::unordered_map<std::string, const Thing*> byId;

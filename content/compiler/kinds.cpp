@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "content/compiler/scope.h"
+#include "content/compiler/step.h"
 #include "content/compiler/when.h"
 
 namespace Velmora::Authoring {
@@ -166,6 +167,7 @@ static void AddRows(const std::string& type, const Node& node, Scope& scope, std
     }
     const auto add = [&](const Node& fields) {
         Row row{type, scope.Resolve(fields)};
+        ExpandStep(row);
         ExpandWhen(row);
         rows.push_back(std::move(row));
     };

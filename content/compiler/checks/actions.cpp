@@ -54,10 +54,9 @@ static const std::set<std::string> verbs = {"Acquire",
 
 static constexpr std::size_t mostGoals = 5;
 
-// What the player acts on: a thing, or all that have some tags.
+// What the player acts on.
 static bool IsKnown(const Book& book, const std::string& goal) {
-    const UniqueId id(goal);
-    return goal.empty() || book.Find(goal) || (id.Type() == UniqueIdType::Filter && id.RawValue() == goal);
+    return goal.empty() || book.IsVisible(goal);
 }
 
 static std::vector<std::string> Goals(const Row& row) {

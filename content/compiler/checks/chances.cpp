@@ -67,6 +67,7 @@ void CheckChances(const Book& book, Problems& problems) {
         for (const auto& [type, field] : weighted) {
             if (type != "AuctionWeights") CheckWeights(thing, type, field, problems);
         }
+        for (const char* single : {"BracketDefinition", "DrawData"}) leveled.erase(single);  // one range each
         for (const std::string& type : leveled) CheckLevelRanges(thing, type, problems);
     }
 }

@@ -14,5 +14,7 @@ void CheckCities(const Book& book, Problems& problems);
 void CheckActions(const Book& book, Problems& problems);  // conditions and objectives
 void CheckRewards(const Book& book, Problems& problems);
 void CheckChances(const Book& book, Problems& problems);  // weights and ranges
+void CheckEvents(const Book& book, Problems& problems);
+void CheckTutorials(const Book& book, Problems& problems);
 
 }  // namespace Velmora::Authoring

@@ -17,6 +17,8 @@ void Check(const Book& book, Problems& problems) {
     CheckActions(book, problems);
     CheckRewards(book, problems);
     CheckChances(book, problems);
+    CheckEvents(book, problems);
+    CheckTutorials(book, problems);
 }
 
 static bool HasTag(Tag pattern, const UniqueId& id) {
@@ -38,7 +40,7 @@ static void CheckForm(const Thing& thing, Problems& problems) {
 
     if (id.RawValue() != thing.id) return problem("the game reads this id as \"" + id.RawValue() + "\"");
     if (tags.Count() > mostTags) problem(fmt::format("an id has at most {} tags", mostTags));
-    if (HasTag(Tags::CityName, id) && !TagBank::TagMatches(Tags::CityName, tags[0]))
+    if (HasTag(Tags::CityName, id) && !TagBank::TagMatches(Tags::CityName, tags[0]) && tags[0] != Tags::Ad)
         problem("the city comes first");
     const bool progress = thing.conditions == "Unlockability" || thing.conditions == "Availability";
     if (progress && thing.First("ConditionInfo") && !HasTag(Tags::ISessionTag, id))
@@ -60,6 +62,8 @@ void CheckIds(const Book& book, Problems& problems) {
     // An id of tags alone finds everything that has them.
     for (const UniqueId& filter : filters) {
         for (const Thing& thing : book.things) {
+            // The id of an ad ends with that of the thing that it plays for.
+            if (thing.id.starts_with("Ad_") && thing.id.ends_with(filter.RawValue())) continue;
             if (thing.id != filter.RawValue() && filter.Match(UniqueId(thing.id)).MatchFully())
                 problems.push_back(
                     {thing.place, fmt::format("Who asks for {} gets {}, too", filter.RawValue(), thing.id)});
@@ -92,6 +96,9 @@ void CheckLinks(const Book& book, Problems& problems) {
             const std::size_t end = std::min(targets.find(' ', start), targets.size());
             const std::string target = targets.substr(start, end - start);
             if (rows.contains({target, id}) || (named && book.kinds.Is(named->kind, target))) return true;
+            if (target == "tags" && UniqueId(id).Type() == UniqueIdType::Filter &&
+                UniqueId(id).RawValue() == id)
+                return true;
             start = end + 1;
         }
         return false;
