@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "core/register_components.h"
 #include "engine/animation/animation_assets.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
@@ -36,6 +37,7 @@ Game::Game(const Options& options) : options(options) {
         time = std::make_unique<MachineTime>();
     application = std::make_unique<Application>(std::move(time));
     RegisterEngineComponents();
+    RegisterCoreComponents();
     OpenDisplay();
     AddContent();
 }

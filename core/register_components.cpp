@@ -1,4 +1,4 @@
-#include "core/services/core_components.h"
+#include "core/register_components.h"
 
 #include "core/application/application_message_service.h"
 #include "core/messaging/message_service.h"

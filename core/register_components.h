@@ -2,7 +2,7 @@
 
 namespace Velmora {
 
-// Makes the components of this room known to scene files.
+// Lets scenes name the components of services, loading and time.
 void RegisterCoreComponents();
 
 }  // namespace Velmora
