@@ -135,16 +135,16 @@ static std::vector<std::string> Split(const std::string& text, char separator) {
     return parts;
 }
 
-// Reads the words of an id off a pattern such as "$city_House_$stars_$rest"; false if it has another form.
+// Reads the words of an id off a pattern such as "$city_House_$stars_$name"; false if it has another form.
 static bool MatchId(const std::string& pattern, const std::string& id, const Place& place, Scope& scope) {
     const std::vector<std::string> wanted = Split(pattern, '_');
     const std::vector<std::string> given = Split(id, '_');
     for (std::size_t i = 0; i < wanted.size(); ++i) {
         if (i >= given.size() || given[i].empty()) return false;
-        if (wanted[i] == "$rest") {
+        if (wanted[i] == "$name" || wanted[i] == "$rest") {
             std::string rest = given[i];
             for (std::size_t j = i + 1; j < given.size(); ++j) rest += "_" + given[j];
-            scope.Set("rest", Node::Text(rest, place));
+            scope.Set(wanted[i].substr(1), Node::Text(rest, place));
             return true;
         }
         if (wanted[i][0] == '$')
@@ -237,7 +237,7 @@ std::optional<Thing> Kinds::Expand(const std::string& title, const Node& block, 
     }
     setWords(block);
 
-    Thing thing{kind, id, "", block.place, {}};
+    Thing thing{kind, id, ofKind.Find("id")->text.ends_with("$name"), "", block.place, {}};
     try {
         if (const Node* conditions = body.Find("conditions"))
             thing.conditions = scope.Resolve(*conditions).text;

@@ -26,6 +26,7 @@ struct Row {
 struct Thing {
     std::string kind;
     std::string id;
+    bool named = false;      // its kind wants a name in the id, not just tags
     std::string conditions;  // whose tables take its conditions: "Unlockability", "Availability" ...
     Place place;
     std::vector<Row> rows;

@@ -56,7 +56,7 @@ static void Fill(Message& row, const FieldDescriptor& field, const Node& node) {
 
 Tables::Tables() {
     for (const MessageDescriptor* message : AllMessages()) {
-        if (message->table) tablesOfRow[std::string(message->table->row->Name())].push_back(message);
+        if (message->row) tablesOfRow[std::string(message->row->Name())].push_back(message);
     }
 }
 
@@ -77,30 +77,28 @@ void Tables::Add(const Thing& thing, const Row& row, std::uint64_t guid, Problem
         problems.push_back({row.fields.place, fmt::format("{}: no table takes a {}", thing.id, row.type)});
         return;
     }
-    const MessageDescriptor& type = *table->table->row;
-    std::shared_ptr<Message> message = type.create();
+    const std::shared_ptr<Message> message = table->row->New();
     for (const auto& [name, value] : row.fields.entries) {
         try {
-            const FieldDescriptor* field = type.Find(name);
+            const FieldDescriptor* field = table->row->Find(name);
             if (!field) {
-                throw Problem{value.place,
-                              fmt::format("a {} has no \"{}\", only {}", row.type, name, Join(type.fields))};
+                throw Problem{value.place, fmt::format("a {} has no \"{}\", only {}", row.type, name,
+                                                       Join(table->row->fields))};
             }
             Fill(*message, *field, value);
         } catch (const Problem& problem) {
             problems.push_back({problem.place, thing.id + ": " + problem.text});
         }
     }
-    auto entry = std::dynamic_pointer_cast<IDatabaseEntryGuid>(message);
-    entry->SetGuid(guid);
-    filled[table].push_back(std::move(entry));
+    filled[table].push_back(std::dynamic_pointer_cast<IDatabaseEntryGuid>(message));
+    filled[table].back()->SetGuid(guid);
 }
 
 std::map<std::string, std::string> Tables::Containers() const {
     std::map<std::string, std::string> containers;
     for (const auto& [type, rows] : filled) {
-        const std::unique_ptr<Message> table = type->create();
-        type->table->store(*table, rows);
+        const std::unique_ptr<Message> table = type->New();
+        dynamic_cast<DatabaseTable&>(*table).StoreEntries(rows);
 
         ProtocolDatabaseEnvelope envelope;
         envelope.exportSource = "content/tables";

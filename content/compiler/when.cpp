@@ -71,6 +71,10 @@ void ExpandWhen(Row& row) {
         return;
     }
     if (targets.size() > 1) throw unclear;
+    if (verb != "GameStart" && !row.fields.Find("description")) {
+        std::ranges::transform(verb, verb.begin(), ::toupper);
+        set("description", "CONDITION_" + verb);
+    }
     set("targetGoal", targets[0].goal);
     set("targetValue", targets[0].value);
     set("targetContext", targets[0].context);

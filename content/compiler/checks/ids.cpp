@@ -39,6 +39,8 @@ static void CheckForm(const Thing& thing, Problems& problems) {
     };
 
     if (id.RawValue() != thing.id) return problem("the game reads this id as \"" + id.RawValue() + "\"");
+    if (thing.named && id.Type() != UniqueIdType::Name)
+        problem("needs a name of its own; all parts of this one are tags");
     if (tags.Count() > mostTags) problem(fmt::format("an id has at most {} tags", mostTags));
     if (HasTag(Tags::CityName, id) && !TagBank::TagMatches(Tags::CityName, tags[0]) && tags[0] != Tags::Ad)
         problem("the city comes first");

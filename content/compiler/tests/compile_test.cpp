@@ -7,6 +7,7 @@
 #include "schema/database/basic_infos.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/residential_profit_data.h"
+#include "schema/message/descriptor.h"
 
 using namespace Velmora;
 using namespace Velmora::Authoring;
@@ -54,7 +55,6 @@ TEST(CompileContent, WritesTheRowsOfAThing) {
     }
     EXPECT_THAT(lines, ElementsAre(ElementsAre("_", "X"), ElementsAre("X", "O")));
     ASSERT_EQ(guids.size(), footprints.list.size());
-    EXPECT_THAT(guids, testing::BeginEndDistanceIs(guids.size()));
     EXPECT_TRUE(std::ranges::is_sorted(guids, std::ranges::less_equal()));
 }
 
@@ -67,9 +67,10 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
     };
     const std::vector<Case> cases = {
         {"house AC_Huose_s1_Shed: {needs: [Food], footprint: [O]}", 1,
-         "has the form $city_House_$stars_$rest"},
+         "has the form $city_House_$stars_$name"},
         {"house AQ_House_s1_Shed: {needs: [Food], footprint: [O]}", 1, "\"AQ\" is no city (AC, "},
-        {"need AC_Need_Pack:", 1, "the game reads this id as \"AC_Need_Pack\""},
+        {"need AC_Need_Pack:", 1, "needs a name of its own"},
+        {"need AC_Need_Soap_Hotel:", 1, "the game reads this id as \"AC_Need_Hotel_Soap\""},
         {"hause AC_House_s1_Shed:", 1, "There is no kind \"hause\""},
         {house + "  prize: 5\n", 4, "a house knows no \"prize\""},
         {house + "  UpgradeCostPerLevel: []\n", 1, "0 rows of UpgradeCostPerLevel"},
