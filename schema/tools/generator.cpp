@@ -95,8 +95,9 @@ private:
         return message.containing_type() || !fs::exists(room.parent_path() / path) ? "" : path;
     }
 
-    static std::string ClassName(const Descriptor& message) {
-        return message.containing_type() ? ClassName(*message.containing_type()) + "::" + message.name()
+    // A nested message is named by the struct around it: the final class may not be complete yet.
+    std::string ClassName(const Descriptor& message) const {
+        return message.containing_type() ? FieldsName(*message.containing_type()) + "::" + message.name()
                                          : message.name();
     }
 
@@ -105,11 +106,11 @@ private:
         return ClassName(message) + (ExtensionOf(message).empty() ? "" : "Fields");
     }
 
-    static std::string EnumName(const EnumDescriptor& type) {
+    std::string EnumName(const EnumDescriptor& type) const {
         return ClassName(*type.containing_type()) + "::" + type.name();
     }
 
-    static std::string ValueName(const FieldDescriptor& field) {
+    std::string ValueName(const FieldDescriptor& field) const {
         switch (field.type()) {
             case FieldDescriptor::TYPE_INT32:
                 return "std::int32_t";
@@ -372,8 +373,8 @@ private:
         }
     }
 
-    static void WriteEnumDescriptors(std::ostream& to, const Descriptor& message,
-                                     std::set<const EnumDescriptor*>& known) {
+    void WriteEnumDescriptors(std::ostream& to, const Descriptor& message,
+                              std::set<const EnumDescriptor*>& known) const {
         for (int i = 0; i < message.nested_type_count(); ++i)
             WriteEnumDescriptors(to, *message.nested_type(i), known);
         for (int i = 0; i < message.field_count(); ++i) {
@@ -410,7 +411,7 @@ private:
         Save("schema/" + folder + ".cpp", to.str());
     }
 
-    static void ListMessages(const Descriptor& message, std::ostream& to) {
+    void ListMessages(const Descriptor& message, std::ostream& to) const {
         to << "        &" << ClassName(message) << "::descriptor,\n";
         for (int i = 0; i < message.nested_type_count(); ++i) {
             if (!message.nested_type(i)->options().map_entry()) ListMessages(*message.nested_type(i), to);
