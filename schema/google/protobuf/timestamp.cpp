@@ -25,4 +25,12 @@ DateTime Timestamp::ToDateTime() const {
                     DateTimeKind::Utc);
 }
 
+DateTime ToDateTime(const std::optional<Timestamp>& stored, DateTime otherwise) {
+    try {
+        return stored ? stored->ToDateTime() : otherwise;
+    } catch (const ArgumentError&) {
+        return otherwise;
+    }
+}
+
 }  // namespace Velmora

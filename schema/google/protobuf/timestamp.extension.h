@@ -13,4 +13,7 @@ struct Timestamp : TimestampFields {
     DateTime ToDateTime() const;
 };
 
+// For records, which may lack the time or hold an impossible one.
+DateTime ToDateTime(const std::optional<Timestamp>& stored, DateTime otherwise);
+
 }  // namespace Velmora

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "data/save/app_save.h"
+#include "schema/message/descriptor.h"
+#include "schema/records/versioned_data.h"
+#include "schema/save/format_version.h"
+
+namespace Velmora {
+
+// A save record whose data is one protobuf message. Derive from it to copy a feature's state in and out:
+//
+//   class GiftAppSave : public ProtocolAppSave<GiftSave> { void AddToSave(...); void LoadTo(...); };
+//
+// Clean data and upgrades are the message's own, where it has any. Those that need to know more than the
+// record, such as the time, are passed on by the derived class.
+template <class Record>
+class ProtocolAppSave : public AppSave {
+public:
+    std::string Filename() const override { return std::string(Record::descriptor.Name()); }
+    std::uint32_t FormatVersion() const override { return FormatVersionOf<Record>; }
+    std::int32_t LoadedHashId() const override { return data.hashId; }
+    std::uint32_t LoadedVersion() const override { return data.version; }
+
+    // What the record belongs to stays: it may be part of the record's name.
+    void CreateCleanData() override {
+        Record clean(FormatVersion());
+        if constexpr (requires { clean.SetDefaults(); }) clean.SetDefaults();
+        if constexpr (requires { clean.uniqueId; }) clean.uniqueId = data.uniqueId;
+        if constexpr (requires { clean.cityId; }) clean.cityId = data.cityId;
+        data = std::move(clean);
+    }
+
+    void Upgrade(std::uint32_t previous, std::uint32_t next) override {
+        if constexpr (requires { data.Upgrade(previous); }) data.Upgrade(previous);
+    }
+
+    bool TrySave(RawSave& save) const override {
+        if (save.format == RawSave::FormatType::Byte) {
+            save.byteData = data.Serialize();
+        } else if (save.format == RawSave::FormatType::String) {
+            save.stringData = data.ToString();
+        } else {
+            return false;
+        }
+        return true;
+    }
+
+    bool TryLoad(const RawSave& save) override {
+        if (!save.IsValid()) return false;
+        data = save.format == RawSave::FormatType::Byte ? Parse<Record>(*save.Data())
+                                                        : ParseJson<Record>(*save.Data());
+        return true;
+    }
+
+    Record data;
+
+protected:
+    // The name of a record of which each city, or other owner, has its own.
+    std::string FilenameFor(const UniqueId& owner) const {
+        return owner.RawValue() + "_" + std::string(Record::descriptor.Name());
+    }
+};
+
+}  // namespace Velmora

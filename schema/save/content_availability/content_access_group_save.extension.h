@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Velmora {
+
+struct ContentAccessGroupSave : ContentAccessGroupSaveFields {
+    using ContentAccessGroupSaveFields::ContentAccessGroupSaveFields;
+
+    void Upgrade(std::uint32_t from);
+};
+
+}  // namespace Velmora
