@@ -118,9 +118,7 @@ void ReadAny(Any& any, const Json& json) {
         ReadValue({FieldKind::Bytes}, &any.value, json["@value"]);
         return;
     }
-    const std::size_t slash = any.type_url.rfind('/');
-    const MessageDescriptor* type =
-        slash == std::string::npos ? nullptr : FindMessage(any.type_url.substr(slash + 1));
+    const MessageDescriptor* type = any.Type();
     if (!type) Refuse("a known type", json["@type"]);
     const auto message = type->New();
     if (type == &Timestamp::descriptor || type == &Any::descriptor) {

@@ -150,9 +150,7 @@ void WriteFields(Group& members, std::string& out, const Message& message) {
 
 // The message inside, or none when its type isn't known or its bytes don't hold it.
 std::unique_ptr<Message> Unpack(const Any& any) {
-    const std::size_t slash = any.type_url.rfind('/');
-    const MessageDescriptor* type =
-        slash == std::string::npos ? nullptr : FindMessage(any.type_url.substr(slash + 1));
+    const MessageDescriptor* type = any.Type();
     if (!type) return nullptr;
     auto message = type->New();
     try {

@@ -144,6 +144,11 @@ TEST(Message, EveryTypeGoesRoundAndAgreesWithProtobuf) {
         EXPECT_EQ(*ours->Clone(), *ours);
         EXPECT_EQ(ours->Clone()->GetHashCode(), ours->GetHashCode());
 
+        if (ours->ToString().find("@value") == std::string::npos) {  // protobuf has no form for unknown types
+            const auto theirsFromJson = protobuf.New(type->fullName);
+            EXPECT_TRUE(pb::util::JsonStringToMessage(ours->ToString(), theirsFromJson.get()).ok());
+            EXPECT_TRUE(pb::util::MessageDifferencer::Equals(*theirsFromJson, *theirs)) << ours->ToString();
+        }
         const auto fromJson = type->New();
         fromJson->MergeFromJson(ours->ToString());
         EXPECT_EQ(fromJson->ToString(), ours->ToString());
@@ -246,11 +251,29 @@ TEST(Message, RefusesBrokenBytes) {
 }
 
 TEST(Message, JsonHasTheFormOfProtobuf) {
+    PlayerSave player(2);
+    player.hashId = 0;
+    player.playerId = "\"ä\n";
+    player.lastDayServerTimestamp =
+        Timestamp::FromDateTime(DateTime(2021, 3, 28, 14, 5, 0, DateTimeKind::Utc));
+    EXPECT_EQ(player.ToString(),
+              R"({ "version": 2, "playerId": "\"ä\n", "lastDayServerTimestamp": "2021-03-28T14:05:00Z" })");
+    EXPECT_EQ(ParseJson<PlayerSave>(player.ToString()), player);
+
     BotProviderSave bots;
-    EXPECT_THROW(ParseJson<BasicInfos>(R"({"unheard": 1})"), InvalidMessageError);
-    EXPECT_THROW(ParseJson<BasicInfos>(R"({"tier": 2.5})"), InvalidMessageError);
-    EXPECT_THROW(ParseJson<BasicInfos>("{"), InvalidMessageError);
+    bots.customData = Any::Pack(player);
+    EXPECT_NE(bots.ToString().find(R"("@type": "type.googleapis.com/Velmora.PlayerSave", "version": 2)"),
+              std::string::npos);
+    EXPECT_EQ(ParseJson<BotProviderSave>(bots.ToString()), bots);
+    EXPECT_EQ(*bots.customData->Unpack<PlayerSave>(), player);
+    bots.customData->type_url = "x/Unheard";
+    EXPECT_EQ(ParseJson<BotProviderSave>(bots.ToString()), bots);
+
     EXPECT_EQ(ParseJson<BasicInfos>(R"({"tier": "2", "name": null})").tier, 2);
+    for (const char* broken : {"{", "[]", R"({"unheard": 1})", R"({"tier": 2.5})", R"({"tier": 3000000000})",
+                               R"({"tier": {}})", R"({"name": 1})"}) {
+        EXPECT_THROW(ParseJson<BasicInfos>(broken), InvalidMessageError) << broken;
+    }
 }
 
 }  // namespace
