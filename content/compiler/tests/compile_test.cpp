@@ -1,5 +1,6 @@
 #include "content/compiler/compile.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "content/compiler/numbers.h"
@@ -7,6 +8,7 @@
 #include "schema/database/basic_infos.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/residential_profit_data.h"
+#include "schema/database/tutorials/tutorial_step_infos.h"
 #include "schema/message/descriptor.h"
 
 using namespace Velmora;
@@ -58,6 +60,32 @@ TEST(CompileContent, WritesTheRowsOfAThing) {
     EXPECT_TRUE(std::ranges::is_sorted(guids, std::ranges::less_equal()));
 }
 
+TEST(CompileContent, ReadsStepsOfTutorials) {
+    const Compiled compiled = CompileWith(
+        "sequence Tutorial_Sample:\n"
+        "  steps:\n"
+        "    - MoveAndAlignCamera AC_Property_Brown_Terrain01|1.5;-2 FarZoom 90 in ShopUxState\n"
+        "    - GivePlayerCurrency SoftCurrency 250.5 until Reach CityLevel 3 in AC\n"
+        "    - OverrideOnScreenMrFendrakeBubble - $KEY_HI");
+    for (const Problem& problem : compiled.problems) ADD_FAILURE() << problem.ToString();
+
+    std::vector<std::uint64_t> guids;
+    std::vector<std::string> steps, ends;
+    for (const TutorialStepInfos& row : Unpack<TutorialStepInfosDatabase>(compiled, guids).list) {
+        if (row.uniqueId != "Tutorial_Sample") continue;
+        steps.push_back(fmt::format("{}/{}/{}/{}/{}", row.tutorialStep, row.tutorialStepTarget,
+                                    row.tutorialStepValue, row.tutorialStepQuantity, row.entranceContext));
+    }
+    for (const ConditionInfo& row : Unpack<TutorialStepExitConditionInfosDatabase>(compiled, guids).list) {
+        if (row.uniqueId == "Tutorial_Sample") ends.push_back(row.targetVerb + row.targetContext);
+    }
+    EXPECT_THAT(steps,
+                ElementsAre("MoveAndAlignCamera/AC_Property_Brown_Terrain01|1.5;-2/FarZoom/90/ShopUxState",
+                            "GivePlayerCurrency/SoftCurrency//250.5/",
+                            "OverrideOnScreenMrFendrakeBubble//TUTORIAL_SAMPLE_HI/0/"));
+    EXPECT_THAT(ends, ElementsAre("", "ReachAC", ""));
+}
+
 TEST(CompileContent, TellsWhereAMistakeStands) {
     const std::string house = "house AC_House_s1_Shed:\n  needs: [Food]\n  footprint: [O]\n";
     struct Case {
@@ -90,6 +118,16 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {"lot AC_Property_Brown_Loop: {opens: Purchase AC_Property_Brown_Loop}", 1, "wait for each other"},
         {"cityLevel AC_CityLevel_Step01:", 1, "already"},
         {"house AC_House_s1_Shed: {needs: [Food]", 1, "end of"},
+        {"sequence Tutorial_Odd: {steps: [WaitFrDelay 2]}", 1, "\"WaitFrDelay\" is no step"},
+        {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MissionMenuButton Up]}", 1, "knows no \"Up\""},
+        {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MisionMenuButton Top]}", 1,
+         "neither a thing nor"},
+        {"sequence Tutorial_Odd: {steps: [ClearAllTutorialElements until Tapp TopHud]}", 1, "\"Tapp\" is no"},
+        {"bracket EventBracket_Gap: {tier: 2, from: 5, until: 9, first: 1, second: 1, others: 1}\n"
+         "event Event_Odd: {brackets: [EventBracket_Village, EventBracket_Gap]}\n"
+         "bracket EventBracket_Far: {tier: 1, from: 30, until: 40, first: 1, second: 1, others: 1}\n"
+         "event Event_Strange: {brackets: [EventBracket_Village, EventBracket_Far]}",
+         3, "no bracket for level 9"},
     };
     for (const Case& each : cases) {
         const Compiled compiled = CompileWith(each.text);
