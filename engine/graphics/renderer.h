@@ -17,7 +17,7 @@ class Window;
 // The light of a scene. The defaults are the friendly late morning of the city.
 struct Lighting {
     bool sunEnabled = true;
-    Vector3 sunDirection{0.62f, -0.76f, 0.46f};  // where the light goes
+    Vector3 sunDirection{0.56f, -0.74f, 0.56f};  // where the light goes
     Color sunColor = Color::FromHex(0xFFF1D6);
     float sunIntensity = 1.0f;
     Color skyColor = Color::FromHex(0xC4DCFF);     // light from above

@@ -395,8 +395,8 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
     frameData.sunDirection = Vector4(glm::normalize(lighting.sunDirection), 0);
     frameData.sunColor =
         lighting.sunEnabled ? ToLinear(lighting.sunColor, lighting.sunIntensity) : Vector4(0);
-    frameData.skyColor = ToLinear(lighting.skyColor, 0.48f * lighting.ambientIntensity);
-    frameData.groundColor = ToLinear(lighting.groundColor, 0.36f * lighting.ambientIntensity);
+    frameData.skyColor = ToLinear(lighting.skyColor, 0.54f * lighting.ambientIntensity);
+    frameData.groundColor = ToLinear(lighting.groundColor, 0.48f * lighting.ambientIntensity);
     frameData.fogColor = ToLinear(lighting.fogColor, 1);
     const float fogLength = lighting.fogEnd - lighting.fogStart;
     frameData.fog = {lighting.fogStart, fogLength > 0 ? 1 / fogLength : 0, 0, 0};

@@ -350,12 +350,7 @@ void Cinema(ModelBuilder& m) {
     m.Bevel(0.03f).Paint(Lamplight);
     for (int i = 0; i < 8; ++i)
         m.Ball({-1.05f + 0.3f * static_cast<float>(i), 1.02f, -1.03f}, Vector3(0.09f), 7);
-    m.Paint(Gold, 0.2f);
-    for (int i = 0; i < 5; ++i) {  // a star
-        const float angle = glm::radians(90 + 72 * static_cast<float>(i));
-        m.Ball({0.2f * std::cos(angle), 1.46f + 0.2f * std::sin(angle), -0.6f}, {0.2f, 0.2f, 0.12f}, 8);
-    }
-    m.Ball({0, 1.42f, -0.61f}, {0.3f, 0.3f, 0.14f}, 10);
+    StarSign(m, {0, 1.55f, -0.56f}, 0.36f, Gold);
     Path(m, {0, 0.01f, -0.7f}, 0.72f, 0.6f);
 }
 

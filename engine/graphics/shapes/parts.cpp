@@ -42,6 +42,23 @@ void Sign(ModelBuilder& model, const Vector3& place, const Vector2& size, const 
         .Bevel(0.03f);
 }
 
+void StarSign(ModelBuilder& model, const Vector3& middle, float radius, const Color& color) {
+    model.Bevel(0).Paint(color, 0.1f);
+    for (int i = 0; i < 5; ++i) {  // five kites that meet in the middle
+        std::vector<Vector3> corners;
+        for (const float z : {0.0f, -0.1f}) {
+            for (const Vector2 arm :
+                 {Vector2(0, 0), Vector2(-36, 0.52f), Vector2(0, 1), Vector2(36, 0.52f)}) {
+                const float angle = glm::radians(72 * static_cast<float>(i) + arm.x);
+                corners.push_back(
+                    middle + Vector3(std::sin(angle) * arm.y * radius, std::cos(angle) * arm.y * radius, z));
+            }
+        }
+        model.Solid(corners, {{4, 5, 6, 7}, {0, 3, 2, 1}, {1, 2, 6, 5}, {2, 3, 7, 6}});
+    }
+    model.Bevel(0.03f);
+}
+
 void Walls(ModelBuilder& model, const Vector3& place, const Block& block) {
     model.Paint(block.wall).Box(place, block.size);
     const float floor = (block.size.y - block.groundFloor) / static_cast<float>(block.floors);

@@ -14,6 +14,7 @@ void WallWindow(ModelBuilder& model, const Vector3& place, const Vector2& size,
 void Door(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& color);
 void Awning(ModelBuilder& model, const Vector3& place, float width,
             const Color& color);  // striped with cream
+void StarSign(ModelBuilder& model, const Vector3& middle, float radius, const Color& color);
 void Sign(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& color);
 
 // A block with rows of windows on all sides. Columns: windows along the front and along the side.
