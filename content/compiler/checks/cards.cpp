@@ -44,16 +44,19 @@ static void CheckLevels(const Thing& card, Problems& problems) {
             if (std::ranges::any_of(values, [](double value) { return value < 0; })) problem("falls below 0");
         }
     }
-    if (const Row* profit = card.First("ResidentialProfitData")) {
-        const std::vector<double> least = profit->Numbers("minProductionPerLevel");
-        const std::vector<double> most = profit->Numbers("maxProductionPerLevel");
-        for (std::size_t i = 0; i < std::min(least.size(), most.size()); ++i) {
-            if (least[i] > most[i]) {
-                problems.push_back(
-                    {profit->PlaceOf("maxProductionPerLevel"),
-                     fmt::format("{} earns less at level {} when its needs are met", card.id, i + 1)});
-            }
-        }
+}
+
+// Both lists belong to the card; at no level may the second be below the first.
+static void CheckPair(const Thing& card, const char* lowerType, const char* lowerField, const char* upperType,
+                      const char* upperField, Problems& problems) {
+    const Row* lower = card.First(lowerType);
+    const Row* upper = card.First(upperType);
+    if (!lower || !upper) return;
+    const std::vector<double> least = lower->Numbers(lowerField), most = upper->Numbers(upperField);
+    for (std::size_t i = 0; i < std::min(least.size(), most.size()); ++i) {
+        if (least[i] <= most[i]) continue;
+        problems.push_back({upper->PlaceOf(upperField), fmt::format("{}: {} is below {} at level {}", card.id,
+                                                                    upperField, lowerField, i + 1)});
     }
 }
 
@@ -94,6 +97,10 @@ void CheckCards(const Book& book, Problems& problems) {
     }
     for (const Thing& thing : book.things) {
         if (MaxLevel(thing) > 0) CheckLevels(thing, problems);
+        CheckPair(thing, "ResidentialProfitData", "minProductionPerLevel", "ResidentialProfitData",
+                  "maxProductionPerLevel", problems);
+        CheckPair(thing, "AuctionBidMinPrice", "bidMinimumValue", "AuctionBidContentPrice", "bidContentValue",
+                  problems);
         if (thing.First("BuildingInfos")) CheckBuilding(thing, smallestLots[cityOf(thing)], problems);
     }
 }

@@ -51,7 +51,7 @@ static void CheckForm(const Thing& thing, Problems& problems) {
 
 void CheckIds(const Book& book, Problems& problems) {
     std::map<std::int32_t, std::string> hashes;
-    std::vector<UniqueId> filters;
+    std::vector<UniqueId> ids, filters;
     for (const Thing& thing : book.things) {
         CheckForm(thing, problems);
         const UniqueId id(thing.id);
@@ -59,16 +59,19 @@ void CheckIds(const Book& book, Problems& problems) {
         if (!isNew)
             problems.push_back(
                 {thing.place, thing.id + " can't be told from " + known->second + " in saved games"});
+        if (id.RawValue() != thing.id) continue;
+        ids.push_back(id);
         if (id.Type() != UniqueIdType::Name) filters.push_back(id);
     }
     // An id of tags alone finds everything that has them.
     for (const UniqueId& filter : filters) {
-        for (const Thing& thing : book.things) {
+        for (const UniqueId& id : ids) {
+            if (id == filter || !filter.Match(id).MatchFully()) continue;
             // The id of an ad ends with that of the thing that it plays for.
-            if (thing.id.starts_with("Ad_") && thing.id.ends_with(filter.RawValue())) continue;
-            if (thing.id != filter.RawValue() && filter.Match(UniqueId(thing.id)).MatchFully())
-                problems.push_back(
-                    {thing.place, fmt::format("Who asks for {} gets {}, too", filter.RawValue(), thing.id)});
+            if (id.RawValue().starts_with("Ad_") && id.RawValue().ends_with(filter.RawValue())) continue;
+            problems.push_back(
+                {book.Find(id.RawValue())->place,
+                 fmt::format("Who asks for {} gets {}, too", filter.RawValue(), id.RawValue())});
         }
     }
     for (const Node& id : book.wanted) {

@@ -14,7 +14,6 @@
 using namespace Velmora;
 using namespace Velmora::Authoring;
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 namespace {
 
@@ -86,20 +85,36 @@ TEST(CompileContent, ReadsStepsOfTutorials) {
     EXPECT_THAT(ends, ElementsAre("", "ReachAC", ""));
 }
 
+TEST(CompileContent, FillsEveryTableThatTheGameReads) {
+    const std::set<std::string_view> readByNobody = {
+        "AuctionTicketRefillCostDatabase", "AuctionTicketRefillRateDatabase",
+        "CurrencyInfosDatabase",           "NeedInfosDatabase",
+        "PropertyRentPerLevelDatabase",    "ShopDataDatabase",
+        "ShopItemPromoOverrideDatabase",   "TableDefinitionExampleDatabase",
+        "UpgradeCardXPPerLevelDatabase",   "UpgradeDataPerLevelDatabase"};
+    const Compiled compiled = CompileWith("");
+    for (const MessageDescriptor* message : AllMessages()) {
+        if (!message->row) continue;
+        EXPECT_EQ(compiled.containers.contains(std::string(message->Name())),
+                  !readByNobody.contains(message->Name()))
+            << message->Name();
+    }
+}
+
 TEST(CompileContent, TellsWhereAMistakeStands) {
-    const std::string house = "house AC_House_s1_Shed:\n  needs: [Food]\n  footprint: [O]\n";
+    const std::string house = "house AC_House_s1_Odd:\n  needs: [Food]\n  footprint: [O]\n";
     struct Case {
         std::string text;
         int line;
         std::string problem;
     };
     const std::vector<Case> cases = {
-        {"house AC_Huose_s1_Shed: {needs: [Food], footprint: [O]}", 1,
+        {"house AC_Huose_s1_Odd: {needs: [Food], footprint: [O]}", 1,
          "has the form $city_House_$stars_$name"},
-        {"house AQ_House_s1_Shed: {needs: [Food], footprint: [O]}", 1, "\"AQ\" is no city (AC, "},
+        {"house AQ_House_s1_Odd: {needs: [Food], footprint: [O]}", 1, "\"AQ\" is no city (AC, "},
         {"need AC_Need_Pack:", 1, "needs a name of its own"},
         {"need AC_Need_Soap_Hotel:", 1, "the game reads this id as \"AC_Need_Hotel_Soap\""},
-        {"hause AC_House_s1_Shed:", 1, "There is no kind \"hause\""},
+        {"hause AC_House_s1_Odd:", 1, "There is no kind \"hause\""},
         {house + "  prize: 5\n", 4, "a house knows no \"prize\""},
         {house + "  UpgradeCostPerLevel: []\n", 1, "0 rows of UpgradeCostPerLevel"},
         {house + "  UpgradeInfos: {cardCostUniqueId: Elsewhere}\n", 4,
@@ -107,8 +122,8 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {house + "  BuildingInfos: {maxlevel: 5}\n", 4, "has no \"maxlevel\", only uniqueId, type"},
         {house + "  BuildingInfos: {type: Castle}\n", 4, "\"Castle\" is none of Nothing, Residential"},
         {house + "  MissionInfos: {}\n", 4, "a house has no MissionInfos"},
-        {"house AC_House_s1_Shed: {needs: [Water], footprint: [O]}", 1, "no need \"AC_Need_Water\""},
-        {"house AC_House_s1_Shed: {needs: [Food], footprint: [XX]}", 1, "needs one O"},
+        {"house AC_House_s1_Odd: {needs: [Water], footprint: [O]}", 1, "no need \"AC_Need_Water\""},
+        {"house AC_House_s1_Odd: {needs: [Food], footprint: [XX]}", 1, "needs one O"},
         {house + "  opens: Reach CityLvel 2 in AC\n", 4, "\"CityLvel\" is neither a thing nor made of tags"},
         {house + "  opens: Reach CityLevel 2\n", 4, "which city?"},
         {house + "  opens: Collect Property 100\n", 4, "unlocks only with GameStart"},
@@ -117,7 +132,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
          "pack within"},
         {"lot AC_Property_Brown_Loop: {opens: Purchase AC_Property_Brown_Loop}", 1, "wait for each other"},
         {"cityLevel AC_CityLevel_Step01:", 1, "already"},
-        {"house AC_House_s1_Shed: {needs: [Food]", 1, "end of"},
+        {"house AC_House_s1_Odd: {needs: [Food]", 1, "end of"},
         {"sequence Tutorial_Odd: {steps: [WaitFrDelay 2]}", 1, "\"WaitFrDelay\" is no step"},
         {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MissionMenuButton Up]}", 1, "knows no \"Up\""},
         {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MisionMenuButton Top]}", 1,
@@ -129,15 +144,26 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
          "event Event_Strange: {brackets: [EventBracket_Village, EventBracket_Far]}",
          3, "no bracket for level 9"},
     };
-    for (const Case& each : cases) {
-        const Compiled compiled = CompileWith(each.text);
-        const auto expected = testing::Truly([&](const Problem& problem) {
-            return problem.place.file == "test.yaml" && problem.place.line == each.line &&
-                   problem.text.find(each.problem) != std::string::npos;
-        });
+    // All at once, each in a file of its own; "Odd" is a different thing in each.
+    Sources sources = ReadSources("content/tables");
+    const auto fileOf = [](std::size_t i) { return "test" + std::to_string(i) + ".yaml"; };
+    for (std::size_t i = 0; i < cases.size(); ++i) {
+        std::string text = cases[i].text;
+        for (auto odd = text.find("Odd"); odd != std::string::npos; odd = text.find("Odd", odd + 3))
+            text.insert(odd + 3, std::to_string(i));
+        sources[fileOf(i)] = text;
+    }
+    const Compiled compiled = Compile(sources, "");
+    for (std::size_t i = 0; i < cases.size(); ++i) {
         std::string all;
-        for (const Problem& problem : compiled.problems) all += "  " + problem.ToString() + "\n";
-        EXPECT_THAT(compiled.problems, testing::Contains(expected)) << each.text << "\ngave\n" << all;
+        bool found = false;
+        for (const Problem& problem : compiled.problems) {
+            if (problem.place.file != fileOf(i)) continue;
+            all += problem.ToString() + "\n";
+            found |= problem.place.line == cases[i].line &&
+                     problem.text.find(cases[i].problem) != std::string::npos;
+        }
+        EXPECT_TRUE(found) << cases[i].text << "\ngave\n" << all;
     }
 }
 
