@@ -35,7 +35,7 @@ static void Read(const Node& node, bool& flag) {
     flag = node.text == "true";
 }
 
-static void Fill(Message& row, const FieldDescriptor& field, const Node& node) {
+static void Fill(ProtocolMessage& row, const FieldDescriptor& field, const Node& node) {
     if (field.type.kind == FieldKind::Message || field.shape == FieldShape::Map) {
         throw Problem{node.place, fmt::format("\"{}\" can't be written in content files", field.name)};
     } else if (field.shape == FieldShape::List) {
@@ -77,7 +77,7 @@ void Tables::Add(const Thing& thing, const Row& row, std::uint64_t guid, Problem
         problems.push_back({row.fields.place, fmt::format("{}: no table takes a {}", thing.id, row.type)});
         return;
     }
-    const std::shared_ptr<Message> message = table->row->New();
+    const std::shared_ptr<ProtocolMessage> message = table->row->New();
     for (const auto& [name, value] : row.fields.entries) {
         try {
             const FieldDescriptor* field = table->row->Find(name);
@@ -97,7 +97,7 @@ void Tables::Add(const Thing& thing, const Row& row, std::uint64_t guid, Problem
 std::map<std::string, std::string> Tables::Containers() const {
     std::map<std::string, std::string> containers;
     for (const auto& [type, rows] : filled) {
-        const std::unique_ptr<Message> table = type->New();
+        const std::unique_ptr<ProtocolMessage> table = type->New();
         dynamic_cast<DatabaseTable&>(*table).StoreEntries(rows);
 
         ProtocolDatabaseEnvelope envelope;

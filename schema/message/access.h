@@ -8,17 +8,17 @@
 namespace Velmora::Detail {
 
 template <class T>
-Message* Create() {
+ProtocolMessage* Create() {
     return new T;
 }
 
 template <class T>
 inline constexpr SingleAccess Single = {
-    [](const void* field) -> const Message* {
+    [](const void* field) -> const ProtocolMessage* {
         const auto& value = *static_cast<const std::optional<T>*>(field);
         return value ? &*value : nullptr;
     },
-    [](void* field) -> Message& {
+    [](void* field) -> ProtocolMessage& {
         auto& value = *static_cast<std::optional<T>*>(field);
         return value ? *value : value.emplace();
     },
@@ -27,18 +27,19 @@ inline constexpr SingleAccess Single = {
 template <class T>
 inline constexpr ListAccess List = {
     [](const void* field) { return static_cast<const std::vector<T>*>(field)->size(); },
-    [](const void* field, std::size_t index) -> const Message& {
+    [](const void* field, std::size_t index) -> const ProtocolMessage& {
         return (*static_cast<const std::vector<T>*>(field))[index];
     },
-    [](void* field) -> Message& { return static_cast<std::vector<T>*>(field)->emplace_back(); },
+    [](void* field) -> ProtocolMessage& { return static_cast<std::vector<T>*>(field)->emplace_back(); },
     [](void* field, std::size_t count) { static_cast<std::vector<T>*>(field)->reserve(count); },
 };
 
 // A message inside a map is passed on as the address of its base, like everywhere else.
 template <class Value>
 auto Address(Value* value) {
-    if constexpr (std::is_base_of_v<Message, Value>) {
-        return static_cast<std::conditional_t<std::is_const_v<Value>, const Message*, Message*>>(value);
+    if constexpr (std::is_base_of_v<ProtocolMessage, Value>) {
+        return static_cast<
+            std::conditional_t<std::is_const_v<Value>, const ProtocolMessage*, ProtocolMessage*>>(value);
     } else {
         return value;
     }

@@ -16,7 +16,7 @@ bool SameBits(const T& a, const T& b) {
 
 bool SameValue(const ValueType& type, const void* a, const void* b) {
     if (type.kind == FieldKind::Message)
-        return static_cast<const Message*>(a)->Equals(*static_cast<const Message*>(b));
+        return static_cast<const ProtocolMessage*>(a)->Equals(*static_cast<const ProtocolMessage*>(b));
     return Detail::WithValue(
         type.kind, a, [&]<class T>(const T& value) { return SameBits(value, *static_cast<const T*>(b)); });
 }
@@ -54,8 +54,8 @@ bool SameField(const FieldDescriptor& field, const void* a, const void* b) {
             break;
     }
     if (field.type.kind != FieldKind::Message) return SameValue(field.type, a, b);
-    const Message* x = field.single->get(a);
-    const Message* y = field.single->get(b);
+    const ProtocolMessage* x = field.single->get(a);
+    const ProtocolMessage* y = field.single->get(b);
     return x && y ? x->Equals(*y) : x == y;
 }
 
@@ -73,7 +73,7 @@ std::size_t Mix(std::size_t hash, std::size_t next) {
 }
 
 std::size_t HashValue(const ValueType& type, const void* value) {
-    if (type.kind == FieldKind::Message) return static_cast<const Message*>(value)->GetHashCode();
+    if (type.kind == FieldKind::Message) return static_cast<const ProtocolMessage*>(value)->GetHashCode();
     return Detail::WithValue(type.kind, value, [](const auto& known) { return HashOf(known); });
 }
 
@@ -84,7 +84,7 @@ std::size_t HashField(const FieldDescriptor& field, const void* place) {
             hash += Mix(HashValue({field.map->keyKind}, key), HashValue(field.type, value));  // in any order
         });
     } else if (field.shape == FieldShape::Single && field.type.kind == FieldKind::Message) {
-        const Message* message = field.single->get(place);
+        const ProtocolMessage* message = field.single->get(place);
         hash = message ? Mix(1, message->GetHashCode()) : 0;
     } else if (field.shape == FieldShape::Single) {
         hash = HashValue(field.type, place);
@@ -102,7 +102,7 @@ std::size_t HashField(const FieldDescriptor& field, const void* place) {
 
 }  // namespace
 
-bool Message::Equals(const Message& other) const {
+bool ProtocolMessage::Equals(const ProtocolMessage& other) const {
     if (this == &other) return true;
     if (&Descriptor() != &other.Descriptor() || unknownFields != other.unknownFields) return false;
     return std::ranges::all_of(Descriptor().fields, [&](const FieldDescriptor& field) {
@@ -110,7 +110,7 @@ bool Message::Equals(const Message& other) const {
     });
 }
 
-std::size_t Message::GetHashCode() const {
+std::size_t ProtocolMessage::GetHashCode() const {
     std::size_t hash = HashOf(unknownFields);
     for (const FieldDescriptor& field : Descriptor().fields)
         hash = Mix(hash, HashField(field, field.In(*this)));

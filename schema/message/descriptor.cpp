@@ -19,8 +19,8 @@ const FieldDescriptor* MessageDescriptor::Find(std::string_view name) const {
     return found == fields.end() ? nullptr : &*found;
 }
 
-std::unique_ptr<Message> MessageDescriptor::New() const {
-    return std::unique_ptr<Message>(create());
+std::unique_ptr<ProtocolMessage> MessageDescriptor::New() const {
+    return std::unique_ptr<ProtocolMessage>(create());
 }
 
 const MessageDescriptor* FindMessage(std::string_view fullName) {

@@ -8,7 +8,7 @@
 
 namespace Velmora {
 
-class Message;
+class ProtocolMessage;
 struct MessageDescriptor;
 
 enum class FieldKind : std::uint8_t {
@@ -47,13 +47,13 @@ struct ValueType {
 
 // How to reach messages inside a field without knowing their class. Each works on the field itself.
 struct SingleAccess {
-    const Message* (*get)(const void* field);  // null when absent
-    Message& (*create)(void* field);           // the one that is there, or a new one
+    const ProtocolMessage* (*get)(const void* field);  // null when absent
+    ProtocolMessage& (*create)(void* field);           // the one that is there, or a new one
 };
 struct ListAccess {
     std::size_t (*size)(const void* field);
-    const Message& (*get)(const void* field, std::size_t index);
-    Message& (*add)(void* field);
+    const ProtocolMessage& (*get)(const void* field, std::size_t index);
+    ProtocolMessage& (*add)(void* field);
     void (*reserve)(void* field, std::size_t count);
 };
 struct MapAccess {
@@ -76,20 +76,22 @@ struct FieldDescriptor {
     const ListAccess* list = nullptr;
     const MapAccess* map = nullptr;
 
-    const void* In(const Message& message) const { return reinterpret_cast<const char*>(&message) + offset; }
-    void* In(Message& message) const { return reinterpret_cast<char*>(&message) + offset; }
+    const void* In(const ProtocolMessage& message) const {
+        return reinterpret_cast<const char*>(&message) + offset;
+    }
+    void* In(ProtocolMessage& message) const { return reinterpret_cast<char*>(&message) + offset; }
 };
 
 // What a message class is called and holds. Each class has exactly one, so descriptors compare by address.
 struct MessageDescriptor {
     std::string_view fullName;                // "Velmora.BasicInfos"
     std::span<const FieldDescriptor> fields;  // by ascending number
-    Message* (*create)();
+    ProtocolMessage* (*create)();
     const MessageDescriptor* row = nullptr;  // of a table: what it lists
 
     std::string_view Name() const { return fullName.substr(fullName.rfind('.') + 1); }
     const FieldDescriptor* Find(std::string_view name) const;
-    std::unique_ptr<Message> New() const;
+    std::unique_ptr<ProtocolMessage> New() const;
 };
 
 // All messages of the schema, in the order of their files; and one by its full name, or null.

@@ -7,11 +7,11 @@ namespace {
 
 enum class Defaults { Keep, Copy };  // what a source's value at its default does to the target's
 
-void MergeFields(Message& target, const Message& source, Defaults defaults);
+void MergeFields(ProtocolMessage& target, const ProtocolMessage& source, Defaults defaults);
 
 void MergeSingle(const FieldDescriptor& field, void* target, const void* source, Defaults defaults) {
     if (field.type.kind == FieldKind::Message) {
-        const Message* message = field.single->get(source);
+        const ProtocolMessage* message = field.single->get(source);
         if (message) MergeFields(field.single->create(target), *message, defaults);
         return;
     }
@@ -25,7 +25,7 @@ void MergeList(const FieldDescriptor& field, void* target, const void* source) {
         const std::size_t size = field.list->size(source);
         field.list->reserve(target, field.list->size(target) + size);
         for (std::size_t i = 0; i < size; ++i) {
-            Message& added = field.list->add(target);
+            ProtocolMessage& added = field.list->add(target);
             MergeFields(added, field.list->get(source, i), Defaults::Copy);
         }
         return;
@@ -40,7 +40,8 @@ void MergeMap(const FieldDescriptor& field, void* target, const void* source) {
     field.map->visit(source, [&](const void* key, const void* value) {
         void* const added = field.map->reset(target, key);
         if (field.type.kind == FieldKind::Message) {
-            MergeFields(*static_cast<Message*>(added), *static_cast<const Message*>(value), Defaults::Copy);
+            MergeFields(*static_cast<ProtocolMessage*>(added), *static_cast<const ProtocolMessage*>(value),
+                        Defaults::Copy);
         } else {
             Detail::WithValue(field.type.kind, value,
                               [&]<class T>(const T& known) { *static_cast<T*>(added) = known; });
@@ -48,7 +49,7 @@ void MergeMap(const FieldDescriptor& field, void* target, const void* source) {
     });
 }
 
-void MergeFields(Message& target, const Message& source, Defaults defaults) {
+void MergeFields(ProtocolMessage& target, const ProtocolMessage& source, Defaults defaults) {
     for (const FieldDescriptor& field : source.Descriptor().fields) {
         void* const to = field.In(target);
         const void* const from = field.In(source);
@@ -69,13 +70,13 @@ void MergeFields(Message& target, const Message& source, Defaults defaults) {
 
 }  // namespace
 
-void Message::MergeFrom(const Message& other) {
+void ProtocolMessage::MergeFrom(const ProtocolMessage& other) {
     if (&Descriptor() != &other.Descriptor()) return;
     if (&other == this) return MergeFrom(*Clone());
     MergeFields(*this, other, Defaults::Keep);
 }
 
-std::unique_ptr<Message> Message::Clone() const {
+std::unique_ptr<ProtocolMessage> ProtocolMessage::Clone() const {
     auto clone = Descriptor().New();
     MergeFields(*clone, *this, Defaults::Copy);
     return clone;

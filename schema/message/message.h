@@ -17,37 +17,37 @@ struct InvalidMessageError : Error {
 
 // What all tables, rows and save records share. The generated structs hold nothing but their fields;
 // everything here works through their descriptors.
-class Message {
+class ProtocolMessage {
 public:
-    virtual ~Message() = default;
+    virtual ~ProtocolMessage() = default;
     virtual const MessageDescriptor& Descriptor() const = 0;
 
     std::string Serialize() const;
     std::size_t CalculateSize() const { return Serialize().size(); }
     std::string ToString() const;  // JSON without the fields that are at their defaults
-    std::unique_ptr<Message> Clone() const;
+    std::unique_ptr<ProtocolMessage> Clone() const;
 
     // Single values are replaced, lists and maps added to, messages merged. After an error the message
     // holds what was read up to there.
     void MergeFrom(std::string_view bytes);
     void MergeFromJson(std::string_view text);
     // Values at their defaults replace nothing. A message of another type changes nothing.
-    void MergeFrom(const Message& other);
+    void MergeFrom(const ProtocolMessage& other);
 
     // The same type with the same values; floating-point numbers by their bits, maps in any order.
-    bool Equals(const Message& other) const;
-    friend bool operator==(const Message& a, const Message& b) { return a.Equals(b); }
+    bool Equals(const ProtocolMessage& other) const;
+    friend bool operator==(const ProtocolMessage& a, const ProtocolMessage& b) { return a.Equals(b); }
     std::size_t GetHashCode() const;
 
     // Fields that the schema doesn't know, as they came, grouped by number. They are written back.
     std::string unknownFields;
 
 protected:
-    Message() = default;
-    Message(const Message&) = default;
-    Message(Message&&) = default;
-    Message& operator=(const Message&) = default;
-    Message& operator=(Message&&) = default;
+    ProtocolMessage() = default;
+    ProtocolMessage(const ProtocolMessage&) = default;
+    ProtocolMessage(ProtocolMessage&&) = default;
+    ProtocolMessage& operator=(const ProtocolMessage&) = default;
+    ProtocolMessage& operator=(ProtocolMessage&&) = default;
 };
 
 template <class T>

@@ -108,7 +108,7 @@ constexpr WireType WireTypeOf(FieldKind kind) {
     }
 }
 
-void ReadMessage(Message& message, std::string_view bytes);
+void ReadMessage(ProtocolMessage& message, std::string_view bytes);
 
 template <class T>
 void ReadInto(T& value, Reader& in) {
@@ -125,7 +125,7 @@ void ReadInto(T& value, Reader& in) {
 
 void ReadValue(const ValueType& type, void* value, Reader& in) {
     if (type.kind == FieldKind::Message) {
-        ReadMessage(*static_cast<Message*>(value), in.Piece());
+        ReadMessage(*static_cast<ProtocolMessage*>(value), in.Piece());
     } else {
         Detail::WithValue(type.kind, value, [&](auto& known) { ReadInto(known, in); });
     }
@@ -220,7 +220,7 @@ void GroupByNumber(std::string& unknownFields) {
     unknownFields = std::move(grouped);
 }
 
-void ReadMessage(Message& message, std::string_view bytes) {
+void ReadMessage(ProtocolMessage& message, std::string_view bytes) {
     const std::span<const FieldDescriptor> fields = message.Descriptor().fields;
     std::size_t next = 0;  // fields mostly come by ascending number
     bool anyUnknown = false;
@@ -242,13 +242,13 @@ void ReadMessage(Message& message, std::string_view bytes) {
 
 }  // namespace
 
-void Message::MergeFrom(std::string_view bytes) {
+void ProtocolMessage::MergeFrom(std::string_view bytes) {
     ReadMessage(*this, bytes);
 }
 
 namespace Detail {
 
-void MergeUnknownFields(Message& message, const Message& other) {
+void MergeUnknownFields(ProtocolMessage& message, const ProtocolMessage& other) {
     if (other.unknownFields.empty()) return;
     message.unknownFields += other.unknownFields;
     GroupByNumber(message.unknownFields);

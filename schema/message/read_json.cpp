@@ -63,10 +63,10 @@ void ReadKnown(T& value, const Json& json) {
     }
 }
 
-void ReadMessage(Message& message, const Json& json);
+void ReadMessage(ProtocolMessage& message, const Json& json);
 
 void ReadValue(const ValueType& type, void* value, const Json& json) {
-    if (type.kind == FieldKind::Message) return ReadMessage(*static_cast<Message*>(value), json);
+    if (type.kind == FieldKind::Message) return ReadMessage(*static_cast<ProtocolMessage*>(value), json);
     if (type.kind == FieldKind::Bytes) {
         auto bytes = FromBase64(TextOf(json));
         if (!bytes) Refuse("base64", json);
@@ -131,7 +131,7 @@ void ReadAny(Any& any, const Json& json) {
     any.value = message->Serialize();
 }
 
-void ReadMessage(Message& message, const Json& json) {
+void ReadMessage(ProtocolMessage& message, const Json& json) {
     if (&message.Descriptor() == &Any::descriptor) return ReadAny(static_cast<Any&>(message), json);
     if (&message.Descriptor() == &Timestamp::descriptor && json.is_string()) {
         const auto time = DateTime::Parse(TextOf(json));
@@ -151,7 +151,7 @@ void ReadMessage(Message& message, const Json& json) {
 
 }  // namespace
 
-void Message::MergeFromJson(std::string_view text) {
+void ProtocolMessage::MergeFromJson(std::string_view text) {
     Json json;
     try {
         json = Json::parse(text);

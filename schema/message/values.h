@@ -64,6 +64,6 @@ bool IsDefault(const T& value) {
     return value == T();
 }
 
-void MergeUnknownFields(Message& message, const Message& other);
+void MergeUnknownFields(ProtocolMessage& message, const ProtocolMessage& other);
 
 }  // namespace Velmora::Detail

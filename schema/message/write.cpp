@@ -14,7 +14,7 @@ void WriteNumber(std::string& out, std::uint64_t value) {
     out.push_back(static_cast<char>(value));
 }
 
-void WriteMessage(std::string& out, const Message& message);
+void WriteMessage(std::string& out, const ProtocolMessage& message);
 
 // The tag, the size of what write appends, and that.
 template <class Write>
@@ -67,7 +67,7 @@ void WriteMap(std::string& out, const FieldDescriptor& field, const void* map) {
             };
             Detail::WithValue(field.map->keyKind, key, part(1));
             if (field.type.kind == FieldKind::Message) {
-                WriteSized(out, 2, [&] { WriteMessage(out, *static_cast<const Message*>(value)); });
+                WriteSized(out, 2, [&] { WriteMessage(out, *static_cast<const ProtocolMessage*>(value)); });
             } else {
                 Detail::WithValue(field.type.kind, value, part(2));
             }
@@ -95,7 +95,7 @@ void WriteList(std::string& out, const FieldDescriptor& field, const void* place
 
 void WriteSingle(std::string& out, const FieldDescriptor& field, const void* place) {
     if (field.type.kind == FieldKind::Message) {
-        if (const Message* message = field.single->get(place)) {
+        if (const ProtocolMessage* message = field.single->get(place)) {
             WriteSized(out, field.number, [&] { WriteMessage(out, *message); });
         }
         return;
@@ -105,7 +105,7 @@ void WriteSingle(std::string& out, const FieldDescriptor& field, const void* pla
     });
 }
 
-void WriteMessage(std::string& out, const Message& message) {
+void WriteMessage(std::string& out, const ProtocolMessage& message) {
     for (const FieldDescriptor& field : message.Descriptor().fields) {
         switch (field.shape) {
             case FieldShape::Single:
@@ -124,7 +124,7 @@ void WriteMessage(std::string& out, const Message& message) {
 
 }  // namespace
 
-std::string Message::Serialize() const {
+std::string ProtocolMessage::Serialize() const {
     std::string out;
     WriteMessage(out, *this);
     return out;

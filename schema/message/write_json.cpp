@@ -72,10 +72,11 @@ void WriteKnown(std::string& out, const T& value) {
     }
 }
 
-void WriteMessage(std::string& out, const Message& message);
+void WriteMessage(std::string& out, const ProtocolMessage& message);
 
 void WriteValue(std::string& out, const ValueType& type, const void* value) {
-    if (type.kind == FieldKind::Message) return WriteMessage(out, *static_cast<const Message*>(value));
+    if (type.kind == FieldKind::Message)
+        return WriteMessage(out, *static_cast<const ProtocolMessage*>(value));
     if (type.kind == FieldKind::Bytes)
         return WriteText(out, ToBase64(*static_cast<const std::string*>(value)));
     if (type.kind == FieldKind::Enum) {
@@ -132,7 +133,7 @@ void WriteMap(Group& members, std::string& out, const FieldDescriptor& field, co
     });
 }
 
-void WriteFields(Group& members, std::string& out, const Message& message) {
+void WriteFields(Group& members, std::string& out, const ProtocolMessage& message) {
     for (const FieldDescriptor& field : message.Descriptor().fields) {
         switch (field.shape) {
             case FieldShape::Single:
@@ -149,7 +150,7 @@ void WriteFields(Group& members, std::string& out, const Message& message) {
 }
 
 // The message inside, or none when its type isn't known or its bytes don't hold it.
-std::unique_ptr<Message> Unpack(const Any& any) {
+std::unique_ptr<ProtocolMessage> Unpack(const Any& any) {
     const MessageDescriptor* type = any.Type();
     if (!type) return nullptr;
     auto message = type->New();
@@ -193,7 +194,7 @@ bool WriteTimestamp(std::string& out, const Timestamp& timestamp) {
     return true;
 }
 
-void WriteMessage(std::string& out, const Message& message) {
+void WriteMessage(std::string& out, const ProtocolMessage& message) {
     if (&message.Descriptor() == &Any::descriptor) return WriteAny(out, static_cast<const Any&>(message));
     if (&message.Descriptor() == &Timestamp::descriptor &&
         WriteTimestamp(out, static_cast<const Timestamp&>(message))) {
@@ -205,7 +206,7 @@ void WriteMessage(std::string& out, const Message& message) {
 
 }  // namespace
 
-std::string Message::ToString() const {
+std::string ProtocolMessage::ToString() const {
     std::string out;
     WriteMessage(out, *this);
     return out;

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 // One row of a static table.
-class IDatabaseEntry : public Message {
+class IDatabaseEntry : public ProtocolMessage {
 public:
     virtual UniqueId UniqueIdT() const = 0;  // the content it belongs to
     virtual std::uint64_t Guid() const = 0;  // 0 until its container gave it one

@@ -6,7 +6,7 @@
 namespace Velmora {
 
 // Base of all static tables.
-class DatabaseTable : public Message {
+class DatabaseTable : public ProtocolMessage {
 public:
     using Entries = std::vector<std::shared_ptr<IDatabaseEntryGuid>>;
 

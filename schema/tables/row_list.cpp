@@ -20,10 +20,10 @@ IDatabaseEntryGuid& AnyRowList::Add() {
 
 const ListAccess AnyRowList::access = {
     [](const void* field) { return static_cast<const AnyRowList*>(field)->size(); },
-    [](const void* field, std::size_t index) -> const Message& {
+    [](const void* field, std::size_t index) -> const ProtocolMessage& {
         return *static_cast<const AnyRowList*>(field)->rows[index];
     },
-    [](void* field) -> Message& { return static_cast<AnyRowList*>(field)->Add(); },
+    [](void* field) -> ProtocolMessage& { return static_cast<AnyRowList*>(field)->Add(); },
     [](void* field, std::size_t count) { static_cast<AnyRowList*>(field)->reserve(count); },
 };
 

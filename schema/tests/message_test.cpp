@@ -221,7 +221,7 @@ TEST(Message, ComparesFloatsByBitsAndMapsInAnyOrder) {
     EXPECT_EQ(a.GetHashCode(), b.GetHashCode());
     b.itemTimers[3];
     EXPECT_FALSE(a == b);
-    EXPECT_FALSE(static_cast<Message&>(a) == building);
+    EXPECT_FALSE(static_cast<ProtocolMessage&>(a) == building);
 }
 
 TEST(Message, MergingKeepsWhatTheOtherLeavesOut) {

@@ -62,7 +62,7 @@ constexpr const char* allTables =
     "UpgradeDataPerLevelDatabase UpgradeInfosDatabase VideoAdCooldownTimerDatabase "
     "WeightPerCategoryDataDatabase WeigthedSelectionEntryDatabase WordBlacklistDatabase ";
 
-std::string Envelope(std::string_view type, const Message& table, std::vector<std::uint64_t> guids) {
+std::string Envelope(std::string_view type, const ProtocolMessage& table, std::vector<std::uint64_t> guids) {
     ProtocolDatabaseEnvelope envelope;
     envelope.exportSource = "tables/basics.yaml";
     envelope.innerMessage = Any::Pack(table);
@@ -71,7 +71,7 @@ std::string Envelope(std::string_view type, const Message& table, std::vector<st
     return envelope.Serialize();
 }
 
-std::shared_ptr<DatabaseTable> Unpack(std::string_view type, const Message& table,
+std::shared_ptr<DatabaseTable> Unpack(std::string_view type, const ProtocolMessage& table,
                                       std::vector<std::uint64_t> guids = {}) {
     return DatabaseUnpackerHelper::TryUnpack(
         *ProtocolDatabaseContainer::CreateInstance(Envelope(type, table, std::move(guids))));

@@ -214,7 +214,7 @@ private:
         const std::string base = row              ? "IDatabaseEntryGuid"
                                  : RowOf(message) ? "DatabaseTable"
                                  : versioned      ? "IVersionedData"
-                                                  : "Message";
+                                                  : "ProtocolMessage";
         to << LeadingComment(message, indent) << indent << "struct " << name << " : " << base << " {\n";
         if (versioned) {
             to << inner << name << "() = default;\n"

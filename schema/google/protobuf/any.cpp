@@ -4,7 +4,7 @@
 
 namespace Velmora {
 
-Any Any::Pack(const Message& message) {
+Any Any::Pack(const ProtocolMessage& message) {
     Any any;
     any.type_url = "type.googleapis.com/" + std::string(message.Descriptor().fullName);
     any.value = message.Serialize();

@@ -4,7 +4,7 @@ namespace Velmora {
 
 // Bytes of a message together with its type, as "anything/Velmora.BotSave".
 struct Any : AnyFields {
-    static Any Pack(const Message& message);
+    static Any Pack(const ProtocolMessage& message);
 
     const MessageDescriptor* Type() const;  // null when the schema doesn't know it
 

@@ -31,7 +31,7 @@ Record FromJson(std::string_view json) {
     return ParseJson<Record>(json);
 }
 
-std::string Json(const Message& record) {
+std::string Json(const ProtocolMessage& record) {
     auto json = record.ToString();
     std::erase_if(json, [](char c) { return c == ' ' || c == '\n'; });
     return json;
