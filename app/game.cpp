@@ -9,6 +9,7 @@
 #include "engine/register_components.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
+#include "engine/ui/ui_assets.h"
 
 namespace Velmora {
 
@@ -55,6 +56,7 @@ void Game::AddContent() {
     AddSceneKind(assets);
     AddAnimationKinds(assets);
     AddBuiltInAssets(assets);
+    AddUiAssets(assets, ContentFolder().parent_path() / "fonts");
 }
 
 void Game::LoadFirstScene() {

@@ -6,12 +6,14 @@
 #include "engine/rendering/city_demo.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
+#include "engine/ui/register_components.h"
 
 namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
     RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner>();
+    RegisterUiComponents();
 }
 
 }  // namespace Velmora

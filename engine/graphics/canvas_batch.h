@@ -12,6 +12,7 @@
 
 namespace Velmora {
 
+class Description;
 class Font;
 class Material;
 
@@ -38,6 +39,8 @@ struct TextStyle {
     Vector2 underlayOffset{0, 0};  // in units of the font size
     float underlaySoftness = 0;    // 0 to 1
     float underlayDilate = 0;
+
+    static void Describe(Description& letters);
 };
 
 // Triangles of the interface in the order in which they are drawn. Neighbours are merged: a run of pictures

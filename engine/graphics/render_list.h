@@ -33,6 +33,7 @@ struct CanvasItem {
     int sortingOrder = 0;
     float opacity = 1;
     bool testDepth = false;  // things of the world may hide it
+    bool onScreen = false;   // one unit is a pixel; over all that cameras show, whatever the layer
 };
 
 // All that may be seen in a frame; each camera takes what is on its layers and in its view. The order of

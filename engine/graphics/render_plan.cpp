@@ -230,7 +230,8 @@ RenderPlan::Pass RenderPlan::PlanCamera(const CameraView& camera) {
     AddOpaque(solid, pass);
 
     for (const CanvasItem& canvas : list.canvases) {
-        if (!camera.DrawsLayer(canvas.layer) || canvas.batch == nullptr || canvas.opacity <= 0) continue;
+        if (canvas.onScreen != camera.isScreen || canvas.batch == nullptr || canvas.opacity <= 0) continue;
+        if (!camera.isScreen && !camera.DrawsLayer(canvas.layer)) continue;
         clear.push_back({nullptr, &canvas, -1, TransparentQueue, (view * canvas.matrix[3]).z, true});
     }
     auto order = [](const Seen& seen) {

@@ -5,15 +5,24 @@
 #include "engine/rendering/display.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/field_kinds.h"
-#include "engine/scene/world.h"
 
 namespace Velmora {
 
 Ref<Camera> Camera::Main() {
-    for (const Ref<Camera>& camera : Application::Current().GetWorld().FindAll<Camera>()) {
-        if (camera->isMain && camera->IsEnabled()) return camera;
+    for (const Ref<Camera>& camera : Application::Current().Get<Display>().Cameras()) {
+        if (camera && camera->isMain) return camera;
     }
     return nullptr;
+}
+
+void Camera::OnEnabled() {
+    auto& cameras = Application::Current().Get<Display>().cameras;
+    const auto older = [this](const Ref<Camera>& camera) { return camera.InstanceId() < InstanceId(); };
+    cameras.insert(std::ranges::find_if_not(cameras, older), this);
+}
+
+void Camera::OnDisabled() {
+    std::erase(Application::Current().Get<Display>().cameras, Ref<Camera>(this));
 }
 
 CameraView Camera::View() const {

@@ -19,6 +19,9 @@ public:
     CameraView settings;              // place, rotation and screen size are filled in by View
     std::vector<std::string> layers;  // names of the layers it draws; none means all
 
+    void OnEnabled() override;
+    void OnDisabled() override;
+
     CameraView View() const;
     void CopySettingsFrom(const Camera& other);
 

@@ -2,7 +2,6 @@
 
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
-#include "engine/scene/world.h"
 
 namespace Velmora {
 
@@ -47,15 +46,32 @@ void Display::TakeEvents() {
     }
 }
 
+namespace {
+
+// Shows what lies on the screen itself: pixel by pixel, after all cameras.
+CameraView ScreenView(const Vector2& size) {
+    constexpr float Distance = 10000;
+    return {.position = {size * 0.5f, -Distance},
+            .orthographic = true,
+            .orthographicSize = size.y / 2,
+            .farPlane = 2 * Distance,
+            .screenSize = size,
+            .clear = CameraClear::Nothing,
+            .depth = std::numeric_limits<float>::max(),
+            .layerMask = 0,
+            .isScreen = true};
+}
+
+}  // namespace
+
 void Display::Draw() {
     list.Clear();
     collecting(list);
-    std::vector<CameraView> cameras;
-    for (const Ref<Camera>& camera : Application::Current().GetWorld().FindAll<Camera>()) {
-        if (camera->IsEnabled()) cameras.push_back(camera->View());
-    }
+    std::vector<CameraView> views;
+    for (const Ref<Camera>& camera : cameras) views.push_back(camera->View());
+    if (std::ranges::any_of(list.canvases, &CanvasItem::onScreen)) views.push_back(ScreenView(Size()));
     renderer->time = static_cast<float>(Application::Current().GetClock().Time());
-    renderer->Render(std::move(cameras), list);
+    renderer->Render(std::move(views), list);
 }
 
 void Display::SaveScreenshot(const std::string& path) {

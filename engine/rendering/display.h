@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/base/event.h"
 #include "engine/graphics/render_list.h"
@@ -9,6 +10,8 @@
 #include "engine/graphics/window.h"
 
 namespace Velmora {
+
+class Camera;
 
 // The application's window and what is drawn in it: Application::Get<Display>(). Headless there is a window
 // too, which has a size and draws nothing, or draws for pictures.
@@ -32,12 +35,16 @@ public:
     void TakeEvents();
     void SaveScreenshot(const std::string& path);
 
+    const std::vector<Ref<Camera>>& Cameras() const { return cameras; }  // the enabled ones, oldest first
+
 private:
+    friend class Camera;
     void Draw();
 
     std::unique_ptr<Window> window;
     std::unique_ptr<Renderer> renderer;
     RenderList list;
+    std::vector<Ref<Camera>> cameras;
 };
 
 }  // namespace Velmora

@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <charconv>
+
+#include "engine/graphics/shapes/palette.h"
+
 namespace Velmora {
 
 namespace Detail {
@@ -57,11 +61,32 @@ std::string FieldKind<Quaternion>::Write(const Quaternion& value) {
     return Detail::WriteNumbers(&angles[0], 3);
 }
 
+namespace {
+
+// "Ink" or "Ink 25%".
+bool ReadPaletteColor(std::string_view word, Color& value) {
+    const auto blank = word.find(' ');
+    const Color* found = Palette::Find(word.substr(0, blank));
+    if (!found) return false;
+    value = *found;
+    if (blank == std::string_view::npos) return true;
+    int percent = 0;
+    const auto [end, error] = std::from_chars(word.data() + blank + 1, word.data() + word.size(), percent);
+    value.a = static_cast<float>(percent) / 100;
+    return error == std::errc() && std::string_view(end, word.data() + word.size()) == "%";
+}
+
+}  // namespace
+
 void FieldKind<Color>::Read(Color& value, const TextNode& text, FieldContext&) {
     const std::string& word = text.Word();
+    if (ReadPaletteColor(word, value)) return;
     const bool wellFormed = (word.size() == 7 || word.size() == 9) && word[0] == '#' &&
                             word.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
-    if (!wellFormed) text.Fail("'" + word + "' is no colour; write \"#RRGGBB\" or \"#RRGGBBAA\"");
+    if (!wellFormed)
+        text.Fail("'" + word +
+                  "' is no colour; write \"#RRGGBB\", \"#RRGGBBAA\", or a name of the palette, \"Ink\" or "
+                  "\"Ink 25%\"");
     const auto digits = static_cast<std::uint32_t>(std::stoul(word.substr(1), nullptr, 16));
     value = word.size() == 7 ? Color::FromHex(digits)
                              : Color::FromHex(digits >> 8, static_cast<float>(digits & 255) / 255);

@@ -298,7 +298,7 @@ struct FieldKind<Quaternion> {
     static std::string Write(const Quaternion& value);
 };
 
-// "#RRGGBB" or "#RRGGBBAA".
+// "#RRGGBB", "#RRGGBBAA", or a colour of the palette: "Ink", "Ink 25%".
 template <>
 struct FieldKind<Color> {
     static void Read(Color& value, const TextNode& text, FieldContext&);

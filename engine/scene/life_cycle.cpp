@@ -2,6 +2,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/scene/world.h"
+#include "engine/ui/ui_rect.h"
 
 namespace Velmora {
 
@@ -81,6 +82,7 @@ void LifeCycle::Destroy(SceneObject& object) {
         std::find_if(siblings.begin(), siblings.end(), [&](const auto& s) { return s.get() == &object; });
     world.destroyedObjects.push_back(std::move(*place));
     siblings.erase(place);
+    object.TellOfChildren();
 
     MarkDestroyed(object);
     StopWorking(object);
@@ -92,6 +94,7 @@ void LifeCycle::Destroy(Component& component) {
     component.Tracked::MarkDestroyed();
     Refresh(component);
     RunDestroyed(component);
+    if (component.object->rect == &component) component.object->rect = nullptr;
     auto& components = component.object->components;
     const auto place = std::find_if(components.begin(), components.end(),
                                     [&](const auto& c) { return c.get() == &component; });

@@ -2,6 +2,7 @@
 
 #include "engine/scene/life_cycle.h"
 #include "engine/scene/world.h"
+#include "engine/ui/ui_rect.h"
 
 namespace Velmora {
 
@@ -55,11 +56,13 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlacement) {
         std::find_if(from.begin(), from.end(), [this](const auto& sibling) { return sibling.get() == this; });
     std::unique_ptr<SceneObject> self = std::move(*place);
     from.erase(place);
+    TellOfChildren();
     parent = newParent;
     scene = newParent ? nullptr : owner;
     Siblings().push_back(std::move(self));
 
     transform.Touch();
+    TellOfParent();
     if (keepWorldPlacement) {
         transform.SetPosition(position);
         transform.SetRotation(rotation);
@@ -102,6 +105,7 @@ void SceneObject::SetSiblingIndex(int index) {
     const auto begin = siblings.begin();
     if (from < to) std::rotate(begin + from, begin + from + 1, begin + to + 1);
     if (from > to) std::rotate(begin + to, begin + from, begin + from + 1);
+    if (from != to) TellOfChildren();
 }
 
 void SceneObject::SetLastSibling() {
@@ -136,12 +140,34 @@ std::string SceneObject::Path() const {
     return parent ? parent->Path() + "/" + name : name;
 }
 
+void SceneObject::TellOfMove() {
+    if (rect)
+        rect->OnMoved();
+    else
+        TellOfChildren();
+}
+
+void SceneObject::TellOfParent() {
+    if (rect) rect->OnParentChanged();
+    TellOfChildren();
+}
+
+void SceneObject::TellOfChildren() const {
+    for (const SceneObject* above = parent; above; above = above->parent) {
+        if (above->rect) return above->rect->OnChildrenChanged();
+    }
+}
+
 Component& SceneObject::Add(const ComponentType& type) {
     std::unique_ptr<Component> made = type.Make();
     Component& component = *made;
     component.object = this;
     component.type = &type;
     components.push_back(std::move(made));
+    if (!rect && &type == &ComponentTypeOf<UiRect>()) {
+        rect = static_cast<UiRect*>(&component);
+        rect->OnParentChanged();
+    }
     if (shown) {
         LifeCycle run(GetScene()->GetWorld());
         run.Wake(component);

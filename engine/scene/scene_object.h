@@ -11,6 +11,7 @@
 namespace Velmora {
 
 class Scene;
+class UiRect;
 class World;
 
 // Whether a look-up also sees what is switched off.
@@ -32,7 +33,8 @@ public:
     void SetLayer(int newLayer) { layer = newLayer; }
     Transform& GetTransform() { return transform; }
     const Transform& GetTransform() const { return transform; }
-    Scene* GetScene() const;  // nullptr for a template
+    UiRect* GetRect() const { return rect; }  // nullptr for what isn't part of the interface
+    Scene* GetScene() const;                  // nullptr for a template
 
     // Its own switch, and whether it and everything above it is switched on. Switching runs the hooks of the
     // whole subtree inside the call and then throws the first error that one of them raised.
@@ -117,6 +119,7 @@ private:
     friend class World;
     friend class Scene;
     friend class Assembly;
+    friend class Transform;
 
     template <class T>
     static T* Match(Component& component) {
@@ -139,6 +142,10 @@ private:
         for (const auto& child : children) child->CollectBelow(found, include);
     }
     std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
+    // Interface rectangles hear of every change of place and order, so that nothing has to look for it.
+    void TellOfMove();
+    void TellOfParent();
+    void TellOfChildren() const;
 
     std::string name;
     int layer = 0;
@@ -148,6 +155,7 @@ private:
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;  // of a root; children ask their root
     Transform transform;
+    UiRect* rect = nullptr;
     std::vector<std::unique_ptr<Component>> components;
     std::vector<std::unique_ptr<SceneObject>> children;
 };

@@ -24,18 +24,21 @@ void Transform::SetLocalPosition(const Vector3& position) {
     if (position == localPosition) return;
     localPosition = position;
     Touch();
+    object.TellOfMove();
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
     if (rotation == localRotation) return;
     localRotation = rotation;
     Touch();
+    object.TellOfMove();
 }
 
 void Transform::SetLocalScale(const Vector3& scale) {
     if (scale == localScale) return;
     localScale = scale;
     Touch();
+    object.TellOfMove();
 }
 
 void Transform::SetLocalAngles(const Vector3& degrees) {

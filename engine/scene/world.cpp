@@ -125,6 +125,7 @@ SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* pare
     adopted.scene = parent ? nullptr : scene ? scene : activeScene;
     adopted.Siblings().push_back(std::move(object));
     adopted.transform.Touch();
+    adopted.TellOfParent();
     LifeCycle run(*this);
     run.Refresh(adopted);
     run.LogFirstError();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/maths/color.h"
 
 namespace Velmora {
@@ -49,6 +51,9 @@ inline constexpr Color Choose = Color::FromHex(0x43A5F2);      // what leads els
 inline constexpr Color Stop = Color::FromHex(0xF25F57);        // close, remove, not enough
 inline constexpr Color Gold = Color::FromHex(0xFFC531);        // coins and rewards
 inline constexpr Color Gem = Color::FromHex(0x4FD6F5);         // hard currency
+
+// By the names above, for authored texts; nullptr when there is no such colour.
+const Color* Find(std::string_view name);
 
 }  // namespace Palette
 

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/graphics/canvas_batch.h"
+#include "engine/ui/ui_rect.h"
+
+namespace Velmora {
+
+struct RenderList;
+
+enum class CanvasSpace {
+    Screen,  // over everything that cameras show
+    Camera,  // filling the view of a camera
+    World,   // standing in the world, with the size of its rectangle
+};
+
+// What interface elements are drawn on. A canvas is kept as it was drawn until something in it changes.
+//
+// The size of the first two kinds follows from the screen: the scale lies between those at which the
+// reference size would fill its width and its height.
+//
+// A camera below its canvas is placed by it, so that one unit of the world is one unit of the canvas. Any
+// other camera has the canvas put in front of it.
+//
+// A canvas below another one is drawn in its place there, or with an order of its own. It pays where a part
+// changes all the time beside much that rests.
+class Canvas : public Component {
+public:
+    CanvasSpace space = CanvasSpace::Screen;
+    Ref<Camera> camera;  // when empty: the first one below, or for the world the main one
+    float distance = 100;
+    Vector2 referenceSize{1280, 720};
+    float matchHeight = 0.5f;  // 0: the scale follows the width; 1: the height
+
+    bool hasOwnOrder = false;  // of a canvas below another; the outermost always has one
+    int order = 0;             // higher ones lie above
+
+    float Scale() const { return scale; }  // pixels for a unit
+    bool IsOutermost() const;
+    Ref<Camera> EventCamera() const;  // for UiRect::ScreenToLocal
+    // Where a point of the world, seen by a camera, lies in this canvas.
+    Vector2 WorldToCanvas(const Vector3& point, const Ref<Camera>& seenBy) const;
+
+    void Redraw() { isStale = true; }
+    // What it looks like now, for tests: its own parts, without canvases below.
+    std::vector<const CanvasBatch*> Batches();
+    int TimesDrawn() const { return timesDrawn; }
+
+    void OnLoaded() override { Fit(); }
+    void OnCreated() override { Fit(); }
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    static void Describe(Description& canvas);
+
+private:
+    friend class Canvases;
+
+    // Canvases below this one lie between its parts.
+    struct Part {
+        CanvasBatch batch;
+        Ref<Canvas> next;
+    };
+    // How it lies in the outermost canvas.
+    struct Surroundings {
+        Matrix4 matrix{1};
+        std::vector<std::array<Vector3, 4>> clips;
+        bool operator==(const Surroundings&) const = default;
+    };
+
+    void Fit();
+    void FitCamera(const Vector2& size);
+    Surroundings FindSurroundings() const;
+    void Refresh();
+    void Paint(const SceneObject& object, const Matrix4& matrix, float opacity, bool isMasked);
+    void Collect(RenderList& list, const Canvas& outermost, int drawOrder);
+
+    std::deque<Part> parts;
+    Surroundings surroundings;
+    bool isStale = true;
+    int timesDrawn = 0;
+    float scale = 1;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,33 @@
+#include "engine/ui/graphic.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/graphics/material.h"
+#include "engine/ui/hit_filter.h"
+
+namespace Velmora {
+
+bool Graphic::IsHit(const Vector2& screenPoint, const Ref<Camera>& camera) const {
+    if (!GetRect().Contains(screenPoint, camera)) return false;
+    for (const Ref<HitFilter>& filter : Object().GetAll<HitFilter>()) {
+        const Ref<Component> component = filter.As<Component>();
+        if (component->IsActiveAndEnabled() && !filter->IsHit(screenPoint, camera)) return false;
+    }
+    return true;
+}
+
+void Graphic::Draw(CanvasBatch& batch) {
+    const Color shown = color * tint;
+    if (shown.a <= 0) return;
+    batch.SetMaterial(material);
+    Paint(batch, shown);
+    if (material) batch.SetMaterial(nullptr);
+}
+
+void Graphic::Describe(Description& graphic) {
+    graphic.Add("color", &Graphic::GetColor, &Graphic::SetColor);
+    graphic.Add("opacity", &Graphic::Opacity, &Graphic::SetOpacity);
+    graphic.Add("material", &Graphic::GetMaterial, &Graphic::SetMaterial);
+    graphic.Add("touchTarget", &Graphic::IsTouchTarget, &Graphic::SetTouchTarget);
+}
+
+}  // namespace Velmora

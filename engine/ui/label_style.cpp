@@ -1,0 +1,97 @@
+#include "engine/ui/label_style.h"
+
+#include "engine/app/application.h"
+#include "engine/assets/assets.h"
+#include "engine/base/log.h"
+#include "engine/graphics/font.h"
+#include "engine/ui/ui_assets.h"
+
+namespace Velmora {
+
+void LabelStyle::Describe(Description& style) {
+    style.Add("font", &LabelStyle::font);
+    style.Add("size", &LabelStyle::size);
+    style.Add("lineHeight", &LabelStyle::lineHeight);
+    style.Include(&LabelStyle::letters);
+}
+
+void TextStyle::Describe(Description& letters) {
+    letters.Add("color", &TextStyle::color);
+    letters.Add("dilate", &TextStyle::dilate);
+    letters.Add("outlineColor", &TextStyle::outlineColor);
+    letters.Add("outlineWidth", &TextStyle::outlineWidth);
+    letters.Add("underlayColor", &TextStyle::underlayColor);
+    letters.Add("underlayOffset", &TextStyle::underlayOffset);
+    letters.Add("underlaySoftness", &TextStyle::underlaySoftness);
+    letters.Add("underlayDilate", &TextStyle::underlayDilate);
+}
+
+const std::shared_ptr<const LabelStyle>& LabelStyles::Plain() {
+    static const auto& plain = *new auto(std::make_shared<const LabelStyle>());
+    return plain;
+}
+
+void LabelStyles::Read() {
+    isRead = true;
+    Assets& assets = Application::Current().Get<Assets>();
+    for (const std::string& key : assets.Keys<LabelStyleSheet>()) {
+        const auto sheet = assets.Get<LabelStyleSheet>(key);
+        for (const auto& [name, values] : sheet->text.Entries()) {
+            auto style = std::make_shared<LabelStyle>();
+            FieldContext context;
+            // One style may build on another: { like: Body, size: 30 }
+            if (const TextNode* like = values.Find("like")) {
+                const auto base = styles.find(like->Word());
+                if (base == styles.end())
+                    like->Fail("there is no style '" + like->Word() + "' above this one");
+                *style = *base->second;
+            }
+            const Description& description = FieldKind<LabelStyle>::TheDescription();
+            for (const auto& [field, value] : values.Entries()) {
+                if (field == "like") continue;
+                const Field* found = description.FindField(field);
+                if (!found) value.Fail("a text style has no entry '" + field + "'");
+                found->Read(style.get(), value, context);
+            }
+            styles[name] = std::move(style);
+        }
+    }
+}
+
+std::shared_ptr<const LabelStyle> LabelStyles::Find(std::string_view name) {
+    if (!isRead) Read();
+    auto& style = styles[std::string(name)];
+    if (!style) {
+        WriteLog(LogSeverity::Error, "There is no text style '" + std::string(name) + "'");
+        style = Plain();
+    }
+    return style;
+}
+
+std::shared_ptr<Font> LabelStyles::FindFont(const std::string& name) {
+    auto& font = fonts[name];
+    if (font) return font;
+    Assets& assets = Application::Current().Get<Assets>();
+    try {
+        font = assets.Get<Font>(name);
+        // Letters that the game's own fonts lack.
+        constexpr const char* Fallback = "DejaVuSans-Bold";
+        if (name != Fallback && assets.Has<Font>(Fallback)) font->SetFallback(FindFont(Fallback));
+    } catch (const AssetError&) {
+        font = Font::Load(name);  // tells what is missing, and shows boxes
+    }
+    return font;
+}
+
+void FieldKind<std::shared_ptr<const LabelStyle>>::Read(std::shared_ptr<const LabelStyle>& value,
+                                                        const TextNode& text, FieldContext&) {
+    value = text.Word().empty() ? LabelStyles::Plain()
+                                : Application::Current().Get<LabelStyles>().Find(text.Word());
+}
+
+std::string FieldKind<std::shared_ptr<const LabelStyle>>::Write(
+    const std::shared_ptr<const LabelStyle>& value) {
+    return value ? value->font + " " + Detail::WriteNumber(value->size) : "none";
+}
+
+}  // namespace Velmora

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Velmora {
+
+void RegisterUiComponents();
+
+}  // namespace Velmora

@@ -1,0 +1,87 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
+#include "engine/ui/tests/ui_test.h"
+
+namespace Velmora {
+namespace {
+
+struct CanvasTest : UiTest {
+    Canvas& canvas = *root.Get<Canvas>();
+
+    Image& AddImage(SceneObject& parent, const Color& color = White) {
+        Image& image = AddRect(parent).Object().Add<Image>();
+        image.SetColor(color);
+        return image;
+    }
+    // The colours of what is drawn, in order.
+    static std::vector<Color32> Colors(Canvas& canvas) {
+        std::vector<Color32> colors;
+        for (const CanvasBatch* batch : canvas.Batches()) {
+            for (const CanvasVertex& corner : batch->Vertices()) {
+                if (colors.empty() || colors.back() != corner.color) colors.push_back(corner.color);
+            }
+        }
+        return colors;
+    }
+    bool IsRedrawnBy(const std::function<void()>& change) {
+        canvas.Batches();
+        const int before = canvas.TimesDrawn();
+        change();
+        canvas.Batches();
+        return canvas.TimesDrawn() > before;
+    }
+};
+
+TEST_F(CanvasTest, IsDrawnAnewOnlyAfterChanges) {
+    Image& image = AddImage(root);
+    Image& other = AddImage(root, Black);
+    SceneObject& object = image.Object();
+    EXPECT_FALSE(IsRedrawnBy([&] { Step(3); }));
+    EXPECT_FALSE(IsRedrawnBy([&] { image.SetColor(White); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { image.SetColor(Black); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { object.GetTransform().SetLocalScale({2, 2, 1}); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { object.SetLastSibling(); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { object.SetActive(false); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { other.SetEnabled(false); }));
+    EXPECT_TRUE(IsRedrawnBy([&] { object.Destroy(); }));
+    EXPECT_FALSE(IsRedrawnBy([&] { root.Add<CanvasGroup>().SetOpacity(0.5f); }));  // fades as a whole
+}
+
+TEST_F(CanvasTest, GroupsMultiply) {
+    UiRect& panel = AddRect(root);
+    panel.Object().Add<CanvasGroup>().SetOpacity(0.5f);
+    Image& image = AddImage(panel.Object());
+    image.Object().Add<CanvasGroup>().SetOpacity(0.5f);
+    EXPECT_EQ(Colors(canvas), std::vector<Color32>({{255, 255, 255, 64}}));
+    panel.Object().Get<CanvasGroup>()->interactable = false;
+    EXPECT_FALSE(CanvasGroup::AllAt(image.Object(), &CanvasGroup::interactable));
+    EXPECT_TRUE(CanvasGroup::AllAt(image.Object(), &CanvasGroup::blocksTouches));
+}
+
+TEST_F(CanvasTest, AnInnerCanvasKeepsItsPlaceAndItsPicture) {
+    AddImage(root, Color::FromHex(0x000001));
+    UiRect& inner = AddRect(root);
+    Canvas& innerCanvas = inner.Object().Add<Canvas>();
+    Image& image = AddImage(inner.Object(), Color::FromHex(0x000002));
+    AddImage(root, Color::FromHex(0x000003));
+
+    EXPECT_EQ(canvas.Batches().size(), 2u);  // below and above the inner one
+    EXPECT_EQ(Colors(canvas), std::vector<Color32>({{0, 0, 1}, {0, 0, 3}}));
+    EXPECT_EQ(Colors(innerCanvas), std::vector<Color32>({{0, 0, 2}}));
+    EXPECT_FALSE(IsRedrawnBy([&] { image.SetColor(White); }));
+}
+
+TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
+    SceneObject& object = Author("{ name: A, components: [ Image: { sprite: No/Such } ] }");
+    FindSprite("No/Such");
+    ASSERT_FALSE(errors.empty());
+    EXPECT_EQ(std::ranges::count_if(errors, [](auto& text) { return text.find("No/Such") != std::string::npos; }), 1);
+    EXPECT_TRUE(object.Get<Image>()->GetSprite());
+    errors.clear();
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,101 @@
+#include "engine/ui/label.h"
+
+#include "engine/ui/tests/ui_test.h"
+
+namespace Velmora {
+namespace {
+
+struct LabelTest : UiTest {
+    Label& Make(std::string_view text, const Vector2& size = {300, 100}) {
+        Label& label = AddRect(root, size).Object().Add<Label>();
+        label.SetText(text);
+        return label;
+    }
+};
+
+TEST_F(LabelTest, HeightsAreKnownAtOnce) {
+    Label& label = Make("One line");
+    const float line = label.HeightFor(1000);
+    EXPECT_NEAR(line, 22 * 1.25f, 0.5f);
+    label.SetText("Some words that need\ntwo lines at least");
+    EXPECT_FLOAT_EQ(label.HeightFor(1000), 2 * line);
+    EXPECT_FLOAT_EQ(label.HeightFor(label.PreferredSize().x), 2 * line);
+    EXPECT_FLOAT_EQ(label.HeightFor(150), 4 * line);
+    label.SetText("Donaudampfschifffahrtsgesellschaft");  // broken within, and never stuck
+    EXPECT_GE(label.HeightFor(100), 3 * line);
+    EXPECT_GT(label.HeightFor(0), 30 * line);
+    label.SetText("");
+    EXPECT_FLOAT_EQ(label.HeightFor(100), line);
+}
+
+TEST_F(LabelTest, TagsChangeWhatTheyEnclose) {
+    const struct {
+        const char* text;
+        const char* shown;
+        int formats;
+    } cases[] = {
+        {"<size=80%><color=#FF0000><s>120</s></color></size> <color=#00FF00>90</color>", "120 90", 4},
+        {"<#FF8800>gold</color>!", "gold!", 3},
+        {"<material=\"Number\">5</material>", "5", 2},
+        {"a < b <unknown> c", "a < b <unknown> c", 1},
+        {"<link=\"shop\">here</link><sprite=\"Coin\">", "here", 3},
+        {"</color>x</nothing>", "x</nothing>", 1},
+    };
+    for (const auto& [text, shown, formats] : cases) {
+        const RichText rich(text, true);
+        EXPECT_EQ(rich.Plain(1000), shown);
+        EXPECT_EQ(rich.formats.size(), static_cast<std::size_t>(formats)) << text;
+        EXPECT_EQ(RichText(text, false).Plain(1000), text);
+    }
+    Label &plain = Make("Wide words"), &tagged = Make("<size=200%>Wide words</size>");
+    EXPECT_FLOAT_EQ(tagged.PreferredSize().x, 2 * plain.PreferredSize().x);
+    const float whole = Make("one two").HeightFor(50);
+    EXPECT_LT(Make("<nobr>o t</nobr>").HeightFor(30), whole);
+}
+
+TEST_F(LabelTest, ShrinksUntilItFits) {
+    Label& label = Make("A text that is much too long for its small rectangle", {200, 40});
+    EXPECT_EQ(label.ShownFontSize(), 22);
+    label.SetMinFontSize(10);
+    EXPECT_LT(label.ShownFontSize(), 22);
+    EXPECT_GE(label.ShownFontSize(), 10);
+    label.GetRect().SetSize({1000, 100});
+    EXPECT_EQ(label.ShownFontSize(), 22);
+}
+
+TEST_F(LabelTest, ShowsTheFirstLettersInTheirPlaces) {
+    Label& label = Make("Hello there");
+    EXPECT_EQ(label.LetterCount(), 11);
+    const auto firstCorner = [&] { return root.Get<Canvas>()->Batches()[0]->Vertices()[0].position; };
+    const Vector3 before = firstCorner();
+    label.SetVisibleLetters(5);
+    EXPECT_EQ(label.ShownText(), "Hello");
+    EXPECT_EQ(root.Get<Canvas>()->Batches()[0]->Vertices().size(), 5u * 4);
+    EXPECT_EQ(firstCorner(), before);
+}
+
+TEST_F(LabelTest, LinksLieUnderFingers) {
+    Label& label = Make("See the <link=\"news\">news</link>", {0, 0});
+    label.GetRect().SetSize(label.PreferredSize());
+    const float right = 640 + label.GetRect().Width() / 2;
+    EXPECT_EQ(label.LinkAt({right - 5, 360}, nullptr), "news");
+    EXPECT_EQ(label.LinkAt({right + 5, 360}, nullptr), std::nullopt);
+    EXPECT_EQ(label.LinkAt({640 - label.GetRect().Width() / 2 + 5, 360}, nullptr), std::nullopt);
+}
+
+TEST_F(LabelTest, OwnValuesWinOverTheStyle) {
+    Label& label = *Author("{ name: A, components: [ Label: { size: 30, style: Title } ] }").Get<Label>();
+    EXPECT_EQ(label.FontSize(), 30);
+    EXPECT_EQ(label.Style()->font, "Quicksand-Bold");
+    label.SetStyle("Button");
+    EXPECT_EQ(label.GetColor(), White);
+    EXPECT_EQ(Instantiate(label, &root).FontSize(), 30);
+
+    label.SetStyle("No such style");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("No such style"), std::string::npos);
+    errors.clear();
+}
+
+}  // namespace
+}  // namespace Velmora
