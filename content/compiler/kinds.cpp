@@ -190,68 +190,65 @@ static void AddRows(const std::string& type, const Node& node, Scope& scope, std
     for (const auto& [key, value] : list.entries) addEach(Node::Text(key, value.place), value);
 }
 
-std::optional<Thing> Kinds::Expand(const std::string& title, const Node& block, Problems& problems) const {
-    const auto [kind, id] = SplitTitle(title);
-    const auto problem = [&, id = id](const Place& place, const std::string& text) {
-        problems.push_back({place, text});
-        return std::nullopt;
-    };
-    if (!kinds.contains(kind)) return problem(block.place, "There is no kind \"" + kind + "\"");
-
-    const Node ofKind = Body(kind);
-    for (const auto& [key, value] : block.entries) {
-        if (!IsRowType(key) && !words.contains(key) && !ofKind.Find(key))
-            problem(value.place, fmt::format("{}: a {} knows no \"{}\"", id, kind, key));
-    }
-    Node body = ofKind;
-    Overlay(body, block);
-
-    // The words of the thing. Its own come before those of the value tables, and these before its kind's.
-    Scope scope(id, block.place);
-    const auto setWords = [&](const Node& node) {
+// The words of a thing. Its own come before those of the value tables, and these before its kind's.
+void Kinds::SetWords(Scope& scope, const std::string& id, const Node& ofKind, const Node& block) const {
+    const auto set = [&](const Node& node) {
         for (const auto& [key, value] : node.entries) {
             if (!IsRowType(key) && key != "id") scope.Set(key, value);
         }
     };
-    setWords(ofKind);
-    scope.Set("id", Node::Text(id, block.place));
+    set(ofKind);
     std::string upper = id;
     std::ranges::transform(upper, upper.begin(), [](unsigned char c) { return std::toupper(c); });
+    scope.Set("id", Node::Text(id, block.place));
     scope.Set("KEY", Node::Text(upper, block.place));
-    if (const Node* pattern = ofKind.Find("id"); !pattern) {
-        return problem(block.place, fmt::format("\"{}\" only serves other kinds as a base", kind));
-    } else if (!MatchId(pattern->text, id, block.place, scope)) {
-        return problem(block.place,
-                       fmt::format("{}: the id of a {} has the form {}", id, kind, pattern->text));
-    }
+
+    const std::string& pattern = ofKind.Find("id")->text;
+    if (!MatchId(pattern, id, block.place, scope))
+        throw Problem{block.place, fmt::format("{} doesn't have the form {}", id, pattern)};
+
     for (const auto& [name, table] : values) {
-        const Node* key = body.Find(name) ? body.Find(name) : scope.Find(name);
+        const Node* key = block.Find(name) ? block.Find(name) : scope.Find(name);
         if (!key) continue;
         const Node* row = table.Find(key->text);
         if (!row) {
             std::string known;
             for (const auto& entry : table.entries) known += (known.empty() ? "" : ", ") + entry.key;
-            return problem(key->place, fmt::format("{}: \"{}\" is no {} ({})", id, key->text, name, known));
+            throw Problem{key->place, fmt::format("{}: \"{}\" is no {} ({})", id, key->text, name, known)};
         }
         for (const auto& [word, value] : row->entries) scope.Set(word, value);
     }
-    setWords(block);
+    set(block);
+}
+
+std::optional<Thing> Kinds::Expand(const std::string& title, const Node& block, Problems& problems) const
+    try {
+    const auto [kind, id] = SplitTitle(title);
+    const Node ofKind = Body(kind);
+    if (!ofKind.Find("id")) throw Problem{block.place, "Nothing can be a \"" + kind + "\""};
+    for (const auto& [key, value] : block.entries) {
+        if (!IsRowType(key) && !words.contains(key) && !ofKind.Find(key))
+            problems.push_back({value.place, fmt::format("{}: a {} knows no \"{}\"", id, kind, key)});
+    }
+
+    Scope scope(id, block.place);
+    SetWords(scope, id, ofKind, block);
+    Node body = ofKind;
+    Overlay(body, block);
 
     Thing thing{kind, id, ofKind.Find("id")->text.ends_with("$name"), "", block.place, {}};
-    try {
-        if (const Node* conditions = body.Find("conditions"))
-            thing.conditions = scope.Resolve(*conditions).text;
-        for (const auto& [key, value] : body.entries) {
-            if (IsRowType(key)) AddRows(key, value, scope, thing.rows);
-        }
-    } catch (const Problem& found) {
-        return problem(found.place, found.text);
+    if (const Node* conditions = body.Find("conditions")) thing.conditions = scope.Resolve(*conditions).text;
+    for (const auto& [key, value] : body.entries) {
+        if (IsRowType(key)) AddRows(key, value, scope, thing.rows);
     }
     for (Row& row : thing.rows) {
         if (!row.fields.Find("uniqueId")) row.fields.Set("uniqueId", Node::Text(id, row.fields.place));
     }
     CheckRows(thing, ofKind, problems);
     return thing;
+} catch (const Problem& problem) {
+    problems.push_back(problem);
+    return std::nullopt;
 }
 
 void Kinds::CheckRows(const Thing& thing, const Node& body, Problems& problems) const {

@@ -10,6 +10,8 @@
 
 namespace Velmora::Authoring {
 
+class Scope;
+
 // A row on its way into a table: the type of the row and its fields, still as text.
 struct Row {
     std::string type;
@@ -56,6 +58,7 @@ private:
         std::string base;
     };
 
+    void SetWords(Scope& scope, const std::string& id, const Node& ofKind, const Node& block) const;
     Node Body(const std::string& kind) const;  // with what it has from its base
     void CheckRows(const Thing& thing, const Node& body, Problems& problems) const;
 

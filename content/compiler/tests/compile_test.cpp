@@ -110,11 +110,11 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
     };
     const std::vector<Case> cases = {
         {"house AC_Huose_s1_Odd: {needs: [Food], footprint: [O]}", 1,
-         "has the form $city_House_$stars_$name"},
+         "doesn't have the form $city_House_$stars_$name"},
         {"house AQ_House_s1_Odd: {needs: [Food], footprint: [O]}", 1, "\"AQ\" is no city (AC, "},
         {"need AC_Need_Pack:", 1, "needs a name of its own"},
         {"need AC_Need_Soap_Hotel:", 1, "the game reads this id as \"AC_Need_Hotel_Soap\""},
-        {"hause AC_House_s1_Odd:", 1, "There is no kind \"hause\""},
+        {"hause AC_House_s1_Odd:", 1, "Nothing can be a \"hause\""},
         {house + "  prize: 5\n", 4, "a house knows no \"prize\""},
         {house + "  UpgradeCostPerLevel: []\n", 1, "0 rows of UpgradeCostPerLevel"},
         {house + "  UpgradeInfos: {cardCostUniqueId: Elsewhere}\n", 4,
