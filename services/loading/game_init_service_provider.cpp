@@ -1,0 +1,51 @@
+#include "services/loading/game_init_service_provider.h"
+
+#include "engine/scene/field_kinds.h"
+#include "engine/scene/world.h"
+
+namespace Velmora {
+
+void GameInitServiceProvider::Describe(Description& provider) {
+    provider.Add("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
+}
+
+void GameInitServiceProvider::OnCreated() {
+    LoadingProcessServiceProvider::OnCreated();
+    if (loadingViewBootstrapper) loadingViewBootstrapper->SetActive(false);
+    Application::Current().GetWorld().Keep(Object());
+}
+
+void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {
+    MessageCommunicator& line = service.Communicator();
+
+    auto& idle = machine.Add<LoadingIdleState>("BootIdle");
+    auto& loadServices = machine.Add<LoadingSceneLoaderState>("InitServices");
+    auto& activate = machine.Add<LoadingGameInitActivatorState>();
+    auto& loadGame = machine.Add<LoadingSceneLoaderState>("InitGame");
+    auto& ended = machine.Add<LoadingStatusState>(*this, true);
+    idle.On(IsDone).To(loadServices);
+    loadServices.On(IsDone).To(activate);
+    activate.On(IsDone).To(loadGame);
+    loadGame.On(IsDone).To(ended);
+
+    // A restart takes everything down in the reverse order and begins again with the services.
+    auto& resumed = machine.Add<LoadingStatusState>(*this, false);
+    auto& clear = machine.Add<TaskTrackingClearState>(service);
+    auto unloadCity = AddStep<GameLoadingUnloadVisualCityNotice>(machine, line, "waitUnloadCity");
+    auto restart = AddStep<GameLoadingRestartNotice>(machine, line, "Restart");
+    auto& unloadGame = machine.Add<LoadingSceneUnloaderState>("InitGame");
+    auto& unloadServices = machine.Add<LoadingSceneUnloaderState>("InitServices");
+    auto destroy = AddStep<GameLoadingDestroyServicesNotice>(machine, line, "DestroyServices", 60);
+    ended.On(IsRequest<GameLoadingReloadAllScenesNotice>).To(resumed);
+    resumed.On<AutoTriggerTransition>().To(clear);
+    clear.On<AutoTriggerTransition>().To(unloadCity.notice);
+    unloadCity.To(restart.notice);
+    restart.To(unloadGame);
+    unloadGame.On(IsDone).To(unloadServices);
+    unloadServices.On(IsDone).To(destroy.notice);
+    destroy.To(loadServices);
+
+    if (loadingViewBootstrapper) loadingViewBootstrapper->SetActive(true);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,159 @@
+#include "services/loading/loading_process_service.h"
+
+#include "core/analytics/analytics_message.h"
+#include "core/log/debug_tools.h"
+
+namespace Velmora {
+
+// --- provider ---
+
+void LoadingProcessServiceProvider::Init(LoadingProcessService& service) {
+    if (std::exchange(isInitialized, true)) return;
+    BuildMachine(service, stateMachine);
+    stateMachine.SetLogAllStateChange(true);
+    stateMachine.Advance();
+    stateMachine.Trigger({.doTrigger = true});
+}
+
+void LoadingProcessServiceProvider::UpdateProcess(const LoadingTaskList& tasks) {
+    stateMachine.Trigger({.trackerStatus = tasks.LowestStatus()});
+}
+
+void LoadingProcessServiceProvider::Request(const std::shared_ptr<const Message>& request) {
+    if (!isInitialized) return;
+    stateMachine.Trigger({.request = request});
+    stateMachine.Advance();
+}
+
+void LoadingProcessServiceProvider::OnUpdate() {
+    if (isInitialized && IsValid()) stateMachine.Advance();
+}
+
+// --- service ---
+
+namespace {
+
+class AnalyticsAppRestarted : public IAnalyticsEvent {
+public:
+    explicit AnalyticsAppRestarted(std::string action) : data{{"action", std::move(action)}} {}
+    std::string Name() const override { return "appRestarted"; }
+    const std::vector<AnalyticsData>& Data() const override { return data; }
+    bool DispatchImmediately() const override { return true; }
+
+private:
+    const std::vector<AnalyticsData> data;
+};
+
+}  // namespace
+
+template <class... Notices>
+void LoadingProcessService::OnBeginOf() {
+    const auto begin = [this](LoadingTaskType notice) {
+        hasFinished = false;
+        tasks.BeginNotice(notice);
+    };
+    (On<Notices>([begin](const auto&) { begin(LoadingTaskOf<Notices>()); }), ...);
+}
+
+template <class... Notices>
+void LoadingProcessService::OnEndOf() {
+    const auto end = [this](LoadingTaskType notice) {
+        hasFinished = true;
+        tasks.EndNotice(notice);
+    };
+    (On<Notices>([end](const auto&) { end(LoadingTaskOf<Notices>()); }), ...);
+}
+
+template <class... Requests>
+void LoadingProcessService::OnRequestsFor() {
+    (On<Requests>([this](const auto& request) { OnRequest(request); }), ...);
+}
+
+void LoadingProcessService::SetupCommunicatorCallback() {
+    On<TaskLoadingMessage>([this](const auto& report) { tasks.AddTrackedTask(report->trackerState); });
+    OnRequestsFor<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
+                  GameLoadingNeedUnloadMinigame>();
+    On<GameLoadingReloadAllScenesNotice>([this](const auto& notice) {
+        ForEachProvider([&](LoadingProcessServiceProvider& provider) { provider.Request(notice); });
+    });
+    On(&LoadingProcessService::OnGameFullReset);
+    OnBeginOf<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
+              GameLoadingFinalizeNotice, GameLoadingChangeContextNotice, GameLoadingSaveNotice,
+              GameLoadingUnloadVisualCityNotice, GameLoadingLoadMinigameNotice,
+              GameLoadingLoadVisualCityNotice, GameLoadingLoadVisualCityFinalizeNotice,
+              GameLoadingUnloadMinigameNotice>();
+    OnEndOf<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice,
+            GameLoadingLoadVisualCityFinishedNotice, GameLoadingUnloadMinigameFinishedNotice>();
+}
+
+void LoadingProcessService::OnRequest(const std::shared_ptr<BroadcastMessage>& request) {
+    // Whoever asks during a restart is about to go, and everything will be new anyway.
+    if (!isRestarting) waitingRequests.push_back(request);
+}
+
+void LoadingProcessService::OnGameFullReset(const std::shared_ptr<GameFullReset>& reset) {
+    fullReset = reset;
+    Broadcast(Create<OpenLoadingScreenWindow>());
+}
+
+void LoadingProcessService::OnUpdate() {
+    Base::OnUpdate();
+    if (LoadingProcessServiceProvider* provider = GetFirstValidProvider()) {
+        loadingStatus = LoadingProcessStatus::Loading;
+        provider->Init(*this);
+        provider->UpdateProcess(tasks);
+        WatchProgress(*provider);
+    } else {
+        loadingStatus = LoadingProcessStatus::Idle;
+        StartWhatWaits();
+    }
+}
+
+void LoadingProcessService::StartWhatWaits() {
+    if (std::exchange(fullReset, nullptr)) {
+        RestartFromCleanSave();
+    } else if (!waitingRequests.empty() && ProviderCount() > 0) {
+        const auto request = std::move(waitingRequests.front());
+        waitingRequests.pop_front();
+        if (const auto restart = std::dynamic_pointer_cast<GameLoadingNeedRestart>(request)) {
+            isRestarting = true;
+            waitingRequests.clear();
+            AnalyticsMessage::Send(Communicator(), std::make_shared<AnalyticsAppRestarted>(restart->action));
+        }
+        ForEachProvider([&](LoadingProcessServiceProvider& provider) { provider.Request(request); });
+    }
+}
+
+void LoadingProcessService::RestartFromCleanSave() {
+    Send(Create<ForceNukeSave>());
+    auto restart = Create<GameLoadingNeedRestart>();
+    restart->isNukedRestart = true;
+    restart->action = "ForceNukeSave";
+    Broadcast(restart);
+}
+
+void LoadingProcessService::WatchProgress(const LoadingProcessServiceProvider& provider) {
+    const double now = Application::Current().GetClock().RealTime();
+    const std::pair current(provider.CurrentState(), tasks.Progress());
+    if (progress != current) {
+        progress = current;
+        lastProgress = now;
+        stuckAt.clear();
+    } else if (stuckAt.empty() && now - lastProgress >= patience) {
+        stuckAt = WhatHolds(provider);
+        DebugTools::LogError("Loading has made no progress for {0} seconds. It waits for {1}", patience,
+                             stuckAt);
+    }
+}
+
+std::string LoadingProcessService::WhatHolds(const LoadingProcessServiceProvider& provider) const {
+    std::string names;
+    for (const LoadingTaskTracker& task : tasks.Trackers()) {
+        if (task.Status() >= LoadingTrackingStatus::HasLoadedPrerequisite) continue;
+        if (!names.empty()) names += ", ";
+        names += task.ToString();
+    }
+    return names.empty() ? "the end of '" + provider.CurrentState()->Name() + "'" : names;
+}
+
+}  // namespace Velmora

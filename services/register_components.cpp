@@ -1,0 +1,13 @@
+#include "services/register_components.h"
+
+#include "engine/scene/component_type.h"
+#include "services/loading/game_init_service_provider.h"
+#include "services/loading/game_loading_service_provider.h"
+
+namespace Velmora {
+
+void RegisterServicesComponents() {
+    RegisterComponents<GameInitServiceProvider, GameLoadingServiceProvider>();
+}
+
+}  // namespace Velmora
