@@ -1,4 +1,5 @@
-# room(NAME [LIBRARIES ...]): one library from all .cpp files of the current folder.
+# room(NAME [LIBRARIES ...] [SOURCES ...]): one library from all .cpp files of the current folder, and from
+# generated SOURCES.
 #
 # Headers are included as "room/path/header.h". A room's include path holds only the rooms that stand
 # before it in ROOMS (each reached through a link of its own in the build folder), so an include that
@@ -10,10 +11,11 @@
 set(ROOM_LINKS ${CMAKE_BINARY_DIR}/rooms)
 
 function(room NAME)
-  cmake_parse_arguments(ROOM "" "" "LIBRARIES" ${ARGN})
+  cmake_parse_arguments(ROOM "" "" "LIBRARIES;SOURCES" ${ARGN})
   set(root ${CMAKE_CURRENT_SOURCE_DIR})
   file(GLOB_RECURSE all CONFIGURE_DEPENDS ${root}/*.cpp)
   room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools|program)/")
+  list(APPEND sources ${ROOM_SOURCES})
   room_pick(tests "${all}" INCLUDE "/tests/")
   room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")
   if(NOT sources)
