@@ -21,13 +21,18 @@ Sources ReadSources(const std::filesystem::path& folder) {
     return sources;
 }
 
-Compiled Compile(const Sources& sources, const std::string& numbers) {
-    Compiled result;
+Book ReadBook(const Sources& tables, Problems& problems) {
     Book book;
     std::vector<Node> files;
-    for (const auto& [file, text] : sources) files.push_back(ReadNode(file, text, result.problems));
-    for (const Node& file : files) book.kinds.Read(file, result.problems);
-    for (const Node& file : files) book.Read(file, result.problems);
+    for (const auto& [file, text] : tables) files.push_back(ReadNode(file, text, problems));
+    for (const Node& file : files) book.kinds.Read(file, problems);
+    for (const Node& file : files) book.Read(file, problems);
+    return book;
+}
+
+Compiled Compile(const Sources& sources, const std::string& numbers) {
+    Compiled result;
+    const Book book = ReadBook(sources, result.problems);
     Check(book, result.problems);
 
     ThingNumbers things(numbers);

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "content/compiler/node.h"
+#include "content/compiler/book.h"
 
 namespace Velmora::Authoring {
 
@@ -18,6 +18,7 @@ struct Compiled {
 using Sources = std::map<std::string, std::string>;
 Sources ReadSources(const std::filesystem::path& folder);
 
+Book ReadBook(const Sources& tables, Problems& problems);
 Compiled Compile(const Sources& sources, const std::string& numbers);
 
 }  // namespace Velmora::Authoring

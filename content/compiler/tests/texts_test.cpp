@@ -1,0 +1,65 @@
+#include "content/compiler/texts.h"
+
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+
+using namespace Velmora::Authoring;
+
+namespace {
+
+CompiledTexts Compile(const Sources& texts) {
+    Problems problems;
+    const Book book = ReadBook({{"tables.yaml",
+                                 "kind lamp: {id: Lamp_$rest, Row: {name: $KEY_NAME, hint: $KEY_HINT}}\n"
+                                 "lamp Lamp_Red:\n"}},
+                               problems);
+    EXPECT_TRUE(problems.empty());
+    return CompileTexts(texts, book);
+}
+
+std::string Say(const CompiledTexts& texts, const std::string& file, const std::string& key) {
+    const nlohmann::json language = nlohmann::json::parse(texts.files.at(file));
+    for (const auto& pair : language["kvps"]) {
+        if (pair["k"] == key) return pair["v"];
+    }
+    return "nothing";
+}
+
+TEST(CompileTexts, FillsWhatALanguageLacksWithEnglish) {
+    const CompiledTexts texts =
+        Compile({{"texts/English/lamps.yaml", "Lamp_Red: {name: Red lamp, hint: \"Wait {0} s\"}\nOFF: Off\n"},
+                 {"texts/English/minimal.yaml", "STOP: Stop\n"},
+                 {"texts/German/all.yaml", "Lamp_Red: {hint: \"{0} s warten\"}\nSTOP: Halt\n"}});
+    for (const Problem& problem : texts.problems) ADD_FAILURE() << problem.ToString();
+    EXPECT_EQ(Say(texts, "Full/English", "LAMP_RED_HINT"), "Wait {0} s");
+    EXPECT_EQ(Say(texts, "Full/German", "LAMP_RED_HINT"), "{0} s warten");
+    EXPECT_EQ(Say(texts, "Full/German", "LAMP_RED_NAME"), "Red lamp");
+    EXPECT_EQ(Say(texts, "Minimal/German", "STOP"), "Halt");
+    EXPECT_EQ(Say(texts, "Minimal/English", "OFF"), "nothing");
+    EXPECT_EQ(texts.files.size(), 12u);
+}
+
+TEST(CompileTexts, TellsWhatIsMissingOrWrong) {
+    const std::string lamp = "Lamp_Red: {name: Red, hint: \"Wait {0} s\"}\n";
+    struct Case {
+        std::string english, other, problem;
+    };
+    const std::vector<Case> cases = {
+        {"Lamp_Red: Red lamp\n", "", "There is no text LAMP_RED_HINT"},
+        {lamp + "Lamp_Blue: Blue\n", "", "There is no thing \"Lamp_Blue\""},
+        {lamp + "LAMP_RED_NAME: Red\n", "", "There is a text LAMP_RED_NAME already"},
+        {lamp, "Lamp_Red: {hint: Attendre}\n", "LAMP_RED_HINT has other {items}"},
+        {lamp, "ON: Marche\n", "English has no ON"},
+    };
+    for (const Case& each : cases) {
+        const CompiledTexts texts =
+            Compile({{"texts/English/a.yaml", each.english}, {"texts/French/a.yaml", each.other}});
+        ASSERT_EQ(texts.problems.size(), 1u) << each.problem;
+        EXPECT_THAT(texts.problems[0].text, testing::HasSubstr(each.problem));
+    }
+    EXPECT_THAT(Compile({{"texts/English/a.yaml", lamp}, {"texts/Elvish/a.yaml", ""}}).problems,
+                testing::SizeIs(1));
+}
+
+}  // namespace
