@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "assets/register_components.h"
 #include "core/register_components.h"
 #include "engine/animation/animation_assets.h"
 #include "engine/assets/assets.h"
@@ -39,6 +40,7 @@ Game::Game(const Options& options) : options(options) {
     application = std::make_unique<Application>(std::move(time));
     RegisterEngineComponents();
     RegisterCoreComponents();
+    RegisterAssetComponents();
     OpenDisplay();
     AddContent();
 }

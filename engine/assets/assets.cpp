@@ -1,6 +1,6 @@
 #include "engine/assets/assets.h"
 
-#include <set>
+#include <algorithm>
 
 #include "engine/app/application.h"
 #include "engine/base/guard.h"
@@ -52,27 +52,39 @@ bool Assets::Exists(const Type& type, std::string_view key) const {
 }
 
 std::vector<std::string> Assets::Keys(const Type& type, std::string_view prefix) const {
-    std::set<std::string> keys;
-    for (const auto& [name, asset] : made) {
-        if (name.first == &type && name.second.starts_with(prefix)) keys.insert(name.second);
+    std::vector<std::string> keys;
+    for (AssetKey& name : AllKeys()) {
+        if (name.type == &type && name.key.starts_with(prefix)) keys.push_back(std::move(name.key));
     }
-    for (const auto& [name, make] : makers) {
-        if (name.first == &type && name.second.starts_with(prefix)) keys.insert(name.second);
-    }
-    const auto kind = kinds.find(&type);
-    if (kind == kinds.end()) return {keys.begin(), keys.end()};
+    return keys;
+}
+
+std::vector<AssetKey> Assets::AllKeys() const {
+    std::vector<AssetKey> keys;
+    for (const auto& [name, asset] : made) keys.push_back({name.first, name.second});
+    for (const auto& [name, make] : makers) keys.push_back({name.first, name.second});
     for (const auto& root : roots) {
         if (!std::filesystem::is_directory(root)) continue;
         for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
-            const std::string path = std::filesystem::relative(file.path(), root).generic_string();
-            for (const std::string& ending : kind->second.endings) {
-                if (file.is_regular_file() && path.ends_with(ending) && path.starts_with(prefix)) {
-                    keys.insert(path.substr(0, path.size() - ending.size()));
+            if (!file.is_regular_file()) continue;
+            const std::string path = file.path().lexically_relative(root).generic_string();
+            for (const auto& [type, kind] : kinds) {
+                for (const std::string& ending : kind.endings) {
+                    if (path.ends_with(ending)) {
+                        keys.push_back({type, path.substr(0, path.size() - ending.size())});
+                    }
                 }
             }
         }
     }
-    return {keys.begin(), keys.end()};
+    // One found in several roots is one asset.
+    const auto order = [](const AssetKey& a, const AssetKey& b) {
+        return std::pair(std::string_view(a.key), a.type->FullName()) <
+               std::pair(std::string_view(b.key), b.type->FullName());
+    };
+    std::sort(keys.begin(), keys.end(), order);
+    keys.erase(std::unique(keys.begin(), keys.end()), keys.end());
+    return keys;
 }
 
 std::shared_ptr<void> Assets::Get(const Type& type, std::string_view key) {

@@ -32,6 +32,7 @@ public:
     float Progress() const { return IsDone() ? 1.0f : 0.0f; }
     const std::string& ErrorText() const { return state->error; }
     const std::string& Key() const { return state->key; }
+    std::shared_ptr<void> Asset() const { return state ? state->asset : nullptr; }
 
     // Called once the load has ended, well or badly, in a later frame than this one.
     void OnCompleted(std::function<void(AssetLoad&)> callback);
@@ -62,6 +63,13 @@ public:
 private:
     friend class Assets;
     using AssetLoad::AssetLoad;
+};
+
+// Two assets may share a key when they are of different types: a picture and a template, for example.
+struct AssetKey {
+    const Type* type;
+    std::string key;
+    bool operator==(const AssetKey&) const = default;
 };
 
 // Everything that the game reads from files: pictures, templates, scenes, texts, tables. An asset goes by its
@@ -108,6 +116,9 @@ public:
         return Keys(TypeOf<T>(), prefix);
     }
 
+    // Of all kinds, in alphabetical order.
+    std::vector<AssetKey> AllKeys() const;
+
     // At once. Throws an AssetError when it is missing or broken.
     template <class T>
     std::shared_ptr<T> Get(std::string_view key) {
@@ -119,6 +130,7 @@ public:
     AssetLoadOf<T> Load(std::string_view key) {
         return AssetLoadOf<T>(BeginLoad(TypeOf<T>(), key));
     }
+    AssetLoad Load(const Type& type, std::string_view key) { return AssetLoad(BeginLoad(type, key)); }
 
 private:
     struct Kind {

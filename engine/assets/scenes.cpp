@@ -79,7 +79,8 @@ SceneTask Scenes::Prepare(std::string_view key) {
 SceneTask Scenes::Activate(const SceneTask& task) {
     return Begin(task.state->name, [from = task.state](SceneTask::State& state) {
         if (!from->isDone || !from->error.empty()) throw StateError("It isn't ready to be activated");
-        state.scene = from->scene = &Enter(state.name, std::exchange(from->prepared, {}));
+        if (!from->scene) from->scene = &Enter(state.name, std::exchange(from->prepared, {}));
+        state.scene = from->scene;
     });
 }
 
@@ -92,6 +93,17 @@ SceneTask Scenes::Unload(std::string_view key) {
         }
         if (!last) throw StateError("It isn't loaded");
         world.RemoveScene(*last);
+    });
+}
+
+SceneTask Scenes::Unload(const SceneTask& loaded) {
+    return Begin(loaded.state->name, [from = loaded.state](SceneTask::State& state) {
+        from->prepared.clear();
+        const Scene* wanted = std::exchange(from->scene, nullptr);
+        World& world = Application::Current().GetWorld();
+        for (Scene* scene : world.Scenes()) {
+            if (scene == wanted && scene->Name() == state.name) world.RemoveScene(*scene);
+        }
     });
 }
 

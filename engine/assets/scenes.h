@@ -50,6 +50,8 @@ public:
     SceneTask Prepare(std::string_view key);
     SceneTask Activate(const SceneTask& prepared);
     SceneTask Unload(std::string_view key);  // the one loaded last under that key
+    // The very one that a task loaded, or what it prepared.
+    SceneTask Unload(const SceneTask& loaded);
 
 private:
     SceneTask Begin(std::string_view key, std::function<void(SceneTask::State&)> work);

@@ -1,0 +1,109 @@
+#include "assets/resources/addressed_asset_resource_service_provider.h"
+
+#include "core/log/debug_tools.h"
+#include "engine/assets/scenes.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr int MaxLoaderCreatedPerFrame = 500;
+
+class AssetLoader : public ResourceLoader {
+public:
+    using ResourceLoader::ResourceLoader;
+    ~AssetLoader() override { load.Release(); }
+
+private:
+    void Load() override {
+        Begin(AsyncStatus::Loading);
+        load = Application::Current().Get<Assets>().Load(ResourceType(), Location());
+        load.OnCompleted([this](AssetLoad& done) {
+            if (done.Status() == AssetStatus::Succeeded) return Complete(AsyncStatus::Loaded, done.Asset());
+            DebugTools::LogError("'{0}' can't be loaded: {1}", Location(), done.ErrorText());
+            Complete(AsyncStatus::LoadingFailed);
+        });
+    }
+    void Unload() override {
+        load.Release();
+        Complete(AsyncStatus::Nothing);
+    }
+
+    AssetLoad load;
+};
+
+class SceneLoader : public ResourceLoader {
+public:
+    explicit SceneLoader(std::string location) : ResourceLoader(TypeOf<SceneTask>(), std::move(location)) {}
+
+private:
+    void Load() override {
+        scene = std::make_shared<SceneTask>(Application::Current().Get<Scenes>().Prepare(Location()));
+        Await(*scene, scene);
+    }
+    void Unload() override { Await(Application::Current().Get<Scenes>().Unload(*scene), nullptr); }
+
+    // Only the last step counts, should one begin while another is under way.
+    void Await(SceneTask task, std::shared_ptr<SceneTask> result) {
+        Begin(AsyncStatus::Loading);
+        step = std::make_shared<SceneTask>(task);
+        task.OnCompleted([this, result, current = std::weak_ptr(step)](SceneTask& done) {
+            if (current.expired()) return;
+            if (done.HasFailed()) return Complete(AsyncStatus::LoadingFailed);
+            Complete(AsyncStatus::Loaded, result);
+        });
+    }
+
+    std::shared_ptr<SceneTask> scene;
+    std::shared_ptr<SceneTask> step;
+};
+
+struct KeptProvider {
+    Ref<AddressedAssetResourceServiceProvider> instance;
+};
+
+}  // namespace
+
+void AddressedAssetResourceServiceProvider::OnCreated() {
+    Application& application = Application::Current();
+    auto& instance = application.Get<KeptProvider>().instance;
+    if (instance) {
+        Object().Destroy();
+        instance->Reregister();
+        ResourceService::RestartStateMachine();
+        return;
+    }
+    instance = this;
+    application.GetWorld().Keep(Object());
+    ResourceServiceProvider::OnCreated();
+}
+
+void AddressedAssetResourceServiceProvider::Init() {
+    if (isInitialized) return;
+    Report(LoadingTrackingStatus::HasLoadedPrerequisite);
+    for (AssetKey& key : Application::Current().Get<Assets>().AllKeys()) {
+        // What lies in no folder is reached by name, not through the resource service.
+        if (key.key.find('/') != std::string::npos) keys.push_back(std::move(key));
+    }
+    isInitialized = true;
+}
+
+void AddressedAssetResourceServiceProvider::ResourceTriage(
+    std::deque<std::shared_ptr<ResourceLoader>>& queue) {
+    for (int i = 0; i < MaxLoaderCreatedPerFrame && !keys.empty(); ++i) {
+        AssetKey& key = keys.front();
+        if (key.type == &TypeOf<SceneText>()) {
+            queue.push_back(std::make_shared<SceneLoader>(std::move(key.key)));
+        } else {
+            queue.push_back(std::make_shared<AssetLoader>(*key.type, std::move(key.key)));
+        }
+        keys.pop_front();
+    }
+    if (keys.empty()) Report(LoadingTrackingStatus::Finished);
+}
+
+void AddressedAssetResourceServiceProvider::Report(LoadingTrackingStatus status) {
+    TaskLoadingMessage::SendStatusUpdate<ResourceService, AddressedAssetResourceServiceProvider>(status);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,95 @@
+#include "assets/resources/resource_service.h"
+
+namespace Velmora {
+
+namespace {
+constexpr int MaxStoragePerFrame = 3500;
+}
+
+void ResourceService::SetupCommunicatorCallback() {
+    On(&ResourceService::OnResourceUpdateCallback);
+}
+
+void ResourceService::OnUpdate() {
+    ServiceCommunicatorBehaviour::OnUpdate();
+    stateMachine.Advance();
+}
+
+void ResourceService::RestartStateMachine() {
+    if (const Ref<ResourceService> service = Instance()) service->stateMachine.Restart();
+}
+
+template <class TTag>
+void ResourceService::Report(LoadingTrackingStatus status) {
+    TaskLoadingMessage::SendStatusUpdate<ResourceService, TTag>(Communicator(), status);
+}
+
+void ResourceService::ExecuteState(ServiceState state) {
+    switch (state) {
+        case ServiceState::Init:
+            Report<ResourceLoadingTags::Init>(LoadingTrackingStatus::HasLoadedPrerequisite);
+            ForEachValidProvider([](ResourceServiceProvider& provider) { provider.Init(); });
+            break;
+        case ServiceState::InitWait: {
+            bool isInitialized = true;
+            ForEachValidProvider(
+                [&](ResourceServiceProvider& provider) { isInitialized &= provider.IsInitialized(); });
+            if (!isInitialized) return StayInState();
+            Report<ResourceLoadingTags::Init>(LoadingTrackingStatus::Finished);
+            Report<ResourceLoadingTags::Triage>(LoadingTrackingStatus::HasLoadedPrerequisite);
+            break;
+        }
+        case ServiceState::ResourceTriage: {
+            bool wasStored = true;
+            ForEachValidProvider([&](ResourceServiceProvider& provider) {
+                if (provider.HasStoredResource()) return;
+                wasStored = false;
+                provider.ResourceTriage(loaderQueue);
+            });
+            if (!wasStored) return StayInState();
+            Report<ResourceLoadingTags::Triage>(LoadingTrackingStatus::Finished);
+            Report<ResourceLoadingTags::Storage>(LoadingTrackingStatus::HasLoadedPrerequisite);
+            break;
+        }
+        case ServiceState::ResourceStorage:
+            StoreQueue();
+            if (!loaderQueue.empty()) return StayInState();
+            Report<ResourceLoadingTags::Storage>(LoadingTrackingStatus::Finished);
+            break;
+        case ServiceState::SendCallback:
+            for (const auto& request : std::exchange(pendingCallbacks, {})) Answer(*request);
+            break;
+        default:
+            break;
+    }
+}
+
+void ResourceService::StoreQueue() {
+    for (int i = 0; i < MaxStoragePerFrame && !loaderQueue.empty(); ++i) {
+        Store(std::move(loaderQueue.front()));
+        loaderQueue.pop_front();
+    }
+}
+
+void ResourceService::OnResourceUpdateCallback(const std::shared_ptr<RequestCallbackOnChange>& request) {
+    if (std::find(pendingCallbacks.begin(), pendingCallbacks.end(), request) != pendingCallbacks.end()) {
+        return;
+    }
+    if (!stateMachine.IsRunning()) {
+        stateMachine.Trigger(SequentialTriggerType::ForceNextState, ServiceState::SendCallback);
+    }
+    pendingCallbacks.push_back(request);
+}
+
+void ResourceService::Answer(const RequestCallbackOnChange& request) {
+    const auto response = std::dynamic_pointer_cast<ResourcesHaveChangedResponse>(request.GetResponse());
+    if (!response) throw CastError("A request for resources makes an answer of another kind");
+    ResourceList found;
+    for (const auto& folders : request.resourceTags) resourceTree.Retrieve(folders, found);
+    for (const auto& loader : found) {
+        if (response->Match(*loader)) response->Add(loader);
+    }
+    Send(response);
+}
+
+}  // namespace Velmora
