@@ -22,4 +22,10 @@ inline Vector2 AlignmentShare(Alignment alignment) {
     return Vector2(place % 3, place / 3) * 0.5f;
 }
 
+// Distances from the four sides, in texts one number for all or [left, bottom, right, top].
+struct Edges {
+    float left = 0, bottom = 0, right = 0, top = 0;
+    bool operator==(const Edges&) const = default;
+};
+
 }  // namespace Velmora

@@ -1,7 +1,7 @@
 #include "engine/ui/graphic.h"
 
-#include "engine/assets/field_kinds.h"
 #include "engine/graphics/material.h"
+#include "engine/ui/field_kinds.h"
 #include "engine/ui/hit_filter.h"
 
 namespace Velmora {

@@ -2,29 +2,13 @@
 
 #include <numbers>
 
-#include "engine/assets/field_kinds.h"
+#include "engine/ui/field_kinds.h"
 #include "engine/ui/sprites.h"
 
 namespace Velmora {
 
-void Image::SetSprite(const Sprite& value) {
-    if (sprite == value) return;
-    const bool hasOtherSize = sprite.size != value.size || sprite.pixelsPerUnit != value.pixelsPerUnit;
-    sprite = value;
-    Redraw();
-    if (hasOtherSize) Relayout();
-}
-
 void Image::SetNativeSize() {
     if (sprite) GetRect().SetSize(sprite.size / sprite.pixelsPerUnit);
-}
-
-LayoutSize Image::GetLayoutSize(int axis) const {
-    if (!sprite) return {};
-    // What stretches has no size of its own.
-    const Vector2 border(sprite.border.x + sprite.border.z, sprite.border.y + sprite.border.w);
-    const bool stretches = kind == ImageKind::Sliced && sprite.border != Vector4(0);
-    return {.preferred = (stretches ? border : sprite.size)[axis] / sprite.pixelsPerUnit};
 }
 
 Rect Image::Area() const {

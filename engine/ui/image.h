@@ -28,7 +28,7 @@ public:
     Image() : Graphic(true) {}
 
     const Sprite& GetSprite() const { return sprite; }
-    void SetSprite(const Sprite& value);
+    void SetSprite(const Sprite& value) { Change(sprite, value); }
     ImageKind Kind() const { return kind; }
     void SetKind(ImageKind value) { Change(kind, value); }
     ImageFill Fill() const { return fill; }
@@ -38,8 +38,6 @@ public:
     bool KeepsShape() const { return keepsShape; }  // as large as fits, never distorted
     void SetKeepsShape(bool value) { Change(keepsShape, value); }
     void SetNativeSize();  // gives the rectangle the sprite's own size
-
-    LayoutSize GetLayoutSize(int axis) const override;
 
     static void Describe(Description& image);
 

@@ -1,7 +1,7 @@
 #include "engine/ui/label.h"
 
 #include "engine/app/application.h"
-#include "engine/assets/field_kinds.h"
+#include "engine/ui/field_kinds.h"
 
 namespace Velmora {
 

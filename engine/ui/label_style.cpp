@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/graphics/font.h"
+#include "engine/ui/field_kinds.h"
 #include "engine/ui/ui_assets.h"
 
 namespace Velmora {

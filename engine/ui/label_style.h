@@ -7,10 +7,10 @@
 
 #include "engine/graphics/canvas_batch.h"
 #include "engine/graphics/shapes/palette.h"
-#include "engine/scene/field_kinds.h"
 
 namespace Velmora {
 
+class Description;
 class Font;
 
 // How a kind of text looks wherever it is used. They are authored in one place,
@@ -37,12 +37,6 @@ private:
     std::unordered_map<std::string, std::shared_ptr<const LabelStyle>> styles;
     std::unordered_map<std::string, std::shared_ptr<Font>> fonts;
     bool isRead = false;
-};
-
-template <>
-struct FieldKind<std::shared_ptr<const LabelStyle>> {
-    static void Read(std::shared_ptr<const LabelStyle>& value, const TextNode& text, FieldContext&);
-    static std::string Write(const std::shared_ptr<const LabelStyle>& value);
 };
 
 }  // namespace Velmora

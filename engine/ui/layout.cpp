@@ -26,9 +26,6 @@ LayoutSize LayoutSizeOf(const UiRect& rect, int axis) {
         take(result.preferred, preferredFrom, wanted.preferred, priority);
         take(result.flexible, flexibleFrom, wanted.flexible, priority);
     }
-    result.min = std::max(result.min, 0.0f);
-    result.preferred = std::max(result.preferred, result.min);
-    result.flexible = std::max(result.flexible, 0.0f);
     return result;
 }
 

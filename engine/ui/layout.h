@@ -10,7 +10,7 @@ namespace Velmora {
 // the late updates of each frame. Only what depends on a change is worked out again.
 void LayoutNow();
 
-// What an object wants, from all of its elements. An element that says nothing wants 0.
+// What an object wants, from all of its elements; -1 where none says anything.
 LayoutSize LayoutSizeOf(const UiRect& rect, int axis);
 
 // Who waits for layout. Part of the application; elements report through UiElement::Relayout.

@@ -4,6 +4,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/graphics/shapes/icons.h"
+#include "engine/ui/field_kinds.h"
 
 namespace Velmora {
 

@@ -3,18 +3,11 @@
 #include <string_view>
 
 #include "engine/graphics/texture.h"
-#include "engine/scene/field_kinds.h"
 
 namespace Velmora {
 
 // A picture by its name: a sprite among the assets, a picture file, or one of the icons and panels that are
 // drawn in code. An unknown one is logged once, and a loud stand-in is shown.
 Sprite FindSprite(std::string_view name);
-
-template <>
-struct FieldKind<Sprite> {
-    static void Read(Sprite& value, const TextNode& text, FieldContext&);
-    static std::string Write(const Sprite& value);
-};
 
 }  // namespace Velmora

@@ -44,6 +44,7 @@ public:
     // For those that place children, or size their own rectangle.
     virtual bool PlacesChildren() const { return false; }
     virtual bool SizesItself() const { return false; }
+    virtual bool IgnoresLayout() const { return false; }  // a group above leaves this object alone
     virtual void SetLayoutHorizontal() {}
     virtual void SetLayoutVertical() {}
 

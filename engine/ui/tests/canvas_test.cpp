@@ -78,7 +78,9 @@ TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
     SceneObject& object = Author("{ name: A, components: [ Image: { sprite: No/Such } ] }");
     FindSprite("No/Such");
     ASSERT_FALSE(errors.empty());
-    EXPECT_EQ(std::ranges::count_if(errors, [](auto& text) { return text.find("No/Such") != std::string::npos; }), 1);
+    EXPECT_EQ(
+        std::ranges::count_if(errors, [](auto& text) { return text.find("No/Such") != std::string::npos; }),
+        1);
     EXPECT_TRUE(object.Get<Image>()->GetSprite());
     errors.clear();
 }
