@@ -6,13 +6,16 @@
 #include "engine/rendering/city_demo.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
+#include "engine/rendering/virtual_camera.h"
+#include "engine/space/collider.h"
 #include "engine/ui/register_components.h"
 
 namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
-    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner>();
+    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner, VirtualCamera>();
+    RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider>();
     RegisterUiComponents();
 }
 

@@ -13,6 +13,10 @@ void MeshRenderer::OnDisabled() {
     Application::Current().Get<Display>().collecting.Remove(collecting);
 }
 
+Bounds MeshRenderer::WorldBounds() const {
+    return TransformBounds(mesh ? mesh->GetBounds() : Bounds(), GetTransform().LocalToWorld());
+}
+
 void MeshRenderer::Collect(RenderList& list) {
     if (!mesh) return;
     static const int colorProperty = ShaderPropertyId("_Color");

@@ -21,6 +21,8 @@ public:
     ShadowCasting shadows = ShadowCasting::On;
     Color color = White;
 
+    Bounds WorldBounds() const;  // an empty one at its place without a mesh
+
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/scene/layers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/text_node.h"
 
@@ -34,9 +35,5 @@ std::unique_ptr<SceneObject> ReadObject(const TextNode& text, const TemplateSour
 
 // A deep copy named "...(Clone)"; references inside the template point into the copy.
 std::unique_ptr<SceneObject> Clone(const SceneObject& original);
-
-// The layers that scenes name and cameras and ray casts choose from.
-int LayerNumber(std::string_view name);  // -1 when there is no such layer
-std::string_view LayerName(int number);
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
-#include <array>
+#include "engine/scene/layers.h"
 
-#include "engine/scene/assembly.h"
+#include <algorithm>
+#include <array>
 
 namespace Velmora {
 
@@ -22,6 +23,12 @@ int LayerNumber(std::string_view name) {
 
 std::string_view LayerName(int number) {
     return number >= 0 && number < static_cast<int>(names.size()) ? names[number] : std::string_view();
+}
+
+LayerMask LayersMetBy(int layer) {
+    static const int detection = LayerNumber("GridDetection");
+    static const LayerMask grid = LayerBit("Grid");
+    return layer == detection ? grid : EveryLayer;
 }
 
 }  // namespace Velmora
