@@ -10,7 +10,12 @@
 #include "engine/register_components.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
+#include "engine/scene/world.h"
 #include "engine/ui/ui_assets.h"
+#include "screens/loading/loading_screen.h"
+#include "screens/register_components.h"
+#include "services/loading/loading_process_service.h"
+#include "services/register_components.h"
 
 namespace Velmora {
 
@@ -41,6 +46,8 @@ Game::Game(const Options& options) : options(options) {
     RegisterEngineComponents();
     RegisterCoreComponents();
     RegisterAssetComponents();
+    RegisterServicesComponents();
+    RegisterScreensComponents();
     OpenDisplay();
     AddContent();
 }
@@ -81,8 +88,21 @@ int Game::Run() {
     return hasFailed ? 1 : 0;
 }
 
-bool Game::IsLastFrame() const {
-    return options.frames && application->GetClock().FrameCount() >= *options.frames;
+bool Game::IsLastFrame() {
+    if (options.frames && application->GetClock().FrameCount() >= *options.frames) return true;
+    return options.untilPlayable && (IsPlayable() || hasFailed);
+}
+
+bool Game::IsPlayable() {
+    const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance();
+    if (!loading) {
+        hasFailed = application->GetClock().RealTime() > 10;
+        if (hasFailed) WriteLog(LogSeverity::Error, "Nothing here loads the game");
+        return false;
+    }
+    if (!loading->StuckAt().empty()) hasFailed = true;  // the log names it
+    const Ref<LoadingScreen> screen = application->GetWorld().FindFirst<LoadingScreen>();
+    return loading->IsPlayable() && !(screen && screen->IsShown());
 }
 
 void Game::RunInWindow() {

@@ -23,7 +23,8 @@ private:
     void LoadFirstScene();
     void RunInWindow();
     void RunHeadless();
-    bool IsLastFrame() const;
+    bool IsLastFrame();
+    bool IsPlayable();
 
     const Options options;
     std::unique_ptr<Application> application;

@@ -35,6 +35,11 @@ Options Options::Parse(const std::vector<std::string>& words) {
             options.screenshot = next();
         } else if (word == "--frames") {
             options.frames = ParseNumber(word, next());
+        } else if (word == "--until") {
+            if (const std::string& moment = next(); moment != "playable") {
+                throw ArgumentError("--until takes 'playable', not '" + moment + "'");
+            }
+            options.untilPlayable = true;
         } else if (word == "--full-screen") {
             options.fullScreen = true;
         } else if (word == "--size") {
@@ -60,6 +65,7 @@ std::string Options::Help() {
   --full-screen
   --headless          runs without a window, as fast as it can
   --frames N          ends after N frames
+  --until playable    ends when the game is loaded; fails when it gets stuck
   --screenshot FILE   saves the last frame as a PNG
   --help
 )";

@@ -13,7 +13,8 @@ struct Options {
     std::string screenshot;  // written at the end; headless, it makes the game draw
     int width = 1280;
     int height = 720;
-    std::optional<int> frames;  // ends after so many
+    std::optional<int> frames;   // ends after so many
+    bool untilPlayable = false;  // ends as soon as the player could begin, or when loading is stuck
     bool fullScreen = false;
     bool help = false;
 

@@ -34,5 +34,13 @@ TEST(Game, AMissingSceneEndsItWithAnError) {
     EXPECT_EQ(game.Run(), 1);
 }
 
+TEST(Game, RunsUntilItIsPlayable) {
+    const auto run = [](const std::string& scene) {
+        return Game(Options::Parse({"--headless", "--until", "playable", "--scene", scene})).Run();
+    };
+    EXPECT_EQ(run("InitMain"), 0);
+    EXPECT_EQ(run("Welcome"), 1) << "nothing there loads the game";
+}
+
 }  // namespace
 }  // namespace Velmora

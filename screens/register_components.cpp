@@ -1,0 +1,12 @@
+#include "screens/register_components.h"
+
+#include "engine/scene/component_type.h"
+#include "screens/loading/loading_screen.h"
+
+namespace Velmora {
+
+void RegisterScreensComponents() {
+    RegisterComponents<LoadingScreen>();
+}
+
+}  // namespace Velmora
