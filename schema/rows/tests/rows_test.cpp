@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <nlohmann/json.hpp>
 
 #include "schema/database/auction/auction_city_level_ranges.h"
 #include "schema/database/copy_per_rarity_data.h"
 #include "schema/database/events/reward_per_bracket_rank.h"
+#include "schema/database/minigames/time_based_minigame_settings.h"
 #include "schema/database/shop_soft_currency_exchange_item.h"
 #include "schema/rows/lookup.h"
 #include "schema/rows/prices.h"
@@ -105,6 +107,18 @@ TEST(Rewards, EveryCardBringsACopy) {
     EXPECT_EQ(CopiesOf(row, 1), std::pair(1, 1));
     EXPECT_EQ(CopiesOf(row, 2), std::pair(2, 4));
     EXPECT_EQ(CopiesOf(row, 6), std::pair(1, 1));
+}
+
+// The mini-games read these settings by the names of their fields.
+TEST(Minigames, GetTheirSettingsAsJson) {
+    TimeBasedMinigameSettings settings;
+    settings.uniqueId = "MinigameConfigTimeBased_Electric";
+    settings.extraTimeCurrencyType = CurrencyType::HardCurrency;
+    settings.extraTimeAmount = 30;
+    EXPECT_EQ(nlohmann::json::parse(settings.ToString()),
+              nlohmann::json({{"uniqueId", "MinigameConfigTimeBased_Electric"},
+                              {"extraTimeCurrencyType", "HardCurrency"},
+                              {"extraTimeAmount", 30}}));
 }
 
 }  // namespace
