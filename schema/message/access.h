@@ -61,7 +61,9 @@ inline constexpr MapAccess Map = {
     },
     [](void* field, const void* key) -> void* {
         auto& value = (*static_cast<OrderedMap<Key, Value>*>(field))[*static_cast<const Key*>(key)];
-        value = Value();
+        // As value = Value(), without compiling assignments for every message.
+        std::destroy_at(&value);
+        std::construct_at(&value);
         return Address(&value);
     },
 };

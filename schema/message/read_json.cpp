@@ -131,13 +131,24 @@ void ReadAny(Any& any, const Json& json) {
     any.value = message->Serialize();
 }
 
+void ReadTimestamp(Timestamp& timestamp, const Json& json) {
+    const std::string& text = TextOf(json);
+    const auto time = DateTime::Parse(text);
+    if (!time) Refuse("a time", json);
+    timestamp = Timestamp::FromDateTime(*time);
+    if (const std::size_t point = text.find('.'); point != std::string::npos) {
+        // A DateTime is too coarse for the last two of nine digits.
+        std::string digits =
+            text.substr(point + 1, text.find_first_not_of("0123456789", point + 1) - point - 1);
+        digits.resize(9, '0');
+        timestamp.nanos = std::stoi(digits);
+    }
+}
+
 void ReadMessage(ProtocolMessage& message, const Json& json) {
     if (&message.Descriptor() == &Any::descriptor) return ReadAny(static_cast<Any&>(message), json);
     if (&message.Descriptor() == &Timestamp::descriptor && json.is_string()) {
-        const auto time = DateTime::Parse(TextOf(json));
-        if (!time) Refuse("a time", json);
-        static_cast<Timestamp&>(message) = Timestamp::FromDateTime(*time);
-        return;
+        return ReadTimestamp(static_cast<Timestamp&>(message), json);
     }
     if (!json.is_object()) Refuse("an object", json);
     for (const auto& [name, value] : json.items()) {

@@ -250,6 +250,28 @@ TEST(Message, RefusesBrokenBytes) {
         EXPECT_THROW(Parse<BasicInfos>(bytes), InvalidMessageError) << name;
 }
 
+TEST(Message, BytesCutAnywhereAreAnErrorOrAShorterMessage) {
+    Protobuf protobuf;
+    Filler filler;
+    for (const MessageDescriptor* type : AllMessages()) {
+        SCOPED_TRACE(type->fullName);
+        const auto theirs = protobuf.New(type->fullName);
+        filler.Fill(*theirs);
+        const std::string bytes = theirs->SerializeAsString();
+        for (std::size_t size = 0; size < bytes.size(); size += 1 + bytes.size() / 100) {
+            // A copy of its own size, so that the sanitizer sees a read beyond it.
+            const std::vector<char> cut(bytes.begin(), bytes.begin() + size);
+            const std::string_view given(cut.data(), cut.size());
+            const auto message = type->New();
+            try {
+                message->MergeFrom(given);
+                EXPECT_EQ(Hex(message->Serialize()), Hex(given));
+            } catch (const InvalidMessageError&) {
+            }
+        }
+    }
+}
+
 TEST(Message, JsonHasTheFormOfProtobuf) {
     PlayerSave player(2);
     player.hashId = 0;
@@ -270,6 +292,7 @@ TEST(Message, JsonHasTheFormOfProtobuf) {
     EXPECT_EQ(ParseJson<BotProviderSave>(bots.ToString()), bots);
 
     EXPECT_EQ(ParseJson<BasicInfos>(R"({"tier": "2", "name": null})").tier, 2);
+    EXPECT_EQ(ParseJson<Timestamp>(R"("1970-01-01T00:00:01.000000017Z")").nanos, 17);
     for (const char* broken : {"{", "[]", R"({"unheard": 1})", R"({"tier": 2.5})", R"({"tier": 3000000000})",
                                R"({"tier": {}})", R"({"name": 1})"}) {
         EXPECT_THROW(ParseJson<BasicInfos>(broken), InvalidMessageError) << broken;
