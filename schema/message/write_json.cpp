@@ -60,6 +60,8 @@ void WriteKnown(std::string& out, const T& value) {
             out += "\"NaN\"";
         } else if (std::isinf(value)) {
             out += value > 0 ? "\"Infinity\"" : "\"-Infinity\"";
+        } else if (value == 0 && std::signbit(value)) {
+            out += "-0.0";  // many readers take -0 for a whole number, which has no sign
         } else {
             WriteDigits(out, value);
         }

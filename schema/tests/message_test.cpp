@@ -9,7 +9,9 @@
 
 #include "schema/database/basic_infos.h"
 #include "schema/database/building_infos.h"
+#include "schema/database/building_rating_upgrade_per_level.h"
 #include "schema/database/instance_count_per_level.h"
+#include "schema/database/metrics_city.h"
 #include "schema/message/descriptor.h"
 #include "schema/save/auction_house/room_database.h"
 #include "schema/save/bots/bot_provider_save.h"
@@ -212,8 +214,7 @@ TEST(Message, ReadsWhatOthersMayWrite) {
     EXPECT_EQ(shop.itemTimers.at(5), 0);
 }
 
-TEST(Message, ComparesFloatsByBitsAndMapsInAnyOrder) {
-    BuildingInfos building;
+TEST(Message, ComparesMapsInAnyOrder) {
     ShopSave a, b;
     a.itemTimers = {{1, 10}, {2, 20}};
     b.itemTimers = {{2, 20}, {1, 10}};
@@ -221,7 +222,22 @@ TEST(Message, ComparesFloatsByBitsAndMapsInAnyOrder) {
     EXPECT_EQ(a.GetHashCode(), b.GetHashCode());
     b.itemTimers[3];
     EXPECT_FALSE(a == b);
-    EXPECT_FALSE(static_cast<ProtocolMessage&>(a) == building);
+}
+
+TEST(Message, ComparesFloatsByTheirBits) {
+    MetricsCity zero, negative, none, sameNone;
+    negative.wealthModifier = -0.0f;
+    EXPECT_FALSE(negative == zero);
+    EXPECT_EQ(*negative.Clone(), negative);
+    EXPECT_EQ(negative.Serialize(), "");  // as good as not set
+    none.wealthModifier = sameNone.wealthModifier = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_EQ(none, sameNone);
+    EXPECT_EQ(none.ToString(), R"({ "wealthModifier": "NaN" })");
+
+    BuildingRatingUpgradePerLevel ratings;
+    ratings.ratingList = {-0.0f, 0.1f};
+    EXPECT_EQ(ratings.ToString(), R"({ "ratingList": [ -0.0, 0.1 ] })");
+    EXPECT_EQ(ParseJson<BuildingRatingUpgradePerLevel>(ratings.ToString()), ratings);
 }
 
 TEST(Message, MergingKeepsWhatTheOtherLeavesOut) {
