@@ -8,6 +8,7 @@ namespace Velmora {
 // Part of the application: Application::Current().Get<Folders>().
 struct Folders {
     Path persistentData = ".";  // what outlives the program: saves, caches, preferences
+    Path content = "content";   // what comes with it
 };
 
 }  // namespace Velmora

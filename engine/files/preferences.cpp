@@ -2,8 +2,10 @@
 
 #include <charconv>
 
+#include "engine/app/application.h"
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
+#include "engine/files/folders.h"
 
 namespace Velmora {
 
@@ -57,6 +59,9 @@ bool ReadNumber(std::string_view text, Number& number) {
 }
 
 }  // namespace
+
+Preferences::Preferences()
+    : Preferences(Application::Current().Get<Folders>().persistentData / "Preferences.txt") {}
 
 Preferences::Preferences(Path path) : file(std::move(path)) {
     if (!FileExists(file)) return;

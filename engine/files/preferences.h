@@ -13,6 +13,7 @@ namespace Velmora {
 // with; asked for as another type, it is absent. Changes reach the file with Save.
 class Preferences {
 public:
+    Preferences();  // the game's own, Application::Current().Get<Preferences>(), in its data folder
     explicit Preferences(Path file);
 
     bool Has(std::string_view key) const { return values.contains(key); }

@@ -1,0 +1,363 @@
+#include "engine/device/local_backend_client.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/format.h"
+#include "engine/base/log.h"
+#include "engine/files/folders.h"
+
+namespace Velmora {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+struct BackendFailure : Error {
+    explicit BackendFailure(BackendError error) : Error(error.errorMessage), error(std::move(error)) {}
+    BackendError error;
+};
+
+Path ContentFolder() {
+    return Application::Current().Get<Folders>().content / "backend";
+}
+
+Path AccountFile(const std::string& playerId) {
+    return Application::Current().Get<Folders>().persistentData / "Backend" / "Accounts" /
+           (playerId + ".json");
+}
+
+// What stands for a login here; the credential itself is kept nowhere. It is also the id of the player whose
+// account begins with it: the same even after all files were lost, since saves on the device go by it.
+std::string LoginName(LoginKind kind, const std::string& credential) {
+    std::uint64_t hash = 0xcbf29ce484222325;
+    for (const char c : Format("{0}:{1}", static_cast<int>(kind), credential))
+        hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
+    return Format("{0:X16}", hash);
+}
+
+BackendTexts TextsFrom(const Json& account, const char* part) {
+    BackendTexts texts;
+    if (const auto found = account.find(part); found != account.end()) {
+        for (const auto& [key, value] : found->items()) texts[key] = value.get<std::string>();
+    }
+    return texts;
+}
+
+Json ToJson(const BackendTexts& texts) {
+    Json json = Json::object();
+    for (const auto& [key, value] : texts) json[key] = value;
+    return json;
+}
+
+BackendTexts Pick(const BackendTexts& texts, const std::vector<std::string>& keys) {
+    if (keys.empty()) return texts;
+    BackendTexts picked;
+    for (const std::string& key : keys) {
+        if (const auto found = texts.find(key); found != texts.end()) picked[key] = found->second;
+    }
+    return picked;
+}
+
+// One item a line; the rest of a line after # is for people.
+std::vector<std::string> ReadList(const std::string& name) {
+    const Path file = ContentFolder() / "Store" / (name + ".txt");
+    if (!FileExists(file)) throw BackendFailure({.errorMessage = "There is no " + name});
+    std::vector<std::string> items;
+    std::istringstream lines(ReadFile(file));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line.substr(0, line.find('#')));
+        if (std::string item; words >> item) items.push_back(item);
+    }
+    return items;
+}
+
+}  // namespace
+
+std::string ToString(BackendErrorCode code) {
+    switch (code) {
+        case BackendErrorCode::AccountNotFound:
+            return "AccountNotFound";
+        case BackendErrorCode::UnknownError:
+            return "UnknownError";
+        case BackendErrorCode::GoogleOAuthError:
+            return "GoogleOAuthError";
+        case BackendErrorCode::OperationCanceled:
+            return "OperationCanceled";
+    }
+    return ToText(static_cast<int>(code));
+}
+
+std::unique_ptr<BackendClient> BackendClient::MakeDefault() {
+    return std::make_unique<LocalBackendClient>();
+}
+
+LocalBackendClient::LocalBackendClient() = default;
+LocalBackendClient::~LocalBackendClient() = default;
+
+template <class Result>
+void LocalBackendClient::Reply(std::string call, std::function<Result()> work, OnSuccess<Result> success,
+                               OnFailure onFailure) {
+    Record(call);
+    Answer([this, call = std::move(call), work = std::move(work), success = std::move(success),
+            onFailure = std::move(onFailure)] {
+        std::optional<Result> result;
+        std::optional<BackendError> error = failure ? failure(call) : std::nullopt;
+        if (!error) {
+            try {
+                result = work();
+            } catch (const BackendFailure& refused) {
+                error = refused.error;
+            } catch (const std::exception& broken) {
+                error = BackendError{.errorMessage = broken.what()};
+            }
+        }
+        if (result) {
+            if (success) success(*result);
+        } else if (onFailure) {
+            onFailure(*error);
+        }
+    });
+}
+
+// --- for everybody ---
+
+std::optional<std::string> LocalBackendClient::FindTitleData(const std::string& key) const {
+    if (const auto found = titleData.find(key); found != titleData.end()) return found->second;
+    for (const char* extension : {".json", ".txt"}) {
+        const Path file = ContentFolder() / "TitleData" / (key + extension);
+        if (FileExists(file)) return ReadFile(file);
+    }
+    return std::nullopt;
+}
+
+BackendTexts LocalBackendClient::PickTitleData(const std::vector<std::string>& keys) const {
+    BackendTexts picked;
+    for (const std::string& key : keys) {
+        if (auto value = FindTitleData(key)) picked[key] = std::move(*value);
+    }
+    return picked;
+}
+
+void LocalBackendClient::GetTitleData(const std::vector<std::string>& keys, OnSuccess<BackendTexts> success,
+                                      OnFailure failure) {
+    Reply<BackendTexts>(
+        "GetTitleData", [this, keys] { return PickTitleData(keys); }, std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetTime(OnSuccess<DateTime> success, OnFailure failure) {
+    Reply<DateTime>(
+        "GetTime",
+        [this] {
+            return DateTime(Application::Current().GetClock().UtcTicks(), DateTimeKind::Utc) + clockIsAheadBy;
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetCatalogItems(const std::string& catalogVersion,
+                                         OnSuccess<std::vector<std::string>> success, OnFailure failure) {
+    Reply<std::vector<std::string>>(
+        "GetCatalogItems", [catalogVersion] { return ReadList(catalogVersion); }, std::move(success),
+        std::move(failure));
+}
+
+void LocalBackendClient::GetStoreItems(const std::string&, const std::string& storeId,
+                                       OnSuccess<std::vector<std::string>> success, OnFailure failure) {
+    Reply<std::vector<std::string>>(
+        "GetStoreItems", [storeId] { return ReadList(storeId); }, std::move(success), std::move(failure));
+}
+
+// --- accounts ---
+
+std::optional<LocalBackendClient::Account> LocalBackendClient::ReadAccount(const std::string& playerId) {
+    const Path file = AccountFile(playerId);
+    if (!FileExists(file)) return std::nullopt;
+    const std::string content = ReadFile(file);
+    try {
+        const Json json = Json::parse(content);
+        return Account{playerId, TextsFrom(json, "logins"), TextsFrom(json, "userData"),
+                       TextsFrom(json, "publisherData"), TextsFrom(json, "objects")};
+    } catch (const Json::exception& broken) {
+        WriteLog(LogSeverity::Warning, Format("{0} is set aside: {1}", file.string(), broken.what()));
+        CopyFile(file, file.string() + ".unreadable");
+        DeleteFile(file);
+        return std::nullopt;
+    }
+}
+
+void LocalBackendClient::WriteAccount(const Account& account) {
+    const Path file = AccountFile(account.playerId);
+    CreateFolder(file.parent_path());
+    const Json json = {{"logins", ToJson(account.logins)},
+                       {"userData", ToJson(account.userData)},
+                       {"publisherData", ToJson(account.publisherData)},
+                       {"objects", ToJson(account.objects)}};
+    WriteFile(file, json.dump(1));
+}
+
+std::string LocalBackendClient::PlayerOf(LoginKind kind, const std::string& credential,
+                                         bool& isLinked) const {
+    const std::string login = LoginName(kind, credential);
+    const Path folder = AccountFile("").parent_path();
+    if (FolderExists(folder)) {
+        for (const Path& file : ListFiles(folder, "*.json")) {
+            const auto other = ReadAccount(file.stem().string());
+            isLinked = other && other->logins.contains(login);
+            if (isLinked) return other->playerId;
+        }
+    }
+    return login;
+}
+
+void LocalBackendClient::Login(const LoginQuery& query, OnSuccess<LoginResult> success, OnFailure failure) {
+    Reply<LoginResult>(
+        "Login",
+        [this, query] {
+            bool isLinked = false;
+            const std::string playerId = PlayerOf(query.kind, query.credential, isLinked);
+            auto found = ReadAccount(playerId);
+            const bool isNew = !found;
+            if (isNew && !query.createAccount) {
+                throw BackendFailure(
+                    {.error = BackendErrorCode::AccountNotFound, .errorMessage = "There is no such account"});
+            }
+            if (isNew) {
+                found = Account{.playerId = playerId};
+                WriteAccount(*found);
+            }
+            account = std::move(*found);
+            return LoginResult{playerId, isNew, CollectInfo(query.info)};
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::ForgetAllCredentials() {
+    Record("ForgetAllCredentials");
+    account = {};
+}
+
+PlayerInfoPayload LocalBackendClient::CollectInfo(const PlayerInfoQuery& query) const {
+    PlayerInfoPayload info;
+    if (query.getUserAccountInfo) info.titlePlayerId = account.playerId;
+    if (query.getTitleData) info.titleData = PickTitleData(query.titleDataKeys);
+    if (query.getUserData) info.userData = Pick(account.userData, query.userDataKeys);
+    return info;
+}
+
+void LocalBackendClient::CheckLogin() const {
+    if (!IsLoggedIn()) throw BackendFailure({.errorMessage = "Nobody is logged in"});
+}
+
+void LocalBackendClient::GetUserData(const std::vector<std::string>& keys, OnSuccess<BackendTexts> success,
+                                     OnFailure failure) {
+    Reply<BackendTexts>(
+        "GetUserData",
+        [this, keys] {
+            CheckLogin();
+            return Pick(account.userData, keys);
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetUserPublisherData(const std::vector<std::string>& keys,
+                                              OnSuccess<BackendTexts> success, OnFailure failure) {
+    Reply<BackendTexts>(
+        "GetUserPublisherData",
+        [this, keys] {
+            CheckLogin();
+            return Pick(account.publisherData, keys);
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::UpdateUserData(const UserDataUpdate& update, OnSuccess<Done> success,
+                                        OnFailure failure) {
+    constexpr std::size_t mostKeys = 10;
+    Reply<Done>(
+        "UpdateUserData",
+        [this, update] {
+            CheckLogin();
+            if (update.data.size() + update.keysToRemove.size() > mostKeys) {
+                throw BackendFailure({.errorMessage = "Too many keys at once"});
+            }
+            Account changed = account;
+            for (const auto& [key, value] : update.data) changed.userData[key] = value;
+            for (const std::string& key : update.keysToRemove) changed.userData.erase(key);
+            WriteAccount(changed);
+            account = std::move(changed);
+            return Done();
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetPlayerCombinedInfo(const PlayerInfoQuery& query,
+                                               OnSuccess<PlayerInfoPayload> success, OnFailure failure) {
+    Reply<PlayerInfoPayload>(
+        "GetPlayerCombinedInfo",
+        [this, query] {
+            CheckLogin();
+            return CollectInfo(query);
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetLinkedAccounts(const std::string& playerId,
+                                           OnSuccess<std::vector<LinkedAccount>> success, OnFailure failure) {
+    Reply<std::vector<LinkedAccount>>(
+        "GetLinkedAccounts",
+        [playerId] {
+            std::vector<LinkedAccount> linked;
+            if (const auto found = ReadAccount(playerId)) {
+                for (const auto& [login, kind] : found->logins) {
+                    linked.push_back({static_cast<LoginKind>(std::stoi(kind)), {}});
+                }
+            }
+            return linked;
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::LinkAccount(LoginKind kind, const std::string& credential, OnSuccess<Done> success,
+                                     OnFailure failure) {
+    Reply<Done>(
+        "LinkAccount",
+        [this, kind, credential] {
+            CheckLogin();
+            const std::string login = LoginName(kind, credential);
+            bool isLinked = false;
+            const std::string owner = PlayerOf(kind, credential, isLinked);
+            if (isLinked && owner != account.playerId) {
+                Account other = ReadAccount(owner).value();
+                other.logins.erase(login);
+                WriteAccount(other);
+            }
+            account.logins[login] = ToText(static_cast<int>(kind));
+            WriteAccount(account);
+            return Done();
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::GetObjects(const std::string&, OnSuccess<BackendTexts> success, OnFailure failure) {
+    Reply<BackendTexts>(
+        "GetObjects",
+        [this] {
+            CheckLogin();
+            return account.objects;
+        },
+        std::move(success), std::move(failure));
+}
+
+void LocalBackendClient::DeleteObjects(const std::string&, const std::vector<std::string>& names,
+                                       OnSuccess<Done> success, OnFailure failure) {
+    Reply<Done>(
+        "DeleteObjects",
+        [this, names] {
+            CheckLogin();
+            for (const std::string& name : names) account.objects.erase(name);
+            WriteAccount(account);
+            return Done();
+        },
+        std::move(success), std::move(failure));
+}
+
+}  // namespace Velmora

@@ -1,0 +1,45 @@
+#include "engine/device/rewarded_ads.h"
+
+namespace Velmora {
+
+std::unique_ptr<RewardedAds> RewardedAds::MakeDefault() {
+    return std::make_unique<LocalRewardedAds>();
+}
+
+void LocalRewardedAds::Start(const std::string&, const std::string& userId) {
+    Record("Start " + userId);
+}
+
+void LocalRewardedAds::Show(const std::string& placement) {
+    constexpr double pause = 0.1;  // between the two last events of a video
+    Record("Show " + placement);
+    if (failure) {
+        Answer([this, error = *failure] { showFailed(error.first, error.second); });
+        return;
+    }
+    const double length = delay;
+    delay = 0;
+    Answer([this] {
+        opened();
+        impression(std::nullopt);
+    });
+    const auto reward = [this, placement] { rewarded({placement, "Reward", 1}); };
+    const auto close = [this] { closed(); };
+    delay = length;
+    Answer(closesBeforeReward ? std::function<void()>(close) : reward);
+    delay = length + pause;
+    Answer(closesBeforeReward ? std::function<void()>(reward) : close);
+    delay = length;
+}
+
+std::unique_ptr<AdQuality> AdQuality::MakeDefault() {
+    return std::make_unique<LocalAdQuality>();
+}
+
+void LocalAdQuality::Start(const std::string&, OnFailure onFailure) {
+    Record("Start");
+    if (!failure) return;
+    Answer([error = *failure, onFailure = std::move(onFailure)] { onFailure(error.first, error.second); });
+}
+
+}  // namespace Velmora

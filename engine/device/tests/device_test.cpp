@@ -1,0 +1,154 @@
+#include "engine/device/device.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/device/local_backend_client.h"
+#include "engine/device/purchases.h"
+#include "engine/device/rewarded_ads.h"
+#include "engine/files/folders.h"
+
+namespace Velmora {
+namespace {
+
+using testing::ElementsAre;
+
+Path EmptyFolder() {
+    const Path folder = Path(testing::TempDir()) / "velmora_device";
+    DeleteFolder(folder);
+    return folder;
+}
+
+// One run of the program, with files that a later one finds again.
+struct OneRun {
+    explicit OneRun(const Path& folder) {
+        application.Get<Folders>() = {.persistentData = folder, .content = folder / "content"};
+    }
+
+    LoginResult Login(const std::string& credential) {
+        LoginResult result;
+        backend.Login(
+            {.credential = credential, .createAccount = true},
+            [&](const LoginResult& login) { result = login; }, Refuse());
+        application.Step(1);
+        return result;
+    }
+    BackendClient::OnFailure Refuse() {
+        return [this](const BackendError& error) { errors.push_back(error.errorMessage); };
+    }
+
+    Application application;
+    LocalBackendClient& backend = BackendClient::Use<LocalBackendClient>();
+    std::vector<std::string> errors;
+};
+
+TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
+    const Path folder = EmptyFolder();
+    std::string anna;
+    {
+        OneRun run(folder);
+        anna = run.Login("anna").playerId;
+        BackendTexts eleven;
+        for (int i = 0; i < 11; ++i) eleven[std::to_string(i)] = "";
+        run.backend.UpdateUserData({.data = {{"a", "1"}, {"b", "2"}}}, {}, run.Refuse());
+        run.backend.UpdateUserData({.data = {{"c", "3"}}, .keysToRemove = {"a"}}, {}, run.Refuse());
+        run.backend.UpdateUserData({.data = eleven}, {}, run.Refuse());
+        run.application.Step(1);
+        EXPECT_THAT(run.errors, ElementsAre("Too many keys at once"));
+    }
+    OneRun run(folder);
+    const LoginResult ben = run.Login("ben");
+    EXPECT_TRUE(ben.newlyCreated);
+    EXPECT_NE(ben.playerId, anna);
+    EXPECT_FALSE(run.Login("anna").newlyCreated);
+    std::vector<std::string> keys;
+    run.backend.GetUserData({},
+                            [&](const BackendTexts& data) {
+                                for (const auto& [key, value] : data) keys.push_back(key);
+                            },
+                            {});
+    EXPECT_TRUE(keys.empty()) << "no answer comes inside the call";
+    run.application.Step(1);
+    EXPECT_THAT(keys, ElementsAre("b", "c"));
+
+    // What is on the device goes by the id, so it has to be the same after the account was lost.
+    WriteFile(folder / "Backend/Accounts" / (anna + ".json"), "{ broken");
+    EXPECT_EQ(run.Login("anna").playerId, anna);
+}
+
+TEST(LocalBackendClient, AnswersLateNeverOrWithAFailure) {
+    OneRun run(EmptyFolder());
+    std::vector<std::string> seen;
+    const auto ask = [&](const std::string& name) {
+        run.backend.GetTime([&seen, name](const DateTime&) { seen.push_back(name); },
+                            [&seen, name](const BackendError& error) { seen.push_back(name + "!"); });
+    };
+    run.backend.delay = 5;
+    ask("late");
+    run.backend.delay = 0;
+    ask("first");
+    run.backend.isSilent = true;
+    ask("never");
+    run.backend.isSilent = false;
+    run.application.Step(1);
+    EXPECT_THAT(seen, ElementsAre("first"));
+    run.backend.failure = [](const std::string& call) { return BackendError{.errorMessage = call}; };
+    ask("failed");
+    run.application.Step(3);
+    run.application.Step(1);
+    EXPECT_THAT(seen, ElementsAre("first", "failed!", "late!"));
+}
+
+TEST(Device, OpensWebPagesOnly) {
+    const std::pair<const char*, bool> cases[] = {
+        {"https://velmora.example/privacy", true},
+        {"HTTP://velmora.example", true},
+        {"file:///etc/passwd", false},
+        {"javascript:alert(1)", false},
+        {"https://", false},
+        {"https://a b", false},
+        {"-x https://velmora.example", false},
+        {"", false},
+    };
+    Device device;
+    for (const auto& [address, isOpened] : cases) EXPECT_EQ(device.OpenAddress(address), isOpened) << address;
+}
+
+TEST(RewardedAds, MayCloseBeforeTheReward) {
+    Application application;
+    auto& ads = RewardedAds::Use<LocalRewardedAds>();
+    std::string events;
+    ads.opened.Add([&] { events += "opened "; });
+    ads.closed.Add([&] { events += "closed "; });
+    ads.rewarded.Add([&](const AdPlacement& placement) { events += placement.name + " "; });
+    ads.delay = 30;
+    ads.closesBeforeReward = true;
+    ads.Show("Coins");
+    application.Step(1);
+    application.Step(29);
+    EXPECT_EQ(events, "opened closed ");
+    application.Step(0.1);
+    EXPECT_EQ(events, "opened closed Coins ");
+}
+
+TEST(Purchases, ComeAgainUntilTheyAreConfirmed) {
+    Application application;
+    Purchases& purchases = Purchases::Current();
+    int count = 0;
+    purchases.purchased.Add([&](const StoreProduct&) { ++count; });
+    const auto start = [&] {
+        purchases.Start({"gems"});
+        application.Step(1);
+    };
+    start();
+    purchases.InitiatePurchase("gems");
+    application.Step(1);
+    start();
+    EXPECT_EQ(count, 2);
+    purchases.ConfirmPendingPurchase("gems");
+    start();
+    EXPECT_EQ(count, 2);
+}
+
+}  // namespace
+}  // namespace Velmora
