@@ -95,7 +95,7 @@ void CanvasBatch::AddCorners(const std::shared_ptr<Texture>& texture, std::span<
         corner.texture = slot;
         if (letter) corner.texture |= CanvasVertex::DistanceField;
         if (texture && texture->IsTarget()) corner.texture |= CanvasVertex::Premultiplied;
-        corner.saturation = saturation;
+        corner.saturation = isGrey ? 0 : saturation;
         if (!moved) {
             corner.position = Vector3(transform * Vector4(corner.position, 1));
             corner.color.a = static_cast<std::uint8_t>(static_cast<float>(corner.color.a) * opacity + 0.5f);

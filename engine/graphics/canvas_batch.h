@@ -59,6 +59,7 @@ public:
     // What follows is drawn with this material; none is the plain interface shader.
     void SetMaterial(std::shared_ptr<const Material> material);
     void SetOpacity(float value) { opacity = value; }               // multiplies all colours that follow
+    void SetGrey(bool value) { isGrey = value; }                    // takes the colours of what follows
     void SetTransform(const Matrix4& value) { transform = value; }  // moves all places that follow, clips too
 
     void AddTriangles(const std::shared_ptr<Texture>& texture, std::span<const CanvasVertex> corners,
@@ -137,6 +138,7 @@ private:
     std::shared_ptr<const Material> material;
     std::uint8_t saturation = 255;
     float opacity = 1;
+    bool isGrey = false;
     Matrix4 transform{1};
     MaskStep step = MaskStep::None;
     std::uint8_t maskDepth = 0;

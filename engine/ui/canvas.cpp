@@ -7,6 +7,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/ui/ui_element.h"
 
 namespace Velmora {
@@ -29,6 +30,7 @@ void Canvas::OnEnabled() {
     UiRect& rect = object.GetRect() ? *object.GetRect() : object.Add<UiRect>();
     rect.canvas = this;
     Application::Current().Get<Layouts>();
+    Application::Current().Get<PointerEvents>();
     Application::Current().Get<Canvases>().shown.push_back(this);
     if (const UiRect* parent = rect.Parent()) parent->Redraw();
     isStale = true;
@@ -136,14 +138,14 @@ void Canvas::Refresh() {
     surroundings = FindSurroundings();
     for (const auto& clip : surroundings.clips)
         parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
-    Paint(Object(), surroundings.matrix, 1, false);
+    Paint(Object(), surroundings.matrix, {});
 }
 
-void Canvas::Paint(const SceneObject& object, const Matrix4& matrix, float opacity, bool isMasked) {
+void Canvas::Paint(const SceneObject& object, Matrix4 matrix, Look look) {
     if (!object.IsActiveSelf()) return;
     const UiRect* rect = object.GetRect();
     Canvas* const other = rect && rect->OwnCanvas() != this ? rect->OwnCanvas() : nullptr;
-    if (other && !isMasked) {
+    if (other && !look.isMasked) {
         // Within the shape of a picture it can't be drawn apart, and becomes part of this canvas.
         parts.back().next = other;
         parts.emplace_back();
@@ -151,18 +153,28 @@ void Canvas::Paint(const SceneObject& object, const Matrix4& matrix, float opaci
             parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
         return;
     }
-    if (rect && rect->OwnGroup() && &object != &Object()) opacity *= rect->OwnGroup()->Opacity();
-    if (opacity <= 0) return;
+    if (rect) {
+        if (rect->OwnGroup() && &object != &Object()) look.opacity *= rect->OwnGroup()->Opacity();
+        look.isGrey = look.isGrey || rect->IsGrey();
+        if (rect->DrawScale() != 1) {
+            const Vector3 middle(rect->LocalRect().Center(), 0);
+            matrix = glm::translate(matrix, middle);
+            matrix = glm::scale(matrix, Vector3(rect->DrawScale()));
+            matrix = glm::translate(matrix, -middle);
+        }
+    }
+    if (look.opacity <= 0) return;
 
-    bool clips = false, masks = isMasked;
+    bool clips = false;
     if (rect) {
         for (UiElement* element : rect->Elements()) {
             CanvasBatch& batch = parts.back().batch;
             batch.SetTransform(matrix);
-            batch.SetOpacity(opacity);
+            batch.SetOpacity(look.opacity);
+            batch.SetGrey(look.isGrey);
             element->Draw(batch);
             clips = clips || element->ClipsChildren();
-            masks = masks || element->MasksChildren();
+            look.isMasked = look.isMasked || element->MasksChildren();
         }
         if (clips) {
             const Vector2 low = rect->LocalRect().Min(), high = rect->LocalRect().Max();
@@ -172,13 +184,13 @@ void Canvas::Paint(const SceneObject& object, const Matrix4& matrix, float opaci
     }
     for (int i = 0; i < object.ChildCount(); ++i) {
         const SceneObject& child = object.Child(i);
-        Paint(child, matrix * LocalMatrix(child.GetTransform()), opacity, masks);
+        Paint(child, matrix * LocalMatrix(child.GetTransform()), look);
     }
     if (!rect) return;
     if (clips) parts.back().batch.PopClip();
     for (std::size_t i = rect->Elements().size(); i-- > 0;) {
         parts.back().batch.SetTransform(matrix);
-        parts.back().batch.SetOpacity(opacity);
+        parts.back().batch.SetOpacity(look.opacity);
         rect->Elements()[i]->EndDraw(parts.back().batch);
     }
 }

@@ -74,7 +74,12 @@ private:
     void FitCamera(const Vector2& size);
     Surroundings FindSurroundings() const;
     void Refresh();
-    void Paint(const SceneObject& object, const Matrix4& matrix, float opacity, bool isMasked);
+    struct Look {
+        float opacity = 1;
+        bool isGrey = false;
+        bool isMasked = false;
+    };
+    void Paint(const SceneObject& object, Matrix4 matrix, Look look);
     void Collect(RenderList& list, const Canvas& outermost, int drawOrder);
 
     std::deque<Part> parts;

@@ -29,6 +29,9 @@ public:
     bool IsHit(const Vector2& screenPoint, const Ref<Camera>& camera) const;
 
     void Draw(CanvasBatch& batch) final;
+    bool CatchesTouch(const Vector2& screenPoint, const Ref<Camera>& camera) const final {
+        return isTouchTarget && IsHit(screenPoint, camera);
+    }
 
     static void Describe(Description& graphic);
 

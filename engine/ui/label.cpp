@@ -193,6 +193,21 @@ std::optional<std::string> Label::LinkAt(const Vector2& screenPoint, const Ref<C
     return std::nullopt;
 }
 
+Rect Label::CursorAt(int letter) const {
+    const TextLayout& layout = Shown().layout;
+    const Vector2 corner = Corner(layout);
+    const auto line = std::ranges::find_if(layout.lines, [&](const auto& l) { return letter < l.end; });
+    const TextLayout::Line& found = line == layout.lines.end() ? layout.lines.back() : *line;
+    float x = 0;
+    if (letter < static_cast<int>(layout.letters.size()))
+        x = layout.letters[letter].origin.x;
+    else if (found.end > found.first)
+        x = layout.letters[found.end - 1].origin.x + layout.letters[found.end - 1].advance;
+    constexpr float Width = 2;
+    return {{corner.x + LineStart(layout, found) + x, corner.y + found.bottom},
+            {Width, found.top - found.bottom}};
+}
+
 void Label::Describe(Description& label) {
     Graphic::Describe(label);
     label.Add("text", &Label::Text, &Label::SetText);

@@ -50,6 +50,9 @@ public:
     // The link under a point of the screen.
     std::optional<std::string> LinkAt(const Vector2& screenPoint, const Ref<Camera>& camera) const;
 
+    // A narrow mark before the letter with this number, or after the last one.
+    Rect CursorAt(int letter) const;
+
     // Moves and turns single letters while they are drawn: places are seen from the rectangle's pivot, right
     // and up are as long as the font size.
     using Bend = std::function<void(const TextLayout::Letter&, Vector3& origin, Vector3& right, Vector3& up)>;

@@ -33,6 +33,7 @@ public:
     virtual bool ClipsChildren() const { return false; }
     // Draw begins a mask of the batch that lasts until EndDraw.
     virtual bool MasksChildren() const { return false; }
+    virtual bool CatchesTouch(const Vector2& screenPoint, const Ref<Camera>& camera) const { return false; }
 
     // Layout runs in four steps, for all elements of a layout each: measure in x, place in x, measure in y,
     // place in y. Measuring goes from the children up, placing from the parent down. So a height may follow

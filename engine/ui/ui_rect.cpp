@@ -148,6 +148,18 @@ void UiRect::SetSize(const Vector2& value) {
     SetSizeDelta(sizeDelta + value - size);
 }
 
+void UiRect::SetDrawScale(float value) {
+    if (drawScale == value) return;
+    drawScale = value;
+    Redraw();
+}
+
+void UiRect::SetGrey(bool value) {
+    if (isGrey == value) return;
+    isGrey = value;
+    Redraw();
+}
+
 void UiRect::SetInset(int axis, float distance, float length) {
     const float anchor = axis == 0 ? 0.0f : 1.0f;
     const float towards = axis == 0 ? 1.0f : -1.0f;
@@ -169,6 +181,11 @@ std::array<Vector3, 4> UiRect::WorldCorners() const {
     const Transform& transform = GetTransform();
     return {transform.PointToWorld({low, 0}), transform.PointToWorld({low.x, high.y, 0}),
             transform.PointToWorld({high, 0}), transform.PointToWorld({high.x, low.y, 0})};
+}
+
+Ref<Camera> UiRect::EventCamera() const {
+    const Canvas* shown = GetCanvas();
+    return shown ? shown->EventCamera() : nullptr;
 }
 
 bool UiRect::ScreenToLocal(const Vector2& screenPoint, const Ref<Camera>& camera, Vector2& local) const {

@@ -76,8 +76,9 @@ public:
     Rect LocalRect() const { return {-pivot * size, size}; }
     std::array<Vector3, 4> WorldCorners() const;  // bottom left, top left, top right, bottom right
 
-    // Screen points are pixels from the bottom left. The camera is the one that shows the canvas
-    // (Canvas::EventCamera), none for a canvas that lies on the screen itself.
+    // Screen points are pixels from the bottom left. The camera is the one that shows the canvas, none for a
+    // canvas that lies on the screen itself.
+    Ref<Camera> EventCamera() const;
     bool ScreenToLocal(const Vector2& screenPoint, const Ref<Camera>& camera, Vector2& local) const;
     Vector2 LocalToScreen(const Vector2& local, const Ref<Camera>& camera) const;
     bool Contains(const Vector2& screenPoint, const Ref<Camera>& camera) const;
@@ -87,6 +88,12 @@ public:
     Canvas* OwnCanvas() const { return canvas; }
     CanvasGroup* OwnGroup() const { return group; }
     const std::vector<UiElement*>& Elements() const { return elements; }  // those enabled on this object
+
+    // How it is drawn, with all that lies below; place, size and touches stay as they are.
+    float DrawScale() const { return drawScale; }
+    void SetDrawScale(float value);
+    bool IsGrey() const { return isGrey; }
+    void SetGrey(bool value);
 
     // What is drawn here has changed.
     void Redraw() const;
@@ -116,6 +123,8 @@ private:
     std::vector<UiElement*> elements;
     Canvas* canvas = nullptr;
     CanvasGroup* group = nullptr;
+    float drawScale = 1;
+    bool isGrey = false;
     bool isPlacing = false;
     bool needsLayout = false;  // this object, or one below it that it lays out
     bool isWaiting = false;    // for the next run of Layouts

@@ -1,0 +1,196 @@
+#include "engine/ui/pointer_events.h"
+
+#include "engine/app/application.h"
+#include "engine/base/guard.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/ui_element.h"
+
+namespace Velmora {
+
+namespace {
+
+template <class Handler>
+std::vector<Ref<Component>> HandlersOn(const SceneObject& object) {
+    std::vector<Ref<Component>> handlers;
+    for (const Ref<Handler>& handler : object.GetAll<Handler>()) {
+        const Ref<Component> component = handler.template As<Component>();
+        if (component && component->IsActiveAndEnabled()) handlers.push_back(component);
+    }
+    return handlers;
+}
+
+template <class Handler>
+Ref<SceneObject> NearestWith(const Ref<SceneObject>& object) {
+    for (SceneObject* at = object.TryGet(); at; at = at->Parent()) {
+        if (!HandlersOn<Handler>(*at).empty()) return at;
+    }
+    return nullptr;
+}
+
+template <class Handler>
+void Tell(const Ref<SceneObject>& object, void (Handler::*hook)(PointerEvent&), PointerEvent& event) {
+    if (!object) return;
+    for (const Ref<Component>& component : HandlersOn<Handler>(*object)) {
+        if (!component) continue;
+        Guard(
+            "a touch", [&] { (dynamic_cast<Handler&>(*component).*hook)(event); },
+            component->ClassType().Name());
+    }
+}
+
+// How far a finger may tremble before it drags.
+float Tremble() {
+    return std::max(5.0f, Application::Current().Get<Display>().Size().y * 0.01f);
+}
+
+class HitSearch {
+public:
+    HitSearch(const Vector2& point, Canvas& canvas, std::vector<UiHit>& hits)
+        : point(point), canvas(canvas), camera(canvas.EventCamera()), hits(hits) {}
+
+    void Run() {
+        const SceneObject& root = canvas.Object();
+        if (!CanvasGroup::AllAt(root, &CanvasGroup::blocksTouches)) return;
+        for (const SceneObject* above = root.Parent(); above; above = above->Parent()) {
+            if (above->GetRect() && !LetsIn(*above->GetRect())) return;
+        }
+        Search(root);
+    }
+
+private:
+    bool LetsIn(const UiRect& rect) const {
+        const auto cuts = [](const UiElement* e) { return e->ClipsChildren() || e->MasksChildren(); };
+        return !std::ranges::any_of(rect.Elements(), cuts) || rect.Contains(point, camera);
+    }
+
+    // What is drawn last comes first.
+    void Search(const SceneObject& object) {
+        if (!object.IsActiveSelf()) return;
+        const UiRect* rect = object.GetRect();
+        if (rect) {
+            const Canvas* other = rect->OwnCanvas();
+            if (other && other != &canvas && other->hasOwnOrder) return;
+            if (rect->OwnGroup() && !rect->OwnGroup()->blocksTouches) return;
+        }
+        if (!rect || LetsIn(*rect)) {
+            for (int i = object.ChildCount() - 1; i >= 0; --i) {
+                if (i < object.ChildCount()) Search(object.Child(i));
+            }
+        }
+        if (!rect) return;
+        // By index: a hit filter may switch elements off.
+        for (std::size_t i = rect->Elements().size(); i-- > 0;) {
+            if (i >= rect->Elements().size() || !rect->Elements()[i]->CatchesTouch(point, camera)) continue;
+            hits.push_back({&rect->Object(), &canvas});
+            return;
+        }
+    }
+
+    const Vector2 point;
+    Canvas& canvas;
+    const Ref<Camera> camera;
+    std::vector<UiHit>& hits;
+};
+
+}  // namespace
+
+PointerEvents::PointerEvents() {
+    Application& application = Application::Current();
+    application.Get<Input>();
+    application.At(FrameStep::Pointer).Add([this] { Run(); });
+}
+
+std::vector<UiHit> PointerEvents::HitsAt(const Vector2& screenPoint) const {
+    std::vector<UiHit> hits;
+    for (const Ref<Canvas>& canvas : Application::Current().Get<Canvases>().FrontToBack()) {
+        if (canvas) HitSearch(screenPoint, *canvas, hits).Run();
+    }
+    return hits;
+}
+
+std::vector<UiHit> PointerEvents::HitsAt(const Vector2& screenPoint, Canvas& canvas) const {
+    std::vector<UiHit> hits;
+    HitSearch(screenPoint, canvas, hits).Run();
+    return hits;
+}
+
+UiHit PointerEvents::TopHitAt(const Vector2& screenPoint) const {
+    const std::vector<UiHit> hits = HitsAt(screenPoint);
+    return hits.empty() ? UiHit() : hits.front();
+}
+
+PointerEvent* PointerEvents::Find(int finger) const {
+    const auto found = std::ranges::find(events, finger, [](const auto& event) { return event->finger; });
+    return found == events.end() ? nullptr : found->get();
+}
+
+// ---------------------------------------------------------------------------------------------------------
+
+void PointerEvents::Run() {
+    const std::vector<Touch> touches = Application::Current().Get<Input>().Touches();
+    for (const Touch& touch : touches) {
+        if (touch.phase == TouchPhase::Began) {
+            Begin(touch);
+            continue;
+        }
+        PointerEvent* found = Find(touch.finger);
+        if (!found) continue;
+        const std::shared_ptr<PointerEvent> event = found->Keep();
+        event->position = touch.position;
+        event->delta = touch.delta;
+        if (touch.phase == TouchPhase::Moved) Move(*event, touch);
+        if (touch.IsDown()) continue;
+        std::erase(events, event);
+        End(*event, touch.phase == TouchPhase::Cancelled);
+    }
+}
+
+void PointerEvents::Begin(const Touch& touch) {
+    const UiHit top = TopHitAt(touch.position);
+    if (!top.object) return;
+    auto event = std::make_shared<PointerEvent>();
+    event->finger = touch.finger;
+    event->position = event->pressPosition = touch.position;
+    event->pressTime = Application::Current().GetClock().UnscaledTime();
+    event->pressCamera = top.canvas->EventCamera();
+    event->pressedOn = event->hit = top.object;
+    event->pressed = NearestWith<PressHandler>(top.object);
+    event->clickTarget = NearestWith<ClickHandler>(top.object);
+    event->draggedObject = NearestWith<DragHandler>(top.object);
+    events.push_back(event);
+    Tell(event->draggedObject, &DragHandler::OnTouched, *event);
+    Tell(event->pressed, &PressHandler::OnPress, *event);
+}
+
+void PointerEvents::Move(PointerEvent& event, const Touch& touch) {
+    if (!event.draggedObject) return;
+    if (!event.isDragging) {
+        if (glm::distance(touch.position, event.pressPosition) <= Tremble()) return;
+        event.isDragging = true;
+        event.clickTarget = nullptr;
+        if (event.pressed != event.draggedObject) Release(event);
+        Tell(event.draggedObject, &DragHandler::OnBeginDrag, event);
+    }
+    if (event.isDragging) Tell(event.draggedObject, &DragHandler::OnDrag, event);
+}
+
+void PointerEvents::Release(PointerEvent& event) {
+    Tell(std::exchange(event.pressed, nullptr), &PressHandler::OnRelease, event);
+}
+
+void PointerEvents::End(PointerEvent& event, bool isCancelled) {
+    event.hit = isCancelled ? nullptr : TopHitAt(event.position).object;
+    Release(event);
+    if (event.clickTarget && NearestWith<ClickHandler>(event.hit) == event.clickTarget)
+        Tell(event.clickTarget, &ClickHandler::OnClick, event);
+    if (!event.isDragging) return;
+    if (event.hit) Tell(NearestWith<DropHandler>(event.hit), &DropHandler::OnDrop, event);
+    if (event.isDragging) Tell(event.draggedObject, &DragHandler::OnEndDrag, event);
+    event.isDragging = false;
+    event.draggedObject = nullptr;
+}
+
+}  // namespace Velmora
