@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include "engine/app/jobs.h"
 #include "engine/base/guard.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/world.h"
@@ -23,10 +24,12 @@ Application::Application(std::unique_ptr<TimeSource> time) : previous(current), 
     current = this;
     world = std::make_unique<World>(clock);
     routines = std::make_unique<Routines>();
+    jobs = std::make_unique<Jobs>();
 }
 
 Application::~Application() {
     if (!hasQuit) Shutdown();
+    jobs.reset();  // they may work on the parts
     // The youngest part goes first: it may lean on older ones.
     while (!partsByAge.empty()) {
         const std::shared_ptr<void> youngest = std::move(partsByAge.back());
@@ -89,6 +92,7 @@ void Application::Post(std::function<void()> function) {
 }
 
 void Application::Deliver() {
+    if (clock.Source().IsMovedByHand()) jobs->WaitForAll();
     std::vector<std::function<void()>> due;
     {
         std::lock_guard guard(postLock);

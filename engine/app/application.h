@@ -13,6 +13,7 @@
 
 namespace Velmora {
 
+class Jobs;
 class Routines;
 class SceneObject;
 class World;
@@ -49,6 +50,9 @@ public:
     Clock& GetClock() { return clock; }
     World& GetWorld() { return *world; }
     Routines& GetRoutines() { return *routines; }
+    // For what would hold up the main thread. When time is moved by hand, a frame begins by waiting for all
+    // jobs of earlier ones.
+    Jobs& GetJobs() { return *jobs; }
 
     // One frame. Headless runs and tests call this as fast as they like.
     void Step(double seconds);
@@ -102,6 +106,7 @@ private:
     std::array<Event<>, FrameStepCount> steps;
     std::unique_ptr<World> world;
     std::unique_ptr<Routines> routines;
+    std::unique_ptr<Jobs> jobs;
     std::mutex postLock;
     std::vector<std::function<void()>> posted;
     bool hasFocus = true;

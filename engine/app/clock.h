@@ -13,6 +13,8 @@ public:
     virtual double RealSeconds() = 0;        // since some fixed moment; goes on while the device sleeps
     virtual std::int64_t UtcTicks() = 0;     // 100 ns steps since the year 1
     virtual void Advance(double seconds) {}  // called with each frame's length before it begins
+    // Such a run repeats exactly, so it doesn't depend on how fast other threads are.
+    virtual bool IsMovedByHand() const { return false; }
 };
 
 class MachineTime : public TimeSource {
@@ -29,6 +31,7 @@ public:
     double RealSeconds() override { return realSeconds; }
     std::int64_t UtcTicks() override { return utcTicks; }
     void Advance(double seconds) override;  // moves both
+    bool IsMovedByHand() const override { return true; }
 };
 
 // The times of the running frame. Seconds are doubles: floats would lose the milliseconds after some hours.

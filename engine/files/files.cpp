@@ -1,5 +1,8 @@
 #include "engine/files/files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <fstream>
@@ -34,6 +37,16 @@ void Check(const std::error_code& error, const Path& path) {
 
 [[noreturn]] void FailWithErrno(const Path& path) {
     Fail(std::error_code(errno != 0 ? errno : EIO, std::generic_category()), path);
+}
+
+template <class Action>
+void WithOpened(const Path& path, const Action& action) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) FailWithErrno(path);
+    const int problem = action(file) == 0 ? 0 : errno;
+    close(file);
+    errno = problem;
+    if (problem != 0) FailWithErrno(path);
 }
 
 bool Matches(std::string_view name, std::string_view pattern) {
@@ -162,6 +175,16 @@ void Move(const Path& from, const Path& to) {
     error.clear();
     fs::rename(from, to, error);
     if (error) Fail(error, fs::exists(from) ? to : from);
+}
+
+void FlushFolder(const Path& path) {
+    const auto files = ListFiles(path);
+    // Once all are on their way, the first wait is nearly the only one.
+    for (const Path& file : files) {
+        WithOpened(file, [](int opened) { return sync_file_range(opened, 0, 0, SYNC_FILE_RANGE_WRITE); });
+    }
+    for (const Path& file : files) WithOpened(file, fsync);
+    WithOpened(path, fsync);
 }
 
 std::vector<Path> ListFiles(const Path& folder, std::string_view pattern, Search search) {

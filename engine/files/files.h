@@ -36,6 +36,9 @@ void DeleteFolder(const Path& path);  // with all it holds; fine when there is n
 // For files and folders. Nothing may stand at the target.
 void Move(const Path& from, const Path& to);
 
+// Returns once the folder's files, and all names in it, would survive a power cut. May take long.
+void FlushFolder(const Path& path);
+
 // In order of their names. A pattern knows * and ?, as in "*.save".
 enum class Search { ThisFolder, AllBelow };
 std::vector<Path> ListFiles(const Path& folder, std::string_view pattern = "*",

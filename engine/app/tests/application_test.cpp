@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/jobs.h"
 #include "engine/scene/world.h"
 
 namespace Velmora {
@@ -74,6 +75,28 @@ TEST(Application, PartsAreMadeOnceAndGoWithIt) {
     }
     EXPECT_TRUE(life.expired());
     EXPECT_EQ(Application::TryCurrent(), nullptr);
+}
+
+// A run whose time is moved by hand repeats exactly, however slow the other thread is.
+TEST(Application, FramesWaitForTheJobsOfEarlierOnes) {
+    std::string order;
+    {
+        Application application;
+        Jobs& jobs = application.GetJobs();
+        const auto slow = jobs.Run([&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            order += "slow ";
+            application.Post([&] { order += "posted "; });
+        });
+        auto failing = jobs.Run([&]() -> int { throw StateError("full"); });
+        application.Step(0.1);
+        EXPECT_EQ(order, "slow posted ");
+        EXPECT_TRUE(IsDone(slow));
+        EXPECT_THROW(failing.get(), StateError);
+
+        jobs.Run([&] { order += "last"; });
+    }
+    EXPECT_EQ(order, "slow posted last");
 }
 
 }  // namespace
