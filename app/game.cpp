@@ -2,6 +2,7 @@
 
 #include "assets/register_components.h"
 #include "core/register_components.h"
+#include "data/register_components.h"
 #include "engine/animation/animation_assets.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
@@ -46,6 +47,7 @@ Game::Game(const Options& options) : options(options) {
     RegisterEngineComponents();
     RegisterCoreComponents();
     RegisterAssetComponents();
+    RegisterDataComponents();
     RegisterServicesComponents();
     RegisterScreensComponents();
     OpenDisplay();

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/save/tests/note.h"
 #include "engine/base/guard.h"
 
 namespace Velmora {
@@ -9,30 +10,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-// A record that is nothing but its text. It can't be read when that says "broken".
-struct Note : AppSave {
-    explicit Note(std::string name, std::string text = {}) : name(std::move(name)), text(std::move(text)) {}
-
-    std::string Filename() const override { return name; }
-    std::vector<std::string> FormerFilenames() const override { return former; }
-    std::uint32_t FormatVersion() const override { return 1; }
-    std::int32_t LoadedHashId() const override { return 0; }
-    std::uint32_t LoadedVersion() const override { return 1; }
-    void CreateCleanData() override { text = "clean"; }
-    bool TrySave(RawSave& save) const override {
-        save.byteData = text;
-        return true;
-    }
-    bool TryLoad(const RawSave& save) override {
-        if (save.byteData == "broken") throw Error("This note is broken");
-        text = *save.byteData;
-        return true;
-    }
-
-    std::string name, text;
-    std::vector<std::string> former;
-};
 
 struct Notes : ILoadContainer {
     Notes(std::initializer_list<std::shared_ptr<Note>> notes) : saves(notes.begin(), notes.end()) {}

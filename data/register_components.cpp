@@ -1,0 +1,12 @@
+#include "data/register_components.h"
+
+#include "data/save/local_save_service_provider.h"
+#include "engine/scene/component_type.h"
+
+namespace Velmora {
+
+void RegisterDataComponents() {
+    RegisterComponents<LocalSaveManagerServiceProvider>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,305 @@
+#include "data/save/save_service.h"
+
+#include "core/log/debug_tools.h"
+#include "core/messaging/display_message_popup_request.h"
+#include "core/time/time_service.h"
+#include "data/save/save_storage.h"
+#include "engine/base/guard.h"
+#include "messages/backend.h"
+
+namespace Velmora {
+namespace {
+
+double Now() {
+    return Application::Current().GetClock().UnscaledTime();
+}
+
+}  // namespace
+
+void SaveService::SetupCommunicatorCallback() {
+    On(&SaveService::OnForceNukeSave);
+    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) { OnLoadingBegins(); });
+    On<GameLoadingPrerequisiteNotice>([this](const auto&) {
+        OnLoadingBegins();
+        isNukeDemanded = false;
+    });
+    On<GameLoadingFinishedNotice>([this](const auto&) { OnGameIsPlayable(); });
+    On<GameLoadingLoadVisualCityFinalizeNotice>([this](const auto&) { OnGameIsPlayable(); });
+    On(&SaveService::OnGameLoadingSaveNotice);
+    On(&SaveService::OnPlayerLoggedIn);
+    On(&SaveService::OnLoadDataRequest);
+    On(&SaveService::OnSaveDataMessage);
+    On(&SaveService::OnSaveDataRequest);
+}
+
+void SaveService::OnUpdate() {
+    Base::OnUpdate();
+    if (access == Access::Playing && !IsWorking() && Now() >= nextMandatorySave) SendMandatorySave();
+    FollowLastSave();
+    AdvanceOperation();
+}
+
+// --- when what is allowed ---
+
+void SaveService::OnLoadingBegins() {
+    access = Access::Loading;
+    operation.CleanDataOnNextLoad(isNukeDemanded);
+    isCleanLoadDemanded = true;
+}
+
+void SaveService::OnGameIsPlayable() {
+    access = Access::Playing;
+    nextMandatorySave = Now() + MANDATORY_SAVE_TIMER_SECONDS;
+}
+
+void SaveService::SendMandatorySave() {
+    nextMandatorySave = Now() + MANDATORY_SAVE_TIMER_SECONDS;
+    isMandatorySavePending = true;
+    Broadcast(Create<MandatorySaveMessage>());
+}
+
+void SaveService::OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveNotice>&) {
+    if (!IsSavingAllowed()) {  // loading broke off: there is nothing whole to save
+        access = Access::Closed;
+        return;
+    }
+    access = Access::LastSave;
+    isLastSaveAsked = false;
+    TaskLoadingMessage::SendStatusUpdate<SaveService>(Communicator(), LoadingTrackingStatus::StartedLoading);
+}
+
+void SaveService::FollowLastSave() {
+    if (access != Access::LastSave || IsWorking() || !savingRequests.empty()) return;
+    if (!isLastSaveAsked) {
+        isLastSaveAsked = true;
+        patienceWithAnswers.Begin();
+        SendMandatorySave();
+        return;
+    }
+    // It may be that nobody has anything to store.
+    if (isMandatorySavePending && !patienceWithAnswers.CanTrigger()) return;
+    access = Access::Closed;
+    TaskLoadingMessage::SendStatusUpdate<SaveService>(Communicator(), LoadingTrackingStatus::Finished);
+}
+
+void SaveService::OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login) {
+    ForEachValidProvider(
+        [&](SaveServiceProvider& provider) { provider.SetPlayerSaveDirectory(login->playerId); });
+}
+
+// --- requests ---
+
+void SaveService::OnSaveDataMessage(const std::shared_ptr<SaveDataMessage>& message) {
+    if (IsSavingAllowed()) AddRequest(OperationType::Saving, message);
+}
+
+void SaveService::OnSaveDataRequest(const std::shared_ptr<SaveDataRequest>& request) {
+    if (IsSavingAllowed()) {
+        AddRequest(OperationType::Saving, request);
+    } else {
+        Send(request->GetResponse());  // which says that it failed
+    }
+}
+
+void SaveService::OnLoadDataRequest(const std::shared_ptr<LoadDataRequest>& request) {
+    if (access == Access::Closed) throw StateError("Loading is not allowed right now");
+    AddRequest(OperationType::Loading, request);
+}
+
+void SaveService::AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request) {
+    if (type == OperationType::Saving) isMandatorySavePending = false;
+    (type == OperationType::Saving ? savingRequests : loadingRequests).push_back(std::move(request));
+    if (operation.LockedOperation() == type) patience.Begin();
+}
+
+// --- one operation after the other ---
+
+void SaveService::AdvanceOperation() {
+    if (phase == Phase::Idle) {
+        if (savingRequests.empty() && loadingRequests.empty()) return;
+        operation.TryLockingOperation(savingRequests.empty() ? OperationType::Loading
+                                                             : OperationType::Saving);
+        patience.Begin();
+        longestWait.Begin();
+        phase = Phase::Waiting;
+        ReportOperation(true);
+        return;
+    }
+    const bool isSaving = operation.LockedOperation() == OperationType::Saving;
+    if (phase == Phase::Waiting) {
+        const bool isOver = longestWait.CanTrigger();
+        if (!patience.CanTrigger() && !isOver) return;
+        phase = Phase::Working;
+        isSaving ? StartSaving() : StartLoading();
+    }
+    if (AreProvidersWorking()) return;
+
+    const bool success = isSaving ? HasSaved() : FinishLoading();
+    if (isSaving || success) SendOperationResponse(success);
+    ReportOperation(false);
+    operation.ReleaseOperation();
+    phase = Phase::Idle;
+}
+
+void SaveService::ReportOperation(bool isActive) {
+    const auto type = operation.LockedOperation();
+    const auto status =
+        isActive ? LoadingTrackingStatus::HasLoadedPrerequisite : LoadingTrackingStatus::Finished;
+    if (type == OperationType::Saving) {
+        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Save>(Communicator(), status);
+    } else {
+        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Load>(Communicator(), status);
+    }
+    auto change = Create<SaveServiceOperationStatusChange>();
+    change->operationType = type;
+    change->isActive = isActive;
+    Broadcast(change);
+}
+
+bool SaveService::AreProvidersWorking() {
+    bool isAnyWorking = false;
+    ForEachValidProvider([&](SaveServiceProvider& provider) {
+        provider.Advance();
+        isAnyWorking |= provider.IsWorking();
+    });
+    return isAnyWorking;
+}
+
+void SaveService::SendOperationResponse(bool success) {
+    for (const auto& container : operation.Requests()) {
+        const auto request = std::dynamic_pointer_cast<RequestMessage>(container);
+        if (!request) continue;
+        const auto response = request->GetResponse();
+        dynamic_cast<ISaveResponse&>(*response).success = success;
+        Send(response);
+    }
+}
+
+// --- saving ---
+
+void SaveService::StartSaving() {
+    isPacked = Guard("packing a save", [this] {
+        for (auto& request : std::exchange(savingRequests, {})) operation.AddSavesToOperation(request);
+        operation.Save(TimeService::UtcNowTime().Ticks());
+    });
+    if (!isPacked) return;
+    isStoredSaveKnown = true;
+    isSalvaged = false;
+    loadingProvider = nullptr;
+    const auto packs = std::make_shared<const std::vector<PakSave>>(operation.PackedSaves());
+    ForEachValidProvider([&](SaveServiceProvider& provider) { provider.StartSaving(packs); });
+}
+
+bool SaveService::HasSaved() const {
+    bool hasSaved = isPacked && GetFirstValidProvider();
+    ForEachValidProvider([&](SaveServiceProvider& provider) { hasSaved &= provider.HasSaved(); });
+    return hasSaved;
+}
+
+// --- loading ---
+
+void SaveService::StartLoading() {
+    if (std::exchange(isCleanLoadDemanded, false)) {
+        operation.ProcessCleanDemand();
+        isStoredSaveKnown = false;
+        isSalvaged = false;
+        loadingProvider = nullptr;
+    }
+    if (isStoredSaveKnown) return;
+    ForEachValidProvider([](SaveServiceProvider& provider) { provider.StartLoading(); });
+}
+
+bool SaveService::FinishLoading() {
+    for (auto& request : std::exchange(loadingRequests, {})) operation.AddSavesToOperation(request);
+
+    if (isStoredSaveKnown) {
+        if (TryLoading(isSalvaged)) return true;
+        // A record that nobody had asked for before can't be read.
+        if (!loadingProvider) return Salvage(operation.PackedSaves());  // newer than what providers loaded
+        loadingProvider->LoadHasFailed();
+    }
+    isStoredSaveKnown = true;
+    return TryLoadingFromProviders() || Salvage(CollectSalvaged());
+}
+
+bool SaveService::TryLoading(bool isSalvage) {
+    try {
+        operation.Load(isSalvage);
+        return true;
+    } catch (const std::exception& error) {
+        DebugTools::LogError("<SaveService>{0}", error.what());
+        return false;
+    }
+}
+
+bool SaveService::TryLoadingFromProviders() {
+    bool isAnyInvalid = false;
+    ForEachValidProvider([&](SaveServiceProvider& provider) {
+        const auto timestamp = provider.LoadedTimestamp();
+        if (timestamp != SaveServiceProvider::TIMESTAMP_SAYS_SOLE_DATA_TO_LOAD) {
+            operation.StayNewerThan(timestamp);
+        }
+    });
+    while (SaveServiceProvider* provider = NewestProvider()) {
+        loadingProvider = provider;
+        operation.SetPackedSaves(provider->RetrieveLoadedDatas());
+        operation.ProcessNukeDemand();
+        if (TryLoading()) return true;
+        provider->LoadHasFailed();
+    }
+    loadingProvider = nullptr;
+    operation.SetPackedSaves({});
+    ForEachValidProvider([&](SaveServiceProvider& provider) { isAnyInvalid |= provider.HasInvalidData(); });
+    return !isAnyInvalid && TryLoading();  // a new player
+}
+
+SaveServiceProvider* SaveService::NewestProvider() const {
+    SaveServiceProvider* newest = nullptr;
+    ForEachValidProvider([&](SaveServiceProvider& provider) {
+        if (provider.LoadedTimestamp() < 0) return;
+        if (!newest || provider.LoadedTimestamp() > newest->LoadedTimestamp()) newest = &provider;
+    });
+    return newest;
+}
+
+std::vector<PakSave> SaveService::CollectSalvaged() const {
+    std::vector<std::vector<PakSave>> saves;
+    ForEachValidProvider([&](SaveServiceProvider& provider) { saves.push_back(provider.Salvage()); });
+    return MergeSalvaged(saves);
+}
+
+bool SaveService::Salvage(const std::vector<PakSave>& packs) {
+    bool isBackendInvalid = false;
+    ForEachValidProvider([&](SaveServiceProvider& provider) {
+        isBackendInvalid |= provider.IsBackendCopy() && provider.HasInvalidData();
+        provider.LoadHasFailed();
+    });
+    if (packs.empty() && isBackendInvalid) {
+        // A new game would replace what the backend may still be able to repair.
+        DebugTools::LogErrorWithAnalytics(
+            ErrorCode::CorruptedSave,
+            "<SaveService>An invalid save was detected, and the backend had no data to load");
+        DisplayCorruptedSaveErrorMessagePopup([] { Application::Current().Quit(); });
+        access = Access::Closed;
+        return false;
+    }
+    DebugTools::LogErrorWithAnalytics(
+        packs.empty() ? ErrorCode::SaveWasReset : ErrorCode::CorruptedSave,
+        "<SaveService>No whole save is left: the game goes on with what can be read");
+    DisplayCorruptedSaveErrorMessagePopup({});
+    operation.SetPackedSaves(packs);
+    operation.ProcessNukeDemand();
+    isSalvaged = true;
+    return TryLoading(true);
+}
+
+void SaveService::DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed) {
+    auto popup = Create<DisplayMessagePopupRequest>();
+    popup->titleKey = "DATACORRUPTION_TITLE";
+    popup->descriptionKey = "DATACORRUPTION_MESSAGE";
+    popup->onCompleteCallback = std::move(onClosed);
+    Send(popup);
+    Broadcast(Create<PauseLoadingScreenWindow>());
+}
+
+}  // namespace Velmora

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <vector>
+
+#include "core/services/service_communicator_behaviour.h"
+#include "core/time/time_out_ticker.h"
+#include "data/save/operation_content.h"
+#include "data/save/save_service_provider.h"
+
+namespace Velmora {
+
+struct PlayerLoggedIn;
+
+// What loading knows the work of the save service by.
+namespace SaveServiceTags {
+struct Save {};
+struct Load {};
+}  // namespace SaveServiceTags
+
+// The one place through which progress is stored and comes back. Whoever keeps records sends them in a
+// SaveDataMessage, or asks for them with a LoadDataRequest; what comes within a few frames is done together,
+// saves before loads.
+//
+// While the game is played, everybody is asked for records every 15 seconds. From the beginning of loading
+// until the game is playable nothing is saved: it would be a half-loaded game.
+class SaveService : public ServiceCommunicatorBehaviour<SaveService, SaveServiceProvider> {
+    using Base = ServiceCommunicatorBehaviour;
+
+public:
+    static constexpr double MANDATORY_SAVE_TIMER_SECONDS = 15;
+
+    enum class Phase {
+        Idle,
+        Waiting,  // for more of the same
+        Working   // until every provider is done, with the disk too
+    };
+    Phase GetPhase() const { return phase; }
+    bool IsWorking() const { return phase != Phase::Idle; }
+    void SendMandatorySave();
+
+    void OnUpdate() override;
+
+private:
+    enum class Access {
+        Closed,   // before the first loading, and after the last save
+        Loading,  // nothing may be saved
+        Playing,
+        LastSave  // before the game restarts or the player travels
+    };
+
+    void SetupCommunicatorCallback() override;
+    void OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&) { isNukeDemanded = true; }
+    void OnLoadingBegins();
+    void OnGameIsPlayable();
+    void OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveNotice>&);
+    void OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login);
+    void OnSaveDataMessage(const std::shared_ptr<SaveDataMessage>& message);
+    void OnSaveDataRequest(const std::shared_ptr<SaveDataRequest>& request);
+    void OnLoadDataRequest(const std::shared_ptr<LoadDataRequest>& request);
+
+    bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
+    void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);
+    void FollowLastSave();
+
+    void AdvanceOperation();
+    void ReportOperation(bool isActive);
+    bool AreProvidersWorking();
+    void SendOperationResponse(bool success);
+
+    void StartSaving();
+    bool HasSaved() const;
+
+    void StartLoading();
+    bool FinishLoading();  // false when the game can't go on
+    bool TryLoading(bool isSalvage = false);
+    bool TryLoadingFromProviders();
+    SaveServiceProvider* NewestProvider() const;
+    std::vector<PakSave> CollectSalvaged() const;
+    bool Salvage(const std::vector<PakSave>& packs);
+    void DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed);
+
+    OperationContent operation;
+    Phase phase = Phase::Idle;
+    TimeOutTicker patience{1};      // begins anew with each request of the same kind
+    TimeOutTicker longestWait{30};  // but somebody may send one in every frame
+    std::vector<std::shared_ptr<ISaveContainer>> savingRequests;
+    std::vector<std::shared_ptr<ISaveContainer>> loadingRequests;
+    bool isPacked = false;
+
+    Access access = Access::Closed;
+    double nextMandatorySave = 0;
+    bool isMandatorySavePending = false;  // nobody has answered it yet
+    bool isLastSaveAsked = false;
+    TimeOutTicker patienceWithAnswers{10};
+
+    bool isNukeDemanded = false;
+    bool isCleanLoadDemanded = false;
+    bool isStoredSaveKnown = false;            // no need to ask the providers
+    bool isSalvaged = false;                   // it isn't whole
+    Ref<SaveServiceProvider> loadingProvider;  // whose save it is; nobody's after a save of this run
+};
+
+}  // namespace Velmora

@@ -1,0 +1,262 @@
+#include "data/save/save_service.h"
+
+#include <gmock/gmock.h>
+
+#include "data/save/save_storage.h"
+#include "data/save/tests/save_game.h"
+#include "messages/backend.h"
+
+namespace Velmora {
+namespace {
+
+using testing::ElementsAre;
+
+struct SaveServiceTest : testing::Test {
+    ~SaveServiceTest() override { DeleteFolder(folder); }
+
+    // A run that loads, writes one line after the other, and ends.
+    std::string Run(const std::vector<std::string>& lines = {}) {
+        SaveGame game(folder);
+        game.Play();
+        const std::string loaded = game.diary.line;
+        for (const auto& line : lines) {
+            game.diary.line = line;
+            game.diary.Save();
+            game.Step(15);
+        }
+        EXPECT_EQ(game.diary.answers, std::string(lines.size(), '+'));
+        popups = game.diary.popups;
+        return loaded;
+    }
+    void Damage(const char* save, const std::function<void(const Path& pack)>& damage) const {
+        damage(player / save / "SaveData000.vlmpak");
+    }
+
+    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-service-{0}", getpid());
+    const Path player = folder / "SavedDatas" / "Default";
+    int popups = 0;
+};
+
+TEST_F(SaveServiceTest, SavesEvery15SecondsOfPlayButNeverWhileLoading) {
+    SaveGame game(folder);
+    Diary& diary = game.diary;
+    diary.Save();
+    game.Step(5);
+    EXPECT_EQ(diary.answers, "-");
+    game.Tell<GameLoadingFirstTimeLoadingNotice>();
+    diary.Save();
+    game.Step(60, 1);
+    EXPECT_EQ(diary.answers, "--");
+
+    game.Tell<GameLoadingFinishedNotice>();
+    diary.answers.clear();
+    game.Step(14, 1);
+    EXPECT_EQ(diary.answers, "");
+    game.Step(50 * 60);
+    EXPECT_EQ(diary.answers, "++++");
+
+    game.Tell<GameLoadingPrerequisiteNotice>();
+    game.Step(60, 1);
+    EXPECT_EQ(diary.answers, "++++");
+}
+
+TEST_F(SaveServiceTest, WhatWasSavedComesBack) {
+    EXPECT_EQ(Run({"one", "two"}), "clean");
+    EXPECT_EQ(Run({"three"}), "two");
+    EXPECT_EQ(Run(), "three");
+    EXPECT_EQ(popups, 0);
+}
+
+TEST_F(SaveServiceTest, RequestsThatComeTogetherAreDoneTogether) {
+    SaveGame game(folder);
+    game.Play();
+    std::string operations;
+    struct Listener : CommunicatorBehaviour {
+        void SetupCommunicatorCallback() override {
+            On<SaveServiceOperationStatusChange>([this](const auto& change) {
+                if (change->isActive) *heard += change->operationType == OperationType::Saving ? 'S' : 'L';
+            });
+        }
+        std::string* heard;
+    };
+    game.Add<Listener>().heard = &operations;
+    game.Step(3);
+    game.diary.Load("A");
+    game.diary.Save("A");
+    game.Step(2);
+    game.diary.Save("B");
+    game.Step(30);
+    EXPECT_EQ(operations, "SL");
+
+    // Somebody who saves in every frame keeps nobody waiting for ever.
+    for (int frame = 0; frame < 90; ++frame) {
+        game.diary.Save();
+        game.Step();
+    }
+    EXPECT_GE(operations.size(), 4u);
+}
+
+TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {
+    struct Loading : CommunicatorBehaviour {
+        void SetupCommunicatorCallback() override {
+            On<TaskLoadingMessage>([this](const auto& message) {
+                if (message->trackerState.SubTask() == LoadingTaskOf<SaveService>()) {
+                    status = message->trackerState.Status();
+                    answersWhenDone = answers();
+                }
+            });
+        }
+        LoadingTrackingStatus status = LoadingTrackingStatus::Nothing;
+        std::size_t answersWhenDone = 0;
+        std::function<std::size_t()> answers;
+    };
+    SaveGame game(folder);
+    Loading& loading = game.Add<Loading>();
+    loading.answers = [&] { return game.diary.answers.size(); };
+    game.Play();
+    game.diary.line = "last words";
+    game.diary.Save("Other");
+    game.Step(3);
+    game.Tell<GameLoadingSaveNotice>();
+    EXPECT_EQ(loading.status, LoadingTrackingStatus::StartedLoading);
+    game.Step(40);
+    EXPECT_EQ(loading.status, LoadingTrackingStatus::Finished);
+    EXPECT_EQ(loading.answersWhenDone, 2u);
+    game.diary.Save();
+    game.Step(5);
+    EXPECT_EQ(game.diary.answers, "++-");
+
+    // The restart makes everything anew, within the same program.
+    game.Tell<GameLoadingRestartNotice>();
+    game.Tell<GameLoadingDestroyServicesNotice>();
+    LocalSaveManagerServiceProvider::ExistingInstance()->ClearAndRestart();
+    game.Play();
+    EXPECT_EQ(game.diary.line, "last words");
+
+    // Where nobody has anything to store, the restart doesn't wait for it.
+    game.diary.Object().Destroy();
+    loading.answers = [] { return 0; };
+    game.Tell<GameLoadingSaveNotice>();
+    game.Step(20);
+    EXPECT_EQ(loading.status, LoadingTrackingStatus::Finished);
+}
+
+TEST_F(SaveServiceTest, DamageCostsNoMoreThanItMust) {
+    const std::pair<const char*, std::function<void(const Path&)>> damages[] = {
+        {"deleted", DeleteFile},
+        {"empty", [](const Path& pack) { WriteFile(pack, ""); }},
+        {"truncated", [](const Path& pack) { WriteFile(pack, ReadFile(pack).substr(0, 25)); }},
+        {"flipped",
+         [](const Path& pack) {
+             auto file = ReadFile(pack);
+             file[21] ^= 1;
+             WriteFile(pack, file);
+         }},
+        {"all deleted",
+         [](const Path& pack) {
+             for (const Path& file : ListFiles(pack.parent_path())) DeleteFile(file);
+         }},
+    };
+    for (const auto& [name, damage] : damages) {
+        SCOPED_TRACE(name);
+        DeleteFolder(folder);
+        Run({"older", "newer"});
+        Damage(SaveStorage::CURRENT, damage);
+        EXPECT_EQ(Run(), "older");
+        EXPECT_EQ(popups, 0);
+
+        Damage(SaveStorage::PREVIOUS, damage);
+        Run({"next", "and next"});
+        EXPECT_EQ(popups, 1);
+        EXPECT_EQ(ListFolders(player, "*-unreadable-*").size(), 2u);
+        EXPECT_EQ(Run(), "and next");
+        EXPECT_EQ(popups, 0);
+    }
+}
+
+TEST_F(SaveServiceTest, OneUnreadableRecordDoesntTakeTheOthersAlong) {
+    Run({"fine"});
+    {
+        SaveGame game(folder);
+        game.Play();
+        game.diary.line = "broken";
+        game.diary.Save("Other");
+        game.Step(15);
+        game.diary.Save("Another");
+        game.Step(15);
+    }
+    SaveGame game(folder);
+    game.Play();
+    EXPECT_EQ(game.diary.line, "fine");
+    game.diary.Load("Other");
+    game.Step(15);
+    EXPECT_EQ(game.diary.line, "clean");
+    EXPECT_EQ(game.diary.popups, 1);
+    game.diary.Load();
+    game.Step(15);
+    EXPECT_EQ(game.diary.line, "fine");
+    EXPECT_EQ(game.diary.popups, 1);
+    EXPECT_FALSE(game.diary.onPopupClosed);
+}
+
+TEST_F(SaveServiceTest, AFullResetStartsAnew) {
+    Run({"old"});
+    {
+        SaveGame game(folder);
+        game.Play();
+        MessageService::DefaultCommunicator().Send(Message::Create<ForceNukeSave>());
+        game.Step(3);
+        game.Play();
+        EXPECT_EQ(game.diary.line, "clean");
+    }
+    EXPECT_EQ(Run({"new"}), "old");  // nothing was saved after the reset
+    EXPECT_EQ(Run(), "new");
+}
+
+TEST_F(SaveServiceTest, EachPlayerHasAFolder) {
+    const auto login = [](SaveGame& game, const std::string& player) {
+        auto message = Message::Create<PlayerLoggedIn>();
+        message->playerId = player;
+        MessageService::DefaultCommunicator().Broadcast(message);
+        game.Step(3);
+    };
+    Run({"nobody's"});
+    SaveGame game(folder);
+    login(game, "A1B2");
+    game.Play();
+    EXPECT_EQ(game.diary.line, "clean");
+    EXPECT_EQ(LocalSaveServiceProvider::GameSavePath(), folder / "SavedDatas" / "A1B2");
+    for (const char* id : {"..", "", ".", "../A1B2", "/tmp", "a\\b"}) {
+        login(game, id);
+        EXPECT_EQ(LocalSaveServiceProvider::GameSavePath(), folder / "SavedDatas" / "A1B2") << id;
+    }
+}
+
+TEST_F(SaveServiceTest, AnUnreadableCopyOnTheBackendIsntReplacedByANewGame) {
+    struct Backend : SaveServiceProvider {
+        int Priority() const override { return 0; }
+        bool IsBackendCopy() const override { return true; }
+        bool ProcessSave(const Packs&) override { return true; }
+        bool ProcessLoad(std::vector<PakSave>&) override { throw Error("not today"); }
+    };
+    {
+        SaveGame game(folder);
+        game.Add<Backend>();
+        game.diary.line = "waiting";
+        game.Play();
+        EXPECT_EQ(game.diary.line, "waiting");
+        ASSERT_TRUE(game.diary.onPopupClosed);
+        game.diary.onPopupClosed();
+        game.Step();
+        EXPECT_TRUE(game.application.HasQuit());
+    }
+    Run({"here"});
+    SaveGame game(folder);
+    game.Add<Backend>();
+    game.Play();
+    EXPECT_EQ(game.diary.line, "here");
+    EXPECT_EQ(game.diary.popups, 0);
+}
+
+}  // namespace
+}  // namespace Velmora
