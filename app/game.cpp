@@ -12,6 +12,8 @@
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/world.h"
+#include "engine/sound/open_al_output.h"
+#include "engine/sound/sound_assets.h"
 #include "engine/ui/ui_assets.h"
 #include "screens/loading/loading_screen.h"
 #include "screens/register_components.h"
@@ -51,6 +53,7 @@ Game::Game(const Options& options) : options(options) {
     RegisterServicesComponents();
     RegisterScreensComponents();
     OpenDisplay();
+    if (!options.headless) OpenSound();
     AddContent();
 }
 
@@ -60,6 +63,14 @@ void Game::OpenDisplay() {
     application->Get<Display>().Open(window);
 }
 
+void Game::OpenSound() {
+    try {
+        application->Get<Sounds>().SetOutput(std::make_unique<OpenAlOutput>());
+    } catch (const StateError& error) {
+        WriteLog(LogSeverity::Warning, error.what());
+    }
+}
+
 void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
     assets.AddRoot(ContentFolder());
@@ -67,6 +78,7 @@ void Game::AddContent() {
     AddSceneKind(assets);
     AddAnimationKinds(assets);
     AddBuiltInAssets(assets);
+    AddSoundAssets(assets);
     AddUiAssets(assets, ContentFolder().parent_path() / "fonts");
 }
 

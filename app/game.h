@@ -19,6 +19,7 @@ public:
 
 private:
     void OpenDisplay();
+    void OpenSound();
     void AddContent();
     void LoadFirstScene();
     void RunInWindow();

@@ -7,6 +7,7 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
 #include "engine/rendering/virtual_camera.h"
+#include "engine/sound/sound_source.h"
 #include "engine/space/collider.h"
 #include "engine/ui/register_components.h"
 
@@ -15,7 +16,7 @@ namespace Velmora {
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
     RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner, VirtualCamera>();
-    RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider>();
+    RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource>();
     RegisterUiComponents();
 }
 
