@@ -1,6 +1,7 @@
 #include "app/game.h"
 
 #include "assets/register_components.h"
+#include "core/ids/identifiable.h"
 #include "core/register_components.h"
 #include "data/register_components.h"
 #include "engine/animation/animation_assets.h"
@@ -8,6 +9,7 @@
 #include "engine/assets/scenes.h"
 #include "engine/assets/template.h"
 #include "engine/base/log.h"
+#include "engine/files/files.h"
 #include "engine/register_components.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
@@ -52,6 +54,8 @@ Game::Game(const Options& options) : options(options) {
     RegisterDataComponents();
     RegisterServicesComponents();
     RegisterScreensComponents();
+    if (!options.play.empty())
+        robot = std::make_unique<Robot>(TextNode::Parse(ReadFile(options.play), options.play));
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
@@ -59,7 +63,8 @@ Game::Game(const Options& options) : options(options) {
 
 void Game::OpenDisplay() {
     WindowOptions window{.width = options.width, .height = options.height, .fullScreen = options.fullScreen};
-    if (options.headless) window.kind = options.screenshot.empty() ? WindowKind::None : WindowKind::Offscreen;
+    const bool draws = !options.screenshot.empty() || (robot && robot->TakesScreenshots());
+    if (options.headless) window.kind = draws ? WindowKind::Offscreen : WindowKind::None;
     application->Get<Display>().Open(window);
 }
 
@@ -91,18 +96,36 @@ void Game::LoadFirstScene() {
     });
 }
 
+void Game::StartRobot() {
+    robot->findById = [this](std::string_view id) -> Ref<SceneObject> {
+        for (const auto& candidate : application->GetWorld().FindAll<IIdentifiable>()) {
+            if (candidate->GetUniqueId().RawValue() == id) return &candidate.As<Component>()->Object();
+        }
+        return nullptr;
+    };
+    robot->Start();
+}
+
 int Game::Run() {
     LoadFirstScene();
+    if (robot) StartRobot();
     if (options.headless)
         RunHeadless();
     else
         RunInWindow();
     if (!options.screenshot.empty() && !hasFailed)
         application->Get<Display>().SaveScreenshot(options.screenshot);
+    if (robot && !hasFailed) {
+        hasFailed = !robot->IsDone() || !robot->Failure().empty();
+        if (hasFailed)
+            WriteLog(LogSeverity::Error,
+                     robot->IsDone() ? robot->Failure() : "The game ended before the robot");
+    }
     return hasFailed ? 1 : 0;
 }
 
 bool Game::IsLastFrame() {
+    if (robot && robot->IsDone()) return true;
     if (options.frames && application->GetClock().FrameCount() >= *options.frames) return true;
     return options.untilPlayable && (IsPlayable() || hasFailed);
 }

@@ -4,6 +4,7 @@
 
 #include "app/options.h"
 #include "engine/app/application.h"
+#include "engine/robot/robot.h"
 
 namespace Velmora {
 
@@ -22,6 +23,7 @@ private:
     void OpenSound();
     void AddContent();
     void LoadFirstScene();
+    void StartRobot();
     void RunInWindow();
     void RunHeadless();
     bool IsLastFrame();
@@ -29,6 +31,7 @@ private:
 
     const Options options;
     std::unique_ptr<Application> application;
+    std::unique_ptr<Robot> robot;
     bool hasFailed = false;
 };
 

@@ -33,6 +33,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
             options.headless = true;
         } else if (word == "--screenshot") {
             options.screenshot = next();
+        } else if (word == "--play") {
+            options.play = next();
         } else if (word == "--frames") {
             options.frames = ParseNumber(word, next());
         } else if (word == "--until") {
@@ -64,6 +66,7 @@ std::string Options::Help() {
   --size WIDTHxHEIGHT of the window or the picture; 1280x720 otherwise
   --full-screen
   --headless          runs without a window, as fast as it can
+  --play FILE         lets a robot play the steps of a text, then ends; fails when it can't go on
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck
   --screenshot FILE   saves the last frame as a PNG

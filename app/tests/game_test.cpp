@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/format.h"
 #include "engine/base/log.h"
+#include "engine/files/files.h"
 #include "engine/scene/world.h"
+#include "engine/sound/sounds.h"
 
 namespace Velmora {
 namespace {
@@ -27,6 +30,56 @@ TEST(Game, AHeadlessSceneGivesTheSameTwice) {
     const float angle = play();
     EXPECT_GT(angle, 0);
     EXPECT_EQ(angle, play());
+}
+
+// Every described value of every component, and where each object is.
+std::string StateOf(World& world) {
+    std::string state;
+    for (const Ref<Component>& component : world.FindAll<Component>(Include::Inactive)) {
+        SceneObject& object = component->Object();
+        const Vector3 place = object.GetTransform().Position(), angles = object.GetTransform().Angles();
+        state += Format("{0} {1} {2} {3} {4} {5} {6} {7}", object.Path(), object.IsActive(), place.x, place.y,
+                        place.z, angles.x, angles.y, angles.z);
+        for (const auto& field : component->ClassType().GetDescription().Fields())
+            state += " " + field->Write(static_cast<const Component*>(&*component));
+        state += "\n";
+    }
+    return state;
+}
+
+TEST(Game, ASceneMovesTheSameWhetherItIsDrawnOrNot) {
+    const auto film = [](std::vector<std::string> options) {
+        options.insert(options.end(),
+                       {"--headless", "--frames", "90", "--scene", "Fair", "--size", "160x90"});
+        Game game(Options::Parse(options));
+        std::vector<std::string> frames;
+        int played = 0;
+        game.GetApplication().At(FrameStep::Render).Add([&] {
+            frames.push_back(StateOf(game.GetApplication().GetWorld()));
+            played += !game.GetApplication().Get<Sounds>().Playing().empty();
+        });
+        EXPECT_EQ(game.Run(), 0);
+        EXPECT_GT(played, 30);
+        return frames;
+    };
+    const auto blind = film({});
+    const std::string picture = std::filesystem::temp_directory_path() / "velmora-fair.png";
+    const auto drawn = film({"--screenshot", picture});
+    std::filesystem::remove(picture);
+    ASSERT_EQ(blind.size(), drawn.size());
+    for (std::size_t frame = 0; frame < blind.size(); ++frame) ASSERT_EQ(blind[frame], drawn[frame]) << frame;
+    EXPECT_NE(blind[80], blind[81]);
+}
+
+TEST(Game, ARobotPlaysIt) {
+    const std::string steps = std::filesystem::temp_directory_path() / "velmora-steps.yaml";
+    const auto play = [&](const std::string& text) {
+        WriteFile(steps, text);
+        return Game(Options::Parse({"--headless", "--scene", "Fair", "--play", steps})).Run();
+    };
+    EXPECT_EQ(play("- wait for: { text: Welcome to the fair }\n- tap: Red/Car"), 0);
+    EXPECT_EQ(play("- wait for: { text: Closed }\n  within: 1"), 1);
+    DeleteFile(steps);
 }
 
 TEST(Game, AMissingSceneEndsItWithAnError) {

@@ -9,11 +9,11 @@
 
 namespace Velmora {
 
-void SoundSource::Play(float newDelay) {
+void SoundSource::PlayAfter(float seconds) {
     Stop();
     if (!clip || !IsActiveAndEnabled()) return;
     isPlaying = true;
-    delay = newDelay;
+    delay = seconds;
     time = 0;
     lastDistance = -1;
     ++playCount;
@@ -96,10 +96,9 @@ void SoundSource::Describe(Description& source) {
     source.Add("rollOff", &SoundSource::rollOff);
     source.Add("customRollOff", &SoundSource::customRollOff);
     source.Add("dopplerLevel", &SoundSource::dopplerLevel);
-    source.AddOperation("Play", &SoundSource::Play);
-    source.AddOperation("Stop", &SoundSource::Stop);
-    source.AddOperation("Pause", &SoundSource::Pause);
-    source.AddOperation("Resume", &SoundSource::Resume);
+    // Events of clips call every component of an object that has the operation, so these need a full name.
+    source.AddOperation("PlaySound", &SoundSource::Play);
+    source.AddOperation("StopSound", &SoundSource::Stop);
 }
 
 }  // namespace Velmora

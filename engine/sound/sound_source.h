@@ -31,7 +31,8 @@ public:
     Curve customRollOff;  // the volume from 0, right here, to 1, at the largest distance
     float dopplerLevel = 1;
 
-    void Play(float delay = 0);  // from the beginning
+    void Play() { PlayAfter(0); }  // from the beginning
+    void PlayAfter(float seconds);
     void Stop();
     void Pause();
     void Resume();

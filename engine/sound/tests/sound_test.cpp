@@ -50,7 +50,7 @@ TEST_F(SoundTest, ASoundLastsAsLongAsItsClipWithoutAnybodyHearingIt) {
     EXPECT_FALSE(source.IsPlaying());
 
     source.pitch = 2;
-    source.Play(3);
+    source.PlayAfter(3);
     Step(2.9);
     EXPECT_TRUE(source.IsPlaying());  // though it hasn't begun
     EXPECT_EQ(source.Time(), 0);

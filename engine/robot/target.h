@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/maths/vector.h"
+#include "engine/scene/scene_object.h"
+
+namespace Velmora {
+
+class TextNode;
+
+// What a player would point at, looked for anew each time:
+//
+//   Menu/Shop                        an object, by the end of its path; "(Clone)" may be left out
+//   { id: ShopButton }               an object, by an id that the game gives it
+//   { text: Buy, in: Shop/Offers }   a text that can be read, anywhere or below another target
+//   [640, 200]                       a place on the screen, from the bottom left
+class Target {
+public:
+    using IdFinder = std::function<Ref<SceneObject>(std::string_view id)>;
+
+    explicit Target(const TextNode& text);
+
+    // What a player would see of it.
+    struct Sight {
+        Ref<SceneObject> object;
+        Vector2 point{0, 0};  // its middle on the screen
+        std::string problem;  // why it can't be seen; empty if it can
+    };
+    Sight Look(const IdFinder& findById) const;
+    // The same, but also a problem when something else would take the touch.
+    Sight Reach(const IdFinder& findById) const;
+
+    const std::string& Name() const { return name; }  // for messages
+
+    static Ref<SceneObject> FindByPath(std::string_view path);
+
+private:
+    Ref<SceneObject> Find(const IdFinder& findById, std::string& problem) const;
+
+    std::string path, id, text;
+    std::shared_ptr<const Target> container;
+    std::optional<Vector2> place;
+    std::string name;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,169 @@
+#include "engine/robot/robot.h"
+
+#include "engine/input/input.h"
+#include "engine/rendering/camera.h"
+#include "engine/space/space.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/tests/ui_test.h"
+
+namespace Velmora {
+namespace {
+
+constexpr const char* Menu = R"(
+name: Menu
+components: [ UiRect: { at: Fill } ]
+children:
+  - name: Play
+    components:
+      - UiRect: { at: BottomLeft, position: [20, 20], size: [200, 80] }
+      - Image
+      - Button
+    children: [ { name: Text, components: [ UiRect: { at: Fill }, Label: { text: Play now } ] } ]
+  - name: Greeting
+    components: [ UiRect: { at: Top, size: [600, 80] }, Label: { text: Hello } ]
+  - name: Volume
+    components: [ UiRect: { at: Right, size: [200, 40] }, Image, Slider ]
+  - name: Shade
+    active: false
+    components: [ UiRect: { at: Fill }, Image ]
+  - name: Beyond
+    components: [ UiRect: { at: BottomLeft, position: [-900, 0] }, Image ]
+)";
+
+struct RobotTest : UiTest {
+    SceneObject& menu = Author(Menu);
+    RobotTest() {
+        menu.Find("Play")->Get<Button>()->clicked.Add(
+            [this] { menu.Find("Greeting")->Get<Label>()->SetText("Welcome"); });
+        Step();
+    }
+};
+
+TEST_F(RobotTest, TapsDragsAndLooks) {
+    EXPECT_EQ(PlayScript(R"(
+- wait for: Menu/Play
+- tap: { text: Play }
+- wait for: { text: Welcome, in: Menu/Greeting }
+- wait until gone: { text: Hello }
+- drag: Menu/Volume
+  by: [300, 0]
+- wait for: Volume:Slider.value
+  is: 1
+- drag: Volume
+  to: Play
+  seconds: 0.1
+- wait for: Volume:Slider.value
+  is: 0
+- wait: 0.5
+- frames: 2
+- back:
+)"),
+              "");
+    EXPECT_TRUE(application.Get<Input>().Touches().empty());
+}
+
+TEST_F(RobotTest, SaysWhatItWaitedFor) {
+    struct Case {
+        const char* steps;
+        const char* failure;
+    };
+    const Case cases[] = {
+        {"- tap: Menu/Shop\n  within: 2",
+         "steps:1: waited 2 s to tap 'Menu/Shop', but there is no such object"},
+        {"- frames: 1\n- wait for: Shade", "steps:2: waited 10 s for 'Shade', but it is switched off"},
+        {"- tap: Beyond", "steps:1: waited 10 s to tap 'Beyond', but it lies outside of the screen"},
+        {"- wait for: { text: Bye, in: Menu }",
+         "steps:1: waited 10 s for the text 'Bye' in 'Menu', but what can be read there is 'Play now', "
+         "'Hello'"},
+        {"- wait until gone: Greeting", "steps:1: waited 10 s for 'Greeting' to go, but it is still there"},
+        {"- wait for: Volume:Slider.value\n  is: 0.5",
+         "steps:1: waited 10 s for 'Volume:Slider.value' to be 0.5, but it is 0"},
+        {"- tap: { id: Shop }", "steps:1: waited 10 s to tap the id 'Shop', but there is no such object"},
+    };
+    for (const Case& expected : cases) EXPECT_EQ(PlayScript(expected.steps), expected.failure);
+
+    menu.Find("Shade")->SetActive(true);
+    EXPECT_EQ(PlayScript("- tap: Play"),
+              "steps:1: waited 10 s to tap 'Play', but 'Canvas/Menu/Shade' lies over it");
+    for (const char* nonsense : {"- jump: Play", "- tap: Play\n  twice: true", "- {}"})
+        EXPECT_THROW(PlayScript(nonsense), TextError) << nonsense;
+}
+
+TEST_F(RobotTest, FindsByTheIdsThatTheGameGives) {
+    const auto find = [&](std::string_view id) { return id == "Start" ? menu.Find("Play") : nullptr; };
+    EXPECT_EQ(PlayScript("- tap: { id: Start }\n- wait for: { text: Welcome }", find), "");
+}
+
+// A card that is pulled out of its list becomes a building under the same finger.
+class Card : public Component, public DragHandler {
+public:
+    Ref<ScrollView> list;
+    Ref<SceneObject> building;
+    int finger = -100;
+
+    void OnBeginDrag(PointerEvent& event) override { list->OnBeginDrag(event); }
+    void OnDrag(PointerEvent& event) override {
+        if (list->Object().GetRect()->Contains(event.position, nullptr)) return list->OnDrag(event);
+        event.isDragging = false;
+        event.draggedObject = nullptr;
+        finger = event.finger;
+    }
+    void OnUpdate() override {
+        const Touch* touch = Application::Current().Get<Input>().Find(finger);
+        if (!touch) return;
+        const RaycastHit ground = Application::Current().Get<Space>().Raycast(
+            Camera::Main()->ScreenRay(touch->position), 1000, LayerBit("GridFailSafe"));
+        if (ground) building->GetTransform().SetPosition(ground.point);
+    }
+};
+
+class LotFinder : public Component {
+public:
+    std::string met;
+    void OnTriggerEnter(const Collision& collision) override { met += "+" + collision.collider->Name(); }
+    void OnTriggerLeave(const Collision& collision) override { met += "-" + collision.collider->Name(); }
+};
+
+TEST_F(RobotTest, DragsACardFromItsListOntoALot) {
+    const auto put = [&](const char* name, const Vector3& position, const Vector3& size, const char* layer) {
+        SceneObject& object = world.Create(name);
+        object.GetTransform().SetPosition(position);
+        object.SetLayer(LayerNumber(layer));
+        object.Add<BoxCollider>().SetSize(size);
+        return Ref(&object);
+    };
+    const auto camera = Ref(&world.Create("Camera").Add<Camera>());
+    camera->isMain = true;
+    camera->GetTransform().SetPosition({0, 20, 0});
+    camera->GetTransform().SetAngles({90, 0, 0});
+    put("Ground", {0, -0.5f, 0}, {100, 0, 100}, "GridFailSafe");
+    put("First", {0, 0, 0}, {4, 0, 4}, "Grid");
+    put("Second", {0, 0, 4}, {4, 0, 4}, "Grid");
+    const Ref<SceneObject> building = put("Building", {50, 0, 0}, {1, 2, 1}, "GridDetection");
+    building->Get<BoxCollider>()->SetTrigger(true);
+    LotFinder& finder = building->Add<LotFinder>();
+
+    SceneObject& list = Author(R"(
+name: List
+components: [ UiRect: { at: WideBottom, size: [0, 160] }, Image, ScrollView: { horizontal: true, vertical: false, content: Cards } ]
+children:
+  - name: Cards
+    components: [ UiRect: { at: Left, size: [3000, 160] } ]
+    children: [ { name: Cottage, components: [ UiRect: { at: Left, position: [560, 0], size: [140, 140] }, Image ] } ]
+)");
+    Card& card = list.Find("Cards/Cottage")->Add<Card>();
+    card.list = list.Get<ScrollView>();
+    card.building = building;
+    menu.SetActive(false);
+    Step();
+
+    EXPECT_EQ(PlayScript("- drag: Cottage\n  to: Second"), "");
+    EXPECT_EQ(finder.met, "+First+Second-First");
+    EXPECT_LT(glm::distance(building->GetTransform().Position(), Vector3(0, -0.5f, 4)), 0.2f);
+}
+
+}  // namespace
+}  // namespace Velmora
