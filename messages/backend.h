@@ -45,6 +45,12 @@ struct LoginFailed : BroadcastMessage {
     std::function<void()> dialogCallback;  // what the dialog's button does; without it there is none
 };
 
+// The player has signed in with his account at the maker of his device.
+enum class SignInPlatform { Null, Ios, Android };
+struct SignIn : BroadcastMessage {
+    SignInPlatform platform = SignInPlatform::Null;
+};
+
 // Who is playing. Answered at any time.
 struct BackendPlayerInfoResponse : ResponseMessage, IPlayerInformations {};
 struct BackendPlayerInfoRequest : RequestMessageFor<BackendPlayerInfoResponse> {};

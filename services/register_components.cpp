@@ -1,13 +1,14 @@
 #include "services/register_components.h"
 
 #include "engine/scene/component_type.h"
+#include "services/backend/login/backend_user_service_provider.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/loading/game_loading_service_provider.h"
 
 namespace Velmora {
 
 void RegisterServicesComponents() {
-    RegisterComponents<GameInitServiceProvider, GameLoadingServiceProvider>();
+    RegisterComponents<BackendUserServiceProvider, GameInitServiceProvider, GameLoadingServiceProvider>();
 }
 
 }  // namespace Velmora

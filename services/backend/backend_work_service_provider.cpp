@@ -1,0 +1,74 @@
+#include "services/backend/backend_work_service_provider.h"
+
+#include "core/log/debug_tools.h"
+#include "services/backend/requests/work_request.h"
+
+namespace Velmora {
+
+void BackendWorkServiceProvider::OnPostLoginProcess(BackendUserServiceProvider&) {
+    SendStatusUpdate(LoadingTrackingStatus::Finished);
+}
+
+void BackendWorkServiceProvider::OnDestroyed() {
+    if (work) work->Cancel();
+    BaseBackendServiceProvider::OnDestroyed();
+}
+
+void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
+    if (progress == Progress::Done) {
+        work->Finish(content);
+        work = nullptr;
+        progress = Progress::Waiting;
+    }
+    if (!work) {
+        work = TakeWork(content);
+        if (work) Report(LoadingTrackingStatus::HasLoadedPrerequisite);
+    }
+    if (!work) return;
+    const double now = Application::Current().GetClock().RealTime();
+    if (progress == Progress::Waiting) {
+        startWorkTime = now;
+        StartAttempt();
+    } else if (progress == Progress::Working && now - startWorkTime > WORK_MAX_TIME) {
+        DebugTools::LogError("The backend doesn't answer");
+        work->Cancel();
+        EndAttempt(false);
+    }
+}
+
+std::shared_ptr<WorkRequest> BackendWorkServiceProvider::TakeWork(BackendDataContent& content) {
+    if (content.HasEither(BackendDataStatus::NeedUpload | BackendDataStatus::NeedRemoval)) {
+        return std::make_shared<BackendUserDataUpdate>(content);
+    }
+    if (content.HasEither(BackendDataStatus::NeedDownload)) {
+        return std::make_shared<BackendGetUserAndTitleData>(content);
+    }
+    return nullptr;
+}
+
+void BackendWorkServiceProvider::StartAttempt() {
+    progress = Progress::Working;
+    work->Start({.success = [this] { EndAttempt(true); },
+                 .failure =
+                     [this](const BackendError& error) {
+                         DebugTools::LogError("Work has failed : {0}", error.errorMessage);
+                         EndAttempt(false);
+                     }});
+}
+
+void BackendWorkServiceProvider::EndAttempt(bool wasSuccess) {
+    progress = wasSuccess ? Progress::Done : Progress::Waiting;
+    auto ended = Message::Create<BackendOperationStatusBroadcast>();
+    ended->status = work->Operation();
+    ended->wasSuccess = wasSuccess;
+    MessageService::DefaultCommunicator().Broadcast(ended);
+    Report(LoadingTrackingStatus::Finished);
+}
+
+void BackendWorkServiceProvider::Report(LoadingTrackingStatus status) const {
+    TaskLoadingMessage::SendStatusUpdate(MessageService::DefaultCommunicator(),
+                                         LoadingTaskOf<BackendWorkServiceProvider>(), {&work->GetType()},
+                                         status);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,55 @@
+#include "services/backend/data/backend_data_manipulator.h"
+
+#include <sstream>
+
+#include "engine/device/backend_client.h"
+
+namespace Velmora {
+
+void BackendDataManipulator::GetLoginRequestData(PlayerInfoQuery& query) const {
+    if (kind == StringPairType::TitleData) {
+        query.getTitleData = true;
+        query.titleDataKeys.push_back(contentKey);
+    } else {
+        query.getUserData = true;
+        query.userDataKeys.push_back(contentKey);
+    }
+}
+
+void BackendDataManipulator::SetLoginData(const PlayerInfoPayload& payload) {
+    const BackendTexts& texts = kind == StringPairType::TitleData ? payload.titleData : payload.userData;
+    const auto found = texts.find(contentKey);
+    SetLoginData(found == texts.end() ? std::string() : found->second);
+}
+
+void BackendDataManipulator::SetLoginData(const std::string& value) {
+    Storage().Set(contentKey, value);
+}
+
+bool BackendDataManipulator::ContentIsLoaded() {
+    bool isLoaded = true;
+    for (const std::string& key : tableOfContent) {
+        LoadKeyData(key);
+        isLoaded &= Storage().IsDataUpToDate(key);
+    }
+    return isLoaded;
+}
+
+void BackendDataManipulator::LoadKeyData(const std::string& key) {
+    constexpr auto underWay = BackendDataStatus::NeedDownload | BackendDataStatus::PendingDownload;
+    const BackendDataStatus status = Storage().GetStatus(key);
+    if (status != BackendDataStatus::IsUpToDate && !HasEither(status, underWay)) {
+        Storage().Mark(key, BackendDataStatus::NeedDownload);
+    }
+}
+
+std::vector<std::string> BackendDataManipulator::SplitKeys(const std::string& list) {
+    std::vector<std::string> keys;
+    std::istringstream parts(list);
+    for (std::string key; std::getline(parts, key, ';');) {
+        if (!key.empty()) keys.push_back(key);
+    }
+    return keys;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,132 @@
+#include "services/backend/requests/work_request.h"
+
+#include <algorithm>
+#include <map>
+
+namespace Velmora {
+
+void WorkRequest::Start(Callbacks newCallbacks) {
+    Cancel();
+    callbacks = std::move(newCallbacks);
+    SendRequests();
+}
+
+void WorkRequest::Cancel() {
+    for (const auto& request : std::exchange(sentRequests, {})) request->Cancel();
+}
+
+void WorkRequest::Succeed() {
+    sentRequests.clear();
+    if (callbacks.success) callbacks.success();
+}
+
+void WorkRequest::Fail(const BackendError& error) {
+    Cancel();
+    if (callbacks.failure) callbacks.failure(error);
+}
+
+// --- download ---
+
+BackendGetUserAndTitleData::BackendGetUserAndTitleData(BackendDataContent& content) {
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        StringPairStorage& storage = content.Get(static_cast<StringPairType>(i));
+        parts[i].keys = storage.KeysWith(BackendDataStatus::NeedDownload);
+        parts[i].isDone = parts[i].keys.empty();
+        storage.SwapStatus(BackendDataStatus::NeedDownload, BackendDataStatus::PendingDownload);
+    }
+}
+
+void BackendGetUserAndTitleData::SendRequests() {
+    using Read = void (BackendClient::*)(const std::vector<std::string>&,
+                                         BackendClient::OnSuccess<BackendTexts>, BackendClient::OnFailure);
+    static constexpr std::pair<const char*, Read> reads[] = {
+        {"GetUserData", &BackendClient::GetUserData},
+        {"GetUserPublisherData", &BackendClient::GetUserPublisherData},
+        {"GetTitleData", &BackendClient::GetTitleData}};
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        if (parts[i].isDone) continue;
+        const auto& [name, read] = reads[i];
+        Queue<BackendTexts>(
+            name,
+            [read = read, keys = parts[i].keys](auto success, auto failure) {
+                (BackendClient::Current().*read)(keys, success, failure);
+            },
+            [this, i](const BackendTexts& answer) { OnAnswer(static_cast<StringPairType>(i), answer); });
+    }
+}
+
+void BackendGetUserAndTitleData::OnAnswer(StringPairType type, const BackendTexts& answer) {
+    if (type == StringPairType::TitleData && !IsUsable(answer)) {
+        return Fail({.errorMessage = "The backend answered with an empty value"});
+    }
+    Part& part = parts.at(static_cast<std::size_t>(type));
+    part.answer = answer;
+    part.isDone = true;
+    if (std::ranges::all_of(parts, &Part::isDone)) Succeed();
+}
+
+// Title data is never meant to be empty, but may read so for a moment while somebody changes it.
+bool BackendGetUserAndTitleData::IsUsable(const BackendTexts& titleData) {
+    struct EmptyAnswers {
+        std::map<std::string, int> byKey;
+    };
+    auto& counts = Application::Current().Get<EmptyAnswers>().byKey;
+    for (const auto& [key, value] : titleData) {
+        if (!value.empty()) continue;
+        if (++counts[key] <= MAX_ALLOWED_RETRIES) return false;
+        counts.erase(key);
+    }
+    return true;
+}
+
+void BackendGetUserAndTitleData::Finish(BackendDataContent& content) {
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        StringPairStorage& storage = content.Get(static_cast<StringPairType>(i));
+        for (const std::string& key : parts[i].keys) {
+            // Meanwhile the game may have written a value of its own.
+            if (storage.GetStatus(key) != BackendDataStatus::PendingDownload) continue;
+            const auto found = parts[i].answer.find(key);
+            storage.Set(key, found == parts[i].answer.end() ? std::string() : found->second);
+        }
+        storage.ClearStatus(BackendDataStatus::PendingDownload);
+    }
+}
+
+// --- upload ---
+
+BackendUserDataUpdate::BackendUserDataUpdate(BackendDataContent& content) {
+    StringPairStorage& storage = content.Get(StringPairType::UserTitle);
+    const auto add = [this](bool isRoomNeeded) -> UserDataUpdate& {
+        if (isRoomNeeded) updates.emplace_back();
+        return updates.back();
+    };
+    std::size_t count = 0;
+    for (const std::string& key : storage.KeysWith(BackendDataStatus::NeedUpload)) {
+        add(count++ % PLAYER_DATE_UPDATE_PER_REQUEST_LIMIT == 0).data[key] = storage.GetData(key)->value;
+    }
+    count = 0;
+    for (const std::string& key : storage.KeysWith(BackendDataStatus::NeedRemoval)) {
+        add(count++ % PLAYER_DATE_UPDATE_PER_REQUEST_LIMIT == 0).keysToRemove.push_back(key);
+        storage.Erase(key);
+    }
+    storage.SwapStatus(BackendDataStatus::NeedUpload, BackendDataStatus::PendingUpload);
+}
+
+void BackendUserDataUpdate::SendRequests() {
+    if (sentUpdates == updates.size()) return Succeed();
+    Queue<BackendClient::Done>(
+        "UpdateUserData",
+        [update = updates[sentUpdates]](auto success, auto failure) {
+            BackendClient::Current().UpdateUserData(update, success, failure);
+        },
+        [this](const BackendClient::Done&) {
+            ++sentUpdates;
+            SendRequests();
+        });
+}
+
+void BackendUserDataUpdate::Finish(BackendDataContent& content) {
+    content.Get(StringPairType::UserTitle).ClearStatus(BackendDataStatus::PendingUpload);
+}
+
+}  // namespace Velmora
