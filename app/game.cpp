@@ -88,7 +88,7 @@ void Game::AddContent() {
 }
 
 void Game::LoadFirstScene() {
-    const std::string scene = "Scenes/" + (options.scene.empty() ? "Welcome" : options.scene);
+    const std::string scene = "Scenes/" + (options.scene.empty() ? "InitMain" : options.scene);
     application->Get<Scenes>().LoadAlone(scene).OnCompleted([this](SceneTask& task) {
         if (!task.HasFailed()) return;
         hasFailed = true;

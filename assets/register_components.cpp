@@ -1,11 +1,12 @@
 #include "assets/register_components.h"
 
 #include "assets/resources/addressed_asset_resource_service_provider.h"
+#include "assets/scenes/game_scene_service.h"
 
 namespace Velmora {
 
 void RegisterAssetComponents() {
-    RegisterComponents<AddressedAssetResourceServiceProvider>();
+    RegisterComponents<AddressedAssetResourceServiceProvider, GameSceneServiceProvider>();
 }
 
 }  // namespace Velmora

@@ -6,6 +6,7 @@
 #include "engine/rendering/city_demo.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
+#include "engine/rendering/sunlight.h"
 #include "engine/rendering/virtual_camera.h"
 #include "engine/sound/sound_source.h"
 #include "engine/space/collider.h"
@@ -15,7 +16,7 @@ namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
-    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner, VirtualCamera>();
+    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
     RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource>();
     RegisterUiComponents();
 }

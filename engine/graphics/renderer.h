@@ -11,6 +11,7 @@
 
 namespace Velmora {
 
+class Description;
 class Texture;
 class Window;
 
@@ -27,6 +28,8 @@ struct Lighting {
     Color fogColor = Color::FromHex(0xBFE3F7);
     float fogStart = 0;
     float fogEnd = 0;  // no fog while it isn't beyond the start
+
+    static void Describe(Description& lighting);
 };
 
 // What players' devices and settings decide.

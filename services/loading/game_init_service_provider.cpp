@@ -1,5 +1,6 @@
 #include "services/loading/game_init_service_provider.h"
 
+#include "engine/device/outside_services.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
 
@@ -7,12 +8,17 @@ namespace Velmora {
 
 void GameInitServiceProvider::Describe(Description& provider) {
     provider.Add("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
+    provider.Add("attributionAppToken", &GameInitServiceProvider::attributionAppToken);
 }
 
 void GameInitServiceProvider::OnCreated() {
     LoadingProcessServiceProvider::OnCreated();
     if (loadingViewBootstrapper) loadingViewBootstrapper->SetActive(false);
     Application::Current().GetWorld().Keep(Object());
+}
+
+void GameInitServiceProvider::OnGameLoadingEndNotice() {
+    if (!std::exchange(hasStartedAttribution, true)) AttributionClient::Current().Start(attributionAppToken);
 }
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {

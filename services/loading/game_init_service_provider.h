@@ -13,12 +13,15 @@ public:
     static void Describe(Description& provider);
 
     void OnCreated() override;
+    void OnGameLoadingEndNotice() override;
 
 protected:
     void BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) override;
 
 private:
     Ref<SceneObject> loadingViewBootstrapper;  // shows the loading screen once it is switched on
+    std::string attributionAppToken;
+    bool hasStartedAttribution = false;
 };
 
 }  // namespace Velmora

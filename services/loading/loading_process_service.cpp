@@ -60,6 +60,7 @@ void LoadingProcessService::OnEndOf() {
     const auto end = [this](LoadingTaskType notice) {
         hasFinished = true;
         tasks.EndNotice(notice);
+        ForEachProvider([](LoadingProcessServiceProvider& provider) { provider.OnGameLoadingEndNotice(); });
     };
     (On<Notices>([end](const auto&) { end(LoadingTaskOf<Notices>()); }), ...);
 }

@@ -22,6 +22,7 @@ public:
     // Takes effect at once if the machine has a way for it.
     void Request(const std::shared_ptr<const Message>& request);
     void SetLoadingHasEnded(bool ended) { hasEnded = ended; }
+    virtual void OnGameLoadingEndNotice() {}  // the game has become playable, or playable again
     const LoadingState* CurrentState() const { return stateMachine.CurrentState(); }
 
     void OnUpdate() override;

@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "app/game.h"
+#include "core/loading/loading_messages.h"
+#include "core/messaging/message_service.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/scenes.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "messages/game_session.h"
+#include "messages/scenes.h"
+#include "services/loading/loading_process_service.h"
+
+namespace Velmora {
+namespace {
+
+// The whole game, as the player gets it, with a second city and a mini-game.
+class BootedGame : public testing::Test {
+protected:
+    BootedGame() {
+        for (const char* scene : {"London_Gameplay", "Electric_Gameplay"}) {
+            const std::string text = "objects: [ { name: " + std::string(scene) + " } ]";
+            game.GetApplication().Get<Assets>().Add(
+                "Scenes/" + std::string(scene),
+                std::make_shared<SceneText>(SceneText{TextNode::Parse(text, scene)}));
+        }
+        EXPECT_EQ(game.Run(), 0);
+    }
+    ~BootedGame() override { EXPECT_EQ(errors, ""); }
+
+    template <class T>
+    void Ask(const std::function<void(T&)>& fill = {}) {
+        auto message = Message::Create<T>();
+        if (fill) fill(*message);
+        if constexpr (std::is_base_of_v<BroadcastMessage, T>)
+            MessageService::DefaultCommunicator().Broadcast(message);
+        else
+            MessageService::DefaultCommunicator().Send(message);
+    }
+    void Load() {
+        Application& application = game.GetApplication();
+        for (int i = 0; i < 10; ++i) application.Step(1.0 / 60);  // until the request has arrived
+        ASSERT_TRUE(application.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); }, 1000))
+            << LoadingProcessService::Instance()->StuckAt();
+    }
+    void Travel(const std::string& city) {
+        Ask<ChangeGameSession>([&](auto& change) { change.newSessionId = city; });
+        Load();
+    }
+    bool Shows(std::string_view object) {
+        return static_cast<bool>(game.GetApplication().GetWorld().Find(object));
+    }
+
+    // What could pile up.
+    std::string Census() {
+        World& world = game.GetApplication().GetWorld();
+        return Format("{0} objects, {1} services, {2} providers, {3} registrations", world.ObjectCount(),
+                      world.FindAll<IService>(Include::Inactive).size(),
+                      world.FindAll<ServiceProviderBehaviour>(Include::Inactive).size(),
+                      MessageService::Instance()->RegistrationCount());
+    }
+
+    std::string errors;
+    LogListener listener{[this](const LogEntry& entry) {
+        if (entry.severity >= LogSeverity::Error) errors += entry.text + "\n";
+    }};
+    Game game{Options::Parse({"--headless", "--until", "playable"})};
+};
+
+TEST_F(BootedGame, NothingPilesUpWhileThePlayerTravelsPlaysAndRestarts) {
+    EXPECT_TRUE(Shows("City/AC_Brown"));
+    EXPECT_EQ(game.GetApplication().GetWorld().ActiveScene().Name(), "Scenes/AC_Lighting");
+    std::string before;
+    for (int i = 0; i < 100; ++i) {
+        Travel("London");
+        EXPECT_TRUE(Shows("London_Gameplay"));
+        EXPECT_FALSE(Shows("City"));
+        Travel("AC");
+
+        Ask<LoadSceneRequest>([](auto& request) { request.scene = "Electric"; });
+        Ask<GameLoadingNeedLoadMinigame>();
+        Load();
+        EXPECT_TRUE(Shows("Electric_Gameplay"));
+        Ask<UnloadSceneRequest>([](auto& request) { request.scene = "Electric"; });
+        Ask<GameLoadingNeedUnloadMinigame>();
+        Load();
+        EXPECT_FALSE(Shows("Electric_Gameplay"));
+
+        Ask<GameLoadingNeedRestart>();
+        Load();
+        Ask<GameFullReset>();
+        Load();
+        EXPECT_TRUE(Shows("City/AC_Brown"));
+        if (before.empty()) before = Census();
+        ASSERT_EQ(Census(), before) << "after round " << i;
+    }
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,174 @@
+#include "assets/scenes/game_scene_service.h"
+
+#include "core/loading/gameplay_utils.h"
+#include "core/log/debug_tools.h"
+
+namespace Velmora {
+
+std::shared_ptr<RequestCallbackOnChange> GameSceneServiceProvider::GetResourceChangeRequest() {
+    auto request = Message::Create<RequestCallbackOn<ScenesHaveChanged>>();
+    request->Init(ResourceKeywords());
+    return request;
+}
+
+void GameSceneServiceProvider::OnResourceChanged(
+    GameSceneService& service, const std::shared_ptr<ResourcesHaveChangedResponse>& response) {
+    if (const auto scenes = std::dynamic_pointer_cast<ScenesHaveChanged>(response)) {
+        service.AddScenes(scenes->references);
+    }
+}
+
+void GameSceneService::SetupCommunicatorCallback() {
+    Base::SetupCommunicatorCallback();
+    On<GameSessionOpen>([this](const auto& message) { session = message->sessionContext; });
+    On<GameSessionClose>([this](const auto&) { UnloadAll(); });
+    On<GameLoadingGameplayNotice>([this](const auto&) { LoadCity(); });
+    On<GameLoadingLoadVisualCityNotice>([this](const auto&) { LoadCity(); });
+    On<GameLoadingUnloadVisualCityNotice>([this](const auto&) { UnloadAll(); });
+    // The session closes next.
+    On<GameLoadingChangeContextNotice>(
+        [this](const auto&) { Report(LoadingTrackingStatus::StartedLoading); });
+    On(&GameSceneService::OnLoadScene);
+    On(&GameSceneService::OnUnloadScene);
+}
+
+void GameSceneService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+    groups.clear();
+    knowsScenes = false;
+    Base::OnRestartNotice(notice);
+}
+
+// --- which scenes there are ---
+
+void GameSceneService::AddScenes(const std::vector<std::shared_ptr<SceneReference>>& scenes) {
+    for (const auto& scene : scenes) {
+        const UniqueId key = SceneGroup::KeyOf(UniqueId(scene->Loader().FileName()));
+        if (key.IsEmpty()) continue;
+        std::shared_ptr<SceneGroup>& group = groups[key];
+        if (!group) {
+            group = std::make_shared<SceneGroup>();
+            auto available = Create<SessionDebugAvailable>();
+            available->sessionContext = key.RawValue();
+            Send(available);
+        }
+        group->Add(scene);
+    }
+    knowsScenes = true;
+    if (std::exchange(isCityWanted, false)) LoadCity();
+}
+
+std::shared_ptr<SceneGroup> GameSceneService::FindGroup(const UniqueId& key) const {
+    const auto found = groups.find(key);
+    return found == groups.end() ? nullptr : found->second;
+}
+
+// --- requests ---
+
+void GameSceneService::LoadCity() {
+    if (!knowsScenes) {
+        isCityWanted = true;
+        Report(LoadingTrackingStatus::StartedLoading);
+    } else if (const auto group = FindGroup(session)) {
+        Enqueue({.state = ServiceState::Loading, .group = group});
+    } else {
+        if (!session.IsEmpty()) DebugTools::LogError("There are no scenes for '{0}'", session);
+        Report(LoadingTrackingStatus::Finished);
+    }
+}
+
+void GameSceneService::UnloadAll() {
+    if (activeGroups.empty()) Report(LoadingTrackingStatus::Finished);
+    for (const auto& group : std::vector(activeGroups)) {
+        Enqueue({.state = ServiceState::Unloading, .group = group});
+    }
+}
+
+void GameSceneService::OnLoadScene(const std::shared_ptr<LoadSceneRequest>& request) {
+    const auto answer = [this, request](const std::shared_ptr<SceneReference>& scene) {
+        auto response = request->GetResponse();
+        response->sceneReference = scene;
+        Send(response);
+    };
+    if (const auto group = FindGroup(UniqueId(request->scene)))
+        Enqueue({ServiceState::Loading, group, answer});
+    else
+        answer(nullptr);
+}
+
+void GameSceneService::OnUnloadScene(const std::shared_ptr<UnloadSceneRequest>& request) {
+    if (const auto group = FindGroup(UniqueId(request->scene))) {
+        Enqueue(
+            {ServiceState::Unloading, group, [this, request](const auto&) { Send(request->GetResponse()); }});
+    }
+}
+
+// --- one after the other ---
+
+void GameSceneService::Enqueue(SceneRequest request) {
+    if (request.state == ServiceState::Loading)
+        activeGroups.push_back(request.group);
+    else
+        std::erase(activeGroups, request.group);
+    waiting.push_back(std::move(request));
+    if (current.state == ServiceState::Idle) StartNext();
+}
+
+void GameSceneService::StartNext() {
+    if (waiting.empty()) return;
+    current = std::move(waiting.front());
+    waiting.pop_front();
+    doneCount = 0;
+    Report(LoadingTrackingStatus::StartedLoading);
+    // The request may be over before this ends.
+    const auto [state, group, onFinished] = current;
+    for (const auto& scene : group->Scenes()) {
+        if (state == ServiceState::Loading) {
+            scene->SetLoadCompleted(this, &GameSceneService::OnSceneLoaded);
+            scene->LoadAsync();
+        } else {
+            scene->SetLoadCompleted(this, &GameSceneService::OnSceneDone);
+            scene->UnloadAsync();
+        }
+    }
+}
+
+void GameSceneService::OnSceneLoaded(const std::shared_ptr<SceneReference>& scene) {
+    if (!scene->IsLoaded()) return OnSceneFailed(*scene);
+    scene->Activate().OnCompleted([self = Ref(this), scene](const SceneTask& task) {
+        if (self) self->OnSceneActivated(scene, task);
+    });
+}
+
+void GameSceneService::OnSceneActivated(const std::shared_ptr<SceneReference>& scene, const SceneTask& task) {
+    if (task.HasFailed()) return OnSceneFailed(*scene);
+    if (!current.onFinished && current.group->IsActiveScene(*scene)) {
+        Application::Current().GetWorld().SetActiveScene(*task.GetScene());
+    }
+    OnSceneDone(scene);
+}
+
+void GameSceneService::OnSceneFailed(const SceneReference& scene) {
+    GameplayUtils::SendLoadingFailed(scene.Loader().FileName());
+    OnSceneDone(nullptr);
+}
+
+void GameSceneService::OnSceneDone(const std::shared_ptr<SceneReference>& scene) {
+    if (current.onFinished) current.onFinished(scene);
+    const std::size_t count = current.group->Scenes().size();
+    if (++doneCount < count) {
+        Report(LoadingTrackingStatus::LoadingPrerequisite, static_cast<float>(doneCount) / count);
+        return;
+    }
+    current = {};
+    Report(LoadingTrackingStatus::Finished);
+    StartNext();
+}
+
+void GameSceneService::Report(LoadingTrackingStatus status, float progress) {
+    auto message = Create<TaskLoadingMessage>();
+    message->trackerState = {LoadingTaskOf<GameSceneService>(), status};
+    message->trackerState.stepProgress = progress;
+    Send(message);
+}
+
+}  // namespace Velmora
