@@ -40,7 +40,8 @@ protected:
     void Load() {
         Application& application = game.GetApplication();
         for (int i = 0; i < 10; ++i) application.Step(1.0 / 60);  // until the request has arrived
-        ASSERT_TRUE(application.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); }, 1000))
+        ASSERT_TRUE(
+            application.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); }, 1000))
             << LoadingProcessService::Instance()->StuckAt();
     }
     void Travel(const std::string& city) {
