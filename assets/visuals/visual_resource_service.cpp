@@ -1,0 +1,59 @@
+#include "assets/visuals/visual_resource_service.h"
+
+namespace Velmora {
+
+void VisualResourceService::OnAwake() {
+    Base::OnAwake();
+    Send(Create<RequestSegmentedSettings>());
+}
+
+template <class TMessage>
+void VisualResourceService::OnEach(void (VisualResourceServiceProvider::*operation)()) {
+    On<TMessage>([this, operation](const auto&) {
+        this->ForEachValidProvider([&](VisualResourceServiceProvider& provider) { (provider.*operation)(); });
+    });
+}
+
+void VisualResourceService::SetupCommunicatorCallback() {
+    Base::SetupCommunicatorCallback();
+    On(&VisualResourceService::OnVisualResourceMessage);
+    On(&VisualResourceService::OnSegmentedSettings);
+    On<GameLoadingNeedRestart>([this](const auto&) { CancelRequests(); });
+    On<GameLoadingChangeContextNotice>([this](const auto&) { CancelRequests(); });
+    OnEach<GameLoadingPrerequisiteNotice>(&VisualResourceServiceProvider::ResumePendingRequests);
+    OnEach<GameLoadingFinalizeNotice>(&VisualResourceServiceProvider::LockLoading);
+    OnEach<GameLoadingFinishedNotice>(&VisualResourceServiceProvider::UnlockLoading);
+}
+
+void VisualResourceService::OnRegister(VisualResourceServiceProvider& provider) {
+    Base::OnRegister(provider);
+    provider.SetSegmentedSettings(settings);
+    provider.SetCommunicator(Communicator());
+}
+
+void VisualResourceService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+    CancelRequests();
+    Base::OnRestartNotice(notice);
+}
+
+void VisualResourceService::OnVisualResourceMessage(
+    const std::shared_ptr<VisualResourceDirectMessage>& message) {
+    ForEachValidProvider([&](VisualResourceServiceProvider& provider) {
+        if (message->AllowTransfer(provider)) provider.OnVisualResourceMessage(*message);
+    });
+}
+
+void VisualResourceService::OnSegmentedSettings(const std::shared_ptr<SegmentedSettingsResponse>& response) {
+    settings = response->settings;
+    ForEachValidProvider(
+        [&](VisualResourceServiceProvider& provider) { provider.SetSegmentedSettings(settings); });
+}
+
+void VisualResourceService::CancelRequests() {
+    ForEachValidProvider([](VisualResourceServiceProvider& provider) {
+        provider.PausePendingRequests();
+        provider.ClearPending();
+    });
+}
+
+}  // namespace Velmora
