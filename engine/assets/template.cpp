@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
+#include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/world.h"
@@ -31,13 +32,22 @@ SceneObject& Template::Instantiate(const Vector3& position, const Quaternion& ro
     return Velmora::Instantiate(*root, position, rotation, parent);
 }
 
+namespace {
+
+constexpr const char* MissingTemplate = "Interface/Missing";  // shown for one that isn't there
+
+}  // namespace
+
 TemplateSource TemplatesOf(Assets& assets) {
     return [&assets](const TextNode& key) -> std::shared_ptr<const SceneObject> {
         try {
             const std::shared_ptr<Template> found = assets.Get<Template>(key.Word());
             return {found, &found->Root()};
         } catch (const AssetError& error) {
-            key.Fail(error.what());
+            if (!assets.Has<Template>(MissingTemplate)) key.Fail(error.what());
+            WriteLog(LogSeverity::Error, key.Place() + ": " + error.what());
+            const std::shared_ptr<Template> standIn = assets.Get<Template>(MissingTemplate);
+            return {standIn, &standIn->Root()};
         }
     };
 }

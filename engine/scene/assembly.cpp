@@ -48,11 +48,6 @@ private:
                                                  "rotation", "scale",    "components", "children"};
 
     std::unique_ptr<SceneObject> BuildTree(const TextNode& text) {
-        for (const auto& [name, value] : text.Entries()) {
-            if (std::find(std::begin(known), std::end(known), name) == std::end(known)) {
-                value.Fail("an object has no entry '" + name + "'");
-            }
-        }
         std::unique_ptr<SceneObject> object;
         if (const TextNode* key = text.Find("template")) {
             const std::shared_ptr<const SceneObject> original = templates(*key);
@@ -61,18 +56,42 @@ private:
         } else {
             object = std::make_unique<SceneObject>(text.Require("name").Word());
         }
-        ReadPlacement(*object, text);
-        if (const TextNode* components = text.Find("components")) {
-            for (const TextNode& component : components->Items()) AddComponent(*object, component);
-        }
-        if (const TextNode* children = text.Find("children")) {
-            for (const TextNode& child : children->Items()) {
-                std::unique_ptr<SceneObject> built = BuildTree(child);
-                built->parent = object.get();
-                object->children.push_back(std::move(built));
+        Fill(*object, text);
+        return object;
+    }
+
+    void Fill(SceneObject& object, const TextNode& text) {
+        for (const auto& [name, value] : text.Entries()) {
+            if (std::find(std::begin(known), std::end(known), name) == std::end(known)) {
+                value.Fail("an object has no entry '" + name + "'");
             }
         }
-        return object;
+        ReadPlacement(object, text);
+        if (const TextNode* components = text.Find("components")) {
+            for (const TextNode& component : components->Items()) AddComponent(object, component);
+        }
+        const TextNode* children = text.Find("children");
+        if (!children) return;
+        const std::size_t brought = object.children.size();  // by the template
+        for (const TextNode& child : children->Items()) {
+            if (SceneObject* present = FindBrought(object, brought, child)) {
+                Fill(*present, child);
+                continue;
+            }
+            std::unique_ptr<SceneObject> built = BuildTree(child);
+            built->parent = &object;
+            object.children.push_back(std::move(built));
+        }
+    }
+
+    // The template's child that an entry means to change.
+    static SceneObject* FindBrought(const SceneObject& object, std::size_t count, const TextNode& child) {
+        if (child.Find("template")) return nullptr;
+        const std::string name = child.WordOr("name", "");
+        for (std::size_t i = 0; i < count; ++i) {
+            if (object.children[i]->name == name) return object.children[i].get();
+        }
+        return nullptr;
     }
 
     static void ReadPlacement(SceneObject& object, const TextNode& text) {

@@ -28,6 +28,9 @@ using TemplateSource = std::function<std::shared_ptr<const SceneObject>(const Te
 //       children:
 //         - template: Props/Bulb   # a copy, which the entries here change or add to
 //           name: Bulb
+//           children:
+//             - name: Glass          # a child of the template goes by its name
+//               scale: 2
 //
 // Anything unknown or missing throws a TextError that names file and line.
 std::vector<std::unique_ptr<SceneObject>> ReadObjects(const TextNode& text, const TemplateSource& templates);

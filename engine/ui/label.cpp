@@ -148,6 +148,7 @@ void Label::Paint(CanvasBatch& batch, const Color& color) {
             const TextLayout::Letter& letter = layout.letters[i];
             const RichText::Letter& source = rich.letters[i];
             const RichText::Format& format = rich.formats[source.format];
+            if (source.character == U'\n') continue;
             Vector3 origin(start + letter.origin.x, corner.y + letter.origin.y, 0);
             if (format.sprite >= 0) {
                 const float height = letter.size * InlinePicture, width = letter.advance / 1.1f;
@@ -191,6 +192,13 @@ std::optional<std::string> Label::LinkAt(const Vector2& screenPoint, const Ref<C
         }
     }
     return std::nullopt;
+}
+
+Rect Label::TextArea() const {
+    const TextLayout& layout = Shown().layout;
+    const Vector2 corner = Corner(layout);
+    const float left = (GetRect().Width() - layout.size.x) * AlignmentShare(alignment).x;
+    return {{corner.x + left, corner.y - layout.size.y}, layout.size};
 }
 
 Rect Label::CursorAt(int letter) const {

@@ -50,6 +50,8 @@ public:
     // The link under a point of the screen.
     std::optional<std::string> LinkAt(const Vector2& screenPoint, const Ref<Camera>& camera) const;
 
+    // Around the lines as they are shown, in the coordinates of the rectangle.
+    Rect TextArea() const;
     // A narrow mark before the letter with this number, or after the last one.
     Rect CursorAt(int letter) const;
 

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "engine/ui/gallery.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
@@ -16,6 +17,7 @@ namespace Velmora {
 void RegisterUiComponents() {
     RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, Label>();
     RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask>();
+    RegisterComponents<Gallery>();
     RegisterComponents<RowLayout, ColumnLayout, GridLayout, SizeFitter, LayoutElement>();
 }
 

@@ -251,6 +251,7 @@ void UiRect::Describe(Description& rect) {
     rect.Add("position", &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition);
     rect.Add("size", &UiRect::SizeDelta, &UiRect::SetSizeDelta);
     rect.Add(std::make_unique<ShortForm<Vector4>>("margin", &SetMargin));
+    rect.Add("grey", &UiRect::IsGrey, &UiRect::SetGrey);
 }
 
 }  // namespace Velmora

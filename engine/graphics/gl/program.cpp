@@ -158,7 +158,14 @@ constexpr const char* CanvasFragmentMain = R"(
 void main() {
     vec2 dx = dFdx(uv), dy = dFdy(uv);
     vec4 picture = vec4(1.0);
-    if ((kind.x & 64u) == 0u) picture = Pick(dx, dy);
+    if ((kind.x & 192u) == 128u) {
+        picture = Pick(dx, dy);
+    } else if ((kind.x & 64u) == 0u) {
+        // The middle of a panel can be squeezed in one direction alone. It is not to be read from a much smaller
+        // copy for that, where its neighbours in the texture shine through.
+        float most = 2.0 * min(length(dx), length(dy));
+        picture = Pick(dx * min(1.0, most / max(length(dx), 1e-9)), dy * min(1.0, most / max(length(dy), 1e-9)));
+    }
     if ((kind.x & 32u) != 0u) picture.rgb /= max(picture.a, 0.004);
     if ((kind.x & 128u) != 0u) {
         // How much the distance changes from one pixel of the screen to the next: letter pictures are 1024
@@ -169,9 +176,9 @@ void main() {
         picture = vec4(1.0, 1.0, 1.0, smoothstep(max(edge - blur, 0.01), edge + blur, picture.a));
     } else {
         picture = Paint(picture);
-        picture.rgb = mix(vec3(dot(picture.rgb, vec3(0.3, 0.59, 0.11))), picture.rgb, float(kind.w) / 255.0);
     }
     result = picture * color;
+    result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11))), result.rgb, float(kind.w) / 255.0);
     result.a *= opacity;
     if (isMask && result.a < 0.5) discard;
 }

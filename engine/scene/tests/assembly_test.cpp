@@ -104,6 +104,21 @@ TEST(Assembly, AnObjectCanBeginAsATemplate) {
     EXPECT_EQ(object->Get<Door>()->mood, Mood::Angry);
 }
 
+TEST(Assembly, ChildrenOfATemplateGoByTheirNames) {
+    const std::shared_ptr<const SceneObject> house =
+        Read("{ name: House, children: [ { name: Door, children: [ { name: Bell } ] } ] }");
+    const auto object = Read(R"({ name: Villa, template: House, children: [
+        { name: Door, position: [1, 2, 3], children: [ { name: Bell, active: false }, { name: Mat } ] },
+        { name: Tree }, { name: Tree } ] })",
+                             [&](const TextNode&) { return house; });
+    ASSERT_EQ(object->ChildCount(), 3);
+    const Ref<SceneObject> door = object->Find("Door");
+    EXPECT_EQ(door->GetTransform().LocalPosition(), Vector3(1, 2, 3));
+    EXPECT_EQ(door->ChildCount(), 2);
+    EXPECT_FALSE(door->Find("Bell")->IsActiveSelf());
+    EXPECT_EQ(house->Child(0).ChildCount(), 1);
+}
+
 TEST(Assembly, MistakesAreToldWithFileLineAndWord) {
     const struct {
         const char* text;

@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/rendering/built_in_assets.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
@@ -72,6 +73,15 @@ TEST_F(CanvasTest, AnInnerCanvasKeepsItsPlaceAndItsPicture) {
     EXPECT_EQ(Colors(canvas), std::vector<Color32>({{0, 0, 1}, {0, 0, 3}}));
     EXPECT_EQ(Colors(innerCanvas), std::vector<Color32>({{0, 0, 2}}));
     EXPECT_FALSE(IsRedrawnBy([&] { image.SetColor(White); }));
+}
+
+TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
+    AddBuiltInAssets(application.Get<Assets>());
+    SceneObject& object = Author("{ name: A, children: [ { template: No/Such, name: B } ] }");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("test:1: There is no Template 'No/Such'"), std::string::npos) << errors[0];
+    EXPECT_TRUE(object.Find("B")->Get<Image>());
+    errors.clear();
 }
 
 TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
