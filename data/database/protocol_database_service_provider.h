@@ -1,0 +1,62 @@
+#pragma once
+
+#include "data/database/database_service.h"
+#include "schema/tables/database_container.h"
+#include "schema/tables/database_table.h"
+
+namespace Velmora {
+
+struct DatabaseHasChanged : ScriptableResourcesHaveChanged<ProtocolDatabaseContainer> {};
+
+// Brings the tables that are shipped with the game.
+class ProtocolDatabaseServiceProvider : public DatabaseServiceProvider {
+public:
+    int Priority() const override { return 0; }
+    std::vector<std::string> ResourceKeywords() const override { return {"DatabaseBundle/"}; }
+    std::shared_ptr<RequestCallbackOnChange> GetResourceChangeRequest() override;
+    void OnResourceChanged(DatabaseService& service,
+                           const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
+    std::size_t ContainersLeft() const { return containersLeft; }  // neither unpacked nor failed yet
+
+protected:
+    using Container = std::shared_ptr<ScriptableObjectResourceReference<ProtocolDatabaseContainer>>;
+
+    // The answer if it is the one to this provider's own request.
+    DatabaseHasChanged* OwnAnswer(ResourcesHaveChangedResponse& response) const;
+    void Load(const std::vector<Container>& references);
+    bool UpdateResourcesLoading() override;
+    void StoreResources(DatabaseService& service) override;
+    void OnSoftRestart() override;
+    void Forget();
+
+    std::vector<Container> containers;  // held until their rows are handed over
+    bool hasFailed = false;             // at least one of them
+
+private:
+    void OnContainerLoaded(const Container& container);
+    void Unpack(const Container& container);
+
+    std::size_t containersLeft = 0;
+    std::vector<Container> pendingUnpack;
+    DatabaseTable::Entries loadedEntries;
+};
+
+// Brings the tables that were downloaded, in place of shipped ones or beside them.
+class ProtocolDatabaseLiveServiceProvider : public ProtocolDatabaseServiceProvider {
+public:
+    int Priority() const override { return 1; }
+    std::vector<std::string> ResourceKeywords() const override { return {"DatabaseLive/"}; }
+    void OnResourceChanged(DatabaseService& service,
+                           const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
+    void OnUpdate() override;
+
+protected:
+    bool UpdateResourcesLoading() override;
+    void StoreResources(DatabaseService& service) override;
+
+private:
+    double liveDataTimeout = 0;  // seconds of waiting for the answer
+    bool hasAnswer = false;
+};
+
+}  // namespace Velmora
