@@ -19,8 +19,13 @@ using TableRows = std::vector<TableRow<Row>>;
 // All that the tables say about one thing.
 class CompositeContent {
 public:
-    CompositeContent(std::shared_ptr<const CompositeIdentifier> identifier, TableRow<IDatabaseEntry> root)
-        : identifier(std::move(identifier)), uniqueId(root->UniqueIdT()), rows{std::move(root)} {}
+    struct TypedRow {
+        const MessageDescriptor* type;
+        TableRow<IDatabaseEntry> row;
+    };
+
+    CompositeContent(std::shared_ptr<const CompositeIdentifier> identifier, const MessageDescriptor& rootType,
+                     TableRow<IDatabaseEntry> root);
 
     const CompositeIdentifier& Identifier() const { return *identifier; }
     const UniqueId& GetUniqueId() const { return uniqueId; }
@@ -28,8 +33,8 @@ public:
     // The first row of a type, or none.
     template <class Row>
     TableRow<Row> Get() const {
-        for (const auto& row : rows) {
-            if (&row->Descriptor() == &Row::descriptor) return std::static_pointer_cast<const Row>(row);
+        for (const auto& [type, row] : rows) {
+            if (type == &Row::descriptor) return std::static_pointer_cast<const Row>(row);
         }
         return nullptr;
     }
@@ -37,21 +42,21 @@ public:
     template <class Row>
     TableRows<Row> GetAll() const {
         TableRows<Row> found;
-        for (const auto& row : rows) {
-            if (&row->Descriptor() == &Row::descriptor) {
-                found.push_back(std::static_pointer_cast<const Row>(row));
-            }
+        for (const auto& [type, row] : rows) {
+            if (type == &Row::descriptor) found.push_back(std::static_pointer_cast<const Row>(row));
         }
         return found;
     }
 
-    const TableRows<IDatabaseEntry>& Rows() const { return rows; }  // the root row first
-    void Add(TableRow<IDatabaseEntry> row) { rows.push_back(std::move(row)); }
+    const std::vector<TypedRow>& Rows() const { return rows; }  // BasicInfos first
+    void Add(const MessageDescriptor& type, TableRow<IDatabaseEntry> row) {
+        rows.push_back({&type, std::move(row)});
+    }
 
 private:
     const std::shared_ptr<const CompositeIdentifier> identifier;
     const UniqueId uniqueId;
-    TableRows<IDatabaseEntry> rows;
+    std::vector<TypedRow> rows;
 };
 
 }  // namespace Velmora

@@ -82,18 +82,12 @@ private:
     }
 };
 
-// Tells the database how to join the rows of one kind of thing: it makes a content of each root row that
-// passes the condition.
+// Tells the database how to join the rows of one kind of thing: of all whose BasicInfos name this template.
 class CompositeIdentifier : public ICompositeIdentifier {
 public:
-    using Condition = std::function<bool(const IDatabaseEntry&)>;
+    explicit CompositeIdentifier(UniqueId templateId) : templateId(templateId) {}
 
-    CompositeIdentifier(const MessageDescriptor& rootType, UniqueId templateId, Condition condition = {})
-        : rootType(rootType), templateId(templateId), condition(std::move(condition)) {}
-
-    const MessageDescriptor& RootType() const { return rootType; }
     const UniqueId& TemplateId() const { return templateId; }
-    bool Accepts(const IDatabaseEntry& root) const { return !condition || condition(root); }
     const std::vector<TypeJoint>& Joints() const { return joints; }
 
     // False once rows of one type were joined twice. The database then can't tell them apart.
@@ -103,9 +97,7 @@ protected:
     bool Add(TypeJoint joint, const RetrieveJoinData& retrieve) override;
 
 private:
-    const MessageDescriptor& rootType;
     const UniqueId templateId;
-    const Condition condition;
     std::vector<TypeJoint> joints;
     bool joinOperationSucceeded = true;
 };

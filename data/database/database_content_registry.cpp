@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/log/debug_tools.h"
+#include "schema/database/basic_infos.h"
 
 namespace Velmora {
 
@@ -24,6 +25,25 @@ void WorkOff(std::deque<T>& queue, int most, const Work& work) {
 
 }  // namespace
 
+void DatabaseContentRegistry::RowIndex::Fill(const TableRows<IDatabaseEntry>& newRows, Key key) {
+    rows = &newRows;
+    slots.assign(newRows.size() * 2 + 1, None);
+    links.resize(newRows.size());
+    for (std::size_t place = newRows.size(); place-- > 0;) {
+        const UniqueId id = key(*newRows[place]);
+        std::uint32_t& first = slots[SlotOf(id.GetHashCode())];
+        links[place] = {id, id.GetHashCode(), first};
+        first = static_cast<std::uint32_t>(place);
+    }
+}
+
+void DatabaseContentRegistry::RowIndex::Find(const UniqueId& id, std::vector<std::uint32_t>& places) const {
+    const std::int32_t hash = id.GetHashCode();
+    for (std::uint32_t place = slots[SlotOf(hash)]; place != None; place = links[place].next) {
+        if (links[place].hash == hash && links[place].id == id) places.push_back(place);
+    }
+}
+
 void DatabaseContentRegistry::Clear() {
     identifiersToApply.clear();
     typesToIndex.clear();
@@ -31,17 +51,21 @@ void DatabaseContentRegistry::Clear() {
     indexes.clear();
 }
 
-void DatabaseContentRegistry::StartRebuild(const Identifiers& identifiers) {
+void DatabaseContentRegistry::StartRebuild(const Identifiers& identifiers, const RowStore& newRows) {
     Clear();
+    rows = &newRows;
     identifiersToApply.assign(identifiers.begin(), identifiers.end());
+    templates.Fill(rows->Find(BasicInfos::descriptor), [](const IDatabaseEntry& row) {
+        return static_cast<const BasicInfos&>(row).TemplateIdT();
+    });
     needsFilterCache = true;
 }
 
-bool DatabaseContentRegistry::RefreshContentRebuild(const RowStore& rows, SortedContent& published) {
+bool DatabaseContentRegistry::RefreshContentRebuild(SortedContent& published) {
     if (!identifiersToApply.empty()) {
-        CreateContents(rows);
+        CreateContents();
     } else if (!typesToIndex.empty()) {
-        IndexRows(rows);
+        IndexRows();
     } else if (std::exchange(needsFilterCache, false)) {
         published.LoadFilterCache();
     } else if (!contentsToJoin.empty()) {
@@ -54,28 +78,24 @@ bool DatabaseContentRegistry::RefreshContentRebuild(const RowStore& rows, Sorted
     return false;
 }
 
-void DatabaseContentRegistry::CreateContents(const RowStore& rows) {
+void DatabaseContentRegistry::CreateContents() {
     WorkOff(identifiersToApply, MaxIdentifiers, [&](const auto& identifier) {
-        const std::size_t before = contentsToJoin.size();
-        for (const auto& row : rows.Find(identifier->RootType())) {
-            if (!identifier->Accepts(*row)) continue;
-            contentsToJoin.push_back(std::make_shared<CompositeContent>(identifier, row));
+        matches.clear();
+        templates.Find(identifier->TemplateId(), matches);
+        if (matches.empty()) return;
+        for (const std::uint32_t place : matches) {
+            contentsToJoin.push_back(
+                std::make_shared<CompositeContent>(identifier, BasicInfos::descriptor, templates[place]));
         }
-        if (contentsToJoin.size() == before) return;
         for (const TypeJoint& joint : identifier->Joints()) {
             if (indexes.try_emplace(joint.joiner).second) typesToIndex.push_back(joint.joiner);
         }
     });
 }
 
-void DatabaseContentRegistry::IndexRows(const RowStore& rows) {
+void DatabaseContentRegistry::IndexRows() {
     WorkOff(typesToIndex, MaxIndexedTypes, [&](const MessageDescriptor* type) {
-        RowIndex& index = indexes[type];
-        index.rows = &rows.Find(*type);
-        index.places.reserve(index.rows->size());
-        for (std::uint32_t place = 0; place < index.rows->size(); ++place) {
-            index.places[(*index.rows)[place]->UniqueIdT()].push_back(place);
-        }
+        indexes[type].Fill(rows->Find(*type), [](const IDatabaseEntry& row) { return row.UniqueIdT(); });
     });
 }
 
@@ -100,22 +120,16 @@ bool DatabaseContentRegistry::Join(CompositeContent& content) {
 bool DatabaseContentRegistry::Join(CompositeContent& content, const TypeJoint& joint) {
     const RowIndex& index = indexes.at(joint.joiner);
     matches.clear();
-    const auto match = [&](const UniqueId& id) {
-        const auto found = index.places.find(id);
-        if (found != index.places.end()) {
-            matches.insert(matches.end(), found->second.begin(), found->second.end());
-        }
-    };
     std::size_t sources = 0;
     if (!joint.source) {
-        match(content.GetUniqueId());
+        index.Find(content.GetUniqueId(), matches);
         sources = 1;
     } else {
-        for (const auto& row : content.Rows()) {
-            if (&row->Descriptor() != joint.source) continue;
-            match(joint.sourceId(*row));
+        for (const auto& [type, row] : content.Rows()) {
+            if (type != joint.source) continue;
+            index.Find(joint.sourceId(*row), matches);
             ++sources;
-            if (joint.source == &content.Identifier().RootType()) break;  // the root row alone counts
+            if (type == &BasicInfos::descriptor) break;  // the root row alone counts
         }
         std::sort(matches.begin(), matches.end());
     }
@@ -124,7 +138,7 @@ bool DatabaseContentRegistry::Join(CompositeContent& content, const TypeJoint& j
     // side. Where one row is wanted, the first that all of them name will do.
     for (auto place = matches.begin(); place != matches.end();) {
         const auto next = std::upper_bound(place, matches.end(), *place);
-        for (auto i = place; i != next; ++i) content.Add((*index.rows)[*place]);
+        for (auto i = place; i != next; ++i) content.Add(*joint.joiner, index[*place]);
         if (!joint.retrieveAll && static_cast<std::size_t>(next - place) == sources) break;
         place = next;
     }

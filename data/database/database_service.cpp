@@ -97,13 +97,13 @@ void DatabaseService::OnIdentifiersReceived(const std::shared_ptr<DatabaseIdenti
 void DatabaseService::StartRebuild() {
     isRebuilding = true;
     sortedContent.Clear();
-    registry.StartRebuild(identifiers);
+    registry.StartRebuild(identifiers, rows);
     Report<DatabaseContentRegistry>(Communicator(), LoadingTrackingStatus::HasLoadedPrerequisite);
 }
 
 void DatabaseService::AdvanceRebuild() {
     if (!isRebuilding || resourcesAre != Resources::Stored) return;
-    if (!registry.RefreshContentRebuild(rows, sortedContent)) return;
+    if (!registry.RefreshContentRebuild(sortedContent)) return;
     isRebuilding = false;
     TaskLoadingMessage::SendStatusUpdate<DatabaseService>(Communicator(), LoadingTrackingStatus::Finished);
     Report<DatabaseContentRegistry>(Communicator(), LoadingTrackingStatus::Finished);

@@ -85,10 +85,7 @@ WORD_BLACKLIST WordBlacklist*
 
 class SampleIdentifier : public CompositeIdentifier {
 public:
-    explicit SampleIdentifier(const UniqueId& id)
-        : CompositeIdentifier(BasicInfos::descriptor, id, [id](const IDatabaseEntry& row) {
-              return static_cast<const BasicInfos&>(row).TemplateIdT() == id;
-          }) {}
+    using CompositeIdentifier::CompositeIdentifier;
 
     void AddJoints(std::string_view joints, const std::map<std::string, std::string>& groups) {
         std::istringstream words{std::string(joints)};

@@ -33,7 +33,10 @@ RowStore LoadRows(int copies) {
             DatabaseTable::Entries entries;
             DatabaseUnpackerHelper::TryUnpack(*container)->GetEntries(entries);
             if (copy > 0) {
-                for (const auto& row : entries) Rename(*row, "x" + std::to_string(copy));
+                for (const auto& row : entries) {
+                    Rename(*row, "x" + std::to_string(copy));
+                    row->SetGuid(row->Guid() + (std::uint64_t(copy) << 56));  // one copy after the other
+                }
             }
             rows.SetEntries(entries);
         }
@@ -42,30 +45,49 @@ RowStore LoadRows(int copies) {
     return rows;
 }
 
+// Between two steps the game runs and draws a frame, which leaves nothing of ours in the processor's caches.
+void PassAFrame() {
+    static std::vector<char> memory(8 << 20);
+    for (std::size_t i = 0; i < memory.size(); i += 64) ++memory[i];
+    benchmark::ClobberMemory();
+}
+
+// As at the start of the game, the rows are fresh each time: nobody has read their ids yet, and they lie in
+// memory as they came. So nothing is freed until the end; used memory would scatter the next rows.
 void JoinSampleContent(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
+    using Seconds = std::chrono::duration<double>;
     Application application;
     application.Get<Folders>().persistentData = std::filesystem::temp_directory_path() / "velmora_join";
-    const RowStore rows = LoadRows(static_cast<int>(state.range(0)));
     const auto identifiers = SampleContent::Identifiers();
-    DatabaseContentRegistry registry;
-    SortedContent published;
-    Clock::duration longest{};
+    std::deque<std::pair<RowStore, SortedContent>> runs;
+    std::vector<double> longestFrames;
     int frames = 0;
+    std::size_t contents = 0;
     for (auto _ : state) {
-        published.Clear();
-        registry.StartRebuild(identifiers);
+        auto& [rows, published] = runs.emplace_back();
+        rows = LoadRows(static_cast<int>(state.range(0)));
+        DatabaseContentRegistry registry;
+        Seconds all{}, longest{};
         for (bool isDone = false; !isDone; ++frames) {
+            PassAFrame();
             const auto start = Clock::now();
-            isDone = registry.RefreshContentRebuild(rows, published);
-            longest = std::max(longest, Clock::now() - start);
+            if (all == Seconds{}) registry.StartRebuild(identifiers, rows);
+            isDone = registry.RefreshContentRebuild(published);
+            const Seconds frame = Clock::now() - start;
+            all += frame;
+            longest = std::max(longest, frame);
         }
+        state.SetIterationTime(all.count());
+        longestFrames.push_back(longest.count() * 1000);
+        contents = published.Count();
     }
-    state.counters["contents"] = static_cast<double>(published.Count());
+    std::sort(longestFrames.begin(), longestFrames.end());
+    state.counters["contents"] = static_cast<double>(contents);
     state.counters["frames"] = static_cast<double>(frames) / static_cast<double>(state.iterations());
-    state.counters["longest frame, ms"] = std::chrono::duration<double, std::milli>(longest).count();
+    state.counters["longest frame, ms"] = longestFrames[longestFrames.size() / 2];
 }
-BENCHMARK(JoinSampleContent)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(JoinSampleContent)->Arg(1)->Arg(10)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Velmora

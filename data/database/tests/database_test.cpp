@@ -75,8 +75,7 @@ protected:
         game = std::make_unique<TestGame>();
         game->application.Get<Folders>().persistentData = folder;
         model = &game->Add<TestModel>();
-        model->identifiers = {
-            std::make_shared<CompositeIdentifier>(BasicInfos::descriptor, UniqueId("TEMPLATE_Thing"))};
+        model->identifiers = {std::make_shared<CompositeIdentifier>(UniqueId("TEMPLATE_Thing"))};
         reader = &game->Add<Reader>();
     }
     void Open() {
@@ -102,6 +101,7 @@ protected:
             BasicInfos& row = table.list.emplace_back();
             row.uniqueId = id;
             row.name = name;
+            row.templateId = "TEMPLATE_Thing";
         }
         return table;
     }
@@ -216,7 +216,7 @@ struct Filler : ICompositeIdentifier {
 };
 
 TEST_F(DatabaseTest, JoinsWhatModulesName) {
-    const auto identifier = std::make_shared<CompositeIdentifier>(BasicInfos::descriptor, UniqueId());
+    const auto identifier = std::make_shared<CompositeIdentifier>(UniqueId("TEMPLATE_Thing"));
     HouseModule().Join(*identifier);
     EXPECT_TRUE(identifier->ConfirmAllJoinSucceeded());
     model->identifiers = {identifier};
