@@ -3,6 +3,7 @@
 #include "app/game.h"
 #include "core/loading/loading_messages.h"
 #include "core/messaging/message_service.h"
+#include "core/save/save_messages.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/base/log.h"
@@ -10,6 +11,7 @@
 #include "messages/game_session.h"
 #include "messages/scenes.h"
 #include "services/loading/loading_process_service.h"
+#include "services/loading/tempory_game_restarter.h"
 
 namespace Velmora {
 namespace {
@@ -40,8 +42,12 @@ protected:
     void Load() {
         Application& application = game.GetApplication();
         for (int i = 0; i < 10; ++i) application.Step(1.0 / 60);  // until the request has arrived
-        ASSERT_TRUE(
-            application.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); }, 1000))
+        ASSERT_TRUE(application.StepUntil(
+            [] {
+                const auto loading = LoadingProcessService::ExistingInstance();
+                return loading && loading->IsPlayable();
+            },
+            1000))
             << LoadingProcessService::Instance()->StuckAt();
     }
     void Travel(const std::string& city) {
@@ -95,6 +101,22 @@ TEST_F(BootedGame, NothingPilesUpWhileThePlayerTravelsPlaysAndRestarts) {
         if (before.empty()) before = Census();
         ASSERT_EQ(Census(), before) << "after round " << i;
     }
+}
+
+TEST_F(BootedGame, AHardRestartThrowsEverythingAway) {
+    const std::string before = Census();
+    const Ref<LoadingProcessService> old = LoadingProcessService::Instance();
+    World& world = game.GetApplication().GetWorld();
+    world.Create("Restarter").Add<TemporyGameRestarter>();
+    world.Create("Second").Add<TemporyGameRestarter>();  // gives way
+    game.GetApplication().Step(1.0 / 60);
+    EXPECT_FALSE(Shows("Second"));
+    Ask<SaveServiceOperationStatusChange>([](auto& change) { change.operationType = OperationType::Saving; });
+    game.GetApplication().StepUntil([&] { return !old; }, 100);
+    EXPECT_FALSE(Shows("City"));
+    Load();
+    EXPECT_TRUE(Shows("City/AC_Brown"));
+    EXPECT_EQ(Census(), before);
 }
 
 }  // namespace

@@ -1,0 +1,60 @@
+#include "services/loading/tempory_game_restarter.h"
+
+#include "core/save/save_messages.h"
+#include "core/services/service_singleton.h"
+#include "engine/assets/scenes.h"
+
+namespace Velmora {
+
+void TemporyGameRestarter::SetupCommunicatorCallback() {
+    On<SaveServiceOperationStatusChange>([this](const auto& change) {
+        if (change->operationType == OperationType::Saving && !change->isActive) hasSaved = true;
+    });
+}
+
+void TemporyGameRestarter::OnCreated() {
+    World& world = Application::Current().GetWorld();
+    if (world.FindAll<TemporyGameRestarter>().size() > 1) return Object().Destroy();
+    CommunicatorBehaviour::OnCreated();
+    world.Keep(Object());
+    StartRoutine(*this, Restart());
+}
+
+Routine TemporyGameRestarter::Restart() {
+    co_await Until([this] { return hasSaved; });
+    co_await RealSeconds(0.5);
+    co_await LoadAlone("InitTemporaryGameRestart");
+    while (!CleanupServicesAndProvidersInScene()) co_await NextFrame();
+    while (!DestroyTheRest()) co_await NextFrame();
+    co_await LoadAlone("InitMain");
+    Object().Destroy();
+}
+
+Routine TemporyGameRestarter::LoadAlone(std::string scene) {
+    const SceneTask task = Application::Current().Get<Scenes>().LoadAlone("Scenes/" + scene);
+    co_await Until([task] { return task.IsDone(); });
+}
+
+// Providers go first: they take leave of their services.
+bool TemporyGameRestarter::CleanupServicesAndProvidersInScene() {
+    const World& world = Application::Current().GetWorld();
+    const auto providers = world.FindAll<ServiceProviderBehaviour>();
+    for (const auto& provider : providers) {
+        if (provider) provider->Object().Destroy();
+    }
+    const auto services = world.FindAll<IService>();
+    for (const auto& service : services) {
+        if (service) dynamic_cast<Component&>(*service).Object().Destroy();
+    }
+    return providers.empty() && services.empty();
+}
+
+bool TemporyGameRestarter::DestroyTheRest() {
+    const auto kept = Object().GetScene()->Roots();
+    for (const auto& root : kept) {
+        if (root && &*root != &Object()) root->Destroy();
+    }
+    return kept.size() == 1;
+}
+
+}  // namespace Velmora
