@@ -33,6 +33,7 @@ void Description::Read(void* owner, const TextNode& text, FieldContext& context,
                        std::string_view className) const {
     for (const auto& [name, value] : text.Entries()) {
         const Field* field = FindField(name);
+        if (context.isJson && (!field || value.IsEmpty())) continue;
         if (!field) value.Fail(std::string(className) + " has no field '" + name + "'");
         field->Read(owner, value, context);
     }

@@ -22,6 +22,7 @@ using CloneMap = std::unordered_map<std::int32_t, Tracked*>;
 // What a field needs to know while it is read: whose it is, so that paths lead somewhere.
 struct FieldContext {
     SceneObject* object = nullptr;  // the object that holds the component; none in data without a scene
+    bool isJson = false;            // from a program: what is unknown or null is passed over
 };
 
 // One authored value of a class, or of a record inside one. The owner is passed as the pointer to the
@@ -35,6 +36,7 @@ public:
     virtual const Type& ValueType() const = 0;
     virtual void Read(void* owner, const TextNode& text, FieldContext& context) const = 0;
     virtual std::string Write(const void* owner) const = 0;
+    virtual std::string WriteJson(const void* owner) const { return "null"; }
     virtual void Copy(const void* from, void* to) const = 0;
     // Turns references to the template's parts into references to the copy's.
     virtual void Remap(void* owner, const CloneMap& copies) const = 0;

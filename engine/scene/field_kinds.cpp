@@ -27,6 +27,13 @@ SceneObject& ObjectAt(const TextNode& text, FieldContext& context) {
     return *found;
 }
 
+std::string WriteJsonNumber(double value) {
+    return std::isfinite(value) ? fmt::format("{}", value) : "0";
+}
+std::string WriteJsonNumber(float value) {
+    return std::isfinite(value) ? fmt::format("{}", value) : "0";
+}
+
 std::string WriteNumber(double value) {
     return fmt::format("{:.6g}", value);
 }

@@ -46,6 +46,36 @@ SceneObject& ObjectAt(const TextNode& text, FieldContext& context);
 std::string WriteNumber(double value);
 void ReadNumbers(const TextNode& text, float* values, int count);
 std::string WriteNumbers(const float* values, int count);
+std::string WriteJsonNumber(double value);
+std::string WriteJsonNumber(float value);
+
+template <class T>
+inline constexpr bool isVector = false;
+template <class T>
+inline constexpr bool isVector<std::vector<T>> = true;
+
+// Enumerations are numbers in JSON; what has no form of its own there is a text.
+template <class T>
+std::string ToJson(const T& value) {
+    if constexpr (std::is_floating_point_v<T>) {
+        return WriteJsonNumber(value);
+    } else if constexpr (std::is_arithmetic_v<T>) {
+        return FieldKind<T>::Write(value);
+    } else if constexpr (std::is_enum_v<T>) {
+        return std::to_string(static_cast<std::int64_t>(value));
+    } else if constexpr (isVector<T>) {
+        std::string text;
+        for (const auto& item : value) text += (text.empty() ? "" : ",") + ToJson(item);
+        return "[" + text + "]";
+    } else if constexpr (HasDescription<T> && !std::is_base_of_v<Component, T>) {
+        std::string text;
+        for (const auto& field : FieldKind<T>::TheDescription().Fields())
+            text += (text.empty() ? "" : ",") + QuoteJson(field->Name()) + ":" + field->WriteJson(&value);
+        return "{" + text + "}";
+    } else {
+        return QuoteJson(FieldKind<T>::Write(value));
+    }
+}
 
 // Components are reached through their common base, records directly.
 template <class Class>
@@ -71,6 +101,7 @@ public:
     std::string Write(const void* owner) const override {
         return FieldKind<Value>::Write(OwnerAs<Class>(owner).*member);
     }
+    std::string WriteJson(const void* owner) const override { return ToJson(OwnerAs<Class>(owner).*member); }
     void Copy(const void* from, void* to) const override {
         OwnerAs<Class>(to).*member = OwnerAs<Class>(from).*member;
     }
@@ -102,6 +133,9 @@ public:
     }
     std::string Write(const void* owner) const override {
         return FieldKind<Value>::Write((OwnerAs<Class>(owner).*get)());
+    }
+    std::string WriteJson(const void* owner) const override {
+        return ToJson<Value>((OwnerAs<Class>(owner).*get)());
     }
     void Copy(const void* from, void* to) const override {
         (OwnerAs<Class>(to).*set)((OwnerAs<Class>(from).*get)());
@@ -142,6 +176,9 @@ public:
     }
     std::string Write(const void* owner) const override {
         return inner.Write(&(OwnerAs<Class>(owner).*member));
+    }
+    std::string WriteJson(const void* owner) const override {
+        return inner.WriteJson(&(OwnerAs<Class>(owner).*member));
     }
     void Copy(const void* from, void* to) const override {
         inner.Copy(&(OwnerAs<Class>(from).*member), RecordOf(to));
@@ -225,6 +262,8 @@ struct FieldKind<T> {
     static void Read(T& value, const TextNode& text, FieldContext&) {
         if constexpr (std::is_floating_point_v<T>) {
             value = static_cast<T>(text.AsNumber());
+        } else if constexpr (std::is_same_v<T, std::uint64_t>) {
+            value = text.AsUnsigned();
         } else {
             const std::int64_t number = text.AsInteger();
             if (!std::in_range<T>(number)) text.Fail("'" + text.Word() + "' is out of range");
@@ -249,8 +288,10 @@ struct FieldKind<std::string> {
 template <class T>
     requires std::is_enum_v<T>
 struct FieldKind<T> {
-    static void Read(T& value, const TextNode& text, FieldContext&) {
-        if (text.IsList()) {
+    static void Read(T& value, const TextNode& text, FieldContext& context) {
+        if (context.isJson) {
+            value = static_cast<T>(text.AsInteger());
+        } else if (text.IsList()) {
             std::int64_t flags = 0;
             for (const TextNode& item : text.Items()) flags |= static_cast<std::int64_t>(Parse(item));
             value = static_cast<T>(flags);

@@ -110,6 +110,9 @@ double TextNode::AsNumber() const {
 std::int64_t TextNode::AsInteger() const {
     return ReadNumber<std::int64_t>(*this);
 }
+std::uint64_t TextNode::AsUnsigned() const {
+    return ReadNumber<std::uint64_t>(*this);
+}
 
 void TextNode::Fail(std::string_view message) const {
     throw TextError(Place() + ": " + std::string(message));

@@ -25,6 +25,7 @@ public:
 
     TextNode() = default;
     static TextNode Parse(const std::string& text, std::string_view fileName);
+    static TextNode ParseJson(std::string_view text, std::string_view fileName);
 
     Kind GetKind() const { return kind; }
     bool IsWord() const { return kind == Kind::Word; }
@@ -45,6 +46,7 @@ public:
     bool AsBool() const;
     double AsNumber() const;
     std::int64_t AsInteger() const;
+    std::uint64_t AsUnsigned() const;
 
     // Throws "file:line: message".
     [[noreturn]] void Fail(std::string_view message) const;
@@ -53,6 +55,7 @@ public:
 
 private:
     friend struct TextReader;
+    friend class JsonReader;
     Kind kind = Kind::Empty;
     int line = 0;
     std::shared_ptr<const std::string> file;
@@ -60,5 +63,8 @@ private:
     std::vector<TextNode> items;
     std::vector<Entry> entries;
 };
+
+// A text as it stands in JSON, with its quotation marks.
+std::string QuoteJson(std::string_view text);
 
 }  // namespace Velmora

@@ -1,0 +1,61 @@
+#include "engine/scene/json.h"
+
+#include <gtest/gtest.h>
+
+namespace Velmora {
+namespace {
+
+enum class Rank { Beginner, Master };
+
+struct Score {
+    std::string player;
+    std::uint64_t points = 0;
+    static void Describe(Description& score) {
+        score.Add("player", &Score::player);
+        score.Add("points", &Score::points);
+    }
+};
+
+struct Lobby {
+    std::int64_t id = 0;
+    float share = 0;
+    bool isOpen = false;
+    Rank rank = Rank::Beginner;
+    std::vector<Score> scores;
+    static void Describe(Description& lobby) {
+        lobby.Add("id", &Lobby::id);
+        lobby.Add("share", &Lobby::share);
+        lobby.Add("isOpen", &Lobby::isOpen);
+        lobby.Add("rank", &Lobby::rank);
+        lobby.Add("scores", &Lobby::scores);
+    }
+};
+
+TEST(Json, RecordsComeBackAsTheyWere) {
+    const Lobby lobby{-9007199254740993,
+                      0.1f,
+                      true,
+                      Rank::Master,
+                      {{"Ann \"A\"\n\xF0\x9F\x98\x80", 18446744073709551615u}, {}}};
+    const std::string text = WriteJson(lobby);
+    EXPECT_EQ(text,
+              "{\"id\":-9007199254740993,\"share\":0.1,\"isOpen\":true,\"rank\":1,\"scores\":["
+              "{\"player\":\"Ann \\\"A\\\"\\n\xF0\x9F\x98\x80\",\"points\":18446744073709551615},"
+              "{\"player\":\"\",\"points\":0}]}");
+    Lobby read;
+    ReadJson(text, read);
+    EXPECT_EQ(WriteJson(read), text);
+}
+
+TEST(Json, OnlyWhatTheTextHasChanges) {
+    Lobby lobby{.id = 5, .share = 2, .scores = {{"Ann", 1}}};
+    ReadJson(R"({ "share": 1e-1, "id": null, "news": [{"a": {}}], "scores": [] })", lobby);
+    EXPECT_EQ(lobby.id, 5);
+    EXPECT_EQ(lobby.share, 0.1f);
+    EXPECT_TRUE(lobby.scores.empty());
+    for (const char* broken : {"", "<html>", "{\"id\": \"many\"}", "{\"id\": 1", "[1]"})
+        EXPECT_THROW(ReadJson(broken, lobby), TextError) << broken;
+}
+
+}  // namespace
+}  // namespace Velmora
