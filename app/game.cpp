@@ -17,6 +17,7 @@
 #include "engine/sound/open_al_output.h"
 #include "engine/sound/sound_assets.h"
 #include "engine/ui/ui_assets.h"
+#include "schema/tables/database_container.h"
 #include "screens/loading/loading_screen.h"
 #include "screens/register_components.h"
 #include "services/loading/loading_process_service.h"
@@ -37,6 +38,11 @@ std::filesystem::path ContentFolder() {
         folder = folder.parent_path();
     }
     return folder / "content/assets";
+}
+
+// What the build made of the authored texts lies beside the program.
+std::filesystem::path CompiledContentFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
 }  // namespace
@@ -79,11 +85,13 @@ void Game::OpenSound() {
 void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
     assets.AddRoot(ContentFolder());
+    assets.AddRoot(CompiledContentFolder());
     AddTemplateKind(assets);
     AddSceneKind(assets);
     AddAnimationKinds(assets);
     AddBuiltInAssets(assets);
     AddSoundAssets(assets);
+    AddDatabaseAssets(assets);
     AddUiAssets(assets, ContentFolder().parent_path() / "fonts");
 }
 
