@@ -3,12 +3,12 @@
 #include "engine/device/outside_services.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
+#include "services/settings/service_settings.h"
 
 namespace Velmora {
 
 void GameInitServiceProvider::Describe(Description& provider) {
     provider.Add("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
-    provider.Add("attributionAppToken", &GameInitServiceProvider::attributionAppToken);
 }
 
 void GameInitServiceProvider::OnCreated() {
@@ -18,7 +18,8 @@ void GameInitServiceProvider::OnCreated() {
 }
 
 void GameInitServiceProvider::OnGameLoadingEndNotice() {
-    if (!std::exchange(hasStartedAttribution, true)) AttributionClient::Current().Start(attributionAppToken);
+    if (std::exchange(hasStartedAttribution, true)) return;
+    AttributionClient::Current().Start(ServiceSetting("attribution", "appToken"));
 }
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {
