@@ -30,6 +30,16 @@ float Round(float value, int decimals);
 // seconds. Stable for any time step.
 void SpringUpdate(float& position, float& velocity, float goal, float halfLife, float deltaTime);
 
+// Of two equal values the second.
+template <class T>
+T Max(const T& first, const T& second) {
+    return second < first ? first : second;
+}
+template <class T>
+T Min(const T& first, const T& second) {
+    return first < second ? first : second;
+}
+
 }  // namespace MathUtils
 
 int ToPercent(float share);  // 0.375 is 38: halves go to the even number

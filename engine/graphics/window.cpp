@@ -134,6 +134,10 @@ void Window::SetTitle(const std::string& title) {
     if (system) SDL_SetWindowTitle(system->window, title.c_str());
 }
 
+void Window::SetClipboard(const std::string& text) {
+    if (kind == WindowKind::Desktop) SDL_SetClipboardText(text.c_str());
+}
+
 void Window::SetTextInput(bool enabled) {
     if (kind != WindowKind::Desktop) return;
     if (enabled)

@@ -11,7 +11,7 @@
 namespace Velmora {
 
 // What casts see that choose no layers: all but "IgnoreRaycast".
-inline constexpr LayerMask RaycastLayers = EveryLayer & ~(1u << 2);
+inline constexpr LayerMask RaycastLayers = EveryLayer & ~LayerBit("IgnoreRaycast");
 
 // What a ray met first at one collider. Without a collider it is a miss, and all else is zero.
 struct RaycastHit {
