@@ -71,7 +71,9 @@ void Game::OpenDisplay() {
     WindowOptions window{.width = options.width, .height = options.height, .fullScreen = options.fullScreen};
     const bool draws = !options.screenshot.empty() || (robot && robot->TakesScreenshots());
     if (options.headless) window.kind = draws ? WindowKind::Offscreen : WindowKind::None;
-    application->Get<Display>().Open(window);
+    Display& display = application->Get<Display>();
+    display.Open(window);
+    display.drawsFrames = !options.headless;
 }
 
 void Game::OpenSound() {

@@ -7,7 +7,9 @@ namespace Velmora {
 
 Display::Display() {
     Open({.kind = WindowKind::None});
-    Application::Current().At(FrameStep::Render).Add([this] { Draw(); });
+    Application::Current().At(FrameStep::Render).Add([this] {
+        if (drawsFrames) Draw();
+    });
 }
 
 void Display::Open(const WindowOptions& options) {
@@ -75,6 +77,7 @@ void Display::Draw() {
 }
 
 void Display::SaveScreenshot(const std::string& path) {
+    if (!drawsFrames) Draw();
     renderer->ReadFrame().Save(path);
 }
 

@@ -31,6 +31,10 @@ public:
     // Touches, keys and typed text, as the window reports them. Focus, size and the end are dealt with here.
     Event<const WindowEvent&> input;
 
+    // Off for runs that nobody watches: then only screenshots are drawn, which takes most of such a run's
+    // time.
+    bool drawsFrames = true;
+
     // Fetches what the window has to report and passes it on. The main loop calls it before each frame.
     void TakeEvents();
     void SaveScreenshot(const std::string& path);
