@@ -72,6 +72,7 @@ bool DatabaseContentRegistry::RefreshContentRebuild(SortedContent& published) {
         JoinAndPublish(published);
     } else {
         indexes.clear();
+        templates = {};
         published.EndPublishing();
         return true;
     }

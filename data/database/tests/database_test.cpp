@@ -170,6 +170,20 @@ TEST_F(DatabaseTest, LiveTablesReplaceAndRemoveShippedRows) {
     EXPECT_EQ(names(), (Names{"A", "B", "C"}));
 }
 
+TEST_F(DatabaseTest, WaitsForLiveTablesFiveSecondsAtMost) {
+    // The answer to the shipped tables' request arrives, but none to its own.
+    auto& live = game->Add<ProtocolDatabaseLiveServiceProvider>();
+    const auto request = Message::Create<RequestCallbackOn<DatabaseHasChanged>>();
+    request->Init({"DatabaseBundle/"});
+    live.OnResourceChanged(*DatabaseService::Instance(),
+                           std::dynamic_pointer_cast<ResourcesHaveChangedResponse>(request->GetResponse()));
+    game->application.GetClock().SetScale(0);
+    game->Step(49, 0.1);
+    EXPECT_EQ(live.LoadingStatus(), ResourcesLoadingStatus::Loading);
+    game->Step(3, 0.1);
+    EXPECT_GE(live.LoadingStatus(), ResourcesLoadingStatus::Loaded);
+}
+
 TEST_F(DatabaseTest, QueriesFindByIdAndByTags) {
     AddTable("DatabaseBundle/Things", Things({"AC_House_A", "AC_Hotel_B", "London_House_C", "Plain"}), 1);
     Open();
