@@ -9,6 +9,7 @@ namespace Velmora {
 namespace {
 
 constexpr std::uint32_t QuadOrder[] = {0, 1, 2, 0, 2, 3};
+constexpr std::array<Color, 4> EvenColors{White, White, White, White};
 
 std::uint64_t NextVersion() {
     static std::atomic<std::uint64_t> last = 0;
@@ -184,7 +185,7 @@ void CanvasBatch::AddLetter(const Font& font, char32_t letter, const Vector3& or
     const Glyph& glyph = font.GetGlyph(letter);
     if (!glyph.texture) return;
     auto add = [&](std::vector<Letter>& layer, const Color& color, const Vector2& offset, float dilate,
-                   float softness) {
+                   float softness, const std::array<Color, 4>& gradient = EvenColors) {
         if (color.a <= 0) return;
         const Vector2 low = glyph.quad.Min() + offset, high = glyph.quad.Max() + offset;
         const Vector2 places[] = {low, {low.x, high.y}, high, {high.x, low.y}};
@@ -197,7 +198,7 @@ void CanvasBatch::AddLetter(const Font& font, char32_t letter, const Vector3& or
             corner.position =
                 Vector3(transform * Vector4(origin + right * places[i].x + up * places[i].y, 1));
             corner.uv = uvs[i];
-            corner.color = color.WithAlpha(color.a * opacity);
+            corner.color = color.WithAlpha(color.a * opacity) * gradient[static_cast<std::size_t>(i)];
             corner.texture = CanvasVertex::DistanceField;
             corner.dilate = ToByte(0.5f + dilate / 2);
             corner.softness = ToByte(softness);
@@ -207,7 +208,7 @@ void CanvasBatch::AddLetter(const Font& font, char32_t letter, const Vector3& or
     add(letters[0], style.underlayColor, style.underlayOffset,
         std::max(outline, style.dilate + style.underlayDilate), style.underlaySoftness);
     if (style.outlineWidth > 0) add(letters[1], style.outlineColor, {0, 0}, outline, 0);
-    add(letters[2], style.color, {0, 0}, style.dilate, 0);
+    add(letters[2], style.color, {0, 0}, style.dilate, 0, style.gradient);
 }
 
 void CanvasBatch::DrawLetters() {

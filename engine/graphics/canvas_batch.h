@@ -32,6 +32,8 @@ struct CanvasVertex {
 // How letters are drawn: the face, and behind it an outline and a shadow (underlay) where they have opacity.
 struct TextStyle {
     Color color = White;
+    // Multiplied with it in each letter's corners: bottom left, top left, top right, bottom right.
+    std::array<Color, 4> gradient{White, White, White, White};
     float dilate = 0;  // -1 to 1: thinner or fatter letters
     Color outlineColor = Clear;
     float outlineWidth = 0;  // in units of the font size, up to GlyphRim

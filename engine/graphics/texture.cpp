@@ -30,6 +30,10 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path, TextureOptions o
     return std::make_shared<Texture>(path, pixels.IsEmpty() ? Checkered() : std::move(pixels), options);
 }
 
+std::shared_ptr<Texture> Texture::StandIn() {
+    return std::make_shared<Texture>("Missing", Checkered());
+}
+
 std::shared_ptr<Texture> Texture::Target(std::string name, int width, int height) {
     auto result = std::make_shared<Texture>(std::move(name), Bitmap(1, 1), TextureOptions{.mipmaps = false});
     if (width <= 0 || height <= 0)

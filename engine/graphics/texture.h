@@ -23,6 +23,7 @@ public:
 
     // A missing or broken file is logged once and gives a loud checkered stand-in.
     static std::shared_ptr<Texture> Load(const std::string& path, TextureOptions options = {});
+    static std::shared_ptr<Texture> StandIn();  // the same, for whoever tells of the fault itself
 
     // A surface that cameras draw into (CameraView::target), with a depth buffer of its own.
     static std::shared_ptr<Texture> Target(std::string name, int width, int height);

@@ -375,6 +375,17 @@ struct FieldKind<std::vector<T>> {
     }
 };
 
+template <class T, std::size_t Size>
+struct FieldKind<std::array<T, Size>> {
+    static void Read(std::array<T, Size>& values, const TextNode& text, FieldContext& context) {
+        if (text.Items().size() != Size) text.Fail(std::to_string(Size) + " values were expected here");
+        for (std::size_t i = 0; i < Size; ++i) FieldKind<T>::Read(values[i], text.Items()[i], context);
+    }
+    static std::string Write(const std::array<T, Size>& values) {
+        return FieldKind<std::vector<T>>::Write({values.begin(), values.end()});
+    }
+};
+
 // An object by its path, or the component of the wanted class on it.
 template <class T>
 struct FieldKind<Ref<T>> {

@@ -106,7 +106,10 @@ void ToggleButton::SetGroup(const Ref<ToggleGroup>& value) {
     if (group) std::erase(group->toggles, Ref(this));
     group = value;
     if (!group || !IsActiveAndEnabled()) return;
-    if (group->Current()) SetOnSilently(false);
+    if (isOn && group->Current()) {
+        isOn = false;
+        ShowMarks();
+    }
     group->toggles.push_back(this);
 }
 

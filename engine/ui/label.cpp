@@ -125,6 +125,7 @@ TextStyle Label::LettersOf(const RichText::Format& format, const Color& color) c
     TextStyle letters = format.style ? format.style->letters : style->letters;
     const Color own = format.color ? *format.color : format.style ? letters.color : color;
     letters.color = own.WithAlpha(own.a * (format.color || format.style ? color.a : 1));
+    for (std::size_t i = 0; i < gradient.size(); ++i) letters.gradient[i] = letters.gradient[i] * gradient[i];
     letters.outlineColor.a *= color.a;
     letters.underlayColor.a *= color.a;
     return letters;

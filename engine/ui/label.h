@@ -37,6 +37,10 @@ public:
     bool ReadsTags() const { return readsTags; }
     void SetReadsTags(bool value);
 
+    // Colours of each letter's corners, multiplied with its own: bottom left, top left, top right, bottom
+    // right.
+    void SetGradient(const std::array<Color, 4>& value) { Change(gradient, value); }
+
     // Shows only the first letters, which stay where they are in the whole text.
     int VisibleLetters() const { return visibleLetters; }
     void SetVisibleLetters(int value) { Change(visibleLetters, value); }
@@ -96,6 +100,7 @@ private:
     bool wraps = true;
     bool readsTags = true;
     int visibleLetters = std::numeric_limits<int>::max();
+    std::array<Color, 4> gradient{White, White, White, White};
     Bend bend;
 
     mutable std::optional<RichText> content;

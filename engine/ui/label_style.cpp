@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/graphics/font.h"
 #include "engine/ui/field_kinds.h"
@@ -18,6 +19,7 @@ void LabelStyle::Describe(Description& style) {
 
 void TextStyle::Describe(Description& letters) {
     letters.Add("color", &TextStyle::color);
+    letters.Add("gradient", &TextStyle::gradient);
     letters.Add("dilate", &TextStyle::dilate);
     letters.Add("outlineColor", &TextStyle::outlineColor);
     letters.Add("outlineWidth", &TextStyle::outlineWidth);
@@ -37,26 +39,27 @@ void LabelStyles::Read() {
     Assets& assets = Application::Current().Get<Assets>();
     for (const std::string& key : assets.Keys<LabelStyleSheet>()) {
         const auto sheet = assets.Get<LabelStyleSheet>(key);
-        for (const auto& [name, values] : sheet->text.Entries()) {
-            auto style = std::make_shared<LabelStyle>();
-            FieldContext context;
-            // One style may build on another: { like: Body, size: 30 }
-            if (const TextNode* like = values.Find("like")) {
-                const auto base = styles.find(like->Word());
-                if (base == styles.end())
-                    like->Fail("there is no style '" + like->Word() + "' above this one");
-                *style = *base->second;
-            }
-            const Description& description = FieldKind<LabelStyle>::TheDescription();
-            for (const auto& [field, value] : values.Entries()) {
-                if (field == "like") continue;
-                const Field* found = description.FindField(field);
-                if (!found) value.Fail("a text style has no entry '" + field + "'");
-                found->Read(style.get(), value, context);
-            }
-            styles[name] = std::move(style);
-        }
+        // One that is wrong doesn't spoil the others.
+        for (const auto& [name, values] : sheet->text.Entries())
+            Guard("reading a text style", [&] { ReadStyle(name, values); }, name);
     }
+}
+
+void LabelStyles::ReadStyle(const std::string& name, const TextNode& values) {
+    auto style = std::make_shared<LabelStyle>();
+    if (const TextNode* like = values.Find("like")) {
+        const auto base = styles.find(like->Word());
+        if (base == styles.end()) like->Fail("there is no style '" + like->Word() + "' above this one");
+        *style = *base->second;
+    }
+    FieldContext context;
+    for (const auto& [field, value] : values.Entries()) {
+        if (field == "like") continue;
+        const Field* found = FieldKind<LabelStyle>::TheDescription().FindField(field);
+        if (!found) value.Fail("a text style has no entry '" + field + "'");
+        found->Read(style.get(), value, context);
+    }
+    styles[name] = std::move(style);
 }
 
 std::shared_ptr<const LabelStyle> LabelStyles::Find(std::string_view name) {

@@ -12,6 +12,7 @@ namespace Velmora {
 
 class Description;
 class Font;
+class TextNode;
 
 // How a kind of text looks wherever it is used. They are authored in one place,
 // content/assets/Interface/Text.styles.yaml; labels name one.
@@ -34,6 +35,7 @@ public:
 
 private:
     void Read();
+    void ReadStyle(const std::string& name, const TextNode& values);
     std::unordered_map<std::string, std::shared_ptr<const LabelStyle>> styles;
     std::unordered_map<std::string, std::shared_ptr<Font>> fonts;
     bool isRead = false;

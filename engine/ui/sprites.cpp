@@ -13,7 +13,7 @@ namespace {
 // Reads like a picture that nobody could mistake for one that is meant.
 struct MissingSprites {
     std::set<std::string, std::less<>> reported;
-    Sprite standIn = Sprite::Whole(Texture::Load({}));
+    Sprite standIn = Sprite::Whole(Texture::StandIn());
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/animation/clip.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
@@ -75,6 +76,21 @@ TEST_F(CanvasTest, AnInnerCanvasKeepsItsPlaceAndItsPicture) {
     EXPECT_FALSE(IsRedrawnBy([&] { image.SetColor(White); }));
 }
 
+TEST_F(CanvasTest, AuthoredMovementIsSeen) {
+    Image& image = AddImage(root);
+    image.Object().Add<CanvasGroup>();
+    const auto clip = std::make_shared<const Clip>(Clip::Read(TextNode::Parse(R"(
+moves: { .: { UiRect.position.x: { 0: 0, 1: 100 }, UiRect.size: { 0: [0, 0], 1: [40, 20] },
+              CanvasGroup.opacity: { 0: 0, 1: 1 }, Image.color.r: { 0: 0, 1: 1 }, Image.fillAmount: { 0: 0, 1: 1 } } }
+)",
+                                                                              "test"),
+                                                              "Appear"));
+    EXPECT_TRUE(IsRedrawnBy([&] { ApplyClip(image.Object(), clip, 0.5f); }));
+    EXPECT_EQ(image.GetRect().AnchoredPosition().x, 50);
+    EXPECT_EQ(image.GetRect().Size(), Vector2(20, 10));
+    EXPECT_EQ(Colors(canvas), std::vector<Color32>({{128, 255, 255, 128}}));
+}
+
 TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
     AddBuiltInAssets(application.Get<Assets>());
     SceneObject& object = Author("{ name: A, children: [ { template: No/Such, name: B } ] }");
@@ -87,10 +103,8 @@ TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
 TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
     SceneObject& object = Author("{ name: A, components: [ Image: { sprite: No/Such } ] }");
     FindSprite("No/Such");
-    ASSERT_FALSE(errors.empty());
-    EXPECT_EQ(
-        std::ranges::count_if(errors, [](auto& text) { return text.find("No/Such") != std::string::npos; }),
-        1);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("No/Such"), std::string::npos);
     EXPECT_TRUE(object.Get<Image>()->GetSprite());
     errors.clear();
 }

@@ -91,6 +91,10 @@ TEST_F(LabelTest, OwnValuesWinOverTheStyle) {
     EXPECT_EQ(label.GetColor(), White);
     EXPECT_EQ(Instantiate(label, &root).FontSize(), 30);
 
+    EXPECT_GT(application.Get<LabelStyles>().FindFont("No-such-font")->Width("abc"), 1);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("No-such-font"), std::string::npos);
+    errors.clear();
     label.SetStyle("No such style");
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_NE(errors[0].find("No such style"), std::string::npos);

@@ -251,6 +251,13 @@ TEST_F(PointerEventsTest, TogglesOfAGroupTakeTurns) {
     toggles[0]->SetOnSilently(true);
     EXPECT_FALSE(toggles[1]->IsOn());
     EXPECT_EQ(told, "");
+
+    // While it is away another one takes its place, and keeps it.
+    toggles[0]->Object().SetActive(false);
+    Step();
+    toggles[0]->Object().SetActive(true);
+    EXPECT_FALSE(toggles[0]->IsOn());
+    EXPECT_EQ(group.Current(), Ref(toggles[1]));
 }
 
 TEST_F(PointerEventsTest, SlidersFollowTheFinger) {
