@@ -1,18 +1,23 @@
 #include "services/register_components.h"
 
 #include "engine/scene/component_type.h"
+#include "services/backend/content/backend_localization_provider.h"
+#include "services/backend/content/backend_resources_provider.h"
 #include "services/backend/login/backend_user_service_provider.h"
 #include "services/loading/city_session.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/loading/game_loading_service_provider.h"
 #include "services/loading/tempory_game_restarter.h"
+#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
 void RegisterServicesComponents() {
-    RegisterComponents<BackendUserServiceProvider>();
+    RegisterComponents<BackendRemoteDatabaseProvider, BackendRemoteLocalizationProvider,
+                       BackendUserServiceProvider>();
     RegisterComponents<CitySession, GameInitServiceProvider, GameLoadingServiceProvider,
                        TemporyGameRestarter>();
+    RegisterComponents<LocalizationBootstrap, LocalLocalizationServiceProvider>();
 }
 
 }  // namespace Velmora

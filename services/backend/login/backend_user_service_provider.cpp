@@ -5,6 +5,7 @@
 #include "core/log/debug_tools.h"
 #include "core/synchronization/synchronization_messages.h"
 #include "core/util/version.h"
+#include "data/save/local_save_service_provider.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "services/analytics/attribution_events.h"
@@ -13,6 +14,8 @@
 #include "services/backend/data/metadata_manipulator.h"
 #include "services/backend/data/resource_manipulator.h"
 #include "services/backend/requests/backend_request.h"
+#include "services/backend/save/backend_save_service_provider.h"
+#include "services/backend/save/save_data_manipulator.h"
 
 namespace Velmora {
 
@@ -44,6 +47,7 @@ void BackendUserServiceProvider::OnCreated() {
                                std::make_shared<DatabaseManipulator>(),
                                std::make_shared<LocalizationManipulator>(),
                                std::make_shared<SegmentedSettingsManipulator>(),
+                               std::make_shared<SaveDataManipulator>(),
                                std::make_shared<MinigameDataManipulator>()};
     BaseBackendServiceProvider::OnCreated();
     On(&BackendUserServiceProvider::OnPlayerInfoRequest);
@@ -69,6 +73,9 @@ void BackendUserServiceProvider::OnSoftRestart() {
     BackendRequestManager::Instance().ClearQueue();
     isLoggedIn = false;
     playerId.clear();
+    // The next login may be another player's.
+    if (const auto local = LocalSaveManagerServiceProvider::ExistingInstance()) local->ClearAndRestart();
+    if (saveProvider) saveProvider->Object().Destroy();
 }
 
 void BackendUserServiceProvider::OnPlayerInfoRequest(
@@ -221,6 +228,12 @@ void BackendUserServiceProvider::SendSynchronizationData() {
 void BackendUserServiceProvider::FinalizeSuccessfulLogin(bool isNewPlayer) {
     SendStatusUpdate(LoadingTrackingStatus::Finished);
     std::make_shared<BackendTimeServiceProvider>()->Startup();
+    if (saveProvider) saveProvider->Object().Destroy();
+    saveProvider = &Application::Current()
+                        .GetWorld()
+                        .Create(TypeName<BackendSaveServiceProvider>())
+                        .Add<BackendSaveServiceProvider>();
+    saveProvider->SetManipulators(Get<MetadataManipulator>(), Get<SaveDataManipulator>());
 
     auto loggedIn = Create<PlayerLoggedIn>();
     loggedIn->playerId = playerId;

@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class BackendSaveServiceProvider;
 struct LoadingMetadataPayload;
 
 // Logs the player in and decides whether the game may go on. Everything that depends on the player or on the
@@ -59,6 +60,7 @@ private:
 
     bool isLoggedIn = false;
     std::string playerId;
+    Ref<BackendSaveServiceProvider> saveProvider;
 };
 
 // Whether this version of the game may play with this backend. A minimum that is missing or can't be read

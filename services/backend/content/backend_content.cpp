@@ -1,0 +1,70 @@
+#include "services/backend/content/backend_content.h"
+
+#include "engine/app/application.h"
+#include "engine/base/guard.h"
+#include "services/backend/data/resource_manipulator.h"
+
+namespace Velmora {
+
+BackendVersionInfo& BackendVersionInfo::Current() {
+    return Application::Current().Get<BackendVersionInfo>();
+}
+
+void BackendContent::Init() {
+    cache = ContentLocalSave::Load(ContentLocalSave::GetCachePath(localFilename));
+    ContentLocalSave::CleanUpOldPath();
+}
+
+void BackendContent::SetManipulator(std::shared_ptr<ResourceManipulator> manipulator) {
+    contentManipulator = std::move(manipulator);
+}
+
+void BackendContent::MarkContentForLoading(const std::string& path) {
+    isInitialized = false;
+    contentManipulator->MarkContentForLoading(path);
+    DropWhatIsNoLongerListed();
+}
+
+void BackendContent::MarkAllContentForLoading() {
+    isInitialized = false;
+    contentManipulator->MarkAllContentForLoading();
+    DropWhatIsNoLongerListed();
+}
+
+void BackendContent::DropWhatIsNoLongerListed() {
+    erase_if(cache.cachedInfos, [this](const auto& entry) {
+        return !contentManipulator->TryUnmarkingContent(entry.second);
+    });
+}
+
+void BackendContent::Update() {
+    if (isInitialized || !contentManipulator || !contentManipulator->ContentIsLoaded()) return;
+    isInitialized = true;
+    FinalizeLoading();
+}
+
+void BackendContent::FinalizeLoading() {
+    for (const ContentInfo& info : contentManipulator->LoadedContent()) {
+        cache.cachedInfos[info.AppKey()] = info;
+    }
+    // Without the file it all is downloaded once more; that is no reason to keep the player waiting.
+    Guard("keeping downloaded content", [this] { cache.Save(); });
+}
+
+Version BackendContent::RetrieveData(const std::string& path,
+                                     const std::function<void(const ContentInfo&)>& action) const {
+    const Version app = ResourceManipulator::AppVersion();
+    Version highest{app.major, app.minor, 0};
+    for (const auto& [key, info] : cache.cachedInfos) {
+        if (info.AppVersion() != app || (!path.empty() && info.localPath != path)) continue;
+        highest = std::max(highest, info.ContentVersion());
+        action(info);
+    }
+    return highest;
+}
+
+void BackendContent::DeleteLocalCache() {
+    DeleteFile(cache.filePath);
+}
+
+}  // namespace Velmora

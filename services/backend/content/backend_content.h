@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "schema/core/content_local_save.h"
+
+namespace Velmora {
+
+class ResourceManipulator;
+
+// One kind of content that the backend replaces, such as texts. Keeps on the device what was downloaded last,
+// and downloads only what is newer.
+class BackendContent {
+public:
+    explicit BackendContent(std::string fileName) : localFilename(std::move(fileName)) {}
+
+    void Init();  // reads what is on the device
+    void SetManipulator(std::shared_ptr<ResourceManipulator> manipulator);
+    bool HasManipulator() const { return contentManipulator != nullptr; }
+
+    // Begins to bring a piece up to date, or all of them.
+    void MarkContentForLoading(const std::string& path);
+    void MarkAllContentForLoading();
+    void Update();                                        // every frame
+    bool IsInitialized() const { return isInitialized; }  // everything that is marked is here
+
+    // Runs a function for each piece for this version of the game, or for the one of a path. Answers their
+    // highest version.
+    Version RetrieveData(const std::string& path,
+                         const std::function<void(const ContentInfo&)>& action) const;
+    void DeleteLocalCache();
+
+private:
+    void DropWhatIsNoLongerListed();
+    void FinalizeLoading();
+
+    const std::string localFilename;
+    ContentLocalSave cache;
+    std::shared_ptr<ResourceManipulator> contentManipulator;
+    bool isInitialized = false;
+};
+
+// Which versions of the backend's content the game uses, for players who ask for help.
+struct BackendVersionInfo {
+    std::optional<Version> resources;
+    std::optional<Version> localization;
+    std::optional<Version> segmentedSettings;
+
+    static BackendVersionInfo& Current();
+};
+
+}  // namespace Velmora

@@ -1,0 +1,50 @@
+#include "services/backend/content/backend_localization_provider.h"
+
+#include "engine/base/enum.h"
+
+namespace Velmora {
+
+void BackendLocalizationProvider::Report(LoadingTrackingStatus status) {
+    TaskLoadingMessage::SendStatusUpdate<LocalizationService, BackendLocalizationProvider>(status);
+}
+
+void BackendLocalizationProvider::OnCreated() {
+    backendContent.Init();
+    BaseLocalizationServiceProvider::OnCreated();
+}
+
+std::string BackendLocalizationProvider::LanguageKey() const {
+    return "Localization/" + EnumName(wantedLanguage);
+}
+
+void BackendLocalizationProvider::SetLanguage(DeviceLanguage newLanguage) {
+    if (std::exchange(wantedLanguage, newLanguage) != newLanguage) LoadLanguage();
+}
+
+void BackendLocalizationProvider::SetManipulator(std::shared_ptr<LocalizationManipulator> manipulator) {
+    backendContent.SetManipulator(std::move(manipulator));
+    LoadLanguage();
+}
+
+void BackendLocalizationProvider::LoadLanguage() {
+    if (!backendContent.HasManipulator()) return;
+    isLoading = true;
+    Report(LoadingTrackingStatus::StartedLoading);
+    backendContent.MarkContentForLoading(LanguageKey());
+}
+
+void BackendLocalizationProvider::OnUpdate() {
+    backendContent.Update();
+    if (isLoading && backendContent.IsInitialized()) TakeTexts();
+}
+
+void BackendLocalizationProvider::TakeTexts() {
+    isLoading = false;
+    std::string json;
+    BackendVersionInfo::Current().localization = backendContent.RetrieveData(
+        LanguageKey(), [&json](const ContentInfo& info) { json = info.localData; });
+    hasTexts = !json.empty() && InitTranslationLookup(wantedLanguage, json);
+    Report(LoadingTrackingStatus::Finished);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,62 @@
+#include "services/backend/save/backend_save_service_provider.h"
+
+#include "engine/files/preferences.h"
+#include "services/backend/data/metadata_manipulator.h"
+#include "services/backend/save/save_data_manipulator.h"
+
+namespace Velmora {
+
+namespace {
+constexpr double SAVE_REMAINING_TIME_OPERATION_FREQUENCY = 10;  // seconds
+}
+
+void BackendSaveServiceProvider::SetManipulators(std::shared_ptr<MetadataManipulator> metadata,
+                                                 std::shared_ptr<SaveDataManipulator> save) {
+    metadataManipulator = std::move(metadata);
+    saveManipulator = std::move(save);
+    previousRemainingTime =
+        Application::Current().Get<Preferences>().GetInt(TIME_REMAINING_KEY, SaveCooldown());
+}
+
+int BackendSaveServiceProvider::SaveCooldown() const {
+    LoadingMetadataPayload usual;
+    usual.Validate();
+    return metadataManipulator->Payload().value_or(usual).saveCooldownInSeconds;
+}
+
+bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
+    if (IsCoolingDown() || saveManipulator->IsUploading())
+        return true;  // the next save holds this one's changes
+    saveManipulator->SetSaveData(*packs);
+#if VELMORA_DEVELOPER
+    if (std::exchange(backupSnapshotRequested, false)) saveManipulator->SetSnapshot(*packs);
+#endif
+    saveCooldownTracker.SetCountdownDuration(std::min(previousRemainingTime, SaveCooldown()));
+    previousRemainingTime = SaveCooldown();
+    return true;
+}
+
+bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
+    if (!saveManipulator->ContentIsLoaded()) return false;
+    packs = saveManipulator->GetSaveData();
+    return true;
+}
+
+void BackendSaveServiceProvider::OnUpdate() {
+    elapsedTimeUpdate += Application::Current().GetClock().UnscaledDeltaTime();
+    if (elapsedTimeUpdate <= SAVE_REMAINING_TIME_OPERATION_FREQUENCY) return;
+    elapsedTimeUpdate = 0;
+    if (!IsCoolingDown()) return;
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    preferences.SetInt(TIME_REMAINING_KEY,
+                       static_cast<int>(saveCooldownTracker.TimeRemaining().TotalSeconds()));
+    preferences.Save();
+}
+
+#if VELMORA_DEVELOPER
+void BackendSaveServiceProvider::ResetAllDatas(bool) {
+    saveManipulator->InvalidateSaves();
+}
+#endif
+
+}  // namespace Velmora

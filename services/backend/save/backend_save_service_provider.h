@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/time/countdown_timer.h"
+#include "data/save/save_service.h"
+
+namespace Velmora {
+
+class MetadataManipulator;
+class SaveDataManipulator;
+
+// Keeps a copy of the player's save on the backend, for his next device or after a new installation. It is
+// brought up to date at most once in a while.
+class BackendSaveServiceProvider : public SaveServiceProvider {
+public:
+    static constexpr char TIME_REMAINING_KEY[] = "BACKEND_SAVE_REMAINING_TIME_KEY";
+
+    int Priority() const override { return 0; }
+    bool IsBackendCopy() const override { return true; }
+    void SetManipulators(std::shared_ptr<MetadataManipulator> metadata,
+                         std::shared_ptr<SaveDataManipulator> save);
+
+    void OnUpdate() override;
+#if VELMORA_DEVELOPER
+    void ResetAllDatas(bool makeSave) override;
+#endif
+
+private:
+    bool ProcessSave(const Packs& packs) override;
+    bool ProcessLoad(std::vector<PakSave>& packs) override;
+    bool IsCoolingDown() const {
+        return saveCooldownTracker.IsRunning() && !saveCooldownTracker.TimeReached();
+    }
+    int SaveCooldown() const;
+
+    std::shared_ptr<MetadataManipulator> metadataManipulator;
+    std::shared_ptr<SaveDataManipulator> saveManipulator;
+    CountdownTimer saveCooldownTracker;
+    int previousRemainingTime = 0;  // what the last run still had to wait, after the first upload of this one
+    double elapsedTimeUpdate = 0;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,83 @@
+#include "services/backend/save/save_data_manipulator.h"
+
+#include "core/log/debug_tools.h"
+#include "core/text/string_extensions.h"
+#include "core/time/time_service.h"
+#include "schema/message/base64.h"
+
+namespace Velmora {
+
+void SaveDataManipulator::SetLoginData(const std::string& value) {
+    BackendDataManipulator::SetLoginData(value);
+    tableOfContent = SplitKeys(value);
+}
+
+bool SaveDataManipulator::IsUploading() const {
+    return HasEither(Storage().GetStatus(ContentKey()),
+                     BackendDataStatus::NeedUpload | BackendDataStatus::PendingUpload);
+}
+
+void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
+    const bool isSecond = !tableOfContent.empty() && tableOfContent.front().starts_with("A/");
+    OrderedMap<std::string, std::string> copy;
+    for (const PakSave& pack : packs) {
+        if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
+        std::string data = ToBase64(pack.GetFileData());
+        if (data.size() > MAX_BACKEND_SAVE_DATA_SIZE_LIMIT) {
+            DebugTools::LogError("Data exceeds max container size for Key {0}", pack.filename);
+            return;
+        }
+        copy[(isSecond ? "B/" : "A/") + pack.filename] = std::move(data);
+    }
+    std::vector<std::string> keys;
+    for (auto& [key, data] : copy) {
+        Storage().Erase(key);  // in case it was to be removed
+        Storage().Set(key, std::move(data), BackendDataStatus::NeedUpload);
+        keys.push_back(key);
+    }
+    ReplaceContent(std::move(keys));
+}
+
+void SaveDataManipulator::InvalidateSaves() {
+    ReplaceContent({});
+}
+
+void SaveDataManipulator::ReplaceContent(std::vector<std::string> keys) {
+    for (const std::string& old : tableOfContent) Storage().Mark(old, BackendDataStatus::NeedRemoval);
+    tableOfContent = std::move(keys);
+    Storage().Erase(ContentKey());  // and to the end: uploads keep this order
+    Storage().Set(ContentKey(), StringExtensions::Concatenate(tableOfContent, ";"),
+                  BackendDataStatus::NeedUpload);
+}
+
+std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
+    std::vector<PakSave> packs;
+    bool isWhole = true;
+    for (const std::string& key : tableOfContent) {
+        const StringPair* const pair = Storage().GetData(key);
+        if (!pair || pair->value.empty()) continue;  // the master pack tells whether it matters
+        try {
+            const auto bytes = FromBase64(pair->value);
+            if (!bytes) throw InvalidPackError("This is no Base64");
+            PakSave pack{.filename = key.substr(key.find('/') + 1)};
+            pack.SetFileData(*bytes);
+            packs.push_back(std::move(pack));
+        } catch (const Error& error) {
+            DebugTools::LogError("{0}: {1}", key, error.what());
+            isWhole = false;
+        }
+    }
+    if (!isWhole) throw InvalidPackError("ProcessLoad failed from backend");
+    return packs;
+}
+
+#if VELMORA_DEVELOPER
+void SaveDataManipulator::SetSnapshot(const std::vector<PakSave>& packs) {
+    const std::string date = TimeService::CurrentTime().ToString("yyyy-M-d-H-m-");
+    for (const PakSave& pack : packs) {
+        Storage().Set(date + pack.filename, ToBase64(pack.GetFileData()), BackendDataStatus::NeedUpload);
+    }
+}
+#endif
+
+}  // namespace Velmora

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/save/pak_save.h"
+#include "services/backend/data/backend_data_manipulator.h"
+
+namespace Velmora {
+
+// The copy of the player's save that the backend keeps: a key for each pack, and a list of these keys. Every
+// save stamps all of its packs anew, so packs of two saves don't go together. A new copy therefore gets keys
+// of its own, its list is written last, and only then the old copy goes: wherever it is interrupted, the
+// list names a whole save.
+class SaveDataManipulator : public BackendDataManipulator {
+public:
+    static constexpr std::size_t MAX_BACKEND_SAVE_DATA_SIZE_LIMIT = 300'000;  // characters of one value
+
+    SaveDataManipulator() : BackendDataManipulator(StringPairType::UserTitle, "SaveData.TableOfContent") {}
+
+    using BackendDataManipulator::SetLoginData;
+    void SetLoginData(const std::string& value) override;
+
+    // Whether the last copy is still on its way; no new one can begin before it has arrived.
+    bool IsUploading() const;
+    // Begins to upload a copy. One that the backend couldn't hold leaves the old one as it is.
+    void SetSaveData(const std::vector<PakSave>& packs);
+    // The copy, once its content is loaded. Throws when a part of it can't be read.
+    std::vector<PakSave> GetSaveData() const;
+    void InvalidateSaves();  // removes it
+
+#if VELMORA_DEVELOPER
+    // Besides the copy: kept until somebody removes it by hand.
+    void SetSnapshot(const std::vector<PakSave>& packs);
+#endif
+
+private:
+    void ReplaceContent(std::vector<std::string> keys);
+};
+
+}  // namespace Velmora

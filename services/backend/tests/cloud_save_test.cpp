@@ -1,0 +1,76 @@
+#include <gmock/gmock.h>
+
+#include "services/backend/save/backend_save_service_provider.h"
+#include "services/backend/save/save_data_manipulator.h"
+#include "services/backend/tests/backend_game.h"
+
+namespace Velmora {
+namespace {
+
+std::vector<PakSave> MakeSave(const std::string& text, int packs = 3) {
+    std::vector<PakSave> save;
+    for (int i = 0; i < packs; ++i) {
+        PakSave& pack = save.emplace_back();
+        pack.filename = Format("SaveData{0:D3}.vlmpak", i);
+        pack.rawDatas.push_back(
+            {.format = RawSave::FormatType::Byte, .name = "Record", .byteData = text});
+    }
+    return save;
+}
+
+struct SaveGame : BackendGame {
+    SaveGame() {
+        Login();
+        copy = login->Get<SaveDataManipulator>();
+    }
+    // What another device would find now.
+    std::string Stored() {
+        SaveDataManipulator& other = *copy;
+        if (!StepUntilLoaded(other)) return "never loaded";
+        std::string text;
+        for (const PakSave& pack : other.GetSaveData()) text += *pack.rawDatas.at(0).Data();
+        return text;
+    }
+    bool StepUntilLoaded(SaveDataManipulator& manipulator) {
+        return application.StepUntil([&] { return manipulator.ContentIsLoaded(); }, 200, 0.1);
+    }
+    std::shared_ptr<SaveDataManipulator> copy;
+};
+
+TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
+    for (int answers = 0; answers < 8; ++answers) {
+        SCOPED_TRACE(answers);
+        DeleteFolder(BackendGame::Folder());
+        {
+            SaveGame game;
+            game.copy->SetSaveData(MakeSave("old ", 25));
+            game.Step(100, 0.1);
+            ASSERT_FALSE(game.copy->IsUploading());
+            game.copy->SetSaveData(MakeSave("new ", 25));
+            const auto before = game.backend.calls.size();
+            game.application.StepUntil([&] { return game.backend.calls.size() >= before + answers; }, 200,
+                                       0.1);
+        }
+        SaveGame game;
+        const std::string stored = game.Stored();
+        std::string expected;
+        for (int i = 0; i < 25; ++i) expected += stored.substr(0, 4);
+        EXPECT_EQ(stored, expected);
+        EXPECT_EQ(stored.size(), 100u);
+    }
+}
+
+TEST(CloudSave, KeepsTheLastCopyWhenANewOneIsTooLarge) {
+    DeleteFolder(BackendGame::Folder());
+    {
+        SaveGame game;
+        game.copy->SetSaveData(MakeSave("small "));
+        game.Step(40, 0.1);
+        game.copy->SetSaveData(MakeSave(std::string(300'000, 'x')));
+        game.Step(40, 0.1);
+    }
+    EXPECT_EQ(SaveGame().Stored(), "small small small ");
+}
+
+}  // namespace
+}  // namespace Velmora

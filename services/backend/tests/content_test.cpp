@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include "services/backend/content/backend_localization_provider.h"
+#include "services/backend/tests/backend_game.h"
+
+namespace Velmora {
+namespace {
+
+using testing::ElementsAre;
+
+struct TextGame : BackendGame {
+    explicit TextGame(const std::string& listed, const std::string& appVersion = "1.4.0") {
+        application.Get<Device>().appVersion = appVersion;
+        application.Get<Device>().language = DeviceLanguage::English;
+        backend.titleData["Localization.TableOfContent"] = listed;
+        for (const std::string version : {"1.4.2", "1.4.3", "1.5.0"}) {
+            backend.titleData["Localization/English-" + version] =
+                R"({"kvps": [{"k": "HELLO", "v": "Hello from )" + version + R"("}]})";
+        }
+        backend.titleData["Localization/French-1.4.2"] = R"({"kvps": [{"k": "HELLO", "v": "Bonjour"}]})";
+        Add<BackendRemoteLocalizationProvider>();
+        LocalizationService::InitLanguage();
+        Login();
+        Step(20, 0.1);
+    }
+    int Downloads() const { return static_cast<int>(std::ranges::count(backend.calls, "GetTitleData")); }
+};
+
+// Each game finds what the one before has left on the device.
+TEST(BackendContent, DownloadsOnlyWhatIsNewerAndForThisVersionOfTheGame) {
+    struct Case {
+        const char* listed;
+        const char* appVersion;
+        int downloads;
+        const char* text;
+    };
+    const Case cases[] = {
+        {"Localization/English-1.4.2", "1.4.0", 1, "Hello from 1.4.2"},
+        {"Localization/English-1.4.2", "1.4.0", 0, "Hello from 1.4.2"},
+        {"Localization/English-1.5.0;Localization/English-1.4.3", "1.4.0", 1, "Hello from 1.4.3"},
+        {"Localization/English-1.5.0", "1.4.0", 0, ""},  // no longer listed for this version
+        {"Localization/English-1.5.0;Localization/English-1.4.3", "1.5.7", 1, "Hello from 1.5.0"},
+        {"nonsense;Localization/English-1.x", "1.5.7", 0, ""},
+    };
+    DeleteFolder(BackendGame::Folder());
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.listed);
+        const TextGame game(each.listed, each.appVersion);
+        EXPECT_EQ(game.Downloads(), each.downloads);
+        EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), each.text);
+    }
+}
+
+TEST(BackendContent, FollowsTheLanguage) {
+    DeleteFolder(BackendGame::Folder());
+    TextGame game("Localization/English-1.4.2;Localization/French-1.4.2");
+    LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2")
+        << "until the French is here";
+    game.Step(20, 0.1);
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Bonjour");
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,184 @@
+#include "services/localization/localization_service.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "core/log/debug_tools.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/text_asset.h"
+#include "engine/base/enum.h"
+#include "engine/base/regex.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/field_kinds.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr char LANGUAGE_KEY[] = "language";
+
+struct CurrentLanguage {
+    DeviceLanguage value = DeviceLanguage::English;
+};
+
+Preferences& GetPreferences() {
+    return Application::Current().Get<Preferences>();
+}
+
+std::string Lowered(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+DeviceLanguage ChooseLanguage() {
+    const std::string saved = Lowered(GetPreferences().GetText(LANGUAGE_KEY));
+    for (const DeviceLanguage language : EnumValues<DeviceLanguage>()) {
+        if (Lowered(EnumName(language)) == saved) return language;
+    }
+    return Application::Current().Get<Device>().language;
+}
+
+bool IsSupported(DeviceLanguage language) {
+    const auto& supported = LocalizationService::SupportedLanguages();
+    return std::ranges::find(supported, language) != supported.end();
+}
+
+}  // namespace
+
+// --- service ---
+
+const std::vector<DeviceLanguage>& LocalizationService::SupportedLanguages() {
+    using enum DeviceLanguage;
+    static const std::vector<DeviceLanguage> languages = {English, French, Italian,
+                                                          Spanish, German, Portuguese};
+    return languages;
+}
+
+DeviceLanguage LocalizationService::Language() {
+    return Application::Current().Get<CurrentLanguage>().value;
+}
+
+void LocalizationService::InitLanguage() {
+    const DeviceLanguage chosen = ChooseLanguage();
+    const DeviceLanguage language = IsSupported(chosen) ? chosen : DeviceLanguage::English;
+    Application::Current().Get<CurrentLanguage>().value = language;
+    if (const Ref<LocalizationService> service = Instance()) {
+        service->ForEachProvider(
+            [language](BaseLocalizationServiceProvider& provider) { provider.SetLanguage(language); });
+    }
+}
+
+void LocalizationService::ChangeLanguage(DeviceLanguage language, bool isAtOnce) {
+    if (!IsSupported(language)) return;
+    GetPreferences().SetText(LANGUAGE_KEY, EnumName(language));
+    GetPreferences().Save();
+    if (isAtOnce) InitLanguage();
+}
+
+void LocalizationService::ClearSavedLanguage() {
+    GetPreferences().SetText(LANGUAGE_KEY, "");
+    GetPreferences().Save();
+    InitLanguage();
+}
+
+BaseLocalizationServiceProvider* LocalizationService::Provider() {
+    const Ref<LocalizationService> service = ExistingInstance();
+    return service ? service->GetFirstValidProvider() : nullptr;
+}
+
+bool LocalizationService::TryGetStaticValue(const std::string& key, std::string& value) {
+    value = key;
+    const auto* const provider = Provider();
+    return provider && provider->TryGetStaticValue(key, value);
+}
+
+std::string LocalizationService::GetDynamicValue(const std::string& key,
+                                                 const std::vector<std::string>& formatItems) {
+    const auto* const provider = Provider();
+    return provider ? provider->GetDynamicValue(key, formatItems) : std::string();
+}
+
+std::vector<std::string> LocalizationService::FindKeysByPrefix(std::string_view prefix) {
+    std::vector<std::string> keys;
+    if (const auto* const provider = Provider()) provider->FindKeysByPrefix(prefix, keys);
+    return keys;
+}
+
+// --- providers ---
+
+std::string BaseLocalizationServiceProvider::GetDynamicValue(
+    const std::string& key, const std::vector<std::string>& formatItems) const {
+    const auto found = translations.find(key);
+    if (found == translations.end()) return key;
+    try {
+        return FormatList(found->second, std::vector<FormatArgument>(formatItems.begin(), formatItems.end()));
+    } catch (const FormatError&) {
+        return key;
+    }
+}
+
+bool BaseLocalizationServiceProvider::TryGetStaticValue(const std::string& key, std::string& value) const {
+    static const Regex formatItem(R"(\{\d+[^\{\}]*\})");
+    value = key;
+    const auto found = translations.find(key);
+    if (found == translations.end()) return false;
+    value = found->second;
+    return !formatItem.IsMatch(value);
+}
+
+void BaseLocalizationServiceProvider::FindKeysByPrefix(std::string_view prefix,
+                                                       std::vector<std::string>& keys) const {
+    for (const auto& [key, text] : translations) {
+        if (key.starts_with(prefix)) keys.push_back(key);
+    }
+}
+
+bool BaseLocalizationServiceProvider::InitTranslationLookup(DeviceLanguage newLanguage,
+                                                            const std::string& json) {
+    OrderedMap<std::string, std::string> read;
+    try {
+        const auto file = nlohmann::json::parse(json);
+        for (const auto& pair : file.at("kvps")) {
+            read[pair.at("k").get<std::string>()] = pair.at("v").get<std::string>();
+        }
+    } catch (const nlohmann::json::exception& error) {
+        DebugTools::LogError("The texts in {0} can't be read: {1}", EnumName(newLanguage), error.what());
+        return false;
+    }
+    translations = std::move(read);
+    language = newLanguage;
+    return true;
+}
+
+MissingMinimumlLocalizationException::MissingMinimumlLocalizationException(DeviceLanguage language)
+    : Error(Format("Minimal Localization for {0} was not found", EnumName(language))) {}
+
+void LocalLocalizationServiceProvider::Describe(Description& provider) {
+    provider.Add("localizationFolderLocation", &LocalLocalizationServiceProvider::localizationFolderLocation);
+    provider.Add("priorityOrder", &LocalLocalizationServiceProvider::priorityOrder);
+}
+
+void LocalLocalizationServiceProvider::SetLanguage(DeviceLanguage newLanguage) {
+    const std::string path = EnumName(localizationFolderLocation) + "/" + EnumName(newLanguage);
+    Assets& assets = Application::Current().Get<Assets>();
+    if (!assets.Has<TextAsset>(path)) {
+        DebugTools::LogError("Could not load '{0}'", path);
+    } else if (InitTranslationLookup(newLanguage, assets.Get<TextAsset>(path)->text)) {
+        return;
+    }
+    throw MissingMinimumlLocalizationException(newLanguage);
+}
+
+// --- bootstrap ---
+
+void LocalizationBootstrap::SetupCommunicatorCallback() {
+    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) {
+        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
+                                                                  LoadingTrackingStatus::StartedLoading);
+        LocalizationService::InitLanguage();
+        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
+                                                                  LoadingTrackingStatus::Finished);
+    });
+}
+
+}  // namespace Velmora
