@@ -1,5 +1,7 @@
 #include "app/game.h"
 
+#include <unistd.h>
+
 #include "assets/register_components.h"
 #include "core/ids/identifiable.h"
 #include "core/register_components.h"
@@ -8,8 +10,12 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/assets/template.h"
+#include "engine/assets/text_asset.h"
+#include "engine/base/format.h"
 #include "engine/base/log.h"
+#include "engine/device/device.h"
 #include "engine/files/files.h"
+#include "engine/files/folders.h"
 #include "engine/register_components.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
@@ -31,17 +37,28 @@ constexpr double FrameLength = 1.0 / 60;  // of a headless run
 constexpr double LongestFrame = 0.1;      // after a stall the game goes on slowly rather than jumping
 
 // The program lies somewhere below the folder that holds its content.
-std::filesystem::path ContentFolder() {
-    std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    while (!std::filesystem::is_directory(folder / "content/assets")) {
+Path ContentFolder() {
+    Path folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    while (!FolderExists(folder / "content/assets")) {
         if (folder == folder.parent_path()) throw StateError("The content folder is missing");
         folder = folder.parent_path();
     }
-    return folder / "content/assets";
+    return folder / "content";
+}
+
+Path PassingDataFolder() {
+    return std::filesystem::temp_directory_path() / Format("velmora-{0}", getpid());
+}
+
+Path PlayersDataFolder() {
+    if (const char* const folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
+        return Path(folder) / "velmora";
+    const char* const home = std::getenv("HOME");
+    return Path(home ? home : ".") / ".local/share/velmora";
 }
 
 // What the build made of the authored texts lies beside the program.
-std::filesystem::path CompiledContentFolder() {
+Path CompiledContentFolder() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
 }
 
@@ -54,6 +71,7 @@ Game::Game(const Options& options) : options(options) {
     else
         time = std::make_unique<MachineTime>();
     application = std::make_unique<Application>(std::move(time));
+    FindFolders();
     RegisterEngineComponents();
     RegisterCoreComponents();
     RegisterAssetComponents();
@@ -65,6 +83,22 @@ Game::Game(const Options& options) : options(options) {
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
+}
+
+Game::~Game() {
+    robot.reset();
+    application.reset();
+    if (options.headless && options.data.empty()) DeleteFolder(PassingDataFolder());
+}
+
+void Game::FindFolders() {
+    Folders& folders = application->Get<Folders>();
+    folders.content = ContentFolder();
+    folders.persistentData = options.data;
+    if (options.data.empty())
+        folders.persistentData = options.headless ? PassingDataFolder() : PlayersDataFolder();
+    CreateFolder(folders.persistentData);
+    application->Get<Device>().canOpenAddresses = !options.headless;
 }
 
 void Game::OpenDisplay() {
@@ -86,15 +120,17 @@ void Game::OpenSound() {
 
 void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
-    assets.AddRoot(ContentFolder());
+    const Path content = application->Get<Folders>().content;
+    assets.AddRoot(content / "assets");
     assets.AddRoot(CompiledContentFolder());
+    AddTextKind(assets);
     AddTemplateKind(assets);
     AddSceneKind(assets);
     AddAnimationKinds(assets);
     AddBuiltInAssets(assets);
     AddSoundAssets(assets);
     AddDatabaseAssets(assets);
-    AddUiAssets(assets, ContentFolder().parent_path() / "fonts");
+    AddUiAssets(assets, content / "fonts");
 }
 
 void Game::LoadFirstScene() {

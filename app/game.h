@@ -12,6 +12,7 @@ namespace Velmora {
 class Game {
 public:
     explicit Game(const Options& options);
+    ~Game();
 
     // Until the player leaves or the options say so. Answers the program's exit code.
     int Run();
@@ -19,6 +20,7 @@ public:
     Application& GetApplication() { return *application; }
 
 private:
+    void FindFolders();
     void OpenDisplay();
     void OpenSound();
     void AddContent();

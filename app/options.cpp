@@ -29,6 +29,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
         };
         if (word == "--scene") {
             options.scene = next();
+        } else if (word == "--data") {
+            options.data = next();
         } else if (word == "--headless") {
             options.headless = true;
         } else if (word == "--screenshot") {
@@ -66,6 +68,7 @@ std::string Options::Help() {
   --size WIDTHxHEIGHT of the window or the picture; 1280x720 otherwise
   --full-screen
   --headless          runs without a window, as fast as it can
+  --data FOLDER       keeps the player's files there; without it a headless run begins as a new player
   --play FILE         lets a robot play the steps of a text, then ends; fails when it can't go on
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck

@@ -9,6 +9,7 @@ namespace Velmora {
 // What the command line asks for.
 struct Options {
     std::string scene;       // the first scene; empty for the game's own
+    std::string data;        // where the player's files are; empty for the usual place
     bool headless = false;   // no window, and as fast as it goes
     std::string screenshot;  // written at the end; headless, it makes the game draw
     int width = 1280;

@@ -3,6 +3,7 @@
 #include "engine/device/outside_services.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
+#include "services/localization/localization_service.h"
 #include "services/settings/service_settings.h"
 
 namespace Velmora {
@@ -24,6 +25,7 @@ void GameInitServiceProvider::OnGameLoadingEndNotice() {
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {
     MessageCommunicator& line = service.Communicator();
+    LocalizationService::InitLanguage();  // the loading screen has something to say, too
 
     auto& idle = machine.Add<LoadingIdleState>("BootIdle");
     auto& loadServices = machine.Add<LoadingSceneLoaderState>("InitServices");
