@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/save/tests/save_game.h"
 #include "services/backend/save/backend_save_service_provider.h"
 #include "services/backend/save/save_data_manipulator.h"
 #include "services/backend/tests/backend_game.h"
@@ -12,14 +13,13 @@ std::vector<PakSave> MakeSave(const std::string& text, int packs = 3) {
     for (int i = 0; i < packs; ++i) {
         PakSave& pack = save.emplace_back();
         pack.filename = Format("SaveData{0:D3}.vlmpak", i);
-        pack.rawDatas.push_back(
-            {.format = RawSave::FormatType::Byte, .name = "Record", .byteData = text});
+        pack.rawDatas.push_back({.format = RawSave::FormatType::Byte, .name = "Record", .byteData = text});
     }
     return save;
 }
 
-struct SaveGame : BackendGame {
-    SaveGame() {
+struct CopyGame : BackendGame {
+    CopyGame() {
         Login();
         copy = login->Get<SaveDataManipulator>();
     }
@@ -42,7 +42,7 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
         SCOPED_TRACE(answers);
         DeleteFolder(BackendGame::Folder());
         {
-            SaveGame game;
+            CopyGame game;
             game.copy->SetSaveData(MakeSave("old ", 25));
             game.Step(100, 0.1);
             ASSERT_FALSE(game.copy->IsUploading());
@@ -51,7 +51,7 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
             game.application.StepUntil([&] { return game.backend.calls.size() >= before + answers; }, 200,
                                        0.1);
         }
-        SaveGame game;
+        CopyGame game;
         const std::string stored = game.Stored();
         std::string expected;
         for (int i = 0; i < 25; ++i) expected += stored.substr(0, 4);
@@ -63,13 +63,38 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
 TEST(CloudSave, KeepsTheLastCopyWhenANewOneIsTooLarge) {
     DeleteFolder(BackendGame::Folder());
     {
-        SaveGame game;
+        CopyGame game;
         game.copy->SetSaveData(MakeSave("small "));
         game.Step(40, 0.1);
         game.copy->SetSaveData(MakeSave(std::string(300'000, 'x')));
         game.Step(40, 0.1);
     }
-    EXPECT_EQ(SaveGame().Stored(), "small small small ");
+    EXPECT_EQ(CopyGame().Stored(), "small small small ");
+}
+
+TEST(CloudSave, BringsProgressBackAfterTheDeviceHasLostIt) {
+    DeleteFolder(BackendGame::Folder());
+    const auto play = [](const std::string& line) {
+        SaveGame game(BackendGame::Folder());
+        game.Add<BackendUserServiceProvider>();
+        game.Tell<GameLoadingFirstTimeLoadingNotice>();
+        game.Step(10);
+        game.Tell<GameLoadingPrerequisiteNotice>();
+        game.diary.Load();
+        game.Step(300);
+        game.Tell<GameLoadingFinishedNotice>();
+        const std::string loaded = game.diary.line;
+        game.diary.line = line;
+        game.diary.Save();
+        game.Step(300);
+        EXPECT_EQ(game.diary.answers, "+");
+        EXPECT_EQ(game.diary.popups, 0);
+        return loaded;
+    };
+    EXPECT_EQ(play("a bakery"), "clean");
+    EXPECT_EQ(play("a bakery and a hotel"), "a bakery");
+    DeleteFolder(BackendGame::Folder() / "SavedDatas");
+    EXPECT_EQ(play("more"), "a bakery and a hotel");
 }
 
 }  // namespace
