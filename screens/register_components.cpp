@@ -2,11 +2,12 @@
 
 #include "engine/scene/component_type.h"
 #include "screens/loading/loading_screen.h"
+#include "screens/loading/login_refusal.h"
 
 namespace Velmora {
 
 void RegisterScreensComponents() {
-    RegisterComponents<LoadingScreen>();
+    RegisterComponents<LoadingScreen, LoginRefusal>();
 }
 
 }  // namespace Velmora

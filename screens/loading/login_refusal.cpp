@@ -26,7 +26,8 @@ void LoginRefusal::SetupCommunicatorCallback() {
 }
 
 void LoginRefusal::Show(const std::shared_ptr<LoginFailed>& failed) {
-    const auto say = [](const Ref<Label>& label, const char* key, const std::vector<std::string>& items = {}) {
+    const auto say = [](const Ref<Label>& label, const char* key,
+                        const std::vector<std::string>& items = {}) {
         label->SetText(LocalizationService::GetDynamicValue(key, items));
     };
     switch (failed->reason) {
