@@ -20,12 +20,13 @@ namespace {
 class BootedGame : public testing::Test {
 protected:
     BootedGame() {
+        Assets& assets = game.GetApplication().Get<Assets>();
         for (const char* scene : {"London_Gameplay", "Electric_Gameplay"}) {
             const std::string text = "objects: [ { name: " + std::string(scene) + " } ]";
-            game.GetApplication().Get<Assets>().Add(
-                "Scenes/" + std::string(scene),
-                std::make_shared<SceneText>(SceneText{TextNode::Parse(text, scene)}));
+            assets.Add("Scenes/" + std::string(scene),
+                       std::make_shared<SceneText>(SceneText{TextNode::Parse(text, scene)}));
         }
+        for (const std::string& key : assets.Keys<SceneText>()) texts.push_back(assets.Get<SceneText>(key));
         EXPECT_EQ(game.Run(), 0);
     }
     ~BootedGame() override { EXPECT_EQ(errors, ""); }
@@ -71,6 +72,7 @@ protected:
     LogListener listener{[this](const LogEntry& entry) {
         if (entry.severity >= LogSeverity::Error) errors += entry.text + "\n";
     }};
+    std::vector<std::shared_ptr<SceneText>> texts;  // held, so that they are read only once
     Game game{Options::Parse({"--headless", "--until", "playable"})};
 };
 

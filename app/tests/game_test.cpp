@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/loading/loading_messages.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
@@ -93,6 +94,20 @@ TEST(Game, RunsUntilItIsPlayable) {
     };
     EXPECT_EQ(run("InitMain"), 0);
     EXPECT_EQ(run("Welcome"), 1) << "nothing there loads the game";
+}
+
+TEST(Game, FailsWhenLoadingIsStuckAndTellsWhere) {
+    struct SlowTask {};
+    std::string log;
+    const LogListener listener([&](const LogEntry& entry) { log += entry.text; });
+    Game game(Options::Parse({"--headless", "--until", "playable"}));
+    Application& application = game.GetApplication();
+    application.At(FrameStep::FrameEnd).Add([&] {
+        if (application.GetClock().FrameCount() != 20) return;
+        TaskLoadingMessage::SendStatusUpdate<SlowTask>(LoadingTrackingStatus::LoadingPrerequisite);
+    });
+    EXPECT_EQ(game.Run(), 1);
+    EXPECT_NE(log.find("It waits for SlowTask - LoadingPrerequisite"), std::string::npos);
 }
 
 }  // namespace

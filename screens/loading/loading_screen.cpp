@@ -16,11 +16,16 @@ void LoadingScreen::ReachAt(float share) {
     On<TNotice>([this, share](const auto&) { reached = share; });
 }
 
+template <class... Messages>
+void LoadingScreen::ShowAt() {
+    (On<Messages>([this](const auto&) { Show(); }), ...);
+}
+
 void LoadingScreen::SetupCommunicatorCallback() {
-    On<OpenLoadingScreenWindow>([this](const auto&) { Show(); });
-    On<GameLoadingSaveNotice>([this](const auto&) { Show(); });
-    On<GameLoadingNeedLoadMinigame>([this](const auto&) { Show(); });
-    On<GameLoadingNeedUnloadMinigame>([this](const auto&) { Show(); });
+    // A mini-game may have to wait for another load, whose end hides the screen: so its notices show it
+    // again.
+    ShowAt<OpenLoadingScreenWindow, GameLoadingSaveNotice, GameLoadingNeedLoadMinigame,
+           GameLoadingLoadMinigameNotice, GameLoadingNeedUnloadMinigame, GameLoadingUnloadMinigameNotice>();
     ReachAt<GameLoadingFirstTimeLoadingNotice>(0.2f);
     ReachAt<GameLoadingPrerequisiteNotice>(0.4f);
     ReachAt<GameLoadingGameplayNotice>(0.6f);

@@ -21,6 +21,8 @@ protected:
     void SetupCommunicatorCallback() override;
 
 private:
+    template <class... Messages>
+    void ShowAt();
     template <class TNotice>
     void ReachAt(float share);
     void Show();
