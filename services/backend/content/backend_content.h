@@ -33,6 +33,9 @@ public:
                          const std::function<void(const ContentInfo&)>& action) const;
     void DeleteLocalCache();
 
+    const ContentLocalSave& Cache() const { return cache; }
+    const ResourceManipulator* Manipulator() const { return contentManipulator.get(); }
+
 private:
     void DropWhatIsNoLongerListed();
     void FinalizeLoading();

@@ -13,6 +13,7 @@ public:
     int Priority() const override { return 0; }
     void SetLanguage(DeviceLanguage newLanguage) override;
     void SetManipulator(std::shared_ptr<LocalizationManipulator> manipulator);
+    BackendContent& Content() { return backendContent; }
 
     void OnCreated() override;
     void OnUpdate() override;

@@ -12,6 +12,7 @@ class BackendResourcesProvider : public ResourceServiceProvider {
 public:
     int Priority() const override { return 0; }
     void SetManipulator(std::shared_ptr<DatabaseManipulator> manipulator);
+    BackendContent& Content() { return backendContent; }
 
     void OnCreated() override;
     void Init() override { Report(LoadingTrackingStatus::HasLoadedPrerequisite); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "schema/core/content_local_save.h"
 #include "services/backend/data/backend_data_manipulator.h"
 
@@ -25,6 +27,9 @@ public:
     // All that was downloaded and belongs to this version of the game.
     std::vector<ContentInfo> LoadedContent() const;
     const std::vector<ContentInfo>& ContentInfos() const { return contentInfos; }
+    bool IsMarked(const ContentInfo& info) const {
+        return std::find(keysToLoad.begin(), keysToLoad.end(), info.ContentKey()) != keysToLoad.end();
+    }
     BackendDataStatus GetStatus(const ContentInfo& info) const {
         return Storage().GetStatus(info.ContentKey());
     }

@@ -24,6 +24,11 @@ Preferences& GetPreferences() {
     return Application::Current().Get<Preferences>();
 }
 
+// A full disk is no reason to keep the player out.
+void SavePreferences() {
+    Guard("keeping preferences", [] { GetPreferences().Save(); });
+}
+
 class AnalyticsSignIn : public IAnalyticsEvent {
 public:
     explicit AnalyticsSignIn(bool isNewUser)
@@ -88,7 +93,7 @@ void DeviceLoginHandler::Begin() {
     std::string id = preferences.GetText(DEVICE_KEY_ID);
     if (id.empty()) id = Application::Current().Get<Device>().identifier;
     preferences.SetText(DEVICE_KEY_ID, id);
-    preferences.Save();
+    SavePreferences();
     SendRequest({.kind = kind, .credential = id, .createAccount = true});
 }
 
@@ -111,7 +116,7 @@ void GoogleLoginHandler::Authenticate(std::function<void()> success, std::functi
     AccountSignIn::Current().SignIn([=](SignInStatus status, const std::string&) {
         if (status == SignInStatus::Success) {
             GetPreferences().SetInt(LOGIN_WANTED_KEY, 1);
-            GetPreferences().Save();
+            SavePreferences();
         }
         const auto& callback = status == SignInStatus::Success ? success : failed;
         if (callback) callback();
@@ -123,7 +128,7 @@ void GoogleLoginHandler::Begin() {
         if (status == SignInStatus::Canceled) {
             GetPreferences().Delete(LinkedWithGoogle);
             ClearLoginWanted();
-            GetPreferences().Save();
+            SavePreferences();
             GiveUp();
         } else if (status == SignInStatus::Success) {
             auto signIn = Message::Create<SignIn>();
