@@ -59,6 +59,8 @@ public:
     static std::unique_ptr<Renderer> Create(Window& window);
     virtual ~Renderer() = default;
 
+    std::string deviceName;  // of the graphics processor; empty without a window
+
     Lighting lighting;
     RenderSettings settings;
     MaterialValues globalValues;    // win over the materials' values

@@ -1,6 +1,7 @@
 #include "engine/rendering/display.h"
 
 #include "engine/app/application.h"
+#include "engine/device/device.h"
 #include "engine/rendering/camera.h"
 
 namespace Velmora {
@@ -17,6 +18,7 @@ void Display::Open(const WindowOptions& options) {
     window.reset();  // the old one goes before the new one comes: both use the same graphics context
     window = std::make_unique<Window>(options);
     renderer = Renderer::Create(*window);
+    Application::Current().Get<Device>().graphicsName = renderer->deviceName;
 }
 
 void Display::TakeEvents() {

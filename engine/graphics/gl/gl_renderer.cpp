@@ -148,6 +148,7 @@ private:
 };
 
 GlRenderer::GlRenderer(Window& window) : window(window) {
+    if (const auto* name = glGetString(GL_RENDERER)) deviceName = reinterpret_cast<const char*>(name);
     glGenBuffers(1, &frameBlock);
     glBindBuffer(GL_UNIFORM_BUFFER, frameBlock);
     glBufferData(GL_UNIFORM_BUFFER, sizeof(GlFrame), nullptr, GL_DYNAMIC_DRAW);

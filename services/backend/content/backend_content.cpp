@@ -32,9 +32,8 @@ void BackendContent::MarkAllContentForLoading() {
 }
 
 void BackendContent::DropWhatIsNoLongerListed() {
-    erase_if(cache.cachedInfos, [this](const auto& entry) {
-        return !contentManipulator->TryUnmarkingContent(entry.second);
-    });
+    erase_if(cache.cachedInfos,
+             [this](const auto& entry) { return !contentManipulator->TryUnmarkingContent(entry.second); });
 }
 
 void BackendContent::Update() {
@@ -44,9 +43,9 @@ void BackendContent::Update() {
 }
 
 void BackendContent::FinalizeLoading() {
-    for (const ContentInfo& info : contentManipulator->LoadedContent()) {
-        cache.cachedInfos[info.AppKey()] = info;
-    }
+    const std::vector<ContentInfo> loaded = contentManipulator->LoadedContent();
+    if (loaded.empty()) return;
+    for (const ContentInfo& info : loaded) cache.cachedInfos[info.AppKey()] = info;
     // Without the file it all is downloaded once more; that is no reason to keep the player waiting.
     Guard("keeping downloaded content", [this] { cache.Save(); });
 }

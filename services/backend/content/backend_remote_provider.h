@@ -14,13 +14,9 @@ class BackendRemoteResourceProvider : public BaseBackendServiceProvider {
 public:
     void OnCreated() override {
         BaseBackendServiceProvider::OnCreated();
-        provider = &Application::Current().GetWorld().Create(TypeName<TProvider>()).template Add<TProvider>();
+        SceneObject& child = Application::Current().GetWorld().Create(TypeName<TProvider>(), &Object());
+        provider = &child.template Add<TProvider>();
     }
-    void OnDestroyed() override {
-        BaseBackendServiceProvider::OnDestroyed();
-        if (provider) provider->Object().Destroy();
-    }
-
     void OnPostLoginProcess(BackendUserServiceProvider& loginProvider) override {
         auto manipulator = loginProvider.Get<TManipulator>();
         if (!manipulator) throw StateError(std::string(TypeName<TManipulator>()) + " is not found");

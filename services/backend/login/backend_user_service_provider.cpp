@@ -229,10 +229,9 @@ void BackendUserServiceProvider::FinalizeSuccessfulLogin(bool isNewPlayer) {
     SendStatusUpdate(LoadingTrackingStatus::Finished);
     std::make_shared<BackendTimeServiceProvider>()->Startup();
     if (saveProvider) saveProvider->Object().Destroy();
-    saveProvider = &Application::Current()
-                        .GetWorld()
-                        .Create(TypeName<BackendSaveServiceProvider>())
-                        .Add<BackendSaveServiceProvider>();
+    SceneObject& child =
+        Application::Current().GetWorld().Create(TypeName<BackendSaveServiceProvider>(), &Object());
+    saveProvider = &child.Add<BackendSaveServiceProvider>();
     saveProvider->SetManipulators(Get<MetadataManipulator>(), Get<SaveDataManipulator>());
 
     auto loggedIn = Create<PlayerLoggedIn>();
