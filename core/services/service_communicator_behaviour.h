@@ -55,13 +55,15 @@ public:
         Collect(only, &IServiceProvider::RetrieveSaveData, message->appSaves);
         if (!message->appSaves.empty()) Send(message);
     }
-    void SendRequestForLoading(TProvider* only = nullptr) {
+    // Answers whether there was anything to ask for.
+    bool SendRequestForLoading(TProvider* only = nullptr) {
         auto request = Create<LoadDataRequest>();
         Collect(only, &IServiceProvider::RetrieveLoadableData, request->appSaves);
-        if (request->appSaves.empty()) return;
+        if (request->appSaves.empty()) return false;
         TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
             Communicator(), LoadingTrackingStatus::StartedLoading);
         Send(request);
+        return true;
     }
 
     void ChangeComponentProvidersActiveState(bool enabled) {

@@ -11,7 +11,10 @@ namespace Velmora {
 // a working bus. Tests of every room use it.
 class TestGame {
 public:
-    TestGame() { Add<LocalMessageServiceProvider>(); }
+    explicit TestGame(std::unique_ptr<TimeSource> time = std::make_unique<ManualTime>())
+        : application(std::move(time)) {
+        Add<LocalMessageServiceProvider>();
+    }
 
     // A component on an object of its own, alive at once.
     template <class T>

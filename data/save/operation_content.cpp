@@ -94,9 +94,9 @@ std::string OperationContent::CurrentName(const std::string& storedName) const {
 }
 
 void OperationContent::SetPackedSaves(std::vector<PakSave> packs) {
-    packedSaves = std::move(packs);
+    packedSaves = std::make_shared<std::vector<PakSave>>(std::move(packs));
     isMasterRead = false;
-    for (const auto& pack : packedSaves) StayNewerThan(pack.timestamp);
+    for (const auto& pack : *packedSaves) StayNewerThan(pack.timestamp);
 }
 
 void OperationContent::Save(std::int64_t timestamp) {
@@ -115,41 +115,40 @@ void OperationContent::Save(std::int64_t timestamp) {
     for (auto& pack : packs) {
         master.AddFile(pack.filename, pack.timestamp);
         const bool wasThere =
-            std::ranges::find(packedSaves, pack.filename, &PakSave::filename) != packedSaves.end();
+            std::ranges::find(*packedSaves, pack.filename, &PakSave::filename) != packedSaves->end();
         pack.status = PakSaveStatus::IsDirty | (wasThere ? PakSaveStatus::IsValid : PakSaveStatus::Nothing);
     }
     for (const auto& id : uniqueIdGlossary) master.AddUniqueId(id);
     packs.push_back(master.Pack(timestamp));
     packs.back().status = PakSaveStatus::IsDirty;
 
-    packedSaves = std::move(packs);
+    packedSaves = std::make_shared<std::vector<PakSave>>(std::move(packs));
     removedSaves.clear();
     isMasterRead = true;
 }
 
-std::vector<RawSave> OperationContent::GatherRawSaves() const {
-    OrderedMap<std::string, RawSave> saves;
-    for (const auto& pack : packedSaves) {
+// Large players have much data: what a record has just written is moved on, not copied.
+std::vector<RawSave> OperationContent::GatherRawSaves() {
+    std::vector<RawSave> saves;
+    saves.reserve(appSaves.size());
+    std::unordered_set<std::string> names(2 * appSaves.size());
+    for (const auto& [name, save] : appSaves) {
+        if (!save->rawSave.IsValid()) continue;
+        saves.push_back(std::exchange(save->rawSave, {}));
+        names.insert(name);
+    }
+    for (const auto& pack : *packedSaves) {
         if (pack.IsMaster()) continue;
         for (const auto& save : pack.rawDatas) {
             const auto name = CurrentName(save.name);
-            if (removedSaves.contains(name)) continue;
-            if (!saves.try_emplace(name, save).second) {
-                WriteLog(LogSeverity::Warning, Format("rawSaves {0} already exist", name));
-            }
+            if (!removedSaves.contains(name) && names.insert(name).second) saves.push_back(save);
         }
     }
-    for (const auto& [name, save] : appSaves) {
-        if (save->rawSave.IsValid()) saves[name] = save->rawSave;
-    }
-
-    std::vector<RawSave> list;
-    for (auto& [name, save] : saves) list.push_back(std::move(save));
-    return list;
+    return saves;
 }
 
 void OperationContent::Load(bool isSalvage) {
-    if (!packedSaves.empty() && !isMasterRead) ReadMaster(isSalvage);
+    if (!packedSaves->empty() && !isMasterRead) ReadMaster(isSalvage);
     FillRecords(isSalvage);
 
     for (const auto& request : requests) {
@@ -164,11 +163,11 @@ void OperationContent::Load(bool isSalvage) {
 
 void OperationContent::ReadMaster(bool isSalvage) {
     Attempt(isSalvage, "master", [&] {
-        const auto pack = std::ranges::find_if(packedSaves, &PakSave::IsMaster);
-        if (pack == packedSaves.end()) throw InvalidPackError("THIS LOAD OPERATION HAS FAILED !");
+        const auto pack = std::ranges::find_if(*packedSaves, &PakSave::IsMaster);
+        if (pack == packedSaves->end()) throw InvalidPackError("THIS LOAD OPERATION HAS FAILED !");
         const MasterPakSave master(*pack);
         for (const auto& id : master.IdGlossary()) uniqueIdGlossary.insert(id);
-        if (!master.ValidateSavesAgainstMasterTimestamps(packedSaves)) {
+        if (!master.ValidateSavesAgainstMasterTimestamps(*packedSaves)) {
             throw InvalidPackError("THIS LOAD OPERATION HAS FAILED !");
         }
     });
@@ -177,7 +176,7 @@ void OperationContent::ReadMaster(bool isSalvage) {
 
 void OperationContent::FillRecords(bool isSalvage) {
     for (const auto& [name, save] : appSaves) save->CleanRawData();
-    for (const auto& pack : packedSaves) {
+    for (const auto& pack : *packedSaves) {
         if (pack.IsMaster()) continue;
         for (const auto& stored : pack.rawDatas) {
             const auto save = appSaves.find(CurrentName(stored.name));

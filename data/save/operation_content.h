@@ -27,7 +27,8 @@ public:
     const std::vector<std::shared_ptr<ISaveContainer>>& Requests() const { return requests; }
 
     // The packs as they are or ought to be stored: the game packs, then the master.
-    const std::vector<PakSave>& PackedSaves() const { return packedSaves; }
+    const std::vector<PakSave>& PackedSaves() const { return *packedSaves; }
+    std::shared_ptr<const std::vector<PakSave>> SharePackedSaves() const { return packedSaves; }
     void SetPackedSaves(std::vector<PakSave> packs);
 
     // Saves made from now on count as newer than this one, even if the clock was put back.
@@ -49,7 +50,7 @@ public:
 private:
     void Register(const std::shared_ptr<AppSave>& save);
     std::string CurrentName(const std::string& storedName) const;
-    std::vector<RawSave> GatherRawSaves() const;
+    std::vector<RawSave> GatherRawSaves();
     void ReadMaster(bool isSalvage);
     void FillRecords(bool isSalvage);
 
@@ -60,7 +61,7 @@ private:
     OrderedMap<std::string, std::string> appSaveAlias;  // former name to present one
     std::unordered_set<std::string> removedSaves;       // their stored data goes with the next save
 
-    std::vector<PakSave> packedSaves;
+    std::shared_ptr<const std::vector<PakSave>> packedSaves = std::make_shared<std::vector<PakSave>>();
     OrderedSet<UniqueId> uniqueIdGlossary;
     std::int64_t newestTimestamp = 0;
     bool isMasterRead = false;

@@ -186,7 +186,7 @@ void SaveService::StartSaving() {
     isStoredSaveKnown = true;
     isSalvaged = false;
     loadingProvider = nullptr;
-    const auto packs = std::make_shared<const std::vector<PakSave>>(operation.PackedSaves());
+    const auto packs = operation.SharePackedSaves();
     ForEachValidProvider([&](SaveServiceProvider& provider) { provider.StartSaving(packs); });
 }
 

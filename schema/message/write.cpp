@@ -125,9 +125,11 @@ void WriteMessage(std::string& out, const ProtocolMessage& message) {
 }  // namespace
 
 std::string ProtocolMessage::Serialize() const {
-    std::string out;
-    WriteMessage(out, *this);
-    return out;
+    // The result gets just the memory that it needs: large ones grow here, in memory that is there already.
+    static thread_local std::string buffer;
+    buffer.clear();
+    WriteMessage(buffer, *this);
+    return {buffer.data(), buffer.size()};
 }
 
 }  // namespace Velmora

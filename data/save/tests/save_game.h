@@ -53,9 +53,15 @@ private:
     }
 };
 
+// Moved by hand, but frames don't wait for the thread that writes.
+struct FreeTime : ManualTime {
+    bool IsMovedByHand() const override { return false; }
+};
+
 // One run of a game that saves into a folder.
 struct SaveGame : TestGame {
-    explicit SaveGame(const Path& folder) {
+    explicit SaveGame(const Path& folder, std::unique_ptr<TimeSource> time = std::make_unique<ManualTime>())
+        : TestGame(std::move(time)) {
         application.Get<Folders>().persistentData = folder;
         std::make_shared<LocalTimeServiceProvider>()->Startup();
         Add<LocalSaveManagerServiceProvider>();
@@ -67,11 +73,12 @@ struct SaveGame : TestGame {
         Step(3);
     }
     // The way to a playable game, which loads the diary.
-    void Play() {
+    void Play(int mostFrames = 15) {
         Tell<GameLoadingFirstTimeLoadingNotice>();
         Tell<GameLoadingPrerequisiteNotice>();
+        diary.line.clear();
         diary.Load();
-        Step(15);
+        application.StepUntil([this] { return !diary.line.empty(); }, mostFrames);
         Tell<GameLoadingFinishedNotice>();
     }
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "data/save/debug_save_service_provider.h"
+#include "data/save/save_helper.h"
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
 #include "messages/backend.h"
@@ -242,9 +244,8 @@ TEST_F(SaveServiceTest, AnUnreadableCopyOnTheBackendIsntReplacedByANewGame) {
     {
         SaveGame game(folder);
         game.Add<Backend>();
-        game.diary.line = "waiting";
         game.Play();
-        EXPECT_EQ(game.diary.line, "waiting");
+        EXPECT_EQ(game.diary.line, "");
         ASSERT_TRUE(game.diary.onPopupClosed);
         game.diary.onPopupClosed();
         game.Step();
@@ -256,6 +257,45 @@ TEST_F(SaveServiceTest, AnUnreadableCopyOnTheBackendIsntReplacedByANewGame) {
     game.Play();
     EXPECT_EQ(game.diary.line, "here");
     EXPECT_EQ(game.diary.popups, 0);
+}
+
+TEST_F(SaveServiceTest, DevelopersKeepSavesAndPlayOnFromAnyOfThem) {
+    {
+        SaveGame game(folder);
+        game.Play();
+        const Ref<LocalSaveServiceProvider> provider =
+            game.application.GetWorld().FindFirst<LocalSaveServiceProvider>();
+        provider->backupSnapshotRequested = true;
+        game.diary.line = "kept";
+        game.diary.Save();
+        game.Step(15);
+        provider->ResetAllDatas(true);
+    }
+    ASSERT_EQ(Run({"mine"}), "clean");
+    const auto kept = ListFolders(folder / "SavedDatas", "BACKUP-*", Search::AllBelow);
+    ASSERT_EQ(kept.size(), 1u);
+
+    const Path saves = folder / DebugSaveServiceProvider::DEBUG_PATH;
+    CopyFolder(kept[0], saves / "Snapshot");
+    std::string backend = "SaveData.TableOfContent\nSaveData000.vlmpak;SaveDataMaster.vlmpak\n\n";
+    for (const PakSave& pack : SaveHelper::LoadAllPakSave(kept[0])) {
+        backend += pack.filename + "\n" + SaveHelper::SaveToString(pack) + "\n\n";
+    }
+    WriteFile(saves / "Backend.txt", backend);
+    for (const char* selected : {"", "Snapshot", "Backend.txt"}) {
+        SaveGame game(folder);
+        DebugSaveServiceProvider& provider = game.Add<DebugSaveServiceProvider>();
+        EXPECT_THAT(provider.FoundLocalSaves(), ElementsAre(saves / "Snapshot"));
+        EXPECT_THAT(provider.FoundBackendSaves(), ElementsAre(saves / "Backend.txt"));
+        game.Play();
+        if (*selected) {
+            EXPECT_EQ(game.diary.line, "");
+            provider.SelectSave(saves / selected);
+            game.Step(5);
+        }
+        EXPECT_EQ(game.diary.line, *selected ? "kept" : "mine");
+        WriteFile(saves / "DEBUG_SAVE_STATUS_IS-ON.txt", "");
+    }
 }
 
 }  // namespace

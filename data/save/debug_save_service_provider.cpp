@@ -1,0 +1,76 @@
+#if VELMORA_DEVELOPER
+
+#include "data/save/debug_save_service_provider.h"
+
+#include <sstream>
+
+#include "data/save/save_helper.h"
+#include "data/save/save_service.h"
+#include "data/save/save_settings.h"
+#include "engine/files/folders.h"
+
+namespace Velmora {
+namespace {
+
+std::vector<std::string> ReadLines(const Path& file) {
+    std::istringstream text(ReadFile(file));
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(text, line);) {
+        if (line.ends_with('\r')) line.pop_back();
+        lines.push_back(line);
+    }
+    return lines;
+}
+
+bool IsBackendSave(const Path& file) {
+    const auto lines = ReadLines(file);
+    return !lines.empty() && lines[0].starts_with(SaveSettings::TABLE_OF_CONTENT_KEY);
+}
+
+// The key of the table, the names of all packs, an empty line; then for each pack its name, its text, an
+// empty line.
+std::vector<PakSave> LoadBackend(const Path& file) {
+    const auto lines = ReadLines(file);
+    std::vector<PakSave> packs;
+    for (std::size_t line = 3; line < lines.size(); line += 3) {
+        if (lines[line].empty()) break;
+        packs.push_back(
+            SaveHelper::LoadPakSave(SaveHelper::CleanBackupName(lines[line]), lines.at(line + 1)));
+    }
+    return packs;
+}
+
+}  // namespace
+
+void DebugSaveServiceProvider::OnCreated() {
+    SaveServiceProvider::OnCreated();
+    RefreshDebugSaveStatus();
+}
+
+void DebugSaveServiceProvider::RefreshDebugSaveStatus() {
+    selectedSave.clear();
+    foundBackendSaves.clear();
+    foundLocalSaves.clear();
+    const Path folder = Application::Current().Get<Folders>().persistentData / DEBUG_PATH;
+    isActive = FileExists(folder / Format("{0}ON.txt", DEBUG_SAVE_FILE));
+    if (!FolderExists(folder)) return;
+    for (const Path& file : ListFiles(folder, "*.txt")) {
+        if (IsBackendSave(file)) foundBackendSaves.push_back(file);
+    }
+    for (const Path& save : ListFolders(folder)) {
+        if (FileExists(save / Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master")))
+            foundLocalSaves.push_back(save);
+    }
+}
+
+bool DebugSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
+    if (!DebugSaveIsAvailable()) return true;
+    if (selectedSave.empty()) return false;
+    isConsumed = true;
+    packs = FolderExists(selectedSave) ? SaveHelper::LoadAllPakSave(selectedSave) : LoadBackend(selectedSave);
+    return true;
+}
+
+}  // namespace Velmora
+
+#endif
