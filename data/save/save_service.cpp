@@ -14,6 +14,12 @@ double Now() {
     return Application::Current().GetClock().UnscaledTime();
 }
 
+// A full reset restarts the game, and the restart ends the service that was asked for it.
+struct FullReset {
+    bool isDemanded = false;
+    static FullReset& Current() { return Application::Current().Get<FullReset>(); }
+};
+
 }  // namespace
 
 void SaveService::SetupCommunicatorCallback() {
@@ -21,7 +27,7 @@ void SaveService::SetupCommunicatorCallback() {
     On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) { OnLoadingBegins(); });
     On<GameLoadingPrerequisiteNotice>([this](const auto&) {
         OnLoadingBegins();
-        isNukeDemanded = false;
+        FullReset::Current().isDemanded = false;
     });
     On<GameLoadingFinishedNotice>([this](const auto&) { OnGameIsPlayable(); });
     On<GameLoadingLoadVisualCityFinalizeNotice>([this](const auto&) { OnGameIsPlayable(); });
@@ -41,9 +47,13 @@ void SaveService::OnUpdate() {
 
 // --- when what is allowed ---
 
+void SaveService::OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&) {
+    FullReset::Current().isDemanded = true;
+}
+
 void SaveService::OnLoadingBegins() {
     access = Access::Loading;
-    operation.CleanDataOnNextLoad(isNukeDemanded);
+    operation.CleanDataOnNextLoad(FullReset::Current().isDemanded);
     isCleanLoadDemanded = true;
 }
 

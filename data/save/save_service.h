@@ -49,7 +49,7 @@ private:
     };
 
     void SetupCommunicatorCallback() override;
-    void OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&) { isNukeDemanded = true; }
+    void OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&);
     void OnLoadingBegins();
     void OnGameIsPlayable();
     void OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveNotice>&);
@@ -93,7 +93,6 @@ private:
     bool isLastSaveAsked = false;
     TimeOutTicker patienceWithAnswers{10};
 
-    bool isNukeDemanded = false;
     bool isCleanLoadDemanded = false;
     bool isStoredSaveKnown = false;            // no need to ask the providers
     bool isSalvaged = false;                   // it isn't whole

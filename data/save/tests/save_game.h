@@ -82,6 +82,16 @@ struct SaveGame : TestGame {
         Tell<GameLoadingFinishedNotice>();
     }
 
+    // What a restart of the game does, within the same program.
+    void Restart() {
+        Tell<GameLoadingSaveNotice>();
+        Step(40);
+        Tell<GameLoadingRestartNotice>();
+        Tell<GameLoadingDestroyServicesNotice>();
+        LocalSaveManagerServiceProvider::ExistingInstance()->ClearAndRestart();
+        Play();
+    }
+
     Diary& diary = Add<Diary>();
 };
 

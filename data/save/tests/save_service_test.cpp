@@ -128,12 +128,10 @@ TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {
     game.Step(5);
     EXPECT_EQ(game.diary.answers, "++-");
 
-    // The restart makes everything anew, within the same program.
-    game.Tell<GameLoadingRestartNotice>();
-    game.Tell<GameLoadingDestroyServicesNotice>();
-    LocalSaveManagerServiceProvider::ExistingInstance()->ClearAndRestart();
     game.Play();
-    EXPECT_EQ(game.diary.line, "last words");
+    game.diary.line = "very last words";
+    game.Restart();
+    EXPECT_EQ(game.diary.line, "very last words");
 
     // Where nobody has anything to store, the restart doesn't wait for it.
     game.diary.Object().Destroy();
@@ -208,7 +206,7 @@ TEST_F(SaveServiceTest, AFullResetStartsAnew) {
         game.Play();
         MessageService::DefaultCommunicator().Send(Message::Create<ForceNukeSave>());
         game.Step(3);
-        game.Play();
+        game.Restart();
         EXPECT_EQ(game.diary.line, "clean");
     }
     EXPECT_EQ(Run({"new"}), "old");  // nothing was saved after the reset
