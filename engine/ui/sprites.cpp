@@ -16,24 +16,31 @@ struct MissingSprites {
     Sprite standIn = Sprite::Whole(Texture::StandIn());
 };
 
-}  // namespace
-
-Sprite FindSprite(std::string_view name) {
+Sprite Find(std::string_view name, const std::string& place) {
     Application& application = Application::Current();
-    Assets& assets = application.Get<Assets>();
     static const std::vector<std::string_view>& drawn = *new std::vector(IconSheet::Names());
     if (std::ranges::find(drawn, name) != drawn.end()) return application.Get<IconSheet>().Get(name);
     try {
-        return *assets.Get<Sprite>(name);
+        return *application.Get<Assets>().Get<Sprite>(name);
     } catch (const AssetError& error) {
         MissingSprites& missing = application.Get<MissingSprites>();
-        if (missing.reported.emplace(name).second) WriteLog(LogSeverity::Error, error.what());
+        if (missing.reported.emplace(name).second) WriteLog(LogSeverity::Error, place + error.what());
         return missing.standIn;
     }
 }
 
+}  // namespace
+
+Sprite FindSprite(std::string_view name) {
+    return Find(name, {});
+}
+
+Sprite FindSprite(const TextNode& name) {
+    return Find(name.Word(), name.Place() + ": ");
+}
+
 void FieldKind<Sprite>::Read(Sprite& value, const TextNode& text, FieldContext&) {
-    value = text.Word().empty() ? Sprite() : FindSprite(text.Word());
+    value = text.Word().empty() ? Sprite() : FindSprite(text);
 }
 
 std::string FieldKind<Sprite>::Write(const Sprite& value) {

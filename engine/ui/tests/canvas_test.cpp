@@ -104,7 +104,7 @@ TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
     SceneObject& object = Author("{ name: A, components: [ Image: { sprite: No/Such } ] }");
     FindSprite("No/Such");
     ASSERT_EQ(errors.size(), 1u);
-    EXPECT_NE(errors[0].find("No/Such"), std::string::npos);
+    EXPECT_EQ(errors[0], "test:1: There is no Sprite 'No/Such'");
     EXPECT_TRUE(object.Get<Image>()->GetSprite());
     errors.clear();
 }
