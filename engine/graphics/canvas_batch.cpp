@@ -250,6 +250,18 @@ void CanvasBatch::PushClip(const Rect& rect) {
     PushClip({{low, 0}, {low.x, high.y, 0}, {high, 0}, {high.x, low.y, 0}});
 }
 
+bool CanvasBatch::IsCutOff(const Rect& rect) const {
+    if (clip.empty()) return false;
+    const Vector2 low = rect.Min(), high = rect.Max();
+    Vector3 corners[] = {{low, 0}, {low.x, high.y, 0}, {high, 0}, {high.x, low.y, 0}};
+    for (Vector3& corner : corners) corner = Vector3(transform * Vector4(corner, 1));
+    return std::ranges::any_of(clip, [&](const Plane& side) {
+        return std::ranges::all_of(corners, [&](const Vector3& corner) {
+            return glm::dot(side.normal, corner) + side.distance < 0;
+        });
+    });
+}
+
 void CanvasBatch::PopClip() {
     if (clip.empty()) throw StateError("PopClip without PushClip");
     clip.resize(clip.size() - 4);

@@ -88,6 +88,7 @@ public:
     void PushClip(const Vector3 (&corners)[4]);
     void PushClip(const Rect& rect);
     void PopClip();
+    bool IsCutOff(const Rect& rect) const;  // nothing of it would be seen
 
     // Cuts by a picture's opacity. Between BeginMask and EndMask stands the shape, then what it cuts, then
     // PopMask. At most 255 lie within each other.

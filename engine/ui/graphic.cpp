@@ -17,7 +17,7 @@ bool Graphic::IsHit(const Vector2& screenPoint, const Ref<Camera>& camera) const
 
 void Graphic::Draw(CanvasBatch& batch) {
     const Color shown = color * tint;
-    if (shown.a <= 0) return;
+    if (shown.a <= 0 || batch.IsCutOff(PaintedArea())) return;
     batch.SetMaterial(material);
     Paint(batch, shown);
     if (material) batch.SetMaterial(nullptr);

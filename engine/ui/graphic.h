@@ -40,6 +40,8 @@ protected:
         : color(color), isTouchTarget(isTouchTarget) {}
 
     virtual void Paint(CanvasBatch& batch, const Color& color) = 0;
+    // All that Paint can reach: what lies outside of a mask isn't painted at all.
+    virtual Rect PaintedArea() const { return GetRect().LocalRect(); }
 
     // Sets a value and has it drawn, if it is a new one.
     template <class T>

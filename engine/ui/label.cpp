@@ -202,6 +202,13 @@ Rect Label::TextArea() const {
     return {{corner.x + left, corner.y - layout.size.y}, layout.size};
 }
 
+Rect Label::PaintedArea() const {
+    // Room for outlines and shadows; bent letters can be anywhere.
+    const float rim = bend ? 1e6f : Shown().size;
+    const Rect text = TextArea();
+    return {text.position - rim, text.size + 2 * rim};
+}
+
 Rect Label::CursorAt(int letter) const {
     const TextLayout& layout = Shown().layout;
     const Vector2 corner = Corner(layout);

@@ -71,6 +71,7 @@ public:
 
 protected:
     void Paint(CanvasBatch& batch, const Color& color) override;
+    Rect PaintedArea() const override;
 
 private:
     struct Fitted {

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_groups.h"
+#include "engine/ui/mask.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/ui_assets.h"
 
@@ -92,6 +93,20 @@ void DrawingOf2000Elements(benchmark::State& state) {
     }
 }
 BENCHMARK(DrawingOf2000Elements);
+
+// Most of them are out of sight, but each frame draws anew.
+void ScrollingAmong2000Elements(benchmark::State& state) {
+    LongList list;
+    list.canvas.Add<Mask>();
+    list.list->GetRect()->SetHeight(16000);
+    LayoutNow();
+    float place = 0;
+    for (auto _ : state) {
+        list.list->GetRect()->SetAnchoredPosition({0, place = std::fmod(place + 20, 2000.0f)});
+        benchmark::DoNotOptimize(list.GetCanvas().Batches());
+    }
+}
+BENCHMARK(ScrollingAmong2000Elements);
 
 void HitsAmong2000Elements(benchmark::State& state) {
     LongList list;
