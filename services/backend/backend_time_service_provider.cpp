@@ -6,8 +6,8 @@ namespace Velmora {
 
 void BackendTimeServiceProvider::GetCurrentTime(const Answer& answer) {
     BackendClient::Current().GetTime(
-        [answer](const DateTime& utc) {
-            if (answer) answer(utc.ToLocal(), utc);
+        [self = Ref(this), question = ++lastQuestion, answer](const DateTime& utc) {
+            if (self && self->lastQuestion == question) answer(utc.ToLocal(), utc);
         },
         {});
 }

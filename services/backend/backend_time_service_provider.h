@@ -9,6 +9,9 @@ class BackendTimeServiceProvider : public BaseTimeServiceProvider {
 public:
     int Priority() const override { return static_cast<int>(TimeServiceProviderPriority::Server); }
     void GetCurrentTime(const Answer& answer) override;
+
+private:
+    int lastQuestion = 0;  // an answer to an older one would turn the clock back
 };
 
 }  // namespace Velmora

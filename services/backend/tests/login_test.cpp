@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/time/time_service.h"
 #include "engine/device/outside_services.h"
 #include "engine/files/preferences.h"
 #include "services/backend/data/metadata_manipulator.h"
@@ -134,6 +135,27 @@ TEST_F(Login, FallsBackToTheDeviceWhenThePlayerCancels) {
     EXPECT_TRUE(game.login->IsLoggedIn());
     EXPECT_FALSE(preferences.Has("UserAccountIsLinkedWithGoogle"));
     EXPECT_FALSE(GoogleLoginHandler::IsLoginWanted());
+}
+
+TEST_F(Login, TheGameGoesByTheBackendsClock) {
+    BackendGame game;
+    game.backend.clockIsAheadBy = TimeSpan(5, 0, 0);
+    game.Login();
+    const DateTime device(game.application.GetClock().UtcTicks(), DateTimeKind::Utc);
+    EXPECT_NEAR((TimeService::UtcNowTime() - device).TotalHours(), 5, 0.001);
+
+    // An answer that was on its way for long tells an old time.
+    game.backend.delay = 10;
+    const auto resume = [&game] {
+        MessageService::DefaultCommunicator().Broadcast(Message::Create<ApplicationUnpausedBroadcast>());
+        game.Step(5);
+    };
+    resume();
+    game.backend.delay = 0;
+    resume();
+    game.backend.clockIsAheadBy = TimeSpan();
+    game.Step(15, 1);
+    EXPECT_NEAR((TimeService::UtcNowTime() - device).TotalHours(), 5, 0.01);
 }
 
 // --- the queue ---
