@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/format.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 
@@ -168,20 +169,24 @@ void LocalBackendClient::GetStoreItems(const std::string&, const std::string& st
 
 // --- accounts ---
 
+// An account that can't be read mustn't keep the player out: the game goes on with what is on the device, and
+// brings it back.
 std::optional<LocalBackendClient::Account> LocalBackendClient::ReadAccount(const std::string& playerId) {
     const Path file = AccountFile(playerId);
-    if (!FileExists(file)) return std::nullopt;
-    const std::string content = ReadFile(file);
     try {
-        const Json json = Json::parse(content);
+        if (!FileExists(file)) return std::nullopt;
+        const Json json = Json::parse(ReadFile(file));
         return Account{playerId, TextsFrom(json, "logins"), TextsFrom(json, "userData"),
                        TextsFrom(json, "publisherData"), TextsFrom(json, "objects")};
-    } catch (const Json::exception& broken) {
-        WriteLog(LogSeverity::Warning, Format("{0} is set aside: {1}", file.string(), broken.what()));
-        CopyFile(file, file.string() + ".unreadable");
-        DeleteFile(file);
-        return std::nullopt;
+    } catch (const std::exception& error) {
+        WriteLog(LogSeverity::Warning, Format("{0} can't be read: {1}", file.string(), error.what()));
     }
+    const Path aside = file.string() + ".unreadable";
+    Guard("setting an account aside", [&] {
+        DeleteFile(aside);
+        Move(file, aside);
+    });
+    return std::nullopt;
 }
 
 void LocalBackendClient::WriteAccount(const Account& account) {
@@ -197,15 +202,18 @@ void LocalBackendClient::WriteAccount(const Account& account) {
 std::string LocalBackendClient::PlayerOf(LoginKind kind, const std::string& credential,
                                          bool& isLinked) const {
     const std::string login = LoginName(kind, credential);
-    const Path folder = AccountFile("").parent_path();
-    if (FolderExists(folder)) {
+    std::string playerId = login;
+    Guard("looking for linked accounts", [&] {
+        const Path folder = AccountFile("").parent_path();
+        if (!FolderExists(folder)) return;
         for (const Path& file : ListFiles(folder, "*.json")) {
             const auto other = ReadAccount(file.stem().string());
-            isLinked = other && other->logins.contains(login);
-            if (isLinked) return other->playerId;
+            if (!other || !other->logins.contains(login)) continue;
+            isLinked = true;
+            playerId = other->playerId;
         }
-    }
-    return login;
+    });
+    return playerId;
 }
 
 void LocalBackendClient::Login(const LoginQuery& query, OnSuccess<LoginResult> success, OnFailure failure) {
@@ -222,7 +230,8 @@ void LocalBackendClient::Login(const LoginQuery& query, OnSuccess<LoginResult> s
             }
             if (isNew) {
                 found = Account{.playerId = playerId};
-                WriteAccount(*found);
+                Guard("keeping a new account",
+                      [&] { WriteAccount(*found); });  // a full disk may have room later
             }
             account = std::move(*found);
             return LoginResult{playerId, isNew, CollectInfo(query.info)};

@@ -74,6 +74,12 @@ TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
     // What is on the device goes by the id, so it has to be the same after the account was lost.
     WriteFile(folder / "Backend/Accounts" / (anna + ".json"), "{ broken");
     EXPECT_EQ(run.Login("anna").playerId, anna);
+
+    // Nor does a disk that takes nothing keep anybody out.
+    DeleteFolder(folder / "Backend");
+    WriteFile(folder / "Backend", "in the way");
+    EXPECT_EQ(run.Login("anna").playerId, anna);
+    EXPECT_TRUE(run.errors.empty());
 }
 
 TEST(LocalBackendClient, AnswersLateNeverOrWithAFailure) {
