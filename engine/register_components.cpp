@@ -4,6 +4,7 @@
 #include "engine/animation/director.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/city_demo.h"
+#include "engine/rendering/lod_group.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
 #include "engine/rendering/sunlight.h"
@@ -16,7 +17,7 @@ namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
-    RegisterComponents<Camera, CityDemo, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
+    RegisterComponents<Camera, CityDemo, LodGroup, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
     RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource>();
     RegisterUiComponents();
 }

@@ -114,11 +114,12 @@ bool Animator::Move(double seconds) {
     for (const MotionGraph::Call& call : calls) {
         if (IsMoving()) OnClipEvent(*call.clip, *call.event);
     }
+    if (IsMoving()) posed();
     return goesOn && speed != 0;
 }
 
 void Animator::ShowMoment() {
-    if (!rig) rig = std::make_shared<Rig>(Object());
+    if (!rig) rig = std::make_shared<Rig>(Object(), keepsPlace);
     const std::shared_ptr<Rig> shown = rig;
     Pose pose;
     if (graph)

@@ -42,11 +42,15 @@ public:
     void Evaluate(double seconds);
 
     void SetSpeed(float newSpeed);
+    // Others move its own object: clips only change what lies below it. To be set before anything plays.
+    void KeepPlace() { keepsPlace = true; }
 
     // With the hash of the state. Every state that was entered is left once, whatever takes it away; only
     // hiding and rebinding are silent.
     Event<int> stateEntered;
     Event<int> stateExited;
+    // At the end of each step that it takes: everything has its new place.
+    Event<> posed;
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -73,6 +77,7 @@ private:
 
     std::shared_ptr<const AnimatorController> controller;
     bool keepState = false;
+    bool keepsPlace = false;
     float speed = 1;
     std::shared_ptr<AnimatorMachine> machine;  // shared with the call under way: handlers may replace it
     std::shared_ptr<Rig> rig;

@@ -45,7 +45,7 @@ void Pose::ComeFrom(const Pose& earlier, float share) {
     }
 }
 
-Rig::Rig(SceneObject& root) : root(&root) {}
+Rig::Rig(SceneObject& root, bool keepsPlace) : root(&root), keepsPlace(keepsPlace) {}
 
 void Rig::Sample(const std::shared_ptr<const Clip>& clip, float time, float weight, Pose& pose,
                  bool asDifference) {
@@ -120,7 +120,8 @@ const std::vector<int>& Rig::Bind(const std::shared_ptr<const Clip>& clip) {
             }
         }
         if (object && (component || !type)) {
-            channels.push_back(Find(*object, component, channel.property) + channel.part);
+            const int first = Find(*object, component, channel.property);
+            channels.push_back(first < 0 ? first : first + channel.part);
             continue;
         }
         channels.push_back(-1);
@@ -137,6 +138,11 @@ int Rig::Find(SceneObject& object, Component* component, const AnimatedProperty&
             part.component == Ref<Component>(component)) {
             return part.firstChannel;
         }
+    }
+    if (keepsPlace && &object == root.TryGet() && !property.component &&
+        (property.own == AnimatedProperty::Own::Position ||
+         property.own == AnimatedProperty::Own::Rotation)) {
+        return -1;
     }
     Part part{&object, component, property, channelCount};
     property.Get(object, component, part.rest);

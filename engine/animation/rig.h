@@ -41,7 +41,8 @@ private:
 // moment as its rest.
 class Rig {
 public:
-    explicit Rig(SceneObject& root);
+    // The root's own place and rotation can be left out.
+    explicit Rig(SceneObject& root, bool keepsPlace = false);
 
     // Adds a clip's values at a time to a pose. As a difference, they count from the clip's beginning.
     void Sample(const std::shared_ptr<const Clip>& clip, float time, float weight, Pose& pose,
@@ -52,7 +53,7 @@ public:
     // Takes what a pose lacks, of the channels that another one has, from the objects as they are now.
     void Complete(Pose& pose, const Pose& other) const;
 
-    // The channels of an object's own placement, for those who make poses themselves.
+    // The first channel of an object's own placement, for those who make poses themselves. -1: left out.
     int ChannelOf(SceneObject& object, AnimatedProperty::Own property);
 
 private:
@@ -72,6 +73,7 @@ private:
     int Find(SceneObject& object, Component* component, const AnimatedProperty& property);
 
     Ref<SceneObject> root;
+    bool keepsPlace;
     std::vector<Part> parts;
     int channelCount = 0;
     std::unordered_map<const Clip*, Bound> bound;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/app/application.h"
+#include "engine/assets/asset_reference.h"
 #include "engine/assets/assets.h"
 #include "engine/scene/field_kinds.h"
 
@@ -19,6 +20,17 @@ struct FieldKind<std::shared_ptr<T>> {
         }
     }
     static std::string Write(const std::shared_ptr<T>& value) { return value ? "set" : "none"; }
+};
+
+// The same, but the asset is loaded later.
+template <class T>
+struct FieldKind<AssetReference<T>> {
+    static void Read(AssetReference<T>& value, const TextNode& text, FieldContext&) {
+        value = AssetReference<T>(text.IsEmpty() ? std::string() : text.Word());
+        if (value.Key().empty() || Application::Current().Get<Assets>().Has<T>(value.Key())) return;
+        text.Fail("there is no " + std::string(TypeName<T>()) + " '" + value.Key() + "'");
+    }
+    static std::string Write(const AssetReference<T>& value) { return value.Key(); }
 };
 
 }  // namespace Velmora

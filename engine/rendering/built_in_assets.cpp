@@ -40,6 +40,8 @@ void AddBuiltInAssets(Assets& assets) {
     for (const ModelRecipe& model : ModelRecipes()) {
         assets.AddMaker<Mesh>("Models/" + std::string(model.name),
                               [&model] { return MakeModel(model.name); });
+        assets.AddMaker<Mesh>("FarModels/" + std::string(model.name),
+                              [&model] { return MakeModel(model.name, 1); });
     }
     for (const std::string& shader : Shader::Names()) {
         assets.Add("Materials/" + shader, std::make_shared<Material>(shader));

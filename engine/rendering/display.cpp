@@ -70,6 +70,7 @@ CameraView ScreenView(const Vector2& size) {
 
 void Display::Draw() {
     list.Clear();
+    if (const Ref<Camera> main = Camera::Main()) choosingDetail(main->View());
     collecting(list);
     std::vector<CameraView> views;
     for (const Ref<Camera>& camera : cameras) views.push_back(camera->View());

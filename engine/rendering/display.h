@@ -26,6 +26,8 @@ public:
     Renderer& GetRenderer() { return *renderer; }
     Vector2 Size() const { return window->Size(); }
 
+    // Comes first in every frame in which the city is seen: who has several levels of detail chooses one.
+    Event<const CameraView&> choosingDetail;
     // What wants to be seen adds itself here, in every frame.
     Event<RenderList&> collecting;
     // Touches, keys and typed text, as the window reports them. Focus, size and the end are dealt with here.

@@ -18,17 +18,18 @@ Bounds MeshRenderer::WorldBounds() const {
 }
 
 void MeshRenderer::Collect(RenderList& list) {
-    if (!mesh) return;
+    if (!mesh || isLeftOut || mesh->SubMeshes().empty()) return;
     static const int colorProperty = ShaderPropertyId("_Color");
     if (color != White) values.SetColor(colorProperty, color);
-    for (int part = 0; part < static_cast<int>(mesh->SubMeshes().size()); ++part) {
+    const std::size_t parts = mesh->SubMeshes().size();
+    for (std::size_t i = 0; i < std::max(parts, materials.size()); ++i) {
         const Material* material =
-            materials.empty() ? nullptr : materials[std::min<std::size_t>(part, materials.size() - 1)].get();
+            materials.empty() ? nullptr : materials[std::min(i, materials.size() - 1)].get();
         list.Add(DrawItem{.mesh = mesh.get(),
                           .material = material,
                           .values = values.IsEmpty() ? nullptr : &values,
                           .matrix = GetTransform().LocalToWorld(),
-                          .subMesh = part,
+                          .subMesh = static_cast<int>(std::min(i, parts - 1)),
                           .layer = Object().Layer(),
                           .shadows = shadows});
     }

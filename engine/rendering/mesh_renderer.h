@@ -15,11 +15,12 @@ namespace Velmora {
 class MeshRenderer : public Component {
 public:
     std::shared_ptr<Mesh> mesh;
-    std::vector<std::shared_ptr<Material>>
-        materials;          // one for each part of the mesh; the last one for the rest
+    // One for each part of the mesh, the last one for the rest. Further ones draw the last part again.
+    std::vector<std::shared_ptr<Material>> materials;
     MaterialValues values;  // of this renderer alone
     ShadowCasting shadows = ShadowCasting::On;
     Color color = White;
+    bool isLeftOut = false;  // its LodGroup shows another level of detail
 
     Bounds WorldBounds() const;  // an empty one at its place without a mesh
 
