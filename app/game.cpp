@@ -28,6 +28,7 @@
 #include "screens/register_components.h"
 #include "services/loading/loading_process_service.h"
 #include "services/register_components.h"
+#include "world/register_components.h"
 
 namespace Velmora {
 
@@ -77,6 +78,7 @@ Game::Game(const Options& options) : options(options) {
     RegisterAssetComponents();
     RegisterDataComponents();
     RegisterServicesComponents();
+    RegisterWorldComponents();
     RegisterScreensComponents();
     if (!options.play.empty())
         robot = std::make_unique<Robot>(TextNode::Parse(ReadFile(options.play), options.play));
@@ -127,6 +129,7 @@ void Game::AddContent() {
     AddTemplateKind(assets);
     AddSceneKind(assets);
     AddAnimationKinds(assets);
+    AddWorldAssetKinds(assets);
     AddBuiltInAssets(assets);
     AddSoundAssets(assets);
     AddDatabaseAssets(assets);

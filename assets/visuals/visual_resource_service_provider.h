@@ -12,6 +12,8 @@ class VisualResourceService;
 // is loaded when the first component asks for it, and unloaded after the last copy has gone. Whoever has no
 // asset of its own gets the default one.
 //
+//   #include "assets/visuals/visual_resource_service.h"
+//
 //   struct TokenResourceHasChanged : SceneObjectResourcesHaveChanged {};
 //
 //   class TokenResourceServiceProvider : public SceneObjectResourceServiceProvider<TokenResourceHasChanged> {

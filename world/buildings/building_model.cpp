@@ -1,0 +1,35 @@
+#include "world/buildings/building_model.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/graphics/shapes/buildings.h"
+#include "engine/space/collider.h"
+#include "world/visuals/visual_asset_data.h"
+
+namespace Velmora {
+
+void BuildingModel::OnLoaded() {
+    if (model.empty()) return;  // the common template itself
+    const auto recipe = std::ranges::find(ModelRecipes(), model, &ModelRecipe::name);
+    if (recipe == ModelRecipes().end()) throw AssetError("There is no model '" + model + "'");
+    const Vector2 size(recipe->cells);
+    coarse->mesh = Application::Current().Get<Assets>().Get<Mesh>("FarModels/" + model);
+    plate->GetTransform().SetLocalScale({size.x - Gap, PlateHeight, size.y - Gap});
+    plate->GetTransform().SetLocalPosition({0, PlateHeight / 2, 0});
+
+    const float height = coarse->mesh->GetBounds().Max().y;
+    BoxCollider& box = Object().GetOrAdd<BoxCollider>();
+    box.SetSize({size.x, height, size.y});
+    box.SetCenter({0, height / 2, 0});
+
+    VisualAssetLodSet closeUp{.reference = AssetReference<Mesh>("Models/" + model), .renderer = fine};
+    Object().Get<VisualAssetData>()->SetLodAssets({VisualAssetLodLoader({closeUp})});
+}
+
+void BuildingModel::Describe(Description& building) {
+    building.Add("model", &BuildingModel::model);
+    building.Add("fine", &BuildingModel::fine);
+    building.Add("coarse", &BuildingModel::coarse);
+    building.Add("plate", &BuildingModel::plate);
+}
+
+}  // namespace Velmora

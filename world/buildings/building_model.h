@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/rendering/mesh_renderer.h"
+
+namespace Velmora {
+
+// Fits the template of a building around one of the kit's models: the meshes of both levels of detail, the
+// plate below and the collider. The template holds a VisualAssetData, which streams the fine mesh.
+class BuildingModel : public Component {
+public:
+    void OnLoaded() override;
+    static void Describe(Description& building);
+
+private:
+    static constexpr float PlateHeight = 0.03f;
+    static constexpr float Gap = 0.04f;  // between neighbours
+
+    std::string model;  // "Cottage"
+    Ref<MeshRenderer> fine, coarse;
+    Ref<SceneObject> plate;
+};
+
+}  // namespace Velmora

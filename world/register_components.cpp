@@ -1,0 +1,26 @@
+#include "world/register_components.h"
+
+#include "engine/assets/records.h"
+#include "world/animation/animation_library.h"
+#include "world/animation/visual_playable_graph.h"
+#include "world/buildings/building_model.h"
+#include "world/buildings/building_resource_service_provider.h"
+#include "world/buildings/scenery_building.h"
+#include "world/rendering/material_grouper.h"
+#include "world/rendering/rendering_service.h"
+#include "world/visuals/visual_asset_data.h"
+
+namespace Velmora {
+
+void RegisterWorldComponents() {
+    RegisterComponents<BuildingModel, BuildingResourceServiceProvider, SceneryBuilding>();
+    RegisterComponents<GymVisualAssetData, MaterialGrouper, VisualAssetData, VisualAssetLodReference,
+                       VisualPlayableGraph>();
+}
+
+void AddWorldAssetKinds(Assets& assets) {
+    AddRecordKind<AnimationLibrary>(assets, ".movements.yaml");
+    AddRecordKind<RenderingSettings>(assets, ".settings.yaml");
+}
+
+}  // namespace Velmora

@@ -1,0 +1,100 @@
+#include "world/rendering/rendering_service.h"
+
+#include <numeric>
+
+#include "engine/assets/assets.h"
+#include "engine/rendering/display.h"
+#include "engine/scene/field_kinds.h"
+
+namespace Velmora {
+
+// --- providers ---
+
+void RenderingServiceProvider::SetUpCallbacks(SetElementOperation operation) {
+    callbackOperation = operation;
+    SetupCommunicatorCallback();
+    callbackOperation = SetElementOperation::None;
+    communicator->ApplyCallbacks();
+}
+
+void RenderingServiceProvider::OnRegister(MessageCommunicator& line) {
+    communicator = &line;
+    SetUpCallbacks(SetElementOperation::Add);
+}
+
+void RenderingServiceProvider::OnUnregister() {
+    if (communicator) SetUpCallbacks(SetElementOperation::Remove);
+    communicator = nullptr;
+}
+
+// --- the service ---
+
+void RenderingService::OnAwake() {
+    Assets& assets = Application::Current().Get<Assets>();
+    if (assets.Has<RenderingSettings>("RenderingSettings"))
+        settings = *assets.Get<RenderingSettings>("RenderingSettings");
+    std::ranges::stable_sort(settings.framerateBias, {}, &FramerateBias::deltaTime);
+    if (!settings.framerateBias.empty()) *currentFramerateBias = settings.framerateBias.front();
+}
+
+void RenderingService::SetupCommunicatorCallback() {
+    On<GameLoadingChangeContextNotice>([this](const auto&) {
+        ForEachValidProvider([](RenderingServiceProvider& provider) { provider.OnContextChange(); });
+    });
+}
+
+void RenderingService::OnRegister(RenderingServiceProvider& provider) {
+    provider.OnRegister(Communicator());
+}
+
+void RenderingService::OnUnregister(RenderingServiceProvider& provider) {
+    provider.OnUnregister();
+}
+
+void RenderingService::OnLateUpdate() {
+    AdjustBias();
+    Application::Current().Get<Display>().GetRenderer().settings.lodBias = currentFramerateBias->lodBias;
+    ForEachValidProvider(
+        [this](RenderingServiceProvider& provider) { provider.UpdateFramerateBias(currentFramerateBias); });
+}
+
+void RenderingService::AdjustBias() {
+    const auto frame = static_cast<float>(Application::Current().GetClock().DeltaTime());
+    framerateSamples.push_back(frame);
+    if (static_cast<int>(framerateSamples.size()) < settings.sampleCount) return;
+    if (static_cast<int>(framerateSamples.size()) > settings.sampleCount) framerateSamples.pop_front();
+    const float average = std::accumulate(framerateSamples.begin(), framerateSamples.end(), 0.0f) /
+                          static_cast<float>(framerateSamples.size());
+    sampleSpring.halfLife = settings.sampleHalfLife;
+    sampleSpring.Update(average, frame);
+
+    const std::vector<FramerateBias>& points = settings.framerateBias;
+    if (points.empty()) return;
+    const float position = sampleSpring.Position();
+    auto upper = std::ranges::upper_bound(points, position, {}, &FramerateBias::deltaTime);
+    if (upper == points.end()) --upper;
+    const auto lower = upper == points.begin() ? upper : upper - 1;
+    if (lower == upper) {
+        *currentFramerateBias = *lower;
+        return;
+    }
+    const float share =
+        std::clamp((position - lower->deltaTime) / (upper->deltaTime - lower->deltaTime), 0.0f, 1.0f);
+    *currentFramerateBias = {.deltaTime = position,
+                             .lodBias = std::lerp(lower->lodBias, upper->lodBias, share),
+                             .shadowBias = std::lerp(lower->shadowBias, upper->shadowBias, share)};
+}
+
+void FramerateBias::Describe(Description& bias) {
+    bias.Add("deltaTime", &FramerateBias::deltaTime);
+    bias.Add("lodBias", &FramerateBias::lodBias);
+    bias.Add("shadowBias", &FramerateBias::shadowBias);
+}
+
+void RenderingSettings::Describe(Description& settings) {
+    settings.Add("sampleCount", &RenderingSettings::sampleCount);
+    settings.Add("sampleHalfLife", &RenderingSettings::sampleHalfLife);
+    settings.Add("framerateBias", &RenderingSettings::framerateBias);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "core/services/service_communicator_behaviour.h"
+#include "core/util/springs.h"
+
+namespace Velmora {
+
+// How much detail a frame of a certain length can afford.
+struct FramerateBias {
+    float deltaTime = 1 / 30.0f;  // seconds
+    float lodBias = 1;            // above 1 keeps fine levels of detail for longer
+    float shadowBias = 1;         // shortens the distance up to which there are shadows
+
+    static void Describe(Description& bias);
+};
+
+// The asset "RenderingSettings".
+struct RenderingSettings {
+    int sampleCount = 8;  // frames
+    float sampleHalfLife = 0.6f;
+    std::vector<FramerateBias> framerateBias{
+        {1 / 30.0f, 2, 1}, {0.04f, 1.8f, 1}, {0.05f, 1.6f, 0.9f}, {1 / 15.0f, 1.2f, 0.7f}, {0.1f, 1, 0.3f}};
+
+    static void Describe(Description& settings);
+};
+
+class RenderingService;
+
+// Who changes how things are drawn. Each names what it hears on the service's line in
+// SetupCommunicatorCallback:
+//
+//   SetCommunicatorCallback(&MyProvider::OnZoomChanged);
+class RenderingServiceProvider : public ProviderFor<RenderingService, RenderingServiceProvider> {
+public:
+    int Priority() const override { return 0; }
+
+    virtual void SetupCommunicatorCallback() {}
+    virtual void OnContextChange() {}  // the player goes to another city
+
+    // --- for the service ---
+    void OnRegister(MessageCommunicator& line);
+    void OnUnregister();
+    void UpdateFramerateBias(std::shared_ptr<const FramerateBias> bias) { framerateBias = std::move(bias); }
+
+protected:
+    // Nothing while callbacks are being set up.
+    MessageCommunicator* Communicator() const {
+        return callbackOperation == SetElementOperation::None ? communicator.TryGet() : nullptr;
+    }
+    const std::shared_ptr<const FramerateBias>& CurrentFramerateBias() const { return framerateBias; }
+
+    template <class Owner, class T>
+    void SetCommunicatorCallback(void (Owner::*handler)(const std::shared_ptr<T>&)) {
+        if (callbackOperation == SetElementOperation::Add) {
+            communicator->AddCallback<T>(
+                [owner = static_cast<Owner*>(this), handler](const std::shared_ptr<T>& message) {
+                    (owner->*handler)(message);
+                });
+        } else if (callbackOperation == SetElementOperation::Remove) {
+            communicator->RemoveCallback<T>();
+        }
+    }
+
+private:
+    enum class SetElementOperation { None, Add, Remove };
+    void SetUpCallbacks(SetElementOperation operation);
+
+    SetElementOperation callbackOperation = SetElementOperation::None;
+    Ref<MessageCommunicator> communicator;
+    std::shared_ptr<const FramerateBias> framerateBias;
+};
+
+// Watches how long frames take and gives up detail for speed when they get long.
+class RenderingService : public ServiceCommunicatorBehaviour<RenderingService, RenderingServiceProvider> {
+public:
+    const FramerateBias& CurrentFramerateBias() const { return *currentFramerateBias; }
+
+    void OnAwake() override;
+    void OnLateUpdate() override;
+
+protected:
+    void SetupCommunicatorCallback() override;
+    void OnRegister(RenderingServiceProvider& provider) override;
+    void OnUnregister(RenderingServiceProvider& provider) override;
+    void DestroyServicesObject() override {}  // survives restarts
+
+private:
+    void AdjustBias();
+
+    RenderingSettings settings;
+    std::deque<float> framerateSamples;
+    FloatSpring sampleSpring{0.3f, 1000, 1 / 30.0f};  // the smoothed length of a frame
+    const std::shared_ptr<FramerateBias> currentFramerateBias = std::make_shared<FramerateBias>();
+};
+
+}  // namespace Velmora
