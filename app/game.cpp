@@ -129,6 +129,7 @@ void Game::AddContent() {
     AddTemplateKind(assets);
     AddSceneKind(assets);
     AddAnimationKinds(assets);
+    AddAssetRecordKinds(assets);
     AddWorldAssetKinds(assets);
     AddBuiltInAssets(assets);
     AddSoundAssets(assets);

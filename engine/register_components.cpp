@@ -12,13 +12,14 @@
 #include "engine/sound/sound_source.h"
 #include "engine/space/collider.h"
 #include "engine/ui/register_components.h"
+#include "engine/video/video_player.h"
 
 namespace Velmora {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
     RegisterComponents<Camera, CityDemo, LodGroup, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
-    RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource>();
+    RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource, VideoPlayer>();
     RegisterUiComponents();
 }
 

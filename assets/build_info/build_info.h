@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/util/version.h"
+
+namespace Velmora {
+
+class Description;
+
+// Which build of the game this is; the asset "BuildInfo". Major and minor version choose the content that the
+// backend has for it.
+class BuildInfo {
+public:
+    // Throws when the asset is missing.
+    static const BuildInfo& LoadedData();
+
+    const Version& GetVersion() const;  // read once; throws when the text isn't a version
+    Version BackendVersion() const { return {GetVersion().major, GetVersion().minor}; }
+    std::string DotSeparatedFullVersion() const { return GetVersion().ToString(); }
+    int AndroidBundleVersion() const { return GetVersion().revision; }  // -1 without one
+
+    static std::string AppVersion();  // as the device knows it
+
+    static void Describe(Description& info);
+
+private:
+    std::string number;  // "1.4.2.133"
+    mutable std::optional<Version> version;
+};
+
+}  // namespace Velmora

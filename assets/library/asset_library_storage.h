@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/template.h"
+#include "engine/graphics/render_list.h"
+
+namespace Velmora {
+
+// One thing of a library: its name is read as an id.
+struct AssetLibraryItem {
+    bool enabled = true;
+    std::string name;
+    std::shared_ptr<Template> replacement;  // what stands in its place
+
+    static void Describe(Description& item);
+};
+
+enum class RendererOptions {
+    Nothing = 0,
+    SkinnedMotionVectors = 1,
+    UpdateWhenOffscreen = 2,
+    AllowOcclusionWhenDynamic = 4,
+    ReceiveShadows = 8
+};
+
+// How props are drawn, where they are to differ from their templates.
+struct PropsSettings {
+    bool applyLodSettings = false;
+    std::vector<float> lodSettings{0.2f, 0.1f, 0.05f, 0.025f,
+                                   0.01f};  // LodGroup::Level::screenHeight, by level
+    bool applyShadowCastingMode = false;
+    ShadowCasting shadowCastingMode = ShadowCasting::Off;
+    RendererOptions rendererOptions =
+        static_cast<RendererOptions>(static_cast<int>(RendererOptions::AllowOcclusionWhenDynamic) |
+                                     static_cast<int>(RendererOptions::ReceiveShadows));
+
+    static void Describe(Description& settings);
+};
+
+// The props of a city. Texts of it end in ".props.yaml".
+struct AssetLibraryStorage {
+    std::vector<AssetLibraryItem> items;
+    PropsSettings standardPropsSettings;
+    PropsSettings peepsPropsSettings;  // of what citizens carry
+
+    static void Describe(Description& library);
+};
+
+}  // namespace Velmora

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace Velmora {
+
+// How good graphics processors are, by the exact names that drivers report: 1 is the best.
+using GPURankings = std::unordered_map<std::string, int>;
+
+// The bytes of a ranking file. They hold a list in JSON, plain or packed.
+struct GPURankingsFile {
+    std::string bytes;
+};
+
+GPURankings ReadGPURankings(const GPURankingsFile& file);
+
+// The text in such a file: as it stands, or out of a serialized string object, base64 and gzip.
+std::string DecodeResourceText(std::string_view bytes);
+
+}  // namespace Velmora

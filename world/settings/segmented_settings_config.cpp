@@ -1,0 +1,123 @@
+#include "world/settings/segmented_settings_config.h"
+
+#include "core/log/debug_tools.h"
+#include "engine/app/application.h"
+#include "engine/assets/assets.h"
+#include "engine/base/format.h"
+#include "engine/scene/json.h"
+
+namespace Velmora {
+
+// --- properties ---
+
+template <class T>
+void PropertyTable<T>::Validate() const {
+    if (keys.size() != values.size()) {
+        throw ArgumentError(
+            Format("There are {0} keys and {1} values after deserialization. Make sure that both keys and "
+                   "values are of the same length.",
+                   keys.size(), values.size()));
+    }
+    for (auto key = keys.begin(); key != keys.end(); ++key) {
+        if (std::find(keys.begin(), key, *key) != key) throw ArgumentError("'" + *key + "' is there twice");
+    }
+}
+
+template <class T>
+void PropertyTable<T>::Describe(Description& table) {
+    table.Add("keys", &PropertyTable::keys);
+    table.Add("values", &PropertyTable::values);
+}
+
+namespace {
+
+template <class T>
+T Get(const PropertyTable<T>& table, std::string_view id, std::string_view otherwise) {
+    const auto found = std::ranges::find(table.keys, id);
+    if (found != table.keys.end()) return table.values[found - table.keys.begin()];
+    DebugTools::LogError("[SegmentSettings] - Failed to find property with ID: {0}, returning {1}", id,
+                         otherwise);
+    return T();
+}
+
+}  // namespace
+
+bool SegmentSettings::GetBoolProperty(std::string_view id) const {
+    return Get(boolProperties, id, "false");
+}
+int SegmentSettings::GetIntProperty(std::string_view id) const {
+    return Get(intProperties, id, "0");
+}
+float SegmentSettings::GetFloatProperty(std::string_view id) const {
+    return Get(floatProperties, id, "0.0f");
+}
+std::string SegmentSettings::GetStringProperty(std::string_view id) const {
+    return Get(stringProperties, id, "empty string");
+}
+
+void SegmentSettings::Validate() const {
+    boolProperties.Validate();
+    intProperties.Validate();
+    floatProperties.Validate();
+    stringProperties.Validate();
+}
+
+// --- the asset ---
+
+SegmentedSettingsConfig& SegmentedSettingsConfig::LoadedData() {
+    struct Slot {
+        std::shared_ptr<SegmentedSettingsConfig> config;
+    };
+    auto& config = Application::Current().Get<Slot>().config;
+    if (!config) {
+        config = Application::Current().Get<Assets>().Get<SegmentedSettingsConfig>("SegmentedSettingsConfig");
+    }
+    return *config;
+}
+
+std::string SegmentedSettingsConfig::ToJSON() const {
+    return WriteJson(*this);
+}
+
+void SegmentedSettingsConfig::FromJSON(std::string_view text) {
+    SegmentedSettingsConfig next = *this;
+    ReadJson(text, next);
+    next.editorSettings.Validate();
+    next.defaultSettings.Validate();
+    for (const auto& segment : next.androidSegmentedSettingsData) segment.settings.Validate();
+    for (const auto& segment : next.iosSegmentedSettingsData) segment.settings.Validate();
+    if (next.androidSegmentedSettingsData.empty()) throw ArgumentError("The settings have no segment");
+    *this = std::move(next);
+}
+
+void SegmentSettings::Describe(Description& settings) {
+    settings.Add("boolProperties", &SegmentSettings::boolProperties);
+    settings.Add("intProperties", &SegmentSettings::intProperties);
+    settings.Add("floatProperties", &SegmentSettings::floatProperties);
+    settings.Add("stringProperties", &SegmentSettings::stringProperties);
+}
+
+template <class TVersion>
+void DeviceRequirements<TVersion>::Describe(Description& requirements) {
+    requirements.Add("minimumMemorySize", &DeviceRequirements::minimumMemorySize);
+    requirements.Add("lowestSupportedGPURank", &DeviceRequirements::lowestSupportedGPURank);
+    requirements.Add("supportedAndroidVersions", &DeviceRequirements::supportedAndroidVersions);
+    requirements.Add("supportedIOSVersions", &DeviceRequirements::supportedIOSVersions);
+    requirements.Add("supportedOSVersion", &DeviceRequirements::supportedOSVersion);
+}
+
+template <class TVersion>
+void DeviceSegment<TVersion>::Describe(Description& segment) {
+    segment.Add("name", &DeviceSegment::name);
+    segment.Add("deviceRequirements", &DeviceSegment::deviceRequirements);
+    segment.Add("settings", &DeviceSegment::settings);
+}
+
+void SegmentedSettingsConfig::Describe(Description& config) {
+    config.Add("editorSettings", &SegmentedSettingsConfig::editorSettings);
+    config.Add("defaultSettings", &SegmentedSettingsConfig::defaultSettings);
+    config.Add("androidSegmentedSettingsData", &SegmentedSettingsConfig::androidSegmentedSettingsData);
+    config.Add("iosSegmentedSettingsData", &SegmentedSettingsConfig::iosSegmentedSettingsData);
+}
+
+}  // namespace Velmora
