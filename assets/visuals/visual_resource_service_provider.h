@@ -82,7 +82,6 @@ protected:
     const Ref<MessageCommunicator>& Communicator() const { return communicator; }
 
 private:
-    friend struct VisualResourceMenu;
     using Reference = std::shared_ptr<ResourceReference>;
     using Folder = OrderedMap<UniqueId, Reference>;
 
