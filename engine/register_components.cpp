@@ -2,8 +2,13 @@
 
 #include "engine/animation/animator.h"
 #include "engine/animation/director.h"
+#include "engine/effects/line_renderer.h"
+#include "engine/effects/particle_system.h"
+#include "engine/effects/sprite_renderer.h"
+#include "engine/effects/trail_renderer.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/city_demo.h"
+#include "engine/rendering/impulse_source.h"
 #include "engine/rendering/lod_group.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/spinner.h"
@@ -19,6 +24,7 @@ namespace Velmora {
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
     RegisterComponents<Camera, CityDemo, LodGroup, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
+    RegisterComponents<ImpulseSource, LineRenderer, ParticleSystem, SpriteRenderer, TrailRenderer>();
     RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource, VideoPlayer>();
     RegisterUiComponents();
 }

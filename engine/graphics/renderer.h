@@ -53,19 +53,24 @@ struct RenderStatistics {
     int items = 0;
 };
 
+// What the game tells of the look of everything.
+struct RenderState {
+    Lighting lighting;
+    RenderSettings settings;
+    MaterialValues globalValues;    // win over the materials' values
+    ShaderKeywords globalKeywords;  // enabled ones hold for all materials
+};
+
 // Draws into a window. Without one (WindowKind::None) all of this is state that can be read.
-class Renderer {
+class Renderer : public RenderState {
 public:
     static std::unique_ptr<Renderer> Create(Window& window);
     virtual ~Renderer() = default;
 
     std::string deviceName;  // of the graphics processor; empty without a window
 
-    Lighting lighting;
-    RenderSettings settings;
-    MaterialValues globalValues;    // win over the materials' values
-    ShaderKeywords globalKeywords;  // enabled ones hold for all materials
-    float time = 0;                 // what moving water and the like go by, in seconds
+    RenderState& State() { return *this; }
+    float time = 0;  // what moving water and the like go by, in seconds
 
     // Draws one frame: cameras by depth, those with a texture as target first. Show it with Window::Present.
     void Render(std::vector<CameraView> cameras, const RenderList& list);

@@ -157,6 +157,24 @@ vec4 Paint(vec4 picture) {
 }
 )"});
 
+    // A whole picture out of focus, such as a still of the city behind a dialog. The radius is in its pixels.
+    shaders.push_back({.name = "Blur",
+                       .blend = BlendMode::Transparent,
+                       .renderQueue = 3000,
+                       .isInterface = true,
+                       .properties = {Value("_Radius", Vector4(9))},
+                       .code = R"(
+vec4 Paint(vec4 picture) {
+    vec2 pixel = 1.0 / vec2(textureSize(picture0, 0));
+    vec4 sum = vec4(0.0);
+    for (int i = 0; i < 40; ++i) {
+        float reach = sqrt((float(i) + 0.5) / 40.0), turn = float(i) * 2.39996;
+        sum += texture(picture0, uv + vec2(cos(turn), sin(turn)) * reach * _Radius.x * pixel);
+    }
+    return (kind.x & 32u) != 0u ? vec4(sum.rgb / max(sum.a, 0.001), sum.a / 40.0) : sum / 40.0;
+}
+)"});
+
     shaders.push_back({.name = "Missing", .code = "vec4 Surface() { return vec4(1.0, 0.0, 0.78, 1.0); }"});
 
     for (Shader& shader : shaders) {

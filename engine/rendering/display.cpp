@@ -14,11 +14,13 @@ Display::Display() {
 }
 
 void Display::Open(const WindowOptions& options) {
+    const RenderState state = renderer ? renderer->State() : RenderState();
     renderer.reset();
     window.reset();  // the old one goes before the new one comes: both use the same graphics context
     window = std::make_unique<Window>(options);
     renderer = Renderer::Create(*window);
     Application::Current().Get<Device>().graphicsName = renderer->deviceName;
+    renderer->State() = state;
 }
 
 void Display::TakeEvents() {

@@ -6,8 +6,29 @@
 
 namespace Velmora {
 
+namespace {
+
+struct Suns {
+    std::vector<Ref<Sunlight>> enabled;  // the last one shines
+
+    void Shine() const {
+        Application::Current().Get<Display>().GetRenderer().lighting =
+            enabled.empty() ? Lighting() : enabled.back()->lighting;
+    }
+};
+
+}  // namespace
+
 void Sunlight::OnEnabled() {
-    Application::Current().Get<Display>().GetRenderer().lighting = lighting;
+    Suns& suns = Application::Current().Get<Suns>();
+    suns.enabled.emplace_back(this);
+    suns.Shine();
+}
+
+void Sunlight::OnDisabled() {
+    Suns& suns = Application::Current().Get<Suns>();
+    std::erase(suns.enabled, Ref(this));
+    suns.Shine();
 }
 
 void Sunlight::Describe(Description& sun) {

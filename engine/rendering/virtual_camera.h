@@ -5,7 +5,7 @@
 namespace Velmora {
 
 // Keeps the camera on its own object behind a rig: who moves, turns or tilts the rig moves the view, and the
-// offset's depth is the zoom. The camera has its place before anybody else's late update.
+// offset's depth is the zoom. The camera has its place before anybody else's late update. Impulses shake it.
 class VirtualCamera : public Component {
 public:
     static constexpr UpdateOrder Order = UpdateOrder::Cameras;
@@ -17,6 +17,9 @@ public:
     void OnLateUpdate() override;
 
     static void Describe(Description& camera);
+
+private:
+    Vector3 push{0, 0, 0};  // of the impulses, within its place
 };
 
 }  // namespace Velmora

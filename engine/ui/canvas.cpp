@@ -128,6 +128,11 @@ Canvas::Surroundings Canvas::FindSurroundings() const {
     return result;
 }
 
+void Canvas::Redraw() {
+    isStale = true;
+    if (drawnBy) drawnBy->Redraw();
+}
+
 void Canvas::Refresh() {
     for (const Part& part : parts) isStale = isStale || part.batch.IsStale();
     if (!isStale) return;
@@ -145,6 +150,7 @@ void Canvas::Paint(const SceneObject& object, Matrix4 matrix, Look look) {
     if (!object.IsActiveSelf()) return;
     const UiRect* rect = object.GetRect();
     Canvas* const other = rect && rect->OwnCanvas() != this ? rect->OwnCanvas() : nullptr;
+    if (other) other->drawnBy = look.isMasked ? this : nullptr;
     if (other && !look.isMasked) {
         // Within the shape of a picture it can't be drawn apart, and becomes part of this canvas.
         parts.back().next = other;

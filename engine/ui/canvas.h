@@ -43,12 +43,11 @@ public:
     // Where a point of the world, seen by a camera, lies in this canvas.
     Vector2 WorldToCanvas(const Vector3& point, const Ref<Camera>& seenBy) const;
 
-    void Redraw() { isStale = true; }
+    void Redraw();
     // What it looks like now, for tests: its own parts, without canvases below.
     std::vector<const CanvasBatch*> Batches();
     int TimesDrawn() const { return timesDrawn; }
 
-    void OnLoaded() override { Fit(); }
     void OnCreated() override { Fit(); }
     void OnEnabled() override;
     void OnDisabled() override;
@@ -82,6 +81,7 @@ private:
     void Paint(const SceneObject& object, Matrix4 matrix, Look look);
     void Collect(RenderList& list, const Canvas& outermost, int drawOrder);
 
+    Ref<Canvas> drawnBy;  // the canvas that it has become a part of, within the shape of a picture
     std::deque<Part> parts;
     Surroundings surroundings;
     bool isStale = true;

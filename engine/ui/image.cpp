@@ -104,6 +104,10 @@ void TextureImage::Paint(CanvasBatch& batch, const Color& color) {
                   part.position + part.size, color);
 }
 
+void TextureImage::SetNativeSize() {
+    if (texture) GetRect().SetSize(texture->Size() * part.size);
+}
+
 void TextureImage::Describe(Description& image) {
     Graphic::Describe(image);
     image.Add("texture", &TextureImage::GetTexture, &TextureImage::SetTexture);

@@ -65,6 +65,7 @@ public:
     void SetTexture(std::shared_ptr<Texture> value) { Change(texture, std::move(value)); }
     const Rect& Part() const { return part; }  // as shares of the texture
     void SetPart(const Rect& value) { Change(part, value); }
+    void SetNativeSize();  // a unit for each pixel
 
     static void Describe(Description& image);
 

@@ -11,11 +11,12 @@
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/mask.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/stage_image.h"
 
 namespace Velmora {
 
 void RegisterUiComponents() {
-    RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, Label>();
+    RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, StageImage, Label>();
     RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask>();
     RegisterComponents<Gallery>();
     RegisterComponents<RowLayout, ColumnLayout, GridLayout, SizeFitter, LayoutElement>();

@@ -414,6 +414,14 @@ const std::vector<Recipe>& Recipes() {
         {"Shadow", [](Drawing& d) { d.Blur(S::Box({32, 32}, {42, 42}, 14), White, 10); }, 30},
         {"Glow", [](Drawing& d) { d.Blur(S::Circle({32, 32}, 16), White, 15); }},
         {"Fade", [](Drawing& d) { d.Fill(S::Box({32, 32}, {80, 80}), White, Color{1, 1, 1, 0}); }},
+        // Pieces of effects
+        {"Puff",
+         [](Drawing& d) {
+             d.Fill(S::Circle({32, 32}, 30), White, Color::FromHex(0xDDE0F0));
+             d.Blur(S::Circle({26, 40}, 12), White, 10);
+         }},
+        {"Sparkle",
+         [](Drawing& d) { d.Fill(S::Star({32, 32}, 31, 4, 0.3f, 2) | S::Circle({32, 32}, 9), White); }},
     };
     return recipes;
 }

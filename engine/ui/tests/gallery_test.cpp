@@ -4,7 +4,9 @@
 #include <filesystem>
 
 #include "engine/assets/scenes.h"
+#include "engine/effects/particle_system.h"
 #include "engine/input/input.h"
+#include "engine/rendering/built_in_assets.h"
 #include "engine/ui/label.h"
 #include "engine/ui/mask.h"
 #include "engine/ui/tests/ui_test.h"
@@ -15,6 +17,7 @@ namespace {
 struct GalleryTest : UiTest {
     GalleryTest() {
         AddSceneKind(application.Get<Assets>());
+        AddBuiltInAssets(application.Get<Assets>());
         root.Destroy();
     }
     Gallery& Open(WindowKind kind, int width, int height) {
@@ -102,6 +105,11 @@ TEST_F(GalleryTest, LooksAsBefore) {
         Gallery& gallery = Open(WindowKind::Offscreen, width, height);
         for (int page = 0; page < gallery.pages->ChildCount(); ++page) {
             gallery.Show(page);
+            if (gallery.Object().GetBelow<ParticleSystem>()) {  // in full flight
+                application.Get<Display>().drawsFrames = false;
+                Step(40);
+                application.Get<Display>().drawsFrames = true;
+            }
             Step();
             look(std::to_string(page));
         }

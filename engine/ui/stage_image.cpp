@@ -1,0 +1,41 @@
+#include "engine/ui/stage_image.h"
+
+#include "engine/assets/template.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void StageImage::OnEnabled() {
+    TextureImage::OnEnabled();
+    if (!stage) return;
+    // Each one at a place of its own, beyond the sight of all other cameras.
+    const Vector3 place(static_cast<float>(InstanceId() % 100) * 200, -5000, 0);
+    shown = &stage->Instantiate(place, NoRotation);
+    OnUpdate();
+}
+
+void StageImage::OnDisabled() {
+    TextureImage::OnDisabled();
+    if (shown) shown->Destroy();
+    shown = nullptr;
+}
+
+void StageImage::OnUpdate() {
+    const Canvas* canvas = GetRect().GetCanvas();
+    const Ref<Camera> camera = shown ? shown->GetBelow<Camera>() : nullptr;
+    if (!camera || !canvas) return;
+    // As fine as the screen.
+    const Vector2 size = glm::max(glm::ceil(GetRect().Size() * canvas->Scale()), Vector2(1));
+    if (!GetTexture() || GetTexture()->Size() != size)
+        SetTexture(Texture::Target(Object().Name(), static_cast<int>(size.x), static_cast<int>(size.y)));
+    camera->settings.target = GetTexture();
+}
+
+void StageImage::Describe(Description& image) {
+    TextureImage::Describe(image);
+    image.Add("stage", &StageImage::stage);
+}
+
+}  // namespace Velmora
