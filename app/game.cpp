@@ -1,7 +1,5 @@
 #include "app/game.h"
 
-#include <unistd.h>
-
 #include "assets/register_components.h"
 #include "core/ids/identifiable.h"
 #include "core/register_components.h"
@@ -47,10 +45,6 @@ Path ContentFolder() {
     return folder / "content";
 }
 
-Path PassingDataFolder() {
-    return std::filesystem::temp_directory_path() / Format("velmora-{0}", getpid());
-}
-
 Path PlayersDataFolder() {
     if (const char* const folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
         return Path(folder) / "velmora";
@@ -87,18 +81,17 @@ Game::Game(const Options& options) : options(options) {
     AddContent();
 }
 
-Game::~Game() {
-    robot.reset();
-    application.reset();
-    if (options.headless && options.data.empty()) DeleteFolder(PassingDataFolder());
-}
+Game::~Game() = default;
 
 void Game::FindFolders() {
     Folders& folders = application->Get<Folders>();
     folders.content = ContentFolder();
-    folders.persistentData = options.data;
-    if (options.data.empty())
-        folders.persistentData = options.headless ? PassingDataFolder() : PlayersDataFolder();
+    if (!options.data.empty())
+        folders.persistentData = options.data;
+    else if (options.headless)
+        folders.persistentData = passingData.emplace();
+    else
+        folders.persistentData = PlayersDataFolder();
     CreateFolder(folders.persistentData);
     application->Get<Device>().canOpenAddresses = !options.headless;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "app/options.h"
 #include "engine/app/application.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/robot/robot.h"
 
 namespace Velmora {
@@ -32,6 +34,7 @@ private:
     bool IsPlayable();
 
     const Options options;
+    std::optional<TemporaryFolder> passingData;  // of a headless run that names no folder
     std::unique_ptr<Application> application;
     std::unique_ptr<Robot> robot;
     bool hasFailed = false;

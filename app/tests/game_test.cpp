@@ -5,7 +5,8 @@
 #include "core/loading/loading_messages.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
-#include "engine/files/files.h"
+#include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/scene/world.h"
 #include "engine/sound/sounds.h"
 #include "world/buildings/scenery_building.h"
@@ -22,6 +23,23 @@ TEST(Options, SayWhatIsWrong) {
              {"--sice"}, {"--frames"}, {"--frames", "none"}, {"--size", "12"}, {"--frames", "0"}}) {
         EXPECT_THROW(Options::Parse(words), ArgumentError) << words.front();
     }
+}
+
+TEST(Game, AHeadlessRunLeavesPlayersAlone) {
+    const TemporaryFolder home;
+    const auto dataOf = [](Game& game) { return game.GetApplication().Get<Folders>().persistentData; };
+    Path passing;
+    {
+        Game first(Options::Parse({"--headless"}));
+        passing = dataOf(first);
+        WriteFile(passing / "progress", "");
+        Game second(Options::Parse({"--headless"}));
+        EXPECT_TRUE(ListFiles(dataOf(second)).empty());
+    }
+    EXPECT_FALSE(FolderExists(passing));
+    Game chosen(Options::Parse({"--headless", "--data", home / "player"}));
+    EXPECT_TRUE(FolderExists(home / "player"));
+    EXPECT_EQ(dataOf(chosen), home / "player");
 }
 
 TEST(Game, AHeadlessSceneGivesTheSameTwice) {
@@ -66,16 +84,17 @@ TEST(Game, ASceneMovesTheSameWhetherItIsDrawnOrNot) {
         return frames;
     };
     const auto blind = film({});
-    const std::string picture = std::filesystem::temp_directory_path() / "velmora-fair.png";
+    const TemporaryFolder folder;
+    const std::string picture = folder / "fair.png";
     const auto drawn = film({"--screenshot", picture});
-    std::filesystem::remove(picture);
     ASSERT_EQ(blind.size(), drawn.size());
     for (std::size_t frame = 0; frame < blind.size(); ++frame) ASSERT_EQ(blind[frame], drawn[frame]) << frame;
     EXPECT_NE(blind[80], blind[81]);
 }
 
 TEST(Game, ARobotPlaysIt) {
-    const std::string steps = std::filesystem::temp_directory_path() / "velmora-steps.yaml";
+    const TemporaryFolder folder;
+    const std::string steps = folder / "steps.yaml";
     const auto play = [&](const std::string& text) {
         WriteFile(steps, text);
         return Game(Options::Parse({"--headless", "--scene", "Fair", "--play", steps})).Run();

@@ -3,7 +3,7 @@
 #include "app/game.h"
 #include "engine/device/device.h"
 #include "engine/device/local_backend_client.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -21,7 +21,8 @@ TEST(LoginRefusal, IsReadOnTheLoadingScreen) {
          "A new version is here", "Get the new one"},
         {"", "No connection", ""},  // no answer at all
     };
-    const Path steps = Path(testing::TempDir()) / "velmora_refusal.yaml";
+    const TemporaryFolder folder;
+    const Path steps = folder / "refusal.yaml";
     for (const Case& each : cases) {
         SCOPED_TRACE(each.text);
         std::string script = "- wait for: { text: " + each.text + " }\n  within: 100\n";

@@ -3,7 +3,7 @@
 #include "assets/resources/addressed_asset_resource_service_provider.h"
 #include "assets/resources/resource_dependent_service.h"
 #include "core/testing/test_game.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -14,7 +14,6 @@ struct BooksHaveChanged : ScriptableResourcesHaveChanged<std::string> {};
 class ResourcesTest : public testing::Test {
 protected:
     ResourcesTest() {
-        DeleteFolder(folder);
         CreateFolder(folder / "Scenes");
         CreateFolder(folder / "Props");
         CreateFolder(folder / "Books/Old");
@@ -73,7 +72,7 @@ protected:
     Tracked owner;
     int reads = 0;
     bool isBroken = false;
-    const Path folder = std::filesystem::temp_directory_path() / "velmora_resources_test";
+    const TemporaryFolder folder;
 };
 
 using Names = std::vector<std::string>;

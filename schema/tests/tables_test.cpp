@@ -6,6 +6,7 @@
 #include "core/ids/tag_bank.h"
 #include "engine/app/application.h"
 #include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 #include "schema/core/content_local_save.h"
 #include "schema/core/unique_id_glossary.h"
 #include "schema/database/basic_infos.h"
@@ -204,8 +205,7 @@ TEST(ContentInfo, FindsPathAndVersionInItsKey) {
 
 TEST(ContentLocalSave, ComesBackFromItsFileOrEmpty) {
     Application application;
-    const Path folder = std::filesystem::temp_directory_path() / "velmora_content_cache_test";
-    DeleteFolder(folder);
+    const TemporaryFolder folder;
     application.Get<Folders>().persistentData = folder;
     const Path file = ContentLocalSave::GetCachePath("Test.protopak");
     EXPECT_TRUE(ContentLocalSave::Load(file).cachedInfos.empty());
@@ -220,7 +220,6 @@ TEST(ContentLocalSave, ComesBackFromItsFileOrEmpty) {
     WriteFile(file, "garbage");
     EXPECT_TRUE(ContentLocalSave::Load(file).cachedInfos.empty());
     EXPECT_EQ(ContentLocalSave::Load(file).filePath, file);
-    DeleteFolder(folder);
 }
 
 }  // namespace

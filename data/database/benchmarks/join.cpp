@@ -9,6 +9,7 @@
 #include "data/testing/sample_content.h"
 #include "engine/app/application.h"
 #include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 #include "schema/tables/database_container.h"
 
 namespace Velmora {
@@ -57,8 +58,9 @@ void PassAFrame() {
 void JoinSampleContent(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
+    const TemporaryFolder folder;
     Application application;
-    application.Get<Folders>().persistentData = std::filesystem::temp_directory_path() / "velmora_join";
+    application.Get<Folders>().persistentData = folder;
     const auto identifiers = SampleContent::Identifiers();
     std::deque<std::pair<RowStore, SortedContent>> runs;
     std::vector<double> longestFrames;

@@ -7,6 +7,7 @@
 #include "data/testing/sample_content.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/card_random_selection/weigthed_selection_entry.h"
 #include "schema/database/metrics_city.h"
@@ -62,12 +63,7 @@ private:
 
 class DatabaseTest : public testing::Test {
 protected:
-    DatabaseTest() {
-        DeleteFolder(folder);
-        CreateFolder(folder);
-        Start();
-    }
-    ~DatabaseTest() override { DeleteFolder(folder); }
+    DatabaseTest() { Start(); }
 
     // The program starts (again), with the tables that a test adds afterwards.
     void Start() {
@@ -114,7 +110,7 @@ protected:
         return reader->answers.empty() ? std::vector<ContentPointer>() : reader->answers.front();
     }
 
-    const Path folder = std::filesystem::temp_directory_path() / "velmora_database_test";
+    const TemporaryFolder folder;
     std::unique_ptr<TestGame> game;
     TestModel* model;
     Reader* reader;

@@ -2,7 +2,7 @@
 
 #include "engine/animation/motion_graph.h"
 #include "engine/animation/tests/stage.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -69,12 +69,11 @@ TEST_F(ClipTest, TellsMistakesWithPlaceAndName) {
 }
 
 TEST_F(ClipTest, IsNamedAfterItsFile) {
-    const Path folder = std::filesystem::temp_directory_path() / "velmora_clip_test";
+    const TemporaryFolder folder;
     CreateFolder(folder / "Panels");
     WriteFile(folder / "Panels/Slide.clip.yaml", "moves: { .: { position.x: 1 } }");
     application.Get<Assets>().AddRoot(folder);
     EXPECT_EQ(application.Get<Assets>().Get<Clip>("Panels/Slide")->name, "Slide");
-    DeleteFolder(folder);
 }
 
 TEST_F(ClipTest, JobsChangeThePoseBelowThem) {

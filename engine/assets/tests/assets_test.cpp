@@ -5,7 +5,7 @@
 #include "engine/app/application.h"
 #include "engine/assets/scenes.h"
 #include "engine/assets/template.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/scene/world.h"
 
 namespace Velmora {
@@ -14,7 +14,6 @@ namespace {
 class AssetsTest : public testing::Test {
 protected:
     AssetsTest() {
-        DeleteFolder(folder);
         CreateFolder(folder / "Props");
         assets.AddRoot(folder);
         AddTemplateKind(assets);
@@ -31,7 +30,7 @@ protected:
     Application application;
     Assets& assets = application.Get<Assets>();
     World& world = application.GetWorld();
-    const Path folder = std::filesystem::temp_directory_path() / "velmora_assets_test";
+    const TemporaryFolder folder;
 };
 
 TEST_F(AssetsTest, OneObjectPerAssetHoweverItWasReached) {

@@ -7,17 +7,12 @@
 #include "engine/device/purchases.h"
 #include "engine/device/rewarded_ads.h"
 #include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
 
 using testing::ElementsAre;
-
-Path EmptyFolder() {
-    const Path folder = Path(testing::TempDir()) / "velmora_device";
-    DeleteFolder(folder);
-    return folder;
-}
 
 // One run of the program, with files that a later one finds again.
 struct OneRun {
@@ -43,7 +38,7 @@ struct OneRun {
 };
 
 TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
-    const Path folder = EmptyFolder();
+    const TemporaryFolder folder;
     std::string anna;
     {
         OneRun run(folder);
@@ -83,7 +78,8 @@ TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
 }
 
 TEST(LocalBackendClient, AnswersLateNeverOrWithAFailure) {
-    OneRun run(EmptyFolder());
+    const TemporaryFolder folder;
+    OneRun run(folder);
     std::vector<std::string> seen;
     const auto ask = [&](const std::string& name) {
         run.backend.GetTime([&seen, name](const DateTime&) { seen.push_back(name); },

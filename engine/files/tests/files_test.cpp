@@ -1,18 +1,15 @@
 #include "engine/files/files.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/files/preferences.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
 
 struct Files : testing::Test {
-    Path folder = std::filesystem::temp_directory_path() / ("velmora-files-" + std::to_string(getpid()));
-
-    Files() { CreateFolder(folder); }
-    ~Files() override { DeleteFolder(folder); }
+    const TemporaryFolder folder;
 
     template <class Step>
     static FileProblem ProblemOf(Step step) {

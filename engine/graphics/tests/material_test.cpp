@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/graphics/texture.h"
 
 namespace Velmora {
@@ -73,7 +74,8 @@ TEST(Texture, AMissingPictureGivesAVisibleStandIn) {
 TEST(Bitmap, SurvivesItsFile) {
     Bitmap picture(5, 3, {10, 20, 30, 255});
     picture.At(4, 2) = {200, 100, 50, 128};
-    const std::string path = testing::TempDir() + "velmora_bitmap.png";
+    const TemporaryFolder folder;
+    const std::string path = folder / "bitmap.png";
     picture.Save(path);
     EXPECT_EQ(Bitmap::Load(path).Pixels(), picture.Pixels());
 }

@@ -2,7 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/rendering/camera.h"
 #include "engine/scene/world.h"
 #include "engine/sound/open_al_output.h"
@@ -189,8 +189,7 @@ TEST(SoundAssets, ComputedAndRecordedSoundsAreClips) {
         EXPECT_FALSE(clip->IsLoaded());
     }
 
-    const Path folder = std::filesystem::temp_directory_path() / "velmora-sounds";
-    CreateFolder(folder);
+    const TemporaryFolder folder;
     assets.AddRoot(folder);
     const std::string start("RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0", 20);
     const std::string format("\1\0\2\0\x10\0\0\0\0\0\0\0\4\0\x10\0", 16);  // two channels, 16 a second
@@ -203,7 +202,6 @@ TEST(SoundAssets, ComputedAndRecordedSoundsAreClips) {
     WriteFile(folder / "Text.wav", "la la la");
     EXPECT_THROW(assets.Get<SoundClip>("Torn"), AssetError);
     EXPECT_THROW(assets.Get<SoundClip>("Text"), AssetError);
-    DeleteFolder(folder);
 }
 
 }  // namespace

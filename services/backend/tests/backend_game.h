@@ -6,6 +6,7 @@
 #include "engine/device/device.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/files/folders.h"
+#include "engine/files/temporary_folder.h"
 #include "services/backend/backend_service.h"
 #include "services/backend/login/backend_user_service_provider.h"
 
@@ -46,7 +47,10 @@ struct BackendGame : TestGame {
         listener = &Add<LoginListener>();
     }
 
-    static Path Folder() { return Path(testing::TempDir()) / "velmora_backend"; }
+    static const Path& Folder() {
+        static const TemporaryFolder folder;
+        return folder;
+    }
 
     void BeginLoading() { listener->Say(Message::Create<GameLoadingFirstTimeLoadingNotice>()); }
     void Login() {

@@ -7,6 +7,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/files/folders.h"
 #include "engine/files/preferences.h"
+#include "engine/files/temporary_folder.h"
 #include "services/localization/number_localization.h"
 
 namespace Velmora {
@@ -17,7 +18,6 @@ using testing::ElementsAre;
 class Localization : public testing::Test {
 protected:
     Localization() {
-        DeleteFolder(folder);
         game.application.Get<Folders>().persistentData = folder;
         game.application.Get<Device>().language = DeviceLanguage::Portuguese;
         AddTextKind(game.application.Get<Assets>());
@@ -38,7 +38,7 @@ protected:
         return LocalizationService::GetDynamicValue(key, items);
     }
 
-    const Path folder = Path(testing::TempDir()) / "velmora_texts";
+    const TemporaryFolder folder;
     TestGame game;
     LocalLocalizationServiceProvider& provider = game.Add<LocalLocalizationServiceProvider>();
 };
