@@ -116,9 +116,9 @@ void VisualResourceServiceProvider::ReportMissing(const Waiting& waiting) const 
 // --- loading ---
 
 void VisualResourceServiceProvider::AddToLoad(SupportedAssignable& kind, const Reference& reference,
-                                              Waiting waiting) {
+                                              const Waiting& waiting) {
     std::vector<Waiting>& all = kind.pendingLoad[reference];
-    if (std::ranges::find(all, waiting) == all.end()) all.push_back(std::move(waiting));
+    if (std::ranges::find(all, waiting) == all.end()) all.push_back(waiting);
     reference->LoadAsync();  // what is loaded already is handed out inside this call
 }
 

@@ -105,7 +105,7 @@ private:
 
     Reference FindResource(const SupportedAssignable& kind, const UniqueId& id) const;
     void RefreshPendingInstances(SupportedAssignable& kind);
-    void AddToLoad(SupportedAssignable& kind, const Reference& reference, Waiting waiting);
+    void AddToLoad(SupportedAssignable& kind, const Reference& reference, const Waiting& waiting);
     void GiveDefault(SupportedAssignable& kind, const Reference& failed, const std::vector<Waiting>& waiting);
     bool Serve(const Waiting& waiting, const Reference& reference);
     void AddToUnload(SupportedAssignable& kind, const Reference& reference);
