@@ -28,6 +28,10 @@
 #include "services/register_components.h"
 #include "world/register_components.h"
 
+#if VELMORA_DEVELOPER
+#include "devtools/menu/debug_menu_service.h"
+#endif
+
 namespace Velmora {
 
 namespace {
@@ -79,6 +83,9 @@ Game::Game(const Options& options) : options(options) {
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
+#if VELMORA_DEVELOPER
+    AddDeveloperMenu();
+#endif
 }
 
 Game::~Game() = default;
@@ -194,6 +201,9 @@ void Game::RunInWindow() {
         application->Step(std::min(now - last, LongestFrame));
         last = now;
         display.GetWindow().Present();
+        if (display.frameRate < 1) continue;
+        const double rest = 1.0 / display.frameRate - (application->GetClock().RealTime() - now);
+        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
     }
 }
 

@@ -5,6 +5,8 @@
 # before it in ROOMS (each reached through a link of its own in the build folder), so an include that
 # points upward doesn't compile.
 #
+# Folders named debug/ (and engine/gui/) hold developer tools, which players don't get.
+#
 # Folders named tests/ and benchmarks/ hold what their names say: one program each per room. What stands in
 # tools/ and program/ are programs of their own, which the room adds itself.
 
@@ -15,6 +17,9 @@ function(room NAME)
   set(root ${CMAKE_CURRENT_SOURCE_DIR})
   file(GLOB_RECURSE all CONFIGURE_DEPENDS ${root}/*.cpp)
   room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools|program)/")
+  if(NOT VELMORA_DEVELOPER)
+    room_pick(sources "${sources}" EXCLUDE "/(debug|gui)/")
+  endif()
   list(APPEND sources ${ROOM_SOURCES})
   room_pick(tests "${all}" INCLUDE "/tests/")
   room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <mutex>
 #include <vector>
 
@@ -11,10 +12,11 @@
 
 namespace Velmora {
 
-// Marks every service, for developer tools.
+// What developer tools know every service by.
 class IService {
 public:
     virtual ~IService() = default;
+    virtual void VisitProviders(const std::function<void(IServiceProvider&)>& visit) const = 0;
 };
 
 // A component of which the application has one at most. It is made on first use and survives scene loads.
@@ -121,6 +123,9 @@ public:
     template <class Visit>
     void ForEachProvider(const Visit& visit) const {
         for (std::size_t i = 0; i < providers.size(); ++i) visit(*providers[i].provider);
+    }
+    void VisitProviders(const std::function<void(IServiceProvider&)>& visit) const final {
+        ForEachProvider(visit);
     }
     std::size_t ProviderCount() const { return providers.size(); }
 

@@ -60,16 +60,19 @@ void Input::CancelAll() {
 
 // Takes the finger to where it is in this frame. False when it is gone.
 bool Input::Advance(Finger& finger) {
-    auto found = std::ranges::find(touches, finger.id, &Touch::finger);
-    if (found != touches.end() && !found->IsDown()) {  // told of its end in the last frame
-        touches.erase(found);
-        found = touches.end();
+    std::vector<Touch>& current = finger.isOnOverlay ? overlayTouches : touches;
+    auto found = std::ranges::find(current, finger.id, &Touch::finger);
+    if (found != current.end() && !found->IsDown()) {  // told of its end in the last frame
+        current.erase(found);
+        found = current.end();
     }
-    if (found == touches.end()) {
+    if (found == current.end()) {
         // What came before its press belongs to a touch that is over.
         const auto press = std::ranges::find(finger.steps, Step::Kind::Press, &Step::kind);
         if (press == finger.steps.end()) return false;
-        touches.push_back({finger.id, press->position, {0, 0}, TouchPhase::Began});
+        finger.isOnOverlay = overlay && overlay(press->position);
+        (finger.isOnOverlay ? overlayTouches : touches)
+            .push_back({finger.id, press->position, {0, 0}, TouchPhase::Began});
         finger.steps.erase(finger.steps.begin(), press + 1);
         return true;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,6 +46,10 @@ public:
 
     const std::vector<Touch>& Touches() const { return touches; }  // the one that came first is first
     const Touch* Find(int finger) const;                           // nullptr when it is away
+    // Something that lies over the whole game, such as the developer menu, says which places it covers.
+    // Touches that begin there are in a list of their own, until they end.
+    std::function<bool(const Vector2& position)> overlay;
+    const std::vector<Touch>& OverlayTouches() const { return overlayTouches; }
     bool IsBackHeld() const { return isBackHeld; }
     const std::vector<KeyPress>& Keys() const { return keys; }
 
@@ -64,6 +69,7 @@ private:
     struct Finger {
         int id;
         std::vector<Step> steps;  // not yet delivered
+        bool isOnOverlay = false;
     };
 
     void OnWindowEvent(const WindowEvent& event);
@@ -75,6 +81,7 @@ private:
     bool Advance(Finger& finger);
 
     std::vector<Touch> touches;
+    std::vector<Touch> overlayTouches;
     std::vector<Finger> fingers;
     std::vector<std::int64_t> systemFingers;  // their numbers here are their places in the list
     std::vector<KeyPress> keys, typed;

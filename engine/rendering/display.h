@@ -25,6 +25,7 @@ public:
     Window& GetWindow() { return *window; }
     Renderer& GetRenderer() { return *renderer; }
     Vector2 Size() const { return window->Size(); }
+    int frameRate = -1;  // frames a second that the game is held at; below 1 it keeps pace with the screen
 
     // Comes first in every frame in which the city is seen: who has several levels of detail chooses one.
     Event<const CameraView&> choosingDetail;

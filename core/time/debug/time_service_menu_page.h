@@ -1,0 +1,62 @@
+#pragma once
+
+#include <charconv>
+
+#include "core/debug/debug_menu_page.h"
+#include "core/debug/private_member.h"
+#include "core/time/countdown_timer.h"
+#include "engine/base/format.h"
+
+namespace Velmora {
+
+PRIVATE_MEMBER(ChangeTimeReference, TimeService, ChangeTimeReference)
+
+// One line about a countdown, for any page.
+namespace CountdownTimerDebugExtensions {
+inline void DrawDebug(const CountdownTimer& timer, DebugMenuContext& context, std::string_view name) {
+    const std::string begin = std::string(name) + " Timer: ";
+    if (!timer.IsRunning()) return context.AddLabel(begin + "NOT RUNNING");
+    if (timer.TimeReached()) return context.AddLabel(begin + "TIME REACHED");
+    const TimeSpan left = timer.TimeRemaining();
+    context.AddLabel(Format("{0}{1}:{2}:{3}", begin, left.Hours(), left.Minutes(), left.Seconds()));
+}
+}  // namespace CountdownTimerDebugExtensions
+
+// Shows the clock of the game and sets it.
+class TimeServiceMenuPage : public DebugMenuPageOf<TimeService> {
+public:
+    TimeServiceMenuPage() : DebugMenuPageOf("Time Controls") {}
+
+    void Draw(TimeService& service, DebugMenuContext& context) override {
+        const DateTime now = TimeService::CurrentTime();
+        context.AddHeader("Current Time");
+        {
+            const auto indent = context.DoIndent(1);
+            context.AddLabel(now.ToString());
+        }
+        context.AddHeader("Tools");
+        int month, day, year, hour, minute;
+        {
+            const auto indent = context.DoIndent(1);
+            const auto row = context.DoHorizontal();
+            month = AddNumber(context, "monthInput", now.Month());
+            day = AddNumber(context, "dayInput", now.Day());
+            year = AddNumber(context, "yearInput", now.Year());
+            hour = AddNumber(context, "hourInput", 0);
+            minute = AddNumber(context, "minuteInput", 0);
+        }
+        if (!context.AddButton("ApplySetTime", "Apply")) return;
+        const DateTime time(year, month, day, hour, minute, 0);
+        ChangeTimeReference(service, time, time);
+    }
+
+private:
+    static int AddNumber(DebugMenuContext& context, std::string_view key, int initial) {
+        const std::string typed = context.AddInput(key, std::to_string(initial));
+        int number = 0;
+        std::from_chars(typed.data(), typed.data() + typed.size(), number);
+        return number;
+    }
+};
+
+}  // namespace Velmora
