@@ -8,11 +8,22 @@
 #include "assets/visuals/visual_scene_object.h"
 #include "engine/assets/records.h"
 
+#if VELMORA_DEVELOPER
+#include "assets/resources/debug/resource_service_menu_page.h"
+#include "assets/scenes/debug/game_scene_service_menu_page.h"
+#include "assets/visuals/debug/visual_resource_menu_page.h"
+#include "core/debug/debug_notebook.h"
+#endif
+
 namespace Velmora {
 
 void RegisterAssetComponents() {
     RegisterComponents<AddressedAssetResourceServiceProvider, GameSceneServiceProvider,
                        VisualSceneObjectOptionsComponent>();
+#if VELMORA_DEVELOPER
+    RegisterDebugPages<GameSceneServiceMenuPage, ResourceServiceMenuPage, VisualResourceMenuPage>(
+        "RSCS:Resources & Assets");
+#endif
 }
 
 void AddAssetRecordKinds(Assets& assets) {

@@ -4,11 +4,19 @@
 #include "data/save/local_save_service_provider.h"
 #include "engine/scene/component_type.h"
 
+#if VELMORA_DEVELOPER
+#include "core/debug/debug_notebook.h"
+#include "data/save/debug/save_service_entry_menu_page.h"
+#endif
+
 namespace Velmora {
 
 void RegisterDataComponents() {
     RegisterComponents<LocalSaveManagerServiceProvider, ProtocolDatabaseServiceProvider,
                        ProtocolDatabaseLiveServiceProvider>();
+#if VELMORA_DEVELOPER
+    RegisterDebugPages<SaveServiceEntryMenuPage>("DATA:Data");
+#endif
 }
 
 }  // namespace Velmora

@@ -10,6 +10,11 @@
 #include "services/loading/tempory_game_restarter.h"
 #include "services/localization/localization_service.h"
 
+#if VELMORA_DEVELOPER
+#include "core/debug/debug_notebook.h"
+#include "services/loading/debug/tracked_task_page.h"
+#endif
+
 namespace Velmora {
 
 void RegisterServicesComponents() {
@@ -18,6 +23,10 @@ void RegisterServicesComponents() {
     RegisterComponents<CitySession, GameInitServiceProvider, GameLoadingServiceProvider,
                        TemporyGameRestarter>();
     RegisterComponents<LocalizationBootstrap, LocalLocalizationServiceProvider>();
+#if VELMORA_DEVELOPER
+    RegisterDebugPages<TrackedTaskPage, LoadingProviderPage<GameInitServiceProvider>,
+                       LoadingProviderPage<GameLoadingServiceProvider>>("LOAD:Loading");
+#endif
 }
 
 }  // namespace Velmora

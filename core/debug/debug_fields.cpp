@@ -99,16 +99,16 @@ void ProgressBarField::ResetColors() {
     loadedColor = {0.467f, 0.867f, 0.467f};
 }
 
-Color ProgressBarField::CurrentColor() const {
-    return progress >= 1 ? loadedColor : progress > progressMargin ? loadingColor : unloadedColor;
+void ProgressBarField::OnGUI(DebugMenuContext& context) {
+    DrawBar(context, context.GetGui().Place(Text(), *context.Style().labels[1]));
 }
 
-void ProgressBarField::OnGUI(DebugMenuContext& context) {
+void ProgressBarField::DrawBar(DebugMenuContext& context, const Rect& bar) const {
     Gui& gui = context.GetGui();
     const DebugMenuStyle& style = context.Style();
-    const Rect bar = gui.Place(Text(), *style.labels[1]);
     gui.Label(bar, {}, *style.progressBars[0]);
-    const Color before = std::exchange(gui.tint, CurrentColor());
+    const Color before = gui.tint;
+    gui.tint = progress >= 1 ? loadedColor : progress > progressMargin ? loadingColor : unloadedColor;
     gui.Label({bar.position, {bar.size.x * progress, bar.size.y}}, {}, *style.progressBars[1]);
     gui.tint = Black;
     gui.Label(bar, Text(), *style.labels[1]);
@@ -145,7 +145,7 @@ void FloatSliderField::OnGUI(DebugMenuContext& context) {
 
     Rect line = gui.Place(valueText, left);
     const auto columns = RectHelper::SplitX(
-        line, {RectHelper::FixedSize(valueWidth), RectHelper::FixedSize(left.SizeOf(least).x), 200,
+        line, {RectHelper::FixedSize(valueWidth), RectHelper::FixedSize(left.SizeOf(least).x), 1,
                RectHelper::FixedSize(right.SizeOf(most).x)});
     gui.Label(columns[0], valueText, left);
     gui.Label(columns[1], least, left);

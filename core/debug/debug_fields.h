@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/maths/color.h"
-#include "engine/maths/vector.h"
+#include "engine/maths/shapes.h"
 
 namespace Velmora {
 
@@ -112,8 +112,7 @@ public:
     ProgressBarField() { ResetColors(); }
 
 protected:
-    float Progress() const { return progress; }
-    Color CurrentColor() const;
+    void DrawBar(DebugMenuContext& context, const Rect& bar) const;
 
 private:
     float progressMargin = 0.2f;

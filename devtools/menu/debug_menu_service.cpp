@@ -1,5 +1,6 @@
 #include "devtools/menu/debug_menu_service.h"
 
+#include "core/messaging/message_service.h"
 #include "engine/graphics/window.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
@@ -37,7 +38,12 @@ void DebugMenuService::OnUpdate() {
 // ---------------------------------------------------------------------------------------------------------
 
 void DebugMenuService::OnGui(Gui& gui) {
-    if (!context) context = std::make_unique<DebugMenuContext>(gui);
+    if (!context) {
+        context = std::make_unique<DebugMenuContext>(gui);
+        // On a phone held upright the fields need all the width that they can get.
+        const Vector2 screen = gui.ScreenSize();
+        if (screen.x < screen.y) screenRatio = settings.subCategoryMaxScreenRatio - settings.titleMenuRatio;
+    }
     for (const auto& notebook : Notebooks().All()) notebook->OnGUI(*context);
     if (!isOpen) return;
 
@@ -140,8 +146,9 @@ void DebugMenuService::UpdateTouchScroll(Gui& gui) {
 // ---------------------------------------------------------------------------------------------------------
 
 void AddDeveloperMenu() {
-    DebugMenuService::Instance();  // pages also draw while the menu is closed
     Application::Current().At(FrameStep::Pointer).Add([wasGesture = false]() mutable {
+        // Some pages draw while the menu is closed, so it is there whenever the game's services are.
+        if (MessageService::ExistingInstance()) DebugMenuService::Instance();
         Input& input = Application::Current().Get<Input>();
         const bool isGesture = std::ranges::count_if(input.Touches(), &Touch::IsDown) >= 3;
         const bool isKey = std::ranges::find(input.Keys(), static_cast<int>(WindowKey::F1), &KeyPress::key) !=

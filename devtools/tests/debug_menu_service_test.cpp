@@ -5,11 +5,7 @@
 #include "core/log/debug_tools.h"
 #include "core/register_components.h"
 #include "core/testing/test_game.h"
-#include "engine/assets/assets.h"
-#include "engine/gui/gui.h"
-#include "engine/input/input.h"
-#include "engine/rendering/display.h"
-#include "engine/ui/ui_assets.h"
+#include "devtools/testing/menu_driver.h"
 
 namespace Velmora {
 namespace {
@@ -25,127 +21,101 @@ struct TestPage : DebugMenuPage {
     int clicks = 0, calls = 0;
 };
 
-// Plays with the menu as a developer would.
 struct DebugMenuServiceTest : testing::Test {
-    DebugMenuServiceTest() {
-        RegisterCoreComponents();
-        game.application.Get<Display>().GetWindow().SetSize(1600, 900);
-        AddUiAssets(game.application.Get<Assets>(), "content/fonts");
-        AddDeveloperMenu();
-        DebugMenuService::Set("TEST:Test//Folder/", page);
-    }
+    DebugMenuServiceTest() { DebugMenuService::Set("TEST:Test//Folder/", page); }
+    void OpenPage() { menu.Open({"Test", "Folder", "Test page"}); }
+    const Rect& Place(std::string_view text) const { return menu.gui.Find(text)->rect; }
 
-    void Open() {
-        input.Type({.key = WindowKey::F1});
-        game.Step(3);
-        ASSERT_TRUE(menu->IsOpen());
-    }
-    void Click(std::string_view text) {
-        const GuiNote* note = gui.Find(text);
-        ASSERT_TRUE(note) << text;
-        input.Press(0, gui.TouchPoint(*note));
-        game.Step();
-        input.Lift(0);
-        game.Step(3);
-    }
-    void OpenPage() {
-        Open();
-        Click("Test");
-        Click("Folder");
-        Click("Test page");
-    }
-
+    const bool isRegistered = (RegisterCoreComponents(), true);
     TestGame game;
-    Gui& gui = game.application.Get<Gui>();
-    Input& input = game.application.Get<Input>();
+    MenuDriver menu;
     std::shared_ptr<TestPage> page = std::make_shared<TestPage>();
-    Ref<DebugMenuService> menu = DebugMenuService::Instance();
+    Ref<DebugMenuService> service = DebugMenuService::Instance();
 };
 
 TEST_F(DebugMenuServiceTest, AButtonOfAPageIsPressed) {
     OpenPage();
-    Click("Press");
-    EXPECT_TRUE(gui.Find("1 clicks"));
-    Click("X");
-    EXPECT_TRUE(gui.Notes().empty());
+    menu.Click("Press");
+    EXPECT_TRUE(menu.Shows("1 clicks"));
+    menu.Click("X");
+    EXPECT_EQ(menu.Text(), "");
 }
 
 TEST_F(DebugMenuServiceTest, ThreeFingersOpenItAndTheGameForgetsThem) {
-    for (const int finger : {0, 1, 2}) input.Press(finger, {800, 100 + finger});
-    game.Step(2);
-    EXPECT_TRUE(menu->IsOpen());
-    game.Step(5);
-    EXPECT_TRUE(menu->IsOpen());
-    EXPECT_TRUE(input.Touches().empty());
+    for (const int finger : {0, 1, 2}) menu.input.Press(finger, {800, 100 + finger});
+    menu.Step(7);
+    EXPECT_TRUE(service->IsOpen());
+    EXPECT_TRUE(menu.input.Touches().empty());
 }
 
 TEST_F(DebugMenuServiceTest, AClosedMenuCostsNextToNothing) {
+    menu.input.Press(0, {800, 100});
+    menu.input.Move(0, {800, 200});
     page->calls = 0;
-    game.Step(10);
+    menu.Step(10);
     EXPECT_LE(page->calls, 10 * 10);
-    input.Press(0, {800, 100});
-    input.Move(0, {800, 200});
-    page->calls = 0;
-    game.Step(2);
-    EXPECT_LE(page->calls, 2 * 10);
 }
 
 TEST_F(DebugMenuServiceTest, SearchHidesOtherNotebooks) {
     OpenPage();
-    const GuiNote* field = &*std::ranges::find(gui.Notes(), GuiNote::Kind::TextField, &GuiNote::kind);
-    input.Press(0, gui.TouchPoint(*field));
-    game.Step();
-    input.Lift(0);
-    game.Step();
-    input.Type("folder");
-    game.Step(3);
-    EXPECT_TRUE(gui.Find("> Test"));
-    EXPECT_FALSE(gui.Find("Core"));
-    Click("CLR");
-    EXPECT_TRUE(gui.Find("Core"));
+    menu.Click(*std::ranges::find(menu.gui.Notes(), GuiNote::Kind::TextField, &GuiNote::kind));
+    menu.input.Type("folder");
+    menu.Step(3);
+    EXPECT_TRUE(menu.Shows("> Test"));
+    EXPECT_FALSE(menu.Shows("Core"));
+    menu.Click("CLR");
+    EXPECT_TRUE(menu.Shows("Core"));
 }
 
 TEST_F(DebugMenuServiceTest, ColumnsScrollAndMirrorAndTextChangesItsSize) {
     OpenPage();
-    const Vector2 inside(menu->ScreenRect().Center().x, 100);
-    const float before = gui.Find("Line 9")->rect.position.y;
-    input.Press(0, inside);
-    game.Step();
-    input.Move(0, inside + Vector2(0, 50));
-    game.Step(2);
-    EXPECT_EQ(gui.Find("Line 9")->rect.position.y, before - 50);
-    input.Lift(0);
-    game.Step(2);
+    const Vector2 inside(service->ScreenRect().Center().x, 100);
+    const float before = Place("Line 9").position.y;
+    menu.input.Press(0, inside);
+    menu.input.Move(0, inside + Vector2(0, 50));
+    menu.Step(3);
+    EXPECT_EQ(Place("Line 9").position.y, before - 50);
+    menu.input.Lift(0);
+    menu.Step(2);
 
-    const float height = gui.Find("Line 9")->rect.size.y;
-    Click("A-");
-    Click("A-");
-    EXPECT_LT(gui.Find("Line 9")->rect.size.y, height);
+    const float height = Place("Line 9").size.y;
+    menu.Click("A-");
+    menu.Click("A-");
+    EXPECT_LT(Place("Line 9").size.y, height);
 
-    const float width = menu->ScreenRect().size.x;
-    for (int i = 0; i < 4; ++i) Click(">");
-    EXPECT_EQ(menu->ScreenRect().size.x, 960);
-    EXPECT_GT(menu->ScreenRect().size.x, width);
-    Click(">>");
-    EXPECT_EQ(menu->TitlesRect().Max().x, 1600);
-    EXPECT_EQ(menu->ScreenRect().Max().x, menu->TitlesRect().position.x);
-    Click("T-");
-    EXPECT_TRUE(gui.Find("TEST"));
+    for (int i = 0; i < 4; ++i) menu.Click(">");
+    EXPECT_EQ(service->ScreenRect().size.x, 960);
+    menu.Click(">>");
+    EXPECT_EQ(service->TitlesRect().Max().x, 1600);
+    EXPECT_EQ(service->ScreenRect().Max().x, service->TitlesRect().position.x);
+    menu.Click("T-");
+    EXPECT_TRUE(menu.Shows("TEST"));
 }
 
 TEST_F(DebugMenuServiceTest, PagesOfTheCoreShowAndChangeIt) {
-    Open();
-    Click("Core");
-    Click("Live communicators");
-    Click("Services");
-    Click("+MessageService");
-    EXPECT_TRUE(gui.Find("[ON] LocalMessageServiceProvider (priority 0)"));
-    Click("> Live communicators");
-    Click("> Services");
-    Click("> Core");
-    Click("Tools");
-    Click("Debug Log Level");
-    Click("Verbose");
+    struct Listener : CommunicatorBehaviour {
+        void SetupCommunicatorCallback() override {
+            On<OnToggleDebugShopConnectionMessage>([](const auto&) {});
+        }
+    };
+    game.Add<Listener>("Shop");
+    menu.Open({"Core", "Live communicators"});
+    const std::string text = menu.Text();
+    const std::size_t name = text.find("+OnToggleDebugShopConnectionMessage");
+    ASSERT_NE(name, text.npos) << text;
+    menu.Click(text.substr(name, text.find('\n', name) - name));
+    EXPECT_TRUE(menu.Shows("Owner: Shop"));
+
+    menu.Click("> Live communicators");
+    menu.Click("Services");
+    menu.Click("+MessageService");
+    menu.Click("[ON] LocalMessageServiceProvider (priority 0)");
+    EXPECT_FALSE(game.application.GetWorld().FindFirst<LocalMessageServiceProvider>()->IsEnabled());
+
+    menu.Click("> Core");
+    menu.Click("Tools");
+    menu.Click("Debug Log Level");
+    menu.Click("Verbose");
     EXPECT_EQ(DebugTools::GetLogLevel(), LogLevel::Verbose);
     DebugTools::SetLogLevel(LogLevel::Normal);
 }

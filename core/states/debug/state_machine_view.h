@@ -42,14 +42,18 @@ void Draw(const FiniteStateMachine<TTrigger>& machine, DebugMenuContext& context
 namespace Velmora::SequentialStateMachineDebugExtensions {
 
 template <class TState>
-void Draw(const SequentialStateMachine<TState>& machine, DebugMenuContext& context) {
+    requires std::is_enum_v<TState>
+void Draw(TState current, DebugMenuContext& context) {
     const auto status = context.AddCategory("State machine status");
     if (!status) return;
     for (const TState state : EnumValues<TState>()) {
-        const bool isCurrent = machine.CurrentState() == state;
-        const auto color = context.DoColor(isCurrent ? Color(0, 1, 0) : Color(0.5f, 0.5f, 0.5f));
+        const auto color = context.DoColor(state == current ? Color(0, 1, 0) : Color(0.5f, 0.5f, 0.5f));
         context.AddLabel(EnumName(state));
     }
+}
+template <class TState>
+void Draw(const SequentialStateMachine<TState>& machine, DebugMenuContext& context) {
+    Draw(machine.CurrentState(), context);
 }
 
 }  // namespace Velmora::SequentialStateMachineDebugExtensions

@@ -13,12 +13,13 @@ PRIVATE_MEMBER(ChangeTimeReference, TimeService, ChangeTimeReference)
 
 // One line about a countdown, for any page.
 namespace CountdownTimerDebugExtensions {
+inline void DrawDebug(TimeSpan left, DebugMenuContext& context, std::string_view name) {
+    if (left <= TimeSpan()) return context.AddLabel(std::string(name) + " Timer: TIME REACHED");
+    context.AddLabel(Format("{0} Timer: {1}:{2}:{3}", name, left.Hours(), left.Minutes(), left.Seconds()));
+}
 inline void DrawDebug(const CountdownTimer& timer, DebugMenuContext& context, std::string_view name) {
-    const std::string begin = std::string(name) + " Timer: ";
-    if (!timer.IsRunning()) return context.AddLabel(begin + "NOT RUNNING");
-    if (timer.TimeReached()) return context.AddLabel(begin + "TIME REACHED");
-    const TimeSpan left = timer.TimeRemaining();
-    context.AddLabel(Format("{0}{1}:{2}:{3}", begin, left.Hours(), left.Minutes(), left.Seconds()));
+    if (!timer.IsRunning()) return context.AddLabel(std::string(name) + " Timer: NOT RUNNING");
+    DrawDebug(timer.TimeRemaining(), context, name);
 }
 }  // namespace CountdownTimerDebugExtensions
 

@@ -1,0 +1,122 @@
+#include "data/save/debug/save_service_entry_menu_page.h"
+
+#include "core/debug/gui_style_helper.h"
+#include "core/debug/private_member.h"
+#include "core/states/debug/state_machine_view.h"
+#include "core/time/debug/time_service_menu_page.h"
+#include "data/save/debug/debug_save_service_provider.h"
+#include "engine/gui/gui.h"
+
+namespace Velmora {
+
+PRIVATE_MEMBER(NextMandatorySave, SaveService, nextMandatorySave)
+PRIVATE_MEMBER(AccessTo, SaveService, access)
+
+namespace {
+
+double Now() {
+    return Application::Current().GetClock().UnscaledTime();
+}
+
+void SaveSoon(SaveService& service) {
+    NextMandatorySave(service) = Now() + 1;
+}
+
+void ResetAndStop(SaveService& service, bool makeSave) {
+    service.ForEachProvider([&](SaveServiceProvider& provider) { provider.ResetAllDatas(makeSave); });
+    Application::Current().Quit();
+}
+
+void ReloadGame() {
+    MessageCommunicator& line = MessageService::DefaultCommunicator();
+    line.Broadcast(Message::Create<OpenLoadingScreenWindow>());
+    auto restart = Message::Create<GameLoadingNeedRestart>();
+    restart->action = TypeName<SaveServiceEntryMenuPage>();
+    line.Broadcast(restart);
+}
+
+}  // namespace
+
+void SaveServiceEntryMenuPage::Draw(SaveService& service, DebugMenuContext& context) {
+    ShowProviders(service, context);
+    SequentialStateMachineDebugExtensions::Draw(service.GetPhase(), context);
+    context.AddLabel("Saving: " + EnumName(AccessTo(service)));
+    ShowMaintenance(service, context);
+    ShowDebugSaves(context);
+}
+
+void SaveServiceEntryMenuPage::ShowProviders(SaveService& service, DebugMenuContext& context) {
+    const auto providers = context.AddCategory("Show providers");
+    if (!providers) return;
+    if (context.AddButton("Do snapshot save")) {
+        service.ForEachProvider(
+            [](SaveServiceProvider& provider) { provider.backupSnapshotRequested = true; });
+        SaveSoon(service);
+    }
+    service.ForEachProvider([&](SaveServiceProvider& provider) {
+        context.AddLabel("Provider " + TypeNameOf(provider) +
+                         ": Working: " + (provider.IsWorking() ? "YES" : "NO"));
+    });
+}
+
+void SaveServiceEntryMenuPage::ShowMaintenance(SaveService& service, DebugMenuContext& context) {
+    const auto maintenance = context.AddCategory("Maintenance section");
+    if (!maintenance) return;
+    context.AddLabel("");
+    if (context.AddButton("mark", showSaveMark ? "Hide save mark" : "Show save mark"))
+        showSaveMark = !showSaveMark;
+    CountdownTimerDebugExtensions::DrawDebug(TimeSpan::FromSeconds(NextMandatorySave(service) - Now()),
+                                             context, "Mandatory save");
+    context.AddLabel(service.IsWorking() || saveMarkTimer > 0 ? "--> SERVICE ACTIVE <--" : "--- IDLE ---");
+    if (context.AddButton("Force mandatory save")) SaveSoon(service);
+    context.DoSpace();
+    if (context.AddButton("Reset save with backup, AND STOP GAME")) ResetAndStop(service, true);
+    context.DoSpace();
+    context.AddLabel("/!\\ WARNING /!\\");
+    if (context.AddButton("Reset save WITHOUT backup, AND STOP GAME")) ResetAndStop(service, false);
+    context.DoSpace();
+    // Deleting the files alone wouldn't do: the game saves once more before it reloads.
+    if (context.AddButton("Reset save, and reload the game"))
+        MessageService::DefaultCommunicator().Broadcast(Message::Create<GameFullReset>());
+    context.DoSpace();
+    if (context.AddButton("Reload game")) ReloadGame();
+}
+
+void SaveServiceEntryMenuPage::ShowDebugSaves(DebugMenuContext& context) {
+    const auto saves = context.AddCategory("Developer saves");
+    if (!saves || !debugProvider) return;
+    const bool isActive = debugProvider->DebugSaveIsActive();
+    context.AddLabel(isActive ? "The next loading waits for a choice" : "Off");
+    if (context.AddButton("activate", isActive ? "Switch off" : "Switch on"))
+        debugProvider->CheckDebugStatus(!isActive);
+    if (context.AddButton("Look for saves")) debugProvider->RefreshDebugSaveStatus();
+    const std::vector<Path> found = debugProvider->FoundSaves();
+    for (const Path& save : found) {
+        const std::string name = save.filename().string();
+        const bool isSelected = debugProvider->SelectedSave() == save;
+        if (context.AddButton(name, (isSelected ? "> " : "") + name)) debugProvider->SelectSave(save);
+    }
+}
+
+void SaveServiceEntryMenuPage::OnGUI(DebugMenuContext& context) {
+    const Ref<SaveService> service = Owner();
+    if (!service) return;
+    if (!debugProvider) {
+        SceneObject& object =
+            Application::Current().GetWorld().Create("DebugSaveServiceProvider", &service->Object());
+        debugProvider = &object.Add<DebugSaveServiceProvider>();
+    }
+    Gui& gui = context.GetGui();
+    if (gui.Pass() == GuiPass::Draw)
+        saveMarkTimer = service->IsWorking()
+                            ? SAVE_MARK_DURATION
+                            : saveMarkTimer - Application::Current().GetClock().UnscaledDeltaTime();
+    if (!showSaveMark || saveMarkTimer <= 0) return;
+    GuiStyle& style = GUIStyleHelper::CreateStyle("SaveServiceEntryMenuPage.Mark", Black, White);
+    style.font = context.Style().button->font;
+    style.fontSize = 14;
+    const float x = context.RightSideMenu() ? 2 : gui.ScreenSize().x - 282;
+    gui.Label({{x, 2}, {280, 20}}, "Save service active: " + EnumName(service->GetPhase()), style);
+}
+
+}  // namespace Velmora
