@@ -6,6 +6,7 @@
 
 #if VELMORA_DEVELOPER
 #include "core/debug/debug_notebook.h"
+#include "data/database/debug/database_entry_menu_page.h"
 #include "data/save/debug/save_service_entry_menu_page.h"
 #endif
 
@@ -15,7 +16,7 @@ void RegisterDataComponents() {
     RegisterComponents<LocalSaveManagerServiceProvider, ProtocolDatabaseServiceProvider,
                        ProtocolDatabaseLiveServiceProvider>();
 #if VELMORA_DEVELOPER
-    RegisterDebugPages<SaveServiceEntryMenuPage>("DATA:Data");
+    RegisterDebugPages<DatabaseEntryMenuPage, SaveServiceEntryMenuPage>("DATA:Data");
 #endif
 }
 

@@ -30,6 +30,22 @@ private:
 
 }  // namespace
 
+SearchWords::SearchWords(std::string_view text) {
+    std::string word;
+    for (const char letter : ToLower(std::string(text)) + " ") {
+        if (letter != ' ' && letter != '_')
+            word += letter;
+        else if (!word.empty())
+            words.push_back(std::exchange(word, {}));
+    }
+}
+
+bool SearchWords::AreIn(std::string_view text) const {
+    const std::string lower = ToLower(std::string(text));
+    return std::ranges::all_of(words,
+                               [&](const std::string& word) { return lower.find(word) != lower.npos; });
+}
+
 DebugScope::~DebugScope() {
     if (!context) return;
     context->indent = indentBefore;
@@ -175,14 +191,7 @@ void DebugMenuContext::Reset(Options newOptions) {
     owners.clear();
     indent = 0;
     style.VerifyFontSize(gui.ScreenSize());
-    searchElements.clear();
-    std::string word;
-    for (const char letter : ToLower(options.search) + " ") {
-        if (letter != ' ' && letter != '_')
-            word += letter;
-        else if (!word.empty())
-            searchElements.push_back(std::exchange(word, {}));
-    }
+    searchWords = SearchWords(options.search);
 }
 
 void DebugMenuContext::Draw(TitleField& title) {
@@ -195,12 +204,6 @@ void DebugMenuContext::Draw(TitleField& title) {
 void DebugMenuContext::Draw(DebugField& field) {
     field.indent = indent;
     fields.push_back(&field);
-}
-
-bool DebugMenuContext::ValidateSearch(std::string_view text) const {
-    const std::string lower = ToLower(std::string(text));
-    return std::ranges::all_of(searchElements,
-                               [&](const std::string& word) { return lower.find(word) != lower.npos; });
 }
 
 const GuiStyle& DebugMenuContext::Category(int depth) const {

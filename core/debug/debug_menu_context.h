@@ -15,6 +15,19 @@ namespace Velmora {
 class DebugMenuPage;
 class Gui;
 
+// What somebody looks for: words, separated by blanks or "_", in any order and whatever their capitals.
+class SearchWords {
+public:
+    SearchWords() = default;
+    explicit SearchWords(std::string_view text);
+    bool IsEmpty() const { return words.empty(); }
+    bool AreIn(std::string_view text) const;
+    bool operator==(const SearchWords&) const = default;
+
+private:
+    std::vector<std::string> words;
+};
+
 // What fields that are added before its end have in common: a colour, a row. Keep it in a variable:
 //
 //   const auto row = context.DoHorizontal();
@@ -97,8 +110,8 @@ public:
     void SetPage(DebugMenuPage* newPage) { page = newPage; }
     void KeepForFrame(std::shared_ptr<void> owner) { owners.push_back(std::move(owner)); }  // of fields
 
-    bool ValidateSearch(std::string_view text) const;  // whether it holds all words that are looked for
-    bool HasSearchFilter() const { return !searchElements.empty(); }
+    bool ValidateSearch(std::string_view text) const { return searchWords.AreIn(text); }
+    bool HasSearchFilter() const { return !searchWords.IsEmpty(); }
     bool HasFields() const { return !fields.empty(); }
     bool RightSideMenu() const { return options.rightSideMenu; }
     bool UseShortNames() const { return options.useShortNames; }
@@ -126,7 +139,7 @@ private:
     Gui& gui;
     DebugMenuStyle style;
     Options options;
-    std::vector<std::string> searchElements;
+    SearchWords searchWords;
     int indent = 0;
     DebugMenuPage* page = nullptr;
     std::vector<TitleField*> titles;

@@ -12,6 +12,24 @@
 namespace Velmora {
 namespace {
 
+constexpr char HelpText[] = R"(Rename this file to choose what the game loads:
+  DEBUG_SAVE_STATUS_IS-ON.txt   loading waits until a save was chosen in the developer menu
+  DEBUG_SAVE_STATUS_IS-OFF.txt  the game loads the player's own save
+
+Saves that can be chosen lie beside this file:
+  a folder with the pack files of a save, or
+  a text file with the packs as the backend keeps them:
+    SaveData.TableOfContent
+    the names of the packs, separated by ;
+    (an empty line)
+    then for each pack its file name, its base64 text, and an empty line
+)";
+
+// Outlives restarts of the game, which load as well.
+struct LoadedDebugSave {
+    bool isConsumed = false;
+};
+
 std::vector<std::string> ReadLines(const Path& file) {
     std::istringstream text(ReadFile(file));
     std::vector<std::string> lines;
@@ -63,10 +81,22 @@ void DebugSaveServiceProvider::RefreshDebugSaveStatus() {
     }
 }
 
+void DebugSaveServiceProvider::CheckDebugStatus(bool isOn) {
+    const Path folder = Application::Current().Get<Folders>().persistentData / DEBUG_PATH;
+    CreateFolder(folder);
+    DeleteFile(folder / Format("{0}{1}.txt", DEBUG_SAVE_FILE, isOn ? "OFF" : "ON"));
+    WriteFile(folder / Format("{0}{1}.txt", DEBUG_SAVE_FILE, isOn ? "ON" : "OFF"), HelpText);
+    isActive = isOn;
+}
+
+bool DebugSaveServiceProvider::DebugSaveIsAvailable() const {
+    return isActive && !Application::Current().Get<LoadedDebugSave>().isConsumed;
+}
+
 bool DebugSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     if (!DebugSaveIsAvailable()) return true;
     if (selectedSave.empty()) return false;
-    isConsumed = true;
+    Application::Current().Get<LoadedDebugSave>().isConsumed = true;
     packs = FolderExists(selectedSave) ? SaveHelper::LoadAllPakSave(selectedSave) : LoadBackend(selectedSave);
     return true;
 }

@@ -19,11 +19,14 @@ public:
     int Priority() const override { return -10; }
     void OnCreated() override;
 
-    void RefreshDebugSaveStatus();  // looks into the folder again
-    bool DebugSaveIsAvailable() const { return isActive && !isConsumed; }
+    void RefreshDebugSaveStatus();     // looks into the folder again
+    void CheckDebugStatus(bool isOn);  // switches it on or off, for later runs too
+    bool DebugSaveIsActive() const { return isActive; }
+    bool DebugSaveIsAvailable() const;
     const std::vector<Path>& FoundBackendSaves() const { return foundBackendSaves; }
     const std::vector<Path>& FoundLocalSaves() const { return foundLocalSaves; }
     void SelectSave(const Path& save) { selectedSave = save; }
+    const Path& SelectedSave() const { return selectedSave; }
 
 private:
     bool ProcessSave(const Packs&) override { return true; }
@@ -31,7 +34,6 @@ private:
     std::int64_t TimestampOf(const PakSave&) const override { return TIMESTAMP_SAYS_SOLE_DATA_TO_LOAD; }
 
     bool isActive = false;
-    bool isConsumed = false;
     std::vector<Path> foundBackendSaves;  // files
     std::vector<Path> foundLocalSaves;    // folders
     Path selectedSave;

@@ -6,6 +6,7 @@
 #include "core/register_components.h"
 #include "core/testing/test_game.h"
 #include "devtools/testing/menu_driver.h"
+#include "engine/robot/robot.h"
 
 namespace Velmora {
 namespace {
@@ -33,12 +34,20 @@ struct DebugMenuServiceTest : testing::Test {
     Ref<DebugMenuService> service = DebugMenuService::Instance();
 };
 
-TEST_F(DebugMenuServiceTest, AButtonOfAPageIsPressed) {
-    OpenPage();
-    menu.Click("Press");
-    EXPECT_TRUE(menu.Shows("1 clicks"));
-    menu.Click("X");
-    EXPECT_EQ(menu.Text(), "");
+TEST_F(DebugMenuServiceTest, ARobotPressesAButtonAndReadsTheResult) {
+    EXPECT_EQ(PlayScript(R"(
+- key: F1
+- tap: { menu: Test }
+- tap: { menu: Folder }
+- tap: { menu: Test page }
+- tap: { menu: Press }
+- wait for: { menu: 1 clicks }
+- tap: { menu: X }
+- wait until gone: { menu: Test }
+)"),
+              "");
+    EXPECT_EQ(page->clicks, 1);
+    EXPECT_FALSE(service->IsOpen());
 }
 
 TEST_F(DebugMenuServiceTest, ThreeFingersOpenItAndTheGameForgetsThem) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/register_components.h"
-#include "data/save/debug/debug_save_service_provider.h"
+#include "data/save/debug_save_service_provider.h"
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
 #include "devtools/testing/menu_driver.h"
@@ -21,6 +21,7 @@ TEST_F(SavePageTest, ForcesASaveAndShowsTheMachine) {
     MenuDriver menu;
     game.Play();
     game.diary.line = "one";
+    menu.Step(60);
     menu.Open({"Data", "Save Service", "+State machine status", "+Maintenance section"});
     EXPECT_TRUE(menu.Shows("--- IDLE ---"));
     EXPECT_TRUE(menu.Shows("Saving: Playing"));

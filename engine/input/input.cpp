@@ -21,8 +21,11 @@ Input::Input() {
 }
 
 const Touch* Input::Find(int finger) const {
-    const auto found = std::ranges::find(touches, finger, &Touch::finger);
-    return found == touches.end() ? nullptr : &*found;
+    for (const auto* list : {&touches, &overlayTouches}) {
+        const auto found = std::ranges::find(*list, finger, &Touch::finger);
+        if (found != list->end()) return &*found;
+    }
+    return nullptr;
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -45,7 +45,7 @@ public:
     Input();
 
     const std::vector<Touch>& Touches() const { return touches; }  // the one that came first is first
-    const Touch* Find(int finger) const;                           // nullptr when it is away
+    const Touch* Find(int finger) const;                           // wherever it is; nullptr when it is away
     // Something that lies over the whole game, such as the developer menu, says which places it covers.
     // Touches that begin there are in a list of their own, until they end.
     std::function<bool(const Vector2& position)> overlay;

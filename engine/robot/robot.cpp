@@ -70,6 +70,7 @@ const Robot::Command& Robot::CommandOf(const TextNode& step) {
         {"wait", &Robot::WaitSeconds, {}},
         {"frames", &Robot::WaitFrames, {}},
         {"type", &Robot::Type, {}},
+        {"key", &Robot::PressKey, {}},
         {"back", &Robot::GoBack, {}},
         {"screenshot", &Robot::TakeScreenshot, {}},
     };
@@ -206,6 +207,14 @@ Routine Robot::WaitFrames(TextNode step) {
 
 Routine Robot::Type(TextNode step) {
     Application::Current().Get<Input>().Type(Subject(step).Word());
+    co_await NextFrame();
+}
+
+Routine Robot::PressKey(TextNode step) {
+    const std::string& name = Subject(step).Word();
+    const int number = name.starts_with('F') ? std::atoi(name.c_str() + 1) : 0;
+    if (number < 1 || number > 12) step.Fail("there is no key '" + name + "'");
+    Application::Current().Get<Input>().Type(KeyPress{.key = WindowKey::F1 + number - 1});
     co_await NextFrame();
 }
 

@@ -24,6 +24,7 @@ namespace Velmora {
 //   - wait: 1.5                      # seconds
 //   - frames: 3
 //   - type: Mia
+//   - key: F1                        # F1 to F12; F1 opens the developer menu
 //   - back:                          # the device's back key
 //   - screenshot: shop.png
 //
@@ -53,6 +54,7 @@ private:
     Routine WaitSeconds(TextNode step);
     Routine WaitFrames(TextNode step);
     Routine Type(TextNode step);
+    Routine PressKey(TextNode step);
     Routine GoBack(TextNode step);
     Routine TakeScreenshot(TextNode step);
 

@@ -10,6 +10,10 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointer_events.h"
 
+#if VELMORA_DEVELOPER
+#include "engine/gui/gui.h"
+#endif
+
 namespace Velmora {
 
 namespace {
@@ -69,13 +73,18 @@ Target::Target(const TextNode& node) {
                 id = value.Word();
             else if (entry == "text")
                 text = value.Word();
+            else if (entry == "menu")
+                menuText = value.Word();
             else if (entry == "in")
                 container = std::make_shared<const Target>(value);
             else
                 value.Fail("a target has no '" + entry + "'");
         }
-        if (id.empty() == text.empty()) node.Fail("a target has either an id or a text");
-        name = text.empty() ? "the id " + Quoted(id) : "the text " + Quoted(text);
+        if ((id.empty() ? 0 : 1) + (text.empty() ? 0 : 1) + (menuText.empty() ? 0 : 1) != 1)
+            node.Fail("a target has either an id or a text");
+        name = !id.empty()     ? "the id " + Quoted(id)
+               : !text.empty() ? "the text " + Quoted(text)
+                               : "the menu's " + Quoted(menuText);
         if (container) name += " in " + container->Name();
     } else {
         path = node.Word();
@@ -123,6 +132,14 @@ Target::Sight Target::Look(const IdFinder& findById) const {
     Sight sight;
     if (place) {
         sight.point = *place;
+        return sight;
+    }
+    if (!menuText.empty()) {
+        sight.problem = "the developer menu doesn't show it";
+#if VELMORA_DEVELOPER
+        const Gui& gui = Application::Current().Get<Gui>();
+        if (const GuiNote* note = gui.Find(menuText)) sight = {nullptr, gui.TouchPoint(*note), ""};
+#endif
         return sight;
     }
     sight.object = Find(findById, sight.problem);

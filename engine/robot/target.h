@@ -17,6 +17,7 @@ class TextNode;
 //   Menu/Shop                        an object, by the end of its path; "(Clone)" may be left out
 //   { id: ShopButton }               an object, by an id that the game gives it
 //   { text: Buy, in: Shop/Offers }   a text that can be read, anywhere or below another target
+//   { menu: Save now }               a text in the developer menu, in full
 //   [640, 200]                       a place on the screen, from the bottom left
 class Target {
 public:
@@ -41,7 +42,7 @@ public:
 private:
     Ref<SceneObject> Find(const IdFinder& findById, std::string& problem) const;
 
-    std::string path, id, text;
+    std::string path, id, text, menuText;
     std::shared_ptr<const Target> container;
     std::optional<Vector2> place;
     std::string name;

@@ -3,6 +3,7 @@
 #include "core/debug/debug_notebook.h"
 #include "core/debug/gui_logger.h"
 #include "core/debug/gui_style_helper.h"
+#include "core/debug/unique_id_entry_drawer.h"
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
 #include "engine/gui/gui.h"
@@ -127,6 +128,39 @@ TEST_F(DebugMenuTest, FieldsAreUsedAgain) {
     EXPECT_NE(first[0], first[1]);
     DebugMenuPage::ClearLastDebugFrame();
     EXPECT_EQ(first, (std::vector{&a->GrabField<LabelField>(), &a->GrabField<LabelField>()}));
+}
+
+TEST_F(DebugMenuTest, ThingsWithAnIdAreFoundByTagsAndWords) {
+    struct Drawer : UniqueIdEntryDrawer<UniqueId> {
+        UniqueId GetUniqueId(const UniqueId& id) const override { return id; }
+        void DrawEntry(DebugMenuContext&, const UniqueId& id) override { drawn += id.RawValue() + " "; }
+        std::string drawn;
+    } drawer;
+    std::vector<UniqueId> ids;
+    for (const char* text :
+         {"Building_Residential_Two", "Building_Residential_One", "Building_Three", "plain"})
+        ids.push_back(UniqueId(text));
+    notebook.GetTitleField().SetShowContent(true);
+    const auto page = AddPage("A", root);
+    page->content = [&](DebugMenuContext& content) { drawer.Draw(content, ids); };
+    const auto open = [&](const std::string& key) {
+        const std::string hash = Format("{0}", reinterpret_cast<std::uintptr_t>(&drawer));
+        page->GrabField<CategoryField>(hash + "-" + key).SetShowContent(true);
+    };
+    for (const char* key : {"Building", "Building_Residential", "DrawerTag"}) open(key);
+    Draw();
+    EXPECT_EQ(drawer.drawn, "Building_Residential_One Building_Residential_Two plain ");
+    open("Building-ENTRIES");
+    drawer.drawn.clear();
+    Draw();
+    EXPECT_EQ(drawer.drawn, "Building_Residential_One Building_Residential_Two Building_Three plain ");
+
+    open("SEARCH");
+    page->GrabField<InputDebugField>(Format("{0}-SEARCH-INPUT", reinterpret_cast<std::uintptr_t>(&drawer)))
+        .value = "T_building";
+    drawer.drawn.clear();
+    Draw();
+    EXPECT_EQ(drawer.drawn, "Building_Residential_One Building_Residential_Two Building_Three ");
 }
 
 TEST_F(DebugMenuTest, ALogKeepsItsLastLines) {

@@ -4,7 +4,8 @@
 #include "core/debug/private_member.h"
 #include "core/states/debug/state_machine_view.h"
 #include "core/time/debug/time_service_menu_page.h"
-#include "data/save/debug/debug_save_service_provider.h"
+#include "data/save/debug_save_service_provider.h"
+#include "data/save/local_save_service_provider.h"
 #include "engine/gui/gui.h"
 
 namespace Velmora {
@@ -90,7 +91,9 @@ void SaveServiceEntryMenuPage::ShowDebugSaves(DebugMenuContext& context) {
     if (context.AddButton("activate", isActive ? "Switch off" : "Switch on"))
         debugProvider->CheckDebugStatus(!isActive);
     if (context.AddButton("Look for saves")) debugProvider->RefreshDebugSaveStatus();
-    const std::vector<Path> found = debugProvider->FoundSaves();
+    std::vector<Path> found = debugProvider->FoundBackendSaves();
+    const std::vector<Path>& folders = debugProvider->FoundLocalSaves();
+    found.insert(found.end(), folders.begin(), folders.end());
     for (const Path& save : found) {
         const std::string name = save.filename().string();
         const bool isSelected = debugProvider->SelectedSave() == save;
@@ -101,9 +104,11 @@ void SaveServiceEntryMenuPage::ShowDebugSaves(DebugMenuContext& context) {
 void SaveServiceEntryMenuPage::OnGUI(DebugMenuContext& context) {
     const Ref<SaveService> service = Owner();
     if (!service) return;
-    if (!debugProvider) {
+    // It comes and goes with the providers of the player's own saves.
+    const auto manager = LocalSaveManagerServiceProvider::ExistingInstance();
+    if (!debugProvider && manager) {
         SceneObject& object =
-            Application::Current().GetWorld().Create("DebugSaveServiceProvider", &service->Object());
+            Application::Current().GetWorld().Create("DebugSaveServiceProvider", &manager->Object());
         debugProvider = &object.Add<DebugSaveServiceProvider>();
     }
     Gui& gui = context.GetGui();
