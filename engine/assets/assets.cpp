@@ -27,12 +27,6 @@ void Assets::AddRoot(std::filesystem::path folder) {
     roots.push_back(std::move(folder));
 }
 
-const Assets::Kind& Assets::KindOf(const Type& type) const {
-    const auto kind = kinds.find(&type);
-    if (kind == kinds.end()) throw AssetError("No files are read as " + std::string(type.Name()));
-    return kind->second;
-}
-
 std::string Assets::FindFile(const Kind& kind, std::string_view key) const {
     if (key.empty() || key.starts_with('/') || key.find("..") != std::string_view::npos) return {};
     for (const auto& root : roots) {
@@ -98,10 +92,10 @@ std::shared_ptr<void> Assets::Get(const Type& type, std::string_view key) {
         loaded[name] = asset;
         return asset;
     }
-    const Kind& kind = KindOf(type);
-    const std::string path = FindFile(kind, key);
+    const auto kind = kinds.find(&type);
+    const std::string path = kind == kinds.end() ? std::string() : FindFile(kind->second, key);
     if (path.empty()) throw AssetError("There is no " + std::string(type.Name()) + " '" + name.second + "'");
-    std::shared_ptr<void> asset = kind.read(path);
+    std::shared_ptr<void> asset = kind->second.read(path);
     if (!asset) throw AssetError("'" + path + "' can't be read as " + std::string(type.Name()));
     loaded[name] = asset;
     return asset;

@@ -139,7 +139,6 @@ private:
     };
     using Name = std::pair<const Type*, std::string>;
 
-    const Kind& KindOf(const Type& type) const;
     std::string FindFile(const Kind& kind, std::string_view key) const;
     bool Exists(const Type& type, std::string_view key) const;
     std::vector<std::string> Keys(const Type& type, std::string_view prefix) const;

@@ -105,6 +105,18 @@ vec4 Surface() {
 }
 )"});
 
+    // What hangs over a lot takes the lot's colour where it is white.
+    shaders.push_back({.name = "Banner",
+                       .isLit = true,
+                       .bothSides = true,
+                       .properties = {PerRenderer("_PropertyColor", WhiteValue), Picture("_MainTex")},
+                       .code = R"(
+vec4 Surface() {
+    vec3 color = texture(_MainTex, uv).rgb * vertexColor.rgb;
+    return vec4(Lit(color * _PropertyColor.rgb, 0.0), 1.0);
+}
+)"});
+
     shaders.push_back({.name = "Water",
                        .isLit = true,
                        .properties = {PerRenderer("_Color", {0.24f, 0.70f, 0.86f, 1})},
@@ -172,6 +184,62 @@ vec4 Paint(vec4 picture) {
         sum += texture(picture0, uv + vec2(cos(turn), sin(turn)) * reach * _Radius.x * pixel);
     }
     return (kind.x & 32u) != 0u ? vec4(sum.rgb / max(sum.a, 0.001), sum.a / 40.0) : sum / 40.0;
+}
+)"});
+
+    shaders.push_back({.name = "Tone",
+                       .blend = BlendMode::Transparent,
+                       .renderQueue = 3000,
+                       .isInterface = true,
+                       .properties = {Value("_Saturation", WhiteValue), Value("_Contrast", WhiteValue),
+                                      Value("_Brightness", WhiteValue)},
+                       .code = R"(
+vec4 Paint(vec4 picture) {
+    vec3 color = mix(vec3(dot(picture.rgb, vec3(0.3, 0.59, 0.11))), picture.rgb, _Saturation.x);
+    return vec4(clamp(((color - 0.5) * _Contrast.x + 0.5) * _Brightness.x, 0.0, 1.0), picture.a);
+}
+)"});
+
+    // For an image without a picture: a ring of light that grows from the middle (size 1 reaches the edge),
+    // and rays that turn slowly.
+    shaders.push_back({.name = "Rings",
+                       .blend = BlendMode::Transparent,
+                       .renderQueue = 3000,
+                       .isInterface = true,
+                       .properties = {Value("_Ring_Size", Vector4(0.5f)), Value("_Ring_Opacity", WhiteValue),
+                                      Value("_Swipe_Opacity", Vector4(0.3f))},
+                       .code = R"(
+vec4 Paint(vec4 picture) {
+    vec2 at = uv * 2.0 - 1.0;
+    float far = length(at), width = 0.04 + 0.1 * _Ring_Size.x;
+    float ring = smoothstep(width, 0.0, abs(far - _Ring_Size.x * (1.0 - width)));
+    float ray = smoothstep(-0.1, 0.1, sin(atan(at.y, at.x) * 9.0 + time * 0.5)) * smoothstep(1.0, 0.1, far);
+    return vec4(picture.rgb, clamp(ring * _Ring_Opacity.x + ray * _Swipe_Opacity.x, 0.0, 1.0) * picture.a);
+}
+)"});
+
+    // For an image without a picture: four layers of colour in a glass, whose shape a mask can give. The top
+    // stays level when the line from the bottom to the top of the glass leans; the tilt lets it sway as well.
+    shaders.push_back(
+        {.name = "Liquid",
+         .blend = BlendMode::Transparent,
+         .renderQueue = 3000,
+         .isInterface = true,
+         .properties = {Value("_Fill", WhiteValue), Value("_Tilt", Vector4(0)), Value("_Scaling", Vector4(0)),
+                        Value("_ScaleUVOffset", Vector4(0)), Value("_FluidBottomPosition", Vector4(0)),
+                        Value("_FluidTopPosition", {0, 1, 0, 0}), Value("_Color_0", {0.24f, 0.73f, 0.68f, 1}),
+                        Value("_Color_1", {1, 0.79f, 0.28f, 1}), Value("_Color_2", {1, 0.51f, 0.41f, 1}),
+                        Value("_Color_3", {0.52f, 0.38f, 0.82f, 1})},
+         .code = R"(
+vec4 Paint(vec4 picture) {
+    vec2 lean = _FluidTopPosition.xy - _FluidBottomPosition.xy;
+    float slope = clamp(lean.x / max(abs(lean.y), 0.001), -3.0, 3.0) * 0.25 + _Tilt.x * 0.1;
+    float high = uv.y - (uv.x - 0.5) * slope, soft = fwidth(high);
+    float layer = (high * (1.0 + _Scaling.x) + _ScaleUVOffset.x) * 4.0;
+    vec4 color = layer < 1.0 ? _Color_0 : layer < 2.0 ? _Color_1 : layer < 3.0 ? _Color_2 : _Color_3;
+    float surface = smoothstep(_Fill.x - 0.03 - soft, _Fill.x - 0.03, high);
+    color.rgb = mix(color.rgb, vec3(1.0), surface * 0.35);
+    return vec4(color.rgb * picture.rgb, color.a * picture.a * smoothstep(_Fill.x + soft, _Fill.x, high));
 }
 )"});
 

@@ -1,12 +1,15 @@
 #include "engine/rendering/built_in_assets.h"
 
 #include "engine/assets/assets.h"
+#include "engine/files/files.h"
 #include "engine/graphics/font.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shapes/buildings.h"
 #include "engine/graphics/shapes/icons.h"
 #include "engine/graphics/texture.h"
+#include "engine/rendering/material_text.h"
+#include "engine/text/text_node.h"
 
 namespace Velmora {
 
@@ -36,6 +39,10 @@ std::shared_ptr<Mesh> MakeCube() {
 void AddBuiltInAssets(Assets& assets) {
     assets.AddKind<Texture>({".png"}, [](const std::string& path) { return Texture::Load(path); });
     assets.AddKind<Font>({".ttf"}, [](const std::string& path) { return Font::Load(path); });
+    assets.AddKind<Material>({".material.yaml"}, [&assets](const std::string& path) {
+        const std::string file = std::filesystem::path(path).filename();
+        return ReadMaterial(TextNode::Parse(ReadFile(path), path), file.substr(0, file.find('.')), assets);
+    });
     assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
     for (const ModelRecipe& model : ModelRecipes()) {
         assets.AddMaker<Mesh>("Models/" + std::string(model.name),

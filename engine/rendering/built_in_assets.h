@@ -9,7 +9,7 @@ class Assets;
 //              "FarModels/Cottage" and so on are the same with fewer triangles
 //   materials  "Materials/Standard" and one for each other shader
 //   sprites    "Icons/Coin" with all others of IconSheet
-// It also teaches the assets to read pictures (.png) and fonts (.ttf).
+// It also teaches the assets to read pictures (.png), fonts (.ttf) and materials (.material.yaml).
 void AddBuiltInAssets(Assets& assets);
 
 }  // namespace Velmora

@@ -1,9 +1,12 @@
 #include "engine/effects/line_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/effects/trail_renderer.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/shapes/palette.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/impulse_source.h"
+#include "engine/rendering/material_text.h"
 #include "engine/rendering/sunlight.h"
 #include "engine/rendering/virtual_camera.h"
 #include "engine/ui/tests/ui_test.h"
@@ -145,6 +148,19 @@ TEST_F(EffectsTest, ALightThatGoesLeavesTheOneBeforeIt) {
     EXPECT_EQ(seen(), 0.25f) << "another window shows the same scene";
     evening.Destroy();
     EXPECT_EQ(seen(), 0.5f);
+}
+
+TEST_F(EffectsTest, MaterialsAreReadFromTexts) {
+    const auto read = [&](const std::string& text) {
+        return ReadMaterial(TextNode::Parse(text, "Juice"), "Juice", application.Get<Assets>());
+    };
+    const auto juice =
+        read("shader: Liquid\nvalues: { _Fill: 0.5, _Color_0: Teal, _FluidTopPosition: [3, 4] }");
+    EXPECT_EQ(juice->GetFloat("_Fill"), 0.5f);
+    EXPECT_EQ(juice->GetColor("_Color_0"), Palette::Teal);
+    EXPECT_EQ(juice->GetVector("_FluidTopPosition"), Vector4(3, 4, 0, 0));
+    for (const char* wrong : {"shader: Water colour", "shader: Liquid\nvalues: { _Full: 1 }", "queue: 3000"})
+        EXPECT_THROW(read(wrong), TextError) << wrong;
 }
 
 }  // namespace

@@ -417,8 +417,9 @@ const std::vector<Recipe>& Recipes() {
         // Pieces of effects
         {"Puff",
          [](Drawing& d) {
-             d.Fill(S::Circle({32, 32}, 30), White, Color::FromHex(0xDDE0F0));
-             d.Blur(S::Circle({26, 40}, 12), White, 10);
+             d.Fill(S::Circle({32, 30}, 20) | S::Circle({16, 26}, 14) | S::Circle({48, 25}, 15) |
+                        S::Circle({24, 44}, 15) | S::Circle({43, 43}, 14),
+                    White, Color::FromHex(0xD9DDEE));
          }},
         {"Sparkle",
          [](Drawing& d) { d.Fill(S::Star({32, 32}, 31, 4, 0.3f, 2) | S::Circle({32, 32}, 9), White); }},
