@@ -87,6 +87,8 @@ std::shared_ptr<void> Assets::Get(const Type& type, std::string_view key) {
     if (const auto found = loaded.find(name); found != loaded.end()) {
         if (auto asset = found->second.lock()) return asset;
     }
+    if (!beingRead.insert(name).second) throw AssetError("'" + name.second + "' is a part of itself");
+    AtScopeEnd done([&] { beingRead.erase(name); });
     if (const auto maker = makers.find(name); maker != makers.end()) {
         std::shared_ptr<void> asset = maker->second();
         loaded[name] = asset;

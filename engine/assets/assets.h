@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -150,6 +151,7 @@ private:
     std::map<Name, std::shared_ptr<void>> made;
     std::map<Name, std::function<std::shared_ptr<void>()>> makers;
     std::map<Name, std::weak_ptr<void>> loaded;
+    std::set<Name> beingRead;
 };
 
 }  // namespace Velmora

@@ -48,10 +48,7 @@ Objects ReadScene(const std::string& key) {
 }
 
 Scene& Enter(const std::string& key, Objects objects) {
-    World& world = Application::Current().GetWorld();
-    Scene& scene = world.AddScene(key);
-    for (auto& object : objects) world.Adopt(std::move(object), nullptr, &scene);
-    return scene;
+    return Application::Current().GetWorld().AddScene(key, std::move(objects));
 }
 
 }  // namespace
@@ -66,9 +63,7 @@ SceneTask Scenes::LoadAlone(std::string_view key) {
         Objects objects = ReadScene(state.name);
         World& world = Application::Current().GetWorld();
         for (Scene* scene : world.Scenes()) world.RemoveScene(*scene);
-        Scene& scene = Enter(state.name, std::move(objects));
-        world.SetActiveScene(scene);
-        state.scene = &scene;
+        state.scene = &Enter(state.name, std::move(objects));
     });
 }
 
@@ -99,11 +94,7 @@ SceneTask Scenes::Unload(std::string_view key) {
 SceneTask Scenes::Unload(const SceneTask& loaded) {
     return Begin(loaded.state->name, [from = loaded.state](SceneTask::State& state) {
         from->prepared.clear();
-        const Scene* wanted = std::exchange(from->scene, nullptr);
-        World& world = Application::Current().GetWorld();
-        for (Scene* scene : world.Scenes()) {
-            if (scene == wanted && scene->Name() == state.name) world.RemoveScene(*scene);
-        }
+        if (from->scene) Application::Current().GetWorld().RemoveScene(*from->scene);
     });
 }
 

@@ -6,12 +6,10 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
 #include "engine/text/text_node.h"
 
 namespace Velmora {
-
-class Scene;
 
 // The authored text of a scene, ending in ".scene.yaml". Assets reads it.
 struct SceneText {
@@ -24,7 +22,7 @@ public:
     bool IsDone() const { return state && state->isDone; }
     bool HasFailed() const { return IsDone() && !state->error.empty(); }
     const std::string& ErrorText() const { return state->error; }
-    Scene* GetScene() const { return state->scene; }  // after a load that went well
+    Scene* GetScene() const { return state->scene.TryGet(); }  // after a load that went well
     // After a load the creation hooks of the scene have run by then, after an unload those of destruction.
     void OnCompleted(std::function<void(SceneTask&)> callback);
 
@@ -34,7 +32,7 @@ private:
         std::string name;  // the scene's key
         bool isDone = false;
         std::string error;
-        Scene* scene = nullptr;
+        Ref<Scene> scene;
         std::vector<std::unique_ptr<SceneObject>> prepared;
         std::vector<std::function<void(SceneTask&)>> callbacks;
     };

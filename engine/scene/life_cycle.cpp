@@ -123,8 +123,8 @@ void LifeCycle::RunDestroyed(SceneObject& object) {
 }
 
 void LifeCycle::RunDestroyed(Component& component) {
-    if (component.created) Run(component, &Component::OnDestroyed, "OnDestroyed");
-    component.created = false;
+    // Noted first: the hook may destroy what this is a part of.
+    if (std::exchange(component.created, false)) Run(component, &Component::OnDestroyed, "OnDestroyed");
     world.destroyed(component);
 }
 

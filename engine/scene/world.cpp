@@ -78,16 +78,29 @@ World::~World() {
     DestroyEverything();
 }
 
-Scene& World::AddScene(std::string_view name) {
-    return *scenes.emplace_back(std::make_unique<Scene>(name, *this));
+Scene& World::AddScene(std::string_view name, std::vector<std::unique_ptr<SceneObject>> objects) {
+    Scene& scene = *scenes.emplace_back(std::make_unique<Scene>(name, *this));
+    if (activeScene == scenes.front().get()) activeScene = &scene;
+    std::vector<Ref<SceneObject>> placed;
+    for (auto& object : objects) placed.push_back(&Place(std::move(object), nullptr, scene));
+    LifeCycle run(*this);
+    for (const Ref<SceneObject>& object : placed) {
+        if (object) run.Refresh(*object);
+    }
+    run.LogFirstError();
+    return scene;
 }
 
 void World::RemoveScene(Scene& scene) {
     if (&scene == scenes.front().get()) throw ArgumentError("The scene of kept objects can't be removed");
     while (!scene.roots.empty()) Destroy(*scene.roots.front());
-    if (activeScene == &scene) activeScene = scenes.front().get();
-    std::erase_if(scenes, [&](const auto& candidate) { return candidate.get() == &scene; });
-    if (activeScene == scenes.front().get() && scenes.size() > 1) activeScene = scenes[1].get();
+    const auto place =
+        std::find_if(scenes.begin(), scenes.end(), [&](const auto& s) { return s.get() == &scene; });
+    if (place == scenes.end()) return;  // a hook of its objects was quicker
+    scene.MarkDestroyed();
+    removedScenes.push_back(std::move(*place));
+    scenes.erase(place);
+    if (activeScene == &scene) activeScene = scenes[scenes.size() > 1 ? 1 : 0].get();
 }
 
 Scene* World::FindScene(std::string_view name) const {
@@ -119,13 +132,18 @@ SceneObject& World::Create(std::string_view name, SceneObject* parent) {
     return Adopt(std::make_unique<SceneObject>(name), parent);
 }
 
-SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
-    SceneObject& adopted = *object;
-    adopted.parent = parent;
-    adopted.scene = parent ? nullptr : scene ? scene : activeScene;
-    adopted.Siblings().push_back(std::move(object));
-    adopted.transform.Touch();
-    adopted.TellOfParent();
+SceneObject& World::Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene) {
+    SceneObject& placed = *object;
+    placed.parent = parent;
+    placed.scene = parent ? nullptr : &scene;
+    placed.Siblings().push_back(std::move(object));
+    placed.transform.Touch();
+    placed.TellOfParent();
+    return placed;
+}
+
+SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+    SceneObject& adopted = Place(std::move(object), parent, *activeScene);
     LifeCycle run(*this);
     run.Refresh(adopted);
     run.LogFirstError();
@@ -197,7 +215,8 @@ void World::DestroyDelayed() {
 
 void World::FreeDestroyed() {
     // Destructors may let go of further objects.
-    while (!destroyedObjects.empty() || !destroyedComponents.empty()) {
+    while (!destroyedObjects.empty() || !destroyedComponents.empty() || !removedScenes.empty()) {
+        const auto theirScenes = std::exchange(removedScenes, {});
         const auto objects = std::exchange(destroyedObjects, {});
         const auto components = std::exchange(destroyedComponents, {});
     }

@@ -12,7 +12,7 @@ namespace Velmora {
 class Clock;
 
 // A set of root objects that come and go together.
-class Scene {
+class Scene : public Tracked {
 public:
     Scene(std::string_view name, World& world) : name(name), world(world) {}
 
@@ -56,11 +56,13 @@ public:
     ~World();
 
     // --- scenes ---
-    Scene& AddScene(std::string_view name);
-    void RemoveScene(Scene& scene);  // destroys its objects; scene is gone after the call
+    // All objects are there before the first of them wakes. Errors of their hooks are logged.
+    Scene& AddScene(std::string_view name, std::vector<std::unique_ptr<SceneObject>> objects = {});
+    void RemoveScene(Scene& scene);  // destroys its objects
     Scene* FindScene(std::string_view name) const;
-    std::vector<Scene*> Scenes() const;                  // without the one of kept objects
-    Scene& ActiveScene() const { return *activeScene; }  // where new objects go
+    std::vector<Scene*> Scenes() const;  // without the one of kept objects
+    // Where new objects go. There is one whenever a scene is loaded; before that they are kept.
+    Scene& ActiveScene() const { return *activeScene; }
     void SetActiveScene(Scene& scene) { activeScene = &scene; }
     // Moves an object out of its scene's reach: it lives until it is destroyed or the application ends.
     void Keep(SceneObject& object);
@@ -68,8 +70,7 @@ public:
     // --- objects ---
     SceneObject& Create(std::string_view name, SceneObject* parent = nullptr);
     // Takes a finished tree in and lets it live. Errors of its hooks are logged.
-    SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr,
-                       Scene* scene = nullptr);
+    SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr);
     void Destroy(SceneObject& object);
     void Destroy(Component& component);
     void DestroyLater(SceneObject& object, double seconds);
@@ -110,6 +111,7 @@ public:
 
 private:
     friend class LifeCycle;
+    SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
     void DestroyDelayed();
 
     struct Delayed {
@@ -127,6 +129,7 @@ private:
     std::vector<Delayed> delayed;
     std::vector<std::unique_ptr<SceneObject>> destroyedObjects;
     std::vector<std::unique_ptr<Component>> destroyedComponents;
+    std::vector<std::unique_ptr<Scene>> removedScenes;  // what is left of their objects still asks for them
 };
 
 }  // namespace Velmora

@@ -98,5 +98,48 @@ TEST_F(AssetsTest, ScenesComeAndGo) {
     EXPECT_EQ(world.ObjectCount(), 1);
 }
 
+// Looks for a neighbour and makes an object of its own when it wakes.
+class Settler : public Component {
+public:
+    void OnCreated() override {
+        World& world = Application::Current().GetWorld();
+        foundNeighbour = static_cast<bool>(world.Find("Second"));
+        world.Create("Tent");
+    }
+    bool foundNeighbour = false;
+};
+
+TEST_F(AssetsTest, WhatWakesInANewSceneFindsAllOfItAndAddsToIt) {
+    RegisterComponents<Settler>();
+    WriteFile(folder / "Camp.scene.yaml",
+              "objects: [ { name: First, components: [ Settler ] }, { name: Second } ]");
+    Scenes& scenes = application.Get<Scenes>();
+    scenes.LoadAlone("Camp");
+    application.Step(0.1);
+    EXPECT_TRUE(world.Find("First")->Get<Settler>()->foundNeighbour);
+    EXPECT_TRUE(world.Find("Tent"));
+    scenes.LoadAlone("Street");
+    application.Step(0.1);
+    EXPECT_FALSE(world.Find("Tent"));
+}
+
+TEST_F(AssetsTest, AnOldTaskDoesntUnloadALaterSceneOfTheSameName) {
+    Scenes& scenes = application.Get<Scenes>();
+    const SceneTask first = scenes.LoadOnTop("Street");
+    application.Step(0.1);
+    scenes.LoadAlone("Street");
+    application.Step(0.1);
+    EXPECT_EQ(first.GetScene(), nullptr);
+    scenes.Unload(first);
+    application.Step(0.1);
+    EXPECT_TRUE(world.Find("First"));
+}
+
+TEST_F(AssetsTest, ATemplateThatContainsItselfIsRefused) {
+    WriteFile(folder / "Props/Egg.template.yaml", "name: Egg\nchildren: [ { template: Props/Hen } ]");
+    WriteFile(folder / "Props/Hen.template.yaml", "name: Hen\nchildren: [ { template: Props/Egg } ]");
+    EXPECT_THROW(assets.Get<Template>("Props/Hen"), TextError);
+}
+
 }  // namespace
 }  // namespace Velmora

@@ -152,6 +152,33 @@ TEST_F(LifeCycleTest, UpdatesMayAddRemoveAndDestroy) {
               "update:A update:B disabled:A enabled:A disabled:C destroyed:C disabled:B destroyed:B late:A ");
 }
 
+TEST_F(LifeCycleTest, EachIsDestroyedOnceWhateverItsHookDestroys) {
+    SceneObject& object = world.Create("O");
+    Witness& first = object.Add<Witness>();
+    object.Add<Witness>().label = "second";
+    first.react = [](Witness& self, const std::string& hook) {
+        if (hook == "destroyed:") self.Object().Destroy();
+    };
+    Diary();
+    world.Destroy(first);
+    EXPECT_EQ(Diary(), "disabled:O destroyed:O disabled:second destroyed:second ");
+}
+
+TEST_F(LifeCycleTest, WhatIsLeftOfARemovedSceneCanBeUsedUntilTheEndOfTheFrame) {
+    Scene& scene = world.AddScene("Street");
+    world.SetActiveScene(scene);
+    const Ref<SceneObject> object = &world.Create("O");
+    const Ref<Witness> witness = &object->Add<Witness>();
+    world.RemoveScene(scene);
+    Diary();
+    object->SetActive(false);
+    witness->SetEnabled(false);
+    object->Destroy();
+    EXPECT_EQ(Diary(), "");
+    application.Step(0.1);
+    EXPECT_FALSE(object.IsReadable());
+}
+
 TEST_F(LifeCycleTest, CopiesPointIntoThemselves) {
     const TextNode text = TextNode::Parse(R"(
 name: Lamp
