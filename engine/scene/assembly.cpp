@@ -10,13 +10,13 @@ class Assembly {
 public:
     explicit Assembly(const TemplateSource& templates) : templates(templates) {}
 
-    std::unique_ptr<SceneObject> Build(const TextNode& text) {
-        std::unique_ptr<SceneObject> object = BuildTree(text);
-        // References can lead anywhere in the tree, so values are read once all of it stands.
-        for (const Pending& pending : values) ReadValues(pending);
-        values.clear();
-        RunLoaded(*object);
-        return object;
+    std::vector<std::unique_ptr<SceneObject>> Build(std::span<const TextNode> texts) {
+        std::vector<std::unique_ptr<SceneObject>> roots;
+        for (const TextNode& text : texts) roots.push_back(BuildTree(text));
+        // References can lead anywhere in the file, so values are read once all of it stands.
+        for (const Pending& pending : values) ReadValues(pending, roots);
+        for (const auto& root : roots) RunLoaded(*root);
+        return roots;
     }
 
     static std::unique_ptr<SceneObject> Copy(const SceneObject& original) {
@@ -123,11 +123,10 @@ private:
         const std::string& className = hasValues ? text.Entries().front().first : text.Word();
         const ComponentType* type = FindComponentType(className);
         if (!type) text.Fail("there is no component class '" + className + "'");
-        Component* component = nullptr;
-        for (const auto& present : object.components) {  // brought along by the template
-            if (present->type == type && !IsListed(*present)) component = present.get();
-        }
-        if (!component) component = &object.Add(*type);
+        const auto brought =
+            std::find_if(object.components.begin(), object.components.end(),
+                         [&](const auto& present) { return present->type == type && !IsListed(*present); });
+        Component* component = brought == object.components.end() ? &object.Add(*type) : brought->get();
         values.push_back({component, hasValues ? &text.Entries().front().second : nullptr});
     }
 
@@ -136,11 +135,11 @@ private:
                            [&](const Pending& p) { return p.component == &component; });
     }
 
-    static void ReadValues(const Pending& pending) {
+    static void ReadValues(const Pending& pending, std::span<const std::unique_ptr<SceneObject>> roots) {
         if (!pending.text) return;
         Component& component = *pending.component;
         const Description& description = component.type->GetDescription();
-        FieldContext context{component.object};
+        FieldContext context{.object = component.object, .roots = roots};
         for (const auto& [name, value] : pending.text->Entries()) {
             const Field* field = description.FindField(name);
             if (field) {
@@ -183,14 +182,11 @@ private:
 };
 
 std::unique_ptr<SceneObject> ReadObject(const TextNode& text, const TemplateSource& templates) {
-    return Assembly(templates).Build(text);
+    return std::move(Assembly(templates).Build({&text, 1}).front());
 }
 
 std::vector<std::unique_ptr<SceneObject>> ReadObjects(const TextNode& text, const TemplateSource& templates) {
-    std::vector<std::unique_ptr<SceneObject>> objects;
-    for (const TextNode& object : text.Require("objects").Items())
-        objects.push_back(ReadObject(object, templates));
-    return objects;
+    return Assembly(templates).Build(text.Require("objects").Items());
 }
 
 std::unique_ptr<SceneObject> Clone(const SceneObject& original) {

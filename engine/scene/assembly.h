@@ -32,7 +32,8 @@ using TemplateSource = std::function<std::shared_ptr<const SceneObject>(const Te
 //             - name: Glass          # a child of the template goes by its name
 //               scale: 2
 //
-// Anything unknown or missing throws a TextError that names file and line.
+// Components name objects by their path, "Bulb/Glass", or from a root of the file on, "/Lamp/Bulb". Anything
+// unknown or missing throws a TextError that names file and line.
 std::vector<std::unique_ptr<SceneObject>> ReadObjects(const TextNode& text, const TemplateSource& templates);
 std::unique_ptr<SceneObject> ReadObject(const TextNode& text, const TemplateSource& templates);
 

@@ -15,7 +15,7 @@ Constant ReadConstant(const TextNode* text, const Operation& operation, const Te
     }
     if (!text) call.Fail("'" + operation.name + "' needs an argument: write { call: ..., with: ... }");
     if (wanted == &TypeOf<SceneObject*>() || wanted == &TypeOf<Ref<SceneObject>>()) {
-        return Ref<SceneObject>(&Detail::ObjectAt(*text, context));
+        return Ref<SceneObject>(&Detail::ObjectAt(text->Word(), *text, context));
     }
     if (wanted == &TypeOf<bool>()) return text->AsBool();
     if (wanted == &TypeOf<float>() || wanted == &TypeOf<double>()) return text->AsNumber();
@@ -34,14 +34,13 @@ void FieldKind<BoundCall>::Read(BoundCall& value, const TextNode& text, FieldCon
     const std::string className = word.substr(colon + 1, dot - colon - 1);
     const std::string operationName = word.substr(dot + 1);
 
-    const Ref<SceneObject> object = context.object ? context.object->Find(word.substr(0, colon)) : nullptr;
-    if (!object) call.Fail("there is no object '" + word.substr(0, colon) + "'");
+    const SceneObject& object = Detail::ObjectAt(word.substr(0, colon), call, context);
     const ComponentType* type = FindComponentType(className);
     if (!type) call.Fail("there is no component class '" + className + "'");
-    for (const Ref<Component>& component : object->Components()) {
-        if (&component->ClassType() == type) value.target = component;
+    for (const Ref<Component>& component : object.Components()) {
+        if (!value.target && &component->ClassType() == type) value.target = component;
     }
-    if (!value.target) call.Fail("'" + object->Path() + "' has no " + className);
+    if (!value.target) call.Fail("'" + object.Path() + "' has no " + className);
     value.operation = type->GetDescription().FindOperation(operationName);
     if (!value.operation) call.Fail(className + " has no operation '" + operationName + "'");
     value.constant =

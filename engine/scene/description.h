@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -22,7 +23,8 @@ using CloneMap = std::unordered_map<std::int32_t, Tracked*>;
 // What a field needs to know while it is read: whose it is, so that paths lead somewhere.
 struct FieldContext {
     SceneObject* object = nullptr;  // the object that holds the component; none in data without a scene
-    bool isJson = false;            // from a program: what is unknown or null is passed over
+    std::span<const std::unique_ptr<SceneObject>> roots{};  // of the whole file, while it is read
+    bool isJson = false;  // from a program: what is unknown or null is passed over
 };
 
 // One authored value of a class, or of a record inside one. The owner is passed as the pointer to the

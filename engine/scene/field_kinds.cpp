@@ -10,20 +10,23 @@ namespace Velmora {
 
 namespace Detail {
 
-SceneObject& ObjectAt(const TextNode& text, FieldContext& context) {
-    std::string_view path = text.Word();
-    SceneObject* start = context.object;
-    if (!start) text.Fail("a reference to a scene object can't stand here");
+SceneObject& ObjectAt(std::string_view path, const TextNode& text, const FieldContext& context) {
+    if (!context.object) text.Fail("a reference to a scene object can't stand here");
+    Ref<SceneObject> found;
     if (path.starts_with('/')) {
-        while (start->Parent()) start = start->Parent();
-        path.remove_prefix(1);
-        const auto slash = path.find('/');
-        if (path.substr(0, slash) != start->Name()) text.Fail("the root is called '" + start->Name() + "'");
-        path = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
+        const auto slash = std::min(path.find('/', 1), path.size());
+        const auto look = [&](SceneObject& root) {
+            if (!found && root.Name() == path.substr(1, slash - 1)) found = root.Find(path.substr(slash));
+        };
+        SceneObject* own = context.object;
+        while (own->Parent()) own = own->Parent();
+        look(*own);
+        for (const auto& root : context.roots) look(*root);
+    } else {
+        found = context.object->Find(path);
     }
-    const Ref<SceneObject> found = start->Find(path);
     if (!found)
-        text.Fail("there is no object '" + text.Word() + "' seen from '" + context.object->Path() + "'");
+        text.Fail(fmt::format("there is no object '{}' seen from '{}'", path, context.object->Path()));
     return *found;
 }
 

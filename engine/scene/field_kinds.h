@@ -41,8 +41,8 @@ void RemapValue(T& value, const CloneMap& copies) {
     if constexpr (CanRemap<T>) FieldKind<T>::Remap(value, copies);
 }
 
-// The object that a path names, seen from the one that holds the field. A leading "/" starts at the root.
-SceneObject& ObjectAt(const TextNode& text, FieldContext& context);
+// The object that a path names, seen from the one that holds the field. "/House/Door" begins with a root.
+SceneObject& ObjectAt(std::string_view path, const TextNode& text, const FieldContext& context);
 std::string WriteNumber(double value);
 void ReadNumbers(const TextNode& text, float* values, int count);
 std::string WriteNumbers(const float* values, int count);
@@ -392,7 +392,7 @@ struct FieldKind<Ref<T>> {
     static void Read(Ref<T>& value, const TextNode& text, FieldContext& context) {
         value = nullptr;
         if (text.IsEmpty() || text.Word().empty()) return;
-        SceneObject& object = Detail::ObjectAt(text, context);
+        SceneObject& object = Detail::ObjectAt(text.Word(), text, context);
         if constexpr (std::is_same_v<T, SceneObject>) {
             value = &object;
         } else {

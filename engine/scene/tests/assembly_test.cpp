@@ -84,6 +84,21 @@ TEST(Assembly, ReadsValuesRecordsReferencesAndCalls) {
     EXPECT_EQ(inner->angle, 90);
 }
 
+TEST(Assembly, ReferencesLeadFromRootToRoot) {
+    RegisterComponents<Door>();
+    const auto objects = ReadObjects(TextNode::Parse(R"(objects:
+  - { name: House, components: [ Door: { neighbour: /Shed/Back, knocked: "/Shed/Back:Door.Open" } ] }
+  - { name: Shed, children: [ { name: Back, components: [ Door: { neighbour: /House } ] } ] }
+)",
+                                                     "street.yaml"),
+                                     {});
+    const Ref<Door> door = objects[0]->Get<Door>();
+    ASSERT_TRUE(door->neighbour);
+    EXPECT_EQ(door->neighbour->neighbour, door);
+    door->knocked();
+    EXPECT_EQ(door->neighbour->angle, 90);
+}
+
 TEST(Assembly, ACopyIsWholeAndItsOwn) {
     const auto original = Read(house);
     const auto copy = Clone(*original);
@@ -102,6 +117,17 @@ TEST(Assembly, AnObjectCanBeginAsATemplate) {
     ASSERT_EQ(object->GetAll<Door>().size(), 1u);
     EXPECT_EQ(object->Get<Door>()->angle, 3);
     EXPECT_EQ(object->Get<Door>()->mood, Mood::Angry);
+}
+
+TEST(Assembly, ComponentsOfOneClassAreChangedInTheirOrder) {
+    const std::shared_ptr<const SceneObject> plain =
+        Read("name: House\ncomponents: [ { Door: { angle: 1 } }, { Door: { angle: 2 } } ]");
+    const auto object =
+        Read("name: Villa\ntemplate: House\ncomponents: [ { Door: { angle: 10 } }, Door, Door ]",
+             [&](const TextNode&) { return plain; });
+    std::vector<float> angles;
+    for (const Ref<Door>& door : object->GetAll<Door>()) angles.push_back(door->angle);
+    EXPECT_EQ(angles, (std::vector<float>{10, 2, 0}));
 }
 
 TEST(Assembly, ChildrenOfATemplateGoByTheirNames) {
