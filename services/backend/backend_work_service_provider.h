@@ -19,7 +19,6 @@ public:
     void OnDestroyed() override;
 
     void Advance(BackendDataContent& content);  // once a frame
-    bool HasWork() const { return work != nullptr; }
 
 private:
     enum class Progress { Waiting, Working, Done };

@@ -23,7 +23,6 @@ public:
     bool IsCancelled() const { return isCancelled; }
     // A failure is nothing unusual: it goes straight to the sender, without a word in the log.
     void ExpectFailure() { isFailureExpected = true; }
-    int RetryCount() const { return currentRetryCount; }
 
 protected:
     friend class BackendRequestManager;
@@ -96,7 +95,6 @@ public:
 
     int MaxRetryCount() const { return maxRetryCount; }
     void SetMaxRetryCount(int count) { maxRetryCount = count; }
-    const std::deque<std::shared_ptr<BaseBackendRequest>>& RequestsQueued() const { return requestsQueue; }
 
 private:
     void DispatchNext();
