@@ -12,7 +12,9 @@
 
 #if VELMORA_DEVELOPER
 #include "core/debug/debug_notebook.h"
+#include "services/backend/debug/backend_content_menu_page.h"
 #include "services/loading/debug/tracked_task_page.h"
+#include "services/localization/debug/localization_debug_menu_page.h"
 #endif
 
 namespace Velmora {
@@ -24,6 +26,8 @@ void RegisterServicesComponents() {
                        TemporyGameRestarter>();
     RegisterComponents<LocalizationBootstrap, LocalLocalizationServiceProvider>();
 #if VELMORA_DEVELOPER
+    RegisterDebugPages<BackendServiceMenuPage, BackendResourceServiceMenuPage,
+                       BackendLocalizationServiceMenuPage, LocalizationDebugMenuPage>("BACK:Backend");
     RegisterDebugPages<TrackedTaskPage, LoadingProviderPage<GameInitServiceProvider>,
                        LoadingProviderPage<GameLoadingServiceProvider>>("LOAD:Loading");
 #endif
