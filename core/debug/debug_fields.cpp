@@ -100,10 +100,11 @@ void ProgressBarField::ResetColors() {
 }
 
 void ProgressBarField::OnGUI(DebugMenuContext& context) {
-    DrawBar(context, context.GetGui().Place(Text(), *context.Style().labels[1]));
+    const GuiStyle& label = *context.Style().labels[1];
+    DrawBar(context, context.GetGui().Place(Text(), label), label);
 }
 
-void ProgressBarField::DrawBar(DebugMenuContext& context, const Rect& bar) const {
+void ProgressBarField::DrawBar(DebugMenuContext& context, const Rect& bar, const GuiStyle& label) const {
     Gui& gui = context.GetGui();
     const DebugMenuStyle& style = context.Style();
     gui.Label(bar, {}, *style.progressBars[0]);
@@ -111,7 +112,7 @@ void ProgressBarField::DrawBar(DebugMenuContext& context, const Rect& bar) const
     gui.tint = progress >= 1 ? loadedColor : progress > progressMargin ? loadingColor : unloadedColor;
     gui.Label({bar.position, {bar.size.x * progress, bar.size.y}}, {}, *style.progressBars[1]);
     gui.tint = Black;
-    gui.Label(bar, Text(), *style.labels[1]);
+    gui.Label(bar, Text(), label);
     gui.tint = before;
 }
 

@@ -112,7 +112,7 @@ public:
     ProgressBarField() { ResetColors(); }
 
 protected:
-    void DrawBar(DebugMenuContext& context, const Rect& bar) const;
+    void DrawBar(DebugMenuContext& context, const Rect& bar, const GuiStyle& label) const;
 
 private:
     float progressMargin = 0.2f;

@@ -145,18 +145,32 @@ void DebugMenuService::UpdateTouchScroll(Gui& gui) {
 
 // ---------------------------------------------------------------------------------------------------------
 
-void AddDeveloperMenu() {
-    Application::Current().At(FrameStep::Pointer).Add([wasGesture = false]() mutable {
+namespace {
+
+struct MenuKeys {
+    MenuKeys() {
+        Application::Current().At(FrameStep::Pointer).Add([this] { Run(); });
+    }
+
+    void Run() {
         // Some pages draw while the menu is closed, so it is there whenever the game's services are.
         if (MessageService::ExistingInstance()) DebugMenuService::Instance();
         Input& input = Application::Current().Get<Input>();
         const bool isGesture = std::ranges::count_if(input.Touches(), &Touch::IsDown) >= 3;
-        const bool isKey = std::ranges::find(input.Keys(), static_cast<int>(WindowKey::F1), &KeyPress::key) !=
-                           input.Keys().end();
+        const bool isKey =
+            std::ranges::count(input.Keys(), static_cast<int>(WindowKey::F1), &KeyPress::key) > 0;
         if (isKey || (isGesture && !wasGesture)) DebugMenuService::Toggle();
         if (isGesture) input.CancelAll();  // the game below needn't make sense of them
         wasGesture = isGesture;
-    });
+    }
+
+    bool wasGesture = false;
+};
+
+}  // namespace
+
+void AddDeveloperMenu() {
+    Application::Current().Get<MenuKeys>();
 }
 
 }  // namespace Velmora

@@ -69,14 +69,14 @@ void LoadingTaskTrackerField::Draw(DebugMenuContext& context, std::span<const Lo
 }
 
 void LoadingTaskTrackerField::OnGUI(DebugMenuContext& context) {
-    if (duration.empty()) return ProgressBarField::OnGUI(context);
     Gui& gui = context.GetGui();
     const DebugMenuStyle& style = context.Style();
+    if (duration.empty()) return DrawBar(context, gui.Place(Text(), *style.labels[0]), *style.labels[0]);
     Rect bar = gui.Place(duration + Text(), *style.labels[1]);
     const Rect timeBox = RectHelper::TruncateX(bar, bar.size.y * TIME_BLOCK_COUNT);
     gui.Fill(timeBox, Black);
     gui.Label(timeBox, duration, *style.labels[2]);
-    DrawBar(context, bar);
+    DrawBar(context, bar, *style.labels[0]);
     if (range.Duration() <= 0) return;
     for (const LoadingTrackerTimeRange& time : times) {
         const auto share = [&](double seconds) { return static_cast<float>(seconds / range.Duration()); };
