@@ -150,6 +150,24 @@ TEST_F(EffectsTest, ALightThatGoesLeavesTheOneBeforeIt) {
     EXPECT_EQ(seen(), 0.5f);
 }
 
+// Dialogs blur the city behind them: one frame of it is enough.
+TEST_F(EffectsTest, AStillOfTheSceneOutlivesItsCamera) {
+    OpenWindow(true);
+    Camera& city = world.Create("City").Add<Camera>();
+    city.isMain = true;
+    city.settings.clearColor = Palette::Coral;
+    const auto still = Texture::Target("Still", 32, 32);
+    Camera& second = world.Create("Still").Add<Camera>();
+    second.CopySettingsFrom(city);
+    second.settings.target = still;
+    Step();
+    second.Object().Destroy();
+    city.settings.clearColor = Palette::Teal;
+    Step(2);
+    const Bitmap picture = application.Get<Display>().GetRenderer().ReadTarget(*still);
+    EXPECT_EQ(picture.At(16, 16), Color32(Palette::Coral));
+}
+
 TEST_F(EffectsTest, MaterialsAreReadFromTexts) {
     const auto read = [&](const std::string& text) {
         return ReadMaterial(TextNode::Parse(text, "Juice"), "Juice", application.Get<Assets>());
