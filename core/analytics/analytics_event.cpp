@@ -25,6 +25,7 @@ std::string AnalyticsData::ValueText() const {
 }
 
 AnalyticsGameError::AnalyticsGameError(ErrorCode code, std::string details)
-    : data{{"gameErrorCode", static_cast<std::int32_t>(code)}, {"gameErrorDetails", std::move(details)}} {}
+    : AnalyticsEvent("gameError", {{"gameErrorCode", static_cast<std::int32_t>(code)},
+                                   {"gameErrorDetails", std::move(details)}}) {}
 
 }  // namespace Velmora

@@ -48,16 +48,29 @@ struct IAnalyticsEvent {
     virtual bool DispatchImmediately() const { return false; }
 };
 
-// An error that players run into.
-class AnalyticsGameError : public IAnalyticsEvent {
+// An event whose data is known when it is made. Each kind of event is a class of its own:
+//
+//   struct AnalyticsGiftClaimed : AnalyticsEvent {
+//       AnalyticsGiftClaimed(std::string gift, int amount)
+//           : AnalyticsEvent("giftClaimed", {{"giftId", std::move(gift)}, {"giftAmount", amount}}) {}
+//   };
+class AnalyticsEvent : public IAnalyticsEvent {
 public:
-    AnalyticsGameError(ErrorCode code, std::string details);
-
-    std::string Name() const override { return "gameError"; }
+    std::string Name() const override { return name; }
     const std::vector<AnalyticsData>& Data() const override { return data; }
 
+protected:
+    AnalyticsEvent(std::string name, std::vector<AnalyticsData> data)
+        : name(std::move(name)), data(std::move(data)) {}
+
 private:
-    std::vector<AnalyticsData> data;
+    const std::string name;
+    const std::vector<AnalyticsData> data;
+};
+
+// An error that players run into.
+struct AnalyticsGameError : AnalyticsEvent {
+    AnalyticsGameError(ErrorCode code, std::string details);
 };
 
 }  // namespace Velmora

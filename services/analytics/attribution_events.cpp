@@ -5,9 +5,9 @@
 
 namespace Velmora {
 
-IAttributionEvent::IAttributionEvent(std::string eventName, std::vector<AnalyticsData> eventData)
-    : name(std::move(eventName)), data(std::move(eventData)) {
-    AttributionClient::Current().Track(ServiceSetting("attribution", name));
+IAttributionEvent::IAttributionEvent(std::string name, std::vector<AnalyticsData> data)
+    : AnalyticsEvent(std::move(name), std::move(data)) {
+    AttributionClient::Current().Track(ServiceSetting("attribution", Name()));
 }
 
 }  // namespace Velmora

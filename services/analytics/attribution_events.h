@@ -5,18 +5,10 @@
 namespace Velmora {
 
 // What advertisers want to know. Each is on its way to them as soon as it is made.
-class IAttributionEvent : public IAnalyticsEvent {
-public:
-    std::string Name() const override { return name; }
-    const std::vector<AnalyticsData>& Data() const override { return data; }
-
+class IAttributionEvent : public AnalyticsEvent {
 protected:
     // The tokens are settings, by the names of the events: content/services.yaml.
     IAttributionEvent(std::string name, std::vector<AnalyticsData> data);
-
-private:
-    const std::string name;
-    const std::vector<AnalyticsData> data;
 };
 
 struct AttributionLogin : IAttributionEvent {

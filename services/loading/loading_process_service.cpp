@@ -33,15 +33,10 @@ void LoadingProcessServiceProvider::OnUpdate() {
 
 namespace {
 
-class AnalyticsAppRestarted : public IAnalyticsEvent {
-public:
-    explicit AnalyticsAppRestarted(std::string action) : data{{"action", std::move(action)}} {}
-    std::string Name() const override { return "appRestarted"; }
-    const std::vector<AnalyticsData>& Data() const override { return data; }
+struct AnalyticsAppRestarted : AnalyticsEvent {
+    explicit AnalyticsAppRestarted(std::string action)
+        : AnalyticsEvent("appRestarted", {{"action", std::move(action)}}) {}
     bool DispatchImmediately() const override { return true; }
-
-private:
-    const std::vector<AnalyticsData> data;
 };
 
 }  // namespace

@@ -8,14 +8,9 @@
 namespace Velmora {
 
 // The ranking table doesn't know this device's graphics processor.
-class AnalyticsUnknownGPU : public IAnalyticsEvent {
-public:
-    explicit AnalyticsUnknownGPU(std::string name) : data{{"unknownGPUName", std::move(name)}} {}
-    std::string Name() const override { return "unknownGPU"; }
-    const std::vector<AnalyticsData>& Data() const override { return data; }
-
-private:
-    std::vector<AnalyticsData> data;
+struct AnalyticsUnknownGPU : AnalyticsEvent {
+    explicit AnalyticsUnknownGPU(std::string name)
+        : AnalyticsEvent("unknownGPU", {{"unknownGPUName", std::move(name)}}) {}
 };
 
 namespace SettingsProvider {

@@ -29,15 +29,9 @@ void SavePreferences() {
     Guard("keeping preferences", [] { GetPreferences().Save(); });
 }
 
-class AnalyticsSignIn : public IAnalyticsEvent {
-public:
+struct AnalyticsSignIn : AnalyticsEvent {
     explicit AnalyticsSignIn(bool isNewUser)
-        : data{{"signInType", std::string(isNewUser ? "NewUser" : "SaveTransfer")}} {}
-    std::string Name() const override { return "signIn"; }
-    const std::vector<AnalyticsData>& Data() const override { return data; }
-
-private:
-    const std::vector<AnalyticsData> data;
+        : AnalyticsEvent("signIn", {{"signInType", std::string(isNewUser ? "NewUser" : "SaveTransfer")}}) {}
 };
 
 void SendSignIn(bool isNewUser) {

@@ -104,15 +104,10 @@ private:
     int maxRetryCount = 0;
 };
 
-class AnalyticsBackendError : public IAnalyticsEvent {
-public:
+struct AnalyticsBackendError : AnalyticsEvent {
     explicit AnalyticsBackendError(const BackendError& error)
-        : data{{"backendError", ToString(error.error)}, {"backendErrorMessage", error.errorMessage}} {}
-    std::string Name() const override { return "backendError"; }
-    const std::vector<AnalyticsData>& Data() const override { return data; }
-
-private:
-    const std::vector<AnalyticsData> data;
+        : AnalyticsEvent("backendError", {{"backendError", ToString(error.error)},
+                                          {"backendErrorMessage", error.errorMessage}}) {}
 };
 
 }  // namespace Velmora
