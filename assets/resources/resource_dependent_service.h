@@ -63,8 +63,8 @@ private:
     OrderedSet<TProvider*> pendingProviders;
 };
 
-template <class TService, class TProvider>
-class ResourceDependentServiceProvider : public ProviderFor<TService, TProvider> {
+template <class TService, class TProvider, class Base = ServiceProviderBehaviour>
+class ResourceDependentServiceProvider : public ProviderFor<TService, TProvider, Base> {
 public:
     // The folders that it needs, such as "Scenes/".
     virtual std::vector<std::string> ResourceKeywords() const = 0;

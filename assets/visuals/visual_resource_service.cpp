@@ -28,7 +28,6 @@ void VisualResourceService::SetupCommunicatorCallback() {
 void VisualResourceService::OnRegister(VisualResourceServiceProvider& provider) {
     Base::OnRegister(provider);
     provider.SetSegmentedSettings(settings);
-    provider.SetCommunicator(Communicator());
 }
 
 void VisualResourceService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {

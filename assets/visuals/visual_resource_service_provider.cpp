@@ -19,16 +19,9 @@ void VisualResourceServiceProvider::OnCreated() {
 }
 
 void VisualResourceServiceProvider::OnDestroyed() {
-    communicator = nullptr;
     // Nobody else would end its task, and the game would wait for it.
     if (loadingStatus != Finished) OnLoadingStatusChanged(Finished);
     Base::OnDestroyed();
-}
-
-void VisualResourceServiceProvider::SetCommunicator(MessageCommunicator& newCommunicator) {
-    communicator = &newCommunicator;
-    SetupCommunicatorCallbacks();
-    communicator->ApplyCallbacks();
 }
 
 void VisualResourceServiceProvider::AddSupportedAssignable(std::string_view folder,
@@ -77,6 +70,7 @@ void VisualResourceServiceProvider::ClearPending() {
 }
 
 void VisualResourceServiceProvider::OnUpdate() {
+    Base::OnUpdate();
     LoadingTrackingStatus status = Finished;
     for (SupportedAssignable& kind : supportedAssignables) {
         if (isPendingRequestsHandled) {

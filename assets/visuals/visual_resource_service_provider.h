@@ -2,6 +2,7 @@
 
 #include "assets/resources/resource_dependent_service.h"
 #include "assets/visuals/visual_resource_messages.h"
+#include "core/services/provider_communicator_behaviour.h"
 #include "messages/device_settings.h"
 
 namespace Velmora {
@@ -21,7 +22,8 @@ class VisualResourceService;
 //       void Init() override { AddSupportedAssignable("Tokens", "DefaultToken"); }
 //   };
 class VisualResourceServiceProvider
-    : public ResourceDependentServiceProvider<VisualResourceService, VisualResourceServiceProvider> {
+    : public ResourceDependentServiceProvider<VisualResourceService, VisualResourceServiceProvider,
+                                              ProviderCommunicatorBehaviour> {
     using Base = ResourceDependentServiceProvider;
 
 public:
@@ -31,7 +33,6 @@ public:
 
     // --- for the service ---
     void OnVisualResourceMessage(const VisualResourceDirectMessage& message);
-    void SetCommunicator(MessageCommunicator& newCommunicator);
     void SetSegmentedSettings(std::shared_ptr<const ISegmentedSettings> newSettings) {
         settings = std::move(newSettings);
     }
@@ -53,16 +54,6 @@ protected:
     // index.
     void AddSupportedAssignable(std::string_view folder, std::string_view defaultResource);
 
-    // What providers hear beyond requests, each with a call of On.
-    virtual void SetupCommunicatorCallbacks() {}
-    template <class Owner, class T>
-    void On(void (Owner::*handler)(const std::shared_ptr<T>&)) {
-        communicator->AddCallback<T>(
-            [owner = Ref<Owner>(static_cast<Owner*>(this)), handler](const std::shared_ptr<T>& message) {
-                if (owner) ((*owner).*handler)(message);
-            });
-    }
-
     virtual bool SupportsDelayedUnload() const { return false; }
     // The id by which the asset for a component goes.
     virtual UniqueId AdjustResourceId(const UniqueId& id) const { return id; }
@@ -79,7 +70,6 @@ protected:
     void OnUnloadAvailable(const std::shared_ptr<ResourceReference>& reference);
 
     const std::shared_ptr<const ISegmentedSettings>& Settings() const { return settings; }
-    const Ref<MessageCommunicator>& Communicator() const { return communicator; }
 
 private:
     using Reference = std::shared_ptr<ResourceReference>;
@@ -121,7 +111,6 @@ private:
     bool forceDefaultResource = false;  // developers' switch: what was loaded fits every id
     bool isPendingRequestsHandled = true;
     std::shared_ptr<const ISegmentedSettings> settings;
-    Ref<MessageCommunicator> communicator;  // the service's
 };
 
 // The provider for one kind of asset; TResponse is its own answer from the resource service.

@@ -99,8 +99,12 @@ public:
 // Ties a provider to its service. TProvider is the class that the service works with; concrete providers
 // derive from it:
 //
-//   class WeatherProvider : public ProviderFor<WeatherService, WeatherProvider> { virtual Weather Today() =
-//   0; }; class LocalWeatherProvider : public WeatherProvider { ... };
+//   class WeatherProvider : public ProviderFor<WeatherService, WeatherProvider> {
+//       virtual Weather Today() = 0;
+//   };
+//   class LocalWeatherProvider : public WeatherProvider { ... };
+//
+// A provider that talks on the bus itself has a ProviderCommunicatorBehaviour as its base.
 template <class TService, class TProvider, class Base = ServiceProviderBehaviour>
 class ProviderFor : public Base {
 protected:

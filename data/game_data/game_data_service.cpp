@@ -24,11 +24,6 @@ void GameDataService::SetupCommunicatorCallback() {
     });
 }
 
-void GameDataService::OnRegister(GameDataServiceProvider& provider) {
-    provider.Init(Communicator());
-    Communicator().ApplyCallbacks();
-}
-
 void GameDataService::OnUpdate() {
     for (const Type* provider : std::exchange(pendingFinishProviders, {})) {
         SendStatusMessage(*provider, LoadingTrackingStatus::Finished);

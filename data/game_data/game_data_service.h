@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "engine/base/ordered_set.h"
 #include "messages/game_session.h"
@@ -9,12 +10,9 @@ namespace Velmora {
 class GameDataService;
 
 // Keeps player data that is loaded at a certain step of loading, or on demand.
-class GameDataServiceProvider : public ProviderFor<GameDataService, GameDataServiceProvider> {
+class GameDataServiceProvider
+    : public ProviderFor<GameDataService, GameDataServiceProvider, ProviderCommunicatorBehaviour> {
 public:
-    // Called when it registers; callbacks that it adds to the service's line are heard from then on.
-    virtual void Init(MessageCommunicator& line) { communicator = &line; }
-    MessageCommunicator& Communicator() const { return *communicator; }
-
     // Set, they have the records of this provider alone saved, or loaded, in the next frame.
     bool dataSavePending = false;
     bool dataLoadRequestPending = false;
@@ -32,9 +30,6 @@ public:
     virtual void OnGameDataLoaded(const GameDataLoaded& notice) {}
     virtual void OnChangeGameSession(const ChangeGameSession& change) {}
     virtual void OnSessionDebugAvailable(const SessionDebugAvailable& session) {}
-
-private:
-    MessageCommunicator* communicator = nullptr;
 };
 
 // Has the data of its providers loaded and saved, and speaks for the game session: the city in which the
@@ -47,7 +42,6 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
-    void OnRegister(GameDataServiceProvider& provider) override;
 
     void OnGameLoadingNotice(const GameLoadingNotice& notice);
     void OnGameLoadingChangeContextNotice(const std::shared_ptr<GameLoadingChangeContextNotice>&);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "messages/backend.h"
 #include "messages/game_session.h"
@@ -59,7 +60,8 @@ private:
 
 // Base of everything that takes part in the conversation with the backend. What it wants from each login
 // stands in its manipulators, which are there before it registers.
-class BaseBackendServiceProvider : public ProviderFor<BackendService, BaseBackendServiceProvider> {
+class BaseBackendServiceProvider
+    : public ProviderFor<BackendService, BaseBackendServiceProvider, ProviderCommunicatorBehaviour> {
 public:
     int Priority() const override { return 0; }
 

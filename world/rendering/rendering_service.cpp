@@ -8,27 +8,6 @@
 
 namespace Velmora {
 
-// --- providers ---
-
-void RenderingServiceProvider::SetUpCallbacks(SetElementOperation operation) {
-    callbackOperation = operation;
-    SetupCommunicatorCallback();
-    callbackOperation = SetElementOperation::None;
-    communicator->ApplyCallbacks();
-}
-
-void RenderingServiceProvider::OnRegister(MessageCommunicator& line) {
-    communicator = &line;
-    SetUpCallbacks(SetElementOperation::Add);
-}
-
-void RenderingServiceProvider::OnUnregister() {
-    if (communicator) SetUpCallbacks(SetElementOperation::Remove);
-    communicator = nullptr;
-}
-
-// --- the service ---
-
 void RenderingService::OnAwake() {
     Assets& assets = Application::Current().Get<Assets>();
     if (assets.Has<RenderingSettings>("RenderingSettings"))
@@ -41,14 +20,6 @@ void RenderingService::SetupCommunicatorCallback() {
     On<GameLoadingChangeContextNotice>([this](const auto&) {
         ForEachValidProvider([](RenderingServiceProvider& provider) { provider.OnContextChange(); });
     });
-}
-
-void RenderingService::OnRegister(RenderingServiceProvider& provider) {
-    provider.OnRegister(Communicator());
-}
-
-void RenderingService::OnUnregister(RenderingServiceProvider& provider) {
-    provider.OnUnregister();
 }
 
 void RenderingService::OnLateUpdate() {

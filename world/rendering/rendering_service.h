@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "core/util/springs.h"
 
@@ -30,47 +31,19 @@ struct RenderingSettings {
 
 class RenderingService;
 
-// Who changes how things are drawn. Each names what it hears on the service's line in
-// SetupCommunicatorCallback:
-//
-//   SetCommunicatorCallback(&MyProvider::OnZoomChanged);
-class RenderingServiceProvider : public ProviderFor<RenderingService, RenderingServiceProvider> {
+// Who changes how things are drawn.
+class RenderingServiceProvider
+    : public ProviderFor<RenderingService, RenderingServiceProvider, ProviderCommunicatorBehaviour> {
 public:
     int Priority() const override { return 0; }
 
-    virtual void SetupCommunicatorCallback() {}
     virtual void OnContextChange() {}  // the player goes to another city
-
-    // --- for the service ---
-    void OnRegister(MessageCommunicator& line);
-    void OnUnregister();
     void UpdateFramerateBias(std::shared_ptr<const FramerateBias> bias) { framerateBias = std::move(bias); }
 
 protected:
-    // Nothing while callbacks are being set up.
-    MessageCommunicator* Communicator() const {
-        return callbackOperation == SetElementOperation::None ? communicator.TryGet() : nullptr;
-    }
     const std::shared_ptr<const FramerateBias>& CurrentFramerateBias() const { return framerateBias; }
 
-    template <class Owner, class T>
-    void SetCommunicatorCallback(void (Owner::*handler)(const std::shared_ptr<T>&)) {
-        if (callbackOperation == SetElementOperation::Add) {
-            communicator->AddCallback<T>(
-                [owner = static_cast<Owner*>(this), handler](const std::shared_ptr<T>& message) {
-                    (owner->*handler)(message);
-                });
-        } else if (callbackOperation == SetElementOperation::Remove) {
-            communicator->RemoveCallback<T>();
-        }
-    }
-
 private:
-    enum class SetElementOperation { None, Add, Remove };
-    void SetUpCallbacks(SetElementOperation operation);
-
-    SetElementOperation callbackOperation = SetElementOperation::None;
-    Ref<MessageCommunicator> communicator;
     std::shared_ptr<const FramerateBias> framerateBias;
 };
 
@@ -84,8 +57,6 @@ public:
 
 protected:
     void SetupCommunicatorCallback() override;
-    void OnRegister(RenderingServiceProvider& provider) override;
-    void OnUnregister(RenderingServiceProvider& provider) override;
     void DestroyServicesObject() override {}  // survives restarts
 
 private:

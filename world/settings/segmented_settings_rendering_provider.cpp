@@ -27,7 +27,7 @@ void SegmentedSettingsRenderingProvider::OnSettingsRequested(
     const std::shared_ptr<RequestSegmentedSettings>& request) {
     const auto response = request->GetResponse();
     response->settings = segmentedSettingsHandler;
-    Communicator()->Send(response);
+    Send(response);
 }
 
 }  // namespace Velmora

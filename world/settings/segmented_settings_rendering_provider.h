@@ -23,7 +23,7 @@ public:
 
 protected:
     void SetupCommunicatorCallback() override {
-        SetCommunicatorCallback(&SegmentedSettingsRenderingProvider::OnSettingsRequested);
+        On(&SegmentedSettingsRenderingProvider::OnSettingsRequested);
     }
 
 private:

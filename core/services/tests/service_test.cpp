@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/services/game_init_activator.h"
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "core/testing/test_game.h"
 
@@ -122,6 +123,39 @@ TEST_F(ServiceTest, TheActivatorBringsProvidersToLifeInOrder) {
     EXPECT_TRUE(activator.ActivationDone());
     EXPECT_EQ(Weather::Instance()->ProviderCount(), 3u);
     EXPECT_EQ(Weather::Instance()->GetFirstValidProvider(), providers[0]);
+}
+
+TEST(ProvidersThatTalk, EachHearsForItselfUntilItGoes) {
+    struct Storm : BroadcastMessage {};
+    struct Harbour;
+    struct Ship : ProviderFor<Harbour, Ship, ProviderCommunicatorBehaviour> {
+        int Priority() const override { return 0; }
+        void SetupCommunicatorCallback() override {
+            On<Storm>([this](const auto&) { ++*storms; });
+        }
+        std::shared_ptr<int> storms = std::make_shared<int>();
+    };
+    struct Harbour : ServiceCommunicatorBehaviour<Harbour, Ship> {
+        void SetupCommunicatorCallback() override {
+            On<Storm>([this](const auto&) { ++storms; });
+        }
+        int storms = 0;
+    };
+    TestGame game;
+    Ship& sunk = game.Add<Ship>();
+    const auto afloat = game.Add<Ship>().storms, below = sunk.storms;
+    const auto blow = [&] {
+        MessageService::DefaultCommunicator().Broadcast(Message::Create<Storm>());
+        game.Step(2);
+    };
+    blow();
+    MessageService::DefaultCommunicator().Broadcast(Message::Create<Storm>());
+    sunk.Object().Destroy();
+    game.Step(2);
+    blow();
+    EXPECT_EQ(Harbour::Instance()->storms, 3);
+    EXPECT_EQ(*afloat, 3);
+    EXPECT_EQ(*below, 1);
 }
 
 // Counts every call that its service makes through the interface.

@@ -50,20 +50,17 @@ void BackendUserServiceProvider::OnCreated() {
                                std::make_shared<SaveDataManipulator>(),
                                std::make_shared<MinigameDataManipulator>()};
     BaseBackendServiceProvider::OnCreated();
-    On(&BackendUserServiceProvider::OnPlayerInfoRequest);
-    Communicator().ApplyCallbacks();
     Object().Add<BackendWorkServiceProvider>();
 }
 
 void BackendUserServiceProvider::OnUpdate() {
-    if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+    BaseBackendServiceProvider::OnUpdate();
     WatchLogin();
 }
 
 void BackendUserServiceProvider::OnDestroyed() {
     if (handler) handler->Cancel();
     BaseBackendServiceProvider::OnDestroyed();
-    CommunicatorCleanUp();
 }
 
 void BackendUserServiceProvider::OnSoftRestart() {

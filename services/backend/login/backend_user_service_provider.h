@@ -12,7 +12,7 @@ struct LoadingMetadataPayload;
 
 // Logs the player in and decides whether the game may go on. Everything that depends on the player or on the
 // backend's settings hears of it from here.
-class BackendUserServiceProvider : public BaseBackendServiceProvider, public MessageOwner {
+class BackendUserServiceProvider : public BaseBackendServiceProvider {
 public:
     static constexpr double LOGIN_PROCESS_WAITING_TIME = 30;  // seconds for each attempt
     static constexpr int LOGIN_ATTEMPT_MAX = 2;               // further ones after the first
@@ -21,9 +21,6 @@ public:
     bool IsLoggedIn() const { return isLoggedIn; }
     const std::string& PlayerId() const { return playerId; }
 
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
-
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
@@ -31,6 +28,7 @@ public:
 private:
     enum class Verdict { Accepted, Refused, GoesOn };  // with another login, by the games service
 
+    void SetupCommunicatorCallback() override { On(&BackendUserServiceProvider::OnPlayerInfoRequest); }
     void OnPostLoginProcess(BackendUserServiceProvider&) override {}
     void OnSoftRestart() override;
     void OnPlayerInfoRequest(const std::shared_ptr<BackendPlayerInfoRequest>& request);
