@@ -91,8 +91,10 @@ void Preferences::Save() const {
             content += Format("float\t{0}\t{1:R}\n", Escaped(key), std::get<float>(value));
         }
     }
-    if (file.has_parent_path()) CreateFolder(file.parent_path());
-    WriteFile(file, content);
+    Guard("keeping preferences", [&] {
+        if (file.has_parent_path()) CreateFolder(file.parent_path());
+        WriteFile(file, content);
+    });
 }
 
 }  // namespace Velmora

@@ -29,7 +29,9 @@ public:
     void Delete(std::string_view key) { values.erase(key); }
     void DeleteAll() { values.clear(); }
 
-    void Save() const;  // throws FileError
+    // A disk that can't take them is told in the log, and is no reason to stop: they hold until the game
+    // ends.
+    void Save() const;
 
 private:
     template <class Value>

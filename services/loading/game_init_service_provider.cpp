@@ -1,5 +1,6 @@
 #include "services/loading/game_init_service_provider.h"
 
+#include "engine/base/guard.h"
 #include "engine/device/outside_services.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
@@ -25,7 +26,8 @@ void GameInitServiceProvider::OnGameLoadingEndNotice() {
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {
     MessageCommunicator& line = service.Communicator();
-    LocalizationService::InitLanguage();  // the loading screen has something to say, too
+    // The loading screen has something to say, too; but the game can do without.
+    Guard("choosing the language", LocalizationService::InitLanguage);
 
     auto& idle = machine.Add<LoadingIdleState>("BootIdle");
     auto& loadServices = machine.Add<LoadingSceneLoaderState>("InitServices");

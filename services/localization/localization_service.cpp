@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/text_asset.h"
 #include "engine/base/enum.h"
+#include "engine/base/guard.h"
 #include "engine/base/regex.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
@@ -62,10 +63,17 @@ void LocalizationService::InitLanguage() {
     const DeviceLanguage chosen = ChooseLanguage();
     const DeviceLanguage language = IsSupported(chosen) ? chosen : DeviceLanguage::English;
     Application::Current().Get<CurrentLanguage>().value = language;
-    if (const Ref<LocalizationService> service = Instance()) {
-        service->ForEachProvider(
-            [language](BaseLocalizationServiceProvider& provider) { provider.SetLanguage(language); });
-    }
+    const Ref<LocalizationService> service = Instance();
+    if (!service) return;
+    std::exception_ptr firstError;
+    service->ForEachProvider([&](BaseLocalizationServiceProvider& provider) {
+        try {
+            provider.SetLanguage(language);
+        } catch (...) {
+            if (!firstError) firstError = std::current_exception();
+        }
+    });
+    if (firstError) std::rethrow_exception(firstError);
 }
 
 void LocalizationService::ChangeLanguage(DeviceLanguage language, bool isAtOnce) {
@@ -175,7 +183,7 @@ void LocalizationBootstrap::SetupCommunicatorCallback() {
     On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) {
         TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
                                                                   LoadingTrackingStatus::StartedLoading);
-        LocalizationService::InitLanguage();
+        Guard("choosing the language", LocalizationService::InitLanguage);
         TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
                                                                   LoadingTrackingStatus::Finished);
     });

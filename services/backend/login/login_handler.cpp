@@ -24,11 +24,6 @@ Preferences& GetPreferences() {
     return Application::Current().Get<Preferences>();
 }
 
-// A full disk is no reason to keep the player out.
-void SavePreferences() {
-    Guard("keeping preferences", [] { GetPreferences().Save(); });
-}
-
 struct AnalyticsSignIn : AnalyticsEvent {
     explicit AnalyticsSignIn(bool isNewUser)
         : AnalyticsEvent("signIn", {{"signInType", std::string(isNewUser ? "NewUser" : "SaveTransfer")}}) {}
@@ -87,7 +82,7 @@ void DeviceLoginHandler::Begin() {
     std::string id = preferences.GetText(DEVICE_KEY_ID);
     if (id.empty()) id = Application::Current().Get<Device>().identifier;
     preferences.SetText(DEVICE_KEY_ID, id);
-    SavePreferences();
+    GetPreferences().Save();
     SendRequest({.kind = kind, .credential = id, .createAccount = true});
 }
 
@@ -110,7 +105,7 @@ void GoogleLoginHandler::Authenticate(std::function<void()> success, std::functi
     AccountSignIn::Current().SignIn([=](SignInStatus status, const std::string&) {
         if (status == SignInStatus::Success) {
             GetPreferences().SetInt(LOGIN_WANTED_KEY, 1);
-            SavePreferences();
+            GetPreferences().Save();
         }
         const auto& callback = status == SignInStatus::Success ? success : failed;
         if (callback) callback();
@@ -122,7 +117,7 @@ void GoogleLoginHandler::Begin() {
         if (status == SignInStatus::Canceled) {
             GetPreferences().Delete(LinkedWithGoogle);
             ClearLoginWanted();
-            SavePreferences();
+            GetPreferences().Save();
             GiveUp();
         } else if (status == SignInStatus::Success) {
             auto signIn = Message::Create<SignIn>();

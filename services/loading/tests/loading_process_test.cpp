@@ -6,6 +6,7 @@
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
 #include "services/loading/game_init_service_provider.h"
+#include "services/localization/localization_service.h"
 #include "services/register_components.h"
 
 namespace Velmora {
@@ -107,6 +108,13 @@ TEST_F(Loading, AMissingSceneIsNamed) {
     game.application.Get<Assets>().Remove<SceneText>("Scenes/InitGame");
     game.Step(700);
     EXPECT_THAT(Service().StuckAt(), HasSubstr("InitGame"));
+}
+
+TEST_F(Loading, MissingTextsKeepNobodyOut) {
+    game.Add<LocalLocalizationServiceProvider>().localizationFolderLocation =
+        LocalizationFolderLocation::Minimal;
+    game.Add<LocalizationBootstrap>();
+    EXPECT_TRUE(PlayableWithin(100));
 }
 
 TEST_F(Loading, ACityChangeSavesAndLoadsFromThePrerequisites) {

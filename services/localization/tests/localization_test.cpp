@@ -77,6 +77,18 @@ TEST_F(Localization, WhatCantBeSaidShowsItsKey) {
 TEST_F(Localization, ALanguageWithoutTextsIsAnError) {
     game.application.Get<Preferences>().SetText("language", "German");
     EXPECT_THROW(LocalizationService::InitLanguage(), MissingMinimumlLocalizationException);
+    AddTexts("Minimal/German", R"({"k": "BYE", "v": "Tschüss"})");
+    game.Add<LocalLocalizationServiceProvider>().localizationFolderLocation =
+        LocalizationFolderLocation::Minimal;
+    EXPECT_THROW(LocalizationService::InitLanguage(), MissingMinimumlLocalizationException);
+    EXPECT_EQ(Say("BYE"), "Tschüss") << "others may have them";
+}
+
+TEST_F(Localization, AChosenLanguageHoldsThoughTheDiskCantKeepIt) {
+    WriteFile(folder / "file", "");
+    game.application.Get<Preferences>() = Preferences(folder / "file" / "Preferences.txt");
+    LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
+    EXPECT_EQ(Say("BYE"), "Au revoir");
 }
 
 TEST_F(Localization, NumbersFollowTheLanguage) {
