@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/assets/template.h"
+#include "engine/base/flags.h"
 #include "engine/graphics/render_list.h"
 
 namespace Velmora {
@@ -26,6 +27,8 @@ enum class RendererOptions {
     AllowOcclusionWhenDynamic = 4,
     ReceiveShadows = 8
 };
+template <>
+inline constexpr bool isFlags<RendererOptions> = true;
 
 // How props are drawn, where they are to differ from their templates.
 struct PropsSettings {
@@ -35,8 +38,7 @@ struct PropsSettings {
     bool applyShadowCastingMode = false;
     ShadowCasting shadowCastingMode = ShadowCasting::Off;
     RendererOptions rendererOptions =
-        static_cast<RendererOptions>(static_cast<int>(RendererOptions::AllowOcclusionWhenDynamic) |
-                                     static_cast<int>(RendererOptions::ReceiveShadows));
+        RendererOptions::AllowOcclusionWhenDynamic | RendererOptions::ReceiveShadows;
 
     static void Describe(Description& settings);
 };

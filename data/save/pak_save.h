@@ -7,6 +7,7 @@
 
 #include "data/save/raw_save.h"
 #include "engine/base/error.h"
+#include "engine/base/flags.h"
 
 namespace Velmora {
 
@@ -15,21 +16,14 @@ struct InvalidPackError : Error {
     using Error::Error;
 };
 
-// What a save says about a pack to those who store it. Flags.
+// What a save says about a pack to those who store it.
 enum class PakSaveStatus : std::uint8_t {
     Nothing = 0,
     IsDirty = 1,  // must be written
     IsValid = 2,  // a pack of that name was stored before
 };
-constexpr PakSaveStatus operator|(PakSaveStatus a, PakSaveStatus b) {
-    return static_cast<PakSaveStatus>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool HasEither(PakSaveStatus status, PakSaveStatus flags) {
-    return (static_cast<int>(status) & static_cast<int>(flags)) != 0;
-}
-constexpr bool HasBoth(PakSaveStatus status, PakSaveStatus flags) {
-    return (status | flags) == status;
-}
+template <>
+inline constexpr bool isFlags<PakSaveStatus> = true;
 
 // One file of a save: named entries behind a header.
 //   header   tag (4 letters), time stamp (int64), place and size of the table of content (uint32 each)

@@ -9,15 +9,12 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/flags.h"
+
 namespace Velmora {
 
 // Names of the enumerators of an enum class, taken from the type itself. For .cpp files: each enumeration
 // costs a little compile time.
-
-// An enumeration whose values are combined with |. Say so beside it:
-//     template <> inline constexpr bool isFlags<Sides> = true;
-template <class Enum>
-inline constexpr bool isFlags = false;
 
 // Enumerators outside of this range have no name; an enumeration may state a range of its own in the same
 // way.

@@ -4,14 +4,6 @@
 
 namespace Velmora {
 
-namespace {
-
-bool Has(MaterialInstanceSettings settings, MaterialInstanceSettings flag) {
-    return (static_cast<int>(settings) & static_cast<int>(flag)) != 0;
-}
-
-}  // namespace
-
 int MaterialInstanceOrderer::Band::Take(bool fromEnd) {
     const int slot = fromEnd ? high : low;
     if (low < high) fromEnd ? --high : ++low;
@@ -68,7 +60,7 @@ void MaterialInstanceOrderer::Order(MeshRenderer& renderer, MaterialInstanceSett
     }
     Band* band = ChooseBand(renderer, settings);
     if (!band) return;
-    const int queue = band->Take(Has(settings, MaterialInstanceSettings::AddFromEnd));
+    const int queue = band->Take(HasEither(settings, MaterialInstanceSettings::AddFromEnd));
     material = material->MakeInstance();
     material->SetRenderQueue(queue);
     std::string name = material->Name();
@@ -83,7 +75,8 @@ MaterialInstanceOrderer::Band* MaterialInstanceOrderer::ChooseBand(const MeshRen
     if (queue >= 3000 && queue <= 3999) return &bands.transparent;
     if (renderer.shadows == ShadowCasting::Only) return &bands.shadow;
     if (queue < 2000 || queue > 2449) return nullptr;
-    return Has(settings, MaterialInstanceSettings::BackgroundOpaque) ? &bands.background : &bands.opaque;
+    return HasEither(settings, MaterialInstanceSettings::BackgroundOpaque) ? &bands.background
+                                                                           : &bands.opaque;
 }
 
 void MaterialInstanceOrderer::OnContextChange() {

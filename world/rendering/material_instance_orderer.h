@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/flags.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "world/rendering/rendering_service.h"
 
@@ -14,6 +15,8 @@ enum class MaterialInstanceSettings {
     AddAtStart = 2,
     AddFromEnd = 4
 };
+template <>
+inline constexpr bool isFlags<MaterialInstanceSettings> = true;
 
 // Gives each pair of mesh and material a copy of the material with a render queue of its own, so that things
 // are always drawn in the same order. Lives for the whole run; a change of the city empties it.

@@ -38,6 +38,15 @@ TEST(Enum, CombinesFlags) {
     EXPECT_EQ(EnumName(static_cast<Sides>(5)), "5");
     EXPECT_EQ(EnumParse<Sides>("Left, Right, Far"), all);
     EXPECT_EQ(EnumParse<Sides>("Left,"), std::nullopt);
+
+    EXPECT_TRUE(HasEither(Sides::Left, Sides::Both));
+    EXPECT_FALSE(HasBoth(Sides::Left, Sides::Both));
+    EXPECT_TRUE(HasBoth(all, Sides::None) && !HasEither(all, Sides::None));
+    Sides status = Sides::Left;
+    Add(status, Sides::Far);
+    EXPECT_EQ(status, Sides::Left | Sides::Far);
+    Remove(status, Sides::Both);
+    EXPECT_EQ(status, Sides::Far);
 }
 
 }  // namespace

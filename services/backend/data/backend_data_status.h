@@ -2,9 +2,11 @@
 
 #include <cstdint>
 
+#include "engine/base/flags.h"
+
 namespace Velmora {
 
-// How a value here stands to the one that the backend has. Flags; IsUpToDate never stands beside another.
+// How a value here stands to the one that the backend has. IsUpToDate never stands beside another flag.
 enum class BackendDataStatus : std::int32_t {
     Nothing = 0,
     IsUpToDate = 1,
@@ -16,16 +18,10 @@ enum class BackendDataStatus : std::int32_t {
     ALL = -1
 };
 
-constexpr BackendDataStatus operator|(BackendDataStatus a, BackendDataStatus b) {
-    return static_cast<BackendDataStatus>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool HasEither(BackendDataStatus status, BackendDataStatus flags) {
-    return (static_cast<int>(status) & static_cast<int>(flags)) != 0;
-}
-constexpr bool HasBoth(BackendDataStatus status, BackendDataStatus flags) {
-    return (status | flags) == status;
-}
+template <>
+inline constexpr bool isFlags<BackendDataStatus> = true;
 
+// These keep to that rule.
 constexpr BackendDataStatus Remove(BackendDataStatus status, BackendDataStatus flags) {
     const auto rest = static_cast<BackendDataStatus>(static_cast<int>(status) & ~static_cast<int>(flags));
     return rest == BackendDataStatus::Nothing ? BackendDataStatus::IsUpToDate : rest;

@@ -4,9 +4,6 @@
 
 namespace Velmora {
 
-template <>
-inline constexpr bool isFlags<BackendDataStatus> = true;
-
 namespace {
 
 std::string StateOf(const ResourceManipulator& manipulator, const ContentInfo& info) {
