@@ -53,6 +53,18 @@ TEST(Game, AHeadlessSceneGivesTheSameTwice) {
     EXPECT_EQ(angle, play());
 }
 
+TEST(Game, TwoHeadlessRunsLogTheSame) {
+    const auto play = [] {
+        std::string log;
+        const LogListener listener([&](const LogEntry& entry) { log += entry.text + "\n"; });
+        EXPECT_EQ(Game(Options::Parse({"--headless", "--until", "playable"})).Run(), 0);
+        return log;
+    };
+    const std::string log = play();
+    EXPECT_NE(log, "");
+    EXPECT_EQ(log, play());
+}
+
 // Every described value of every component, and where each object is.
 std::string StateOf(World& world) {
     std::string state;

@@ -116,6 +116,12 @@ std::string ColorCodeMessage(std::string_view text, Color color) {
     return Format("<color=#{0:X2}{1:X2}{2:X2}>{3}</color>", byte(color.r), byte(color.g), byte(color.b),
                   text);
 }
+std::string ColorField(std::string_view fieldName) {
+    return ColorCodeMessage(fieldName, {0, 1, 0});
+}
+std::string ColorOwner(std::string_view name) {
+    return ColorCodeMessage(name, {0, 1, 1});
+}
 
 #if VELMORA_DEVELOPER
 
@@ -150,6 +156,9 @@ void Write(LogSeverity severity, std::string_view message, LogLevel priority) {
 
 void Log(std::string_view message, LogLevel priority) {
     Write(LogSeverity::Info, message, priority);
+}
+void Log(std::string_view message, Color color, LogLevel priority) {
+    Log(ColorCodeMessage(message, color), priority);
 }
 void LogWarning(std::string_view message, LogLevel priority) {
     Write(LogSeverity::Warning, message, priority);

@@ -72,11 +72,15 @@ void FlushExceptionStack(std::string* sink = nullptr);
 
 // Colour marks as the game's texts and log views read them: "<color=#FF0000>text</color>".
 std::string ColorCodeMessage(std::string_view text, Color color);
+// Green for the name of a field, cyan for that of its owner.
+std::string ColorField(std::string_view fieldName);
+std::string ColorOwner(std::string_view name);
 
 #if VELMORA_DEVELOPER
 // Use these through the macros above. The sender is an object or a TypeOf<...>().
 void Log(std::string_view message, LogLevel priority = LogLevel::Normal);
 void Log(const LogSender& sender, std::string_view message, LogLevel priority = LogLevel::Normal);
+void Log(std::string_view message, Color color, LogLevel priority = LogLevel::Normal);
 void LogWarning(std::string_view message, LogLevel priority = LogLevel::Normal);
 void LogWarning(const LogSender& sender, std::string_view message, LogLevel priority = LogLevel::Normal);
 void LogErrorOf(const LogSender& sender, std::string_view message);

@@ -93,8 +93,9 @@ TEST_F(Logging, NamesTheSenderAndFiltersByItsTag) {
     EXPECT_EQ(lines.back(), "loud");
 
     TestGame game;
+    game.Step(1, 0.5);
     DEV_LOG_ERROR(&*MessageService::Instance(), "down");
-    EXPECT_NE(lines.back().find("SERVICE <MessageService>"), std::string::npos) << lines.back();
+    EXPECT_NE(lines.back().find("T0.50s> SERVICE <MessageService>"), std::string::npos) << lines.back();
     DEV_LOG_ERROR(&game.Add<LocalMessageServiceProvider>("Line 2"), "down");
     EXPECT_NE(lines.back().find("SERVICE <LocalMessageServiceProvider> <Line 2>"), std::string::npos)
         << lines.back();
