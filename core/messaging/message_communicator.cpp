@@ -85,7 +85,11 @@ void MessageCommunicator::ProcessAllMessages() {
     std::vector<std::shared_ptr<Message>> batch = std::exchange(inbox, {});
     for (const auto& message : batch) {
         if (!self || OwnerIsGone()) return;
-        Guard("callback", [&] { Handle(message); }, message->GetType().Name());
+        try {
+            Handle(message);
+        } catch (...) {
+            ReportCaughtError("callback", RouteOf(*message, self));
+        }
     }
     if (self && inbox.empty()) {  // keeps the memory for the next frame
         batch.clear();
@@ -98,6 +102,14 @@ void MessageCommunicator::Handle(const std::shared_ptr<Message>& message) {
     if (found == callbacks.end()) return;
     const std::shared_ptr<const Callback> callback = found->second;  // it may replace itself
     callback->invoke(message);
+}
+
+std::string MessageCommunicator::RouteOf(const Message& message, const Ref<MessageCommunicator>& receiver) {
+    const auto nameOf = [](const Ref<MessageCommunicator>& line) {
+        return line && !line->OwnerIsGone() ? "<" + line->owner.OwnerName() + ">" : "a (now destroyed) owner";
+    };
+    return Format("Message <{0}> from {1} to {2}", message.GetType().Name(), nameOf(message.Sender()),
+                  nameOf(receiver));
 }
 
 }  // namespace Velmora

@@ -104,6 +104,8 @@ private:
     void Forward(std::shared_ptr<Message> message);
     void Receive(const std::shared_ptr<Message>& message);
     void Handle(const std::shared_ptr<Message>& message);
+    // Who sent a message to whom, for the log.
+    static std::string RouteOf(const Message& message, const Ref<MessageCommunicator>& receiver);
 
     IMessageCommunicatorOwner& owner;
     Ref<Tracked> ownerObject;  // empty when the owner isn't tracked

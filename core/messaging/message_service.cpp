@@ -73,8 +73,7 @@ void MessageService::ProcessMessage(const std::shared_ptr<Message>& message) {
         } catch (const std::exception& error) {
             DebugTools::LogError(
                 "Message Service - an exception occured inside a ProcessMessage {0}: {1} \n {2}",
-                message->MessageID(), error.what(),
-                Format("{0} to {1}", message->GetType().Name(), receiver->Owner().OwnerName()));
+                message->MessageID(), error.what(), MessageCommunicator::RouteOf(*message, receiver));
         }
     }
 }

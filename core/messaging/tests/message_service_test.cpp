@@ -38,8 +38,10 @@ public:
         auto message = Create<T>();
         message->SetSynchronous(synchronous);
         if constexpr (requires { message->number; }) message->number = number;
-        if constexpr (std::is_base_of_v<BroadcastMessage, T>) Broadcast(message);
-        else Send(message);
+        if constexpr (std::is_base_of_v<BroadcastMessage, T>)
+            Broadcast(message);
+        else
+            Send(message);
     }
 
 protected:
@@ -75,7 +77,8 @@ TEST_F(MessageServiceTest, ABroadcastReachesEverybodyOnceInTheNextFrame) {
     first.Say<Shout>();
     EXPECT_EQ(second.heard, "");
     game.Step(2);
-    for (const Person* person : {&first, &second, static_cast<Person*>(&worker)}) EXPECT_EQ(person->heard, "shout0 . ");
+    for (const Person* person : {&first, &second, static_cast<Person*>(&worker)})
+        EXPECT_EQ(person->heard, "shout0 . ");
 }
 
 TEST_F(MessageServiceTest, OnlyTheAskerHearsTheAnswer) {
@@ -90,7 +93,8 @@ TEST_F(MessageServiceTest, ASecondReceiverOfAnOrderIsRefused) {
     const LogListener listener([&](const LogEntry& entry) { errors.push_back(entry.text); });
     Worker& late = game.Add<Worker>("Late");
     ASSERT_FALSE(errors.empty());
-    EXPECT_NE(errors.front().find("'Late' -> Order: Another communicator is already registered on this message !!!!"),
+    EXPECT_NE(errors.front().find(
+                  "'Late' -> Order: Another communicator is already registered on this message !!!!"),
               std::string::npos);
     first.Say<Order>();
     game.Step(2);
@@ -104,7 +108,8 @@ TEST_F(MessageServiceTest, ASecondReceiverOfAnOrderIsRefused) {
     EXPECT_EQ(heir.heard, "order0 ");
 }
 
-TEST_F(MessageServiceTest, ASynchronousMessageWaitsForTheHandlerThatSentItAndIsDoneBeforeTheOuterSendReturns) {
+TEST_F(MessageServiceTest,
+       ASynchronousMessageWaitsForTheHandlerThatSentItAndIsDoneBeforeTheOuterSendReturns) {
     first.onShout = [](Person& person) {
         if (person.heard.find("shout2") == std::string::npos) person.Say<Shout>(true, 2);
         person.heard += "after ";
@@ -119,9 +124,12 @@ TEST_F(MessageServiceTest, AnErrorInACallbackCostsOnlyThatMessage) {
     first.onShout = [&](Person&) {
         if (++calls == 1) throw StateError("hoarse");
     };
+    std::string trace;
+    const LogListener listener([&](const LogEntry& entry) { trace += entry.trace; });
     first.Say<Shout>(false, 1);
     first.Say<Shout>(false, 2);
     game.Step(3);
+    EXPECT_EQ(trace, "in callback of Message <Shout> from <Person> to <Person>");
     EXPECT_EQ(first.heard, "shout1 shout2 . ");
     EXPECT_EQ(second.heard, "shout1 . shout2 . ");
 
@@ -177,7 +185,9 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
         int heard = 0;
     };
     const std::size_t before = MessageService::Instance()->RegistrationCount();
-    { Plain plain; }
+    {
+        Plain plain;
+    }
     EXPECT_EQ(MessageService::Instance()->RegistrationCount(), before);
     first.Say<Shout>();
     game.Step(2);
