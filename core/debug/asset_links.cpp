@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/log/debug_tools.h"
+#include "engine/base/regex.h"
 #include "engine/scene/component_type.h"
 
 namespace Velmora {
@@ -15,14 +16,14 @@ void AssertAssetsAreLinked(const Component& component, std::string_view context,
     const ComponentType& type = component.ClassType();
     std::string start = DebugTools::ColorCodeMessage("<AssertAssetsAreLinked>", {1, 0, 0, 1}) + " ";
     if (!context.empty()) start += Format("Context: '{0}'> ", context);
+    static const Regex none(R"(\bnone\b)");  // references are written as paths, "none", or a list of these
     for (const auto& field : type.GetDescription().Fields()) {
         const bool isReference = field->ValueType().FullName().find("Ref<") != std::string_view::npos;
         const bool mayBeEmpty = std::count(mayStayEmpty.begin(), mayStayEmpty.end(), field->Name()) > 0;
-        // References are written as paths, "none", or a list of these.
-        if (!isReference || mayBeEmpty || field->Write(&component).find("none") == std::string::npos)
-            continue;
+        if (!isReference || mayBeEmpty || !none.IsMatch(field->Write(&component))) continue;
         DebugTools::LogError("{0}\nAn object named '{1}' / '{2}' has nothing linked to '{3}'.", start,
-                             component.Name(), type.Name(), field->Name());
+                             component.Name(), DebugTools::ColorOwner(type.Name()),
+                             DebugTools::ColorField(field->Name()));
     }
 }
 

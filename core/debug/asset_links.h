@@ -22,6 +22,15 @@ struct AssertAssetsAreLinkedException : Error {
 // that may be. Call it through DEV_ONLY.
 void AssertAssetsAreLinked(const Component& component, std::string_view context = {},
                            std::initializer_list<std::string_view> mayStayEmpty = {});
+
+// These throw in place of logging. Call them through DEV_ONLY too.
+inline void AssertLinkedIsTrue(bool condition, const std::string& message) {
+    if (!condition) throw AssertAssetsAreLinkedException(message);
+}
+template <class T>
+void AssertLinkedIsNotNull(const T& value, const std::string& message) {
+    AssertLinkedIsTrue(static_cast<bool>(value), message);
+}
 #endif
 
 }  // namespace Velmora
