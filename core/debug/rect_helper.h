@@ -51,6 +51,12 @@ Rect Inflate(const Rect& rect, const Vector2& size);
 inline Rect Inflate(const Rect& rect, float size) {
     return Inflate(rect, Vector2(size));
 }
+inline Rect InflateX(const Rect& rect, float size) {
+    return Inflate(rect, Vector2(size, 0));
+}
+inline Rect InflateY(const Rect& rect, float size) {
+    return Inflate(rect, Vector2(0, size));
+}
 
 // How far a point lies outside of a rectangle on each axis, with its direction.
 Vector2 Distance(const Rect& rect, const Vector2& point);

@@ -46,6 +46,14 @@ struct TransformLocalSnapshot {
     void Apply(Transform& prop) const;
 };
 
+// Something that can go back to where it stood when it was made.
+class ISnapshotableTransform {
+public:
+    virtual ~ISnapshotableTransform() = default;
+    virtual Transform& GetTransform() const = 0;
+    virtual const TransformLocalSnapshot& DefaultSnapshot() const = 0;
+};
+
 void CopyToClipboard(const std::string& text);
 
 }  // namespace Velmora

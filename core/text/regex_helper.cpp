@@ -39,7 +39,7 @@ PATTERN(SpaceWithSemicolonSign, " ;")
 PATTERN(SpaceWithOpenQuotationAngledBracket, "\uFFFD ")
 PATTERN(SpaceWithClosedQuotationBracket, " \uFFFD")
 PATTERN(SpaceWithDoubleOpenAngledBrackets, "<< ")
-PATTERN(SpaceWithDoubleCloseAngledBrackets, " >>")
+PATTERN(SpaceWithDoubleClosedAngledBrackets, " >>")
 
 PATTERN(XmlComment, "\\/\\/\\/([a-zA-Z0-9_\\- .:;,?!/(){}'\"]*)(?:[$\r\n])")
 PATTERN(ProtocolMessage,

@@ -41,7 +41,7 @@ public:
     static const Regex& SpaceWithOpenQuotationAngledBracket();
     static const Regex& SpaceWithClosedQuotationBracket();
     static const Regex& SpaceWithDoubleOpenAngledBrackets();
-    static const Regex& SpaceWithDoubleCloseAngledBrackets();
+    static const Regex& SpaceWithDoubleClosedAngledBrackets();
 
     // Source texts, with the numbers of their groups
     static const Regex& XmlComment();

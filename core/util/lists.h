@@ -43,6 +43,13 @@ bool Contains(const std::vector<T>& list, const Value& value) {
     return std::find(list.begin(), list.end(), value) != list.end();
 }
 
+// The place of the first element that meets a condition, or -1.
+template <class List, class Condition>
+int FindIndex(const List& list, Condition condition) {
+    const auto found = std::ranges::find_if(list, condition);
+    return found == std::ranges::end(list) ? -1 : static_cast<int>(found - std::ranges::begin(list));
+}
+
 // Adds the value unless the list holds an equal one.
 template <class T>
 void AddUnique(std::vector<T>& list, std::type_identity_t<T> value) {

@@ -33,14 +33,17 @@ void SetBuildingStatus(SceneObject& object, std::string_view name, const Vector3
     object.SetName(Format("{0}: {1}", status, name));
 }
 
-std::string Tile(std::string_view tileName, int tileX, int tileY, bool editorStyle) {
-    if (editorStyle) return Format("{0}[{1:D2}x{2:D2}]", tileName, tileX, tileY);
+void SetTile(std::string& resultName, std::string_view tileName, int tileX, int tileY, bool editorStyle) {
+    if (editorStyle) {
+        resultName = Format("{0}[{1:D2}x{2:D2}]", tileName, tileX, tileY);
+        return;
+    }
     const auto open = tileName.find('['), middle = tileName.find('x'), close = tileName.find(']');
     if (close != std::string_view::npos && open < middle && middle < close &&
         middle - open == close - middle) {
         tileName.remove_prefix(std::min(close + 3, tileName.size()));  // with the colon and the blank
     }
-    return Format("[{1:D2}x{2:D2}]: {0}_Cell", tileName, tileX, tileY);
+    resultName = Format("[{1:D2}x{2:D2}]: {0}_Cell", tileName, tileX, tileY);
 }
 
 }  // namespace NamingHelper

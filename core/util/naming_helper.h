@@ -20,7 +20,7 @@ void SetProvider(Component& component, std::string_view defaultName);
 void SetBuildingStatus(SceneObject& object, std::string_view name, const Vector3Int& position, bool isPlaced);
 // "[04x07]: Road_Cell", or "Road[04x07]" in the editor's style. Coordinates that the name has already give
 // way.
-std::string Tile(std::string_view tileName, int tileX, int tileY, bool editorStyle);
+void SetTile(std::string& resultName, std::string_view tileName, int tileX, int tileY, bool editorStyle);
 
 }  // namespace NamingHelper
 

@@ -26,6 +26,8 @@ TEST(Lists, AnswerADefaultWhenThereIsNothing) {
     EXPECT_EQ(Pop(list), 3);
     EXPECT_EQ(list, std::vector{2});
     EXPECT_THROW(Swap(list, 0, 1), ArgumentError);
+    EXPECT_EQ(FindIndex(list, [](int number) { return number > 1; }), 0);
+    EXPECT_EQ(FindIndex(list, [](int number) { return number > 2; }), -1);
 }
 
 TEST(Lists, ChangeKeyReplacesWhatWasThere) {

@@ -3,6 +3,7 @@
 #include "core/debug/asset_links.h"
 #include "core/debug/private_member.h"
 #include "core/log/logger.h"
+#include "core/util/description_utils.h"
 #include "core/util/naming_helper.h"
 #include "core/util/path_helper.h"
 #include "core/util/string_utils.h"
@@ -34,6 +35,11 @@ private:
     std::string label = "none";
 };
 
+enum class Weather { Sunny, HeavyRain };
+std::string_view DescriptionOf(Weather weather) {
+    return weather == Weather::HeavyRain ? "Heavy rain" : "";
+}
+
 struct Names : testing::Test {
     Application application;
     SceneObject object{"object"};
@@ -48,12 +54,20 @@ TEST_F(Names, SayWhatAnObjectIs) {
     EXPECT_EQ(object.Name(), "ServiceProvider-Lamp-Hall");
     NamingHelper::SetBuildingStatus(object, "Bank", {3, 0, 12}, true);
     EXPECT_EQ(object.Name(), "PLACED at 03x12: Bank");
-    EXPECT_EQ(NamingHelper::Tile("Road", 4, 7, true), "Road[04x07]");
-    EXPECT_EQ(NamingHelper::Tile("[01x02]: Road", 4, 7, false), "[04x07]: Road_Cell");
+    std::string tile;
+    NamingHelper::SetTile(tile, "Road", 4, 7, true);
+    EXPECT_EQ(tile, "Road[04x07]");
+    NamingHelper::SetTile(tile, "[01x02]: Road", 4, 7, false);
+    EXPECT_EQ(tile, "[04x07]: Road_Cell");
 
     EXPECT_EQ(TypeToId::ConvertToId(1, -1), 0x1FFFFFFFF);
     EXPECT_EQ(TypeToId::ConvertToId(-1, 0), -4294967296);
     EXPECT_EQ(TypeToId::ConvertToId(nullptr, &object), object.InstanceId());
+}
+
+TEST(DescriptionUtils, NameWhatHasNoDescription) {
+    EXPECT_EQ(DescriptionUtils::GetDescription(Weather::HeavyRain), "Heavy rain");
+    EXPECT_EQ(DescriptionUtils::GetDescription(Weather::Sunny), "Sunny");
 }
 
 #if VELMORA_DEVELOPER
@@ -73,9 +87,12 @@ TEST_F(Names, TellWhatIsNotLinked) {
     AssertAssetsAreLinked(lamp, "a test", {"spare"});
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_TRUE(
-        lines[0].ends_with("Context: 'a test'> \nAn object named 'object' / 'LampServiceProvider' has "
-                           "nothing linked to 'shade'."))
+        lines[0].ends_with("Context: 'a test'> \nAn object named 'object' / "
+                           "'<color=#00FFFF>LampServiceProvider</color>' has nothing linked to "
+                           "'<color=#00FF00>shade</color>'."))
         << lines[0];
+    EXPECT_THROW(AssertLinkedIsNotNull(Ref<SceneObject>(), "no shade"), AssertAssetsAreLinkedException);
+    AssertLinkedIsNotNull(&lamp, "no lamp");
 }
 
 TEST_F(Names, StandBesideTheTimeInALogger) {
