@@ -1,7 +1,5 @@
 #include "core/util/decimal.h"
 
-#include <algorithm>
-
 #include "engine/base/format.h"
 
 namespace Velmora {

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <compare>
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <vector>
 
 #include "engine/base/error.h"
 
@@ -48,6 +51,12 @@ private:
     int scale = 0;
 };
 
+namespace MathUtils {
+inline Decimal Clamp(const Decimal& value, const Decimal& min, const Decimal& max) {
+    return std::min(std::max(value, min), max);
+}
+}  // namespace MathUtils
+
 // Rounding as spreadsheets do it.
 namespace ExcelFunctions {
 
@@ -60,6 +69,18 @@ Decimal CEILING(const Decimal& number, const Decimal& significance);
 Decimal ROUND(const Decimal& number, int digits);
 Decimal ROUNDUP(const Decimal& number, int digits);
 Decimal ROUNDDOWN(const Decimal& number, int digits);
+// Whole numbers wrap around when they get too large.
+template <class Number>
+Number SUM(const std::vector<Number>& numbers) {
+    Number sum = 0;
+    for (const Number& number : numbers) {
+        if constexpr (std::is_integral_v<Number>)
+            sum = static_cast<Number>(std::uint64_t(sum) + std::uint64_t(number));
+        else
+            sum = sum + number;
+    }
+    return sum;
+}
 
 }  // namespace ExcelFunctions
 

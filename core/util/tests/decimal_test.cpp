@@ -55,6 +55,8 @@ TEST(ExcelFunctions, RoundAsSpreadsheetsDo) {
         EXPECT_EQ(result, D(expected)) << result.ToString() << " " << expected;
     EXPECT_THROW(CEILING(5, -1), ArgumentError);
     EXPECT_THROW(FLOOR(5, 0), ArithmeticError);
+    EXPECT_EQ(SUM(std::vector{2147483647, 1}), -2147483648);
+    EXPECT_EQ(SUM(std::vector{D("0.1"), D("0.2")}), D("0.3"));
 }
 
 TEST(Array2D, KeepsItsCellsWhenItGrows) {
