@@ -29,7 +29,8 @@ Application::Application(std::unique_ptr<TimeSource> time) : previous(current), 
 
 Application::~Application() {
     if (!hasQuit) Shutdown();
-    jobs.reset();  // they may work on the parts
+    world->DestroyEverything();  // what was made after the end
+    jobs.reset();                // they may work on the parts
     // The youngest part goes first: it may lean on older ones.
     while (!partsByAge.empty()) {
         const std::shared_ptr<void> youngest = std::move(partsByAge.back());
@@ -129,6 +130,7 @@ void Application::Shutdown() {
     isQuitting = true;
     Notify([](Component& component) { component.OnQuit(); });
     world->DestroyEverything();
+    routines->StopAll();
     hasQuit = true;
 }
 

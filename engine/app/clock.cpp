@@ -2,36 +2,23 @@
 
 #include <time.h>
 
-#include <cmath>
+#include "engine/base/date_time.h"
 
 namespace Velmora {
 
-namespace {
-
-constexpr double TicksPerSecond = 10'000'000;
-constexpr std::int64_t TicksBefore1970 = 621'355'968'000'000'000;
-
-double Seconds(clockid_t clock) {
+double MachineTime::RealSeconds() {
     timespec now{};
-    clock_gettime(clock, &now);
+    clock_gettime(CLOCK_BOOTTIME, &now);  // goes on while the machine sleeps
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-}  // namespace
-
-double MachineTime::RealSeconds() {
-    return Seconds(CLOCK_BOOTTIME);
-}
-
 std::int64_t MachineTime::UtcTicks() {
-    timespec now{};
-    clock_gettime(CLOCK_REALTIME, &now);
-    return TicksBefore1970 + now.tv_sec * 10'000'000LL + now.tv_nsec / 100;
+    return DateTime::ReadSystemClock().Ticks();
 }
 
 void ManualTime::Advance(double seconds) {
     realSeconds += seconds;
-    utcTicks += std::llround(seconds * TicksPerSecond);
+    utcTicks += TimeSpan::FromSeconds(seconds).Ticks();
 }
 
 Clock::Clock(std::unique_ptr<TimeSource> source)

@@ -44,7 +44,7 @@ void WriteLog(LogSeverity severity, std::string_view text, std::string_view trac
     log.writing = true;
     AtScopeEnd done([&] { log.writing = false; });
     const auto listeners = log.listeners;
-    for (const auto& listening : listeners) listening.listener(entry);
+    for (const auto& listening : listeners) Guard("log listener", [&] { listening.listener(entry); });
 }
 
 LogListener::LogListener(std::function<void(const LogEntry&)> listener) {

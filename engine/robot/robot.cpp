@@ -165,7 +165,7 @@ Routine Robot::Drag(TextNode step) {
     const Clock& clock = Application::Current().GetClock();
     const double seconds = NumberOr(step, "seconds", 0.5), start = clock.UnscaledTime();
     for (double share = 0; share < 1; co_await NextFrame()) {
-        share = std::min((clock.UnscaledTime() - start) / seconds, 1.0);
+        share = seconds > 0 ? std::min((clock.UnscaledTime() - start) / seconds, 1.0) : 1;
         input.Move(Finger, glm::mix(from, to, static_cast<float>(share)));
     }
     input.Lift(Finger);
@@ -234,8 +234,9 @@ std::string PlayScript(const std::string& steps, const Target::IdFinder& findByI
     Robot robot(TextNode::Parse(steps, "steps"));
     robot.findById = findById;
     robot.Start();
-    while (!robot.IsDone()) Application::Current().Step(1.0 / 60);
-    return robot.Failure();
+    Application& application = Application::Current();
+    while (!robot.IsDone() && !application.HasQuit()) application.Step(1.0 / 60);
+    return robot.IsDone() ? robot.Failure() : "the game ended before the last step";
 }
 
 }  // namespace Velmora

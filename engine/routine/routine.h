@@ -108,6 +108,7 @@ public:
     ~Routines();
     RoutineHandle Start(Component* owner, Routine routine);
     void StopAll(const Tracked& owner);
+    void StopAll() { std::exchange(runs, {}); }
     void Step();  // the wait for the next frame, and conditions
     void StepEndOfFrame();
     std::size_t Count() const { return runs.size(); }

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/jobs.h"
+#include "engine/base/guard.h"
+#include "engine/routine/routine.h"
 #include "engine/scene/world.h"
 
 namespace Velmora {
@@ -75,6 +77,33 @@ TEST(Application, PartsAreMadeOnceAndGoWithIt) {
     }
     EXPECT_TRUE(life.expired());
     EXPECT_EQ(Application::TryCurrent(), nullptr);
+}
+
+// Uses a part of the application when it goes.
+struct Heir : Component {
+    struct Legacy {
+        Legacy() { ++made; }
+        int claims = 0;
+        static inline int made = 0;
+    };
+    static void Claim() { ++Application::Current().Get<Legacy>().claims; }
+    void OnDestroyed() override { Claim(); }
+};
+
+TEST(Application, PartsAreThereUntilObjectsAndRoutinesHaveGone) {
+    {
+        Application application;
+        const Heir::Legacy& legacy = application.Get<Heir::Legacy>();
+        StartRoutine([]() -> Routine {
+            AtScopeEnd atEnd([] { Heir::Claim(); });
+            co_await Until([] { return false; });
+        }());
+        application.Quit();
+        application.Step(0.1);
+        EXPECT_EQ(legacy.claims, 1);
+        application.GetWorld().Create("Late").Add<Heir>();
+    }
+    EXPECT_EQ(Heir::Legacy::made, 1);
 }
 
 // A run whose time is moved by hand repeats exactly, however slow the other thread is.

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/base/event.h"
+#include "engine/base/log.h"
 #include "engine/base/type.h"
 
 namespace Velmora {
@@ -51,6 +52,11 @@ TEST(Event, EndsWithItsOwnerAndCallsWhoWasThereAtTheStart) {
     first.reset();
     greeted(3);
     EXPECT_EQ(second.greetings, 3);
+}
+
+TEST(Guard, HoldsEvenWhenNobodyCanHearOfTheError) {
+    LogListener deaf([](const LogEntry&) { throw Error("can't listen"); });
+    EXPECT_FALSE(Guard("a test", [] { throw Error("lost"); }));
 }
 
 TEST(Type, KnowsItsName) {

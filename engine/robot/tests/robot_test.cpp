@@ -92,6 +92,11 @@ TEST_F(RobotTest, SaysWhatItWaitedFor) {
         EXPECT_THROW(PlayScript(nonsense), TextError) << nonsense;
 }
 
+TEST_F(RobotTest, EndsWithTheGame) {
+    menu.Find("Play")->Get<Button>()->clicked.Add([this] { application.Quit(); });
+    EXPECT_EQ(PlayScript("- tap: Play\n- wait: 1"), "the game ended before the last step");
+}
+
 TEST_F(RobotTest, FindsByTheIdsThatTheGameGives) {
     const auto find = [&](std::string_view id) { return id == "Start" ? menu.Find("Play") : nullptr; };
     EXPECT_EQ(PlayScript("- tap: { id: Start }\n- wait for: { text: Welcome }", find), "");
