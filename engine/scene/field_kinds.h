@@ -50,11 +50,19 @@ std::string WriteJsonNumber(double value);
 std::string WriteJsonNumber(float value);
 
 template <class T>
-inline constexpr bool isVector = false;
-template <class T>
-inline constexpr bool isVector<std::vector<T>> = true;
+const std::vector<T>& ItemsOf(const std::vector<T>& values) {
+    return values;
+}
+template <class T, std::size_t Size>
+const std::array<T, Size>& ItemsOf(const std::array<T, Size>& values) {
+    return values;
+}
+template <int Size, class T>
+std::span<const T> ItemsOf(const glm::vec<Size, T>& values) {
+    return {&values[0], Size};
+}
 
-// Enumerations are numbers in JSON; what has no form of its own there is a text.
+// Enumerations are numbers in JSON, vectors lists; what has no form of its own there is a text.
 template <class T>
 std::string ToJson(const T& value) {
     if constexpr (std::is_floating_point_v<T>) {
@@ -63,9 +71,9 @@ std::string ToJson(const T& value) {
         return FieldKind<T>::Write(value);
     } else if constexpr (std::is_enum_v<T>) {
         return std::to_string(static_cast<std::int64_t>(value));
-    } else if constexpr (isVector<T>) {
+    } else if constexpr (requires { ItemsOf(value); }) {
         std::string text;
-        for (const auto& item : value) text += (text.empty() ? "" : ",") + ToJson(item);
+        for (const auto& item : ItemsOf(value)) text += (text.empty() ? "" : ",") + ToJson(item);
         return "[" + text + "]";
     } else if constexpr (HasDescription<T> && !std::is_base_of_v<Component, T>) {
         std::string text;
@@ -185,6 +193,13 @@ public:
     }
     void Remap(void* owner, const CloneMap& copies) const override { inner.Remap(RecordOf(owner), copies); }
     void* Address(void* owner) const override { return inner.Address(RecordOf(owner)); }
+    int NumberCount() const override { return inner.NumberCount(); }
+    void GetNumbers(const void* owner, float* numbers) const override {
+        inner.GetNumbers(&(OwnerAs<Class>(owner).*member), numbers);
+    }
+    void SetNumbers(void* owner, const float* numbers) const override {
+        inner.SetNumbers(RecordOf(owner), numbers);
+    }
 
 private:
     void* RecordOf(void* owner) const { return &(OwnerAs<Class>(owner).*member); }
@@ -321,14 +336,16 @@ struct FieldKind<glm::vec<Size, float>> {
 
 template <int Size>
 struct FieldKind<glm::vec<Size, int>> {
-    static void Read(glm::vec<Size, int>& value, const TextNode& text, FieldContext&) {
-        glm::vec<Size, float> numbers;
-        Detail::ReadNumbers(text, &numbers[0], Size);
-        value = numbers;
+    using Numbers = std::array<int, Size>;
+    static void Read(glm::vec<Size, int>& value, const TextNode& text, FieldContext& context) {
+        Numbers numbers;
+        FieldKind<Numbers>::Read(numbers, text, context);
+        std::copy(numbers.begin(), numbers.end(), &value[0]);
     }
     static std::string Write(const glm::vec<Size, int>& value) {
-        const glm::vec<Size, float> numbers(value);
-        return Detail::WriteNumbers(&numbers[0], Size);
+        Numbers numbers;
+        std::copy_n(&value[0], Size, numbers.begin());
+        return FieldKind<Numbers>::Write(numbers);
     }
 };
 

@@ -3,6 +3,7 @@
 #include <type_traits>
 
 #include "engine/maths/color.h"
+#include "engine/maths/rounding.h"
 #include "engine/maths/vector.h"
 
 namespace Velmora {
@@ -23,7 +24,7 @@ struct Numbers<T> {
         if constexpr (std::is_same_v<T, bool>)
             value = numbers[0] >= 0.5f;
         else if constexpr (std::is_integral_v<T>)
-            value = static_cast<T>(std::nearbyint(numbers[0]));
+            value = Round<T>(numbers[0]);
         else
             value = numbers[0];
     }

@@ -45,6 +45,8 @@ private:
     }
     bool AddWord(std::string word) { return Add(TextNode::Kind::Word, std::move(word)); }
     bool Open(TextNode::Kind kind) {
+        constexpr std::size_t deepest = 500;  // the text comes from the net, and whoever reads it goes down
+        if (open.size() == deepest) throw TextError(*file + ": it is nested too deeply");
         Add(kind);
         open.push_back(last);
         return true;

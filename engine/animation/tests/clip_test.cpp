@@ -3,6 +3,7 @@
 #include "engine/animation/motion_graph.h"
 #include "engine/animation/tests/stage.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/rendering/camera.h"
 
 namespace Velmora {
 namespace {
@@ -44,6 +45,12 @@ moves:
     EXPECT_TRUE(lamp.Object().IsActive());
     ApplyClip(stage, clip, 0.9f);
     EXPECT_FALSE(lamp.Object().IsActive());
+}
+
+TEST_F(ClipTest, MovesFieldsOfRecordsInsideAComponent) {
+    const Camera& camera = stage.Add<Camera>();
+    ApplyClip(stage, Make("{ moves: { .: { Camera.fieldOfView: 33 } } }"), 0);
+    EXPECT_EQ(camera.settings.fieldOfView, 33);
 }
 
 TEST_F(ClipTest, TellsMistakesWithPlaceAndName) {

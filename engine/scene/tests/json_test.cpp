@@ -47,14 +47,36 @@ TEST(Json, RecordsComeBackAsTheyWere) {
     EXPECT_EQ(WriteJson(read), text);
 }
 
+struct Place {
+    Vector3 point{0, 0, 0};
+    Vector2Int cell{0, 0};
+    std::array<int, 2> sizes{};
+    static void Describe(Description& place) {
+        place.Add("point", &Place::point);
+        place.Add("cell", &Place::cell);
+        place.Add("sizes", &Place::sizes);
+    }
+};
+
+TEST(Json, VectorsAreLists) {
+    const Place place{{1, 0.1f, -3}, {123456789, -1}, {4, 5}};
+    const std::string text = WriteJson(place);
+    EXPECT_EQ(text, R"({"point":[1,0.1,-3],"cell":[123456789,-1],"sizes":[4,5]})");
+    Place read;
+    ReadJson(text, read);
+    EXPECT_EQ(WriteJson(read), text);
+}
+
 TEST(Json, OnlyWhatTheTextHasChanges) {
     Lobby lobby{.id = 5, .share = 2, .scores = {{"Ann", 1}}};
     ReadJson(R"({ "share": 1e-1, "id": null, "news": [{"a": {}}], "scores": [] })", lobby);
     EXPECT_EQ(lobby.id, 5);
     EXPECT_EQ(lobby.share, 0.1f);
     EXPECT_TRUE(lobby.scores.empty());
-    for (const char* broken : {"", "<html>", "{\"id\": \"many\"}", "{\"id\": 1", "[1]"})
-        EXPECT_THROW(ReadJson(broken, lobby), TextError) << broken;
+    for (const std::string& broken :
+         {std::string(), std::string("<html>"), std::string("{\"id\": \"many\"}"), std::string("{\"id\": 1"),
+          std::string("[1]"), std::string(100'000, '[')})
+        EXPECT_THROW(ReadJson(broken, lobby), TextError) << broken.substr(0, 20);
 }
 
 }  // namespace
