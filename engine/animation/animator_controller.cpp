@@ -10,11 +10,6 @@ using Condition = AnimatorController::Condition;
 using Parameter = AnimatorController::Parameter;
 using Transition = AnimatorController::Transition;
 
-// A single thing may stand without its list.
-std::vector<TextNode> OneOrMany(const TextNode& text) {
-    return text.IsList() || text.IsEmpty() ? text.Items() : std::vector<TextNode>{text};
-}
-
 Parameter ReadParameter(const std::string& name, const TextNode& text) {
     Parameter parameter{name, AnimatorHash(name), Parameter::Kind::Trigger, 0};
     const std::string& word = text.Word();
@@ -49,9 +44,7 @@ Condition ReadCondition(const AnimatorController& controller, const TextNode& te
         if (sign == std::end(signs)) text.Fail("'" + words[1] + "' is none of ==, !=, > and <");
         condition.test =
             static_cast<Condition::Test>(static_cast<int>(Condition::Test::Equal) + (sign - signs));
-        char* end = nullptr;
-        condition.value = std::strtof(words[2].c_str(), &end);
-        if (*end) text.Fail("'" + words[2] + "' is no number");
+        condition.value = static_cast<float>(text.NumberIn(words[2]));
     } else {
         if (words.size() != (isNot ? 2u : 1u)) text.Fail("'" + text.Word() + "' is no condition");
         condition.test = isNot ? Condition::Test::IsNot : Condition::Test::Is;
@@ -62,14 +55,14 @@ Condition ReadCondition(const AnimatorController& controller, const TextNode& te
 std::vector<Transition> ReadTransitions(const AnimatorController& controller, const TextNode* text) {
     std::vector<Transition> transitions;
     if (!text) return transitions;
-    for (const TextNode& item : OneOrMany(*text)) {
+    for (const TextNode& item : text->OneOrMany()) {
         Transition transition;
         for (const auto& [name, value] : item.Entries()) {
             if (name == "to") {
                 transition.to = controller.FindState(AnimatorHash(value.Word()));
                 if (transition.to < 0) value.Fail("there is no state '" + value.Word() + "'");
             } else if (name == "when") {
-                for (const TextNode& condition : OneOrMany(value))
+                for (const TextNode& condition : value.OneOrMany())
                     transition.conditions.push_back(ReadCondition(controller, condition));
             } else if (name == "atEnd") {
                 transition.atEnd = value.AsBool();
@@ -93,7 +86,7 @@ AnimatorController::Blend ReadBlend(const AnimatorController& controller, const 
     blend.parameter = controller.FindParameter(AnimatorHash(by));
     if (blend.parameter < 0) text.Fail("there is no parameter '" + by + "'");
     for (const auto& [value, clip] : text.Require("clips").Entries()) {
-        blend.clips.emplace_back(std::strtof(value.c_str(), nullptr), ReadClip(clip));
+        blend.clips.emplace_back(static_cast<float>(clip.NumberIn(value)), ReadClip(clip));
     }
     if (blend.clips.empty()) text.Fail("a blend needs clips");
     std::stable_sort(blend.clips.begin(), blend.clips.end(),
@@ -119,10 +112,7 @@ bool AnimatorController::State::Loops() const {
 AnimatorController AnimatorController::Read(const TextNode& text, std::string_view givenName) {
     AnimatorController controller;
     controller.name = text.WordOr("name", givenName);
-    for (const auto& [name, value] : text.Entries()) {
-        if (name != "name" && name != "parameters" && name != "states" && name != "fromAny")
-            value.Fail("an animator has no entry '" + name + "'");
-    }
+    text.AllowEntries({"name", "parameters", "states", "fromAny"}, "an animator has no entry '{0}'");
     if (const TextNode* parameters = text.Find("parameters")) {
         for (const auto& [name, value] : parameters->Entries())
             controller.parameters.push_back(ReadParameter(name, value));
@@ -142,7 +132,7 @@ AnimatorController AnimatorController::Read(const TextNode& text, std::string_vi
             } else if (name == "speed") {
                 state.speed = static_cast<float>(value.AsNumber());
             } else if (name == "blends") {
-                for (const TextNode& blend : OneOrMany(value))
+                for (const TextNode& blend : value.OneOrMany())
                     state.blends.push_back(ReadBlend(controller, blend));
             } else if (name == "then") {
                 state.transitions = ReadTransitions(controller, &value);

@@ -48,11 +48,8 @@ Track ReadTrack(const TextNode& text) {
             for (const TextNode& span : value.Items()) track.spans.push_back(ReadClipSpan(span));
         } else if (name == "at") {
             for (const auto& [time, signal] : value.Entries()) {
-                char* end = nullptr;
-                const double at = std::strtod(time.c_str(), &end);
-                if (*end) signal.Fail("'" + time + "' is no time");
-                for (const TextNode& each : signal.IsList() ? signal.Items() : std::vector{signal})
-                    track.signals.push_back({at, each.Word()});
+                const double at = signal.NumberIn(time);
+                for (const TextNode& each : signal.OneOrMany()) track.signals.push_back({at, each.Word()});
             }
         } else {
             value.Fail("a track has no entry '" + name + "'");

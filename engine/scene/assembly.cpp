@@ -44,9 +44,6 @@ private:
         const TextNode* text;
     };
 
-    static constexpr std::string_view known[] = {"name",     "template", "active",     "layer",   "position",
-                                                 "rotation", "scale",    "components", "children"};
-
     std::unique_ptr<SceneObject> BuildTree(const TextNode& text) {
         std::unique_ptr<SceneObject> object;
         if (const TextNode* key = text.Find("template")) {
@@ -61,11 +58,9 @@ private:
     }
 
     void Fill(SceneObject& object, const TextNode& text) {
-        for (const auto& [name, value] : text.Entries()) {
-            if (std::find(std::begin(known), std::end(known), name) == std::end(known)) {
-                value.Fail("an object has no entry '" + name + "'");
-            }
-        }
+        text.AllowEntries({"name", "template", "active", "layer", "position", "rotation", "scale",
+                           "components", "children"},
+                          "an object has no entry '{0}'");
         ReadPlacement(object, text);
         if (const TextNode* components = text.Find("components")) {
             for (const TextNode& component : components->Items()) AddComponent(object, component);

@@ -48,12 +48,9 @@ template <class... Arguments>
 struct FieldKind<BoundEvent<Arguments...>> {
     using Value = BoundEvent<Arguments...>;
     static void Read(Value& value, const TextNode& text, FieldContext& context) {
-        if (text.IsList() || text.IsEmpty()) {
-            FieldKind<std::vector<BoundCall>>::Read(value.calls, text, context);
-        } else {
-            value.calls.resize(1);
-            FieldKind<BoundCall>::Read(value.calls.front(), text, context);
-        }
+        value.calls.clear();
+        for (const TextNode& call : text.OneOrMany())
+            FieldKind<BoundCall>::Read(value.calls.emplace_back(), call, context);
     }
     static std::string Write(const Value& value) {
         return FieldKind<std::vector<BoundCall>>::Write(value.calls);

@@ -15,13 +15,6 @@ auto& Lookup(Map& map, std::string_view name, const char* what) {
     return found->second;
 }
 
-void RefuseUnknown(const TextNode& text, std::initializer_list<std::string_view> known) {
-    for (const auto& [name, value] : text.Entries()) {
-        if (std::find(known.begin(), known.end(), name) == known.end())
-            value.Fail("there is no '" + name + "' here");
-    }
-}
-
 // A part of a mixer, from "Sounds/Main:Music". What it answers keeps the mixer.
 template <class Find>
 void ReadPart(const TextNode& text, Find find) {
@@ -47,7 +40,7 @@ float SoundGroup::Volume() const {
 }
 
 std::shared_ptr<SoundMixer> SoundMixer::Read(const TextNode& text) {
-    RefuseUnknown(text, {"groups", "parameters", "snapshots"});
+    text.AllowEntries({"groups", "parameters", "snapshots"});
     auto mixer = std::make_shared<SoundMixer>();
     const auto group = [&](const TextNode& word, std::string_view name) -> SoundGroup& {
         const auto found = mixer->groups.find(name);
@@ -55,7 +48,7 @@ std::shared_ptr<SoundMixer> SoundMixer::Read(const TextNode& text) {
         return *found->second;
     };
     for (const TextNode& entry : text.Require("groups").Items()) {
-        RefuseUnknown(entry, {"name", "in", "volume"});
+        entry.AllowEntries({"name", "in", "volume"});
         auto made = std::make_unique<SoundGroup>();
         made->name = entry.Require("name").Word();
         made->mixer = mixer.get();

@@ -65,7 +65,6 @@ public:
 
 private:
     friend class SoundGroup;
-    SoundGroup& Parameter(std::string_view name) const;
     float Change() const;  // how far the last one has got, from 0 to 1
 
     OrderedMap<std::string, std::unique_ptr<SoundGroup>> groups;

@@ -4,6 +4,8 @@
 
 #include <charconv>
 
+#include "engine/base/format.h"
+
 namespace Velmora {
 
 struct TextReader {
@@ -83,6 +85,16 @@ std::string TextNode::WordOr(std::string_view name, std::string_view otherwise) 
     return found ? found->Word() : std::string(otherwise);
 }
 
+std::vector<TextNode> TextNode::OneOrMany() const {
+    return IsList() || IsEmpty() ? items : std::vector<TextNode>{*this};
+}
+
+void TextNode::AllowEntries(std::initializer_list<std::string_view> names, std::string_view complaint) const {
+    for (const auto& [name, value] : Entries()) {
+        if (std::find(names.begin(), names.end(), name) == names.end()) value.Fail(Format(complaint, name));
+    }
+}
+
 bool TextNode::AsBool() const {
     if (Word() == "true" || word == "yes" || word == "on") return true;
     if (word == "false" || word == "no" || word == "off") return false;
@@ -92,26 +104,30 @@ bool TextNode::AsBool() const {
 namespace {
 
 template <class Number>
-Number ReadNumber(const TextNode& node) {
-    std::string_view word = node.Word();
-    if (word.starts_with('+')) word.remove_prefix(1);
+Number ReadNumber(const TextNode& node, std::string_view word) {
+    std::string_view digits = word;
+    if (digits.starts_with('+')) digits.remove_prefix(1);
     Number number{};
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || end != word.data() + word.size())
-        node.Fail("'" + node.Word() + "' is no number");
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (error != std::errc() || end != digits.data() + digits.size())
+        node.Fail("'" + std::string(word) + "' is no number");
     return number;
 }
 
 }  // namespace
 
 double TextNode::AsNumber() const {
-    return ReadNumber<double>(*this);
+    return ReadNumber<double>(*this, Word());
 }
 std::int64_t TextNode::AsInteger() const {
-    return ReadNumber<std::int64_t>(*this);
+    return ReadNumber<std::int64_t>(*this, Word());
 }
 std::uint64_t TextNode::AsUnsigned() const {
-    return ReadNumber<std::uint64_t>(*this);
+    return ReadNumber<std::uint64_t>(*this, Word());
+}
+
+double TextNode::NumberIn(std::string_view word) const {
+    return ReadNumber<double>(*this, word);
 }
 
 void TextNode::Fail(std::string_view message) const {

@@ -43,10 +43,17 @@ public:
     const TextNode& Require(std::string_view name) const;  // throws instead
     std::string WordOr(std::string_view name, std::string_view otherwise) const;
 
+    // A list as it is, or one thing that stands without its list.
+    std::vector<TextNode> OneOrMany() const;
+    // Throws when there is an entry of another name.
+    void AllowEntries(std::initializer_list<std::string_view> names,
+                      std::string_view complaint = "there is no '{0}' here") const;
+
     bool AsBool() const;
     double AsNumber() const;
     std::int64_t AsInteger() const;
     std::uint64_t AsUnsigned() const;
+    double NumberIn(std::string_view word) const;  // for one that stands in a name or among other words
 
     // Throws "file:line: message".
     [[noreturn]] void Fail(std::string_view message) const;
