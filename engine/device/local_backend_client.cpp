@@ -199,6 +199,13 @@ void LocalBackendClient::WriteAccount(const Account& account) {
     WriteFile(file, json.dump(1));
 }
 
+void LocalBackendClient::ChangeAccount(const std::function<void(Account&)>& change) {
+    Account changed = account;
+    change(changed);
+    WriteAccount(changed);
+    account = std::move(changed);
+}
+
 std::string LocalBackendClient::PlayerOf(LoginKind kind, const std::string& credential,
                                          bool& isLinked) const {
     const std::string login = LoginName(kind, credential);
@@ -288,11 +295,10 @@ void LocalBackendClient::UpdateUserData(const UserDataUpdate& update, OnSuccess<
             if (update.data.size() + update.keysToRemove.size() > mostKeys) {
                 throw BackendFailure({.errorMessage = "Too many keys at once"});
             }
-            Account changed = account;
-            for (const auto& [key, value] : update.data) changed.userData[key] = value;
-            for (const std::string& key : update.keysToRemove) changed.userData.erase(key);
-            WriteAccount(changed);
-            account = std::move(changed);
+            ChangeAccount([&](Account& changed) {
+                for (const auto& [key, value] : update.data) changed.userData[key] = value;
+                for (const std::string& key : update.keysToRemove) changed.userData.erase(key);
+            });
             return Done();
         },
         std::move(success), std::move(failure));
@@ -339,8 +345,7 @@ void LocalBackendClient::LinkAccount(LoginKind kind, const std::string& credenti
                 other.logins.erase(login);
                 WriteAccount(other);
             }
-            account.logins[login] = ToText(static_cast<int>(kind));
-            WriteAccount(account);
+            ChangeAccount([&](Account& changed) { changed.logins[login] = ToText(static_cast<int>(kind)); });
             return Done();
         },
         std::move(success), std::move(failure));
@@ -362,8 +367,9 @@ void LocalBackendClient::DeleteObjects(const std::string&, const std::vector<std
         "DeleteObjects",
         [this, names] {
             CheckLogin();
-            for (const std::string& name : names) account.objects.erase(name);
-            WriteAccount(account);
+            ChangeAccount([&](Account& changed) {
+                for (const std::string& name : names) changed.objects.erase(name);
+            });
             return Done();
         },
         std::move(success), std::move(failure));

@@ -75,6 +75,8 @@ private:
     std::string PlayerOf(LoginKind kind, const std::string& credential, bool& isLinked) const;
     static std::optional<Account> ReadAccount(const std::string& playerId);
     static void WriteAccount(const Account& account);
+    // In the file first: what can't be written isn't changed at all.
+    void ChangeAccount(const std::function<void(Account&)>& change);
 
     Account account;  // of the player who is logged in
 };

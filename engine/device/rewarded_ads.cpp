@@ -17,19 +17,13 @@ void LocalRewardedAds::Show(const std::string& placement) {
         Answer([this, error = *failure] { showFailed(error.first, error.second); });
         return;
     }
-    const double length = delay;
-    delay = 0;
-    Answer([this] {
+    AnswerAfter(0, [this] {
         opened();
         impression(std::nullopt);
     });
-    const auto reward = [this, placement] { rewarded({placement, "Reward", 1}); };
-    const auto close = [this] { closed(); };
-    delay = length;
-    Answer(closesBeforeReward ? std::function<void()>(close) : reward);
-    delay = length + pause;
-    Answer(closesBeforeReward ? std::function<void()>(reward) : close);
-    delay = length;
+    AnswerAfter(closesBeforeReward ? delay + pause : delay,
+                [this, placement] { rewarded({placement, "Reward", 1}); });
+    AnswerAfter(closesBeforeReward ? delay : delay + pause, [this] { closed(); });
 }
 
 std::unique_ptr<AdQuality> AdQuality::MakeDefault() {

@@ -10,8 +10,8 @@ void StandIn::Record(std::string call) {
     if (calls.size() > mostCalls) calls.pop_front();
 }
 
-void StandIn::Answer(std::function<void()> answer) {
-    if (!isSilent) AnswerAt(Application::Current().GetClock().RealTime() + delay, std::move(answer));
+void StandIn::AnswerAfter(double seconds, std::function<void()> answer) {
+    if (!isSilent) AnswerAt(Application::Current().GetClock().RealTime() + seconds, std::move(answer));
 }
 
 void StandIn::AnswerAt(double time, std::function<void()> answer) {

@@ -17,8 +17,9 @@ public:
 
 protected:
     void Record(std::string call);
-    // Falls away with the stand-in.
-    void Answer(std::function<void()> answer);
+    // Answers fall away with the stand-in.
+    void Answer(std::function<void()> answer) { AnswerAfter(delay, std::move(answer)); }
+    void AnswerAfter(double seconds, std::function<void()> answer);
 
 private:
     void AnswerAt(double time, std::function<void()> answer);
