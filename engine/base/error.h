@@ -11,11 +11,25 @@ struct Error : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-struct ArgumentError : Error { using Error::Error; };
-struct IndexError : Error { using Error::Error; };
-struct KeyError : Error { using Error::Error; };
-struct CastError : Error { using Error::Error; };
-struct StateError : Error { using Error::Error; };       // called at a moment when it makes no sense
-struct MissingTargetError : Error { using Error::Error; };  // a handle to something absent or destroyed was used
+struct ArgumentError : Error {
+    using Error::Error;
+};
+struct IndexError : Error {
+    using Error::Error;
+};
+struct KeyError : Error {
+    using Error::Error;
+};
+struct CastError : Error {
+    using Error::Error;
+};
+// Called at a moment when it makes no sense.
+struct StateError : Error {
+    using Error::Error;
+};
+// A handle to something absent or destroyed was used.
+struct MissingTargetError : Error {
+    using Error::Error;
+};
 
 }  // namespace Velmora

@@ -46,7 +46,8 @@ public:
 
     void RemoveAll(const Tracked* owner) {
         const auto id = owner->InstanceId();
-        std::erase_if(handlers, [&](const auto& entry) { return entry->owner.InstanceId() == id && Retire(*entry); });
+        std::erase_if(handlers,
+                      [&](const auto& entry) { return entry->owner.InstanceId() == id && Retire(*entry); });
     }
 
     void Clear() {

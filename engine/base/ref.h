@@ -114,5 +114,7 @@ Ref(T*) -> Ref<T>;
 
 template <class T>
 struct std::hash<Velmora::Ref<T>> {
-    std::size_t operator()(const Velmora::Ref<T>& ref) const { return static_cast<std::size_t>(ref.InstanceId()); }
+    std::size_t operator()(const Velmora::Ref<T>& ref) const {
+        return static_cast<std::size_t>(ref.InstanceId());
+    }
 };

@@ -24,19 +24,26 @@ struct Bounds {
     Vector3 center{0, 0, 0};
     Vector3 extents{0, 0, 0};
 
-    static Bounds FromCorners(const Vector3& low, const Vector3& high) { return {(low + high) * 0.5f, (high - low) * 0.5f}; }
+    static Bounds FromCorners(const Vector3& low, const Vector3& high) {
+        return {(low + high) * 0.5f, (high - low) * 0.5f};
+    }
     Vector3 Min() const { return center - extents; }
     Vector3 Max() const { return center + extents; }
     Vector3 Size() const { return extents * 2.0f; }
 
-    void Include(const Vector3& point) { *this = FromCorners(glm::min(Min(), point), glm::max(Max(), point)); }
-    void Include(const Bounds& other) { *this = FromCorners(glm::min(Min(), other.Min()), glm::max(Max(), other.Max())); }
+    void Include(const Vector3& point) {
+        *this = FromCorners(glm::min(Min(), point), glm::max(Max(), point));
+    }
+    void Include(const Bounds& other) {
+        *this = FromCorners(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
+    }
     void Grow(float size) { extents += Vector3(size * 0.5f); }
     Vector3 ClosestPoint(const Vector3& point) const { return glm::clamp(point, Min(), Max()); }
     bool Contains(const Vector3& point) const { return ClosestPoint(point) == point; }
     // Boxes that only touch intersect too.
     bool Intersects(const Bounds& other) const {
-        return glm::all(glm::lessThanEqual(Min(), other.Max())) && glm::all(glm::greaterThanEqual(Max(), other.Min()));
+        return glm::all(glm::lessThanEqual(Min(), other.Max())) &&
+               glm::all(glm::greaterThanEqual(Max(), other.Min()));
     }
     bool operator==(const Bounds&) const = default;
 };
@@ -53,7 +60,9 @@ struct Plane {
     Vector3 normal{0, 1, 0};
     float distance = 0;
 
-    static Plane Through(const Vector3& point, const Vector3& normal) { return {normal, -glm::dot(normal, point)}; }
+    static Plane Through(const Vector3& point, const Vector3& normal) {
+        return {normal, -glm::dot(normal, point)};
+    }
 
     // Where a ray meets the plane, as a distance along it. False when it runs alongside or points away.
     bool Raycast(const Ray& ray, float& hit) const {

@@ -15,6 +15,11 @@ Scene* SceneObject::GetScene() const {
     return root->scene;
 }
 
+void SceneObject::SetLayer(int newLayer) {
+    if (newLayer < 0 || newLayer >= 32) throw ArgumentError("There is no layer " + std::to_string(newLayer));
+    layer = newLayer;
+}
+
 bool SceneObject::IsActive() const {
     if (IsDestroyed() || !GetScene()) return false;
     for (const SceneObject* object = this; object; object = object->parent) {

@@ -30,7 +30,7 @@ public:
     const std::string& Name() const { return name; }
     void SetName(std::string_view newName) { name = newName; }
     int Layer() const { return layer; }
-    void SetLayer(int newLayer) { layer = newLayer; }
+    void SetLayer(int newLayer);
     Transform& GetTransform() { return transform; }
     const Transform& GetTransform() const { return transform; }
     UiRect* GetRect() const { return rect; }  // nullptr for what isn't part of the interface

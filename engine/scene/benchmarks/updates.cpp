@@ -24,8 +24,8 @@ void PlainCalls(benchmark::State& state) {
 }
 BENCHMARK(PlainCalls);
 
-// At most three times the baseline. Without an argument all work; otherwise all sleep, and the frame costs what
-// an empty one does.
+// At most three times the baseline. Without an argument all work; otherwise all sleep, and the frame costs
+// what an empty one does.
 void Updates(benchmark::State& state) {
     Application application;
     for (int i = 0; i < Count; ++i) {
