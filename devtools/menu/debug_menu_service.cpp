@@ -88,9 +88,13 @@ Rect DebugMenuService::OnChosenSide(Rect rect, float screenWidth) const {
 void DebugMenuService::DrawSearchBar(Gui& gui) {
     const DebugMenuStyle& style = context->Style();
     gui.BeginRow();
+    // Narrow, so that the field gets the room: the letters just fit without a rim.
+    GuiStyle compact = *style.button;
+    compact.padding.left = compact.padding.right = 0;
+    compact.alignment = Alignment::MiddleCenter;
     const Rect clear = gui.Place(
         {.size = style.button->SizeOf("CLR"), .growsWide = false, .mostWidth = 2 * context->LineHeight()});
-    if (gui.Button(clear, "CLR", *style.button)) searchValue.clear();
+    if (gui.Button(clear, "CLR", compact)) searchValue.clear();
     gui.TextField(gui.Place({{0, style.inputField->SizeOf("0").y}}), searchValue, *style.inputField);
     gui.EndGroup();
 }
