@@ -2,6 +2,7 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
+#include "engine/base/guard.h"
 #include "engine/files/folders.h"
 #include "engine/text/text_node.h"
 
@@ -11,8 +12,10 @@ namespace {
 
 struct ServiceSettings {
     ServiceSettings() {
-        const Path file = Application::Current().Get<Folders>().content / "services.yaml";
-        if (FileExists(file)) root = TextNode::Parse(ReadFile(file), file.string());
+        Guard("reading the settings of services", [this] {
+            const Path file = Application::Current().Get<Folders>().content / "services.yaml";
+            if (FileExists(file)) root = TextNode::Parse(ReadFile(file), file.string());
+        });
     }
     TextNode root;
 };

@@ -11,8 +11,11 @@ BackendVersionInfo& BackendVersionInfo::Current() {
 }
 
 void BackendContent::Init() {
-    cache = ContentLocalSave::Load(ContentLocalSave::GetCachePath(localFilename));
-    ContentLocalSave::CleanUpOldPath();
+    // What can't be read is downloaded once more.
+    Guard("reading downloaded content", [this] {
+        cache = ContentLocalSave::Load(ContentLocalSave::GetCachePath(localFilename));
+        ContentLocalSave::CleanUpOldPath();
+    });
 }
 
 void BackendContent::SetManipulator(std::shared_ptr<ResourceManipulator> manipulator) {
@@ -46,7 +49,6 @@ void BackendContent::FinalizeLoading() {
     const std::vector<ContentInfo> loaded = contentManipulator->LoadedContent();
     if (loaded.empty()) return;
     for (const ContentInfo& info : loaded) cache.cachedInfos[info.AppKey()] = info;
-    // Without the file it all is downloaded once more; that is no reason to keep the player waiting.
     Guard("keeping downloaded content", [this] { cache.Save(); });
 }
 

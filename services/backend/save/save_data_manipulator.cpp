@@ -3,9 +3,13 @@
 #include "core/log/debug_tools.h"
 #include "core/text/string_extensions.h"
 #include "core/time/time_service.h"
-#include "schema/message/base64.h"
+#include "data/save/save_helper.h"
+#include "data/save/save_settings.h"
 
 namespace Velmora {
+
+SaveDataManipulator::SaveDataManipulator()
+    : BackendDataManipulator(StringPairType::UserTitle, SaveSettings::TABLE_OF_CONTENT_KEY) {}
 
 void SaveDataManipulator::SetLoginData(const std::string& value) {
     BackendDataManipulator::SetLoginData(value);
@@ -22,7 +26,7 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
     OrderedMap<std::string, std::string> copy;
     for (const PakSave& pack : packs) {
         if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
-        std::string data = ToBase64(pack.GetFileData());
+        std::string data = SaveHelper::SaveToString(pack);
         if (data.size() > MAX_BACKEND_SAVE_DATA_SIZE_LIMIT) {
             DebugTools::LogError("Data exceeds max container size for Key {0}", pack.filename);
             return;
@@ -57,11 +61,7 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
         const StringPair* const pair = Storage().GetData(key);
         if (!pair || pair->value.empty()) continue;  // the master pack tells whether it matters
         try {
-            const auto bytes = FromBase64(pair->value);
-            if (!bytes) throw InvalidPackError("This is no Base64");
-            PakSave pack{.filename = key.substr(key.find('/') + 1)};
-            pack.SetFileData(*bytes);
-            packs.push_back(std::move(pack));
+            packs.push_back(SaveHelper::LoadPakSave(key.substr(key.find('/') + 1), pair->value));
         } catch (const Error& error) {
             DebugTools::LogError("{0}: {1}", key, error.what());
             isWhole = false;
@@ -73,9 +73,10 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
 
 #if VELMORA_DEVELOPER
 void SaveDataManipulator::SetSnapshot(const std::vector<PakSave>& packs) {
-    const std::string date = TimeService::CurrentTime().ToString("yyyy-M-d-H-m-");
+    const DateTime now = TimeService::CurrentTime();
     for (const PakSave& pack : packs) {
-        Storage().Set(date + pack.filename, ToBase64(pack.GetFileData()), BackendDataStatus::NeedUpload);
+        Storage().Set(SaveHelper::GetBackupName(pack.filename, true, now), SaveHelper::SaveToString(pack),
+                      BackendDataStatus::NeedUpload);
     }
 }
 #endif

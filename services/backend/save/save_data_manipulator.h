@@ -13,7 +13,7 @@ class SaveDataManipulator : public BackendDataManipulator {
 public:
     static constexpr std::size_t MAX_BACKEND_SAVE_DATA_SIZE_LIMIT = 300'000;  // characters of one value
 
-    SaveDataManipulator() : BackendDataManipulator(StringPairType::UserTitle, "SaveData.TableOfContent") {}
+    SaveDataManipulator();
 
     using BackendDataManipulator::SetLoginData;
     void SetLoginData(const std::string& value) override;

@@ -51,6 +51,14 @@ TEST(BackendContent, DownloadsOnlyWhatIsNewerAndForThisVersionOfTheGame) {
     }
 }
 
+TEST(BackendContent, NeedsNoPlaceOnTheDevice) {
+    DeleteFolder(BackendGame::Folder());
+    CreateFolder(BackendGame::Folder());
+    WriteFile(BackendGame::Folder() / "LocalCache", "a file in the folder's place");
+    const TextGame game("Localization/English-1.4.2");
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
+}
+
 TEST(BackendContent, FollowsTheLanguage) {
     DeleteFolder(BackendGame::Folder());
     TextGame game("Localization/English-1.4.2;Localization/French-1.4.2");
