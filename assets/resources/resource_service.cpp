@@ -21,7 +21,7 @@ void ResourceService::RestartStateMachine() {
 
 template <class TTag>
 void ResourceService::Report(LoadingTrackingStatus status) {
-    TaskLoadingMessage::SendStatusUpdate<ResourceService, TTag>(Communicator(), status);
+    TaskLoadingMessage::SendStatusUpdate<ResourceService, TTag>(status);
 }
 
 void ResourceService::ExecuteState(ServiceState state) {

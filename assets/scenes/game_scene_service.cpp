@@ -165,10 +165,7 @@ void GameSceneService::OnSceneDone(const std::shared_ptr<SceneReference>& scene)
 }
 
 void GameSceneService::Report(LoadingTrackingStatus status, float progress) {
-    auto message = Create<TaskLoadingMessage>();
-    message->trackerState = {LoadingTaskOf<GameSceneService>(), status};
-    message->trackerState.stepProgress = progress;
-    Send(message);
+    TaskLoadingMessage::SendStatusUpdate<GameSceneService>(status, progress);
 }
 
 }  // namespace Velmora

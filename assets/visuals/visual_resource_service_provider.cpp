@@ -211,9 +211,7 @@ void VisualResourceServiceProvider::UnlockLoading() {
 }
 
 void VisualResourceServiceProvider::OnLoadingStatusChanged(LoadingTrackingStatus status) {
-    TaskLoadingMessage::SendStatusUpdate(MessageService::DefaultCommunicator(),
-                                         LoadingTaskOf<VisualResourceService>(), {&ClassType().GetType()},
-                                         status);
+    TaskLoadingMessage::SendStatusUpdate<VisualResourceService>(ClassType().GetType(), status);
 }
 
 }  // namespace Velmora

@@ -4,15 +4,12 @@
 
 namespace Velmora {
 
-void TaskLoadingMessage::SendStatusUpdate(MessageCommunicator& communicator, LoadingTaskType mainTask,
-                                          LoadingTaskType subTask, LoadingTrackingStatus status) {
+void TaskLoadingMessage::Send(LoadingTaskType mainTask, LoadingTaskType subTask, LoadingTrackingStatus status,
+                              float stepProgress) {
     auto message = Create<TaskLoadingMessage>();
     message->trackerState = LoadingTaskTracker(mainTask, subTask, status);
-    communicator.Send(message);
-}
-
-MessageCommunicator& Detail::CommunicatorOfTheBus() {
-    return MessageService::DefaultCommunicator();
+    message->trackerState.stepProgress = stepProgress;
+    MessageService::DefaultCommunicator().Send(message);
 }
 
 }  // namespace Velmora

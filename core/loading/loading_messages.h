@@ -64,38 +64,27 @@ LoadingTaskType LoadingTaskOf() {
 // Says how far a task is. A task below HasLoadedPrerequisite holds the game, so whoever starts one has to
 // see it through.
 //
-//   TaskLoadingMessage::SendStatusUpdate<MyService>(Communicator(), LoadingTrackingStatus::StartedLoading);
+//   TaskLoadingMessage::SendStatusUpdate<MyService>(LoadingTrackingStatus::StartedLoading);
 struct TaskLoadingMessage : DirectMessage {
     LoadingTaskTracker trackerState{{}, LoadingTrackingStatus::Nothing};
 
-    static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTaskType mainTask,
-                                 LoadingTaskType subTask, LoadingTrackingStatus status);
     template <class TMainTask>
-    static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTrackingStatus status) {
-        SendStatusUpdate(communicator, LoadingTaskOf<TMainTask>(), {}, status);
+    static void SendStatusUpdate(LoadingTrackingStatus status, float stepProgress = 0) {
+        Send(LoadingTaskOf<TMainTask>(), {}, status, stepProgress);
     }
+    // A part of the task that is reported apart.
     template <class TMainTask, class TSubTask>
-    static void SendStatusUpdate(MessageCommunicator& communicator, LoadingTrackingStatus status) {
-        SendStatusUpdate(communicator, LoadingTaskOf<TMainTask>(), LoadingTaskOf<TSubTask>(), status);
+    static void SendStatusUpdate(LoadingTrackingStatus status) {
+        Send(LoadingTaskOf<TMainTask>(), LoadingTaskOf<TSubTask>(), status, 0);
     }
-    // The same without a line of one's own.
     template <class TMainTask>
-    static void SendStatusUpdate(LoadingTrackingStatus status);
-    template <class TMainTask, class TSubTask>
-    static void SendStatusUpdate(LoadingTrackingStatus status);
+    static void SendStatusUpdate(const Type& subTask, LoadingTrackingStatus status) {
+        Send(LoadingTaskOf<TMainTask>(), {&subTask}, status, 0);
+    }
+
+private:
+    static void Send(LoadingTaskType mainTask, LoadingTaskType subTask, LoadingTrackingStatus status,
+                     float stepProgress);
 };
-
-namespace Detail {
-MessageCommunicator& CommunicatorOfTheBus();
-}
-
-template <class TMainTask>
-void TaskLoadingMessage::SendStatusUpdate(LoadingTrackingStatus status) {
-    SendStatusUpdate<TMainTask>(Detail::CommunicatorOfTheBus(), status);
-}
-template <class TMainTask, class TSubTask>
-void TaskLoadingMessage::SendStatusUpdate(LoadingTrackingStatus status) {
-    SendStatusUpdate<TMainTask, TSubTask>(Detail::CommunicatorOfTheBus(), status);
-}
 
 }  // namespace Velmora

@@ -61,7 +61,7 @@ public:
         Collect(only, &IServiceProvider::RetrieveLoadableData, request->appSaves);
         if (request->appSaves.empty()) return false;
         TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
-            Communicator(), LoadingTrackingStatus::StartedLoading);
+            LoadingTrackingStatus::StartedLoading);
         Send(request);
         return true;
     }

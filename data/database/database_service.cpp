@@ -10,8 +10,8 @@ namespace {
 struct ResourceLoading {};
 
 template <class TSubTask>
-void Report(MessageCommunicator& communicator, LoadingTrackingStatus status) {
-    TaskLoadingMessage::SendStatusUpdate<DatabaseService, TSubTask>(communicator, status);
+void Report(LoadingTrackingStatus status) {
+    TaskLoadingMessage::SendStatusUpdate<DatabaseService, TSubTask>(status);
 }
 
 }  // namespace
@@ -28,8 +28,7 @@ void DatabaseService::SetupCommunicatorCallback() {
 }
 
 void DatabaseService::OnStart() {
-    TaskLoadingMessage::SendStatusUpdate<DatabaseService>(Communicator(),
-                                                          LoadingTrackingStatus::HasLoadedPrerequisite);
+    TaskLoadingMessage::SendStatusUpdate<DatabaseService>(LoadingTrackingStatus::HasLoadedPrerequisite);
 }
 
 void DatabaseService::OnUpdate() {
@@ -55,7 +54,7 @@ void DatabaseService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNo
 
 void DatabaseService::StartLoading() {
     resourcesAre = Resources::Loading;
-    Report<ResourceLoading>(Communicator(), LoadingTrackingStatus::HasLoadedPrerequisite);
+    Report<ResourceLoading>(LoadingTrackingStatus::HasLoadedPrerequisite);
 }
 
 void DatabaseService::AdvanceResources() {
@@ -82,7 +81,7 @@ void DatabaseService::StoreResources() {
 
     rows.Sort();
     resourcesAre = Resources::Stored;
-    Report<ResourceLoading>(Communicator(), LoadingTrackingStatus::Finished);
+    Report<ResourceLoading>(LoadingTrackingStatus::Finished);
     if (identifiersAre == Identifiers::Received) StartRebuild();
 }
 
@@ -98,15 +97,15 @@ void DatabaseService::StartRebuild() {
     isRebuilding = true;
     sortedContent.Clear();
     registry.StartRebuild(identifiers, rows);
-    Report<DatabaseContentRegistry>(Communicator(), LoadingTrackingStatus::HasLoadedPrerequisite);
+    Report<DatabaseContentRegistry>(LoadingTrackingStatus::HasLoadedPrerequisite);
 }
 
 void DatabaseService::AdvanceRebuild() {
     if (!isRebuilding || resourcesAre != Resources::Stored) return;
     if (!registry.RefreshContentRebuild(sortedContent)) return;
     isRebuilding = false;
-    TaskLoadingMessage::SendStatusUpdate<DatabaseService>(Communicator(), LoadingTrackingStatus::Finished);
-    Report<DatabaseContentRegistry>(Communicator(), LoadingTrackingStatus::Finished);
+    TaskLoadingMessage::SendStatusUpdate<DatabaseService>(LoadingTrackingStatus::Finished);
+    Report<DatabaseContentRegistry>(LoadingTrackingStatus::Finished);
     for (const auto& request : std::exchange(heldRequests, {})) OnRequestContentById(request);
 }
 

@@ -56,13 +56,11 @@ void GameDataService::OnLoadData(const std::shared_ptr<LoadDataResponse>& respon
             if (provider.LoadData(*save)) pendingFinishProviders.insert(&provider.ClassType().GetType());
         }
     });
-    TaskLoadingMessage::SendStatusUpdate<GameDataService, LoadDataRequest>(Communicator(),
-                                                                           LoadingTrackingStatus::Finished);
+    TaskLoadingMessage::SendStatusUpdate<GameDataService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
 void GameDataService::SendStatusMessage(const Type& provider, LoadingTrackingStatus status) {
-    TaskLoadingMessage::SendStatusUpdate(Communicator(), LoadingTaskOf<GameDataService>(), {&provider},
-                                         status);
+    TaskLoadingMessage::SendStatusUpdate<GameDataService>(provider, status);
 }
 
 void GameDataService::OnGameLoadingChangeContextNotice(

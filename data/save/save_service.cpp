@@ -75,7 +75,7 @@ void SaveService::OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveN
     }
     access = Access::LastSave;
     isLastSaveAsked = false;
-    TaskLoadingMessage::SendStatusUpdate<SaveService>(Communicator(), LoadingTrackingStatus::StartedLoading);
+    TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::StartedLoading);
 }
 
 void SaveService::FollowLastSave() {
@@ -89,7 +89,7 @@ void SaveService::FollowLastSave() {
     // It may be that nobody has anything to store.
     if (isMandatorySavePending && !patienceWithAnswers.CanTrigger()) return;
     access = Access::Closed;
-    TaskLoadingMessage::SendStatusUpdate<SaveService>(Communicator(), LoadingTrackingStatus::Finished);
+    TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::Finished);
 }
 
 void SaveService::OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login) {
@@ -156,9 +156,9 @@ void SaveService::ReportOperation(bool isActive) {
     const auto status =
         isActive ? LoadingTrackingStatus::HasLoadedPrerequisite : LoadingTrackingStatus::Finished;
     if (type == OperationType::Saving) {
-        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Save>(Communicator(), status);
+        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Save>(status);
     } else {
-        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Load>(Communicator(), status);
+        TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Load>(status);
     }
     auto change = Create<SaveServiceOperationStatusChange>();
     change->operationType = type;

@@ -13,8 +13,7 @@ void BaseBackendServiceProvider::OnBackendLoadingStarted() {
 }
 
 void BaseBackendServiceProvider::SendStatusUpdate(LoadingTrackingStatus status) {
-    TaskLoadingMessage::SendStatusUpdate(MessageService::DefaultCommunicator(),
-                                         LoadingTaskOf<BackendService>(), {&ClassType().GetType()}, status);
+    TaskLoadingMessage::SendStatusUpdate<BackendService>(ClassType().GetType(), status);
 }
 
 // --- service ---
@@ -103,8 +102,7 @@ void BackendService::OnLoadDataResponse(const std::shared_ptr<LoadDataResponse>&
     ForEachValidProvider([&response](BaseBackendServiceProvider& provider) {
         provider.LoadData(response->Request()->appSaves);
     });
-    TaskLoadingMessage::SendStatusUpdate<BackendService, LoadDataRequest>(Communicator(),
-                                                                          LoadingTrackingStatus::Finished);
+    TaskLoadingMessage::SendStatusUpdate<BackendService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
 void BackendService::OnGameSessionOpen(const std::shared_ptr<GameSessionOpen>& session) {

@@ -66,9 +66,7 @@ void BackendWorkServiceProvider::EndAttempt(bool wasSuccess) {
 }
 
 void BackendWorkServiceProvider::Report(LoadingTrackingStatus status) const {
-    TaskLoadingMessage::SendStatusUpdate(MessageService::DefaultCommunicator(),
-                                         LoadingTaskOf<BackendWorkServiceProvider>(), {&work->GetType()},
-                                         status);
+    TaskLoadingMessage::SendStatusUpdate<BackendWorkServiceProvider>(work->GetType(), status);
 }
 
 }  // namespace Velmora

@@ -180,12 +180,10 @@ void LocalLocalizationServiceProvider::SetLanguage(DeviceLanguage newLanguage) {
 // --- bootstrap ---
 
 void LocalizationBootstrap::SetupCommunicatorCallback() {
-    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) {
-        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
-                                                                  LoadingTrackingStatus::StartedLoading);
+    On<GameLoadingFirstTimeLoadingNotice>([](const auto&) {
+        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(LoadingTrackingStatus::StartedLoading);
         Guard("choosing the language", LocalizationService::InitLanguage);
-        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(Communicator(),
-                                                                  LoadingTrackingStatus::Finished);
+        TaskLoadingMessage::SendStatusUpdate<LocalizationService>(LoadingTrackingStatus::Finished);
     });
 }
 

@@ -22,7 +22,7 @@ namespace Velmora {
 namespace {
 
 // What loading knows the request by.
-struct ILoginRequest;
+struct ILoginRequest {};
 
 double Now() {
     return Application::Current().GetClock().RealTime();
@@ -91,14 +91,14 @@ void BackendUserServiceProvider::Login(std::function<void(const PlayerInfoPayloa
     payloadHandler = std::move(onPayload);
     acceptedHandler = std::move(onAccepted);
     numberOfAttempts = 0;
-    TaskLoadingMessage::SendStatusUpdate(Communicator(), LoadingTaskOf<BackendUserServiceProvider>(),
-                                         {&TypeOf<ILoginRequest>()}, LoadingTrackingStatus::StartedLoading);
+    TaskLoadingMessage::SendStatusUpdate<BackendUserServiceProvider, ILoginRequest>(
+        LoadingTrackingStatus::StartedLoading);
     SendLoginRequest();
 }
 
 void BackendUserServiceProvider::ReportRequestFinished() {
-    TaskLoadingMessage::SendStatusUpdate(Communicator(), LoadingTaskOf<BackendUserServiceProvider>(),
-                                         {&TypeOf<ILoginRequest>()}, LoadingTrackingStatus::Finished);
+    TaskLoadingMessage::SendStatusUpdate<BackendUserServiceProvider, ILoginRequest>(
+        LoadingTrackingStatus::Finished);
 }
 
 std::shared_ptr<LoginHandler> BackendUserServiceProvider::ChooseHandler() {

@@ -22,9 +22,7 @@ public:
     std::vector<std::string> heard;
     std::string blockAt;
 
-    void Report(LoadingTrackingStatus status) {
-        TaskLoadingMessage::SendStatusUpdate<Witness>(Communicator(), status);
-    }
+    void Report(LoadingTrackingStatus status) { TaskLoadingMessage::SendStatusUpdate<Witness>(status); }
 
 private:
     template <class... Notices>
