@@ -28,9 +28,12 @@ void Jobs::Work() {
     while (true) {
         changed.wait(guard, [this] { return isEnding || !jobs.empty(); });
         if (jobs.empty()) return;
-        const auto job = std::move(jobs.front());
-        guard.unlock();
-        job();
+        {
+            const auto job =
+                std::move(jobs.front());  // goes with all it holds before the lock is taken again
+            guard.unlock();
+            job();
+        }
         guard.lock();
         jobs.pop_front();
         changed.notify_all();

@@ -3,7 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
 
 namespace Velmora {
 
@@ -22,28 +22,40 @@ public:
 
     bool OwnerIsGone() const { return owned && (!owner || owner->Object().TimesHidden() != timesHidden); }
 
-    // Its memory goes at the next step: it may be the one that is running now.
+    // Lets go of all that it keeps; the one that is running now does so at its next wait.
     void End() {
         ended = true;
         if (const auto cancel = std::exchange(wait.cancel, {})) Guard("end of a routine's wait", cancel);
+        if (running) return;
+        const Routine kept = std::move(outermost);
+        wait = {};
+    }
+
+    bool IsWaitOver() {
+        if (wait.kind != Wait::Kind::Condition) return true;
+        bool isOver = false;
+        running = true;
+        const bool isAnswered = Guard("routine's condition", [&] { isOver = wait.isOver(); });
+        running = false;
+        if (!isAnswered || ended) End();
+        return isOver && !ended;
     }
 
     void Continue() {
         wait = {};
-        resuming = true;
+        running = true;
         innermost.resume();
         // A finished inner routine hands over to the one that called it; an error travels the same way.
         while (innermost.done() && innermost.promise().caller) {
             innermost = innermost.promise().caller;
             innermost.resume();
         }
-        resuming = false;
-        if (innermost.done()) {
-            ended = true;
-            if (innermost.promise().error) {
-                Guard("routine", [&] { std::rethrow_exception(innermost.promise().error); });
-            }
+        running = false;
+        const bool isDone = innermost.done();
+        if (isDone && innermost.promise().error) {
+            Guard("routine", [&] { std::rethrow_exception(innermost.promise().error); });
         }
+        if (isDone || ended) End();
     }
 
     Ref<Component> owner;
@@ -53,7 +65,7 @@ public:
     Routine::Handle innermost;
     Wait wait{};
     std::int64_t waitingSince = 0;
-    bool resuming = false;
+    bool running = false;
     bool ended = false;
 };
 
@@ -112,6 +124,9 @@ void StopAllRoutines(Component& owner) {
     Application::Current().GetRoutines().StopAll(owner);
 }
 
+Routines::Routines() {
+    Application::Current().GetWorld().destroyed.Add([this](Tracked& owner) { StopAll(owner); });
+}
 Routines::~Routines() = default;
 
 RoutineHandle Routines::Start(Component* owner, Routine routine) {
@@ -127,8 +142,9 @@ RoutineHandle Routines::Start(Component* owner, Routine routine) {
 }
 
 void Routines::StopAll(const Tracked& owner) {
-    for (const auto& run : runs) {
-        if (run->owned && run->owner.InstanceId() == owner.InstanceId()) run->End();
+    for (std::size_t i = 0; i < runs.size(); ++i) {
+        if (runs[i]->owned && runs[i]->owner.InstanceId() == owner.InstanceId())
+            std::shared_ptr(runs[i])->End();
     }
 }
 
@@ -145,18 +161,13 @@ void Routines::Resume(bool endOfFrame) {
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<RoutineRun> run = runs[i];
         if (run->OwnerIsGone()) run->End();
-        if (run->ended || run->resuming) continue;
+        if (run->ended || run->running) continue;
         const Wait& wait = run->wait;
         if ((wait.kind == Wait::Kind::EndOfFrame) != endOfFrame) continue;
         if (wait.kind == Wait::Kind::NextFrame && run->waitingSince == frame) continue;
-        if (wait.kind == Wait::Kind::Condition) {
-            bool isOver = false;
-            if (!Guard("routine's condition", [&] { isOver = wait.isOver(); })) run->End();
-            if (!isOver || run->ended) continue;
-        }
-        run->Continue();
+        if (run->IsWaitOver()) run->Continue();
     }
-    std::erase_if(runs, [](const auto& run) { return run->ended && !run->resuming; });
+    std::erase_if(runs, [](const auto& run) { return run->ended && !run->running; });
 }
 
 }  // namespace Velmora

@@ -105,6 +105,7 @@ void StopAllRoutines(Component& owner);
 // All running routines of the application.
 class Routines {
 public:
+    Routines();
     ~Routines();
     RoutineHandle Start(Component* owner, Routine routine);
     void StopAll(const Tracked& owner);

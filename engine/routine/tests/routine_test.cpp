@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/application.h"
+#include "engine/base/guard.h"
 #include "engine/scene/world.h"
 
 namespace Velmora {
@@ -101,6 +102,21 @@ TEST_F(RoutineTest, StoppingCancelsTheWait) {
     handle.Stop();
     EXPECT_TRUE(cancelled);
     EXPECT_FALSE(handle.IsRunning());
+}
+
+// What a routine keeps may lean on its component.
+TEST_F(RoutineTest, IsGoneBeforeItsComponentIs) {
+    StartRoutine(walker, [](Walker* walker) -> Routine {
+        AtScopeEnd atEnd([=] { walker->diary += "over "; });
+        co_await Until([] { return false; });
+    }(&walker));
+    StartRoutine([](const Walker* walker) -> Routine {
+        co_await EndOfFrame();
+        walker->Object().Destroy();
+        EXPECT_EQ(walker->diary, "over ");
+    }(&walker));
+    application.Step(0.1);
+    application.Step(0.1);
 }
 
 TEST_F(RoutineTest, AnEndOfFrameAskedForInOneIsTheNext) {
