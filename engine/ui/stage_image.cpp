@@ -7,12 +7,23 @@
 
 namespace Velmora {
 
+namespace {
+
+// Each stage has a place of its own, beyond the sight of all other cameras.
+struct StagePlaces {
+    std::vector<Ref<SceneObject>> taken;
+};
+
+}  // namespace
+
 void StageImage::OnEnabled() {
     TextureImage::OnEnabled();
     if (!stage) return;
-    // Each one at a place of its own, beyond the sight of all other cameras.
-    const Vector3 place(static_cast<float>(InstanceId() % 100) * 200, -5000, 0);
-    shown = &stage->Instantiate(place, NoRotation);
+    auto& taken = Application::Current().Get<StagePlaces>().taken;
+    const std::size_t place = std::ranges::find(taken, nullptr) - taken.begin();
+    if (place == taken.size()) taken.emplace_back();
+    shown = &stage->Instantiate({static_cast<float>(place) * 200, -5000, 0}, NoRotation);
+    taken[place] = shown;
     OnUpdate();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
+#include "engine/ui/stage_image.h"
 #include "engine/ui/tests/ui_test.h"
 
 namespace Velmora {
@@ -89,6 +90,21 @@ moves: { .: { UiRect.position.x: { 0: 0, 1: 100 }, UiRect.size: { 0: [0, 0], 1: 
     EXPECT_EQ(image.GetRect().AnchoredPosition().x, 50);
     EXPECT_EQ(image.GetRect().Size(), Vector2(20, 10));
     EXPECT_EQ(Colors(canvas), std::vector<Color32>({{128, 255, 255, 128}}));
+}
+
+// Else one would show the figures of another.
+TEST_F(CanvasTest, NoTwoStagesShareAPlace) {
+    const auto stage = std::make_shared<Template>(std::make_unique<SceneObject>("Stage"));
+    std::set<float> places;
+    for (int i = 0; i < 101; ++i) {
+        SceneObject& object = AddRect(root).Object();
+        object.SetActive(false);
+        StageImage& image = object.Add<StageImage>();
+        image.stage = stage;
+        object.SetActive(true);
+        places.insert(image.Stage()->GetTransform().Position().x);
+    }
+    EXPECT_EQ(places.size(), 101u);
 }
 
 TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
