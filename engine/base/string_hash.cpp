@@ -28,4 +28,10 @@ std::int32_t StableStringHash(std::string_view utf8) {
     return static_cast<std::int32_t>(lane + otherLane * 1566083941u);
 }
 
+std::uint64_t StableBytesHash(std::string_view bytes) {
+    std::uint64_t hash = 0xcbf29ce484222325;
+    for (const char c : bytes) hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
+    return hash;
+}
+
 }  // namespace Velmora

@@ -10,6 +10,7 @@
 
 #include "engine/base/format.h"
 #include "engine/base/log.h"
+#include "engine/base/string_hash.h"
 #include "engine/files/files.h"
 
 namespace Velmora {
@@ -22,11 +23,7 @@ std::string ReadIfThere(const Path& path) {
 
 // The machine's own id is nobody's business, so a number made from it goes out in its place.
 std::string MakeIdentifier() {
-    std::uint64_t hash = 0xcbf29ce484222325;
-    for (const char c : "velmora" + ReadIfThere("/etc/machine-id")) {
-        hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
-    }
-    return Format("{0:x16}", hash);
+    return Format("{0:x16}", StableBytesHash("velmora" + ReadIfThere("/etc/machine-id")));
 }
 
 DeviceLanguage ReadLanguage() {

@@ -5,6 +5,7 @@
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/base/string_hash.h"
 #include "engine/files/folders.h"
 
 namespace Velmora {
@@ -30,10 +31,7 @@ Path AccountFile(const std::string& playerId) {
 // What stands for a login here; the credential itself is kept nowhere. It is also the id of the player whose
 // account begins with it: the same even after all files were lost, since saves on the device go by it.
 std::string LoginName(LoginKind kind, const std::string& credential) {
-    std::uint64_t hash = 0xcbf29ce484222325;
-    for (const char c : Format("{0}:{1}", static_cast<int>(kind), credential))
-        hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
-    return Format("{0:X16}", hash);
+    return Format("{0:X16}", StableBytesHash(Format("{0}:{1}", static_cast<int>(kind), credential)));
 }
 
 BackendTexts TextsFrom(const Json& account, const char* part) {

@@ -1,9 +1,20 @@
 #include "engine/maths/color.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace Velmora {
+
+std::optional<Color> ParseColor(std::string_view text) {
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return std::nullopt;
+    std::uint32_t digits = 0;
+    const char* const last = text.data() + text.size();
+    const auto [end, error] = std::from_chars(text.data() + 1, last, digits, 16);
+    if (error != std::errc() || end != last) return std::nullopt;
+    if (text.size() == 7) return Color::FromHex(digits);
+    return Color::FromHex(digits >> 8, static_cast<float>(digits & 255) / 255);
+}
 
 Color ColorFromHsv(const Hsv& hsv) {
     const auto channel = [&](float offset) {

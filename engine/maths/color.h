@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 namespace Velmora {
 
@@ -26,6 +28,8 @@ struct Color {
 struct Hsv {
     float hue = 0, saturation = 0, value = 0;
 };
+// "#RRGGBB" or "#RRGGBBAA".
+std::optional<Color> ParseColor(std::string_view text);
 Color ColorFromHsv(const Hsv& hsv);
 Hsv HsvFromColor(const Color& color);
 

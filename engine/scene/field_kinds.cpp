@@ -91,15 +91,12 @@ bool ReadPaletteColor(std::string_view word, Color& value) {
 void FieldKind<Color>::Read(Color& value, const TextNode& text, FieldContext&) {
     const std::string& word = text.Word();
     if (ReadPaletteColor(word, value)) return;
-    const bool wellFormed = (word.size() == 7 || word.size() == 9) && word[0] == '#' &&
-                            word.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
-    if (!wellFormed)
+    const std::optional<Color> parsed = ParseColor(word);
+    if (!parsed)
         text.Fail("'" + word +
                   "' is no colour; write \"#RRGGBB\", \"#RRGGBBAA\", or a name of the palette, \"Ink\" or "
                   "\"Ink 25%\"");
-    const auto digits = static_cast<std::uint32_t>(std::stoul(word.substr(1), nullptr, 16));
-    value = word.size() == 7 ? Color::FromHex(digits)
-                             : Color::FromHex(digits >> 8, static_cast<float>(digits & 255) / 255);
+    value = *parsed;
 }
 
 std::string FieldKind<Color>::Write(const Color& value) {

@@ -85,15 +85,19 @@ void Transform::TurnInWorld(const Vector3& degrees) {
     SetRotation(glm::normalize(FromEuler(degrees) * Rotation()));
 }
 
+Matrix4 Transform::LocalMatrix() const {
+    Matrix4 local = glm::mat4_cast(localRotation);
+    local[0] *= localScale.x;
+    local[1] *= localScale.y;
+    local[2] *= localScale.z;
+    local[3] = Vector4(localPosition, 1);
+    return local;
+}
+
 const Matrix4& Transform::LocalToWorld() const {
     if (outdated) {
-        Matrix4 local = glm::mat4_cast(localRotation);
-        local[0] *= localScale.x;
-        local[1] *= localScale.y;
-        local[2] *= localScale.z;
-        local[3] = Vector4(localPosition, 1);
         const Transform* parent = Parent();
-        localToWorld = parent ? parent->LocalToWorld() * local : local;
+        localToWorld = parent ? parent->LocalToWorld() * LocalMatrix() : LocalMatrix();
         outdated = false;
     }
     return localToWorld;

@@ -42,6 +42,7 @@ public:
     void Turn(const Vector3& degrees);         // around its own axes
     void TurnInWorld(const Vector3& degrees);  // around the world's
 
+    Matrix4 LocalMatrix() const;  // to the parent
     const Matrix4& LocalToWorld() const;
     Matrix4 WorldToLocal() const;
     Vector3 PointToWorld(const Vector3& local) const;

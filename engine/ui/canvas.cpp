@@ -12,19 +12,6 @@
 
 namespace Velmora {
 
-namespace {
-
-Matrix4 LocalMatrix(const Transform& transform) {
-    Matrix4 local = glm::mat4_cast(transform.LocalRotation());
-    local[0] *= transform.LocalScale().x;
-    local[1] *= transform.LocalScale().y;
-    local[2] *= transform.LocalScale().z;
-    local[3] = Vector4(transform.LocalPosition(), 1);
-    return local;
-}
-
-}  // namespace
-
 void Canvas::OnEnabled() {
     SceneObject& object = Object();
     UiRect& rect = object.GetRect() ? *object.GetRect() : object.Add<UiRect>();
@@ -117,7 +104,7 @@ Canvas::Surroundings Canvas::FindSurroundings() const {
             break;
     }
     for (std::size_t i = way.size(); i-- > 0;) {
-        if (i + 1 < way.size()) result.matrix = result.matrix * LocalMatrix(way[i]->GetTransform());
+        if (i + 1 < way.size()) result.matrix = result.matrix * way[i]->GetTransform().LocalMatrix();
         const UiRect* rect = way[i]->GetRect();
         if (i == 0 || !rect || !std::ranges::any_of(rect->Elements(), &UiElement::ClipsChildren)) continue;
         const Vector2 low = rect->LocalRect().Min(), high = rect->LocalRect().Max();
@@ -190,7 +177,7 @@ void Canvas::Paint(const SceneObject& object, Matrix4 matrix, Look look) {
     }
     for (int i = 0; i < object.ChildCount(); ++i) {
         const SceneObject& child = object.Child(i);
-        Paint(child, matrix * LocalMatrix(child.GetTransform()), look);
+        Paint(child, matrix * child.GetTransform().LocalMatrix(), look);
     }
     if (!rect) return;
     if (clips) parts.back().batch.PopClip();

@@ -13,16 +13,6 @@ namespace {
 
 constexpr char32_t SpriteCharacter = 0xFFFC;
 
-bool ReadColor(std::string_view word, Color& color) {
-    if ((word.size() != 7 && word.size() != 9) || word[0] != '#') return false;
-    std::uint32_t number = 0;
-    const auto [end, error] = std::from_chars(word.data() + 1, word.data() + word.size(), number, 16);
-    if (error != std::errc() || end != word.data() + word.size()) return false;
-    color = word.size() == 7 ? Color::FromHex(number)
-                             : Color::FromHex(number >> 8, static_cast<float>(number & 255) / 255);
-    return true;
-}
-
 bool ReadSize(std::string_view word, RichText::Format& format) {
     const bool isShare = word.ends_with('%');
     if (isShare) word.remove_suffix(1);
@@ -100,8 +90,8 @@ private:
         const std::string_view value =
             equals == std::string_view::npos ? std::string_view() : WithoutQuotes(tag.substr(equals + 1));
         const RichText::Format before = format;
-        Color color;
-        if (tag.starts_with('#') ? ReadColor(tag, color) : name == "color" && ReadColor(value, color)) {
+        const std::optional<Color> color = ParseColor(name == "color" ? value : tag);
+        if (color) {
             name = "color";
             format.color = color;
         } else if (name == "size" && ReadSize(value, format)) {

@@ -358,7 +358,7 @@ void Market(ModelBuilder& m) {
     Lawn(m, 2.9f, 2.9f, Stone);
     const Color roofs[] = {Red, Yellow, Teal, Orange};
     for (int i = 0; i < 4; ++i) {
-        const auto stall = m.At({i % 2 ? 0.7f : -0.7f, 0.04f, i / 2 ? 0.65f : -0.6f}, i / 2 ? 0.0f : 0.0f);
+        const auto stall = m.At({i % 2 ? 0.7f : -0.7f, 0.04f, i / 2 ? 0.65f : -0.6f});
         m.Bevel(0.02f).Paint(Wood);
         for (const float x : {-0.45f, 0.45f}) {
             for (const float z : {-0.3f, 0.3f}) m.Box({x, 0, z}, {0.06f, 0.72f, 0.06f});
