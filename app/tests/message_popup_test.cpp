@@ -3,14 +3,15 @@
 #include "app/game.h"
 #include "core/messaging/display_message_popup_request.h"
 #include "core/messaging/message_service.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
 
 // Two messages at once are read one after the other, and their senders hear of it.
 TEST(MessagePopup, ShowsWhatServicesHaveToTell) {
-    const Path steps = Path(testing::TempDir()) / "velmora_popup.yaml";
+    const TemporaryFolder folder;
+    const Path steps = folder / "popup.yaml";
     WriteFile(steps, R"(
 - wait for: { text: "'Harbour' couldn't be loaded" }
 - tap: MessagePopup/Panel/Card/Close

@@ -21,10 +21,8 @@ void GameSceneServiceProvider::OnResourceChanged(
 void GameSceneService::SetupCommunicatorCallback() {
     Base::SetupCommunicatorCallback();
     On<GameSessionOpen>([this](const auto& message) { session = message->sessionContext; });
-    On<GameSessionClose>([this](const auto&) { UnloadAll(); });
-    On<GameLoadingGameplayNotice>([this](const auto&) { LoadCity(); });
-    On<GameLoadingLoadVisualCityNotice>([this](const auto&) { LoadCity(); });
-    On<GameLoadingUnloadVisualCityNotice>([this](const auto&) { UnloadAll(); });
+    OnAny<GameSessionClose, GameLoadingUnloadVisualCityNotice>([this](const auto&) { UnloadAll(); });
+    OnAny<GameLoadingGameplayNotice, GameLoadingLoadVisualCityNotice>([this](const auto&) { LoadCity(); });
     // The session closes next.
     On<GameLoadingChangeContextNotice>(
         [this](const auto&) { Report(LoadingTrackingStatus::StartedLoading); });

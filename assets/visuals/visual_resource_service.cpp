@@ -18,8 +18,7 @@ void VisualResourceService::SetupCommunicatorCallback() {
     Base::SetupCommunicatorCallback();
     On(&VisualResourceService::OnVisualResourceMessage);
     On(&VisualResourceService::OnSegmentedSettings);
-    On<GameLoadingNeedRestart>([this](const auto&) { CancelRequests(); });
-    On<GameLoadingChangeContextNotice>([this](const auto&) { CancelRequests(); });
+    OnAny<GameLoadingNeedRestart, GameLoadingChangeContextNotice>([this](const auto&) { CancelRequests(); });
     OnEach<GameLoadingPrerequisiteNotice>(&VisualResourceServiceProvider::ResumePendingRequests);
     OnEach<GameLoadingFinalizeNotice>(&VisualResourceServiceProvider::LockLoading);
     OnEach<GameLoadingFinishedNotice>(&VisualResourceServiceProvider::UnlockLoading);

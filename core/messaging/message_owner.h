@@ -29,6 +29,12 @@ protected:
     void On(MessageCallback<T> callback) {
         Communicator().AddCallback<T>(std::move(callback));
     }
+    // The same for each of several messages: OnAny<RentCollected, RentLost>([this](const auto&) { Refresh();
+    // });
+    template <class... Ts, class Callback>
+    void OnAny(const Callback& callback) {
+        (On<Ts>(callback), ...);
+    }
 
     template <class T>
     static std::shared_ptr<T> Create() {

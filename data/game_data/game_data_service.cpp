@@ -3,10 +3,8 @@
 namespace Velmora {
 
 void GameDataService::SetupCommunicatorCallback() {
-    On<GameLoadingFirstTimeLoadingNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
-    On<GameLoadingPrerequisiteNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
-    On<GameLoadingGameplayNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
-    On<GameLoadingFinalizeNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
+    OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
+          GameLoadingFinalizeNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
     On(&GameDataService::OnGameLoadingChangeContextNotice);
     On(&GameDataService::OnLoadData);
     On(&GameDataService::OnGameDataRequest);

@@ -29,8 +29,8 @@ void SaveService::SetupCommunicatorCallback() {
         OnLoadingBegins();
         FullReset::Current().isDemanded = false;
     });
-    On<GameLoadingFinishedNotice>([this](const auto&) { OnGameIsPlayable(); });
-    On<GameLoadingLoadVisualCityFinalizeNotice>([this](const auto&) { OnGameIsPlayable(); });
+    OnAny<GameLoadingFinishedNotice, GameLoadingLoadVisualCityFinalizeNotice>(
+        [this](const auto&) { OnGameIsPlayable(); });
     On(&SaveService::OnGameLoadingSaveNotice);
     On(&SaveService::OnPlayerLoggedIn);
     On(&SaveService::OnLoadDataRequest);

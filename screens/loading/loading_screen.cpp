@@ -11,27 +11,18 @@ void LoadingScreen::Describe(Description& screen) {
     screen.Add("minimumTime", &LoadingScreen::minimumTime);
 }
 
-template <class TNotice>
-void LoadingScreen::ReachAt(float share) {
-    On<TNotice>([this, share](const auto&) { reached = share; });
-}
-
-template <class... Messages>
-void LoadingScreen::ShowAt() {
-    (On<Messages>([this](const auto&) { Show(); }), ...);
-}
-
 void LoadingScreen::SetupCommunicatorCallback() {
     // A mini-game may have to wait for another load, whose end hides the screen: so its notices show it
     // again.
-    ShowAt<OpenLoadingScreenWindow, GameLoadingSaveNotice, GameLoadingNeedLoadMinigame,
-           GameLoadingLoadMinigameNotice, GameLoadingNeedUnloadMinigame, GameLoadingUnloadMinigameNotice>();
-    ReachAt<GameLoadingFirstTimeLoadingNotice>(0.2f);
-    ReachAt<GameLoadingPrerequisiteNotice>(0.4f);
-    ReachAt<GameLoadingGameplayNotice>(0.6f);
-    ReachAt<GameLoadingFinalizeNotice>(0.8f);
-    ReachAt<GameLoadingFinishedNotice>(1);
-    ReachAt<GameLoadingLoadMinigameFinishedNotice>(1);
+    OnAny<OpenLoadingScreenWindow, GameLoadingSaveNotice, GameLoadingNeedLoadMinigame,
+          GameLoadingLoadMinigameNotice, GameLoadingNeedUnloadMinigame, GameLoadingUnloadMinigameNotice>(
+        [this](const auto&) { Show(); });
+    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) { reached = 0.2f; });
+    On<GameLoadingPrerequisiteNotice>([this](const auto&) { reached = 0.4f; });
+    On<GameLoadingGameplayNotice>([this](const auto&) { reached = 0.6f; });
+    On<GameLoadingFinalizeNotice>([this](const auto&) { reached = 0.8f; });
+    OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice>(
+        [this](const auto&) { reached = 1; });
 }
 
 void LoadingScreen::OnCreated() {

@@ -21,10 +21,6 @@ protected:
     void SetupCommunicatorCallback() override;
 
 private:
-    template <class... Messages>
-    void ShowAt();
-    template <class TNotice>
-    void ReachAt(float share);
     void Show();
 
     Ref<SceneObject> panel;

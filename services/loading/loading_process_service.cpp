@@ -41,45 +41,30 @@ struct AnalyticsAppRestarted : AnalyticsEvent {
 
 }  // namespace
 
-template <class... Notices>
-void LoadingProcessService::OnBeginOf() {
-    const auto begin = [this](LoadingTaskType notice) {
-        hasFinished = false;
-        tasks.BeginNotice(notice);
-    };
-    (On<Notices>([begin](const auto&) { begin(LoadingTaskOf<Notices>()); }), ...);
-}
-
-template <class... Notices>
-void LoadingProcessService::OnEndOf() {
-    const auto end = [this](LoadingTaskType notice) {
-        hasFinished = true;
-        tasks.EndNotice(notice);
-        ForEachProvider([](LoadingProcessServiceProvider& provider) { provider.OnGameLoadingEndNotice(); });
-    };
-    (On<Notices>([end](const auto&) { end(LoadingTaskOf<Notices>()); }), ...);
-}
-
-template <class... Requests>
-void LoadingProcessService::OnRequestsFor() {
-    (On<Requests>([this](const auto& request) { OnRequest(request); }), ...);
-}
-
 void LoadingProcessService::SetupCommunicatorCallback() {
     On<TaskLoadingMessage>([this](const auto& report) { tasks.AddTrackedTask(report->trackerState); });
-    OnRequestsFor<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
-                  GameLoadingNeedUnloadMinigame>();
+    OnAny<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
+          GameLoadingNeedUnloadMinigame>([this](const auto& request) { OnRequest(request); });
     On<GameLoadingReloadAllScenesNotice>([this](const auto& notice) {
         ForEachProvider([&](LoadingProcessServiceProvider& provider) { provider.Request(notice); });
     });
     On(&LoadingProcessService::OnGameFullReset);
-    OnBeginOf<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
-              GameLoadingFinalizeNotice, GameLoadingChangeContextNotice, GameLoadingSaveNotice,
-              GameLoadingUnloadVisualCityNotice, GameLoadingLoadMinigameNotice,
-              GameLoadingLoadVisualCityNotice, GameLoadingLoadVisualCityFinalizeNotice,
-              GameLoadingUnloadMinigameNotice>();
-    OnEndOf<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice,
-            GameLoadingLoadVisualCityFinishedNotice, GameLoadingUnloadMinigameFinishedNotice>();
+    OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
+          GameLoadingFinalizeNotice, GameLoadingChangeContextNotice, GameLoadingSaveNotice,
+          GameLoadingUnloadVisualCityNotice, GameLoadingLoadMinigameNotice, GameLoadingLoadVisualCityNotice,
+          GameLoadingLoadVisualCityFinalizeNotice, GameLoadingUnloadMinigameNotice>(
+        [this](const auto& notice) {
+            hasFinished = false;
+            tasks.BeginNotice({.type = &notice->GetType(), .isNotice = true});
+        });
+    OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice,
+          GameLoadingLoadVisualCityFinishedNotice, GameLoadingUnloadMinigameFinishedNotice>(
+        [this](const auto& notice) {
+            hasFinished = true;
+            tasks.EndNotice({.type = &notice->GetType(), .isNotice = true});
+            ForEachProvider(
+                [](LoadingProcessServiceProvider& provider) { provider.OnGameLoadingEndNotice(); });
+        });
 }
 
 void LoadingProcessService::OnRequest(const std::shared_ptr<BroadcastMessage>& request) {

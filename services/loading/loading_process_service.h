@@ -64,12 +64,6 @@ protected:
     void OnRegister(LoadingProcessServiceProvider&) override { isRestarting = false; }
 
 private:
-    template <class... Notices>
-    void OnBeginOf();
-    template <class... Notices>
-    void OnEndOf();
-    template <class... Requests>
-    void OnRequestsFor();
     void OnRequest(const std::shared_ptr<BroadcastMessage>& request);
     void OnGameFullReset(const std::shared_ptr<GameFullReset>& reset);
 

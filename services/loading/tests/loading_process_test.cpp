@@ -25,21 +25,16 @@ public:
     void Report(LoadingTrackingStatus status) { TaskLoadingMessage::SendStatusUpdate<Witness>(status); }
 
 private:
-    template <class... Notices>
-    void Hear() {
-        (On<Notices>([this](const auto& notice) {
-             heard.push_back(std::string(notice->GetType().Name()));
-             if (heard.back() == blockAt) Report(StartedLoading);
-         }),
-         ...);
-    }
     void SetupCommunicatorCallback() override {
-        Hear<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
-             GameLoadingFinalizeNotice, GameLoadingFinishedNotice, GameLoadingSaveNotice,
-             GameLoadingChangeContextNotice, GameLoadingUnloadVisualCityNotice, GameLoadingRestartNotice,
-             GameLoadingDestroyServicesNotice, GameLoadingLoadMinigameNotice,
-             GameLoadingLoadMinigameFinishedNotice, GameLoadingUnloadMinigameNotice,
-             GameLoadingUnloadMinigameFinishedNotice>();
+        OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
+              GameLoadingFinalizeNotice, GameLoadingFinishedNotice, GameLoadingSaveNotice,
+              GameLoadingChangeContextNotice, GameLoadingUnloadVisualCityNotice, GameLoadingRestartNotice,
+              GameLoadingDestroyServicesNotice, GameLoadingLoadMinigameNotice,
+              GameLoadingLoadMinigameFinishedNotice, GameLoadingUnloadMinigameNotice,
+              GameLoadingUnloadMinigameFinishedNotice>([this](const auto& notice) {
+            heard.push_back(std::string(notice->GetType().Name()));
+            if (heard.back() == blockAt) Report(StartedLoading);
+        });
         On<ForceNukeSave>([this](const auto&) { heard.push_back("ForceNukeSave"); });
     }
 };
