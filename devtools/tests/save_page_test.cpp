@@ -5,14 +5,14 @@
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
 #include "devtools/testing/menu_driver.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
 
 struct SavePageTest : testing::Test {
-    ~SavePageTest() override { DeleteFolder(folder); }
     const bool isRegistered = (RegisterDataComponents(), true);
-    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-save-page-{0}", getpid());
+    const TemporaryFolder folder;
     const Path saved = folder / "SavedDatas" / "Default" / SaveStorage::CURRENT;
 };
 

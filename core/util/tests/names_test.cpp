@@ -10,7 +10,7 @@
 #include "core/util/version.h"
 #include "engine/app/application.h"
 #include "engine/base/log.h"
-#include "engine/files/files.h"
+#include "engine/files/temporary_folder.h"
 #include "engine/scene/field_kinds.h"
 
 namespace Velmora {
@@ -136,13 +136,13 @@ TEST(PathHelper, FoldsAndCutsPaths) {
 }
 
 TEST(PathHelper, DeletesOldFolders) {
-    const Path root = std::filesystem::temp_directory_path() / ("velmora-paths-" + std::to_string(getpid()));
+    const TemporaryFolder folder;
+    const Path root = folder;
     for (const char* name : {"A", "B", "New", "Old"}) PathHelper::EnsureFolderExists(root / name / "inner");
     PathHelper::DeleteOldFolders(root, "A;;B;none");
     PathHelper::DeleteOldFolders(root / "New", "New", "Old");
     PathHelper::DeleteOldFolders(root, "");
     EXPECT_EQ(ListFolders(root), std::vector{root / "New"});
-    DeleteFolder(root);
 }
 
 TEST(StringUtils, RecognisesData) {

@@ -8,6 +8,7 @@
 #include "data/save/protocol_app_save.h"
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
+#include "engine/files/temporary_folder.h"
 #include "schema/save/card_inventory/inventory_save.h"
 #include "schema/save/city_simulation/city_save.h"
 #include "schema/save/missions/mission_save.h"
@@ -94,28 +95,25 @@ struct SlowDisk : SaveDisk {
 
 // The longest frame of a whole save, on a slow disk: at most one and a half times the baseline.
 void LongestFrameOfASave(benchmark::State& state) {
-    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-benchmark-{0}", getpid());
-    {
-        SaveGame game(folder, std::make_unique<FreeTime>());
-        game.application.Get<SaveStorage>().disk = std::make_unique<SlowDisk>();
-        game.Play(1'000'000'000);
-        const AppSaveList player = LargePlayer();
-        for (auto _ : state) {
-            auto request = Message::Create<SaveDataRequest>();
-            request->appSaves = player;
-            game.diary.answers.clear();
-            game.diary.Communicator().Send(request);
-            double longest = 0;
-            while (game.diary.answers.empty()) {
-                const double start = ThreadSeconds();
-                game.Step(1, 0);
-                longest = std::max(longest, ThreadSeconds() - start);
-            }
-            if (game.diary.answers != "+") state.SkipWithError("The save failed");
-            state.SetIterationTime(longest);
+    const TemporaryFolder folder;
+    SaveGame game(folder, std::make_unique<FreeTime>());
+    game.application.Get<SaveStorage>().disk = std::make_unique<SlowDisk>();
+    game.Play(1'000'000'000);
+    const AppSaveList player = LargePlayer();
+    for (auto _ : state) {
+        auto request = Message::Create<SaveDataRequest>();
+        request->appSaves = player;
+        game.diary.answers.clear();
+        game.diary.Communicator().Send(request);
+        double longest = 0;
+        while (game.diary.answers.empty()) {
+            const double start = ThreadSeconds();
+            game.Step(1, 0);
+            longest = std::max(longest, ThreadSeconds() - start);
         }
+        if (game.diary.answers != "+") state.SkipWithError("The save failed");
+        state.SetIterationTime(longest);
     }
-    DeleteFolder(folder);
 }
 BENCHMARK(LongestFrameOfASave)->Unit(benchmark::kMicrosecond)->UseManualTime();
 

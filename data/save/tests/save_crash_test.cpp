@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
@@ -11,6 +12,7 @@
 
 #include "data/save/tests/save_game.h"
 #include "engine/base/log.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -66,7 +68,7 @@ struct Album : CommunicatorBehaviour {
 }
 
 TEST(SaveCrash, AKilledGameComesBackWithTheLastSaveThatWasDone) {
-    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-crash-{0}", getpid());
+    const TemporaryFolder folder;
     const char* wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 25;
     std::mt19937 random(std::random_device{}());
@@ -96,7 +98,6 @@ TEST(SaveCrash, AKilledGameComesBackWithTheLastSaveThatWasDone) {
         ASSERT_EQ(start.kind, Report::Loaded) << "its save is damaged";
         ASSERT_GE(start.line, expected) << "after " << kill << " kills";
     }
-    DeleteFolder(folder);
 }
 
 }  // namespace

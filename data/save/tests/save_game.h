@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unistd.h>
-
 #include "core/messaging/display_message_popup_request.h"
 #include "core/testing/test_game.h"
 #include "core/time/time_service.h"

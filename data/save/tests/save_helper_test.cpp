@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/save/operation_content.h"
-#include "engine/base/format.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -12,8 +12,6 @@ using namespace SaveHelper;
 
 struct SaveFolder : testing::Test {
     SaveFolder() {
-        DeleteFolder(folder);
-        CreateFolder(folder);
         std::vector<RawSave> saves;
         for (const char* name : {"A", "B"}) {
             saves.push_back(
@@ -23,9 +21,8 @@ struct SaveFolder : testing::Test {
         for (const auto& pack : packs) WriteFile(folder / pack.filename, pack.GetFileData());
         WriteFile(folder / "Notes.txt", "no pack");
     }
-    ~SaveFolder() override { DeleteFolder(folder); }
 
-    Path folder = std::filesystem::temp_directory_path() / Format("velmora_save_{0}", getpid());
+    const TemporaryFolder folder;
     std::vector<PakSave> packs;
 };
 

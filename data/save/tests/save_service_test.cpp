@@ -6,6 +6,7 @@
 #include "data/save/save_helper.h"
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
+#include "engine/files/temporary_folder.h"
 #include "messages/backend.h"
 
 namespace Velmora {
@@ -14,8 +15,6 @@ namespace {
 using testing::ElementsAre;
 
 struct SaveServiceTest : testing::Test {
-    ~SaveServiceTest() override { DeleteFolder(folder); }
-
     // A run that loads, writes one line after the other, and ends.
     std::string Run(const std::vector<std::string>& lines = {}) {
         SaveGame game(folder);
@@ -34,7 +33,7 @@ struct SaveServiceTest : testing::Test {
         damage(player / save / "SaveData000.vlmpak");
     }
 
-    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-service-{0}", getpid());
+    const TemporaryFolder folder;
     const Path player = folder / "SavedDatas" / "Default";
     int popups = 0;
 };

@@ -7,6 +7,7 @@
 #include "data/save/master_pak_save.h"
 #include "data/save/operation_content.h"
 #include "engine/base/format.h"
+#include "engine/files/temporary_folder.h"
 
 namespace Velmora {
 namespace {
@@ -40,13 +41,12 @@ int SaveIn(const SaveStorage& storage, const Path& folder) {
 }
 
 struct SaveStorageTest : testing::Test {
-    ~SaveStorageTest() override { DeleteFolder(folder); }
     std::pair<int, int> Saves(const SaveStorage& storage) const {
         return {SaveIn(storage, player / SaveStorage::CURRENT),
                 SaveIn(storage, player / SaveStorage::PREVIOUS)};
     }
 
-    const Path folder = std::filesystem::temp_directory_path() / Format("velmora-storage-{0}", getpid());
+    const TemporaryFolder folder;
     const Path player = folder / "SavedDatas" / "Player";
 };
 
