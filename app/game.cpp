@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "assets/build_info/build_info.h"
 #include "assets/register_components.h"
 #include "core/ids/identifiable.h"
 #include "core/register_components.h"
@@ -10,6 +11,7 @@
 #include "engine/assets/template.h"
 #include "engine/assets/text_asset.h"
 #include "engine/base/format.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/files/files.h"
@@ -135,6 +137,12 @@ void Game::AddContent() {
     AddSoundAssets(assets);
     AddDatabaseAssets(assets);
     AddUiAssets(assets, content / "fonts");
+
+    // The backend is asked for what belongs to this build.
+    Guard("reading the version", [this] {
+        const Version& build = BuildInfo::LoadedData().GetVersion();
+        application->Get<Device>().appVersion = Version{build.major, build.minor, build.build}.ToString();
+    });
 }
 
 void Game::LoadFirstScene() {

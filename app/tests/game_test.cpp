@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/build_info/build_info.h"
 #include "core/loading/loading_messages.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
+#include "engine/device/device.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/scene/world.h"
@@ -40,6 +42,12 @@ TEST(Game, AHeadlessRunLeavesPlayersAlone) {
     Game chosen(Options::Parse({"--headless", "--data", home / "player"}));
     EXPECT_TRUE(FolderExists(home / "player"));
     EXPECT_EQ(dataOf(chosen), home / "player");
+}
+
+TEST(Game, TellsTheBackendWhichBuildItIs) {
+    Game game(Options::Parse({"--headless"}));
+    const std::string version = game.GetApplication().Get<Device>().appVersion;
+    EXPECT_TRUE(BuildInfo::LoadedData().DotSeparatedFullVersion().starts_with(version + ".")) << version;
 }
 
 TEST(Game, AHeadlessSceneGivesTheSameTwice) {

@@ -33,7 +33,7 @@ struct Device {
     int memoryMegabytes = 0;
     DevicePlatform platform = DevicePlatform::Desktop;
     DeviceLanguage language = DeviceLanguage::English;
-    std::string appVersion = "1.0.0";
+    std::string appVersion = "1.0.0";  // of the game
     float screenDpi = 96;
     bool isHandheld = false;
     std::string clipboard;
