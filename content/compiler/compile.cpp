@@ -1,8 +1,6 @@
 #include "content/compiler/compile.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 #include "content/compiler/book.h"
 #include "content/compiler/checks/checks.h"
@@ -11,13 +9,10 @@
 
 namespace Velmora::Authoring {
 
-Sources ReadSources(const std::filesystem::path& folder) {
+Sources ReadSources(const Path& folder) {
     Sources sources;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() != ".yaml") continue;
-        std::ifstream file(entry.path());
-        sources[entry.path().string()] = {std::istreambuf_iterator<char>(file), {}};
-    }
+    for (const Path& file : ListFiles(folder, "*.yaml", Search::AllBelow))
+        sources[file.string()] = ReadFile(file);
     return sources;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <string>
 
 #include "content/compiler/book.h"
+#include "engine/files/files.h"
 
 namespace Velmora::Authoring {
 
@@ -16,7 +16,7 @@ struct Compiled {
 
 // The text of each .yaml file of a folder, by its path.
 using Sources = std::map<std::string, std::string>;
-Sources ReadSources(const std::filesystem::path& folder);
+Sources ReadSources(const Path& folder);
 
 Book ReadBook(const Sources& tables, Problems& problems);
 Compiled Compile(const Sources& sources, const std::string& numbers);

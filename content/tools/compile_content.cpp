@@ -3,32 +3,18 @@
 
 #include <cstdio>
 #include <exception>
-#include <fstream>
-#include <iterator>
 
 #include "content/compiler/compile.h"
 
+using namespace Velmora;
 using namespace Velmora::Authoring;
-namespace fs = std::filesystem;
-
-static std::string ReadFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
-static void WriteFile(const fs::path& path, const std::string& bytes) {
-    std::ofstream file(path, std::ios::binary);
-    file << bytes;
-    file.close();
-    if (!file) throw std::runtime_error("Can't write " + path.string());
-}
 
 int main(int count, char** arguments) try {
     if (count != 3 && count != 4) {
         std::fprintf(stderr, "compile_content TABLES NUMBERS [OUTPUT]\n");
         return 2;
     }
-    const fs::path numbers = arguments[2];
+    const Path numbers = arguments[2];
     const Compiled compiled = Compile(ReadSources(arguments[1]), ReadFile(numbers));
     for (const Problem& problem : compiled.problems) std::fprintf(stderr, "%s\n", problem.ToString().c_str());
     if (!compiled.problems.empty()) return 1;
@@ -37,9 +23,9 @@ int main(int count, char** arguments) try {
         WriteFile(numbers, compiled.numbers);
         return 0;
     }
-    const fs::path output = arguments[3];
-    fs::remove_all(output);
-    fs::create_directories(output);
+    const Path output = arguments[3];
+    DeleteFolder(output);
+    CreateFolder(output);
     for (const auto& [table, bytes] : compiled.containers) WriteFile(output / (table + ".bytes"), bytes);
     return 0;
 } catch (const std::exception& error) {

@@ -2,10 +2,10 @@
 
 #include <cstdio>
 #include <exception>
-#include <fstream>
 
 #include "content/compiler/texts.h"
 
+using namespace Velmora;
 using namespace Velmora::Authoring;
 
 int main(int count, char** arguments) try {
@@ -20,12 +20,9 @@ int main(int count, char** arguments) try {
     if (!compiled.problems.empty()) return 1;
 
     for (const auto& [name, text] : compiled.files) {
-        const std::filesystem::path path = std::filesystem::path(arguments[3]) / (name + ".json");
-        std::filesystem::create_directories(path.parent_path());
-        std::ofstream file(path);
-        file << text;
-        file.close();
-        if (!file) throw std::runtime_error("Can't write " + path.string());
+        const Path path = Path(arguments[3]) / (name + ".json");
+        CreateFolder(path.parent_path());
+        WriteFile(path, text);
     }
     return 0;
 } catch (const std::exception& error) {
