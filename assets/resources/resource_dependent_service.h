@@ -45,7 +45,7 @@ protected:
     template <class Action>
     void PerformProviderAction(const Action& action) {
         if (ServiceProviderUsageRule() == ServiceProviderUsageRuleType::UseAllValid) {
-            this->ForEachValidProvider(action);
+            for (auto& provider : this->GetAllValidProviders()) action(provider);
         } else if (TProvider* provider = this->GetFirstValidProvider()) {
             action(*provider);
         }

@@ -28,12 +28,11 @@ void ResourceService::ExecuteState(ServiceState state) {
     switch (state) {
         case ServiceState::Init:
             Report<ResourceLoadingTags::Init>(LoadingTrackingStatus::HasLoadedPrerequisite);
-            ForEachValidProvider([](ResourceServiceProvider& provider) { provider.Init(); });
+            for (auto& provider : GetAllValidProviders()) provider.Init();
             break;
         case ServiceState::InitWait: {
             bool isInitialized = true;
-            ForEachValidProvider(
-                [&](ResourceServiceProvider& provider) { isInitialized &= provider.IsInitialized(); });
+            for (auto& provider : GetAllValidProviders()) isInitialized &= provider.IsInitialized();
             if (!isInitialized) return StayInState();
             Report<ResourceLoadingTags::Init>(LoadingTrackingStatus::Finished);
             Report<ResourceLoadingTags::Triage>(LoadingTrackingStatus::HasLoadedPrerequisite);
@@ -41,11 +40,11 @@ void ResourceService::ExecuteState(ServiceState state) {
         }
         case ServiceState::ResourceTriage: {
             bool wasStored = true;
-            ForEachValidProvider([&](ResourceServiceProvider& provider) {
-                if (provider.HasStoredResource()) return;
+            for (auto& provider : GetAllValidProviders()) {
+                if (provider.HasStoredResource()) continue;
                 wasStored = false;
                 provider.ResourceTriage(loaderQueue);
-            });
+            }
             if (!wasStored) return StayInState();
             Report<ResourceLoadingTags::Triage>(LoadingTrackingStatus::Finished);
             Report<ResourceLoadingTags::Storage>(LoadingTrackingStatus::HasLoadedPrerequisite);

@@ -10,7 +10,7 @@ void VisualResourceService::OnAwake() {
 template <class TMessage>
 void VisualResourceService::OnEach(void (VisualResourceServiceProvider::*operation)()) {
     On<TMessage>([this, operation](const auto&) {
-        this->ForEachValidProvider([&](VisualResourceServiceProvider& provider) { (provider.*operation)(); });
+        for (auto& provider : this->GetAllValidProviders()) (provider.*operation)();
     });
 }
 
@@ -36,22 +36,20 @@ void VisualResourceService::OnRestartNotice(const std::shared_ptr<GameLoadingRes
 
 void VisualResourceService::OnVisualResourceMessage(
     const std::shared_ptr<VisualResourceDirectMessage>& message) {
-    ForEachValidProvider([&](VisualResourceServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders())
         if (message->AllowTransfer(provider)) provider.OnVisualResourceMessage(*message);
-    });
 }
 
 void VisualResourceService::OnSegmentedSettings(const std::shared_ptr<SegmentedSettingsResponse>& response) {
     settings = response->settings;
-    ForEachValidProvider(
-        [&](VisualResourceServiceProvider& provider) { provider.SetSegmentedSettings(settings); });
+    for (auto& provider : GetAllValidProviders()) provider.SetSegmentedSettings(settings);
 }
 
 void VisualResourceService::CancelRequests() {
-    ForEachValidProvider([](VisualResourceServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         provider.PausePendingRequests();
         provider.ClearPending();
-    });
+    }
 }
 
 }  // namespace Velmora

@@ -67,9 +67,8 @@ public:
     }
 
     void ChangeComponentProvidersActiveState(bool enabled) {
-        this->ForEachProvider([enabled](TProvider& provider) {
+        for (auto& provider : this->GetAllProviders())
             if (auto* component = dynamic_cast<Component*>(&provider)) component->SetEnabled(enabled);
-        });
     }
 
 protected:
@@ -78,7 +77,7 @@ protected:
 
     virtual void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>&) {
         std::vector<TProvider*> valid;  // plain providers leave the list meanwhile
-        this->ForEachValidProvider([&](TProvider& provider) { valid.push_back(&provider); });
+        for (auto& provider : this->GetAllValidProviders()) valid.push_back(&provider);
         for (TProvider* provider : valid) provider->SoftRestart();
     }
     virtual void OnDestroyServicesNotice(const std::shared_ptr<GameLoadingDestroyServicesNotice>&) {
@@ -88,11 +87,9 @@ protected:
 
 private:
     TProvider* FirstMarked(bool (IServiceProvider::*mark)() const) const {
-        TProvider* found = nullptr;
-        this->ForEachValidProvider([&](TProvider& provider) {
-            if (!found && (provider.*mark)()) found = &provider;
-        });
-        return found;
+        for (auto& provider : this->GetAllValidProviders())
+            if ((provider.*mark)()) return &provider;
+        return nullptr;
     }
 
     void Collect(TProvider* only, void (IServiceProvider::*retrieve)(AppSaveList&),
@@ -100,7 +97,7 @@ private:
         if (only) {
             (only->*retrieve)(saves);
         } else {
-            this->ForEachValidProvider([&](TProvider& provider) { (provider.*retrieve)(saves); });
+            for (auto& provider : this->GetAllValidProviders()) (provider.*retrieve)(saves);
         }
     }
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <mutex>
 #include <vector>
 
@@ -61,6 +62,53 @@ private:
     };
 };
 
+// The providers of a service, for loops and algorithms. Providers that come or go meanwhile shift what it
+// sees.
+template <class TProvider>
+class ProviderEnumerable {
+public:
+    struct Entry {
+        TProvider* provider;
+        std::shared_ptr<void> keepAlive;  // of a plain object; a component belongs to its scene
+    };
+
+    class Iterator {
+    public:
+        using value_type = TProvider;
+        using difference_type = std::ptrdiff_t;
+
+        Iterator(const std::vector<Entry>& providers, bool allowInvalid)
+            : providers(&providers), allowInvalid(allowInvalid) {
+            SkipInvalid();
+        }
+        TProvider& operator*() const { return *(*providers)[cursor].provider; }
+        Iterator& operator++() {
+            ++cursor;
+            SkipInvalid();
+            return *this;
+        }
+        void operator++(int) { ++*this; }
+        bool operator==(std::default_sentinel_t) const { return cursor >= providers->size(); }
+
+    private:
+        void SkipInvalid() {
+            while (!allowInvalid && *this != std::default_sentinel && !(**this).IsValid()) ++cursor;
+        }
+        const std::vector<Entry>* providers;
+        bool allowInvalid;
+        std::size_t cursor = 0;
+    };
+
+    ProviderEnumerable(const std::vector<Entry>& providers, bool allowInvalid)
+        : providers(providers), allowInvalid(allowInvalid) {}
+    Iterator begin() const { return {providers, allowInvalid}; }
+    std::default_sentinel_t end() const { return {}; }
+
+private:
+    const std::vector<Entry>& providers;
+    const bool allowInvalid;
+};
+
 // A service and its providers. Whatever the service does, it does through its first valid provider, lowest
 // priority number first, or through all valid ones.
 template <class TService, class TProvider>
@@ -106,26 +154,18 @@ public:
     TProvider* GetFirstValidProvider() const { return GetFirstValidProvider<TProvider>(); }
     template <class TWanted>
     TWanted* GetFirstValidProvider() const {
-        for (std::size_t i = 0; i < providers.size(); ++i) {
-            auto* wanted = dynamic_cast<TWanted*>(providers[i].provider);
+        for (auto& provider : GetAllProviders()) {
+            auto* wanted = dynamic_cast<TWanted*>(&provider);
             if (wanted && wanted->IsValid()) return wanted;
         }
         return nullptr;
     }
 
-    // Runs a function for each provider. Providers that come or go meanwhile shift what it sees.
-    template <class Visit>
-    void ForEachValidProvider(const Visit& visit) const {
-        for (std::size_t i = 0; i < providers.size(); ++i) {
-            if (providers[i].provider->IsValid()) visit(*providers[i].provider);
-        }
-    }
-    template <class Visit>
-    void ForEachProvider(const Visit& visit) const {
-        for (std::size_t i = 0; i < providers.size(); ++i) visit(*providers[i].provider);
-    }
+    ProviderEnumerable<TProvider> GetAllValidProviders() const { return {providers, false}; }
+    ProviderEnumerable<TProvider> GetAllProviders() const { return {providers, true}; }
+
     void VisitProviders(const std::function<void(IServiceProvider&)>& visit) const final {
-        ForEachProvider(visit);
+        for (auto& provider : GetAllProviders()) visit(provider);
     }
     std::size_t ProviderCount() const { return providers.size(); }
 
@@ -135,10 +175,7 @@ protected:
     virtual void OnUnregister(TProvider& provider) {}
 
 private:
-    struct Entry {
-        TProvider* provider;
-        std::shared_ptr<void> keepAlive;  // of a plain object; a component belongs to its scene
-    };
+    using Entry = ProviderEnumerable<TProvider>::Entry;
 
     auto FindEntry(const TProvider& provider) {
         return std::find_if(providers.begin(), providers.end(),

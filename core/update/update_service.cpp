@@ -16,7 +16,7 @@ void UpdateService::SetupCommunicatorCallback() {
 }
 
 void UpdateService::OnRegister(UpdateProvider& provider) {
-    ForEachProvider([](UpdateProvider& other) { other.driven = nullptr; });
+    for (auto& other : GetAllProviders()) other.driven = nullptr;
     if (UpdateProvider* first = GetFirstValidProvider()) first->driven = this;
 }
 

@@ -60,11 +60,11 @@ void DatabaseService::StartLoading() {
 void DatabaseService::AdvanceResources() {
     if (resourcesAre == Resources::Loading) {
         bool isLoaded = GetFirstValidProvider() != nullptr;
-        ForEachValidProvider([&](DatabaseServiceProvider& provider) {
-            if (provider.LoadingStatus() >= ResourcesLoadingStatus::Loaded) return;
+        for (auto& provider : GetAllValidProviders()) {
+            if (provider.LoadingStatus() >= ResourcesLoadingStatus::Loaded) continue;
             isLoaded = false;
             provider.RefreshResourcesLoading();
-        });
+        }
         if (isLoaded) resourcesAre = Resources::Loaded;
     } else if (resourcesAre == Resources::Loaded) {
         StoreResources();
@@ -73,12 +73,11 @@ void DatabaseService::AdvanceResources() {
 
 void DatabaseService::StoreResources() {
     // One provider a frame: their tables can be large.
-    DatabaseServiceProvider* next = nullptr;
-    ForEachValidProvider([&](DatabaseServiceProvider& provider) {
-        if (!next && provider.LoadingStatus() != ResourcesLoadingStatus::Stored) next = &provider;
-    });
-    if (next) return next->StoreLoadedResources(*this);
-
+    for (auto& provider : GetAllValidProviders()) {
+        if (provider.LoadingStatus() != ResourcesLoadingStatus::Stored) {
+            return provider.StoreLoadedResources(*this);
+        }
+    }
     rows.Sort();
     resourcesAre = Resources::Stored;
     Report<ResourceLoading>(LoadingTrackingStatus::Finished);

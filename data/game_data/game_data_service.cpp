@@ -10,15 +10,13 @@ void GameDataService::SetupCommunicatorCallback() {
     On(&GameDataService::OnGameDataRequest);
 
     On<GameDataLoaded>([this](const auto& notice) {
-        ForEachValidProvider([&](GameDataServiceProvider& provider) { provider.OnGameDataLoaded(*notice); });
+        for (auto& provider : GetAllValidProviders()) provider.OnGameDataLoaded(*notice);
     });
     On<ChangeGameSession>([this](const auto& change) {
-        ForEachValidProvider(
-            [&](GameDataServiceProvider& provider) { provider.OnChangeGameSession(*change); });
+        for (auto& provider : GetAllValidProviders()) provider.OnChangeGameSession(*change);
     });
     On<SessionDebugAvailable>([this](const auto& session) {
-        ForEachValidProvider(
-            [&](GameDataServiceProvider& provider) { provider.OnSessionDebugAvailable(*session); });
+        for (auto& provider : GetAllValidProviders()) provider.OnSessionDebugAvailable(*session);
     });
 }
 
@@ -27,18 +25,15 @@ void GameDataService::OnUpdate() {
         SendStatusMessage(*provider, LoadingTrackingStatus::Finished);
     }
     Base::OnUpdate();
-    ForEachValidProvider([this](GameDataServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders())
         if (std::exchange(provider.dataSavePending, false)) BuildAndSendSaves(&provider);
-    });
-    ForEachValidProvider([this](GameDataServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders())
         if (std::exchange(provider.dataLoadRequestPending, false)) Load(provider);
-    });
 }
 
 void GameDataService::OnGameLoadingNotice(const GameLoadingNotice& notice) {
-    ForEachValidProvider([&](GameDataServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders())
         if (provider.HasRequestForNotice(notice)) Load(provider);
-    });
 }
 
 void GameDataService::Load(GameDataServiceProvider& provider) {
@@ -49,11 +44,11 @@ void GameDataService::Load(GameDataServiceProvider& provider) {
 }
 
 void GameDataService::OnLoadData(const std::shared_ptr<LoadDataResponse>& response) {
-    ForEachValidProvider([&](GameDataServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         for (const auto& save : response->Request()->appSaves) {
             if (provider.LoadData(*save)) pendingFinishProviders.insert(&provider.ClassType().GetType());
         }
-    });
+    }
     TaskLoadingMessage::SendStatusUpdate<GameDataService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
@@ -63,16 +58,13 @@ void GameDataService::SendStatusMessage(const Type& provider, LoadingTrackingSta
 
 void GameDataService::OnGameLoadingChangeContextNotice(
     const std::shared_ptr<GameLoadingChangeContextNotice>&) {
-    ForEachValidProvider([](GameDataServiceProvider& provider) { provider.Clean(); });
+    for (auto& provider : GetAllValidProviders()) provider.Clean();
     Broadcast(Create<GameSessionClose>());
 }
 
 void GameDataService::OnGameDataRequest(const std::shared_ptr<GameDataRequestMessage>& request) {
-    std::shared_ptr<GameDataResponseMessage> response;
-    ForEachValidProvider([&](GameDataServiceProvider& provider) {
-        if (!response) response = provider.CreateGameDataResponse(*request);
-    });
-    if (response) Send(response);
+    for (auto& provider : GetAllValidProviders())
+        if (const auto response = provider.CreateGameDataResponse(*request)) return Send(response);
 }
 
 }  // namespace Velmora

@@ -93,8 +93,7 @@ void SaveService::FollowLastSave() {
 }
 
 void SaveService::OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login) {
-    ForEachValidProvider(
-        [&](SaveServiceProvider& provider) { provider.SetPlayerSaveDirectory(login->playerId); });
+    for (auto& provider : GetAllValidProviders()) provider.SetPlayerSaveDirectory(login->playerId);
 }
 
 // --- requests ---
@@ -168,10 +167,10 @@ void SaveService::ReportOperation(bool isActive) {
 
 bool SaveService::AreProvidersWorking() {
     bool isAnyWorking = false;
-    ForEachValidProvider([&](SaveServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         provider.Advance();
         isAnyWorking |= provider.IsWorking();
-    });
+    }
     return isAnyWorking;
 }
 
@@ -197,12 +196,12 @@ void SaveService::StartSaving() {
     isSalvaged = false;
     loadingProvider = nullptr;
     const auto packs = operation.SharePackedSaves();
-    ForEachValidProvider([&](SaveServiceProvider& provider) { provider.StartSaving(packs); });
+    for (auto& provider : GetAllValidProviders()) provider.StartSaving(packs);
 }
 
 bool SaveService::HasSaved() const {
     bool hasSaved = isPacked && GetFirstValidProvider();
-    ForEachValidProvider([&](SaveServiceProvider& provider) { hasSaved &= provider.HasSaved(); });
+    for (auto& provider : GetAllValidProviders()) hasSaved &= provider.HasSaved();
     return hasSaved;
 }
 
@@ -216,7 +215,7 @@ void SaveService::StartLoading() {
         loadingProvider = nullptr;
     }
     if (isStoredSaveKnown) return;
-    ForEachValidProvider([](SaveServiceProvider& provider) { provider.StartLoading(); });
+    for (auto& provider : GetAllValidProviders()) provider.StartLoading();
 }
 
 bool SaveService::FinishLoading() {
@@ -244,12 +243,12 @@ bool SaveService::TryLoading(bool isSalvage) {
 
 bool SaveService::TryLoadingFromProviders() {
     bool isAnyInvalid = false;
-    ForEachValidProvider([&](SaveServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         const auto timestamp = provider.LoadedTimestamp();
         if (timestamp != SaveServiceProvider::TIMESTAMP_SAYS_SOLE_DATA_TO_LOAD) {
             operation.StayNewerThan(timestamp);
         }
-    });
+    }
     while (SaveServiceProvider* provider = NewestProvider()) {
         loadingProvider = provider;
         operation.SetPackedSaves(provider->RetrieveLoadedDatas());
@@ -259,31 +258,31 @@ bool SaveService::TryLoadingFromProviders() {
     }
     loadingProvider = nullptr;
     operation.SetPackedSaves({});
-    ForEachValidProvider([&](SaveServiceProvider& provider) { isAnyInvalid |= provider.HasInvalidData(); });
+    for (auto& provider : GetAllValidProviders()) isAnyInvalid |= provider.HasInvalidData();
     return !isAnyInvalid && TryLoading();  // a new player
 }
 
 SaveServiceProvider* SaveService::NewestProvider() const {
     SaveServiceProvider* newest = nullptr;
-    ForEachValidProvider([&](SaveServiceProvider& provider) {
-        if (provider.LoadedTimestamp() < 0) return;
+    for (auto& provider : GetAllValidProviders()) {
+        if (provider.LoadedTimestamp() < 0) continue;
         if (!newest || provider.LoadedTimestamp() > newest->LoadedTimestamp()) newest = &provider;
-    });
+    }
     return newest;
 }
 
 std::vector<PakSave> SaveService::CollectSalvaged() const {
     std::vector<std::vector<PakSave>> saves;
-    ForEachValidProvider([&](SaveServiceProvider& provider) { saves.push_back(provider.Salvage()); });
+    for (auto& provider : GetAllValidProviders()) saves.push_back(provider.Salvage());
     return MergeSalvaged(saves);
 }
 
 bool SaveService::Salvage(const std::vector<PakSave>& packs) {
     bool isBackendInvalid = false;
-    ForEachValidProvider([&](SaveServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         isBackendInvalid |= provider.IsBackendCopy() && provider.HasInvalidData();
         provider.LoadHasFailed();
-    });
+    }
     if (packs.empty() && isBackendInvalid) {
         // A new game would replace what the backend may still be able to repair.
         DebugTools::LogErrorWithAnalytics(

@@ -38,11 +38,11 @@ void BackendService::OnRegister(BaseBackendServiceProvider& provider) {
 
 void BackendService::OnUpdate() {
     Base::OnUpdate();
-    ForEachValidProvider([this](BaseBackendServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         if (auto* const worker = dynamic_cast<BackendWorkServiceProvider*>(&provider)) {
             worker->Advance(*localDataContent);
         }
-    });
+    }
 }
 
 // --- login ---
@@ -50,31 +50,30 @@ void BackendService::OnUpdate() {
 void BackendService::OnFirstTimeLoading(const std::shared_ptr<GameLoadingFirstTimeLoadingNotice>&) {
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::StartedLoading);
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::HasLoadedPrerequisite);
-    ForEachValidProvider([this](BaseBackendServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         provider.OnBackendLoadingStarted();
         if (auto* const login = dynamic_cast<BackendUserServiceProvider*>(&provider)) {
             login->Login([this](const PlayerInfoPayload& payload) { OnLoginPayloadReception(payload); },
                          [this, login] { OnLoginSuccess(*login); });
         }
-    });
+    }
 }
 
 void BackendService::OnLoginPayloadReception(const PlayerInfoPayload& payload) {
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::HasLoadedMain);
-    ForEachValidProvider([&payload](BaseBackendServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders())
         for (const auto& manipulator : provider.Manipulators()) manipulator->SetLoginData(payload);
-    });
 }
 
 void BackendService::OnLoginSuccess(BackendUserServiceProvider& loginProvider) {
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::Finished);
-    ForEachValidProvider([&loginProvider](BaseBackendServiceProvider& provider) {
+    for (auto& provider : GetAllValidProviders()) {
         if (&provider != &loginProvider) {
             Guard(
                 "after the login", [&] { provider.OnPostLoginProcess(loginProvider); },
                 provider.ProviderName());
         }
-    });
+    }
     for (const auto& request : std::exchange(pendingRequests, {})) Answer(*request, loginProvider);
 }
 
@@ -99,15 +98,12 @@ void BackendService::Answer(const BackendDataAccessRequest& request,
 // --- the player's session ---
 
 void BackendService::OnLoadDataResponse(const std::shared_ptr<LoadDataResponse>& response) {
-    ForEachValidProvider([&response](BaseBackendServiceProvider& provider) {
-        provider.LoadData(response->Request()->appSaves);
-    });
+    for (auto& provider : GetAllValidProviders()) provider.LoadData(response->Request()->appSaves);
     TaskLoadingMessage::SendStatusUpdate<BackendService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
 void BackendService::OnGameSessionOpen(const std::shared_ptr<GameSessionOpen>& session) {
-    ForEachValidProvider(
-        [&session](BaseBackendServiceProvider& provider) { provider.OnGameSessionOpen(*session); });
+    for (auto& provider : GetAllValidProviders()) provider.OnGameSessionOpen(*session);
 }
 
 }  // namespace Velmora

@@ -46,7 +46,7 @@ void LoadingProcessService::SetupCommunicatorCallback() {
     OnAny<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
           GameLoadingNeedUnloadMinigame>([this](const auto& request) { OnRequest(request); });
     On<GameLoadingReloadAllScenesNotice>([this](const auto& notice) {
-        ForEachProvider([&](LoadingProcessServiceProvider& provider) { provider.Request(notice); });
+        for (auto& provider : GetAllProviders()) provider.Request(notice);
     });
     On(&LoadingProcessService::OnGameFullReset);
     OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
@@ -62,8 +62,7 @@ void LoadingProcessService::SetupCommunicatorCallback() {
         [this](const auto& notice) {
             hasFinished = true;
             tasks.EndNotice({.type = &notice->GetType(), .isNotice = true});
-            ForEachProvider(
-                [](LoadingProcessServiceProvider& provider) { provider.OnGameLoadingEndNotice(); });
+            for (auto& provider : GetAllProviders()) provider.OnGameLoadingEndNotice();
         });
 }
 
@@ -101,7 +100,7 @@ void LoadingProcessService::StartWhatWaits() {
             waitingRequests.clear();
             AnalyticsMessage::Send(Communicator(), std::make_shared<AnalyticsAppRestarted>(restart->action));
         }
-        ForEachProvider([&](LoadingProcessServiceProvider& provider) { provider.Request(request); });
+        for (auto& provider : GetAllProviders()) provider.Request(request);
     }
 }
 

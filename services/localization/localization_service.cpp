@@ -66,13 +66,13 @@ void LocalizationService::InitLanguage() {
     const Ref<LocalizationService> service = Instance();
     if (!service) return;
     std::exception_ptr firstError;
-    service->ForEachProvider([&](BaseLocalizationServiceProvider& provider) {
+    for (auto& provider : service->GetAllProviders()) {
         try {
             provider.SetLanguage(language);
         } catch (...) {
             if (!firstError) firstError = std::current_exception();
         }
-    });
+    }
     if (firstError) std::rethrow_exception(firstError);
 }
 

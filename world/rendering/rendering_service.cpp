@@ -18,15 +18,14 @@ void RenderingService::OnAwake() {
 
 void RenderingService::SetupCommunicatorCallback() {
     On<GameLoadingChangeContextNotice>([this](const auto&) {
-        ForEachValidProvider([](RenderingServiceProvider& provider) { provider.OnContextChange(); });
+        for (auto& provider : GetAllValidProviders()) provider.OnContextChange();
     });
 }
 
 void RenderingService::OnLateUpdate() {
     AdjustBias();
     Application::Current().Get<Display>().GetRenderer().settings.lodBias = currentFramerateBias->lodBias;
-    ForEachValidProvider(
-        [this](RenderingServiceProvider& provider) { provider.UpdateFramerateBias(currentFramerateBias); });
+    for (auto& provider : GetAllValidProviders()) provider.UpdateFramerateBias(currentFramerateBias);
 }
 
 void RenderingService::AdjustBias() {

@@ -16,9 +16,9 @@ public:
     VisualResourceMenuPage() : DebugMenuPageOf("Visual Resources") {}
 
     void Draw(VisualResourceService& service, DebugMenuContext& context) override {
-        service.ForEachProvider([&](VisualResourceServiceProvider& provider) {
+        for (auto& provider : service.GetAllProviders()) {
             if (const auto category = context.AddCategory(TypeNameOf(provider))) Draw(provider, context);
-        });
+        }
     }
 
 private:

@@ -16,12 +16,12 @@ public:
     void Draw(SynchronizationService& service, DebugMenuContext& context) override {
         const auto category = context.AddCategory("Synchronization Service");
         if (!category) return;
-        service.ForEachValidProvider([&](auto& provider) { DrawStatus(provider, context); });
+        for (const auto& provider : service.GetAllValidProviders()) DrawStatus(provider, context);
         if (const auto reload = context.AddCategory("Reload")) {
             int number = 0;
-            service.ForEachProvider([&](auto& provider) {
+            for (auto& provider : service.GetAllProviders()) {
                 if (context.AddButton(Format("reload{0}", number++), "Trigger Reload")) provider.ReloadTime();
-            });
+            }
         }
         SynchronizationServiceProvider* provider = service.GetFirstValidProvider();
         if (!provider) return;

@@ -14,9 +14,8 @@ PRIVATE_MEMBER(ContentsById, SortedContent, perUniqueIds)
 
 void DatabaseEntryMenuPage::Draw(DatabaseService& service, DebugMenuContext& context) {
     if (const auto providers = context.AddCategory("Providers")) {
-        service.ForEachProvider([&](const DatabaseServiceProvider& provider) {
+        for (const auto& provider : service.GetAllProviders())
             context.AddLabel(TypeNameOf(provider) + ": " + EnumName(provider.LoadingStatus()));
-        });
     }
     if (const auto entries = context.AddCategory("Loaded Entries")) {
         std::map<std::string_view, const TableRows<IDatabaseEntry>*> types;

@@ -24,7 +24,7 @@ void SaveSoon(SaveService& service) {
 }
 
 void ResetAndStop(SaveService& service, bool makeSave) {
-    service.ForEachProvider([&](SaveServiceProvider& provider) { provider.ResetAllDatas(makeSave); });
+    for (auto& provider : service.GetAllProviders()) provider.ResetAllDatas(makeSave);
     Application::Current().Quit();
 }
 
@@ -50,14 +50,13 @@ void SaveServiceEntryMenuPage::ShowProviders(SaveService& service, DebugMenuCont
     const auto providers = context.AddCategory("Show providers");
     if (!providers) return;
     if (context.AddButton("Do snapshot save")) {
-        service.ForEachProvider(
-            [](SaveServiceProvider& provider) { provider.backupSnapshotRequested = true; });
+        for (auto& provider : service.GetAllProviders()) provider.backupSnapshotRequested = true;
         SaveSoon(service);
     }
-    service.ForEachProvider([&](SaveServiceProvider& provider) {
+    for (const auto& provider : service.GetAllProviders()) {
         context.AddLabel("Provider " + TypeNameOf(provider) +
                          ": Working: " + (provider.IsWorking() ? "YES" : "NO"));
-    });
+    }
 }
 
 void SaveServiceEntryMenuPage::ShowMaintenance(SaveService& service, DebugMenuContext& context) {
