@@ -8,9 +8,9 @@
 namespace Velmora {
 
 MessageCommunicator::MessageCommunicator(IMessageCommunicatorOwner& owner)
-    : owner(owner), ownerObject(dynamic_cast<Tracked*>(&owner)) {
-    if (const Ref<MessageService> bus = MessageService::Instance()) parked = bus->parked;
-}
+    : owner(owner),
+      ownerObject(dynamic_cast<Tracked*>(&owner)),
+      parked(Application::Current().Get<ParkedMessages>()) {}
 
 MessageCommunicator::~MessageCommunicator() {
     CleanUp();
@@ -54,14 +54,15 @@ void MessageCommunicator::CleanUp() {
 
 void MessageCommunicator::Forward(std::shared_ptr<Message> message) {
     const Application* application = Application::TryCurrent();
-    if (application && application->IsMainThread()) {
+    if (!application) return;
+    if (application->IsMainThread()) {
         const Ref<MessageService> bus = MessageService::Instance();
         if (!bus) return;
         message->sender = this;
         bus->ReceiveMessage(message);
-    } else if (parked) {
-        std::lock_guard guard(parked->lock);
-        parked->messages.emplace_back(this, std::move(message));
+    } else {
+        std::lock_guard guard(parked.lock);
+        parked.messages.emplace_back(this, std::move(message));
     }
 }
 

@@ -27,7 +27,7 @@ public:
     virtual void MessageReceived() {}
 };
 
-// Messages sent from other threads, until the bus fetches them.
+// Messages sent from other threads, until the bus fetches them. The application's own.
 struct ParkedMessages {
     std::mutex lock;
     std::vector<std::pair<Ref<MessageCommunicator>, std::shared_ptr<Message>>> messages;
@@ -109,7 +109,7 @@ private:
 
     IMessageCommunicatorOwner& owner;
     Ref<Tracked> ownerObject;  // empty when the owner isn't tracked
-    std::shared_ptr<ParkedMessages> parked;
+    ParkedMessages& parked;
     std::unordered_map<MessageId, std::shared_ptr<const Callback>> callbacks;
     std::vector<std::shared_ptr<Message>> inbox;
     std::vector<Mark> toRegister;

@@ -5,17 +5,15 @@
 
 namespace Velmora {
 
-class MessageService::DefaultOwner : public Tracked, public MessageOwner {
+namespace {
+class DefaultOwner : public Tracked, public MessageOwner {
 public:
     std::string OwnerName() const override { return "MessageServiceDefaultCommunicator"; }
 };
-
-void MessageService::OnAwake() {
-    defaultOwner = std::make_shared<DefaultOwner>();
-}
+}  // namespace
 
 MessageCommunicator& MessageService::DefaultCommunicator() {
-    return Instance()->defaultOwner->Communicator();
+    return Application::Current().Get<DefaultOwner>().Communicator();
 }
 
 void MessageService::ReceiveMessage(const std::shared_ptr<Message>& message) {
@@ -54,8 +52,9 @@ void MessageService::OnUpdate() {
 void MessageService::FetchParkedMessages() {
     std::vector<std::pair<Ref<MessageCommunicator>, std::shared_ptr<Message>>> messages;
     {
-        std::lock_guard guard(parked->lock);
-        messages.swap(parked->messages);
+        auto& parked = Application::Current().Get<ParkedMessages>();
+        std::lock_guard guard(parked.lock);
+        messages.swap(parked.messages);
     }
     for (auto& [sender, message] : messages) {
         if (sender) sender->Forward(std::move(message));

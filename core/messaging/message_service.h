@@ -20,7 +20,8 @@ public:
     static constexpr UpdateOrder Order = UpdateOrder::MessageBus;
     using Receivers = std::vector<Ref<MessageCommunicator>>;
 
-    // For code that has no line of its own; it can only send.
+    // For code that has no line of its own; it can only send. What is sent while the game quits is lost, as
+    // on every line.
     static MessageCommunicator& DefaultCommunicator();
 
     void ReceiveMessage(const std::shared_ptr<Message>& message);  // from communicators
@@ -32,12 +33,10 @@ public:
     }
     std::size_t RegistrationCount() const;
 
-    void OnAwake() override;
     void OnUpdate() override;
 
 private:
     friend class MessageCommunicator;
-    class DefaultOwner;
 
     void AddReceiver(MessageId id, MessageCommunicator& communicator);
     void RemoveReceiver(MessageId id, MessageCommunicator& communicator);
@@ -48,8 +47,6 @@ private:
     std::vector<std::shared_ptr<Message>> inbox;
     std::deque<std::shared_ptr<Message>> synchronous;
     bool isProcessingSynchronous = false;
-    const std::shared_ptr<ParkedMessages> parked = std::make_shared<ParkedMessages>();
-    std::shared_ptr<MessageOwner> defaultOwner;
 };
 
 class MessageServiceProvider : public ProviderFor<MessageService, MessageServiceProvider> {

@@ -193,6 +193,20 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
     game.Step(2);
 }
 
+TEST_F(MessageServiceTest, WhoeverSaysGoodbyeWhenTheGameQuitsIsNotHeardButFine) {
+    struct Leaver : Component {
+        void OnDestroyed() override {
+            MessageService::DefaultCommunicator().Broadcast(Message::Create<Shout>());
+        }
+    };
+    game.Add<Leaver>();
+    int errors = 0;
+    const LogListener listener([&](const LogEntry&) { ++errors; });
+    game.application.Quit();
+    game.Step();
+    EXPECT_EQ(errors, 0);
+}
+
 TEST_F(MessageServiceTest, WithoutAProviderMessagesAreLost) {
     game.application.GetWorld().FindFirst<LocalMessageServiceProvider>()->SetEnabled(false);
     first.Say<Shout>();
