@@ -20,7 +20,9 @@ private:
         load = Application::Current().Get<Assets>().Load(ResourceType(), Location());
         load.OnCompleted([this](AssetLoad& done) {
             if (done.Status() == AssetStatus::Succeeded) return Complete(AsyncStatus::Loaded, done.Asset());
-            DebugTools::LogError("'{0}' can't be loaded: {1}", Location(), done.ErrorText());
+            DebugTools::LogError(
+                "[LoadAsset] AddressedAssetLoadCompleted but status not succeeded, error = {0}: {1}",
+                Location(), done.ErrorText());
             Complete(AsyncStatus::LoadingFailed);
         });
     }

@@ -1,13 +1,13 @@
 #include "data/database/database_service.h"
 
+#include <algorithm>
 #include <unordered_set>
+
+#include "core/log/debug_tools.h"
 
 namespace Velmora {
 
 namespace {
-
-// Names of the steps in reports of loading.
-struct ResourceLoading {};
 
 template <class TSubTask>
 void Report(LoadingTrackingStatus status) {
@@ -54,7 +54,8 @@ void DatabaseService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNo
 
 void DatabaseService::StartLoading() {
     resourcesAre = Resources::Loading;
-    Report<ResourceLoading>(LoadingTrackingStatus::HasLoadedPrerequisite);
+    Report<DatabaseLoadingTags::ResourceLoading>(LoadingTrackingStatus::HasLoadedPrerequisite);
+    Report<DatabaseLoadingTags::StartLoading>(LoadingTrackingStatus::HasLoadedPrerequisite);
 }
 
 void DatabaseService::AdvanceResources() {
@@ -65,10 +66,20 @@ void DatabaseService::AdvanceResources() {
             isLoaded = false;
             provider.RefreshResourcesLoading();
         }
-        if (isLoaded) resourcesAre = Resources::Loaded;
+        if (!isLoaded) return;
+        resourcesAre = Resources::Loaded;
+        Report<DatabaseLoadingTags::StartLoading>(LoadingTrackingStatus::Finished);
+        Report<DatabaseLoadingTags::Loaded>(LoadingTrackingStatus::HasLoadedPrerequisite);
     } else if (resourcesAre == Resources::Loaded) {
         StoreResources();
     }
+}
+
+bool DatabaseService::TryGetEntries(const MessageDescriptor& type, const UniqueId& pattern,
+                                    TableRows<IDatabaseEntry>& result) const {
+    std::ranges::copy_if(rows.Find(type), std::back_inserter(result),
+                         [&](const auto& row) { return pattern.Match(row->UniqueIdT()).MatchFully(); });
+    return !result.empty();
 }
 
 void DatabaseService::StoreResources() {
@@ -80,7 +91,8 @@ void DatabaseService::StoreResources() {
     }
     rows.Sort();
     resourcesAre = Resources::Stored;
-    Report<ResourceLoading>(LoadingTrackingStatus::Finished);
+    Report<DatabaseLoadingTags::Loaded>(LoadingTrackingStatus::Finished);
+    Report<DatabaseLoadingTags::ResourceLoading>(LoadingTrackingStatus::Finished);
     if (identifiersAre == Identifiers::Received) StartRebuild();
 }
 
@@ -88,6 +100,9 @@ void DatabaseService::StoreResources() {
 
 void DatabaseService::OnIdentifiersReceived(const std::shared_ptr<DatabaseIdentifierResponse>& response) {
     identifiers = response->identifiers;
+    if (std::erase(identifiers, nullptr) > 0) {
+        DebugTools::LogError("Invalid Composite type, DatabaseService.CreateNewIdentifier<T>()");
+    }
     identifiersAre = Identifiers::Received;
     if (resourcesAre == Resources::Stored) StartRebuild();
 }

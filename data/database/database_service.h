@@ -10,6 +10,13 @@ namespace Velmora {
 
 class DatabaseService;
 
+// Names of the steps in reports of loading.
+struct DatabaseLoadingTags {
+    struct ResourceLoading {};  // all of it
+    struct StartLoading {};     // until the providers have their tables
+    struct Loaded {};           // until the service has taken them over
+};
+
 enum class ResourcesLoadingStatus { NotStarted, Loading, Loaded, Stored };
 
 // Brings tables into the database. The service waits until every valid provider has loaded, then takes over
@@ -56,6 +63,10 @@ public:
     void RemoveEntries(const MessageDescriptor& type, std::span<const std::uint64_t> guids) {
         rows.RemoveEntries(type, guids);
     }
+
+    // Adds all rows of a type whose ids match a pattern; false when the result stays empty.
+    bool TryGetEntries(const MessageDescriptor& type, const UniqueId& pattern,
+                       TableRows<IDatabaseEntry>& result) const;
 
     bool DatabaseIsFunctional() const {
         return identifiersAre == Identifiers::Received && resourcesAre == Resources::Stored && !isRebuilding;

@@ -194,6 +194,10 @@ TEST_F(DatabaseTest, QueriesFindByIdAndByTags) {
     };
     for (const auto& [asked, found] : cases) EXPECT_EQ(Ids(Ask(asked)), found);
 
+    TableRows<IDatabaseEntry> rows;
+    EXPECT_TRUE(DatabaseService::Instance()->TryGetEntries(BasicInfos::descriptor, UniqueId("AC"), rows));
+    EXPECT_EQ(rows.size(), 2u);
+
     EXPECT_EQ(Ask({"London_Hotel"}, TagMatchResultType::MatchPartial).size(), 2u);
     EXPECT_EQ(Ask({"London_Hotel"}).size(), 2u) << "the first to ask decides how well they must match";
     const auto request = Message::Create<DatabaseContentByIdRequest>();
@@ -229,7 +233,7 @@ TEST_F(DatabaseTest, JoinsWhatModulesName) {
     const auto identifier = std::make_shared<CompositeIdentifier>(UniqueId("TEMPLATE_Thing"));
     HouseModule().Join(*identifier);
     EXPECT_TRUE(identifier->ConfirmAllJoinSucceeded());
-    model->identifiers = {identifier};
+    model->identifiers = {nullptr, identifier};  // a template that failed costs nobody else anything
 
     AddTable("DatabaseBundle/Things", Things({"House_A", "House_B", "House_C"}), 1);
     StillyardSlotSetupDatabase slots;
