@@ -9,6 +9,7 @@ namespace Velmora {
 struct ScenarioTaskController {
     ScenarioHead& head;
     std::size_t step;
+    const void* method;  // the same for tasks with the same code
     std::function<RoutineHandle(ScenarioTask)> start;
 
     bool isAttached = true;  // until it is resolved, rejected or cancelled
@@ -16,7 +17,26 @@ struct ScenarioTaskController {
     RoutineHandle running{};
     std::function<void()> onCancel{};
     std::weak_ptr<ScenarioHead> subChain{};
+    TaskConcurrencyOption concurrency = TaskConcurrencyOption::Ignore;
 };
+
+namespace {
+
+// The tasks under way in all chains. The application's own.
+struct ScenarioTaskExecutor {
+    std::vector<std::weak_ptr<ScenarioTaskController>> tasks;
+};
+
+// Every lambda has a type of its own; functions are told by their address.
+template <class Result>
+const void* MethodOf(const std::function<Result(ScenarioTask)>& code) {
+    if (const auto* function = code.template target<Result (*)(ScenarioTask)>()) {
+        return reinterpret_cast<const void*>(*function);
+    }
+    return &code.target_type();
+}
+
+}  // namespace
 
 // A whole chain. Whoever holds a step or a task of it keeps it alive.
 class ScenarioHead : public std::enable_shared_from_this<ScenarioHead> {
@@ -35,9 +55,9 @@ public:
         return steps.size() - 1;
     }
 
-    void AddTask(std::size_t step, std::function<RoutineHandle(ScenarioTask)> start) {
+    void AddTask(std::size_t step, const void* method, std::function<RoutineHandle(ScenarioTask)> start) {
         CheckAlive();
-        ScenarioTaskController& task = controllers.emplace_back(*this, step, std::move(start));
+        ScenarioTaskController& task = controllers.emplace_back(*this, step, method, std::move(start));
         Tasks(step).push_back(&task);
         onCancelCallback.push_back([this, &task] { CancelTask(task); });
     }
@@ -98,9 +118,32 @@ private:
         if (tasks.empty()) ExecuteStep(step + 1);
         for (ScenarioTaskController* task : tasks) {
             if (IsOver()) return;
+            if (!MayStart(*task)) {
+                Resolve(*task);
+                continue;
+            }
             task->isStarted = true;
             task->running = task->start(Handle(*task));
         }
+    }
+
+    bool MayStart(ScenarioTaskController& task) {
+        auto& running = Application::Current().Get<ScenarioTaskExecutor>().tasks;
+        std::vector<std::shared_ptr<ScenarioTaskController>> replaced;
+        std::erase_if(running,
+                      [](const auto& other) { return other.expired() || !other.lock()->isAttached; });
+        for (const auto& entry : running) {
+            const auto other = entry.lock();
+            if (other->method != task.method) continue;
+            if (other->concurrency == TaskConcurrencyOption::FirstInPriority) return false;
+            if (other->concurrency == TaskConcurrencyOption::LastInPriority) replaced.push_back(other);
+        }
+        for (const auto& other : replaced) {
+            other->running.Stop();
+            other->head.Resolve(*other);
+        }
+        running.push_back(Handle(task).controller);
+        return true;
     }
 
     void CancelTask(ScenarioTaskController& task) {
@@ -157,6 +200,10 @@ void ScenarioTask::OnCancel(std::function<void()> callback) const {
     controller->onCancel = std::move(callback);
 }
 
+void ScenarioTask::SetTaskConcurrencyOption(TaskConcurrencyOption option) const {
+    controller->concurrency = option;
+}
+
 Scenario ScenarioTask::TransformTaskToScenario() const {
     if (const auto subChain = controller->subChain.lock()) return Scenario(subChain, 0);
     Scenario scenario;
@@ -171,7 +218,7 @@ Scenario ScenarioTask::TransformTaskToScenario() const {
 Scenario::Scenario() : head(std::make_shared<ScenarioHead>()), step(0) {}
 
 Scenario Scenario::AddTask(Action action) const {
-    head->AddTask(step, [action = std::move(action)](const ScenarioTask& task) {
+    head->AddTask(step, MethodOf(action), [action = std::move(action)](const ScenarioTask& task) {
         action(task);
         return RoutineHandle();
     });
@@ -179,14 +226,14 @@ Scenario Scenario::AddTask(Action action) const {
 }
 
 Scenario Scenario::AddDelayedTask(double seconds, Action action) const {
-    head->AddTask(step, [seconds, action = std::move(action)](const ScenarioTask& task) {
+    head->AddTask(step, MethodOf(action), [seconds, action = std::move(action)](const ScenarioTask& task) {
         return RoutineRunner::DelayedInvokation([action, task] { action(task); }, seconds);
     });
     return *this;
 }
 
 Scenario Scenario::AddRoutineTask(RoutineAction routine) const {
-    head->AddTask(step, [routine = std::move(routine)](const ScenarioTask& task) {
+    head->AddTask(step, MethodOf(routine), [routine = std::move(routine)](const ScenarioTask& task) {
         return RoutineRunner::RunRoutine(routine(task));
     });
     return *this;

@@ -12,6 +12,14 @@ class Scenario;
 class ScenarioHead;
 struct ScenarioTaskController;
 
+// What happens when a task begins while the same code is at work already, in any chain. The task under way
+// decides.
+enum class TaskConcurrencyOption {
+    Ignore,           // both run
+    FirstInPriority,  // the new one counts as done and doesn't begin
+    LastInPriority    // the one under way counts as done
+};
+
 // What a task's code is given, to say when it is done. Copy it into whatever comes back later. As long as a
 // copy is around, its chain goes on.
 class ScenarioTask {
@@ -20,6 +28,7 @@ public:
     void Reject() const;                                  // ends the whole chain
     bool IsCancelled() const;                             // nobody waits for this task any more
     void OnCancel(std::function<void()> callback) const;  // one at a time
+    void SetTaskConcurrencyOption(TaskConcurrencyOption option) const;
 
     // A chain inside this task: it resolves, rejects or cancels the task with itself.
     Scenario TransformTaskToScenario() const;

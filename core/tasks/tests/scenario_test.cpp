@@ -98,6 +98,30 @@ TEST_F(ScenarioTest, CancellingReachesEveryTask) {
     EXPECT_EQ(log, "a 1 a's 2");
 }
 
+TEST_F(ScenarioTest, TheSameWorkIsDoneOnceWhenItSaysSo) {
+    const auto refresh = [&](TaskConcurrencyOption option) {
+        int number = static_cast<int>(running.size());
+        Scenario()
+            .AddTask([this, option, number](ScenarioTask task) {
+                task.SetTaskConcurrencyOption(option);
+                Noted(std::to_string(number))(task);
+            })
+            .OnComplete(Note("done "))
+            .Execute();
+    };
+    refresh(TaskConcurrencyOption::Ignore);
+    refresh(TaskConcurrencyOption::LastInPriority);
+    EXPECT_EQ(log, "01");
+    refresh(TaskConcurrencyOption::FirstInPriority);
+    EXPECT_EQ(log, "01done 2") << "the last one counts";
+    refresh(TaskConcurrencyOption::Ignore);
+    EXPECT_EQ(log, "01done 2done ") << "the first one counts";
+    Resolve("0");
+    Resolve("2");
+    refresh(TaskConcurrencyOption::Ignore);
+    EXPECT_EQ(log, "01done 2done done done 3");
+}
+
 TEST_F(ScenarioTest, TasksHoldChainsOfTheirOwn) {
     ActionTask both{{Noted("a"), Noted("b")}};
     const ActionTask nothing;
