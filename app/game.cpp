@@ -5,11 +5,8 @@
 #include "core/ids/identifiable.h"
 #include "core/register_components.h"
 #include "data/register_components.h"
-#include "engine/animation/animation_assets.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
-#include "engine/assets/template.h"
-#include "engine/assets/text_asset.h"
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
@@ -17,12 +14,9 @@
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/register_components.h"
-#include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/world.h"
 #include "engine/sound/open_al_output.h"
-#include "engine/sound/sound_assets.h"
-#include "engine/ui/ui_assets.h"
 #include "schema/tables/database_container.h"
 #include "screens/loading/loading_screen.h"
 #include "screens/register_components.h"
@@ -124,19 +118,11 @@ void Game::OpenSound() {
 
 void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
-    const Path content = application->Get<Folders>().content;
-    assets.AddRoot(content / "assets");
+    AddEngineAssets(assets, application->Get<Folders>().content);
     assets.AddRoot(CompiledContentFolder());
-    AddTextKind(assets);
-    AddTemplateKind(assets);
-    AddSceneKind(assets);
-    AddAnimationKinds(assets);
     AddAssetRecordKinds(assets);
     AddWorldAssetKinds(assets);
-    AddBuiltInAssets(assets);
-    AddSoundAssets(assets);
     AddDatabaseAssets(assets);
-    AddUiAssets(assets, content / "fonts");
 
     // The backend is asked for what belongs to this build.
     Guard("reading the version", [this] {

@@ -2,28 +2,26 @@
 
 #include "engine/animation/animator_controller.h"
 #include "engine/animation/timeline.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/files/files.h"
 
 namespace Velmora {
 
 namespace {
 
 template <class T>
-void AddTextKind(Assets& assets, const char* ending) {
-    assets.AddKind<T>({ending}, [](const std::string& path) {
-        const std::string file = std::filesystem::path(path).filename().string();
-        return std::make_shared<T>(
-            T::Read(TextNode::Parse(ReadFile(path), path), file.substr(0, file.find('.'))));
+void AddKind(Assets& assets, const char* ending) {
+    AddAuthoredKind<T>(assets, ending, [](const TextNode& text, const std::string& name) {
+        return std::make_shared<T>(T::Read(text, name));
     });
 }
 
 }  // namespace
 
 void AddAnimationKinds(Assets& assets) {
-    AddTextKind<Clip>(assets, ".clip.yaml");
-    AddTextKind<AnimatorController>(assets, ".animator.yaml");
-    AddTextKind<Timeline>(assets, ".timeline.yaml");
+    AddKind<Clip>(assets, ".clip.yaml");
+    AddKind<AnimatorController>(assets, ".animator.yaml");
+    AddKind<Timeline>(assets, ".timeline.yaml");
 }
 
 std::shared_ptr<const Clip> ReadClip(const TextNode& text) {

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/assets/assets.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/files/files.h"
 
 namespace Velmora {
 
@@ -12,11 +11,11 @@ namespace Velmora {
 //   AddRecordKind<RenderingSettings>(assets, ".settings.yaml");
 //   assets.Get<RenderingSettings>("RenderingSettings");
 template <class T>
-void AddRecordKind(Assets& assets, std::string ending) {
-    assets.AddKind<T>({std::move(ending)}, [](const std::string& path) {
+void AddRecordKind(Assets& assets, const std::string& ending) {
+    AddAuthoredKind<T>(assets, ending, [](const TextNode& text, const std::string&) {
         auto record = std::make_shared<T>();
         FieldContext context;
-        FieldKind<T>::Read(*record, TextNode::Parse(ReadFile(path), path), context);
+        FieldKind<T>::Read(*record, text, context);
         return record;
     });
 }

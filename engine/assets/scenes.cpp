@@ -1,11 +1,10 @@
 #include "engine/assets/scenes.h"
 
 #include "engine/app/application.h"
-#include "engine/assets/assets.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/assets/template.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
-#include "engine/files/files.h"
 #include "engine/scene/world.h"
 
 namespace Velmora {
@@ -99,8 +98,8 @@ SceneTask Scenes::Unload(const SceneTask& loaded) {
 }
 
 void AddSceneKind(Assets& assets) {
-    assets.AddKind<SceneText>({".scene.yaml"}, [](const std::string& path) {
-        return std::make_shared<SceneText>(SceneText{TextNode::Parse(ReadFile(path), path)});
+    AddAuthoredKind<SceneText>(assets, ".scene.yaml", [](const TextNode& text, const std::string&) {
+        return std::make_shared<SceneText>(SceneText{text});
     });
 }
 

@@ -1,9 +1,8 @@
 #include "engine/assets/template.h"
 
 #include "engine/app/application.h"
-#include "engine/assets/assets.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/base/log.h"
-#include "engine/files/files.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/world.h"
 
@@ -53,9 +52,8 @@ TemplateSource TemplatesOf(Assets& assets) {
 }
 
 void AddTemplateKind(Assets& assets) {
-    assets.AddKind<Template>({".template.yaml"}, [&assets](const std::string& path) {
-        return std::make_shared<Template>(
-            ReadObject(TextNode::Parse(ReadFile(path), path), TemplatesOf(assets)));
+    AddAuthoredKind<Template>(assets, ".template.yaml", [&assets](const TextNode& text, const std::string&) {
+        return std::make_shared<Template>(ReadObject(text, TemplatesOf(assets)));
     });
 }
 

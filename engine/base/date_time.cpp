@@ -114,6 +114,11 @@ bool Take(std::string_view& text, char c) {
 
 }  // namespace
 
+TimeSpan::TimeSpan(std::int64_t hours, std::int64_t minutes, std::int64_t seconds) {
+    const __int128 exact = ((__int128{hours} * 60 + minutes) * 60 + seconds) * ticksPerSecond;
+    ticks = static_cast<std::int64_t>(std::clamp<__int128>(exact, INT64_MIN, INT64_MAX));
+}
+
 TimeSpan TimeSpan::FromSeconds(double seconds) {
     const double ticks = std::round(seconds * ticksPerSecond);
     if (std::isnan(ticks)) throw ArgumentError("A time span needs a number");
@@ -208,9 +213,9 @@ DateTime DateTime::operator+(TimeSpan span) const {
 }
 
 DateTime DateTime::AddMonths(int months) const {
-    const int month = Year() * 12 + Month() - 1 + months;
-    const int newYear = month / 12, newMonth = month % 12 + 1;
-    if (month < 12 || newYear > 9999) throw ArgumentError("A time outside of the calendar");
+    const std::int64_t month = std::int64_t{Year()} * 12 + Month() - 1 + months;
+    if (month < 12 || month >= 10'000 * 12) throw ArgumentError("A time outside of the calendar");
+    const int newYear = static_cast<int>(month / 12), newMonth = static_cast<int>(month % 12) + 1;
     const DateTime date(newYear, newMonth, std::min(Day(), DaysInMonth(newYear, newMonth)), kind);
     return date + TimeOfDay();
 }

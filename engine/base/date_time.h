@@ -16,8 +16,7 @@ public:
 
     constexpr TimeSpan() = default;
     explicit constexpr TimeSpan(std::int64_t ticks) : ticks(ticks) {}
-    TimeSpan(std::int64_t hours, std::int64_t minutes, std::int64_t seconds)
-        : ticks(((hours * 60 + minutes) * 60 + seconds) * ticksPerSecond) {}
+    TimeSpan(std::int64_t hours, std::int64_t minutes, std::int64_t seconds);
 
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
     static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }

@@ -1,7 +1,7 @@
 #include "engine/rendering/built_in_assets.h"
 
-#include "engine/assets/assets.h"
-#include "engine/files/files.h"
+#include "engine/app/application.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/graphics/font.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
@@ -9,7 +9,6 @@
 #include "engine/graphics/shapes/icons.h"
 #include "engine/graphics/texture.h"
 #include "engine/rendering/material_text.h"
-#include "engine/text/text_node.h"
 
 namespace Velmora {
 
@@ -39,10 +38,10 @@ std::shared_ptr<Mesh> MakeCube() {
 void AddBuiltInAssets(Assets& assets) {
     assets.AddKind<Texture>({".png"}, [](const std::string& path) { return Texture::Load(path); });
     assets.AddKind<Font>({".ttf"}, [](const std::string& path) { return Font::Load(path); });
-    assets.AddKind<Material>({".material.yaml"}, [&assets](const std::string& path) {
-        const std::string file = std::filesystem::path(path).filename();
-        return ReadMaterial(TextNode::Parse(ReadFile(path), path), file.substr(0, file.find('.')), assets);
-    });
+    AddAuthoredKind<Material>(assets, ".material.yaml",
+                              [&assets](const TextNode& text, const std::string& name) {
+                                  return ReadMaterial(text, name, assets);
+                              });
     assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
     for (const ModelRecipe& model : ModelRecipes()) {
         assets.AddMaker<Mesh>("Models/" + std::string(model.name),
@@ -53,10 +52,10 @@ void AddBuiltInAssets(Assets& assets) {
     for (const std::string& shader : Shader::Names()) {
         assets.Add("Materials/" + shader, std::make_shared<Material>(shader));
     }
-    const auto icons = std::make_shared<IconSheet>();
     for (const auto name : IconSheet::Names()) {
-        assets.AddMaker<Sprite>("Icons/" + std::string(name),
-                                [icons, name] { return std::make_shared<Sprite>(icons->Get(name)); });
+        assets.AddMaker<Sprite>("Icons/" + std::string(name), [name] {
+            return std::make_shared<Sprite>(Application::Current().Get<IconSheet>().Get(name));
+        });
     }
 }
 

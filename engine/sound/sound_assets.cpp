@@ -1,10 +1,8 @@
 #include "engine/sound/sound_assets.h"
 
-#include "engine/assets/assets.h"
-#include "engine/files/files.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/sound/sound_mixer.h"
 #include "engine/sound/synthesizer.h"
-#include "engine/text/text_node.h"
 
 namespace Velmora {
 
@@ -95,8 +93,8 @@ constexpr Recipe recipes[] = {
 
 void AddSoundAssets(Assets& assets) {
     assets.AddKind<SoundClip>({".wav"}, [](const std::string& path) { return SoundClip::Load(path); });
-    assets.AddKind<SoundMixer>({".mixer.yaml"}, [](const std::string& path) {
-        return SoundMixer::Read(TextNode::Parse(ReadFile(path), path));
+    AddAuthoredKind<SoundMixer>(assets, ".mixer.yaml", [](const TextNode& text, const std::string&) {
+        return SoundMixer::Read(text);
     });
     for (const Recipe& recipe : recipes) {
         assets.AddMaker<SoundClip>("Sounds/" + std::string(recipe.name), [&recipe] {

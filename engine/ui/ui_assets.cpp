@@ -1,7 +1,6 @@
 #include "engine/ui/ui_assets.h"
 
-#include "engine/assets/assets.h"
-#include "engine/files/files.h"
+#include "engine/assets/authored_kind.h"
 #include "engine/graphics/font.h"
 #include "engine/graphics/texture.h"
 
@@ -14,8 +13,8 @@ void AddUiAssets(Assets& assets, const std::filesystem::path& fontFolder) {
     assets.AddKind<Sprite>({".png"}, [](const std::string& path) {
         return std::make_shared<Sprite>(Sprite::Whole(Texture::Load(path)));
     });
-    assets.AddKind<LabelStyleSheet>({".styles.yaml"}, [](const std::string& path) {
-        return std::make_shared<LabelStyleSheet>(LabelStyleSheet{TextNode::Parse(ReadFile(path), path)});
+    AddAuthoredKind<LabelStyleSheet>(assets, ".styles.yaml", [](const TextNode& text, const std::string&) {
+        return std::make_shared<LabelStyleSheet>(LabelStyleSheet{text});
     });
 }
 

@@ -27,6 +27,7 @@ TEST(TimeSpan, HasPartsAndText) {
     EXPECT_EQ(Format("{0:hh\\:mm\\:ss}", TimeSpan(27, 4, 5)), "03:04:05");
     EXPECT_EQ(TimeSpan::FromSeconds(1e300), TimeSpan::Max());
     EXPECT_EQ(TimeSpan::Max() - TimeSpan(-1), TimeSpan::Max());
+    EXPECT_EQ(TimeSpan(INT64_MAX, 0, 0), TimeSpan::Max());
 }
 
 TEST(DateTime, CountsTheCalendar) {
@@ -43,6 +44,7 @@ TEST(DateTime, CountsTheCalendar) {
     EXPECT_EQ(DateTime::Max().ToString("o"), "9999-12-31T23:59:59.9999999");
     EXPECT_THROW(DateTime(2023, 2, 29), ArgumentError);
     EXPECT_THROW(DateTime::Max() + TimeSpan(1), ArgumentError);
+    EXPECT_THROW(time.AddMonths(INT32_MAX), ArgumentError);
 }
 
 TEST_F(LocalTime, FollowsTheZone) {
