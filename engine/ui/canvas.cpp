@@ -19,7 +19,7 @@ void Canvas::OnEnabled() {
     Application::Current().Get<Layouts>();
     Application::Current().Get<PointerEvents>();
     Application::Current().Get<Canvases>().shown.push_back(this);
-    if (const UiRect* parent = rect.Parent()) parent->Redraw();
+    if (Canvas* around = Around()) around->Redraw();
     isStale = true;
     Fit();
 }
@@ -31,13 +31,15 @@ void Canvas::OnDisabled() {
     rect->Redraw();
 }
 
-bool Canvas::IsOutermost() const {
-    const UiRect* parent = Object().Parent() ? Object().Parent()->GetRect() : nullptr;
-    return !parent || !parent->GetCanvas();
+Canvas* Canvas::Around() const {
+    for (const SceneObject* above = Object().Parent(); above; above = above->Parent()) {
+        if (above->GetRect() && above->GetRect()->OwnCanvas()) return above->GetRect()->OwnCanvas();
+    }
+    return nullptr;
 }
 
 Ref<Camera> Canvas::EventCamera() const {
-    if (!IsOutermost()) return Object().GetRect()->Parent()->GetCanvas()->EventCamera();
+    if (const Canvas* around = Around()) return around->EventCamera();
     if (space == CanvasSpace::Screen) return nullptr;
     return space == CanvasSpace::World && !camera ? Camera::Main() : camera;
 }

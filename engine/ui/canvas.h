@@ -38,7 +38,8 @@ public:
     int order = 0;             // higher ones lie above
 
     float Scale() const { return scale; }  // pixels for a unit
-    bool IsOutermost() const;
+    Canvas* Around() const;                // the next one above this object; nullptr for the outermost
+    bool IsOutermost() const { return !Around(); }
     Ref<Camera> EventCamera() const;  // for UiRect::ScreenToLocal
     // Where a point of the world, seen by a camera, lies in this canvas.
     Vector2 WorldToCanvas(const Vector3& point, const Ref<Camera>& seenBy) const;

@@ -4,6 +4,7 @@
 #include "engine/rendering/built_in_assets.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
+#include "engine/ui/mask.h"
 #include "engine/ui/sprites.h"
 #include "engine/ui/stage_image.h"
 #include "engine/ui/tests/ui_test.h"
@@ -90,6 +91,16 @@ moves: { .: { UiRect.position.x: { 0: 0, 1: 100 }, UiRect.size: { 0: [0, 0], 1: 
     EXPECT_EQ(image.GetRect().AnchoredPosition().x, 50);
     EXPECT_EQ(image.GetRect().Size(), Vector2(20, 10));
     EXPECT_EQ(Colors(canvas), std::vector<Color32>({{128, 255, 255, 128}}));
+}
+
+TEST_F(CanvasTest, ACanvasBelowAPlainObjectIsPartOfTheOneAbove) {
+    UiRect& panel = AddRect(root);
+    panel.Object().Add<Mask>();
+    Canvas& inner = AddRect(world.Create("Folder", &panel.Object())).Object().Add<Canvas>();
+    AddImage(inner.Object());
+    EXPECT_FALSE(inner.IsOutermost());
+    EXPECT_TRUE(IsRedrawnBy([&] { inner.SetEnabled(false); }));
+    EXPECT_THROW(world.Destroy(panel), ArgumentError) << "all that is on its object needs it";
 }
 
 // Else one would show the figures of another.
