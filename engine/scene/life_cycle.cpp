@@ -91,10 +91,11 @@ void LifeCycle::Destroy(SceneObject& object) {
 
 void LifeCycle::Destroy(Component& component) {
     if (component.IsDestroyed()) return;
+    if (&component == component.object->rect)
+        throw ArgumentError("The rectangle of '" + component.object->Path() + "' only goes with its object");
     component.Tracked::MarkDestroyed();
     Refresh(component);
     RunDestroyed(component);
-    if (component.object->rect == &component) component.object->rect = nullptr;
     auto& components = component.object->components;
     const auto place = std::find_if(components.begin(), components.end(),
                                     [&](const auto& c) { return c.get() == &component; });

@@ -21,6 +21,7 @@ public:
     void Wake(Component& component);  // one just added to an object that is shown
     void Destroy(SceneObject& object);
     void Destroy(Component& component);
+    static void MarkDestroyed(SceneObject& object);  // with all below it
 
     void ThrowFirstError() const {
         if (firstError) std::rethrow_exception(firstError);
@@ -35,7 +36,6 @@ private:
     void StopWorking(SceneObject& object);
     void RunDestroyed(SceneObject& object);
     void RunDestroyed(Component& component);
-    static void MarkDestroyed(SceneObject& object);
     void Run(Component& component, Hook hook, const char* name);
 
     World& world;

@@ -104,6 +104,7 @@ int SceneObject::SiblingIndex() const {
 }
 
 void SceneObject::SetSiblingIndex(int index) {
+    if (IsDestroyed()) return;  // it has left the list
     auto& siblings = Siblings();
     const int from = SiblingIndex();
     const int to = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
@@ -169,6 +170,7 @@ Component& SceneObject::Add(const ComponentType& type) {
     component.object = this;
     component.type = &type;
     components.push_back(std::move(made));
+    if (IsDestroyed()) component.MarkDestroyed();
     if (!rect && &type == &ComponentTypeOf<UiRect>()) {
         rect = static_cast<UiRect*>(&component);
         rect->OnParentChanged();

@@ -120,7 +120,7 @@ void World::Keep(SceneObject& object) {
     object.SetParent(nullptr);
     Scene* const from = object.scene;
     Scene* const kept = scenes.front().get();
-    if (from == kept || !from) return;
+    if (from == kept || !from || object.IsDestroyed()) return;
     const auto place = std::find_if(from->roots.begin(), from->roots.end(),
                                     [&](const auto& root) { return root.get() == &object; });
     kept->roots.push_back(std::move(*place));
@@ -137,6 +137,7 @@ SceneObject& World::Place(std::unique_ptr<SceneObject> object, SceneObject* pare
     placed.parent = parent;
     placed.scene = parent ? nullptr : &scene;
     placed.Siblings().push_back(std::move(object));
+    if (parent && parent->IsDestroyed()) LifeCycle::MarkDestroyed(placed);
     placed.transform.Touch();
     placed.TellOfParent();
     return placed;
@@ -223,8 +224,10 @@ void World::FreeDestroyed() {
 }
 
 void World::DestroyEverything() {
-    while (scenes.size() > 1) RemoveScene(*scenes.back());
-    while (!scenes.front()->roots.empty()) Destroy(*scenes.front()->roots.front());
+    do {  // hooks may even open new scenes
+        while (scenes.size() > 1) RemoveScene(*scenes.back());
+        while (!scenes.front()->roots.empty()) Destroy(*scenes.front()->roots.front());
+    } while (scenes.size() > 1);
     FreeDestroyed();
 }
 

@@ -68,6 +68,7 @@ public:
     void Keep(SceneObject& object);
 
     // --- objects ---
+    // What is put below a destroyed parent counts as destroyed too, and never wakes.
     SceneObject& Create(std::string_view name, SceneObject* parent = nullptr);
     // Takes a finished tree in and lets it live. Errors of its hooks are logged.
     SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr);

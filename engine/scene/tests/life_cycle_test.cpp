@@ -164,6 +164,37 @@ TEST_F(LifeCycleTest, EachIsDestroyedOnceWhateverItsHookDestroys) {
     EXPECT_EQ(Diary(), "disabled:O destroyed:O disabled:second destroyed:second ");
 }
 
+TEST_F(LifeCycleTest, WhatIsDestroyedMovesNobody) {
+    SceneObject& parent = world.Create("P");
+    for (const char* name : {"A", "B", "C"}) world.Create(name, &parent);
+    const Ref<SceneObject> object = &parent.Child(0);
+    object->Destroy();
+    object->SetLastSibling();
+    object->SetFirstSibling();
+    ASSERT_EQ(parent.ChildCount(), 2);
+    EXPECT_EQ(parent.Child(0).Name() + parent.Child(1).Name(), "BC");
+
+    SceneObject& hidden = Family();
+    hidden.Child(0).Get<Witness>()->react = [](Witness& self, const std::string& hook) {
+        if (hook == "created:") self.Object().Destroy();
+    };
+    world.Keep(hidden.Child(0));  // shown without its parent
+    EXPECT_EQ(hidden.ChildCount(), 0);
+}
+
+TEST_F(LifeCycleTest, WhatIsAddedToTheDestroyedNeverLives) {
+    const Ref<SceneObject> parent = &world.Create("P");
+    parent->Destroy();
+    const Ref<SceneObject> child = &world.Create("C", &*parent);
+    const Ref<Witness> witness = &child->Add<Witness>();
+    child->SetParent(nullptr);
+    EXPECT_FALSE(child);
+    EXPECT_FALSE(witness);
+    EXPECT_EQ(Diary(), "");
+    application.Step(0.1);
+    EXPECT_FALSE(child.IsReadable());
+}
+
 TEST_F(LifeCycleTest, WhatIsLeftOfARemovedSceneCanBeUsedUntilTheEndOfTheFrame) {
     Scene& scene = world.AddScene("Street");
     world.SetActiveScene(scene);
