@@ -276,7 +276,9 @@ template <class T>
 struct FieldKind<T> {
     static void Read(T& value, const TextNode& text, FieldContext&) {
         if constexpr (std::is_floating_point_v<T>) {
-            value = static_cast<T>(text.AsNumber());
+            const double number = text.AsNumber();
+            if (!std::isfinite(number)) text.Fail("'" + text.Word() + "' is no number to work with");
+            value = static_cast<T>(number);
         } else if constexpr (std::is_same_v<T, std::uint64_t>) {
             value = text.AsUnsigned();
         } else {

@@ -158,6 +158,7 @@ TEST(Assembly, MistakesAreToldWithFileLineAndWord) {
          "house.yaml:3: there is no object 'B' seen from 'A'"},
         {"name: A\ncomponents:\n  - Door: { mood: Sad }", "house.yaml:3: 'Sad' is no Mood"},
         {"name: A\ncomponents:\n  - Door: { angle: wide }", "house.yaml:3: 'wide' is no number"},
+        {"name: A\ncomponents:\n  - Door: { angle: inf }", "house.yaml:3: 'inf' is no number to work with"},
         {"name: A\nlayr: UI", "house.yaml:2: an object has no entry 'layr'"},
         {"name: [A", "house.yaml:1: end of sequence flow not found"},
     };
