@@ -1,10 +1,8 @@
 #include "app/game.h"
 
+#include "app/all_rooms.h"
 #include "assets/build_info/build_info.h"
-#include "assets/register_components.h"
 #include "core/ids/identifiable.h"
-#include "core/register_components.h"
-#include "data/register_components.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/base/format.h"
@@ -19,10 +17,7 @@
 #include "engine/sound/open_al_output.h"
 #include "schema/tables/database_container.h"
 #include "screens/loading/loading_screen.h"
-#include "screens/register_components.h"
 #include "services/loading/loading_process_service.h"
-#include "services/register_components.h"
-#include "world/register_components.h"
 
 #if VELMORA_DEVELOPER
 #include "devtools/menu/debug_menu_service.h"
@@ -67,13 +62,7 @@ Game::Game(const Options& options) : options(options) {
         time = std::make_unique<MachineTime>();
     application = std::make_unique<Application>(std::move(time));
     FindFolders();
-    RegisterEngineComponents();
-    RegisterCoreComponents();
-    RegisterAssetComponents();
-    RegisterDataComponents();
-    RegisterServicesComponents();
-    RegisterWorldComponents();
-    RegisterScreensComponents();
+    RegisterAllRooms();
     if (!options.play.empty())
         robot = std::make_unique<Robot>(TextNode::Parse(ReadFile(options.play), options.play));
     OpenDisplay();
@@ -120,8 +109,7 @@ void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
     AddEngineAssets(assets, application->Get<Folders>().content);
     assets.AddRoot(CompiledContentFolder());
-    AddAssetRecordKinds(assets);
-    AddWorldAssetKinds(assets);
+    RegisterAllRoomsAssets(assets);
     AddDatabaseAssets(assets);
 
     // The backend is asked for what belongs to this build.

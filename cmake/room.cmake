@@ -1,60 +1,76 @@
-# room(NAME [LIBRARIES ...] [SOURCES ...]): one library from all .cpp files of the current folder, and from
-# generated SOURCES.
+# room(NAME [ABOVE ROOM ...] [PRECOMPILED KIND] [WHOLE_GAME_TESTS] [LIBRARIES ...] [SOURCES ...])
+# One library from all .cpp files of the folder NAME, and from generated SOURCES.
 #
 # Headers are included as "room/path/header.h". A room's include path holds only the rooms that stand
 # before it in ROOMS (each reached through a link of its own in the build folder), so an include that
 # points upward doesn't compile.
 #
-# Folders named debug/ (and engine/gui/) hold developer tools, which players don't get.
-#
-# Folders named tests/ and benchmarks/ hold what their names say: one program each per room. What stands in
-# tools/ and program/ are programs of their own, which the room adds itself.
-
-set(ROOM_LINKS ${CMAKE_BINARY_DIR}/rooms)
-
+# Folders with a meaning, at any depth:
+#   debug/ (and engine/gui/)  developer tools, which players don't get
+#   tests/, testing/          tests and robot scripts, and what the tests of several rooms share: tests.cmake
+#   benchmarks/               the program NAME_benchmarks
+#   tools/, program/          programs of their own, which the room adds itself
 function(room NAME)
-  cmake_parse_arguments(ROOM "" "" "LIBRARIES;SOURCES" ${ARGN})
-  set(root ${CMAKE_CURRENT_SOURCE_DIR})
-  file(GLOB_RECURSE all CONFIGURE_DEPENDS ${root}/*.cpp)
-  room_pick(sources "${all}" EXCLUDE "/(tests|benchmarks|tools|program)/")
-  if(NOT VELMORA_DEVELOPER)
-    room_pick(sources "${sources}" EXCLUDE "/(debug|gui)/")
+  cmake_parse_arguments(ROOM "WHOLE_GAME_TESTS" "PRECOMPILED" "ABOVE;LIBRARIES;SOURCES" ${ARGN})
+  if(NOT ROOM_ABOVE)
+    room_below(${NAME} ROOM_ABOVE)
   endif()
-  list(APPEND sources ${ROOM_SOURCES})
-  room_pick(tests "${all}" INCLUDE "/tests/")
-  room_pick(benchmarks "${all}" INCLUDE "/benchmarks/")
-  if(NOT sources)
-    return()  # nothing lives there yet
+  if(NOT ROOM_PRECOMPILED)
+    set(ROOM_PRECOMPILED game)
   endif()
-
-  file(MAKE_DIRECTORY ${ROOM_LINKS}/${NAME})
-  file(CREATE_LINK ${root} ${ROOM_LINKS}/${NAME}/${NAME} SYMBOLIC)
-
-  add_library(${NAME} STATIC ${sources})
-  target_include_directories(${NAME} PUBLIC ${ROOM_LINKS}/${NAME})
-  room_below(${NAME} below)
-  target_link_libraries(${NAME} PUBLIC ${below} ${ROOM_LIBRARIES})
-  room_precompile(${NAME} "${sources}")
-
-  if(VELMORA_TESTS AND tests)
-    find_package(GTest REQUIRED)
-    add_executable(${NAME}_tests ${tests})
-    target_link_libraries(${NAME}_tests PRIVATE ${NAME} GTest::gmock GTest::gtest_main)
-    room_precompile(${NAME}_tests "${tests}")
-    include(GoogleTest)
-    # One ctest entry per room: its program runs all of the room's tests in one process.
-    add_test(NAME ${NAME} COMMAND ${NAME}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-  endif()
-
-  if(VELMORA_BENCHMARKS AND benchmarks)
-    find_package(benchmark REQUIRED)
-    add_executable(${NAME}_benchmarks EXCLUDE_FROM_ALL ${benchmarks})
-    target_link_libraries(${NAME}_benchmarks PRIVATE ${NAME} benchmark::benchmark_main)
-    room_precompile(${NAME}_benchmarks "${benchmarks}")
-  endif()
+  room_library(${NAME} ${NAME} ${ROOM_PRECOMPILED} PUBLIC ${ROOM_SOURCES})
+  target_link_libraries(${NAME} PUBLIC ${ROOM_ABOVE} ${ROOM_LIBRARIES})
+  room_tests(${NAME} ${NAME} ${ROOM_PRECOMPILED} ${ROOM_WHOLE_GAME_TESTS})
+  room_benchmarks(${NAME} ${NAME} ${ROOM_PRECOMPILED})
 endfunction()
 
-# The nearest room below that exists; it brings the ones below it along.
+# feature(NAME): the library of the folder features/NAME. It sees the rooms below features/ and no other feature.
+function(feature NAME)
+  room_below(features below)
+  room_library(${NAME} features/${NAME} game PRIVATE)
+  target_link_libraries(${NAME} PUBLIC ${below})
+  room_tests(${NAME} features/${NAME} game TRUE)
+  room_benchmarks(${NAME} features/${NAME} game)
+endfunction()
+
+function(room_library NAME FOLDER PRECOMPILED VISIBILITY)
+  room_files(sources ${FOLDER} *.cpp)
+  list(FILTER sources EXCLUDE REGEX "/(tests|testing|benchmarks|tools|program)/")
+  if(NOT VELMORA_DEVELOPER)
+    list(FILTER sources EXCLUDE REGEX "/debug/|^engine/gui/")
+  endif()
+  list(TRANSFORM sources PREPEND ${CMAKE_SOURCE_DIR}/ OUTPUT_VARIABLE paths)
+  add_library(${NAME} ${paths} ${ARGN})
+  set_target_properties(${NAME} PROPERTIES DEFINE_SYMBOL "" OUTPUT_NAME velmora_${NAME})
+  add_room_registration(${NAME} ${FOLDER} "${sources}")
+  room_link(${NAME} ${FOLDER})
+  target_include_directories(${NAME} ${VISIBILITY} ${ROOM_LINKS}/${NAME} ${REGISTRATION})
+  use_precompiled(${NAME} ${PRECOMPILED})
+endfunction()
+
+function(room_benchmarks NAME FOLDER PRECOMPILED)
+  room_sources_in(benchmarks ${FOLDER} benchmarks)
+  if(NOT VELMORA_BENCHMARKS OR NOT benchmarks)
+    return()
+  endif()
+  find_package(benchmark REQUIRED)
+  add_executable(${NAME}_benchmarks EXCLUDE_FROM_ALL ${benchmarks})
+  target_link_libraries(${NAME}_benchmarks PRIVATE ${NAME} benchmark::benchmark_main)
+  if(PRECOMPILED STREQUAL game OR NAME STREQUAL art)
+    target_link_libraries(${NAME}_benchmarks PRIVATE app)  # they may boot the game
+  endif()
+  use_precompiled(${NAME}_benchmarks ${PRECOMPILED})
+endfunction()
+
+# Makes FOLDER, and nothing else of the checkout, visible from the include directory ${ROOM_LINKS}/NAME.
+function(room_link NAME FOLDER)
+  set(link ${ROOM_LINKS}/${NAME}/${FOLDER})
+  cmake_path(GET link PARENT_PATH parent)
+  file(MAKE_DIRECTORY ${parent})
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${FOLDER} ${link} SYMBOLIC)
+endfunction()
+
+# The nearest room below that this preset builds; it brings the ones below it along.
 function(room_below NAME RESULT)
   set(found "")
   foreach(room IN LISTS ROOMS)
@@ -68,29 +84,16 @@ function(room_below NAME RESULT)
   set(${RESULT} ${found} PARENT_SCOPE)
 endfunction()
 
-# The standard library's headers are parsed once for all rooms. CMake's own precompiled headers name the
-# build folder in every command, which keeps checkouts from sharing a compiler cache; these paths are relative.
-set(PRECOMPILED precompiled/standard.pch)
-
-function(room_precompile TARGET_NAME SOURCES)
-  set(header ${CMAKE_SOURCE_DIR}/cmake/standard.h)
-  if(NOT TARGET precompiled)
-    string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
-    separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}} ${COMMON_FLAGS}")
-    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/${PRECOMPILED}
-      COMMAND ${CMAKE_CXX_COMPILER} ${flags} -std=c++20 -x c++-header ${header} -o ${PRECOMPILED}
-      DEPENDS ${header} WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
-    add_custom_target(precompiled DEPENDS ${CMAKE_BINARY_DIR}/${PRECOMPILED})
-    # The cache looks at this file in place of the precompiled header, whose bytes differ from folder to folder.
-    file(SHA256 ${header} content)
-    file(WRITE ${CMAKE_BINARY_DIR}/${PRECOMPILED}.sum ${content})
-  endif()
-  add_dependencies(${TARGET_NAME} precompiled)
-  target_compile_options(${TARGET_NAME} PRIVATE "SHELL:-Xclang -include-pch -Xclang ${PRECOMPILED}")
-  set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${PRECOMPILED})
+# Paths are relative to the checkout, so that the names of the folders above it match no pattern.
+function(room_files RESULT FOLDER PATTERN)
+  file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${FOLDER}/${PATTERN})
+  set(${RESULT} ${files} PARENT_SCOPE)
 endfunction()
 
-function(room_pick RESULT FILES MODE PATTERN)
-  list(FILTER FILES ${MODE} REGEX ${PATTERN})
-  set(${RESULT} ${FILES} PARENT_SCOPE)
+# The full paths of the .cpp files that lie in a folder named KIND somewhere below FOLDER.
+function(room_sources_in RESULT FOLDER KIND)
+  room_files(files ${FOLDER} *.cpp)
+  list(FILTER files INCLUDE REGEX "/${KIND}/")
+  list(TRANSFORM files PREPEND ${CMAKE_SOURCE_DIR}/)
+  set(${RESULT} ${files} PARENT_SCOPE)
 endfunction()

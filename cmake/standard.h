@@ -1,4 +1,4 @@
-// Precompiled for every file of every room, so only headers that nearly never change belong here.
+// Precompiled for every file, so only headers that nearly never change belong here.
 #pragma once
 #include <algorithm>
 #include <array>

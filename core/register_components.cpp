@@ -1,5 +1,3 @@
-#include "core/register_components.h"
-
 #include "core/application/application_message_service.h"
 #include "core/messaging/message_service.h"
 #include "core/pool/poolable_object.h"

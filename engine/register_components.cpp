@@ -13,7 +13,6 @@
 #include "engine/effects/trail_renderer.h"
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/camera.h"
-#include "engine/rendering/city_demo.h"
 #include "engine/rendering/impulse_source.h"
 #include "engine/rendering/lod_group.h"
 #include "engine/rendering/mesh_renderer.h"
@@ -42,10 +41,10 @@ void AddEngineAssets(Assets& assets, const std::filesystem::path& content) {
 
 void RegisterEngineComponents() {
     RegisterComponents<Animator, Director, SignalReceiver>();
-    RegisterComponents<Camera, CityDemo, LodGroup, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
+    RegisterComponents<Camera, LodGroup, MeshRenderer, Spinner, Sunlight, VirtualCamera>();
     RegisterComponents<ImpulseSource, LineRenderer, ParticleSystem, SpriteRenderer, TrailRenderer>();
     RegisterComponents<BoxCollider, CapsuleCollider, SphereCollider, SoundSource, VideoPlayer>();
-    RegisterUiComponents();
+    RegisterEngineUiComponents();
 }
 
 }  // namespace Velmora

@@ -36,7 +36,7 @@ static void Read(const Node& node, bool& flag) {
 }
 
 static void Fill(ProtocolMessage& row, const FieldDescriptor& field, const Node& node) {
-    if (field.type.kind == FieldKind::Message || field.shape == FieldShape::Map) {
+    if (field.type.kind == SchemaKind::Message || field.shape == FieldShape::Map) {
         throw Problem{node.place, fmt::format("\"{}\" can't be written in content files", field.name)};
     } else if (field.shape == FieldShape::List) {
         if (node.shape != Node::Shape::List)

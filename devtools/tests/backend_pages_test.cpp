@@ -2,13 +2,13 @@
 #include "engine/files/preferences.h"
 #include "services/backend/content/backend_localization_provider.h"
 #include "services/backend/tests/backend_game.h"
-#include "services/register_components.h"
+#include "services/registration.h"
 
 namespace Velmora {
 namespace {
 
 TEST(BackendPages, ShowWhatTheBackendListsAndChangeTheLanguage) {
-    RegisterServicesComponents();
+    RegisterServicesRoom();
     DeleteFolder(BackendGame::Folder());
     BackendGame game;
     game.backend.titleData["Localization.TableOfContent"] =

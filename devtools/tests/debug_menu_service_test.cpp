@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/log/debug_tools.h"
-#include "core/register_components.h"
+#include "core/registration.h"
 #include "core/testing/test_game.h"
 #include "devtools/testing/menu_driver.h"
 #include "engine/robot/robot.h"
@@ -27,7 +27,7 @@ struct DebugMenuServiceTest : testing::Test {
     void OpenPage() { menu.Open({"Test", "Folder", "Test page"}); }
     const Rect& Place(std::string_view text) const { return menu.gui.Find(text)->rect; }
 
-    const bool isRegistered = (RegisterCoreComponents(), true);
+    const bool isRegistered = (RegisterCoreRoom(), true);
     TestGame game;
     MenuDriver menu;
     std::shared_ptr<TestPage> page = std::make_shared<TestPage>();

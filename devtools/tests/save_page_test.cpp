@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/register_components.h"
+#include "data/registration.h"
 #include "data/save/debug_save_service_provider.h"
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
@@ -11,7 +11,7 @@ namespace Velmora {
 namespace {
 
 struct SavePageTest : testing::Test {
-    const bool isRegistered = (RegisterDataComponents(), true);
+    const bool isRegistered = (RegisterDataRoom(), true);
     const TemporaryFolder folder;
     const Path saved = folder / "SavedDatas" / "Default" / SaveStorage::CURRENT;
 };

@@ -5,7 +5,6 @@
 #include "engine/graphics/font.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
-#include "engine/graphics/shapes/buildings.h"
 #include "engine/graphics/shapes/icons.h"
 #include "engine/graphics/texture.h"
 #include "engine/rendering/material_text.h"
@@ -43,12 +42,6 @@ void AddBuiltInAssets(Assets& assets) {
                                   return ReadMaterial(text, name, assets);
                               });
     assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
-    for (const ModelRecipe& model : ModelRecipes()) {
-        assets.AddMaker<Mesh>("Models/" + std::string(model.name),
-                              [&model] { return MakeModel(model.name); });
-        assets.AddMaker<Mesh>("FarModels/" + std::string(model.name),
-                              [&model] { return MakeModel(model.name, 1); });
-    }
     for (const std::string& shader : Shader::Names()) {
         assets.Add("Materials/" + shader, std::make_shared<Material>(shader));
     }

@@ -4,7 +4,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
-#include "engine/ui/gallery.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
@@ -15,10 +14,9 @@
 
 namespace Velmora {
 
-void RegisterUiComponents() {
+void RegisterEngineUiComponents() {
     RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, StageImage, Label>();
     RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask>();
-    RegisterComponents<Gallery>();
     RegisterComponents<RowLayout, ColumnLayout, GridLayout, SizeFitter, LayoutElement>();
 }
 

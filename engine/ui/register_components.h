@@ -2,6 +2,6 @@
 
 namespace Velmora {
 
-void RegisterUiComponents();
+void RegisterEngineUiComponents();
 
 }  // namespace Velmora

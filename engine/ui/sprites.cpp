@@ -18,8 +18,7 @@ struct MissingSprites {
 
 Sprite Find(std::string_view name, const std::string& place) {
     Application& application = Application::Current();
-    static const std::vector<std::string_view>& drawn = *new std::vector(IconSheet::Names());
-    if (std::ranges::find(drawn, name) != drawn.end()) return application.Get<IconSheet>().Get(name);
+    if (IconSheet::Has(name)) return application.Get<IconSheet>().Get(name);
     try {
         return *application.Get<Assets>().Get<Sprite>(name);
     } catch (const AssetError& error) {

@@ -47,7 +47,7 @@ auto Address(Value* value) {
 
 template <class Key, class Value>
 inline constexpr MapAccess Map = {
-    std::is_same_v<Key, std::string> ? FieldKind::String : FieldKind::Int32,
+    std::is_same_v<Key, std::string> ? SchemaKind::String : SchemaKind::Int32,
     [](const void* field) { return static_cast<const OrderedMap<Key, Value>*>(field)->size(); },
     [](const void* field, const MapAccess::Visitor& visitor) {
         for (const auto& [key, value] : *static_cast<const OrderedMap<Key, Value>*>(field)) {

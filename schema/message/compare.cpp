@@ -15,14 +15,14 @@ bool SameBits(const T& a, const T& b) {
 }
 
 bool SameValue(const ValueType& type, const void* a, const void* b) {
-    if (type.kind == FieldKind::Message)
+    if (type.kind == SchemaKind::Message)
         return static_cast<const ProtocolMessage*>(a)->Equals(*static_cast<const ProtocolMessage*>(b));
     return Detail::WithValue(
         type.kind, a, [&]<class T>(const T& value) { return SameBits(value, *static_cast<const T*>(b)); });
 }
 
 bool SameList(const FieldDescriptor& field, const void* a, const void* b) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         const std::size_t size = field.list->size(a);
         if (field.list->size(b) != size) return false;
         for (std::size_t i = 0; i < size; ++i) {
@@ -53,7 +53,7 @@ bool SameField(const FieldDescriptor& field, const void* a, const void* b) {
         default:
             break;
     }
-    if (field.type.kind != FieldKind::Message) return SameValue(field.type, a, b);
+    if (field.type.kind != SchemaKind::Message) return SameValue(field.type, a, b);
     const ProtocolMessage* x = field.single->get(a);
     const ProtocolMessage* y = field.single->get(b);
     return x && y ? x->Equals(*y) : x == y;
@@ -73,7 +73,7 @@ std::size_t Mix(std::size_t hash, std::size_t next) {
 }
 
 std::size_t HashValue(const ValueType& type, const void* value) {
-    if (type.kind == FieldKind::Message) return static_cast<const ProtocolMessage*>(value)->GetHashCode();
+    if (type.kind == SchemaKind::Message) return static_cast<const ProtocolMessage*>(value)->GetHashCode();
     return Detail::WithValue(type.kind, value, [](const auto& known) { return HashOf(known); });
 }
 
@@ -83,12 +83,12 @@ std::size_t HashField(const FieldDescriptor& field, const void* place) {
         field.map->visit(place, [&](const void* key, const void* value) {
             hash += Mix(HashValue({field.map->keyKind}, key), HashValue(field.type, value));  // in any order
         });
-    } else if (field.shape == FieldShape::Single && field.type.kind == FieldKind::Message) {
+    } else if (field.shape == FieldShape::Single && field.type.kind == SchemaKind::Message) {
         const ProtocolMessage* message = field.single->get(place);
         hash = message ? Mix(1, message->GetHashCode()) : 0;
     } else if (field.shape == FieldShape::Single) {
         hash = HashValue(field.type, place);
-    } else if (field.type.kind == FieldKind::Message) {
+    } else if (field.type.kind == SchemaKind::Message) {
         for (std::size_t i = 0, size = field.list->size(place); i < size; ++i) {
             hash = Mix(hash, field.list->get(place, i).GetHashCode());
         }

@@ -11,7 +11,7 @@ namespace Velmora {
 class ProtocolMessage;
 struct MessageDescriptor;
 
-enum class FieldKind : std::uint8_t {
+enum class SchemaKind : std::uint8_t {
     Int32,
     Int64,
     UInt32,
@@ -40,7 +40,7 @@ struct EnumDescriptor {
 
 // What a field, a list element or a map value is.
 struct ValueType {
-    FieldKind kind;
+    SchemaKind kind;
     const MessageDescriptor* message = nullptr;
     const EnumDescriptor* enumeration = nullptr;
 };
@@ -59,7 +59,7 @@ struct ListAccess {
 struct MapAccess {
     using Visitor = std::function<void(const void* key, const void* value)>;
 
-    FieldKind keyKind;  // Int32 or String
+    SchemaKind keyKind;  // Int32 or String
     std::size_t (*size)(const void* field);
     void (*visit)(const void* field, const Visitor& visitor);
     const void* (*find)(const void* field, const void* key);  // null when absent

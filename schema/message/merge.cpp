@@ -10,7 +10,7 @@ enum class Defaults { Keep, Copy };  // what a source's value at its default doe
 void MergeFields(ProtocolMessage& target, const ProtocolMessage& source, Defaults defaults);
 
 void MergeSingle(const FieldDescriptor& field, void* target, const void* source, Defaults defaults) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         const ProtocolMessage* message = field.single->get(source);
         if (message) MergeFields(field.single->create(target), *message, defaults);
         return;
@@ -21,7 +21,7 @@ void MergeSingle(const FieldDescriptor& field, void* target, const void* source,
 }
 
 void MergeList(const FieldDescriptor& field, void* target, const void* source) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         const std::size_t size = field.list->size(source);
         field.list->reserve(target, field.list->size(target) + size);
         for (std::size_t i = 0; i < size; ++i) {
@@ -39,7 +39,7 @@ void MergeList(const FieldDescriptor& field, void* target, const void* source) {
 void MergeMap(const FieldDescriptor& field, void* target, const void* source) {
     field.map->visit(source, [&](const void* key, const void* value) {
         void* const added = field.map->reset(target, key);
-        if (field.type.kind == FieldKind::Message) {
+        if (field.type.kind == SchemaKind::Message) {
             MergeFields(*static_cast<ProtocolMessage*>(added), *static_cast<const ProtocolMessage*>(value),
                         Defaults::Copy);
         } else {

@@ -93,15 +93,15 @@ private:
     const char* end;
 };
 
-constexpr WireType WireTypeOf(FieldKind kind) {
+constexpr WireType WireTypeOf(SchemaKind kind) {
     switch (kind) {
-        case FieldKind::Float:
+        case SchemaKind::Float:
             return Fixed32;
-        case FieldKind::Double:
+        case SchemaKind::Double:
             return Fixed64;
-        case FieldKind::String:
-        case FieldKind::Bytes:
-        case FieldKind::Message:
+        case SchemaKind::String:
+        case SchemaKind::Bytes:
+        case SchemaKind::Message:
             return Bytes;
         default:
             return Varint;
@@ -124,7 +124,7 @@ void ReadInto(T& value, Reader& in) {
 }
 
 void ReadValue(const ValueType& type, void* value, Reader& in) {
-    if (type.kind == FieldKind::Message) {
+    if (type.kind == SchemaKind::Message) {
         ReadMessage(*static_cast<ProtocolMessage*>(value), in.Piece());
     } else {
         Detail::WithValue(type.kind, value, [&](auto& known) { ReadInto(known, in); });
@@ -136,7 +136,7 @@ void ReadMapEntry(const FieldDescriptor& field, void* map, std::string_view byte
     const std::uint32_t valueTag = 2 << 3 | WireTypeOf(field.type.kind);
     std::int32_t number = 0;
     std::string text;
-    void* const key = field.map->keyKind == FieldKind::String ? static_cast<void*>(&text) : &number;
+    void* const key = field.map->keyKind == SchemaKind::String ? static_cast<void*>(&text) : &number;
 
     // The key may come after the value.
     for (Reader in(bytes); !in.AtEnd();) {
@@ -182,11 +182,11 @@ bool ReadField(const FieldDescriptor& field, void* place, std::uint32_t tag, Rea
     }
     if (field.shape == FieldShape::Single) {
         if (wireType != WireTypeOf(field.type.kind)) return false;
-        if (field.type.kind == FieldKind::Message) place = &field.single->create(place);
+        if (field.type.kind == SchemaKind::Message) place = &field.single->create(place);
         ReadValue(field.type, place, in);
         return true;
     }
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         if (wireType != Bytes) return false;
         if (field.list->size(place) == 0) field.list->reserve(place, CountElements(tag, in));
         ReadMessage(field.list->add(place), in.Piece());

@@ -66,14 +66,14 @@ void ReadKnown(T& value, const Json& json) {
 void ReadMessage(ProtocolMessage& message, const Json& json);
 
 void ReadValue(const ValueType& type, void* value, const Json& json) {
-    if (type.kind == FieldKind::Message) return ReadMessage(*static_cast<ProtocolMessage*>(value), json);
-    if (type.kind == FieldKind::Bytes) {
+    if (type.kind == SchemaKind::Message) return ReadMessage(*static_cast<ProtocolMessage*>(value), json);
+    if (type.kind == SchemaKind::Bytes) {
         auto bytes = FromBase64(TextOf(json));
         if (!bytes) Refuse("base64", json);
         *static_cast<std::string*>(value) = std::move(*bytes);
         return;
     }
-    if (type.kind == FieldKind::Enum && json.is_string()) {
+    if (type.kind == SchemaKind::Enum && json.is_string()) {
         const EnumDescriptor::Value* named = type.enumeration->Find(TextOf(json));
         if (!named) Refuse("a value of " + std::string(type.enumeration->fullName), json);
         *static_cast<std::int32_t*>(value) = named->number;
@@ -83,23 +83,23 @@ void ReadValue(const ValueType& type, void* value, const Json& json) {
 }
 
 void ReadMapEntry(const FieldDescriptor& field, void* place, const std::string& name, const Json& json) {
-    const std::int32_t number = field.map->keyKind == FieldKind::Int32 ? NumberOf<std::int32_t>(name) : 0;
+    const std::int32_t number = field.map->keyKind == SchemaKind::Int32 ? NumberOf<std::int32_t>(name) : 0;
     const void* const key =
-        field.map->keyKind == FieldKind::Int32 ? static_cast<const void*>(&number) : &name;
+        field.map->keyKind == SchemaKind::Int32 ? static_cast<const void*>(&number) : &name;
     ReadValue(field.type, field.map->reset(place, key), json);
 }
 
 void ReadField(const FieldDescriptor& field, void* place, const Json& json) {
     if (json.is_null()) return;
     if (field.shape == FieldShape::Single) {
-        if (field.type.kind == FieldKind::Message) place = &field.single->create(place);
+        if (field.type.kind == SchemaKind::Message) place = &field.single->create(place);
         ReadValue(field.type, place, json);
     } else if (field.shape == FieldShape::Map) {
         if (!json.is_object()) Refuse("an object", json);
         for (const auto& [name, value] : json.items()) ReadMapEntry(field, place, name, value);
     } else {
         if (!json.is_array()) Refuse("a list", json);
-        if (field.type.kind == FieldKind::Message) {
+        if (field.type.kind == SchemaKind::Message) {
             for (const Json& element : json) ReadMessage(field.list->add(place), element);
         } else {
             Detail::WithList(field.type.kind, place, [&](auto& list) {
@@ -115,7 +115,7 @@ void ReadAny(Any& any, const Json& json) {
     if (!json.contains("@type")) Refuse("an object with an @type", json);
     any.type_url = TextOf(json["@type"]);
     if (json.contains("@value")) {
-        ReadValue({FieldKind::Bytes}, &any.value, json["@value"]);
+        ReadValue({SchemaKind::Bytes}, &any.value, json["@value"]);
         return;
     }
     const MessageDescriptor* type = any.Type();

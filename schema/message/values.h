@@ -13,25 +13,25 @@ using LikeConst = std::conditional_t<std::is_const_v<Given>, const T, T>;
 
 // Calls function with the value as its own type. Enumerations come as std::int32_t; messages don't come here.
 template <class Void, class Function>
-auto WithValue(FieldKind kind, Void* value, Function&& function) {
+auto WithValue(SchemaKind kind, Void* value, Function&& function) {
     const auto as = [&]<class T>(std::type_identity<T>) {
         return function(*static_cast<LikeConst<Void, T>*>(value));
     };
     switch (kind) {
-        case FieldKind::Int64:
+        case SchemaKind::Int64:
             return as(std::type_identity<std::int64_t>());
-        case FieldKind::UInt32:
+        case SchemaKind::UInt32:
             return as(std::type_identity<std::uint32_t>());
-        case FieldKind::UInt64:
+        case SchemaKind::UInt64:
             return as(std::type_identity<std::uint64_t>());
-        case FieldKind::Bool:
+        case SchemaKind::Bool:
             return as(std::type_identity<bool>());
-        case FieldKind::Float:
+        case SchemaKind::Float:
             return as(std::type_identity<float>());
-        case FieldKind::Double:
+        case SchemaKind::Double:
             return as(std::type_identity<double>());
-        case FieldKind::String:
-        case FieldKind::Bytes:
+        case SchemaKind::String:
+        case SchemaKind::Bytes:
             return as(std::type_identity<std::string>());
         default:
             return as(std::type_identity<std::int32_t>());
@@ -40,18 +40,18 @@ auto WithValue(FieldKind kind, Void* value, Function&& function) {
 
 // Calls function with a list of anything but messages. These are the lists that the generator allows.
 template <class Void, class Function>
-auto WithList(FieldKind kind, Void* list, Function&& function) {
+auto WithList(SchemaKind kind, Void* list, Function&& function) {
     const auto as = [&]<class T>(std::type_identity<T>) {
         return function(*static_cast<LikeConst<Void, std::vector<T>>*>(list));
     };
     switch (kind) {
-        case FieldKind::UInt64:
+        case SchemaKind::UInt64:
             return as(std::type_identity<std::uint64_t>());
-        case FieldKind::Float:
+        case SchemaKind::Float:
             return as(std::type_identity<float>());
-        case FieldKind::Double:
+        case SchemaKind::Double:
             return as(std::type_identity<double>());
-        case FieldKind::String:
+        case SchemaKind::String:
             return as(std::type_identity<std::string>());
         default:
             return as(std::type_identity<std::int32_t>());

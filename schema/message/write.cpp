@@ -66,7 +66,7 @@ void WriteMap(std::string& out, const FieldDescriptor& field, const void* map) {
                 return [&out, number](const auto& known) { WriteTagged(out, number, known); };
             };
             Detail::WithValue(field.map->keyKind, key, part(1));
-            if (field.type.kind == FieldKind::Message) {
+            if (field.type.kind == SchemaKind::Message) {
                 WriteSized(out, 2, [&] { WriteMessage(out, *static_cast<const ProtocolMessage*>(value)); });
             } else {
                 Detail::WithValue(field.type.kind, value, part(2));
@@ -76,7 +76,7 @@ void WriteMap(std::string& out, const FieldDescriptor& field, const void* map) {
 }
 
 void WriteList(std::string& out, const FieldDescriptor& field, const void* place) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         for (std::size_t i = 0, size = field.list->size(place); i < size; ++i) {
             WriteSized(out, field.number, [&] { WriteMessage(out, field.list->get(place, i)); });
         }
@@ -94,7 +94,7 @@ void WriteList(std::string& out, const FieldDescriptor& field, const void* place
 }
 
 void WriteSingle(std::string& out, const FieldDescriptor& field, const void* place) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         if (const ProtocolMessage* message = field.single->get(place)) {
             WriteSized(out, field.number, [&] { WriteMessage(out, *message); });
         }

@@ -77,11 +77,11 @@ void WriteKnown(std::string& out, const T& value) {
 void WriteMessage(std::string& out, const ProtocolMessage& message);
 
 void WriteValue(std::string& out, const ValueType& type, const void* value) {
-    if (type.kind == FieldKind::Message)
+    if (type.kind == SchemaKind::Message)
         return WriteMessage(out, *static_cast<const ProtocolMessage*>(value));
-    if (type.kind == FieldKind::Bytes)
+    if (type.kind == SchemaKind::Bytes)
         return WriteText(out, ToBase64(*static_cast<const std::string*>(value)));
-    if (type.kind == FieldKind::Enum) {
+    if (type.kind == SchemaKind::Enum) {
         const std::string_view name = type.enumeration->NameOf(*static_cast<const std::int32_t*>(value));
         if (!name.empty()) return WriteText(out, name);
     }
@@ -89,7 +89,7 @@ void WriteValue(std::string& out, const ValueType& type, const void* value) {
 }
 
 void WriteSingle(Group& members, std::string& out, const FieldDescriptor& field, const void* place) {
-    const bool isMessage = field.type.kind == FieldKind::Message;
+    const bool isMessage = field.type.kind == SchemaKind::Message;
     const void* const value = isMessage ? field.single->get(place) : place;
     if (!value || (!isMessage && Detail::WithValue(field.type.kind, value, [](const auto& known) {
             return Detail::IsDefault(known);
@@ -101,7 +101,7 @@ void WriteSingle(Group& members, std::string& out, const FieldDescriptor& field,
 }
 
 void WriteList(Group& members, std::string& out, const FieldDescriptor& field, const void* place) {
-    if (field.type.kind == FieldKind::Message) {
+    if (field.type.kind == SchemaKind::Message) {
         const std::size_t size = field.list->size(place);
         if (size == 0) return;
         members.Next(field.name);
@@ -128,7 +128,7 @@ void WriteMap(Group& members, std::string& out, const FieldDescriptor& field, co
     members.Next(field.name);
     Group entries(out, '{', '}');
     field.map->visit(place, [&](const void* key, const void* value) {
-        entries.Next(field.map->keyKind == FieldKind::String
+        entries.Next(field.map->keyKind == SchemaKind::String
                          ? *static_cast<const std::string*>(key)
                          : std::to_string(*static_cast<const std::int32_t*>(key)));
         WriteValue(out, field.type, value);

@@ -315,7 +315,7 @@ private:
             {FieldDescriptor::TYPE_DOUBLE, "Double"},  {FieldDescriptor::TYPE_STRING, "String"},
             {FieldDescriptor::TYPE_BYTES, "Bytes"},    {FieldDescriptor::TYPE_ENUM, "Enum"},
             {FieldDescriptor::TYPE_MESSAGE, "Message"}};
-        return "FieldKind::" + names.at(field.type());
+        return "SchemaKind::" + names.at(field.type());
     }
 
     static std::string Underscored(std::string name) {

@@ -1,7 +1,7 @@
 #include "world/buildings/building_model.h"
 
+#include "art/modelling/models.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/graphics/shapes/buildings.h"
 #include "engine/space/collider.h"
 #include "world/visuals/visual_asset_data.h"
 

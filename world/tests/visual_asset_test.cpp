@@ -7,7 +7,7 @@
 #include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/camera.h"
 #include "world/animation/animator_parameters.h"
-#include "world/register_components.h"
+#include "world/registration.h"
 #include "world/visuals/visual_asset_data.h"
 
 namespace Velmora {
@@ -45,7 +45,7 @@ protected:
     VisualAssetTest() {
         static const bool registered = [] {
             RegisterComponents<Animator, LodGroup, MeshRenderer>();
-            RegisterWorldComponents();
+            RegisterWorldRoom();
             return true;
         }();
         EXPECT_TRUE(registered);

@@ -18,7 +18,7 @@ namespace {
 // The ids of things end in a name, so the copy's number goes to the end.
 void Rename(IDatabaseEntryGuid& row, const std::string& ending) {
     for (const FieldDescriptor& field : row.Descriptor().fields) {
-        if (field.shape != FieldShape::Single || field.type.kind != FieldKind::String) continue;
+        if (field.shape != FieldShape::Single || field.type.kind != SchemaKind::String) continue;
         auto& text = *static_cast<std::string*>(field.In(row));
         if (field.name == "uniqueId" || (field.name.ends_with("UniqueId") && !text.empty())) text += ending;
     }

@@ -1,12 +1,23 @@
 #pragma once
 
 #include <deque>
+#include <functional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/graphics/atlas.h"
 
 namespace Velmora {
+
+class Drawing;
+
+struct IconRecipe {
+    std::string name;
+    std::function<void(Drawing&)> draw;
+    float border = 0;      // how much of each side keeps its size when stretched, in units of the interface
+    bool isPanel = false;  // drawn on a field of 64 units of the interface; icons on a field of 100
+};
 
 // The icons and panels of the interface, drawn in code when they are first asked for and packed together.
 //
@@ -18,6 +29,11 @@ public:
     // An unknown name is logged once and gives a question mark.
     const Sprite& Get(std::string_view name);
 
+    // Signs and panels are built in. Each file in art/icons/ adds a family in its one function: things.cpp in
+    // RegisterThingsIcons(), which the build finds. Throws for a name that is taken.
+    static void Add(std::vector<IconRecipe> recipes);
+
+    static bool Has(std::string_view name);
     static std::vector<std::string_view> Names();
 
 private:

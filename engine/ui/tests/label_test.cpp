@@ -38,7 +38,7 @@ TEST_F(LabelTest, TagsChangeWhatTheyEnclose) {
         {"<#FF8800>gold</color>!", "gold!", 3},
         {"<material=\"Number\">5</material>", "5", 2},
         {"a < b <unknown> c", "a < b <unknown> c", 1},
-        {"<link=\"shop\">here</link><sprite=\"Coin\">", "here", 3},
+        {"<link=\"shop\">here</link><sprite=\"Plus\">", "here", 3},
         {"</color>x</nothing>", "x</nothing>", 1},
     };
     for (const auto& [text, shown, formats] : cases) {

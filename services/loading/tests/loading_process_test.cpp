@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "core/register_components.h"
+#include "core/registration.h"
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/localization/localization_service.h"
-#include "services/register_components.h"
+#include "services/registration.h"
 
 namespace Velmora {
 namespace {
@@ -42,8 +42,8 @@ private:
 class Loading : public testing::Test {
 protected:
     Loading() {
-        RegisterCoreComponents();
-        RegisterServicesComponents();
+        RegisterCoreRoom();
+        RegisterServicesRoom();
         AddScene("InitServices", R"(
 objects:
   - name: Services

@@ -1,0 +1,13 @@
+#include "art/modelling/models.h"
+#include "engine/assets/assets.h"
+
+namespace Velmora {
+
+void RegisterArtAssets(Assets& assets) {
+    for (const ModelRecipe& model : ModelRecipes()) {
+        assets.AddMaker<Mesh>("Models/" + model.name, [&model] { return MakeModel(model.name); });
+        assets.AddMaker<Mesh>("FarModels/" + model.name, [&model] { return MakeModel(model.name, 1); });
+    }
+}
+
+}  // namespace Velmora

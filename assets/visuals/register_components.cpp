@@ -1,0 +1,9 @@
+#include "assets/visuals/visual_scene_object.h"
+
+namespace Velmora {
+
+void RegisterAssetsVisualsComponents() {
+    RegisterComponents<VisualSceneObjectOptionsComponent>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,6 @@
+// What game.h precompiles, for tests.
+#pragma once
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game.h"

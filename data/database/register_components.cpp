@@ -1,0 +1,9 @@
+#include "data/database/protocol_database_service_provider.h"
+
+namespace Velmora {
+
+void RegisterDataDatabaseComponents() {
+    RegisterComponents<ProtocolDatabaseServiceProvider, ProtocolDatabaseLiveServiceProvider>();
+}
+
+}  // namespace Velmora

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace Velmora {
-
-// Makes the components of this room known to scene files.
-void RegisterScreensComponents();
-
-}  // namespace Velmora

@@ -1,0 +1,13 @@
+#include "services/loading/city_session.h"
+#include "services/loading/game_init_service_provider.h"
+#include "services/loading/game_loading_service_provider.h"
+#include "services/loading/tempory_game_restarter.h"
+
+namespace Velmora {
+
+void RegisterServicesLoadingComponents() {
+    RegisterComponents<CitySession, GameInitServiceProvider, GameLoadingServiceProvider,
+                       TemporyGameRestarter>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,9 @@
+#include "world/visuals/visual_asset_data.h"
+
+namespace Velmora {
+
+void RegisterWorldVisualsComponents() {
+    RegisterComponents<GymVisualAssetData, VisualAssetData, VisualAssetLodReference>();
+}
+
+}  // namespace Velmora
