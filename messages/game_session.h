@@ -20,7 +20,7 @@ struct ChangeGameSession : BroadcastMessage {
 // A question about the player's data. The provider that knows the answer gives it; without one there is none.
 struct GameDataResponseMessage : ResponseMessage {};
 struct GameDataRequestMessage : RequestMessageFor<GameDataResponseMessage> {
-    MessageId MessageID() const override { return ConvertToId(TypeOf<GameDataRequestMessage>()); }
+    using Family = GameDataRequestMessage;
 };
 
 struct GetSessionGameDataResponse : GameDataResponseMessage {
@@ -28,14 +28,7 @@ struct GetSessionGameDataResponse : GameDataResponseMessage {
     UniqueId lastCityOpened;  // the session may be another place than a city
 };
 struct GetSessionGameDataRequest : GameDataRequestMessage {
-    std::shared_ptr<GetSessionGameDataResponse> GetResponse() const {
-        return std::static_pointer_cast<GetSessionGameDataResponse>(RequestMessage::GetResponse());
-    }
-
-protected:
-    std::shared_ptr<ResponseMessage> CreateNewResponse() const override {
-        return Create<GetSessionGameDataResponse>();
-    }
+    using Response = GetSessionGameDataResponse;
 };
 
 // The scenes of a city are there.

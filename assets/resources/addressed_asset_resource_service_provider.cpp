@@ -77,7 +77,6 @@ void AddressedAssetResourceServiceProvider::OnCreated() {
     }
     instance = this;
     application.GetWorld().Keep(Object());
-    ResourceServiceProvider::OnCreated();
 }
 
 void AddressedAssetResourceServiceProvider::Init() {

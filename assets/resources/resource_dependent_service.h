@@ -16,8 +16,8 @@ class ResourceDependentService : public ServiceCommunicatorBehaviour<TService, T
     using Base = ServiceCommunicatorBehaviour<TService, TProvider>;
 
 public:
-    void OnUpdate() override {
-        Base::OnUpdate();
+    void BeforeUpdate() override {
+        Base::BeforeUpdate();
         if (!pendingProviders.empty()) RegisterToResourceService();
     }
 

@@ -22,15 +22,13 @@ public:
     }
     std::vector<std::vector<std::string>> resourceTags;
 
-    MessageId MessageID() const override { return ConvertToId(TypeOf<RequestCallbackOnChange>()); }
+    using Family = RequestCallbackOnChange;
 };
 
 // The answer. A component hears all of its answers under this type and tells them apart by their class.
 class ResourcesHaveChangedResponse : public ResponseMessage {
 public:
-    MessageId MessageID() const override {
-        return ConvertToId(TypeOf<ResourcesHaveChangedResponse>(), Recipient().TryGet());
-    }
+    using Family = ResourcesHaveChangedResponse;
     const RequestCallbackOnChange& Source() const {
         return static_cast<const RequestCallbackOnChange&>(*OriginalRequest());
     }
@@ -62,9 +60,8 @@ template <class T>
 class ScriptableResourcesHaveChanged : public ResourcesHaveChanged<ScriptableObjectResourceReference<T>> {};
 
 template <class TResponse>
-class RequestCallbackOn : public RequestCallbackOnChange {
-protected:
-    std::shared_ptr<ResponseMessage> CreateNewResponse() const override { return Create<TResponse>(); }
+struct RequestCallbackOn : RequestCallbackOnChange {
+    using Response = TResponse;
 };
 
 }  // namespace Velmora

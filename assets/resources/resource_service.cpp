@@ -11,7 +11,6 @@ void ResourceService::SetupCommunicatorCallback() {
 }
 
 void ResourceService::OnUpdate() {
-    ServiceCommunicatorBehaviour::OnUpdate();
     stateMachine.Advance();
 }
 
@@ -70,7 +69,7 @@ void ResourceService::StoreQueue() {
     }
 }
 
-void ResourceService::OnResourceUpdateCallback(const std::shared_ptr<RequestCallbackOnChange>& request) {
+void ResourceService::OnResourceUpdateCallback(const RequestCallbackOnChange& request) {
     if (std::find(pendingCallbacks.begin(), pendingCallbacks.end(), request) != pendingCallbacks.end()) {
         return;
     }

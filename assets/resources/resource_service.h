@@ -53,7 +53,7 @@ private:
         ResourceService& service;
     };
 
-    void OnResourceUpdateCallback(const std::shared_ptr<RequestCallbackOnChange>& request);
+    void OnResourceUpdateCallback(const RequestCallbackOnChange& request);
     void ExecuteState(ServiceState state);
     void StoreQueue();
     void Answer(const RequestCallbackOnChange& request);

@@ -20,17 +20,17 @@ void GameSceneServiceProvider::OnResourceChanged(
 
 void GameSceneService::SetupCommunicatorCallback() {
     Base::SetupCommunicatorCallback();
-    On<GameSessionOpen>([this](const auto& message) { session = message->sessionContext; });
-    OnAny<GameSessionClose, GameLoadingUnloadVisualCityNotice>([this](const auto&) { UnloadAll(); });
-    OnAny<GameLoadingGameplayNotice, GameLoadingLoadVisualCityNotice>([this](const auto&) { LoadCity(); });
+    On<GameSessionOpen>([this](const auto& message) { session = message.sessionContext; });
+    OnAny<GameSessionClose, GameLoadingUnloadVisualCityNotice>([this] { UnloadAll(); });
+    OnAny<GameLoadingGameplayNotice, GameLoadingLoadVisualCityNotice>([this] { LoadCity(); });
     // The session closes next.
     On<GameLoadingChangeContextNotice>(
-        [this](const auto&) { Report(LoadingTrackingStatus::StartedLoading); });
+        [this] { Report(LoadingTrackingStatus::StartedLoading); });
     On(&GameSceneService::OnLoadScene);
     On(&GameSceneService::OnUnloadScene);
 }
 
-void GameSceneService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+void GameSceneService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     groups.clear();
     knowsScenes = false;
     Base::OnRestartNotice(notice);
@@ -81,22 +81,22 @@ void GameSceneService::UnloadAll() {
     }
 }
 
-void GameSceneService::OnLoadScene(const std::shared_ptr<LoadSceneRequest>& request) {
+void GameSceneService::OnLoadScene(const LoadSceneRequest& request) {
     const auto answer = [this, request](const std::shared_ptr<SceneReference>& scene) {
-        auto response = request->GetResponse();
+        auto response = request.GetResponse();
         response->sceneReference = scene;
         Send(response);
     };
-    if (const auto group = FindGroup(UniqueId(request->scene)))
+    if (const auto group = FindGroup(UniqueId(request.scene)))
         Enqueue({ServiceState::Loading, group, answer});
     else
         answer(nullptr);
 }
 
-void GameSceneService::OnUnloadScene(const std::shared_ptr<UnloadSceneRequest>& request) {
-    if (const auto group = FindGroup(UniqueId(request->scene))) {
+void GameSceneService::OnUnloadScene(const UnloadSceneRequest& request) {
+    if (const auto group = FindGroup(UniqueId(request.scene))) {
         Enqueue(
-            {ServiceState::Unloading, group, [this, request](const auto&) { Send(request->GetResponse()); }});
+            {ServiceState::Unloading, group, [this, request](const auto&) { Send(request.GetResponse()); }});
     }
 }
 

@@ -35,7 +35,7 @@ protected:
         return ServiceProviderUsageRuleType::UseFirstValid;
     }
     void SetupCommunicatorCallback() override;
-    void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) override;
+    void OnRestartNotice(const GameLoadingRestartNotice& notice) override;
 
 private:
     enum class ServiceState { Idle, Loading, Unloading };
@@ -46,8 +46,8 @@ private:
         std::function<void(const std::shared_ptr<SceneReference>&)> onFinished;  // for each scene
     };
 
-    void OnLoadScene(const std::shared_ptr<LoadSceneRequest>& request);
-    void OnUnloadScene(const std::shared_ptr<UnloadSceneRequest>& request);
+    void OnLoadScene(const LoadSceneRequest& request);
+    void OnUnloadScene(const UnloadSceneRequest& request);
     std::shared_ptr<SceneGroup> FindGroup(const UniqueId& key) const;
 
     void LoadCity();

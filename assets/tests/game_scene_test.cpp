@@ -27,13 +27,13 @@ public:
 private:
     void SetupCommunicatorCallback() override {
         On<TaskLoadingMessage>([this](const auto& report) {
-            if (report->trackerState.MainTask() == LoadingTaskOf<GameSceneService>()) {
-                task = report->trackerState.Status();
+            if (report.trackerState.MainTask() == LoadingTaskOf<GameSceneService>()) {
+                task = report.trackerState.Status();
             }
         });
-        On<DisplayMessagePopupRequest>([this](const auto&) { ++popups; });
+        On<DisplayMessagePopupRequest>([this] { ++popups; });
         On<LoadSceneResponse>([this](const auto& response) {
-            const auto& scene = response->sceneReference;
+            const auto& scene = response.sceneReference;
             answers.emplace_back(scene ? scene->Loader().FileName() : "none");
         });
     }
@@ -52,7 +52,7 @@ protected:
     }
     template <class T>
     void Broadcast() {
-        listener.Communicator().Broadcast(Message::Create<T>());
+        listener.Communicator().Broadcast(T{});
         game.Step(3);
     }
     void OpenCity(const char* city) {

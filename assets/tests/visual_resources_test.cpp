@@ -41,8 +41,8 @@ struct Wall : ScriptableLibraryInstance<std::string, char, PaintRequest> {
 struct LoadingEar : CommunicatorBehaviour {
     void SetupCommunicatorCallback() override {
         On<TaskLoadingMessage>([this](const auto& message) {
-            if (message->trackerState.SubTask().type != &TypeOf<HouseProvider>()) return;
-            heard.push_back(message->trackerState.Status());
+            if (message.trackerState.SubTask().type != &TypeOf<HouseProvider>()) return;
+            heard.push_back(message.trackerState.Status());
         });
     }
     std::vector<LoadingTrackingStatus> heard;
@@ -72,7 +72,7 @@ protected:
     void StepUntilKnown() { game.Step(20); }
     template <class T>
     void Notice() {
-        MessageService::DefaultCommunicator().Broadcast(Message::Create<T>());
+        MessageService::DefaultCommunicator().Broadcast(T{});
     }
 
     TestGame game;

@@ -20,7 +20,7 @@ public:
     virtual bool AllowTransfer(const VisualResourceServiceProvider& provider) const = 0;
 
     // The service hears all of them as one family.
-    MessageId MessageID() const override { return ConvertToId(TypeOf<VisualResourceDirectMessage>()); }
+    using Family = VisualResourceDirectMessage;
 
 protected:
     static bool IsOfClass(const VisualResourceServiceProvider& provider, const Type& type);

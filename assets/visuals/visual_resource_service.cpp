@@ -4,12 +4,12 @@ namespace Velmora {
 
 void VisualResourceService::OnAwake() {
     Base::OnAwake();
-    Send(Create<RequestSegmentedSettings>());
+    Send(RequestSegmentedSettings{});
 }
 
 template <class TMessage>
 void VisualResourceService::OnEach(void (VisualResourceServiceProvider::*operation)()) {
-    On<TMessage>([this, operation](const auto&) {
+    On<TMessage>([this, operation] {
         for (auto& provider : this->GetAllValidProviders()) (provider.*operation)();
     });
 }
@@ -18,7 +18,7 @@ void VisualResourceService::SetupCommunicatorCallback() {
     Base::SetupCommunicatorCallback();
     On(&VisualResourceService::OnVisualResourceMessage);
     On(&VisualResourceService::OnSegmentedSettings);
-    OnAny<GameLoadingNeedRestart, GameLoadingChangeContextNotice>([this](const auto&) { CancelRequests(); });
+    OnAny<GameLoadingNeedRestart, GameLoadingChangeContextNotice>([this] { CancelRequests(); });
     OnEach<GameLoadingPrerequisiteNotice>(&VisualResourceServiceProvider::ResumePendingRequests);
     OnEach<GameLoadingFinalizeNotice>(&VisualResourceServiceProvider::LockLoading);
     OnEach<GameLoadingFinishedNotice>(&VisualResourceServiceProvider::UnlockLoading);
@@ -29,19 +29,18 @@ void VisualResourceService::OnRegister(VisualResourceServiceProvider& provider) 
     provider.SetSegmentedSettings(settings);
 }
 
-void VisualResourceService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+void VisualResourceService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     CancelRequests();
     Base::OnRestartNotice(notice);
 }
 
-void VisualResourceService::OnVisualResourceMessage(
-    const std::shared_ptr<VisualResourceDirectMessage>& message) {
+void VisualResourceService::OnVisualResourceMessage(const VisualResourceDirectMessage& message) {
     for (auto& provider : GetAllValidProviders())
-        if (message->AllowTransfer(provider)) provider.OnVisualResourceMessage(*message);
+        if (message.AllowTransfer(provider)) provider.OnVisualResourceMessage(message);
 }
 
-void VisualResourceService::OnSegmentedSettings(const std::shared_ptr<SegmentedSettingsResponse>& response) {
-    settings = response->settings;
+void VisualResourceService::OnSegmentedSettings(const SegmentedSettingsResponse& response) {
+    settings = response.settings;
     for (auto& provider : GetAllValidProviders()) provider.SetSegmentedSettings(settings);
 }
 

@@ -21,11 +21,11 @@ protected:
     }
     void SetupCommunicatorCallback() override;
     void OnRegister(VisualResourceServiceProvider& provider) override;
-    void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) override;
+    void OnRestartNotice(const GameLoadingRestartNotice& notice) override;
 
 private:
-    void OnVisualResourceMessage(const std::shared_ptr<VisualResourceDirectMessage>& message);
-    void OnSegmentedSettings(const std::shared_ptr<SegmentedSettingsResponse>& response);
+    void OnVisualResourceMessage(const VisualResourceDirectMessage& message);
+    void OnSegmentedSettings(const SegmentedSettingsResponse& response);
     void CancelRequests();
     template <class TMessage>
     void OnEach(void (VisualResourceServiceProvider::*operation)());

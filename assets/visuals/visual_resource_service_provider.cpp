@@ -13,15 +13,15 @@ bool VisualResourceDirectMessage::IsOfClass(const VisualResourceServiceProvider&
     return &provider.ClassType().GetType() == &type;
 }
 
-void VisualResourceServiceProvider::OnCreated() {
-    Base::OnCreated();
+void VisualResourceServiceProvider::AfterCreated() {
+    Base::AfterCreated();
     Init();
 }
 
-void VisualResourceServiceProvider::OnDestroyed() {
+void VisualResourceServiceProvider::AfterDestroyed() {
     // Nobody else would end its task, and the game would wait for it.
     if (loadingStatus != Finished) OnLoadingStatusChanged(Finished);
-    Base::OnDestroyed();
+    Base::AfterDestroyed();
 }
 
 void VisualResourceServiceProvider::AddSupportedAssignable(std::string_view folder,
@@ -69,8 +69,8 @@ void VisualResourceServiceProvider::ClearPending() {
     }
 }
 
-void VisualResourceServiceProvider::OnUpdate() {
-    Base::OnUpdate();
+void VisualResourceServiceProvider::BeforeUpdate() {
+    Base::BeforeUpdate();
     LoadingTrackingStatus status = Finished;
     for (SupportedAssignable& kind : supportedAssignables) {
         if (isPendingRequestsHandled) {

@@ -43,9 +43,9 @@ public:
     void ResumePendingRequests() { isPendingRequestsHandled = true; }
     void ClearPending();  // whoever waits gets nothing
 
-    void OnCreated() override;
-    void OnUpdate() override;
-    void OnDestroyed() override;
+    void AfterCreated() override;
+    void BeforeUpdate() override;
+    void AfterDestroyed() override;
 
 protected:
     // Names the kinds of components that it serves, by calls of AddSupportedAssignable.

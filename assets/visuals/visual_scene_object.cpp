@@ -21,8 +21,8 @@ void VisualSceneObjectOptionsComponent::ApplyOptions(const VisualSceneObjectOpti
 }
 
 void VisualSceneObjectOptionsComponent::Describe(Description& component) {
-    component.Add("backgroundImage", &VisualSceneObjectOptionsComponent::backgroundImage);
-    component.Add("decorationImage", &VisualSceneObjectOptionsComponent::decorationImage);
+    component.AddOptional("backgroundImage", &VisualSceneObjectOptionsComponent::backgroundImage);
+    component.AddOptional("decorationImage", &VisualSceneObjectOptionsComponent::decorationImage);
 }
 
 void AssignableBehaviour::Describe(Description& behaviour) {

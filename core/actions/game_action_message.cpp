@@ -7,8 +7,10 @@ UniqueId GameActionMessage::Item(int index) const {
     return place < ids.size() ? ids[place] : UniqueId();
 }
 
-const EvaluationParameters& GameActionMessage::GetEvaluationParameters() {
-    if (evaluationParameters.TargetVerb().IsEmpty()) BuildEvaluationParameters();
+const EvaluationParameters& GameActionMessage::GetEvaluationParameters() const {
+    // Only a cache is filled, and no message on the bus is really constant.
+    if (evaluationParameters.TargetVerb().IsEmpty())
+        const_cast<GameActionMessage*>(this)->BuildEvaluationParameters();
     return evaluationParameters;
 }
 

@@ -14,7 +14,7 @@ namespace Velmora {
 // Whoever registers for GameActionMessage hears of all actions, also of its subclasses.
 class GameActionMessage : public BroadcastMessage {
 public:
-    MessageId MessageID() const override { return ConvertToId(TypeOf<GameActionMessage>()); }
+    using Family = GameActionMessage;
 
     // Not sent yet.
     template <Tag... tags>
@@ -51,7 +51,7 @@ public:
     void ApplyTargetValue(float value) { targetValue = value; }
 
     // Built at the first call, for all receivers.
-    const EvaluationParameters& GetEvaluationParameters();
+    const EvaluationParameters& GetEvaluationParameters() const;
 
 protected:
     // Fills evaluationParameters. A subclass may have more to tell than its ids and the value.

@@ -4,9 +4,9 @@ namespace Velmora {
 
 void ApplicationMessageServiceProvider::OnPauseChanged(bool isPaused) {
     if (isPaused)
-        Broadcast(Create<ApplicationPausedBroadcast>());
+        Broadcast(ApplicationPausedBroadcast{});
     else
-        Broadcast(Create<ApplicationUnpausedBroadcast>());
+        Broadcast(ApplicationUnpausedBroadcast{});
 }
 
 void ApplicationMessageServiceProvider::OnDestroyed() {

@@ -12,7 +12,7 @@ class Listener : public CommunicatorBehaviour {
 public:
     int heard = 0;
     void SetupCommunicatorCallback() override { On(&Listener::OnPing); }
-    void OnPing(const std::shared_ptr<Ping>&) { ++heard; }
+    void OnPing(const Ping&) { ++heard; }
 };
 
 // Baseline: what a message can't do without.
@@ -34,7 +34,7 @@ void QueuedMessage(benchmark::State& state) {
     game.Step(2);
     MessageCommunicator& line = MessageService::DefaultCommunicator();
     for (auto _ : state) {
-        for (int i = 0; i < 1000; ++i) line.Broadcast(Message::Create<Ping>());
+        for (int i = 0; i < 1000; ++i) line.Broadcast(Ping{});
         game.Step(1);
     }
     state.SetItemsProcessed(state.iterations() * 1000);

@@ -62,10 +62,11 @@ public:
         {
             std::lock_guard guard(lock);
             const auto [place, isNew] = byText.try_emplace(record->rawValue, record);
+            const bool wasSpelling = place->second->rawValue != record->rawValue;
             // Until now the text may only have been another spelling of an id.
-            if (place->second->rawValue != record->rawValue) place->second = record;
-            if (!isNew) return record;
+            if (wasSpelling) place->second = record;
             sameHash = byHash.try_emplace(record->hash, record).first->second;
+            if (!isNew && !wasSpelling) return record;
         }
         if (sameHash->rawValue != record->rawValue) {
             WriteLog(LogSeverity::Error,

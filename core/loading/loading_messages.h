@@ -10,8 +10,12 @@ namespace Velmora {
 
 // The steps of loading, one notice after the other. Services do their part of a step when its notice comes
 // and report how far they are with TaskLoadingMessage.
-struct GameLoadingNotice : BroadcastMessage {};
-struct GameLoadingEndNotice : GameLoadingNotice {};
+struct GameLoadingNotice : BroadcastMessage {
+    using BaseOnly = GameLoadingNotice;
+};
+struct GameLoadingEndNotice : GameLoadingNotice {
+    using BaseOnly = GameLoadingEndNotice;
+};
 
 struct GameLoadingFirstTimeLoadingNotice : GameLoadingNotice {};
 struct GameLoadingPrerequisiteNotice : GameLoadingNotice {};

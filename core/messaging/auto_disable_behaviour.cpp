@@ -33,26 +33,26 @@ void AutoDisableService::OnLateUpdate() {
     }
 }
 
-void AutoDisableBehaviour::OnCreated() {
+void AutoDisableBehaviour::BeforeCreated() {
     if (IsEnabled()) WakeUp();
 }
 
-void AutoDisableBehaviour::OnDestroyed() {
+void AutoDisableBehaviour::AfterDestroyed() {
     AutoDisableService::Remove(*this);
 }
 
-void AutoDisableCommunicatorBehaviour::OnCreated() {
-    AutoDisableBehaviour::OnCreated();
+void AutoDisableCommunicatorBehaviour::BeforeCreated() {
+    AutoDisableBehaviour::BeforeCreated();
     SetupCommunicatorCallback();
     Communicator().ApplyCallbacks();
 }
 
-void AutoDisableCommunicatorBehaviour::OnUpdate() {
-    if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+void AutoDisableCommunicatorBehaviour::BeforeUpdate() {
+    ProcessMessages();
 }
 
-void AutoDisableCommunicatorBehaviour::OnDestroyed() {
-    AutoDisableBehaviour::OnDestroyed();
+void AutoDisableCommunicatorBehaviour::AfterDestroyed() {
+    AutoDisableBehaviour::AfterDestroyed();
     CommunicatorCleanUp();
 }
 

@@ -32,8 +32,8 @@ class AutoDisableBehaviour : public Component {
 public:
     void WakeUp() { AutoDisableService::WakeUp(*this); }
 
-    void OnCreated() override;
-    void OnDestroyed() override;
+    void BeforeCreated() override;
+    void AfterDestroyed() override;
 };
 
 // The same for one that talks on the bus: each message that arrives wakes it.
@@ -43,9 +43,9 @@ public:
     Transform* OwnerTransform() override { return &GetTransform(); }
     void MessageReceived() override { WakeUp(); }
 
-    void OnCreated() override;
-    void OnUpdate() override;
-    void OnDestroyed() override;
+    void BeforeCreated() override;
+    void BeforeUpdate() override;
+    void AfterDestroyed() override;
 
 protected:
     virtual void SetupCommunicatorCallback() = 0;

@@ -2,16 +2,16 @@
 
 namespace Velmora {
 
-void CommunicatorBehaviour::OnCreated() {
+void CommunicatorBehaviour::BeforeCreated() {
     SetupCommunicatorCallback();
     Communicator().ApplyCallbacks();
 }
 
-void CommunicatorBehaviour::OnUpdate() {
-    if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+void CommunicatorBehaviour::BeforeUpdate() {
+    ProcessMessages();
 }
 
-void CommunicatorBehaviour::OnDestroyed() {
+void CommunicatorBehaviour::AfterDestroyed() {
     CommunicatorCleanUp();
 }
 

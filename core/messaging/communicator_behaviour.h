@@ -9,18 +9,18 @@ namespace Velmora {
 //
 //   void WealthCounter::SetupCommunicatorCallback() { On(&WealthCounter::OnWealthChanged); }
 //
-// A subclass that has hooks of its own calls the ones here first.
+// It is subscribed before its OnCreated and handles its messages before each OnUpdate.
 class CommunicatorBehaviour : public Component, public MessageOwner {
 public:
     std::string OwnerName() const override { return Name(); }
     Transform* OwnerTransform() override { return &GetTransform(); }
 
-    void OnCreated() override;
-    void OnUpdate() override;
-    void OnDestroyed() override;
+    void BeforeCreated() override;
+    void BeforeUpdate() override;
+    void AfterDestroyed() override;
 
 protected:
-    virtual void SetupCommunicatorCallback() = 0;
+    virtual void SetupCommunicatorCallback() {}
 };
 
 }  // namespace Velmora

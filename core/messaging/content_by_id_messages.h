@@ -12,8 +12,6 @@ namespace Velmora {
 // Which content is asked for: some ids, and how well a candidate must match them.
 class IContentById {
 public:
-    virtual ~IContentById() = default;
-
     TagMatchResult IdMatchRequirement() const { return idMatchRequirement; }
     std::vector<UniqueId>& UniqueIds() { return *uniqueIds; }
     const std::vector<UniqueId>& UniqueIds() const { return *uniqueIds; }
@@ -39,9 +37,8 @@ class ContentByIdRequest : public RequestMessage, public IContentById {};
 // A family of requests that travels under the id of its head, which names itself as the argument:
 //   struct EntityRequest : ContentByIdRequestFor<EntityRequest> { ... };
 template <class THead>
-class ContentByIdRequestFor : public ContentByIdRequest {
-public:
-    MessageId MessageID() const override { return ConvertToId(TypeOf<THead>()); }
+struct ContentByIdRequestFor : ContentByIdRequest {
+    using Family = THead;
 };
 
 template <class TContent>

@@ -1,24 +1,52 @@
 #include "core/messaging/message.h"
 
 #include "core/messaging/message_communicator.h"
+#include "engine/base/format.h"
 
 namespace Velmora {
+
+std::shared_ptr<Message> MessageEnvelope::Seal(MessageEnvelope* envelope, Message& message) {
+    message.link.envelope = envelope;
+    return {std::shared_ptr<MessageEnvelope>(envelope), &message};
+}
 
 MessageId Message::ConvertToId(const Type& type, const MessageCommunicator* communicator) {
     const auto code = communicator ? static_cast<std::uint32_t>(communicator->InstanceId()) : 0;
     return static_cast<MessageId>(std::uint64_t{type.Id()} << 32 | code);
 }
 
+MessageId Message::MessageID() const {
+    const MessageEnvelope& envelope = Envelope();
+    if (!envelope.isResponse) return ConvertToId(*envelope.family);
+    return ConvertToId(*envelope.family, static_cast<const ResponseMessage*>(this)->Recipient().TryGet());
+}
+
+MessageEnvelope& Message::Envelope() const {
+    if (!link.envelope) throw StateError("A message is sent by value or made with Message::Create");
+    return *link.envelope;
+}
+
+void Message::OnProcessFinished() const {
+    // A copy, since the callback may drop the message.
+    if (const auto callback = onProcessFinishedCallback) callback();
+}
+
 std::shared_ptr<ResponseMessage> RequestMessage::GetResponse() const {
-    std::shared_ptr<ResponseMessage> response = CreateNewResponse();
-    response->Init(std::static_pointer_cast<const RequestMessage>(shared_from_this()));
-    response->SetSynchronous(IsSynchronous());
+    const auto make = Envelope().makeResponse;
+    if (!make) throw StateError(Format("{0} names no response", GetType().Name()));
+    const auto response = std::static_pointer_cast<ResponseMessage>(make());
+    response->Init(Keep(*this));
     return response;
 }
 
 void ResponseMessage::Init(std::shared_ptr<const RequestMessage> request) {
     recipient = request->Sender();
+    if (request->IsSynchronous()) SetSynchronous(true);
     originalRequest = std::move(request);
+}
+
+void ResponseMessage::ThrowOtherRequest(const Type& wanted) const {
+    throw CastError(Format("{0} doesn't answer a {1}", GetType().Name(), wanted.Name()));
 }
 
 }  // namespace Velmora

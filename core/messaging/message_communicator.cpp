@@ -16,8 +16,21 @@ MessageCommunicator::~MessageCommunicator() {
     CleanUp();
 }
 
-void MessageCommunicator::Add(MessageId id, Callback callback) {
-    callbacks.insert_or_assign(id, std::make_shared<Callback>(std::move(callback)));
+void MessageCommunicator::Subscribe(MessageId id, std::unique_ptr<Callback> callback) {
+    const Ref<MessageService> bus = MessageService::Instance();
+    if (!bus) return;  // the game quits
+    if (bus->IsReceiver(id, *this)) {
+        DebugTools::LogError("{0} subscribes to {1} twice; the first handler stays", owner.OwnerName(),
+                             callback->type->Name());
+        return;
+    }
+    callbacks.insert_or_assign(id, std::move(callback));
+    std::erase_if(toUnregister, [&](const Mark& mark) { return mark.id == id; });
+    bus->AddReceiver(id, *this);
+}
+
+void MessageCommunicator::Add(MessageId id, std::unique_ptr<Callback> callback) {
+    callbacks.insert_or_assign(id, std::move(callback));
     MoveMark({id, false}, toUnregister, toRegister);
 }
 
@@ -55,6 +68,10 @@ void MessageCommunicator::CleanUp() {
 void MessageCommunicator::Forward(std::shared_ptr<Message> message) {
     const Application* application = Application::TryCurrent();
     if (!application) return;
+    if (!message || !message->HasEnvelope()) {
+        DebugTools::LogError("{0} sends a message that wasn't made with Message::Create", owner.OwnerName());
+        return;
+    }
     if (application->IsMainThread()) {
         const Ref<MessageService> bus = MessageService::Instance();
         if (!bus) return;
@@ -101,13 +118,13 @@ void MessageCommunicator::ProcessAllMessages() {
 void MessageCommunicator::Handle(const std::shared_ptr<Message>& message) {
     const auto found = callbacks.find(message->MessageID());
     if (found == callbacks.end()) return;
-    const std::shared_ptr<const Callback> callback = found->second;  // it may replace itself
-    callback->invoke(message);
+    const std::shared_ptr<Callback> callback = found->second;  // it may replace itself
+    callback->Invoke(*message);
 }
 
 std::string MessageCommunicator::RouteOf(const Message& message, const Ref<MessageCommunicator>& receiver) {
-    const auto nameOf = [](const Ref<MessageCommunicator>& line) {
-        return line && !line->OwnerIsGone() ? "<" + line->owner.OwnerName() + ">" : "a (now destroyed) owner";
+    const auto nameOf = [](const Ref<MessageCommunicator>& communicator) {
+        return communicator && !communicator->OwnerIsGone() ? "<" + communicator->owner.OwnerName() + ">" : "a (now destroyed) owner";
     };
     return Format("Message <{0}> from {1} to {2}", message.GetType().Name(), nameOf(message.Sender()),
                   nameOf(receiver));

@@ -12,10 +12,7 @@ namespace Velmora {
 class MessageService;
 class Transform;
 
-template <class T>
-using MessageCallback = std::function<void(const std::shared_ptr<T>&)>;
-
-// Whoever takes part in the conversation of the game. Components and services get all of this from their
+// Whoever sends or receives messages. Components and services get all of this from their
 // bases (CommunicatorBehaviour, ServiceCommunicatorBehaviour); a plain object derives from MessageOwner.
 class IMessageCommunicatorOwner {
 public:
@@ -33,8 +30,8 @@ struct ParkedMessages {
     std::vector<std::pair<Ref<MessageCommunicator>, std::shared_ptr<Message>>> messages;
 };
 
-// An owner's line to the bus: it sends, holds one callback per message type, and collects what arrives until
-// the owner's next update. It leaves the bus when it is destroyed.
+// An owner's connection to the bus: it sends, keeps one callback per message type, and collects what arrives
+// until the owner's next update. It leaves the bus when it is destroyed.
 class MessageCommunicator final : public Tracked {
 public:
     explicit MessageCommunicator(IMessageCommunicatorOwner& owner);
@@ -44,22 +41,45 @@ public:
 
     // From the main thread a message sets off at once; from another one with the bus's next frame. A targeted
     // message can't be broadcast and the reverse, so each kind has its own call.
+    template <std::derived_from<BroadcastMessage> T>
+    void Broadcast(T message) {
+        Forward(MessageEnvelope::Pack<T>(std::move(message)));
+    }
+    template <std::derived_from<TargetedMessage> T>
+    void Send(T message) {
+        Forward(MessageEnvelope::Pack<T>(std::move(message)));
+    }
+    // Reply(request, {.wealth = 12}). A request that names a subclass of this response gets that subclass.
+    template <std::derived_from<RequestMessage> TRequest, class TResponse = TRequest::Response>
+    void Reply(const TRequest& request, TResponse response = {}) {
+        static_assert(std::is_base_of_v<ResponseMessage, TResponse>);
+        const std::shared_ptr<const RequestMessage> kept = Keep(request);
+        const auto make = kept->Envelope().makeResponse;
+        std::shared_ptr<Message> message = make ? make() : nullptr;
+        if (TResponse* part = message ? message->As<TResponse>() : nullptr)
+            *part = std::move(response);
+        else
+            message = MessageEnvelope::Pack<TResponse>(std::move(response));
+        static_cast<ResponseMessage&>(*message).Init(kept);
+        Forward(std::move(message));
+    }
+    // For messages made with Create or GetResponse.
     void Broadcast(std::shared_ptr<BroadcastMessage> message) { Forward(std::move(message)); }
     void Send(std::shared_ptr<TargetedMessage> message) { Forward(std::move(message)); }
     void Send(std::shared_ptr<ResponseMessage> message) { Forward(std::move(message)); }
 
-    // Callbacks hear of messages from the next ApplyCallbacks on. A second callback for a type replaces the
+    // Subscribes at once; the callback takes the message or nothing. A second subscription to a type is logged
+    // and refused.
+    template <class T, class Function>
+    void Subscribe(Function callback) {
+        Subscribe(IdFor<T>(), MakeCallback<T>(std::move(callback)));
+    }
+
+    // Changes made this way count from the next ApplyCallbacks on. A second callback for a type replaces the
     // first.
-    template <class T>
-    void AddCallback(MessageCallback<T> callback) {
-        Invoke invoke = [callback = std::move(callback)](const std::shared_ptr<Message>& message) {
-            // Members of a family arrive under their base's id, so the exact type isn't known here.
-            const bool isExact = &message->GetType() == &TypeOf<T>();
-            const auto typed =
-                isExact ? std::static_pointer_cast<T>(message) : std::dynamic_pointer_cast<T>(message);
-            if (typed && callback) callback(typed);
-        };
-        Add(IdFor<T>(), {&TypeOf<T>(), std::is_base_of_v<TargetedMessage, T>, std::move(invoke)});
+    template <class T, class Function>
+    void AddCallback(Function callback) {
+        Add(IdFor<T>(), MakeCallback<T>(std::move(callback)));
     }
     // What has arrived already is still handled.
     template <class T>
@@ -80,13 +100,37 @@ public:
 
 private:
     friend class MessageService;
-    using Invoke = std::function<void(const std::shared_ptr<Message>&)>;
 
     struct Callback {
-        const Type* type;
-        bool targeted;
-        Invoke invoke;
+        virtual ~Callback() = default;
+        virtual void Invoke(Message& message) = 0;
+        const Type* type = nullptr;
+        bool targeted = false;
     };
+    // In place of std::function, which takes much longer to compile.
+    template <class T, class Function>
+    struct CallbackFor final : Callback {
+        explicit CallbackFor(Function&& function) : function(std::move(function)) {
+            type = &TypeOf<T>();
+            targeted = std::is_base_of_v<TargetedMessage, T>;
+        }
+        void Invoke(Message& message) override {
+            if constexpr (requires { function(static_cast<T&>(message)); })
+                function(static_cast<T&>(message));
+            else
+                function();
+        }
+        Function function;
+    };
+    template <class T, class Function>
+    static std::unique_ptr<Callback> MakeCallback(Function&& function) {
+        static_assert(!std::is_same_v<typename T::BaseOnly, T>, "Only subclasses of this message are sent");
+        static_assert(std::is_same_v<typename Detail::MessageFamily<T>::Head, T>,
+                      "This message arrives as the head of its family: subscribe to that");
+        Callback* callback = new CallbackFor<T, Function>(std::move(function));
+        return std::unique_ptr<Callback>(callback);
+    }
+
     // Marks made by ClearCallbacks don't cancel those of AddCallback.
     struct Mark {
         MessageId id;
@@ -98,7 +142,8 @@ private:
     MessageId IdFor() const {
         return Message::ConvertToId(TypeOf<T>(), std::is_base_of_v<ResponseMessage, T> ? this : nullptr);
     }
-    void Add(MessageId id, Callback callback);
+    void Subscribe(MessageId id, std::unique_ptr<Callback> callback);
+    void Add(MessageId id, std::unique_ptr<Callback> callback);
     static void MoveMark(const Mark& mark, std::vector<Mark>& from, std::vector<Mark>& to);
     bool OwnerIsGone() const { return ownerObject != Ref<Tracked>() && !ownerObject; }
     void Forward(std::shared_ptr<Message> message);
@@ -110,7 +155,7 @@ private:
     IMessageCommunicatorOwner& owner;
     Ref<Tracked> ownerObject;  // empty when the owner isn't tracked
     ParkedMessages& parked;
-    std::unordered_map<MessageId, std::shared_ptr<const Callback>> callbacks;
+    std::unordered_map<MessageId, std::shared_ptr<Callback>> callbacks;
     std::vector<std::shared_ptr<Message>> inbox;
     std::vector<Mark> toRegister;
     std::vector<Mark> toUnregister;

@@ -6,7 +6,7 @@
 
 namespace Velmora {
 
-// Gives a class its line to the bus and short words for using it. Components and services have it already.
+// Gives a class a communicator and short ways to use it. Components and services have it already.
 class MessageOwner : public IMessageCommunicatorOwner {
 public:
     MessageCommunicator& Communicator() final {
@@ -19,21 +19,49 @@ public:
     }
 
 protected:
-    // On(&RentService::OnCollectRent): the message type follows from the function.
+    // On(&RentService::OnCollectRent): the message type follows from the function. It works at any time, once
+    // for each type.
     template <class Owner, class T>
-    void On(void (Owner::*handler)(const std::shared_ptr<T>&)) {
-        Communicator().AddCallback<T>([owner = static_cast<Owner*>(this), handler](
-                                          const std::shared_ptr<T>& message) { (owner->*handler)(message); });
+        requires(!std::is_base_of_v<Message, Owner>)
+    void On(void (Owner::*handler)(T&)) {
+        On<std::remove_const_t<T>>([owner = static_cast<Owner*>(this), handler](T& message) { (owner->*handler)(message); });
+    }
+    // On<CityChanged>(&Hud::Refresh): a function without argument, or one that takes a base of the message.
+    template <class T, class Owner, class... Argument>
+        requires std::is_base_of_v<Message, T>
+    void On(void (Owner::*handler)(Argument&...)) {
+        On<T>([owner = static_cast<Owner*>(this), handler](Argument&... message) { (owner->*handler)(message...); });
+    }
+    // On<RentCollected>([this](const RentCollected& rent) { ... }), or a lambda without argument.
+    template <class T, class Function>
+        requires std::is_class_v<Function>
+    void On(Function callback) {
+        Communicator().Subscribe<T>(std::move(callback));
+    }
+    // OnAny<RentCollected, RentLost>(&Hud::Refresh)
+    template <class... Ts, class Handler>
+    void OnAny(Handler handler) {
+        (On<Ts>(handler), ...);
+    }
+    // Unsubscribes. What has arrived already is still handled.
+    template <class T>
+    void Off() {
+        Communicator().RemoveCallback<T>();
+        Communicator().ApplyCallbacks();
+    }
+
+    // See MessageCommunicator.
+    template <class T>
+    void Broadcast(T message) {
+        Communicator().Broadcast(std::move(message));
     }
     template <class T>
-    void On(MessageCallback<T> callback) {
-        Communicator().AddCallback<T>(std::move(callback));
+    void Send(T message) {
+        Communicator().Send(std::move(message));
     }
-    // The same for each of several messages: OnAny<RentCollected, RentLost>([this](const auto&) { Refresh();
-    // });
-    template <class... Ts, class Callback>
-    void OnAny(const Callback& callback) {
-        (On<Ts>(callback), ...);
+    template <class TRequest, class TResponse = TRequest::Response>
+    void Reply(const TRequest& request, TResponse response = {}) {
+        Communicator().Reply(request, std::move(response));
     }
 
     template <class T>
@@ -41,11 +69,10 @@ protected:
         return Message::Create<T>();
     }
 
-    void Broadcast(std::shared_ptr<BroadcastMessage> message) {
-        Communicator().Broadcast(std::move(message));
+    // Handles what has arrived. Components leave this to the engine; a plain object calls it when it updates.
+    void ProcessMessages() {
+        if (communicator && communicator->HasMessage()) communicator->ProcessAllMessages();
     }
-    void Send(std::shared_ptr<TargetedMessage> message) { Communicator().Send(std::move(message)); }
-    void Send(std::shared_ptr<ResponseMessage> message) { Communicator().Send(std::move(message)); }
 
 private:
     std::unique_ptr<MessageCommunicator> communicator;

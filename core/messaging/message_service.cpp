@@ -63,7 +63,7 @@ void MessageService::FetchParkedMessages() {
 
 void MessageService::ProcessMessage(const std::shared_ptr<Message>& message) {
     const auto found = receivers.find(message->MessageID());
-    if (found == receivers.end()) return;
+    if (found == receivers.end() || found->second->empty()) return WarnOfUnheard(*message);
     const std::shared_ptr<const Receivers> all = found->second;  // a change meanwhile makes a list of its own
     for (const Ref<MessageCommunicator>& receiver : *all) {
         if (!receiver || receiver->OwnerIsGone()) continue;
@@ -73,8 +73,23 @@ void MessageService::ProcessMessage(const std::shared_ptr<Message>& message) {
             DebugTools::LogError(
                 "Message Service - an exception occured inside a ProcessMessage {0}: {1} \n {2}",
                 message->MessageID(), error.what(), MessageCommunicator::RouteOf(*message, receiver));
+        } catch (...) {
+            ReportCaughtError("callback", MessageCommunicator::RouteOf(*message, receiver));
         }
     }
+}
+
+void MessageService::WarnOfUnheard(const Message& message) {
+#if VELMORA_DEVELOPER
+    if (!message.Envelope().isTargeted || std::ranges::count(unheard, &message.GetType()) > 0) return;
+    unheard.push_back(&message.GetType());
+    DEV_LOG_WARNING(Format("Nobody receives {0}", message.GetType().Name()));
+#endif
+}
+
+bool MessageService::IsReceiver(MessageId id, MessageCommunicator& communicator) const {
+    const auto found = receivers.find(id);
+    return found != receivers.end() && std::ranges::count(*found->second, Ref(&communicator)) > 0;
 }
 
 void MessageService::AddReceiver(MessageId id, MessageCommunicator& communicator) {
@@ -101,6 +116,8 @@ void MessageService::RemoveReceiver(MessageId id, MessageCommunicator& communica
     std::shared_ptr<Receivers>& list = found->second;
     if (list.use_count() > 1) list = std::make_shared<Receivers>(*list);
     std::erase(*list, Ref(&communicator));
+    // Each communicator has ids of its own for responses, which would pile up.
+    if (list->empty() && static_cast<std::uint32_t>(id) != 0) receivers.erase(found);
 }
 
 std::size_t MessageService::RegistrationCount() const {

@@ -20,8 +20,7 @@ public:
     static constexpr UpdateOrder Order = UpdateOrder::MessageBus;
     using Receivers = std::vector<Ref<MessageCommunicator>>;
 
-    // For code that has no line of its own; it can only send. What is sent while the game quits is lost, as
-    // on every line.
+    // For code that has no communicator of its own; it can only send. What is sent while the game quits is lost.
     static MessageCommunicator& DefaultCommunicator();
 
     void ReceiveMessage(const std::shared_ptr<Message>& message);  // from communicators
@@ -38,14 +37,17 @@ public:
 private:
     friend class MessageCommunicator;
 
+    bool IsReceiver(MessageId id, MessageCommunicator& communicator) const;
     void AddReceiver(MessageId id, MessageCommunicator& communicator);
     void RemoveReceiver(MessageId id, MessageCommunicator& communicator);
     void FetchParkedMessages();
     void ProcessMessage(const std::shared_ptr<Message>& message);
+    void WarnOfUnheard(const Message& message);
 
     std::unordered_map<MessageId, std::shared_ptr<Receivers>> receivers;
     std::vector<std::shared_ptr<Message>> inbox;
     std::deque<std::shared_ptr<Message>> synchronous;
+    std::vector<const Type*> unheard;  // each is logged once
     bool isProcessingSynchronous = false;
 };
 

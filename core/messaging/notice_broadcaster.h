@@ -9,7 +9,7 @@ template <std::derived_from<BroadcastMessage> TNotice>
 class NoticeBroadcaster {
 public:
     explicit NoticeBroadcaster(MessageCommunicator& communicator) : communicator(&communicator) {}
-    void Broadcast() const { communicator->Broadcast(Message::Create<TNotice>()); }
+    void Broadcast() const { communicator->Broadcast(TNotice{}); }
 
 private:
     MessageCommunicator* communicator;

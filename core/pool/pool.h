@@ -22,9 +22,11 @@ public:
 };
 
 // What a pooled object knows of its pool: where to go when it has done its work.
-class AbstractPool {
+class AbstractPool : public Tracked {
 public:
-    virtual ~AbstractPool() = default;
+    AbstractPool() = default;
+    AbstractPool(const AbstractPool&) = delete;  // its objects point back at it
+    AbstractPool& operator=(const AbstractPool&) = delete;
     virtual void Recycle(IPoolable& object) = 0;
     bool InitInstanceDisabled() const { return initInstanceDisabled; }  // for Init: begin switched off
 
@@ -95,9 +97,12 @@ public:
         });
         if (own == all.end())
             throw StateError("Cannot Recycle Objects into a Pool that did not originate from it.");
+        const Handle recycled = *own;  // the hook may make the pool grow
         object.OnDeallocate();
-        available.push_back(*own);
-        if constexpr (poolsComponents) Detail::ParkPooledObject((*own)->Object(), *container);
+        available.push_back(recycled);
+        if constexpr (poolsComponents) {
+            if (recycled && container) Detail::ParkPooledObject(recycled->Object(), *container);
+        }
     }
 
     // Afterwards the pool is of no more use. Objects in use may be spared.

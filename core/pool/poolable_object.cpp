@@ -8,7 +8,8 @@
 namespace Velmora {
 
 void PoolableObject::Recycle() {
-    if (!owner) throw StateError("'" + Object().Path() + "' belongs to no pool");
+    if (owner.InstanceId() == 0) throw StateError("'" + Object().Path() + "' belongs to no pool");
+    if (!owner) throw StateError("The Pool has been destroyed. Objects can no longer be Recycled into it.");
     owner->Recycle(*this);
 }
 

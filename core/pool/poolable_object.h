@@ -30,7 +30,7 @@ private:
     bool disableObject = false;
     bool disableColliders = true;
     bool disableRenderers = false;
-    AbstractPool* owner = nullptr;
+    Ref<AbstractPool> owner;
     std::vector<Ref<Collider>> colliders;
     std::vector<Ref<MeshRenderer>> renderers;
 };

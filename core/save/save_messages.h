@@ -24,7 +24,22 @@ struct SaveDataRequest : RequestMessageFor<SaveDataResponse>, ISaveContainer {
 
 struct LoadDataRequest;
 struct LoadDataResponse : ResponseMessage, ISaveResponse {
-    std::shared_ptr<const LoadDataRequest> Request() const;
+    // The records that were asked for: filled, or clean where nothing was stored.
+    const AppSaveList& Records() const;
+    template <class T>
+    std::vector<std::shared_ptr<T>> GetAll() const {
+        std::vector<std::shared_ptr<T>> found;
+        for (const auto& record : Records())
+            if (auto typed = std::dynamic_pointer_cast<T>(record)) found.push_back(std::move(typed));
+        return found;
+    }
+    // The first of its class; throws when none was asked for.
+    template <class T>
+    T& Get() const {
+        const auto found = GetAll<T>();
+        if (found.empty()) throw KeyError("No " + std::string(TypeName<T>()) + " was asked for");
+        return *found.front();
+    }
 };
 
 // Records to be filled with what was saved.
@@ -36,8 +51,8 @@ struct LoadDataRequest : RequestMessageFor<LoadDataResponse>, ILoadContainer {
     }
 };
 
-inline std::shared_ptr<const LoadDataRequest> LoadDataResponse::Request() const {
-    return std::static_pointer_cast<const LoadDataRequest>(OriginalRequest());
+inline const AppSaveList& LoadDataResponse::Records() const {
+    return RequestAs<LoadDataRequest>().appSaves;
 }
 
 // Everybody who keeps records is to hand them over now.

@@ -2,18 +2,17 @@
 
 namespace Velmora {
 
-void ProviderCommunicatorBehaviour::OnCreated() {
+void ProviderCommunicatorBehaviour::BeforeCreated() {
     SetupCommunicatorCallback();
     Communicator().ApplyCallbacks();
-    ServiceProviderBehaviour::OnCreated();
 }
 
-void ProviderCommunicatorBehaviour::OnUpdate() {
-    if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+void ProviderCommunicatorBehaviour::BeforeUpdate() {
+    ProcessMessages();
 }
 
-void ProviderCommunicatorBehaviour::OnDestroyed() {
-    ServiceProviderBehaviour::OnDestroyed();
+void ProviderCommunicatorBehaviour::AfterDestroyed() {
+    ServiceProviderBehaviour::AfterDestroyed();
     CommunicatorCleanUp();
 }
 

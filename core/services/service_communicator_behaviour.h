@@ -3,6 +3,7 @@
 #include "core/loading/loading_messages.h"
 #include "core/messaging/message_service.h"
 #include "core/save/save_messages.h"
+#include "engine/base/guard.h"
 
 namespace Velmora {
 
@@ -10,9 +11,14 @@ namespace Velmora {
 // down when the game restarts.
 //
 //   class RentService : public ServiceCommunicatorBehaviour<RentService, RentServiceProvider> {
-//       void SetupCommunicatorCallback() override { On(&RentService::OnCollectRent); }
-//       void OnCollectRent(const std::shared_ptr<CollectRent>& request);
+//       void SetupCommunicatorCallback() override {
+//           On(&RentService::OnCollectRent);
+//           SaveOnMandatorySave();
+//           LoadOn<GameLoadingGameplayNotice>(&RentService::OnRecordsLoaded);
+//       }
 //   };
+//
+// It handles its messages, and saves and loads for marked providers, before each OnUpdate.
 template <class TService, class TProvider>
 class ServiceCommunicatorBehaviour : public ServiceSingletonBehaviour<TService, TProvider>,
                                      public MessageOwner {
@@ -24,16 +30,17 @@ public:
     std::string OwnerName() const override { return this->Name(); }
     Transform* OwnerTransform() override { return &this->GetTransform(); }
 
-    void OnCreated() override {
-        On<GameLoadingRestartNotice>([this](const auto& notice) { OnRestartNotice(notice); });
-        On<GameLoadingDestroyServicesNotice>([this](const auto& notice) { OnDestroyServicesNotice(notice); });
-        SetupCommunicatorCallback();
+    void BeforeCreated() override {
+        On(&ServiceCommunicatorBehaviour::OnRestartNotice);
+        On(&ServiceCommunicatorBehaviour::OnDestroyServicesNotice);
+        Guard("SetupCommunicatorCallback", [this] { SetupCommunicatorCallback(); }, TypeName<TService>());
         Communicator().ApplyCallbacks();
-        Base::OnCreated();
+        Base::BeforeCreated();
     }
 
-    void OnUpdate() override {
-        if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+    void BeforeUpdate() override {
+        ProcessMessages();
+        if (this->IsDestroyed()) return;
         if (TProvider* marked = FirstMarked(&IServiceProvider::NeedsSaving)) {
             marked->SetNeedsSaving(false);
             BuildAndSendSaves();
@@ -44,25 +51,22 @@ public:
         }
     }
 
-    void OnDestroyed() override {
-        CommunicatorCleanUp();
-        Base::OnDestroyed();
-    }
+    void AfterDestroyed() override { CommunicatorCleanUp(); }
 
     // Of one provider, or of all valid ones.
     void BuildAndSendSaves(TProvider* only = nullptr) {
-        auto message = Create<SaveDataMessage>();
-        Collect(only, &IServiceProvider::RetrieveSaveData, message->appSaves);
-        if (!message->appSaves.empty()) Send(message);
+        SaveDataMessage message;
+        Collect(only, &IServiceProvider::RetrieveSaveData, message.appSaves);
+        if (!message.appSaves.empty()) Send(std::move(message));
     }
-    // Answers whether there was anything to ask for.
+    // Returns whether there was anything to ask for.
     bool SendRequestForLoading(TProvider* only = nullptr) {
-        auto request = Create<LoadDataRequest>();
-        Collect(only, &IServiceProvider::RetrieveLoadableData, request->appSaves);
-        if (request->appSaves.empty()) return false;
+        LoadDataRequest request;
+        Collect(only, &IServiceProvider::RetrieveLoadableData, request.appSaves);
+        if (request.appSaves.empty()) return false;
         TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
             LoadingTrackingStatus::StartedLoading);
-        Send(request);
+        Send(std::move(request));
         return true;
     }
 
@@ -75,12 +79,28 @@ protected:
     virtual void SetupCommunicatorCallback() = 0;
     virtual void Clean() {}
 
-    virtual void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>&) {
-        std::vector<TProvider*> valid;  // plain providers leave the list meanwhile
-        for (auto& provider : this->GetAllValidProviders()) valid.push_back(&provider);
-        for (TProvider* provider : valid) provider->SoftRestart();
+    // The records of all providers go into every mandatory save.
+    void SaveOnMandatorySave() {
+        On<MandatorySaveMessage>([this] { BuildAndSendSaves(); });
     }
-    virtual void OnDestroyServicesNotice(const std::shared_ptr<GameLoadingDestroyServicesNotice>&) {
+    // At the notice the providers' records are loaded and handed to the handler; loading waits for that.
+    template <class Notice, class Owner>
+    void LoadOn(void (Owner::*handler)(const LoadDataResponse&)) {
+        On<Notice>([this] { SendRequestForLoading(); });
+        OnLoadResponse(handler);
+    }
+    // The second half of LoadOn, for a service that calls SendRequestForLoading itself. The loading task ends
+    // whatever the handler does.
+    template <class Owner>
+    void OnLoadResponse(void (Owner::*handler)(const LoadDataResponse&)) {
+        On<LoadDataResponse>([this, handler](const LoadDataResponse& response) {
+            Guard("loading records", [&] { (static_cast<Owner*>(this)->*handler)(response); }, TypeName<TService>());
+            TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(LoadingTrackingStatus::Finished);
+        });
+    }
+
+    virtual void OnRestartNotice(const GameLoadingRestartNotice&) { this->Providers().SoftRestartAll(); }
+    virtual void OnDestroyServicesNotice(const GameLoadingDestroyServicesNotice&) {
         DestroyServicesObject();
     }
     virtual void DestroyServicesObject() { this->Object().Destroy(); }

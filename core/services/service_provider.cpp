@@ -12,6 +12,15 @@ bool ServiceProviderBehaviour::IsValid() const {
     return IsEnabled() && IsProviderValid();
 }
 
+void ServiceProviderBehaviour::Register() {
+    hasRegistered = true;
+    OnIdentificationRequested(ServiceIdentificationAction::Register);
+}
+
+void ServiceProviderBehaviour::AfterCreated() {
+    if (!hasRegistered) Register();
+}
+
 void ServiceProviderBehaviour::Reregister() {
     Unregister();
     Register();
@@ -21,6 +30,11 @@ void ServiceProvider::SoftRestart() {
     const auto self = shared_from_this();  // the service's list may hold the last reference
     OnSoftRestart();
     Unregister();
+}
+
+void ServiceProvider::Unregister() {
+    const auto self = weak_from_this().lock();  // the service's list may hold the last reference
+    OnIdentificationRequested(ServiceIdentificationAction::Unregister);
 }
 
 std::string ServiceProvider::ProviderName() const {

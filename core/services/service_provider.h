@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -16,6 +17,13 @@ public:
     virtual ~IPriority() = default;
     virtual int Priority() const = 0;
 };
+
+// Sorts pointers or handles by priority; equal ones keep their order.
+template <class List>
+void SortWithPriorities(List& list) {
+    std::stable_sort(list.begin(), list.end(),
+                     [](const auto& a, const auto& b) { return a->Priority() < b->Priority(); });
+}
 
 // What a service asks of each of its providers.
 class IServiceProvider : public IPriority {
@@ -63,22 +71,25 @@ private:
     bool isLoading = false;
 };
 
-// A provider that a scene places. It registers when it is created and leaves when it is destroyed; while it
-// is disabled its service passes it over.
+// A provider that a scene places. It is registered right after its OnCreated, unless that has called Register
+// itself, and unregistered after its OnDestroyed. While it is disabled its service skips it.
 class ServiceProviderBehaviour : public Component, public ServiceProviderBase {
 public:
     bool IsValid() const final;
     void SoftRestart() final { OnSoftRestart(); }  // stays registered
-    void Register() { OnIdentificationRequested(ServiceIdentificationAction::Register); }
+    void Register();
     void Unregister() { OnIdentificationRequested(ServiceIdentificationAction::Unregister); }
     void Reregister();
     std::string ProviderName() const override { return Name(); }
 
-    void OnCreated() override { Register(); }
-    void OnDestroyed() override { Unregister(); }
+    void AfterCreated() override;
+    void AfterDestroyed() override { Unregister(); }
 
 protected:
     virtual bool IsProviderValid() const { return true; }
+
+private:
+    bool hasRegistered = false;
 };
 
 // A provider that is a plain object, kept alive by its service's list. Make it with std::make_shared and call
@@ -92,7 +103,7 @@ public:
     bool IsValid() const override { return true; }
     void SoftRestart() final;  // unregisters
     void Register() { OnIdentificationRequested(ServiceIdentificationAction::Register); }
-    void Unregister() { OnIdentificationRequested(ServiceIdentificationAction::Unregister); }
+    void Unregister();
     std::string ProviderName() const override;
 };
 

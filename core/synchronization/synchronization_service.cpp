@@ -13,24 +13,24 @@ double Now() {
 
 void SynchronizationService::SetupCommunicatorCallback() {
     On<SynchronizationDataSetup>([this](const auto& setup) {
-        if (auto* provider = GetFirstValidProvider()) provider->SetSynchronizationData(*setup);
+        if (auto* provider = GetFirstValidProvider()) provider->SetSynchronizationData(setup);
     });
-    On<GameLoadingChangeContextNotice>([this](const auto&) {
+    On<GameLoadingChangeContextNotice>([this] {
         if (auto* provider = GetFirstValidProvider())
             provider->StopSynchronization("GameLoadingChangeContextNotice");
     });
-    On<GameLoadingFinishedNotice>([this](const auto&) {
+    On<GameLoadingFinishedNotice>([this] {
         if (auto* provider = GetFirstValidProvider()) provider->StartSynchronization();
     });
     On<PauseSynchronization>([this](const auto& pause) {
-        if (auto* provider = GetFirstValidProvider()) provider->StopSynchronization(pause->pausedBy);
+        if (auto* provider = GetFirstValidProvider()) provider->StopSynchronization(pause.pausedBy);
     });
-    On<ResumeSynchronization>([this](const auto&) {
+    On<ResumeSynchronization>([this] {
         if (auto* provider = GetFirstValidProvider()) provider->StartSynchronization();
     });
 }
 
-void SynchronizationService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+void SynchronizationService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     if (auto* provider = GetFirstValidProvider()) provider->StopSynchronization("GameLoadingRestartNotice");
     ServiceCommunicatorBehaviour::OnRestartNotice(notice);
 }

@@ -12,7 +12,7 @@ class SynchronizationServiceProvider;
 class SynchronizationService
     : public ServiceCommunicatorBehaviour<SynchronizationService, SynchronizationServiceProvider> {
     void SetupCommunicatorCallback() override;
-    void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) override;
+    void OnRestartNotice(const GameLoadingRestartNotice& notice) override;
 };
 
 class SynchronizationServiceProvider

@@ -1,6 +1,7 @@
 #include "core/time/action_cooldown.h"
 
 #include "core/log/debug_tools.h"
+#include "core/util/safe_invoke.h"
 #include "engine/app/application.h"
 #include "engine/scene/scene_object.h"
 
@@ -23,7 +24,7 @@ void Cooldown::ReactivateCooldown() {
 void ActionCooldown::ExecuteIfAllowed() {
     if (!IsActionAllowed()) return;
     ReactivateCooldown();
-    if (action) action();
+    SafeInvoke(action);
 }
 
 void MultiActionCooldown::AddAction(const SceneObject& object, std::function<void()> action) {
@@ -42,8 +43,7 @@ void MultiActionCooldown::ExecuteIfAllowed(const SceneObject& object) {
     }
     if (!IsActionAllowed()) return;
     ReactivateCooldown();
-    const auto action = found->second;  // it may remove itself
-    if (action) action();
+    SafeInvoke(found->second);
 }
 
 }  // namespace Velmora

@@ -1,5 +1,6 @@
 #include "core/time/simple_cron.h"
 
+#include "core/util/safe_invoke.h"
 #include "engine/base/error.h"
 
 namespace Velmora {
@@ -20,7 +21,7 @@ bool SimpleCron::Evaluate(DateTime currentTime) {
     const std::int64_t elapsed = currentTime.UnixSeconds() - lastUpdateTime.UnixSeconds();
     if (elapsed < 1 || elapsed % sum != 0) return false;
     lastUpdateTime = currentTime;
-    if (onScheduleExecuted) onScheduleExecuted();
+    SafeInvoke(onScheduleExecuted);
     return true;
 }
 

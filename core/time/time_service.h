@@ -39,7 +39,7 @@ private:
 
     void SetupCommunicatorCallback() override;
     void OnRegister(BaseTimeServiceProvider& provider) override { RefreshReference(); }
-    void OnApplicationUnpaused(const std::shared_ptr<ApplicationUnpausedBroadcast>&) { RefreshReference(); }
+    void OnApplicationUnpaused(const ApplicationUnpausedBroadcast&) { RefreshReference(); }
 
     void RefreshReference();
     void ChangeTimeReference(DateTime local, DateTime utc);

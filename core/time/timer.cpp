@@ -1,5 +1,6 @@
 #include "core/time/timer.h"
 
+#include "core/util/safe_invoke.h"
 #include "engine/app/application.h"
 
 namespace Velmora {
@@ -12,13 +13,13 @@ void Timer::Update() {
     remainingTime -= Application::Current().GetClock().DeltaTime();
     if (remainingTime <= 0)
         End();
-    else if (onTick)
-        onTick();
+    else
+        SafeInvoke(onTick);
 }
 
 void Timer::End() {
     isPaused = true;
-    if (onComplete) onComplete();
+    SafeInvoke(onComplete);
 }
 
 }  // namespace Velmora

@@ -15,7 +15,7 @@ void UIFader::Play(float opacity) {
 void UIFader::Describe(Description& fader) {
     fader.Add("fadeTweenDuration", &UIFader::fadeTweenDuration);
     fader.Add("fadeTweenEasingType", &UIFader::fadeTweenEasingType);
-    fader.Add("canvasGroup", &UIFader::canvasGroup);
+    fader.AddOptional("canvasGroup", &UIFader::canvasGroup);
     fader.AddOperation("PlayFadeInTween", &UIFader::PlayFadeInTween);
     fader.AddOperation("PlayFadeOutTween", &UIFader::PlayFadeOutTween);
 }

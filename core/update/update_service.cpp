@@ -4,6 +4,17 @@
 
 namespace Velmora {
 
+namespace {
+
+// An object may be destroyed while its registration is on its way.
+template <class T>
+bool IsStillThere(const Ref<T>& object) {
+    if (object.InstanceId() == 0) throw ArgumentError("Nothing to register for updates");
+    return bool(object);
+}
+
+}  // namespace
+
 UpdateService::UpdateService() {
     for (const auto frames : {1, 2, 5, 15, 30}) frequencies.push_back({std::vector<Bucket>(frames)});
 }
@@ -50,10 +61,10 @@ void UpdateService::RunRealtime(double seconds) {
     std::erase_if(realtimeUpdates, [](const Realtime& entry) { return !entry.object; });
 }
 
-void UpdateService::OnRegisterForUpdate(const std::shared_ptr<RegisterForUpdate>& message) {
-    if (!message->updatableObject) throw ArgumentError("Nothing to register for updates");
-    Remove(message->updatableObject);
-    const auto frames = static_cast<std::size_t>(message->updateFrequency);
+void UpdateService::OnRegisterForUpdate(const RegisterForUpdate& message) {
+    if (!IsStillThere(message.updatableObject)) return;
+    Remove(message.updatableObject);
+    const auto frames = static_cast<std::size_t>(message.updateFrequency);
     const auto frequency =
         std::find_if(frequencies.begin(), frequencies.end(),
                      [&](const Frequency& candidate) { return candidate.buckets.size() == frames; });
@@ -61,24 +72,23 @@ void UpdateService::OnRegisterForUpdate(const std::shared_ptr<RegisterForUpdate>
     const auto population = [](const Bucket& bucket) {
         return std::count_if(bucket.begin(), bucket.end(), [](const auto& object) { return bool(object); });
     };
-    std::ranges::min_element(frequency->buckets, {}, population)->push_back(message->updatableObject);
+    std::ranges::min_element(frequency->buckets, {}, population)->push_back(message.updatableObject);
 }
 
-void UpdateService::OnUnregisterForUpdate(const std::shared_ptr<UnregisterForUpdate>& message) {
-    Remove(message->updatableObject);
+void UpdateService::OnUnregisterForUpdate(const UnregisterForUpdate& message) {
+    Remove(message.updatableObject);
 }
 
-void UpdateService::OnRegisterForRealtimeUpdate(const std::shared_ptr<RegisterForRealtimeUpdate>& message) {
-    if (!message->realtimeUpdatableObject) throw ArgumentError("Nothing to register for updates");
-    Remove(message->realtimeUpdatableObject);
-    const double duration = message->updateDuration;
+void UpdateService::OnRegisterForRealtimeUpdate(const RegisterForRealtimeUpdate& message) {
+    if (!IsStillThere(message.realtimeUpdatableObject)) return;
+    Remove(message.realtimeUpdatableObject);
+    const double duration = message.updateDuration;
     if (duration <= 0) throw ArgumentError("Duration cannot be less than zero");
-    realtimeUpdates.push_back({message->realtimeUpdatableObject, duration, duration});
+    realtimeUpdates.push_back({message.realtimeUpdatableObject, duration, duration});
 }
 
-void UpdateService::OnUnregisterForRealtimeUpdate(
-    const std::shared_ptr<UnregisterForRealtimeUpdate>& message) {
-    Remove(message->realtimeUpdatableObject);
+void UpdateService::OnUnregisterForRealtimeUpdate(const UnregisterForRealtimeUpdate& message) {
+    Remove(message.realtimeUpdatableObject);
 }
 
 void UpdateService::Remove(const Ref<IUpdatable>& object) {

@@ -29,10 +29,10 @@ private:
     void SetupCommunicatorCallback() override;
     void OnRegister(UpdateProvider& provider) override;
 
-    void OnRegisterForUpdate(const std::shared_ptr<RegisterForUpdate>& message);
-    void OnUnregisterForUpdate(const std::shared_ptr<UnregisterForUpdate>& message);
-    void OnRegisterForRealtimeUpdate(const std::shared_ptr<RegisterForRealtimeUpdate>& message);
-    void OnUnregisterForRealtimeUpdate(const std::shared_ptr<UnregisterForRealtimeUpdate>& message);
+    void OnRegisterForUpdate(const RegisterForUpdate& message);
+    void OnUnregisterForUpdate(const UnregisterForUpdate& message);
+    void OnRegisterForRealtimeUpdate(const RegisterForRealtimeUpdate& message);
+    void OnUnregisterForRealtimeUpdate(const UnregisterForRealtimeUpdate& message);
 
     void Remove(const Ref<IUpdatable>& object);
     void Remove(const Ref<IRealtimeUpdatable>& object);

@@ -47,6 +47,13 @@ public:
         }
         return found;
     }
+    // The same without the root row.
+    template <class Row>
+    TableRows<Row> GetAllJoined() const {
+        TableRows<Row> found = GetAll<Row>();
+        if (rows.front().type == &Row::descriptor) found.erase(found.begin());
+        return found;
+    }
 
     const std::vector<TypedRow>& Rows() const { return rows; }  // BasicInfos first
     void Add(const MessageDescriptor& type, TableRow<IDatabaseEntry> row) {

@@ -55,11 +55,11 @@ public:
     // Rows whose id stands in a row that was joined before.
     template <class Source, class Row, class Key>
     bool JoinBy(TableRow<Row>& field, Key key, IdentifierStatus status = IdentifierStatus::Required) {
-        return Add({&Row::descriptor, status, false, &Source::descriptor, IdBy<Source>(key)}, Into(field));
+        return Add({&Row::descriptor, status, false, &Source::descriptor, IdBy<Source>(key)}, JoinedInto(field));
     }
     template <class Source, class Row, class Key>
     bool JoinBy(TableRows<Row>& field, Key key, IdentifierStatus status = IdentifierStatus::Required) {
-        return Add({&Row::descriptor, status, true, &Source::descriptor, IdBy<Source>(key)}, Into(field));
+        return Add({&Row::descriptor, status, true, &Source::descriptor, IdBy<Source>(key)}, JoinedInto(field));
     }
 
 protected:
@@ -73,6 +73,18 @@ private:
     template <class Row>
     static RetrieveJoinData Into(TableRows<Row>& field) {
         return [&field](const CompositeContent& content) { field = content.GetAll<Row>(); };
+    }
+    // Without the content's own BasicInfos, which no other row has named.
+    template <class Row>
+    static RetrieveJoinData JoinedInto(TableRow<Row>& field) {
+        return [&field](const CompositeContent& content) {
+            const TableRows<Row> rows = content.GetAllJoined<Row>();
+            field = rows.empty() ? nullptr : rows.front();
+        };
+    }
+    template <class Row>
+    static RetrieveJoinData JoinedInto(TableRows<Row>& field) {
+        return [&field](const CompositeContent& content) { field = content.GetAllJoined<Row>(); };
     }
     template <class Source, class Key>
     static auto IdBy(Key key) {

@@ -135,8 +135,8 @@ bool DatabaseContentRegistry::Join(CompositeContent& content, const TypeJoint& j
         std::sort(matches.begin(), matches.end());
     }
 
-    // A row that several source rows name is there once for each, so that both lists can be read side by
-    // side. Where one row is wanted, the first that all of them name will do.
+    // A row that several source rows name is there once for each. Joined rows keep the order of their own
+    // table, not that of the source rows. Where one row is wanted, the first that all of them name will do.
     for (auto place = matches.begin(); place != matches.end();) {
         const auto next = std::upper_bound(place, matches.end(), *place);
         for (auto i = place; i != next; ++i) content.Add(*joint.joiner, index[*place]);

@@ -9,10 +9,7 @@ namespace Velmora {
 // soon as the tables are joined.
 struct DatabaseContentByIdResponse : ContentByIdResponse<std::shared_ptr<const CompositeContent>> {};
 struct DatabaseContentByIdRequest : ContentByIdRequestFor<DatabaseContentByIdRequest> {
-protected:
-    std::shared_ptr<ResponseMessage> CreateNewResponse() const override {
-        return Create<DatabaseContentByIdResponse>();
-    }
+    using Response = DatabaseContentByIdResponse;
 };
 
 // The database asks once which rows belong together.

@@ -32,13 +32,12 @@ void DatabaseService::OnStart() {
 }
 
 void DatabaseService::OnUpdate() {
-    ResourceDependentService::OnUpdate();
     AdvanceResources();
     AdvanceRebuild();
     if (DatabaseIsFunctional()) sortedContent.SaveFilterCache();
 }
 
-void DatabaseService::OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) {
+void DatabaseService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     rows.Clear();
     identifiers.clear();
     registry.Clear();
@@ -98,8 +97,8 @@ void DatabaseService::StoreResources() {
 
 // --- contents ---
 
-void DatabaseService::OnIdentifiersReceived(const std::shared_ptr<DatabaseIdentifierResponse>& response) {
-    identifiers = response->identifiers;
+void DatabaseService::OnIdentifiersReceived(const DatabaseIdentifierResponse& response) {
+    identifiers = response.identifiers;
     if (std::erase(identifiers, nullptr) > 0) {
         DebugTools::LogError("Invalid Composite type, DatabaseService.CreateNewIdentifier<T>()");
     }
@@ -123,12 +122,12 @@ void DatabaseService::AdvanceRebuild() {
     for (const auto& request : std::exchange(heldRequests, {})) OnRequestContentById(request);
 }
 
-void DatabaseService::OnRequestContentById(const std::shared_ptr<DatabaseContentByIdRequest>& request) {
-    if (DatabaseIsFunctional()) return Answer(*request);
+void DatabaseService::OnRequestContentById(const DatabaseContentByIdRequest& request) {
+    if (DatabaseIsFunctional()) return Answer(request);
     heldRequests.push_back(request);
     if (identifiersAre != Identifiers::Unknown) return;
     identifiersAre = Identifiers::Asked;
-    Send(Create<DatabaseIdentifierRequest>());
+    Send(DatabaseIdentifierRequest{});
 }
 
 void DatabaseService::Answer(const DatabaseContentByIdRequest& request) {

@@ -81,14 +81,14 @@ protected:
         return ServiceProviderUsageRuleType::UseAllValid;
     }
     void SetupCommunicatorCallback() override;
-    void OnRestartNotice(const std::shared_ptr<GameLoadingRestartNotice>& notice) override;
+    void OnRestartNotice(const GameLoadingRestartNotice& notice) override;
 
 private:
     enum class Identifiers { Unknown, Asked, Received };
     enum class Resources { Loading, Loaded, Stored };
 
-    void OnIdentifiersReceived(const std::shared_ptr<DatabaseIdentifierResponse>& response);
-    void OnRequestContentById(const std::shared_ptr<DatabaseContentByIdRequest>& request);
+    void OnIdentifiersReceived(const DatabaseIdentifierResponse& response);
+    void OnRequestContentById(const DatabaseContentByIdRequest& request);
     void Answer(const DatabaseContentByIdRequest& request);
     void AdvanceResources();
     void StoreResources();

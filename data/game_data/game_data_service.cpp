@@ -4,27 +4,30 @@ namespace Velmora {
 
 void GameDataService::SetupCommunicatorCallback() {
     OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
-          GameLoadingFinalizeNotice>([this](const auto& notice) { OnGameLoadingNotice(*notice); });
+          GameLoadingFinalizeNotice>(&GameDataService::OnGameLoadingNotice);
     On(&GameDataService::OnGameLoadingChangeContextNotice);
-    On(&GameDataService::OnLoadData);
+    OnLoadResponse(&GameDataService::OnLoadData);
     On(&GameDataService::OnGameDataRequest);
 
     On<GameDataLoaded>([this](const auto& notice) {
-        for (auto& provider : GetAllValidProviders()) provider.OnGameDataLoaded(*notice);
+        for (auto& provider : GetAllValidProviders()) provider.OnGameDataLoaded(notice);
     });
     On<ChangeGameSession>([this](const auto& change) {
-        for (auto& provider : GetAllValidProviders()) provider.OnChangeGameSession(*change);
+        for (auto& provider : GetAllValidProviders()) provider.OnChangeGameSession(change);
     });
     On<SessionDebugAvailable>([this](const auto& session) {
-        for (auto& provider : GetAllValidProviders()) provider.OnSessionDebugAvailable(*session);
+        for (auto& provider : GetAllValidProviders()) provider.OnSessionDebugAvailable(session);
     });
 }
 
-void GameDataService::OnUpdate() {
+void GameDataService::BeforeUpdate() {
     for (const Type* provider : std::exchange(pendingFinishProviders, {})) {
         SendStatusMessage(*provider, LoadingTrackingStatus::Finished);
     }
-    Base::OnUpdate();
+    Base::BeforeUpdate();
+}
+
+void GameDataService::OnUpdate() {
     for (auto& provider : GetAllValidProviders())
         if (std::exchange(provider.dataSavePending, false)) BuildAndSendSaves(&provider);
     for (auto& provider : GetAllValidProviders())
@@ -43,28 +46,26 @@ void GameDataService::Load(GameDataServiceProvider& provider) {
     }
 }
 
-void GameDataService::OnLoadData(const std::shared_ptr<LoadDataResponse>& response) {
+void GameDataService::OnLoadData(const LoadDataResponse& response) {
     for (auto& provider : GetAllValidProviders()) {
-        for (const auto& save : response->Request()->appSaves) {
+        for (const auto& save : response.Records()) {
             if (provider.LoadData(*save)) pendingFinishProviders.insert(&provider.ClassType().GetType());
         }
     }
-    TaskLoadingMessage::SendStatusUpdate<GameDataService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
 void GameDataService::SendStatusMessage(const Type& provider, LoadingTrackingStatus status) {
     TaskLoadingMessage::SendStatusUpdate<GameDataService>(provider, status);
 }
 
-void GameDataService::OnGameLoadingChangeContextNotice(
-    const std::shared_ptr<GameLoadingChangeContextNotice>&) {
+void GameDataService::OnGameLoadingChangeContextNotice(const GameLoadingChangeContextNotice&) {
     for (auto& provider : GetAllValidProviders()) provider.Clean();
-    Broadcast(Create<GameSessionClose>());
+    Broadcast(GameSessionClose{});
 }
 
-void GameDataService::OnGameDataRequest(const std::shared_ptr<GameDataRequestMessage>& request) {
+void GameDataService::OnGameDataRequest(const GameDataRequestMessage& request) {
     for (auto& provider : GetAllValidProviders())
-        if (const auto response = provider.CreateGameDataResponse(*request)) return Send(response);
+        if (const auto response = provider.CreateGameDataResponse(request)) return Send(response);
 }
 
 }  // namespace Velmora

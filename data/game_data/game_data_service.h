@@ -38,15 +38,16 @@ class GameDataService : public ServiceCommunicatorBehaviour<GameDataService, Gam
     using Base = ServiceCommunicatorBehaviour;
 
 public:
+    void BeforeUpdate() override;
     void OnUpdate() override;
 
 private:
     void SetupCommunicatorCallback() override;
 
     void OnGameLoadingNotice(const GameLoadingNotice& notice);
-    void OnGameLoadingChangeContextNotice(const std::shared_ptr<GameLoadingChangeContextNotice>&);
-    void OnLoadData(const std::shared_ptr<LoadDataResponse>& response);
-    void OnGameDataRequest(const std::shared_ptr<GameDataRequestMessage>& request);
+    void OnGameLoadingChangeContextNotice(const GameLoadingChangeContextNotice&);
+    void OnLoadData(const LoadDataResponse& response);
+    void OnGameDataRequest(const GameDataRequestMessage& request);
 
     void Load(GameDataServiceProvider& provider);
     void SendStatusMessage(const Type& provider, LoadingTrackingStatus status);

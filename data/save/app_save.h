@@ -12,7 +12,7 @@ namespace Velmora {
 
 enum class SaveDataStatusType { None, CleanState, Saved, Loaded, Failed, NeedRemoval };
 
-// A record in which a feature keeps its progress. To save, the feature makes a new one, calls CreateEmpty,
+// A record in which a feature keeps its progress. To save, the feature makes a new one with NewSave,
 // copies its state in and sends it to the save service; to load, it sends an empty one in a request and gets
 // it back filled, or in its clean state if nothing was stored.
 //
@@ -57,5 +57,13 @@ private:
     OrderedMap<std::int32_t, UniqueId> saveGlossary;
     SaveDataStatusType status = SaveDataStatusType::None;
 };
+
+// A clean record of today's format, to be filled and saved.
+template <std::derived_from<AppSave> T, class... Arguments>
+std::shared_ptr<T> NewSave(Arguments&&... arguments) {
+    auto save = std::make_shared<T>(std::forward<Arguments>(arguments)...);
+    save->CreateEmpty();
+    return save;
+}
 
 }  // namespace Velmora

@@ -61,7 +61,7 @@ std::vector<PakSave> LoadBackend(const Path& file) {
 }  // namespace
 
 void DebugSaveServiceProvider::OnCreated() {
-    SaveServiceProvider::OnCreated();
+    Register();
     RefreshDebugSaveStatus();
 }
 

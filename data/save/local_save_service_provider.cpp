@@ -44,7 +44,7 @@ Path LocalSaveServiceProvider::GameSavePath() {
 }
 
 void LocalSaveServiceProvider::OnCreated() {
-    SaveServiceProvider::OnCreated();
+    Register();
     SetPlayerSaveDirectory(nobody);
 }
 

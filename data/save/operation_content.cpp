@@ -135,6 +135,7 @@ std::vector<RawSave> OperationContent::GatherRawSaves() {
     for (const auto& [name, save] : appSaves) {
         if (!save->rawSave.IsValid()) continue;
         saves.push_back(std::exchange(save->rawSave, {}));
+        saves.back().name = name;  // where it is looked for, whatever the record calls itself by now
         names.insert(name);
     }
     for (const auto& pack : *packedSaves) {

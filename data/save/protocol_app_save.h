@@ -7,14 +7,10 @@
 
 namespace Velmora {
 
-// A save record whose data is one protobuf message. Derive from it to copy a feature's state in and out:
-//
-//   class GiftAppSave : public ProtocolAppSave<GiftSave> { void AddToSave(...); void LoadTo(...); };
-//
-// Clean data and upgrades are the message's own, where it has any. Those that need to know more than the
-// record, such as the time, are passed on by the derived class.
+namespace Detail {
+
 template <class Record>
-class ProtocolAppSave : public AppSave {
+class ProtocolRecord : public AppSave {
 public:
     std::string Filename() const override { return std::string(Record::descriptor.Name()); }
     std::uint32_t FormatVersion() const override { return FormatVersionOf<Record>; }
@@ -27,14 +23,13 @@ public:
         if constexpr (requires { clean.SetDefaults(); }) clean.SetDefaults();
         if constexpr (requires { clean.uniqueId; }) clean.uniqueId = data.uniqueId;
         if constexpr (requires { clean.cityId; }) clean.cityId = data.cityId;
+        if constexpr (requires { clean.type; }) clean.type = data.type;
         data = std::move(clean);
     }
 
-    void Upgrade(std::uint32_t previous, std::uint32_t next) override {
-        if constexpr (requires { data.Upgrade(previous); }) data.Upgrade(previous);
-    }
-
     bool TrySave(RawSave& save) const override {
+        // The next load would run every upgrade over today's data.
+        if (data.version == 0 && FormatVersion() > 0) throw StateError(Filename() + " has no version");
         if (save.format == RawSave::FormatType::Byte) {
             save.byteData = data.Serialize();
         } else if (save.format == RawSave::FormatType::String) {
@@ -52,13 +47,39 @@ public:
         return true;
     }
 
-    Record data;
+    Record data{FormatVersionOf<Record>};
 
 protected:
     // The name of a record of which each city, or other owner, has its own.
     std::string FilenameFor(const UniqueId& owner) const {
         return owner.RawValue() + "_" + std::string(Record::descriptor.Name());
     }
+};
+
+template <class Record>
+concept HasPlainUpgrade = requires(Record& record) { record.Upgrade(0u); };
+
+}  // namespace Detail
+
+// A save record whose data is one protobuf message. Derive from it to copy a feature's state in and out:
+//
+//   class GiftAppSave : public ProtocolAppSave<GiftSave> { void AddToSave(...); void LoadTo(...); };
+//
+// Clean data and upgrades are the message's own, where it has any.
+template <class Record>
+class ProtocolAppSave : public Detail::ProtocolRecord<Record> {
+public:
+    void Upgrade(std::uint32_t previous, std::uint32_t next) override {
+        if constexpr (Detail::HasPlainUpgrade<Record>) this->data.Upgrade(previous);
+    }
+};
+
+// Upgrades that need to know more than the record, such as the time, have to be passed on by the subclass.
+template <class Record>
+    requires(requires { &Record::Upgrade; } && !Detail::HasPlainUpgrade<Record>)
+class ProtocolAppSave<Record> : public Detail::ProtocolRecord<Record> {
+public:
+    void Upgrade(std::uint32_t previous, std::uint32_t next) override = 0;
 };
 
 }  // namespace Velmora

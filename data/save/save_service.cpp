@@ -24,13 +24,13 @@ struct FullReset {
 
 void SaveService::SetupCommunicatorCallback() {
     On(&SaveService::OnForceNukeSave);
-    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) { OnLoadingBegins(); });
-    On<GameLoadingPrerequisiteNotice>([this](const auto&) {
+    On<GameLoadingFirstTimeLoadingNotice>([this] { OnLoadingBegins(); });
+    On<GameLoadingPrerequisiteNotice>([this] {
         OnLoadingBegins();
         FullReset::Current().isDemanded = false;
     });
     OnAny<GameLoadingFinishedNotice, GameLoadingLoadVisualCityFinalizeNotice>(
-        [this](const auto&) { OnGameIsPlayable(); });
+        [this] { OnGameIsPlayable(); });
     On(&SaveService::OnGameLoadingSaveNotice);
     On(&SaveService::OnPlayerLoggedIn);
     On(&SaveService::OnLoadDataRequest);
@@ -39,7 +39,6 @@ void SaveService::SetupCommunicatorCallback() {
 }
 
 void SaveService::OnUpdate() {
-    Base::OnUpdate();
     if (access == Access::Playing && !IsWorking() && Now() >= nextMandatorySave) SendMandatorySave();
     FollowLastSave();
     AdvanceOperation();
@@ -47,7 +46,7 @@ void SaveService::OnUpdate() {
 
 // --- when what is allowed ---
 
-void SaveService::OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&) {
+void SaveService::OnForceNukeSave(const ForceNukeSave&) {
     FullReset::Current().isDemanded = true;
 }
 
@@ -65,10 +64,10 @@ void SaveService::OnGameIsPlayable() {
 void SaveService::SendMandatorySave() {
     nextMandatorySave = Now() + MANDATORY_SAVE_TIMER_SECONDS;
     isMandatorySavePending = true;
-    Broadcast(Create<MandatorySaveMessage>());
+    Broadcast(MandatorySaveMessage{});
 }
 
-void SaveService::OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveNotice>&) {
+void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
     if (!IsSavingAllowed()) {  // loading broke off: there is nothing whole to save
         access = Access::Closed;
         return;
@@ -92,25 +91,25 @@ void SaveService::FollowLastSave() {
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::Finished);
 }
 
-void SaveService::OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login) {
-    for (auto& provider : GetAllValidProviders()) provider.SetPlayerSaveDirectory(login->playerId);
+void SaveService::OnPlayerLoggedIn(const PlayerLoggedIn& login) {
+    for (auto& provider : GetAllValidProviders()) provider.SetPlayerSaveDirectory(login.playerId);
 }
 
 // --- requests ---
 
-void SaveService::OnSaveDataMessage(const std::shared_ptr<SaveDataMessage>& message) {
+void SaveService::OnSaveDataMessage(const SaveDataMessage& message) {
     if (IsSavingAllowed()) AddRequest(OperationType::Saving, message);
 }
 
-void SaveService::OnSaveDataRequest(const std::shared_ptr<SaveDataRequest>& request) {
+void SaveService::OnSaveDataRequest(const SaveDataRequest& request) {
     if (IsSavingAllowed()) {
         AddRequest(OperationType::Saving, request);
     } else {
-        Send(request->GetResponse());  // which says that it failed
+        Send(request.GetResponse());  // which says that it failed
     }
 }
 
-void SaveService::OnLoadDataRequest(const std::shared_ptr<LoadDataRequest>& request) {
+void SaveService::OnLoadDataRequest(const LoadDataRequest& request) {
     if (access == Access::Closed) throw StateError("Loading is not allowed right now");
     AddRequest(OperationType::Loading, request);
 }
@@ -308,7 +307,7 @@ void SaveService::DisplayCorruptedSaveErrorMessagePopup(std::function<void()> on
     popup->descriptionKey = "DATACORRUPTION_MESSAGE";
     popup->onCompleteCallback = std::move(onClosed);
     Send(popup);
-    Broadcast(Create<PauseLoadingScreenWindow>());
+    Broadcast(PauseLoadingScreenWindow{});
 }
 
 }  // namespace Velmora

@@ -49,14 +49,14 @@ private:
     };
 
     void SetupCommunicatorCallback() override;
-    void OnForceNukeSave(const std::shared_ptr<ForceNukeSave>&);
+    void OnForceNukeSave(const ForceNukeSave&);
     void OnLoadingBegins();
     void OnGameIsPlayable();
-    void OnGameLoadingSaveNotice(const std::shared_ptr<GameLoadingSaveNotice>&);
-    void OnPlayerLoggedIn(const std::shared_ptr<PlayerLoggedIn>& login);
-    void OnSaveDataMessage(const std::shared_ptr<SaveDataMessage>& message);
-    void OnSaveDataRequest(const std::shared_ptr<SaveDataRequest>& request);
-    void OnLoadDataRequest(const std::shared_ptr<LoadDataRequest>& request);
+    void OnGameLoadingSaveNotice(const GameLoadingSaveNotice&);
+    void OnPlayerLoggedIn(const PlayerLoggedIn& login);
+    void OnSaveDataMessage(const SaveDataMessage& message);
+    void OnSaveDataRequest(const SaveDataRequest& request);
+    void OnLoadDataRequest(const LoadDataRequest& request);
 
     bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
     void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);

@@ -138,7 +138,7 @@ public:
 private:
     void SetupCommunicatorCallback() override {
         On<DatabaseIdentifierRequest>([this](const auto& request) {
-            const auto response = request->GetResponse();
+            const auto response = request.GetResponse();
             response->identifiers = Identifiers();
             Send(response);
         });

@@ -104,7 +104,7 @@ TEST_F(DebugMenuServiceTest, ColumnsScrollAndMirrorAndTextChangesItsSize) {
 TEST_F(DebugMenuServiceTest, PagesOfTheCoreShowAndChangeIt) {
     struct Listener : CommunicatorBehaviour {
         void SetupCommunicatorCallback() override {
-            On<OnToggleDebugShopConnectionMessage>([](const auto&) {});
+            On<OnToggleDebugShopConnectionMessage>([] {});
         }
     };
     game.Add<Listener>("Shop");

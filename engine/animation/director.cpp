@@ -21,7 +21,7 @@ void Director::Describe(Description& director) {
 
 void Director::TrackBinding::Describe(Description& binding) {
     binding.Add("track", &TrackBinding::track);
-    binding.Add("object", &TrackBinding::object);
+    binding.AddOptional("object", &TrackBinding::object);
 }
 
 void Director::SetTimeline(std::shared_ptr<const Timeline> newTimeline) {

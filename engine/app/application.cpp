@@ -50,6 +50,16 @@ void Application::Step(double seconds) {
     if (quitRequested) Shutdown();
 }
 
+void* Application::FindPart(const Type& type) const {
+    const auto found = parts.find(type.Id());
+    return found != parts.end() ? found->second : nullptr;
+}
+
+void* Application::AddPart(const Type& type, void* part, void (*destroy)(void*)) {
+    partsByAge.emplace_back(part, destroy);
+    return parts[type.Id()] = part;
+}
+
 void Application::RunStep(FrameStep step) {
     switch (step) {
         case FrameStep::Deliveries:

@@ -71,14 +71,9 @@ public:
     // a class would keep in static fields.
     template <class T>
     T& Get() {
-        const Type& type = TypeOf<T>();
-        if (const auto found = parts.find(type.Id()); found != parts.end())
-            return *static_cast<T*>(found->second);
-        auto made = std::make_shared<T>();
-        T& part = *made;
-        parts[type.Id()] = made.get();
-        partsByAge.push_back(std::move(made));
-        return part;
+        void* part = FindPart(TypeOf<T>());
+        if (!part) part = AddPart(TypeOf<T>(), new T(), [](void* made) { delete static_cast<T*>(made); });
+        return *static_cast<T*>(part);
     }
 
     // The window or the device reports these; components hear of them in the next frame.
@@ -93,6 +88,8 @@ public:
     bool HasQuit() const { return hasQuit; }
 
 private:
+    void* FindPart(const Type& type) const;
+    void* AddPart(const Type& type, void* part, void (*destroy)(void*));
     void RunStep(FrameStep step);
     void Deliver();
     void Notify(const std::function<void(class Component&)>& call);

@@ -23,6 +23,10 @@ SlotPool& Pool() {
 
 }  // namespace
 
+void ThrowMissingTarget(bool hadOne) {
+    throw MissingTargetError(hadOne ? "The target of this handle is gone" : "This handle has no target");
+}
+
 Tracked::Tracked() {
     SlotPool& pool = Pool();
     std::lock_guard guard(pool.lock);

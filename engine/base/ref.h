@@ -37,6 +37,8 @@ private:
     TrackedSlot* slot;
 };
 
+[[noreturn]] void ThrowMissingTarget(bool hadOne);
+
 // A handle to a tracked object, or to an interface that it implements. It never keeps its target alive.
 // It tests false once the target was asked to be destroyed; using it after the memory is gone throws.
 // T may be incomplete where a Ref is only stored, copied or compared.
@@ -76,7 +78,7 @@ public:
     T* TryGet() const { return *this ? target : nullptr; }
 
     T& Get() const {
-        if (!IsReadable()) ThrowMissing();
+        if (!IsReadable()) ThrowMissingTarget(id != 0);
         return *target;
     }
 
@@ -100,8 +102,7 @@ public:
 private:
     template <class U>
     friend class Ref;
-    [[noreturn]] static void ThrowMissing() { throw MissingTargetError("The target of this handle is gone"); }
-
+    
     T* target = nullptr;
     TrackedSlot* slot = nullptr;
     std::int32_t id = 0;

@@ -20,7 +20,7 @@ void VirtualCamera::OnLateUpdate() {
 }
 
 void VirtualCamera::Describe(Description& camera) {
-    camera.Add("follow", &VirtualCamera::follow);
+    camera.AddOptional("follow", &VirtualCamera::follow);
     camera.Add("followOffset", &VirtualCamera::followOffset);
     camera.Add("fieldOfView", &VirtualCamera::fieldOfView);
 }

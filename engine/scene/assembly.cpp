@@ -15,6 +15,10 @@ public:
         for (const TextNode& text : texts) roots.push_back(BuildTree(text));
         // References can lead anywhere in the file, so values are read once all of it stands.
         for (const Pending& pending : values) ReadValues(pending, roots);
+        for (const Pending& pending : values) {
+            const ComponentType& type = pending.component->ClassType();
+            type.GetDescription().RequireLinks(pending.component, *pending.entry, type.Name());
+        }
         for (const auto& root : roots) RunLoaded(*root);
         return roots;
     }
@@ -41,7 +45,8 @@ public:
 private:
     struct Pending {
         Component* component;
-        const TextNode* text;
+        const TextNode* entry;
+        const TextNode* text;  // its values, if it has any
     };
 
     std::unique_ptr<SceneObject> BuildTree(const TextNode& text) {
@@ -122,7 +127,7 @@ private:
             std::find_if(object.components.begin(), object.components.end(),
                          [&](const auto& present) { return present->type == type && !IsListed(*present); });
         Component* component = brought == object.components.end() ? &object.Add(*type) : brought->get();
-        values.push_back({component, hasValues ? &text.Entries().front().second : nullptr});
+        values.push_back({component, &text, hasValues ? &text.Entries().front().second : nullptr});
     }
 
     bool IsListed(const Component& component) const {

@@ -64,6 +64,13 @@ public:
     virtual void OnPauseChanged(bool isPaused) {}
     virtual void OnQuit() {}
 
+    // For base classes whose work mustn't depend on a subclass calling them. The engine runs these around the
+    // hooks above, whatever those throw. A base that overrides one calls its own base's.
+    virtual void BeforeCreated() {}
+    virtual void AfterCreated() {}
+    virtual void BeforeUpdate() {}
+    virtual void AfterDestroyed() {}
+
 private:
     friend class SceneObject;
     friend class World;

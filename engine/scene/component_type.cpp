@@ -5,15 +5,15 @@
 
 namespace Velmora {
 
-ComponentType::ComponentType(const Type& type, std::unique_ptr<Component> (*make)(),
-                             void (*describe)(Description&), UpdateOrder order, bool updates,
+ComponentType::ComponentType(const Type& type, Component* (*make)(),
+                             void (*describe)(Description&), UpdateOrder order, bool preparesUpdate, bool updates,
                              bool updatesLate)
-    : order(order), updates(updates), updatesLate(updatesLate), type(type), make(make) {
+    : order(order), preparesUpdate(preparesUpdate), updates(updates || preparesUpdate), updatesLate(updatesLate), type(type), make(make) {
     describe(description);
 }
 
 std::unique_ptr<Component> ComponentType::Make() const {
-    return make();
+    return std::unique_ptr<Component>(make());
 }
 
 namespace {

@@ -17,6 +17,7 @@ public:
     std::unique_ptr<Component> Make() const;
 
     const UpdateOrder order;
+    const bool preparesUpdate;  // has a BeforeUpdate
     const bool updates;
     const bool updatesLate;
 
@@ -24,11 +25,11 @@ private:
     template <class T>
     friend const ComponentType& ComponentTypeOf();
 
-    ComponentType(const Type& type, std::unique_ptr<Component> (*make)(), void (*describe)(Description&),
-                  UpdateOrder order, bool updates, bool updatesLate);
+    ComponentType(const Type& type, Component* (*make)(), void (*describe)(Description&),
+                  UpdateOrder order, bool preparesUpdate, bool updates, bool updatesLate);
 
     const Type& type;
-    std::unique_ptr<Component> (*make)();
+    Component* (*make)();
     Description description;
 };
 
@@ -38,6 +39,9 @@ namespace Detail {
 template <class T>
 inline constexpr bool HasUpdate =
     !requires { requires std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>; };
+template <class T>
+inline constexpr bool HasBeforeUpdate =
+    !requires { requires std::is_same_v<decltype(&T::BeforeUpdate), void (Component::*)()>; };
 template <class T>
 inline constexpr bool HasLateUpdate =
     !requires { requires std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>; };
@@ -57,8 +61,8 @@ void DescribeIfItCan(Description& description) {
 }
 
 template <class T>
-std::unique_ptr<Component> MakeComponent() {
-    return std::make_unique<T>();
+Component* MakeComponent() {
+    return new T();
 }
 
 }  // namespace Detail
@@ -66,7 +70,7 @@ std::unique_ptr<Component> MakeComponent() {
 template <class T>
 const ComponentType& ComponentTypeOf() {
     static const ComponentType type(TypeOf<T>(), &Detail::MakeComponent<T>, &Detail::DescribeIfItCan<T>,
-                                    Detail::OrderOf<T>(), Detail::HasUpdate<T>, Detail::HasLateUpdate<T>);
+                                    Detail::OrderOf<T>(), Detail::HasBeforeUpdate<T>, Detail::HasUpdate<T>, Detail::HasLateUpdate<T>);
     return type;
 }
 

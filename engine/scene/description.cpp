@@ -37,6 +37,14 @@ void Description::Read(void* owner, const TextNode& text, FieldContext& context,
         if (!field) value.Fail(std::string(className) + " has no field '" + name + "'");
         field->Read(owner, value, context);
     }
+    if (context.object) RequireLinks(owner, text, className);
+}
+
+void Description::RequireLinks(const void* owner, const TextNode& text, std::string_view className) const {
+    for (const auto& field : fields) {
+        if (field->IsMissingLink(owner))
+            text.Fail(std::string(className) + " needs the link '" + field->Name() + "'");
+    }
 }
 
 void Description::Copy(const void* from, void* to) const {

@@ -44,6 +44,8 @@ public:
     virtual void Remap(void* owner, const CloneMap& copies) const = 0;
     // Where the value lies; nullptr for properties, which have to be written through Read or Set.
     virtual void* Address(void* owner) const { return nullptr; }
+    // A link that has to be authored, and leads nowhere.
+    virtual bool IsMissingLink(const void* owner) const { return false; }
     // Values that consist of numbers can be animated (engine/scene/numbers.h).
     virtual int NumberCount() const { return 0; }
     virtual void GetNumbers(const void* owner, float* numbers) const {}
@@ -68,6 +70,8 @@ struct Operation {
 //   void Lamp::Describe(Description& lamp) {
 //       Appliance::Describe(lamp);                  // the base class's own, if there are any
 //       lamp.Add("brightness", &Lamp::brightness);  // a member
+//       lamp.Add("bulb", &Lamp::bulb);              // a Ref: every text has to set it
+//       lamp.AddOptional("shade", &Lamp::shade);    // a Ref that may stay empty
 //       lamp.Add("color", &Lamp::GetColor, &Lamp::SetColor);  // a property
 //       lamp.AddOperation("SwitchOff", &Lamp::SwitchOff);     // no argument, or one
 //   }
@@ -78,6 +82,8 @@ class Description {
 public:
     template <class Class, class Value>
     void Add(std::string_view name, Value Class::* member);
+    template <class Class, class Value>
+    void AddOptional(std::string_view name, Value Class::* member);
     template <class Class, class Value, class Argument>
     void Add(std::string_view name, Value (Class::*get)() const, void (Class::*set)(Argument));
     // All fields of a record that is a member, as if they were the class's own.
@@ -96,6 +102,8 @@ public:
 
     // Reads every entry of a text into the field of that name; an unknown one is an error.
     void Read(void* owner, const TextNode& text, FieldContext& context, std::string_view className) const;
+    // Throws, with the text's file and line, when a required link is empty.
+    void RequireLinks(const void* owner, const TextNode& text, std::string_view className) const;
     void Copy(const void* from, void* to) const;
     void Remap(void* owner, const CloneMap& copies) const;
 

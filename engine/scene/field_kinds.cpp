@@ -116,4 +116,14 @@ std::string FieldKind<Rect>::Write(const Rect& value) {
     return Detail::WriteNumbers(numbers, 4);
 }
 
+template class Detail::MemberField<bool>;
+template class Detail::MemberField<int>;
+template class Detail::MemberField<float>;
+template class Detail::MemberField<double>;
+template class Detail::MemberField<std::string>;
+template class Detail::MemberField<Vector2>;
+template class Detail::MemberField<Vector3>;
+template class Detail::MemberField<Color>;
+template class Detail::MemberField<Ref<SceneObject>>;
+
 }  // namespace Velmora

@@ -98,36 +98,69 @@ const Class& OwnerAs(const void* owner) {
     return OwnerAs<Class>(const_cast<void*>(owner));
 }
 
-template <class Class, class Value>
+template <class T>
+inline constexpr bool IsLink = false;
+template <class T>
+inline constexpr bool IsLink<Ref<T>> = true;
+
+// A member of any class. It knows its class only through one small function, so each kind of value is compiled
+// once and not once for each class.
+template <class Value>
 class MemberField : public Field {
+    struct AnyClass {};
+    using Member = Value AnyClass::*;
+
 public:
-    MemberField(std::string_view name, Value Class::* member) : Field(name), member(member) {}
-    const Type& ValueType() const override { return TypeOf<Value>(); }
-    void Read(void* owner, const TextNode& text, FieldContext& context) const override {
-        FieldKind<Value>::Read(OwnerAs<Class>(owner).*member, text, context);
+    template <class Class>
+    MemberField(std::string_view name, Value Class::* member, bool isOptional)
+        : Field(name), member(reinterpret_cast<Member>(member)), isOptional(isOptional) {
+        locate = [](void* owner, Member any) {
+            return &(OwnerAs<Class>(owner).*reinterpret_cast<Value Class::*>(any));
+        };
     }
-    std::string Write(const void* owner) const override {
-        return FieldKind<Value>::Write(OwnerAs<Class>(owner).*member);
+    const Type& ValueType() const override;
+    void Read(void* owner, const TextNode& text, FieldContext& context) const override;
+    std::string Write(const void* owner) const override;
+    std::string WriteJson(const void* owner) const override;
+    void Copy(const void* from, void* to) const override { In(to) = In(from); }
+    void Remap(void* owner, const CloneMap& copies) const override { RemapValue(In(owner), copies); }
+    void* Address(void* owner) const override { return &In(owner); }
+    bool IsMissingLink(const void* owner) const override {
+        if constexpr (IsLink<Value>) return !isOptional && !In(owner);
+        return false;
     }
-    std::string WriteJson(const void* owner) const override { return ToJson(OwnerAs<Class>(owner).*member); }
-    void Copy(const void* from, void* to) const override {
-        OwnerAs<Class>(to).*member = OwnerAs<Class>(from).*member;
-    }
-    void Remap(void* owner, const CloneMap& copies) const override {
-        RemapValue(OwnerAs<Class>(owner).*member, copies);
-    }
-    void* Address(void* owner) const override { return &(OwnerAs<Class>(owner).*member); }
     int NumberCount() const override { return Numbers<Value>::count; }
     void GetNumbers(const void* owner, float* numbers) const override {
-        if constexpr (Numbers<Value>::count) Numbers<Value>::Get(OwnerAs<Class>(owner).*member, numbers);
+        if constexpr (Numbers<Value>::count) Numbers<Value>::Get(In(owner), numbers);
     }
     void SetNumbers(void* owner, const float* numbers) const override {
-        if constexpr (Numbers<Value>::count) Numbers<Value>::Set(OwnerAs<Class>(owner).*member, numbers);
+        if constexpr (Numbers<Value>::count) Numbers<Value>::Set(In(owner), numbers);
     }
 
 private:
-    Value Class::* member;
+    Value& In(const void* owner) const { return *locate(const_cast<void*>(owner), member); }
+
+    Value* (*locate)(void* owner, Member member);
+    Member member;
+    bool isOptional;
 };
+
+template <class Value>
+const Type& MemberField<Value>::ValueType() const {
+    return TypeOf<Value>();
+}
+template <class Value>
+void MemberField<Value>::Read(void* owner, const TextNode& text, FieldContext& context) const {
+    FieldKind<Value>::Read(In(owner), text, context);
+}
+template <class Value>
+std::string MemberField<Value>::Write(const void* owner) const {
+    return FieldKind<Value>::Write(In(owner));
+}
+template <class Value>
+std::string MemberField<Value>::WriteJson(const void* owner) const {
+    return ToJson(In(owner));
+}
 
 template <class Class, class Value, class Get, class Set>
 class PropertyField : public Field {
@@ -193,6 +226,9 @@ public:
     }
     void Remap(void* owner, const CloneMap& copies) const override { inner.Remap(RecordOf(owner), copies); }
     void* Address(void* owner) const override { return inner.Address(RecordOf(owner)); }
+    bool IsMissingLink(const void* owner) const override {
+        return inner.IsMissingLink(&(OwnerAs<Class>(owner).*member));
+    }
     int NumberCount() const override { return inner.NumberCount(); }
     void GetNumbers(const void* owner, float* numbers) const override {
         inner.GetNumbers(&(OwnerAs<Class>(owner).*member), numbers);
@@ -229,7 +265,14 @@ Argument ConstantAs(const Constant& constant) {
 
 template <class Class, class Value>
 void Description::Add(std::string_view name, Value Class::* member) {
-    Add(std::make_unique<Detail::MemberField<Class, Value>>(name, member));
+    Field* field = new Detail::MemberField<Value>(name, member, false);
+    Add(std::unique_ptr<Field>(field));
+}
+
+template <class Class, class Value>
+void Description::AddOptional(std::string_view name, Value Class::* member) {
+    Field* field = new Detail::MemberField<Value>(name, member, true);
+    Add(std::unique_ptr<Field>(field));
 }
 
 template <class Class, class Value, class Argument>
@@ -458,5 +501,16 @@ struct FieldKind<T> {
     }
     static void Remap(T& value, const CloneMap& copies) { TheDescription().Remap(&value, copies); }
 };
+
+// The commonest kinds are compiled once, in field_kinds.cpp.
+extern template class Detail::MemberField<bool>;
+extern template class Detail::MemberField<int>;
+extern template class Detail::MemberField<float>;
+extern template class Detail::MemberField<double>;
+extern template class Detail::MemberField<std::string>;
+extern template class Detail::MemberField<Vector2>;
+extern template class Detail::MemberField<Vector3>;
+extern template class Detail::MemberField<Color>;
+extern template class Detail::MemberField<Ref<SceneObject>>;
 
 }  // namespace Velmora

@@ -58,7 +58,9 @@ void LifeCycle::Show(SceneObject& object) {
 void LifeCycle::Wake(Component& component) {
     if (!component.created) {
         component.created = true;
-        Run(component, &Component::OnCreated, "OnCreated");
+        Run(component, &Component::BeforeCreated, "BeforeCreated");
+        if (!component.IsDestroyed()) Run(component, &Component::OnCreated, "OnCreated");
+        if (!component.IsDestroyed()) Run(component, &Component::AfterCreated, "AfterCreated");
     }
     Refresh(component);
 }
@@ -125,7 +127,10 @@ void LifeCycle::RunDestroyed(SceneObject& object) {
 
 void LifeCycle::RunDestroyed(Component& component) {
     // Noted first: the hook may destroy what this is a part of.
-    if (std::exchange(component.created, false)) Run(component, &Component::OnDestroyed, "OnDestroyed");
+    if (std::exchange(component.created, false)) {
+        Run(component, &Component::OnDestroyed, "OnDestroyed");
+        Run(component, &Component::AfterDestroyed, "AfterDestroyed");
+    }
     world.destroyed(component);
 }
 

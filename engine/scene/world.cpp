@@ -50,6 +50,7 @@ void UpdateList::Remove(Component& component) {
 }
 
 void UpdateList::Run(void (Component::*hook)(), const char* name) {
+    const bool isEarly = hook == &Component::OnUpdate;
     for (Row& row : rows) {
         if (row.empty > 0) std::erase_if(row.entries, [](const Entry& entry) { return !entry.component; });
         row.empty = 0;
@@ -57,6 +58,10 @@ void UpdateList::Run(void (Component::*hook)(), const char* name) {
             Component* const component = row.entries[row.cursor].component;
             if (!component) continue;
             try {
+                if (isEarly && component->ClassType().preparesUpdate) {
+                    component->BeforeUpdate();
+                    if (!component->IsActiveAndEnabled()) continue;
+                }
                 (component->*hook)();
             } catch (...) {
                 ReportCaughtError(std::string(component->ClassType().Name()) + "::" + name + " on " +
@@ -117,15 +122,18 @@ std::vector<Scene*> World::Scenes() const {
 }
 
 void World::Keep(SceneObject& object) {
+    MoveToScene(object, *scenes.front());
+}
+
+void World::MoveToScene(SceneObject& object, Scene& scene) {
     object.SetParent(nullptr);
     Scene* const from = object.scene;
-    Scene* const kept = scenes.front().get();
-    if (from == kept || !from || object.IsDestroyed()) return;
+    if (from == &scene || !from || object.IsDestroyed()) return;
     const auto place = std::find_if(from->roots.begin(), from->roots.end(),
                                     [&](const auto& root) { return root.get() == &object; });
-    kept->roots.push_back(std::move(*place));
+    scene.roots.push_back(std::move(*place));
     from->roots.erase(place);
-    object.scene = kept;
+    object.scene = &scene;
 }
 
 SceneObject& World::Create(std::string_view name, SceneObject* parent) {

@@ -66,6 +66,7 @@ public:
     void SetActiveScene(Scene& scene) { activeScene = &scene; }
     // Moves an object out of its scene's reach: it lives until it is destroyed or the application ends.
     void Keep(SceneObject& object);
+    void MoveToScene(SceneObject& object, Scene& scene);  // as one of its roots
 
     // --- objects ---
     // What is put below a destroyed parent counts as destroyed too, and never wakes.

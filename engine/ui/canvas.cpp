@@ -217,7 +217,7 @@ void Canvas::Collect(RenderList& list, const Canvas& outermost, int drawOrder) {
 
 void Canvas::Describe(Description& canvas) {
     canvas.Add("space", &Canvas::space);
-    canvas.Add("camera", &Canvas::camera);
+    canvas.AddOptional("camera", &Canvas::camera);
     canvas.Add("distance", &Canvas::distance);
     canvas.Add("referenceSize", &Canvas::referenceSize);
     canvas.Add("matchHeight", &Canvas::matchHeight);

@@ -129,10 +129,10 @@ void ToggleButton::OnClick(PointerEvent& event) {
 
 void ToggleButton::Describe(Description& toggle) {
     Control::Describe(toggle);
-    toggle.Add("onMark", &ToggleButton::onMark);
-    toggle.Add("offMark", &ToggleButton::offMark);
+    toggle.AddOptional("onMark", &ToggleButton::onMark);
+    toggle.AddOptional("offMark", &ToggleButton::offMark);
     toggle.Add("isOn", &ToggleButton::isOn);
-    toggle.Add("group", &ToggleButton::group);
+    toggle.AddOptional("group", &ToggleButton::group);
     toggle.Add("changed", &ToggleButton::changed);
     toggle.AddOperation("SetOn", &ToggleButton::SetOn);
     toggle.AddOperation("Toggle", &ToggleButton::Toggle);
@@ -205,8 +205,8 @@ void Slider::Follow(const PointerEvent& event) {
 
 void Slider::Describe(Description& slider) {
     Control::Describe(slider);
-    slider.Add("fill", &Slider::fill);
-    slider.Add("handle", &Slider::handle);
+    slider.AddOptional("fill", &Slider::fill);
+    slider.AddOptional("handle", &Slider::handle);
     slider.Add("min", &Slider::MinValue, &Slider::SetMinValue);
     slider.Add("max", &Slider::MaxValue, &Slider::SetMaxValue);
     slider.Add("whole", &Slider::IsWhole, &Slider::SetWhole);

@@ -164,7 +164,7 @@ void InputField::EndDraw(CanvasBatch& batch) {
 void InputField::Describe(Description& field) {
     Control::Describe(field);
     field.Add("label", &InputField::label);
-    field.Add("placeholder", &InputField::placeholder);
+    field.AddOptional("placeholder", &InputField::placeholder);
     field.Add("characterLimit", &InputField::CharacterLimit, &InputField::SetCharacterLimit);
     field.Add("text", &InputField::Text, &InputField::SetTextSilently);
     field.Add("changed", &InputField::changed);

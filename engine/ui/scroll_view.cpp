@@ -189,7 +189,7 @@ void ScrollView::Describe(Description& view) {
     view.Add("horizontal", &ScrollView::horizontal);
     view.Add("vertical", &ScrollView::vertical);
     view.Add("content", &ScrollView::content);
-    view.Add("viewport", &ScrollView::viewport);
+    view.AddOptional("viewport", &ScrollView::viewport);
     view.Add("elastic", &ScrollView::elastic);
     view.Add("moved", &ScrollView::moved);
     view.AddOperation("StopMovement", &ScrollView::StopMovement);

@@ -16,17 +16,16 @@ void LoadingScreen::SetupCommunicatorCallback() {
     // again.
     OnAny<OpenLoadingScreenWindow, GameLoadingSaveNotice, GameLoadingNeedLoadMinigame,
           GameLoadingLoadMinigameNotice, GameLoadingNeedUnloadMinigame, GameLoadingUnloadMinigameNotice>(
-        [this](const auto&) { Show(); });
-    On<GameLoadingFirstTimeLoadingNotice>([this](const auto&) { reached = 0.2f; });
-    On<GameLoadingPrerequisiteNotice>([this](const auto&) { reached = 0.4f; });
-    On<GameLoadingGameplayNotice>([this](const auto&) { reached = 0.6f; });
-    On<GameLoadingFinalizeNotice>([this](const auto&) { reached = 0.8f; });
+        [this] { Show(); });
+    On<GameLoadingFirstTimeLoadingNotice>([this] { reached = 0.2f; });
+    On<GameLoadingPrerequisiteNotice>([this] { reached = 0.4f; });
+    On<GameLoadingGameplayNotice>([this] { reached = 0.6f; });
+    On<GameLoadingFinalizeNotice>([this] { reached = 0.8f; });
     OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice>(
-        [this](const auto&) { reached = 1; });
+        [this] { reached = 1; });
 }
 
 void LoadingScreen::OnCreated() {
-    CommunicatorBehaviour::OnCreated();
     Show();
 }
 
@@ -39,7 +38,6 @@ void LoadingScreen::Show() {
 }
 
 void LoadingScreen::OnUpdate() {
-    CommunicatorBehaviour::OnUpdate();
     if (!IsShown()) return;
     const double elapsed = Application::Current().GetClock().UnscaledDeltaTime();
     shownFor += elapsed;

@@ -14,7 +14,6 @@ void LoginRefusal::Describe(Description& refusal) {
 }
 
 void LoginRefusal::OnCreated() {
-    CommunicatorBehaviour::OnCreated();
     button->clicked.Add(this, [this] {
         if (callback) callback();
     });
@@ -22,22 +21,22 @@ void LoginRefusal::OnCreated() {
 
 void LoginRefusal::SetupCommunicatorCallback() {
     On(&LoginRefusal::Show);
-    On<PlayerLoggedIn>([this](const auto&) { panel->SetActive(false); });
+    On<PlayerLoggedIn>([this] { panel->SetActive(false); });
 }
 
-void LoginRefusal::Show(const std::shared_ptr<LoginFailed>& failed) {
+void LoginRefusal::Show(const LoginFailed& failed) {
     const auto say = [](const Ref<Label>& label, const char* key,
                         const std::vector<std::string>& items = {}) {
         label->SetText(LocalizationService::GetDynamicValue(key, items));
     };
-    switch (failed->reason) {
+    switch (failed.reason) {
         case FailureReason::LoginFailed:
             say(title, "ERROR_LOGINFAILED_TITLE");
             say(text, "ERROR_LOGINFAILED_TEXT");
             break;
         case FailureReason::ServerUnavailable:
             say(title, "MAINTENANCE_TITLE");
-            say(text, "MAINTENANCE_DESC", {failed->estimatedRetryTime.ToString("M/d/yyyy h:mm tt")});
+            say(text, "MAINTENANCE_DESC", {failed.estimatedRetryTime.ToString("M/d/yyyy h:mm tt")});
             break;
         case FailureReason::LocalVersionBelowServerVersion:
             say(title, "POPUP_MINVERSION_TITLE");
@@ -45,7 +44,7 @@ void LoginRefusal::Show(const std::shared_ptr<LoginFailed>& failed) {
             break;
     }
     say(buttonText, "POPUP_MINVERSION_GETLATEST");
-    callback = failed->dialogCallback;
+    callback = failed.dialogCallback;
     button->Object().SetActive(callback != nullptr);
     panel->SetActive(true);
 }

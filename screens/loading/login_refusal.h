@@ -15,7 +15,7 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
-    void Show(const std::shared_ptr<LoginFailed>& failed);
+    void Show(const LoginFailed& failed);
 
     Ref<SceneObject> panel;
     Ref<Label> title, text, buttonText;

@@ -17,12 +17,11 @@ void MessagePopup::SetupCommunicatorCallback() {
 }
 
 void MessagePopup::OnCreated() {
-    CommunicatorBehaviour::OnCreated();
     panel->SetActive(false);
     button->clicked.Add(this, &MessagePopup::CloseFirst);
 }
 
-void MessagePopup::Add(const std::shared_ptr<DisplayMessagePopupRequest>& request) {
+void MessagePopup::Add(const DisplayMessagePopupRequest& request) {
     waiting.push_back(request);
     if (waiting.size() == 1) ShowFirst();
 }

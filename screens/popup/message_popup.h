@@ -18,7 +18,7 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
-    void Add(const std::shared_ptr<DisplayMessagePopupRequest>& request);
+    void Add(const DisplayMessagePopupRequest& request);
     void ShowFirst();
     void CloseFirst();
 

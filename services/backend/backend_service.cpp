@@ -37,7 +37,6 @@ void BackendService::OnRegister(BaseBackendServiceProvider& provider) {
 }
 
 void BackendService::OnUpdate() {
-    Base::OnUpdate();
     for (auto& provider : GetAllValidProviders()) {
         if (auto* const worker = dynamic_cast<BackendWorkServiceProvider*>(&provider)) {
             worker->Advance(*localDataContent);
@@ -47,7 +46,7 @@ void BackendService::OnUpdate() {
 
 // --- login ---
 
-void BackendService::OnFirstTimeLoading(const std::shared_ptr<GameLoadingFirstTimeLoadingNotice>&) {
+void BackendService::OnFirstTimeLoading(const GameLoadingFirstTimeLoadingNotice&) {
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::StartedLoading);
     TaskLoadingMessage::SendStatusUpdate<BackendService>(LoadingTrackingStatus::HasLoadedPrerequisite);
     for (auto& provider : GetAllValidProviders()) {
@@ -77,11 +76,11 @@ void BackendService::OnLoginSuccess(BackendUserServiceProvider& loginProvider) {
     for (const auto& request : std::exchange(pendingRequests, {})) Answer(*request, loginProvider);
 }
 
-void BackendService::OnDataAccessRequest(const std::shared_ptr<BackendDataAccessRequest>& request) {
+void BackendService::OnDataAccessRequest(const BackendDataAccessRequest& request) {
     const auto* const login = GetFirstValidProvider<BackendUserServiceProvider>();
     if (!login) return;
     if (login->IsLoggedIn())
-        Answer(*request, *login);
+        Answer(request, *login);
     else
         pendingRequests.push_back(request);
 }
@@ -97,13 +96,13 @@ void BackendService::Answer(const BackendDataAccessRequest& request,
 
 // --- the player's session ---
 
-void BackendService::OnLoadDataResponse(const std::shared_ptr<LoadDataResponse>& response) {
-    for (auto& provider : GetAllValidProviders()) provider.LoadData(response->Request()->appSaves);
+void BackendService::OnLoadDataResponse(const LoadDataResponse& response) {
+    for (auto& provider : GetAllValidProviders()) provider.LoadData(response.Records());
     TaskLoadingMessage::SendStatusUpdate<BackendService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
-void BackendService::OnGameSessionOpen(const std::shared_ptr<GameSessionOpen>& session) {
-    for (auto& provider : GetAllValidProviders()) provider.OnGameSessionOpen(*session);
+void BackendService::OnGameSessionOpen(const GameSessionOpen& session) {
+    for (auto& provider : GetAllValidProviders()) provider.OnGameSessionOpen(session);
 }
 
 }  // namespace Velmora

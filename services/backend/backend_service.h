@@ -22,7 +22,7 @@ struct BackendDataAccessResponse : ResponseMessage {
     std::vector<std::shared_ptr<BackendDataManipulator>> manipulators;
 };
 struct BackendDataAccessRequest : RequestMessageFor<BackendDataAccessResponse> {
-    MessageId MessageID() const override { return ConvertToId(TypeOf<BackendDataAccessRequest>()); }
+    using Family = BackendDataAccessRequest;
     virtual bool IsRequested(const BackendDataManipulator& manipulator) const;
 };
 template <class T>
@@ -44,11 +44,11 @@ public:
 private:
     void SetupCommunicatorCallback() override;
     void OnRegister(BaseBackendServiceProvider& provider) override;
-    void OnFirstTimeLoading(const std::shared_ptr<GameLoadingFirstTimeLoadingNotice>&);
-    void OnGameplayNotice(const std::shared_ptr<GameLoadingGameplayNotice>&) { SendRequestForLoading(); }
-    void OnLoadDataResponse(const std::shared_ptr<LoadDataResponse>& response);
-    void OnGameSessionOpen(const std::shared_ptr<GameSessionOpen>& session);
-    void OnDataAccessRequest(const std::shared_ptr<BackendDataAccessRequest>& request);
+    void OnFirstTimeLoading(const GameLoadingFirstTimeLoadingNotice&);
+    void OnGameplayNotice(const GameLoadingGameplayNotice&) { SendRequestForLoading(); }
+    void OnLoadDataResponse(const LoadDataResponse& response);
+    void OnGameSessionOpen(const GameSessionOpen& session);
+    void OnDataAccessRequest(const BackendDataAccessRequest& request);
 
     void OnLoginPayloadReception(const PlayerInfoPayload& payload);
     void OnLoginSuccess(BackendUserServiceProvider& loginProvider);

@@ -11,7 +11,6 @@ void BackendWorkServiceProvider::OnPostLoginProcess(BackendUserServiceProvider&)
 
 void BackendWorkServiceProvider::OnDestroyed() {
     if (work) work->Cancel();
-    BaseBackendServiceProvider::OnDestroyed();
 }
 
 void BackendWorkServiceProvider::Advance(BackendDataContent& content) {

@@ -11,16 +11,16 @@ void CitySession::Describe(Description& session) {
 }
 
 void CitySession::SetupCommunicatorCallback() {
-    On<GameLoadingPrerequisiteNotice>([this](const auto&) {
+    On<GameLoadingPrerequisiteNotice>([this] {
         auto open = Create<GameSessionOpen>();
         open->sessionContext = UniqueId(city);
         Broadcast(open);
     });
     On<ChangeGameSession>([this](const auto& change) {
-        city = change->newSessionId;
-        Broadcast(Create<GameLoadingNeedChangeContext>());
+        city = change.newSessionId;
+        Broadcast(GameLoadingNeedChangeContext{});
     });
-    On<GameLoadingChangeContextNotice>([this](const auto&) { Broadcast(Create<GameSessionClose>()); });
+    On<GameLoadingChangeContextNotice>([this] { Broadcast(GameSessionClose{}); });
 }
 
 }  // namespace Velmora

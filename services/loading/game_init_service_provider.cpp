@@ -10,11 +10,11 @@
 namespace Velmora {
 
 void GameInitServiceProvider::Describe(Description& provider) {
-    provider.Add("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
+    provider.AddOptional("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
 }
 
 void GameInitServiceProvider::OnCreated() {
-    LoadingProcessServiceProvider::OnCreated();
+    Register();
     if (loadingViewBootstrapper) loadingViewBootstrapper->SetActive(false);
     Application::Current().GetWorld().Keep(Object());
 }

@@ -42,7 +42,7 @@ struct AnalyticsAppRestarted : AnalyticsEvent {
 }  // namespace
 
 void LoadingProcessService::SetupCommunicatorCallback() {
-    On<TaskLoadingMessage>([this](const auto& report) { tasks.AddTrackedTask(report->trackerState); });
+    On<TaskLoadingMessage>([this](const auto& report) { tasks.AddTrackedTask(report.trackerState); });
     OnAny<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
           GameLoadingNeedUnloadMinigame>([this](const auto& request) { OnRequest(request); });
     On<GameLoadingReloadAllScenesNotice>([this](const auto& notice) {
@@ -55,29 +55,28 @@ void LoadingProcessService::SetupCommunicatorCallback() {
           GameLoadingLoadVisualCityFinalizeNotice, GameLoadingUnloadMinigameNotice>(
         [this](const auto& notice) {
             hasFinished = false;
-            tasks.BeginNotice({.type = &notice->GetType(), .isNotice = true});
+            tasks.BeginNotice({.type = &notice.GetType(), .isNotice = true});
         });
     OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice,
           GameLoadingLoadVisualCityFinishedNotice, GameLoadingUnloadMinigameFinishedNotice>(
         [this](const auto& notice) {
             hasFinished = true;
-            tasks.EndNotice({.type = &notice->GetType(), .isNotice = true});
+            tasks.EndNotice({.type = &notice.GetType(), .isNotice = true});
             for (auto& provider : GetAllProviders()) provider.OnGameLoadingEndNotice();
         });
 }
 
-void LoadingProcessService::OnRequest(const std::shared_ptr<BroadcastMessage>& request) {
+void LoadingProcessService::OnRequest(const BroadcastMessage& request) {
     // Whoever asks during a restart is about to go, and everything will be new anyway.
     if (!isRestarting) waitingRequests.push_back(request);
 }
 
-void LoadingProcessService::OnGameFullReset(const std::shared_ptr<GameFullReset>& reset) {
+void LoadingProcessService::OnGameFullReset(const GameFullReset& reset) {
     fullReset = reset;
-    Broadcast(Create<OpenLoadingScreenWindow>());
+    Broadcast(OpenLoadingScreenWindow{});
 }
 
 void LoadingProcessService::OnUpdate() {
-    Base::OnUpdate();
     if (LoadingProcessServiceProvider* provider = GetFirstValidProvider()) {
         loadingStatus = LoadingProcessStatus::Loading;
         provider->Init(*this);
@@ -105,7 +104,7 @@ void LoadingProcessService::StartWhatWaits() {
 }
 
 void LoadingProcessService::RestartFromCleanSave() {
-    Send(Create<ForceNukeSave>());
+    Send(ForceNukeSave{});
     auto restart = Create<GameLoadingNeedRestart>();
     restart->isNukedRestart = true;
     restart->action = "ForceNukeSave";

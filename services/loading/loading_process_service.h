@@ -64,8 +64,8 @@ protected:
     void OnRegister(LoadingProcessServiceProvider&) override { isRestarting = false; }
 
 private:
-    void OnRequest(const std::shared_ptr<BroadcastMessage>& request);
-    void OnGameFullReset(const std::shared_ptr<GameFullReset>& reset);
+    void OnRequest(const BroadcastMessage& request);
+    void OnGameFullReset(const GameFullReset& reset);
 
     void StartWhatWaits();
     void RestartFromCleanSave();

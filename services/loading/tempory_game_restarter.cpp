@@ -8,14 +8,13 @@ namespace Velmora {
 
 void TemporyGameRestarter::SetupCommunicatorCallback() {
     On<SaveServiceOperationStatusChange>([this](const auto& change) {
-        if (change->operationType == OperationType::Saving && !change->isActive) hasSaved = true;
+        if (change.operationType == OperationType::Saving && !change.isActive) hasSaved = true;
     });
 }
 
 void TemporyGameRestarter::OnCreated() {
     World& world = Application::Current().GetWorld();
     if (world.FindAll<TemporyGameRestarter>().size() > 1) return Object().Destroy();
-    CommunicatorBehaviour::OnCreated();
     world.Keep(Object());
     StartRoutine(*this, Restart());
 }

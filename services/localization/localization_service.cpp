@@ -180,7 +180,7 @@ void LocalLocalizationServiceProvider::SetLanguage(DeviceLanguage newLanguage) {
 // --- bootstrap ---
 
 void LocalizationBootstrap::SetupCommunicatorCallback() {
-    On<GameLoadingFirstTimeLoadingNotice>([](const auto&) {
+    On<GameLoadingFirstTimeLoadingNotice>([] {
         TaskLoadingMessage::SendStatusUpdate<LocalizationService>(LoadingTrackingStatus::StartedLoading);
         Guard("choosing the language", LocalizationService::InitLanguage);
         TaskLoadingMessage::SendStatusUpdate<LocalizationService>(LoadingTrackingStatus::Finished);

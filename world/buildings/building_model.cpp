@@ -29,7 +29,7 @@ void BuildingModel::Describe(Description& building) {
     building.Add("model", &BuildingModel::model);
     building.Add("fine", &BuildingModel::fine);
     building.Add("coarse", &BuildingModel::coarse);
-    building.Add("plate", &BuildingModel::plate);
+    building.AddOptional("plate", &BuildingModel::plate);
 }
 
 }  // namespace Velmora

@@ -17,7 +17,7 @@ void RenderingService::OnAwake() {
 }
 
 void RenderingService::SetupCommunicatorCallback() {
-    On<GameLoadingChangeContextNotice>([this](const auto&) {
+    On<GameLoadingChangeContextNotice>([this] {
         for (auto& provider : GetAllValidProviders()) provider.OnContextChange();
     });
 }

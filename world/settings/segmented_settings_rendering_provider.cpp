@@ -19,13 +19,12 @@ void SegmentedSettingsHandler::ApplySettings() {
 }
 
 void SegmentedSettingsRenderingProvider::OnCreated() {
-    RenderingServiceProvider::OnCreated();
+    Register();
     segmentedSettingsHandler->ApplySettings();
 }
 
-void SegmentedSettingsRenderingProvider::OnSettingsRequested(
-    const std::shared_ptr<RequestSegmentedSettings>& request) {
-    const auto response = request->GetResponse();
+void SegmentedSettingsRenderingProvider::OnSettingsRequested(const RequestSegmentedSettings& request) {
+    const auto response = request.GetResponse();
     response->settings = segmentedSettingsHandler;
     Send(response);
 }

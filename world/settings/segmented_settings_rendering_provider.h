@@ -27,7 +27,7 @@ protected:
     }
 
 private:
-    void OnSettingsRequested(const std::shared_ptr<RequestSegmentedSettings>& request);
+    void OnSettingsRequested(const RequestSegmentedSettings& request);
 
     const std::shared_ptr<SegmentedSettingsHandler> segmentedSettingsHandler =
         std::make_shared<SegmentedSettingsHandler>();

@@ -17,7 +17,7 @@ namespace {
 
 struct AnalyticsEar : CommunicatorBehaviour {
     void SetupCommunicatorCallback() override {
-        On<AnalyticsMessage>([this](const auto& message) { heard.push_back(message->ToString()); });
+        On<AnalyticsMessage>([this](const auto& message) { heard.push_back(message.ToString()); });
     }
     std::vector<std::string> heard;
 };
@@ -113,9 +113,9 @@ TEST_F(DeviceSettingsTest, TheSegmentIsPutIntoForceAndToldToWhoAsks) {
 
     struct Asker : CommunicatorBehaviour {
         void SetupCommunicatorCallback() override {
-            On<SegmentedSettingsResponse>([this](const auto& response) { settings = response->settings; });
+            On<SegmentedSettingsResponse>([this](const auto& response) { settings = response.settings; });
         }
-        void OnStart() override { Send(Create<RequestSegmentedSettings>()); }
+        void OnStart() override { Send(RequestSegmentedSettings{}); }
         std::shared_ptr<const ISegmentedSettings> settings;
     };
     Asker& asker = game.Add<Asker>();

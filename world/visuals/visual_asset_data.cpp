@@ -195,8 +195,8 @@ void VisualAssetData::PlayBlendTree(int index, float blendTime) {
 }
 
 void VisualAssetData::Describe(Description& asset) {
-    asset.Add("basePlate", &VisualAssetData::basePlate);
-    asset.Add("lodGroup", &VisualAssetData::lodGroup);
+    asset.AddOptional("basePlate", &VisualAssetData::basePlate);
+    asset.AddOptional("lodGroup", &VisualAssetData::lodGroup);
     asset.Add("animationTransforms", &VisualAssetData::animationTransforms);
     asset.Add("copies", &VisualAssetData::lodReferences);
     asset.Add("streamed", &VisualAssetData::lodAssets);

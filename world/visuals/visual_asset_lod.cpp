@@ -7,7 +7,7 @@ namespace Velmora {
 
 void VisualAssetLodSet::Describe(Description& set) {
     set.Add("mesh", &VisualAssetLodSet::reference);
-    set.Add("renderer", &VisualAssetLodSet::renderer);
+    set.AddOptional("renderer", &VisualAssetLodSet::renderer);
 }
 
 void VisualAssetLodLoader::Describe(Description& loader) {

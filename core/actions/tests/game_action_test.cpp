@@ -17,8 +17,8 @@ std::uint32_t Hash(const UniqueId& id) {
 struct Listener : CommunicatorBehaviour {
     std::vector<std::string> log;
     void SetupCommunicatorCallback() override { On(&Listener::OnAction); }
-    void OnAction(const std::shared_ptr<GameActionMessage>& action) {
-        const EvaluationParameters& parameters = action->GetEvaluationParameters();
+    void OnAction(const GameActionMessage& action) {
+        const EvaluationParameters& parameters = action.GetEvaluationParameters();
         log.push_back(Format("{0}({1}) in ({2}): {3}", parameters.TargetVerb(), parameters.TargetGoal(),
                              parameters.TargetContext(), parameters.TargetValue()));
     }
@@ -37,7 +37,7 @@ TEST(GameActionMessage, TellsWhatHappened) {
             evaluationParameters = EvaluationParameters(UniqueId::Create<Tags::Win>(), inn, 3);
         }
     };
-    line.Broadcast(Message::Create<Win>());
+    line.Broadcast(Win{});
     game.Step(2);
     EXPECT_EQ(listener.log,
               (std::vector<std::string>{"Collect(Inn) in (Bremen): 70", "Reach(Wealth) in (): 1",

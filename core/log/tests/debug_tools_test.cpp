@@ -43,7 +43,7 @@ TEST_F(Logging, ReportsErrorsWhateverTheirFormat) {
 struct Analytics : CommunicatorBehaviour {
     std::vector<std::string> received;
     void SetupCommunicatorCallback() override {
-        On<AnalyticsMessage>([this](const auto& message) { received.push_back(message->ToString()); });
+        On<AnalyticsMessage>([this](const auto& message) { received.push_back(message.ToString()); });
     }
 };
 

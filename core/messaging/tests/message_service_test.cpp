@@ -20,7 +20,7 @@ struct Order : DirectMessage {
 struct Answer : ResponseMessage {};
 struct Question : RequestMessageFor<Answer> {};
 struct FamilyHead : BroadcastMessage {
-    MessageId MessageID() const override { return ConvertToId(TypeOf<FamilyHead>()); }
+    using Family = FamilyHead;
 };
 struct FamilyMember : FamilyHead {};
 
@@ -47,12 +47,12 @@ public:
 protected:
     void SetupCommunicatorCallback() override {
         On<Shout>([this](const auto& shout) {
-            heard += "shout" + std::to_string(shout->number) + " ";
+            heard += "shout" + std::to_string(shout.number) + " ";
             if (onShout) onShout(*this);
             heard += ". ";
         });
-        On<Answer>([this](const auto&) { heard += "answer "; });
-        On<FamilyHead>([this](const auto& member) { heard += std::string(member->GetType().Name()) + " "; });
+        On<Answer>([this] { heard += "answer "; });
+        On<FamilyHead>([this](const auto& member) { heard += std::string(member.GetType().Name()) + " "; });
     }
 };
 
@@ -60,8 +60,8 @@ class Worker : public Person {
 protected:
     void SetupCommunicatorCallback() override {
         Person::SetupCommunicatorCallback();
-        On<Order>([this](const auto& order) { heard += "order" + std::to_string(order->number) + " "; });
-        On<Question>([this](const auto& question) { Send(question->GetResponse()); });
+        On<Order>([this](const auto& order) { heard += "order" + std::to_string(order.number) + " "; });
+        On<Question>([this](const auto& question) { Send(question.GetResponse()); });
     }
 };
 
@@ -161,7 +161,7 @@ TEST_F(MessageServiceTest, AFamilyIsHeardUnderItsHead) {
 TEST_F(MessageServiceTest, CallbacksCountFromTheNextApply) {
     MessageCommunicator& line = first.Communicator();
     line.RemoveCallback<Shout>();
-    line.AddCallback<Shout>([&](const auto&) { first.heard += "new "; });
+    line.AddCallback<Shout>([&] { first.heard += "new "; });
     line.ApplyCallbacks();
     second.Say<Shout>();
     game.Step(2);
@@ -179,7 +179,7 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
     struct Plain : MessageOwner {
         std::string OwnerName() const override { return "Plain"; }
         Plain() {
-            On<Shout>([this](const auto&) { ++heard; });
+            On<Shout>([this] { ++heard; });
             Communicator().ApplyCallbacks();
         }
         int heard = 0;
@@ -196,7 +196,7 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
 TEST_F(MessageServiceTest, WhoeverSaysGoodbyeWhenTheGameQuitsIsNotHeardButFine) {
     struct Leaver : Component {
         void OnDestroyed() override {
-            MessageService::DefaultCommunicator().Broadcast(Message::Create<Shout>());
+            MessageService::DefaultCommunicator().Broadcast(Shout{});
         }
     };
     game.Add<Leaver>();

@@ -15,7 +15,7 @@ struct Moved : BroadcastMessage {
 struct Sleeper : AutoDisableCommunicatorBehaviour {
     std::vector<int> places;
     void SetupCommunicatorCallback() override {
-        On<Moved>([this](const auto& message) { places.push_back(message->place); });
+        On<Moved>([this](const auto& message) { places.push_back(message.place); });
     }
 };
 
@@ -34,7 +34,7 @@ TEST(AutoDisableBehaviour, SleepsUntilAMessageComes) {
     EXPECT_FALSE(early.IsEnabled());
     EXPECT_TRUE(late.IsEnabled());
 
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<Moved>());
+    MessageService::DefaultCommunicator().Broadcast(Moved{});
     game.Step(2);
     EXPECT_TRUE(early.IsEnabled());
     EXPECT_EQ(early.places.size(), 1u);

@@ -38,12 +38,12 @@ class RentService : public ServiceCommunicatorBehaviour<RentService, RentService
         On(&RentService::OnCollectRent);
         On(&RentService::OnRentRequest);
     }
-    void OnCollectRent(const std::shared_ptr<CollectRent>& request) {
+    void OnCollectRent(const CollectRent& request) {
         ++waiting;
-        StartRoutine(*this, Collect(request->property));
+        StartRoutine(*this, Collect(request.property));
     }
-    void OnRentRequest(const std::shared_ptr<RentRequest>& request) {
-        auto response = request->GetResponse();
+    void OnRentRequest(const RentRequest& request) {
+        auto response = request.GetResponse();
         response->waiting = waiting;
         Send(response);
     }
@@ -74,13 +74,13 @@ public:
         auto request = Create<CollectRent>();
         request->property = property;
         Send(request);
-        Send(Create<RentRequest>());
+        Send(RentRequest{});
     }
 
 private:
     void SetupCommunicatorCallback() override {
-        On<RentCollected>([this](const auto& message) { coins += message->amount; });
-        On<RentResponse>([this](const auto& response) { waiting = response->waiting; });
+        On<RentCollected>([this](const auto& message) { coins += message.amount; });
+        On<RentResponse>([this](const auto& response) { waiting = response.waiting; });
     }
 };
 

@@ -33,10 +33,10 @@ public:
     std::vector<std::size_t> loads;
     std::vector<std::string> tasks;
     void SetupCommunicatorCallback() override {
-        On<SaveDataMessage>([this](const auto& message) { saves.push_back(message->appSaves.size()); });
-        On<LoadDataRequest>([this](const auto& request) { loads.push_back(request->appSaves.size()); });
+        On<SaveDataMessage>([this](const auto& message) { saves.push_back(message.appSaves.size()); });
+        On<LoadDataRequest>([this](const auto& request) { loads.push_back(request.appSaves.size()); });
         On<TaskLoadingMessage>(
-            [this](const auto& message) { tasks.push_back(message->trackerState.ToString()); });
+            [this](const auto& message) { tasks.push_back(message.trackerState.ToString()); });
     }
 };
 
@@ -94,10 +94,10 @@ TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersWhenOneIsMarked) {
 TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
     const WeatherProvider& provider = AddProvider(1);
     const Ref<Weather> service = Weather::Instance();
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingRestartNotice>());
+    MessageService::DefaultCommunicator().Broadcast(GameLoadingRestartNotice{});
     game.Step(2);
     EXPECT_EQ(provider.restarts, 1);
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingDestroyServicesNotice>());
+    MessageService::DefaultCommunicator().Broadcast(GameLoadingDestroyServicesNotice{});
     game.Step(2);
     EXPECT_FALSE(service);
 }
@@ -131,13 +131,13 @@ TEST(ProvidersThatTalk, EachHearsForItselfUntilItGoes) {
     struct Ship : ProviderFor<Harbour, Ship, ProviderCommunicatorBehaviour> {
         int Priority() const override { return 0; }
         void SetupCommunicatorCallback() override {
-            On<Storm>([this](const auto&) { ++*storms; });
+            On<Storm>([this] { ++*storms; });
         }
         std::shared_ptr<int> storms = std::make_shared<int>();
     };
     struct Harbour : ServiceCommunicatorBehaviour<Harbour, Ship> {
         void SetupCommunicatorCallback() override {
-            On<Storm>([this](const auto&) { ++storms; });
+            On<Storm>([this] { ++storms; });
         }
         int storms = 0;
     };
@@ -145,11 +145,11 @@ TEST(ProvidersThatTalk, EachHearsForItselfUntilItGoes) {
     Ship& sunk = game.Add<Ship>();
     const auto afloat = game.Add<Ship>().storms, below = sunk.storms;
     const auto blow = [&] {
-        MessageService::DefaultCommunicator().Broadcast(Message::Create<Storm>());
+        MessageService::DefaultCommunicator().Broadcast(Storm{});
         game.Step(2);
     };
     blow();
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<Storm>());
+    MessageService::DefaultCommunicator().Broadcast(Storm{});
     sunk.Object().Destroy();
     game.Step(2);
     blow();
@@ -182,7 +182,7 @@ TEST(ServiceCost, AnIdleServiceMakesAFewCallsAFrame) {
     struct Idle : ServiceCommunicatorBehaviour<Idle, CountedProvider> {
         int calls = 0;
         void SetupCommunicatorCallback() override { ++calls; }
-        void OnUpdate() override { ++calls, ServiceCommunicatorBehaviour::OnUpdate(); }
+        void OnUpdate() override { ++calls; }
         void MessageReceived() override { ++calls; }
     };
     TestGame game;

@@ -121,7 +121,7 @@ TEST_F(FiniteStateMachineTest, ANoticeStateWaitsForItsTimeOut) {
     struct Listener : CommunicatorBehaviour {
         int heard = 0;
         void SetupCommunicatorCallback() override {
-            On<Notice>([this](const auto&) { ++heard; });
+            On<Notice>([this] { ++heard; });
         }
     };
     TestGame game;

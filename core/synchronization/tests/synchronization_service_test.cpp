@@ -10,8 +10,8 @@ namespace {
 struct Listener : CommunicatorBehaviour {
     std::vector<std::string> log;
     void SetupCommunicatorCallback() override {
-        On<OpenLoadingScreenWindow>([this](const auto& message) { log.push_back(message->loadedFrom); });
-        On<GameLoadingNeedRestart>([this](const auto& message) { log.push_back(message->action); });
+        On<OpenLoadingScreenWindow>([this](const auto& message) { log.push_back(message.loadedFrom); });
+        On<GameLoadingNeedRestart>([this](const auto& message) { log.push_back(message.action); });
     }
 };
 

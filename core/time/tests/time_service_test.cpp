@@ -20,7 +20,7 @@ struct Listener : CommunicatorBehaviour {
     std::vector<TimeSpan> jumps;
     void SetupCommunicatorCallback() override {
         On<ReferenceTimeChanged>(
-            [this](const auto& message) { jumps.push_back(message->newTime - message->oldTime); });
+            [this](const auto& message) { jumps.push_back(message.newTime - message.oldTime); });
     }
 };
 

@@ -19,8 +19,8 @@ namespace {
 class LampServiceProvider : public Component {
 public:
     static void Describe(Description& lamp) {
-        lamp.Add("shade", &LampServiceProvider::shade);
-        lamp.Add("spare", &LampServiceProvider::spare);
+        lamp.AddOptional("shade", &LampServiceProvider::shade);
+        lamp.AddOptional("spare", &LampServiceProvider::spare);
         lamp.Add("others", &LampServiceProvider::others);
         lamp.Add("label", &LampServiceProvider::label);
     }

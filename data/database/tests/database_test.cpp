@@ -32,7 +32,7 @@ public:
 private:
     void SetupCommunicatorCallback() override {
         On<DatabaseContentByIdResponse>(
-            [this](const auto& response) { answers.push_back(response->content); });
+            [this](const auto& response) { answers.push_back(response.content); });
     }
 };
 
@@ -54,7 +54,7 @@ private:
     void SetupCommunicatorCallback() override {
         On<DatabaseIdentifierRequest>([this](const auto& request) {
             ++questions;
-            const auto response = request->GetResponse();
+            const auto response = request.GetResponse();
             response->identifiers = identifiers;
             Send(response);
         });
@@ -320,13 +320,13 @@ TEST_F(DatabaseTest, ARestartBeginsAfresh) {
     AddTable("DatabaseBundle/Things", Things({"House_A", "House_B"}), 1);
     Open();
     EXPECT_EQ(Ask({"House"}).size(), 2u);
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingRestartNotice>());
+    MessageService::DefaultCommunicator().Broadcast(GameLoadingRestartNotice{});
     game->Step(3);
     reader->answers.clear();
     reader->Ask({"House"});
     game->Step(30);
     EXPECT_TRUE(reader->answers.empty()) << "no tables";
-    MessageService::DefaultCommunicator().Broadcast(Message::Create<GameLoadingDestroyServicesNotice>());
+    MessageService::DefaultCommunicator().Broadcast(GameLoadingDestroyServicesNotice{});
     for (const auto& provider : game->application.GetWorld().FindAll<DatabaseServiceProvider>()) {
         provider->Object().Destroy();
     }

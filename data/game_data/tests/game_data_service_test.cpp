@@ -14,23 +14,23 @@ using testing::ElementsAre;
 struct Others : CommunicatorBehaviour {
     void SetupCommunicatorCallback() override {
         On<SaveDataMessage>(
-            [this](const auto& message) { heard.push_back("save " + Names(message->appSaves)); });
+            [this](const auto& message) { heard.push_back("save " + Names(message.appSaves)); });
         On<LoadDataRequest>([this](const auto& request) {
-            heard.push_back("load " + Names(request->appSaves));
-            auto response = request->GetResponse();
+            heard.push_back("load " + Names(request.appSaves));
+            auto response = request.GetResponse();
             response->success = true;
             Send(response);
         });
         On<TaskLoadingMessage>([this](const auto& message) {
-            const LoadingTaskTracker& task = message->trackerState;
+            const LoadingTaskTracker& task = message.trackerState;
             const bool isDone = task.Status() == LoadingTrackingStatus::Finished;
             heard.push_back((isDone ? "end " : "begin ") + std::string(task.SubTask().type->Name()));
         });
         On<GameSessionOpen>(
-            [this](const auto& open) { heard.push_back("open " + open->sessionContext.RawValue()); });
-        On<GameSessionClose>([this](const auto&) { heard.push_back("close"); });
+            [this](const auto& open) { heard.push_back("open " + open.sessionContext.RawValue()); });
+        On<GameSessionClose>([this] { heard.push_back("close"); });
         On<GetSessionGameDataResponse>(
-            [this](const auto& response) { heard.push_back("in " + response->sessionId); });
+            [this](const auto& response) { heard.push_back("in " + response.sessionId); });
     }
     static std::string Names(const AppSaveList& saves) {
         std::string names;
@@ -93,10 +93,10 @@ TEST(GameDataService, LoadsSavesAndSpeaksForTheSession) {
     Session& session = game.Add<Session>();
     MessageCommunicator& line = MessageService::DefaultCommunicator();
 
-    line.Broadcast(Message::Create<GameLoadingGameplayNotice>());
+    line.Broadcast(GameLoadingGameplayNotice{});
     game.Step(5);
     EXPECT_THAT(others.Heard(), ElementsAre());
-    line.Broadcast(Message::Create<GameLoadingPrerequisiteNotice>());
+    line.Broadcast(GameLoadingPrerequisiteNotice{});
     game.Step(8);
     EXPECT_THAT(others.Heard(), ElementsAre("begin LoadDataRequest", "load SessionCities", "begin Session",
                                             "open AC", "end LoadDataRequest", "end Session"));
@@ -113,11 +113,11 @@ TEST(GameDataService, LoadsSavesAndSpeaksForTheSession) {
     change->newSessionId = "Paris";
     line.Broadcast(change);
     game.Step(3);
-    others.Communicator().Send(Message::Create<GetSessionGameDataRequest>());
+    others.Communicator().Send(GetSessionGameDataRequest{});
     game.Step(5);
     EXPECT_THAT(others.Heard(), ElementsAre("save Session", "in Paris"));
 
-    line.Broadcast(Message::Create<GameLoadingChangeContextNotice>());
+    line.Broadcast(GameLoadingChangeContextNotice{});
     game.Step(5);
     EXPECT_THAT(others.Heard(), ElementsAre("close"));
     EXPECT_EQ(session.cleaned, 1);

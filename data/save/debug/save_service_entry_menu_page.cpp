@@ -30,7 +30,7 @@ void ResetAndStop(SaveService& service, bool makeSave) {
 
 void ReloadGame() {
     MessageCommunicator& line = MessageService::DefaultCommunicator();
-    line.Broadcast(Message::Create<OpenLoadingScreenWindow>());
+    line.Broadcast(OpenLoadingScreenWindow{});
     auto restart = Message::Create<GameLoadingNeedRestart>();
     restart->action = TypeName<SaveServiceEntryMenuPage>();
     line.Broadcast(restart);
@@ -77,7 +77,7 @@ void SaveServiceEntryMenuPage::ShowMaintenance(SaveService& service, DebugMenuCo
     context.DoSpace();
     // Deleting the files alone wouldn't do: the game saves once more before it reloads.
     if (context.AddButton("Reset save, and reload the game"))
-        MessageService::DefaultCommunicator().Broadcast(Message::Create<GameFullReset>());
+        MessageService::DefaultCommunicator().Broadcast(GameFullReset{});
     context.DoSpace();
     if (context.AddButton("Reload game")) ReloadGame();
 }

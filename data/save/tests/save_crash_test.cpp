@@ -27,13 +27,13 @@ struct Report {
 // The same line once more, in a pack of its own: both must be of one save.
 struct Album : CommunicatorBehaviour {
     void SetupCommunicatorCallback() override {
-        On<MandatorySaveMessage>([this](const auto&) {
+        On<MandatorySaveMessage>([this] {
             auto message = Create<SaveDataMessage>();
             message->appSaves = {std::make_shared<Note>("Album", *line + std::string(1500, '.'))};
             Send(message);
         });
         On<LoadDataResponse>([this](const auto& response) {
-            text = static_cast<Note&>(*response->Request()->appSaves[0]).text;
+            text = static_cast<Note&>(*response.Records()[0]).text;
         });
     }
     void Load() {

@@ -35,18 +35,18 @@ public:
 
 private:
     void SetupCommunicatorCallback() override {
-        On<MandatorySaveMessage>([this](const auto&) { Save(); });
+        On<MandatorySaveMessage>([this] { Save(); });
         On<SaveDataResponse>([this](const auto& response) {
-            answers += response->success ? '+' : '-';
-            const auto& request = static_cast<const SaveDataRequest&>(*response->OriginalRequest());
-            if (response->success && onStored) onStored(static_cast<Note&>(*request.appSaves[0]).text);
+            answers += response.success ? '+' : '-';
+            const auto& request = static_cast<const SaveDataRequest&>(*response.OriginalRequest());
+            if (response.success && onStored) onStored(static_cast<Note&>(*request.appSaves[0]).text);
         });
         On<LoadDataResponse>([this](const auto& response) {
-            line = static_cast<Note&>(*response->Request()->appSaves[0]).text;
+            line = static_cast<Note&>(*response.Records()[0]).text;
         });
         On<DisplayMessagePopupRequest>([this](const auto& popup) {
             ++popups;
-            onPopupClosed = popup->onCompleteCallback;
+            onPopupClosed = popup.onCompleteCallback;
         });
     }
 };
@@ -67,7 +67,7 @@ struct SaveGame : TestGame {
 
     template <class Notice>
     void Tell() {
-        MessageService::DefaultCommunicator().Broadcast(Message::Create<Notice>());
+        MessageService::DefaultCommunicator().Broadcast(Notice{});
         Step(3);
     }
     // The way to a playable game, which loads the diary.

@@ -75,7 +75,7 @@ TEST_F(SaveServiceTest, RequestsThatComeTogetherAreDoneTogether) {
     struct Listener : CommunicatorBehaviour {
         void SetupCommunicatorCallback() override {
             On<SaveServiceOperationStatusChange>([this](const auto& change) {
-                if (change->isActive) *heard += change->operationType == OperationType::Saving ? 'S' : 'L';
+                if (change.isActive) *heard += change.operationType == OperationType::Saving ? 'S' : 'L';
             });
         }
         std::string* heard;
@@ -101,8 +101,8 @@ TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {
     struct Loading : CommunicatorBehaviour {
         void SetupCommunicatorCallback() override {
             On<TaskLoadingMessage>([this](const auto& message) {
-                if (message->trackerState.SubTask() == LoadingTaskOf<SaveService>()) {
-                    status = message->trackerState.Status();
+                if (message.trackerState.SubTask() == LoadingTaskOf<SaveService>()) {
+                    status = message.trackerState.Status();
                     answersWhenDone = answers();
                 }
             });
@@ -203,7 +203,7 @@ TEST_F(SaveServiceTest, AFullResetStartsAnew) {
     {
         SaveGame game(folder);
         game.Play();
-        MessageService::DefaultCommunicator().Send(Message::Create<ForceNukeSave>());
+        MessageService::DefaultCommunicator().Send(ForceNukeSave{});
         game.Step(3);
         game.Restart();
         EXPECT_EQ(game.diary.line, "clean");

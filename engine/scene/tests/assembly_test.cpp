@@ -35,7 +35,7 @@ public:
     static void Describe(Description& door) {
         door.Add("angle", &Door::angle);
         door.Add("mood", &Door::mood);
-        door.Add("neighbour", &Door::neighbour);
+        door.AddOptional("neighbour", &Door::neighbour);
         door.Add("visitors", &Door::visitors);
         door.Add("color", &Door::color);
         door.Add("knocked", &Door::knocked);

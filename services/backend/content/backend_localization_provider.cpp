@@ -10,7 +10,6 @@ void BackendLocalizationProvider::Report(LoadingTrackingStatus status) {
 
 void BackendLocalizationProvider::OnCreated() {
     backendContent.Init();
-    BaseLocalizationServiceProvider::OnCreated();
 }
 
 std::string BackendLocalizationProvider::LanguageKey() const {

@@ -13,7 +13,7 @@ template <class TProvider, class TManipulator>
 class BackendRemoteResourceProvider : public BaseBackendServiceProvider {
 public:
     void OnCreated() override {
-        BaseBackendServiceProvider::OnCreated();
+        Register();
         SceneObject& child = Application::Current().GetWorld().Create(TypeName<TProvider>(), &Object());
         provider = &child.template Add<TProvider>();
     }

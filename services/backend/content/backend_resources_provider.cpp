@@ -39,7 +39,6 @@ void BackendResourcesProvider::SetManipulator(std::shared_ptr<DatabaseManipulato
 
 void BackendResourcesProvider::OnCreated() {
     backendContent.Init();
-    ResourceServiceProvider::OnCreated();
 }
 
 void BackendResourcesProvider::ResourceTriage(std::deque<std::shared_ptr<ResourceLoader>>& queue) {

@@ -49,18 +49,16 @@ void BackendUserServiceProvider::OnCreated() {
                                std::make_shared<SegmentedSettingsManipulator>(),
                                std::make_shared<SaveDataManipulator>(),
                                std::make_shared<MinigameDataManipulator>()};
-    BaseBackendServiceProvider::OnCreated();
+    Register();
     Object().Add<BackendWorkServiceProvider>();
 }
 
 void BackendUserServiceProvider::OnUpdate() {
-    BaseBackendServiceProvider::OnUpdate();
     WatchLogin();
 }
 
 void BackendUserServiceProvider::OnDestroyed() {
     if (handler) handler->Cancel();
-    BaseBackendServiceProvider::OnDestroyed();
 }
 
 void BackendUserServiceProvider::OnSoftRestart() {
@@ -75,9 +73,8 @@ void BackendUserServiceProvider::OnSoftRestart() {
     if (saveProvider) saveProvider->Object().Destroy();
 }
 
-void BackendUserServiceProvider::OnPlayerInfoRequest(
-    const std::shared_ptr<BackendPlayerInfoRequest>& request) {
-    const auto response = request->GetResponse();
+void BackendUserServiceProvider::OnPlayerInfoRequest(const BackendPlayerInfoRequest& request) {
+    const auto response = request.GetResponse();
     response->playerId = playerId;
     response->titleId = BackendClient::Current().TitleId();
     response->environment.name = BackendClient::Current().EnvironmentName();

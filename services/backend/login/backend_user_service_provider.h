@@ -31,7 +31,7 @@ private:
     void SetupCommunicatorCallback() override { On(&BackendUserServiceProvider::OnPlayerInfoRequest); }
     void OnPostLoginProcess(BackendUserServiceProvider&) override {}
     void OnSoftRestart() override;
-    void OnPlayerInfoRequest(const std::shared_ptr<BackendPlayerInfoRequest>& request);
+    void OnPlayerInfoRequest(const BackendPlayerInfoRequest& request);
 
     void SendLoginRequest();
     std::shared_ptr<LoginHandler> ChooseHandler();

@@ -19,21 +19,21 @@ public:
     std::shared_ptr<LoginFailed> refusal;
 
     void SetupCommunicatorCallback() override {
-        On<PlayerLoggedIn>([this](const auto& login) { heard.push_back("player " + login->playerId); });
+        On<PlayerLoggedIn>([this](const auto& login) { heard.push_back("player " + login.playerId); });
         On<LoginFailed>([this](const auto& failed) {
             heard.push_back("refused");
             refusal = failed;
         });
         On<BackendOperationStatusBroadcast>([this](const auto& ended) {
             heard.push_back(
-                std::string(ended->status == BackendDataStatus::NeedUpload ? "upload" : "download") +
-                (ended->wasSuccess ? "" : " failed"));
+                std::string(ended.status == BackendDataStatus::NeedUpload ? "upload" : "download") +
+                (ended.wasSuccess ? "" : " failed"));
         });
         On<BackendDataAccessResponse>([this](const auto& response) {
-            heard.push_back(Format("{0} manipulators", response->manipulators.size()));
+            heard.push_back(Format("{0} manipulators", response.manipulators.size()));
         });
         On<BackendPlayerInfoResponse>(
-            [this](const auto& info) { heard.push_back("info " + info->playerId + " " + info->titleId); });
+            [this](const auto& info) { heard.push_back("info " + info.playerId + " " + info.titleId); });
     }
     void Say(std::shared_ptr<BroadcastMessage> message) { Broadcast(std::move(message)); }
     void Ask(std::shared_ptr<TargetedMessage> message) { Send(std::move(message)); }

@@ -147,7 +147,7 @@ TEST_F(Login, TheGameGoesByTheBackendsClock) {
     // An answer that was on its way for long tells an old time.
     game.backend.delay = 10;
     const auto resume = [&game] {
-        MessageService::DefaultCommunicator().Broadcast(Message::Create<ApplicationUnpausedBroadcast>());
+        MessageService::DefaultCommunicator().Broadcast(ApplicationUnpausedBroadcast{});
         game.Step(5);
     };
     resume();

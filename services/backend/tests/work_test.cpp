@@ -28,7 +28,6 @@ struct Notes : BackendDataManipulator {
 struct NotesProvider : BaseBackendServiceProvider {
     void OnCreated() override {
         backendDataManipulators = {player, title};
-        BaseBackendServiceProvider::OnCreated();
     }
     void OnPostLoginProcess(BackendUserServiceProvider&) override {}
     std::shared_ptr<Notes> player = std::make_shared<Notes>(StringPairType::UserTitle);

@@ -32,10 +32,10 @@ private:
               GameLoadingDestroyServicesNotice, GameLoadingLoadMinigameNotice,
               GameLoadingLoadMinigameFinishedNotice, GameLoadingUnloadMinigameNotice,
               GameLoadingUnloadMinigameFinishedNotice>([this](const auto& notice) {
-            heard.push_back(std::string(notice->GetType().Name()));
+            heard.push_back(std::string(notice.GetType().Name()));
             if (heard.back() == blockAt) Report(StartedLoading);
         });
-        On<ForceNukeSave>([this](const auto&) { heard.push_back("ForceNukeSave"); });
+        On<ForceNukeSave>([this] { heard.push_back("ForceNukeSave"); });
     }
 };
 
@@ -67,7 +67,7 @@ objects:
     }
     template <class TRequest>
     void Ask() {
-        witness.Communicator().Broadcast(Message::Create<TRequest>());
+        witness.Communicator().Broadcast(TRequest{});
     }
 
     TestGame game;
