@@ -25,9 +25,9 @@ protected:
     virtual ServiceProviderUsageRuleType ServiceProviderUsageRule() const = 0;
 
     void SetupCommunicatorCallback() override {
-        this->template On<ResourcesHaveChangedResponse>([this](const auto& response) {
+        this->template On<ResourcesHaveChangedResponse>([this](ResourcesHaveChangedResponse& response) {
             PerformProviderAction([&](TProvider& provider) {
-                provider.OnResourceChanged(static_cast<TService&>(*this), response);
+                provider.OnResourceChanged(static_cast<TService&>(*this), Keep(response));
             });
         });
     }

@@ -70,24 +70,23 @@ void ResourceService::StoreQueue() {
 }
 
 void ResourceService::OnResourceUpdateCallback(const RequestCallbackOnChange& request) {
-    if (std::find(pendingCallbacks.begin(), pendingCallbacks.end(), request) != pendingCallbacks.end()) {
-        return;
-    }
+    if (std::ranges::count(pendingCallbacks, Keep(request)) > 0) return;
     if (!stateMachine.IsRunning()) {
         stateMachine.Trigger(SequentialTriggerType::ForceNextState, ServiceState::SendCallback);
     }
-    pendingCallbacks.push_back(request);
+    pendingCallbacks.push_back(Keep(request));
 }
 
 void ResourceService::Answer(const RequestCallbackOnChange& request) {
-    const auto response = std::dynamic_pointer_cast<ResourcesHaveChangedResponse>(request.GetResponse());
+    const auto message = request.GetResponse();
+    auto* const response = message->As<ResourcesHaveChangedResponse>();
     if (!response) throw CastError("A request for resources makes an answer of another kind");
     ResourceList found;
     for (const auto& folders : request.resourceTags) resourceTree.Retrieve(folders, found);
     for (const auto& loader : found) {
         if (response->Match(*loader)) response->Add(loader);
     }
-    Send(response);
+    Send(message);
 }
 
 }  // namespace Velmora

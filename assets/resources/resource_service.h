@@ -65,7 +65,7 @@ private:
     SequentialStateMachine<ServiceState> stateMachine{steps};
     ResourceTree resourceTree;
     std::deque<std::shared_ptr<ResourceLoader>> loaderQueue;
-    std::vector<std::shared_ptr<RequestCallbackOnChange>> pendingCallbacks;
+    std::vector<std::shared_ptr<const RequestCallbackOnChange>> pendingCallbacks;
 };
 
 }  // namespace Velmora

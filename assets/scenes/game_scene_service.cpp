@@ -24,8 +24,7 @@ void GameSceneService::SetupCommunicatorCallback() {
     OnAny<GameSessionClose, GameLoadingUnloadVisualCityNotice>([this] { UnloadAll(); });
     OnAny<GameLoadingGameplayNotice, GameLoadingLoadVisualCityNotice>([this] { LoadCity(); });
     // The session closes next.
-    On<GameLoadingChangeContextNotice>(
-        [this] { Report(LoadingTrackingStatus::StartedLoading); });
+    On<GameLoadingChangeContextNotice>([this] { Report(LoadingTrackingStatus::StartedLoading); });
     On(&GameSceneService::OnLoadScene);
     On(&GameSceneService::OnUnloadScene);
 }
@@ -45,9 +44,7 @@ void GameSceneService::AddScenes(const std::vector<std::shared_ptr<SceneReferenc
         std::shared_ptr<SceneGroup>& group = groups[key];
         if (!group) {
             group = std::make_shared<SceneGroup>();
-            auto available = Create<SessionDebugAvailable>();
-            available->sessionContext = key.RawValue();
-            Send(available);
+            Send(SessionDebugAvailable{.sessionContext = key.RawValue()});
         }
         group->Add(scene);
     }

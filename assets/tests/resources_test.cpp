@@ -39,8 +39,8 @@ protected:
     std::shared_ptr<TResponse> Ask(const std::vector<std::string>& folders, int frames = 20) {
         struct Asker : CommunicatorBehaviour {
             void SetupCommunicatorCallback() override {
-                On<ResourcesHaveChangedResponse>([this](const auto& response) {
-                    answer = std::dynamic_pointer_cast<TResponse>(response);
+                On<ResourcesHaveChangedResponse>([this](auto& response) {
+                    answer = std::dynamic_pointer_cast<TResponse>(Keep(response));
                     ++answers;
                 });
             }

@@ -8,20 +8,15 @@ namespace Velmora {
 
 void GameplayUtils::SendSoftRestart(std::string_view loadedFrom, std::string_view action) {
     MessageCommunicator& communicator = MessageService::DefaultCommunicator();
-    auto screen = Message::Create<OpenLoadingScreenWindow>();
-    screen->loadedFrom = loadedFrom;
-    communicator.Broadcast(screen);
-    auto restart = Message::Create<GameLoadingNeedRestart>();
-    restart->action = action;
-    communicator.Broadcast(restart);
+    communicator.Broadcast(OpenLoadingScreenWindow{.loadedFrom = std::string(loadedFrom)});
+    communicator.Broadcast(GameLoadingNeedRestart{.action = std::string(action)});
 }
 
 void GameplayUtils::SendLoadingFailed(std::string_view what) {
-    auto popup = Message::Create<DisplayMessagePopupRequest>();
-    popup->titleKey = "ERROR_LOADINGFAILED_TITLE";
-    popup->descriptionKey = "ERROR_LOADINGFAILED_TEXT";
-    popup->descriptionLocArgs = {std::string(what)};
-    MessageService::DefaultCommunicator().Send(popup);
+    MessageService::DefaultCommunicator().Send(
+        DisplayMessagePopupRequest{.titleKey = "ERROR_LOADINGFAILED_TITLE",
+                                   .descriptionKey = "ERROR_LOADINGFAILED_TEXT",
+                                   .descriptionLocArgs = {std::string(what)}});
 }
 
 }  // namespace Velmora

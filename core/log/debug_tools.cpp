@@ -28,6 +28,14 @@ State& TheState() {
     return state;
 }
 
+std::string FormatOrKeep(std::string_view format, std::span<const FormatArgument> arguments) {
+    try {
+        return FormatList(format, arguments);
+    } catch (const std::exception&) {
+        return std::string(format);  // what went wrong in the game matters more than the wrong format
+    }
+}
+
 }  // namespace
 
 void LogError(std::string_view message) {
@@ -35,13 +43,11 @@ void LogError(std::string_view message) {
 }
 
 void Detail::LogFormattedError(std::string_view format, std::span<const FormatArgument> arguments) {
-    std::string text(format);
-    try {
-        text = FormatList(format, arguments);
-    } catch (const std::exception&) {
-        // What went wrong in the game matters more than the wrong format.
-    }
-    LogError(text);
+    LogError(FormatOrKeep(format, arguments));
+}
+
+void Detail::LogFormattedRefusal(std::string_view format, std::span<const FormatArgument> arguments) {
+    WriteLog(LogSeverity::Warning, FormatOrKeep(format, arguments));
 }
 
 void Detail::LogFormattedException(std::string_view kind, std::string_view format,

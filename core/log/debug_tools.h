@@ -43,6 +43,10 @@ void LogError(std::string_view message);
 template <class First, class... Rest>
 void LogError(std::string_view format, const First& first, const Rest&... rest);
 
+// A refusal that a player can cause in ordinary play, such as too little money: a warning in every build.
+template <class... Arguments>
+void LogRefusal(std::string_view format, const Arguments&... arguments);
+
 // These reach analytics too, as "gameError". The second form names its sender while developing, and only
 // sends in a player's build.
 void LogErrorWithAnalytics(ErrorCode code, std::string_view details);
@@ -59,7 +63,7 @@ LogLevel GetLogLevel();
 void SetLogLevel(LogLevel level);
 
 // The first word in angle brackets of each written message, such as "<Wallet>" in the header of a sender, is
-// a tag. Messages that hold a filtered tag aren't written. Answers the filter as "(<One>|<Two>)".
+// a tag. Messages that hold a filtered tag aren't written. Returns the filter as "(<One>|<Two>)".
 std::vector<std::string> AllLogTags();
 const OrderedSet<std::string>& FilteredLogTags();
 std::string ToggleFilter(std::string_view tag);
@@ -88,6 +92,7 @@ void LogErrorOf(const LogSender& sender, std::string_view message);
 
 namespace Detail {
 void LogFormattedError(std::string_view format, std::span<const FormatArgument> arguments);
+void LogFormattedRefusal(std::string_view format, std::span<const FormatArgument> arguments);
 void LogFormattedException(std::string_view kind, std::string_view format,
                            std::span<const FormatArgument> arguments);
 }  // namespace Detail
@@ -96,6 +101,12 @@ template <class First, class... Rest>
 void LogError(std::string_view format, const First& first, const Rest&... rest) {
     const FormatArgument arguments[] = {FormatArgument(first), FormatArgument(rest)...};
     Detail::LogFormattedError(format, arguments);
+}
+
+template <class... Arguments>
+void LogRefusal(std::string_view format, const Arguments&... arguments) {
+    const std::initializer_list<FormatArgument> list = {FormatArgument(arguments)...};
+    Detail::LogFormattedRefusal(format, {list.begin(), list.size()});
 }
 
 template <class Sender>

@@ -124,7 +124,8 @@ void MessageCommunicator::Handle(const std::shared_ptr<Message>& message) {
 
 std::string MessageCommunicator::RouteOf(const Message& message, const Ref<MessageCommunicator>& receiver) {
     const auto nameOf = [](const Ref<MessageCommunicator>& communicator) {
-        return communicator && !communicator->OwnerIsGone() ? "<" + communicator->owner.OwnerName() + ">" : "a (now destroyed) owner";
+        return communicator && !communicator->OwnerIsGone() ? "<" + communicator->owner.OwnerName() + ">"
+                                                            : "a (now destroyed) owner";
     };
     return Format("Message <{0}> from {1} to {2}", message.GetType().Name(), nameOf(message.Sender()),
                   nameOf(receiver));

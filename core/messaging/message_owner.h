@@ -24,13 +24,16 @@ protected:
     template <class Owner, class T>
         requires(!std::is_base_of_v<Message, Owner>)
     void On(void (Owner::*handler)(T&)) {
-        On<std::remove_const_t<T>>([owner = static_cast<Owner*>(this), handler](T& message) { (owner->*handler)(message); });
+        On<std::remove_const_t<T>>(
+            [owner = static_cast<Owner*>(this), handler](T& message) { (owner->*handler)(message); });
     }
     // On<CityChanged>(&Hud::Refresh): a function without argument, or one that takes a base of the message.
     template <class T, class Owner, class... Argument>
         requires std::is_base_of_v<Message, T>
     void On(void (Owner::*handler)(Argument&...)) {
-        On<T>([owner = static_cast<Owner*>(this), handler](Argument&... message) { (owner->*handler)(message...); });
+        On<T>([owner = static_cast<Owner*>(this), handler](Argument&... message) {
+            (owner->*handler)(message...);
+        });
     }
     // On<RentCollected>([this](const RentCollected& rent) { ... }), or a lambda without argument.
     template <class T, class Function>

@@ -87,6 +87,11 @@ void MessageService::WarnOfUnheard(const Message& message) {
 #endif
 }
 
+bool MessageService::HasReceiver(const Message& message) const {
+    const auto found = receivers.find(message.MessageID());
+    return found != receivers.end() && !found->second->empty();
+}
+
 bool MessageService::IsReceiver(MessageId id, MessageCommunicator& communicator) const {
     const auto found = receivers.find(id);
     return found != receivers.end() && std::ranges::count(*found->second, Ref(&communicator)) > 0;

@@ -26,6 +26,9 @@ public:
     void ReceiveMessage(const std::shared_ptr<Message>& message);  // from communicators
     void AddMessage(const std::shared_ptr<Message>& message);      // from the provider
 
+    // Whether anybody subscribes to this message, which was made with Create.
+    bool HasReceiver(const Message& message) const;
+
     // Who listens to what, for developer tools.
     const std::unordered_map<MessageId, std::shared_ptr<Receivers>>& LiveCommunicators() const {
         return receivers;

@@ -48,7 +48,8 @@ void ProviderList::Add(IServiceProvider& provider, void* typed) {
 }
 
 std::optional<ProviderList::Entry> ProviderList::Remove(const IServiceProvider& provider) {
-    const auto found = std::ranges::find_if(entries, [&](const Entry& entry) { return Holds(entry, provider); });
+    const auto found =
+        std::ranges::find_if(entries, [&](const Entry& entry) { return Holds(entry, provider); });
     if (found == entries.end()) return std::nullopt;
     Entry removed = std::move(*found);
     entries.erase(found);

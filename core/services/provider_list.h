@@ -65,7 +65,8 @@ public:
         std::size_t cursor;
     };
 
-    ProviderEnumerable(const ProviderList& list, bool allowInvalid) : list(list), allowInvalid(allowInvalid) {}
+    ProviderEnumerable(const ProviderList& list, bool allowInvalid)
+        : list(list), allowInvalid(allowInvalid) {}
     Iterator begin() const { return {list, allowInvalid}; }
     std::default_sentinel_t end() const { return {}; }
 

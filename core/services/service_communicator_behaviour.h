@@ -94,15 +94,15 @@ protected:
     template <class Owner>
     void OnLoadResponse(void (Owner::*handler)(const LoadDataResponse&)) {
         On<LoadDataResponse>([this, handler](const LoadDataResponse& response) {
-            Guard("loading records", [&] { (static_cast<Owner*>(this)->*handler)(response); }, TypeName<TService>());
+            Guard(
+                "loading records", [&] { (static_cast<Owner*>(this)->*handler)(response); },
+                TypeName<TService>());
             TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(LoadingTrackingStatus::Finished);
         });
     }
 
     virtual void OnRestartNotice(const GameLoadingRestartNotice&) { this->Providers().SoftRestartAll(); }
-    virtual void OnDestroyServicesNotice(const GameLoadingDestroyServicesNotice&) {
-        DestroyServicesObject();
-    }
+    virtual void OnDestroyServicesNotice(const GameLoadingDestroyServicesNotice&) { DestroyServicesObject(); }
     virtual void DestroyServicesObject() { this->Object().Destroy(); }
 
 private:

@@ -63,13 +63,15 @@ template <class TService, class TProvider>
 class ServiceSingletonBehaviour : public AbstractSingleton<TService>, public IService {
 public:
     virtual void Register(TProvider& provider) {
-        providers.CheckNew(provider, TypeOf<TService>(), TypeOf<TProvider>(), RequireUniquePriorityFromProviders());
+        providers.CheckNew(provider, TypeOf<TService>(), TypeOf<TProvider>(),
+                           RequireUniquePriorityFromProviders());
         providers.Add(provider, &provider);
         OnRegister(provider);
     }
 
     virtual void Unregister(TProvider& provider) {
-        if (const std::optional<ProviderList::Entry> removed = providers.Remove(provider)) OnUnregister(provider);
+        if (const std::optional<ProviderList::Entry> removed = providers.Remove(provider))
+            OnUnregister(provider);
     }
 
     static void ReceiveIdentificationFor(TProvider& provider, ServiceIdentificationAction action) {

@@ -18,9 +18,7 @@ enum class UpdateFrequency {
 
 // Something that wants to be called now and then, but not to pay for every frame. It has to be tracked.
 //
-//   auto message = Create<RegisterForUpdate>();
-//   message->Init(this, UpdateFrequency::EveryFifthFrame);
-//   Send(message);
+//   Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifthFrame});
 class IUpdatable {
 public:
     virtual ~IUpdatable() = default;

@@ -55,11 +55,13 @@ public:
     // Rows whose id stands in a row that was joined before.
     template <class Source, class Row, class Key>
     bool JoinBy(TableRow<Row>& field, Key key, IdentifierStatus status = IdentifierStatus::Required) {
-        return Add({&Row::descriptor, status, false, &Source::descriptor, IdBy<Source>(key)}, JoinedInto(field));
+        return Add({&Row::descriptor, status, false, &Source::descriptor, IdBy<Source>(key)},
+                   JoinedInto(field));
     }
     template <class Source, class Row, class Key>
     bool JoinBy(TableRows<Row>& field, Key key, IdentifierStatus status = IdentifierStatus::Required) {
-        return Add({&Row::descriptor, status, true, &Source::descriptor, IdBy<Source>(key)}, JoinedInto(field));
+        return Add({&Row::descriptor, status, true, &Source::descriptor, IdBy<Source>(key)},
+                   JoinedInto(field));
     }
 
 protected:

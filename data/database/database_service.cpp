@@ -119,12 +119,12 @@ void DatabaseService::AdvanceRebuild() {
     isRebuilding = false;
     TaskLoadingMessage::SendStatusUpdate<DatabaseService>(LoadingTrackingStatus::Finished);
     Report<DatabaseContentRegistry>(LoadingTrackingStatus::Finished);
-    for (const auto& request : std::exchange(heldRequests, {})) OnRequestContentById(request);
+    for (const auto& request : std::exchange(heldRequests, {})) OnRequestContentById(*request);
 }
 
 void DatabaseService::OnRequestContentById(const DatabaseContentByIdRequest& request) {
     if (DatabaseIsFunctional()) return Answer(request);
-    heldRequests.push_back(request);
+    heldRequests.push_back(Keep(request));
     if (identifiersAre != Identifiers::Unknown) return;
     identifiersAre = Identifiers::Asked;
     Send(DatabaseIdentifierRequest{});

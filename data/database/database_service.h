@@ -99,7 +99,7 @@ private:
     std::vector<std::shared_ptr<const CompositeIdentifier>> identifiers;
     DatabaseContentRegistry registry;
     SortedContent sortedContent;
-    std::vector<std::shared_ptr<DatabaseContentByIdRequest>> heldRequests;
+    std::vector<std::shared_ptr<const DatabaseContentByIdRequest>> heldRequests;
     Identifiers identifiersAre = Identifiers::Unknown;
     Resources resourcesAre = Resources::Loading;
     bool isRebuilding = false;

@@ -29,8 +29,7 @@ void SaveService::SetupCommunicatorCallback() {
         OnLoadingBegins();
         FullReset::Current().isDemanded = false;
     });
-    OnAny<GameLoadingFinishedNotice, GameLoadingLoadVisualCityFinalizeNotice>(
-        [this] { OnGameIsPlayable(); });
+    OnAny<GameLoadingFinishedNotice, GameLoadingLoadVisualCityFinalizeNotice>([this] { OnGameIsPlayable(); });
     On(&SaveService::OnGameLoadingSaveNotice);
     On(&SaveService::OnPlayerLoggedIn);
     On(&SaveService::OnLoadDataRequest);
@@ -97,21 +96,21 @@ void SaveService::OnPlayerLoggedIn(const PlayerLoggedIn& login) {
 
 // --- requests ---
 
-void SaveService::OnSaveDataMessage(const SaveDataMessage& message) {
-    if (IsSavingAllowed()) AddRequest(OperationType::Saving, message);
+void SaveService::OnSaveDataMessage(SaveDataMessage& message) {
+    if (IsSavingAllowed()) AddRequest(OperationType::Saving, Keep(message));
 }
 
-void SaveService::OnSaveDataRequest(const SaveDataRequest& request) {
+void SaveService::OnSaveDataRequest(SaveDataRequest& request) {
     if (IsSavingAllowed()) {
-        AddRequest(OperationType::Saving, request);
+        AddRequest(OperationType::Saving, Keep(request));
     } else {
-        Send(request.GetResponse());  // which says that it failed
+        Reply(request);  // which says that it failed
     }
 }
 
-void SaveService::OnLoadDataRequest(const LoadDataRequest& request) {
+void SaveService::OnLoadDataRequest(LoadDataRequest& request) {
     if (access == Access::Closed) throw StateError("Loading is not allowed right now");
-    AddRequest(OperationType::Loading, request);
+    AddRequest(OperationType::Loading, Keep(request));
 }
 
 void SaveService::AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request) {
@@ -158,10 +157,7 @@ void SaveService::ReportOperation(bool isActive) {
     } else {
         TaskLoadingMessage::SendStatusUpdate<SaveService, SaveServiceTags::Load>(status);
     }
-    auto change = Create<SaveServiceOperationStatusChange>();
-    change->operationType = type;
-    change->isActive = isActive;
-    Broadcast(change);
+    Broadcast(SaveServiceOperationStatusChange{.operationType = type, .isActive = isActive});
 }
 
 bool SaveService::AreProvidersWorking() {
@@ -178,7 +174,7 @@ void SaveService::SendOperationResponse(bool success) {
         const auto request = std::dynamic_pointer_cast<RequestMessage>(container);
         if (!request) continue;
         const auto response = request->GetResponse();
-        dynamic_cast<ISaveResponse&>(*response).success = success;
+        response->As<ISaveResponse>()->success = success;
         Send(response);
     }
 }
@@ -302,11 +298,9 @@ bool SaveService::Salvage(const std::vector<PakSave>& packs) {
 }
 
 void SaveService::DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed) {
-    auto popup = Create<DisplayMessagePopupRequest>();
-    popup->titleKey = "DATACORRUPTION_TITLE";
-    popup->descriptionKey = "DATACORRUPTION_MESSAGE";
-    popup->onCompleteCallback = std::move(onClosed);
-    Send(popup);
+    Send(DisplayMessagePopupRequest{.titleKey = "DATACORRUPTION_TITLE",
+                                    .descriptionKey = "DATACORRUPTION_MESSAGE",
+                                    .onCompleteCallback = std::move(onClosed)});
     Broadcast(PauseLoadingScreenWindow{});
 }
 

@@ -54,9 +54,9 @@ private:
     void OnGameIsPlayable();
     void OnGameLoadingSaveNotice(const GameLoadingSaveNotice&);
     void OnPlayerLoggedIn(const PlayerLoggedIn& login);
-    void OnSaveDataMessage(const SaveDataMessage& message);
-    void OnSaveDataRequest(const SaveDataRequest& request);
-    void OnLoadDataRequest(const LoadDataRequest& request);
+    void OnSaveDataMessage(SaveDataMessage& message);
+    void OnSaveDataRequest(SaveDataRequest& request);
+    void OnLoadDataRequest(LoadDataRequest& request);
 
     bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
     void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);

@@ -102,7 +102,7 @@ public:
 private:
     template <class U>
     friend class Ref;
-    
+
     T* target = nullptr;
     TrackedSlot* slot = nullptr;
     std::int32_t id = 0;

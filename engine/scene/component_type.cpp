@@ -5,10 +5,14 @@
 
 namespace Velmora {
 
-ComponentType::ComponentType(const Type& type, Component* (*make)(),
-                             void (*describe)(Description&), UpdateOrder order, bool preparesUpdate, bool updates,
-                             bool updatesLate)
-    : order(order), preparesUpdate(preparesUpdate), updates(updates || preparesUpdate), updatesLate(updatesLate), type(type), make(make) {
+ComponentType::ComponentType(const Type& type, Component* (*make)(), void (*describe)(Description&),
+                             UpdateOrder order, bool preparesUpdate, bool updates, bool updatesLate)
+    : order(order),
+      preparesUpdate(preparesUpdate),
+      updates(updates || preparesUpdate),
+      updatesLate(updatesLate),
+      type(type),
+      make(make) {
     describe(description);
 }
 

@@ -25,8 +25,8 @@ private:
     template <class T>
     friend const ComponentType& ComponentTypeOf();
 
-    ComponentType(const Type& type, Component* (*make)(), void (*describe)(Description&),
-                  UpdateOrder order, bool preparesUpdate, bool updates, bool updatesLate);
+    ComponentType(const Type& type, Component* (*make)(), void (*describe)(Description&), UpdateOrder order,
+                  bool preparesUpdate, bool updates, bool updatesLate);
 
     const Type& type;
     Component* (*make)();
@@ -70,7 +70,8 @@ Component* MakeComponent() {
 template <class T>
 const ComponentType& ComponentTypeOf() {
     static const ComponentType type(TypeOf<T>(), &Detail::MakeComponent<T>, &Detail::DescribeIfItCan<T>,
-                                    Detail::OrderOf<T>(), Detail::HasBeforeUpdate<T>, Detail::HasUpdate<T>, Detail::HasLateUpdate<T>);
+                                    Detail::OrderOf<T>(), Detail::HasBeforeUpdate<T>, Detail::HasUpdate<T>,
+                                    Detail::HasLateUpdate<T>);
     return type;
 }
 

@@ -21,8 +21,7 @@ void LoadingScreen::SetupCommunicatorCallback() {
     On<GameLoadingPrerequisiteNotice>([this] { reached = 0.4f; });
     On<GameLoadingGameplayNotice>([this] { reached = 0.6f; });
     On<GameLoadingFinalizeNotice>([this] { reached = 0.8f; });
-    OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice>(
-        [this] { reached = 1; });
+    OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice>([this] { reached = 1; });
 }
 
 void LoadingScreen::OnCreated() {

@@ -22,7 +22,7 @@ void MessagePopup::OnCreated() {
 }
 
 void MessagePopup::Add(const DisplayMessagePopupRequest& request) {
-    waiting.push_back(request);
+    waiting.push_back(Keep(request));
     if (waiting.size() == 1) ShowFirst();
 }
 
@@ -35,7 +35,7 @@ void MessagePopup::ShowFirst() {
 
 void MessagePopup::CloseFirst() {
     if (waiting.empty()) return;
-    const std::shared_ptr<DisplayMessagePopupRequest> closed = waiting.front();
+    const std::shared_ptr<const DisplayMessagePopupRequest> closed = waiting.front();
     waiting.pop_front();
     panel->SetActive(false);
     if (!waiting.empty()) ShowFirst();

@@ -25,7 +25,7 @@ private:
     Ref<SceneObject> panel;
     Ref<Label> title, text;
     Ref<Button> button;
-    std::deque<std::shared_ptr<DisplayMessagePopupRequest>> waiting;  // the first one is on the screen
+    std::deque<std::shared_ptr<const DisplayMessagePopupRequest>> waiting;  // the first one is on the screen
 };
 
 }  // namespace Velmora

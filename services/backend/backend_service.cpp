@@ -26,8 +26,7 @@ BackendService::BackendService() : localDataContent(std::make_shared<BackendData
 
 void BackendService::SetupCommunicatorCallback() {
     On(&BackendService::OnFirstTimeLoading);
-    On(&BackendService::OnGameplayNotice);
-    On(&BackendService::OnLoadDataResponse);
+    LoadOn<GameLoadingGameplayNotice>(&BackendService::OnLoadDataResponse);
     On(&BackendService::OnGameSessionOpen);
     On(&BackendService::OnDataAccessRequest);
 }
@@ -82,7 +81,7 @@ void BackendService::OnDataAccessRequest(const BackendDataAccessRequest& request
     if (login->IsLoggedIn())
         Answer(request, *login);
     else
-        pendingRequests.push_back(request);
+        pendingRequests.push_back(Keep(request));
 }
 
 void BackendService::Answer(const BackendDataAccessRequest& request,
@@ -98,7 +97,6 @@ void BackendService::Answer(const BackendDataAccessRequest& request,
 
 void BackendService::OnLoadDataResponse(const LoadDataResponse& response) {
     for (auto& provider : GetAllValidProviders()) provider.LoadData(response.Records());
-    TaskLoadingMessage::SendStatusUpdate<BackendService, LoadDataRequest>(LoadingTrackingStatus::Finished);
 }
 
 void BackendService::OnGameSessionOpen(const GameSessionOpen& session) {

@@ -45,7 +45,6 @@ private:
     void SetupCommunicatorCallback() override;
     void OnRegister(BaseBackendServiceProvider& provider) override;
     void OnFirstTimeLoading(const GameLoadingFirstTimeLoadingNotice&);
-    void OnGameplayNotice(const GameLoadingGameplayNotice&) { SendRequestForLoading(); }
     void OnLoadDataResponse(const LoadDataResponse& response);
     void OnGameSessionOpen(const GameSessionOpen& session);
     void OnDataAccessRequest(const BackendDataAccessRequest& request);
@@ -55,7 +54,7 @@ private:
     void Answer(const BackendDataAccessRequest& request, const BackendUserServiceProvider& loginProvider);
 
     const std::shared_ptr<BackendDataContent> localDataContent;
-    std::vector<std::shared_ptr<BackendDataAccessRequest>> pendingRequests;
+    std::vector<std::shared_ptr<const BackendDataAccessRequest>> pendingRequests;
 };
 
 // Base of everything that takes part in the conversation with the backend. What it wants from each login

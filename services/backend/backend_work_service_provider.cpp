@@ -57,10 +57,8 @@ void BackendWorkServiceProvider::StartAttempt() {
 
 void BackendWorkServiceProvider::EndAttempt(bool wasSuccess) {
     progress = wasSuccess ? Progress::Done : Progress::Waiting;
-    auto ended = Message::Create<BackendOperationStatusBroadcast>();
-    ended->status = work->Operation();
-    ended->wasSuccess = wasSuccess;
-    MessageService::DefaultCommunicator().Broadcast(ended);
+    MessageService::DefaultCommunicator().Broadcast(
+        BackendOperationStatusBroadcast{.status = work->Operation(), .wasSuccess = wasSuccess});
     Report(LoadingTrackingStatus::Finished);
 }
 

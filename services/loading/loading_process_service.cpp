@@ -44,9 +44,9 @@ struct AnalyticsAppRestarted : AnalyticsEvent {
 void LoadingProcessService::SetupCommunicatorCallback() {
     On<TaskLoadingMessage>([this](const auto& report) { tasks.AddTrackedTask(report.trackerState); });
     OnAny<GameLoadingNeedChangeContext, GameLoadingNeedLoadMinigame, GameLoadingNeedRestart,
-          GameLoadingNeedUnloadMinigame>([this](const auto& request) { OnRequest(request); });
+          GameLoadingNeedUnloadMinigame>(&LoadingProcessService::OnRequest);
     On<GameLoadingReloadAllScenesNotice>([this](const auto& notice) {
-        for (auto& provider : GetAllProviders()) provider.Request(notice);
+        for (auto& provider : GetAllProviders()) provider.Request(Keep(notice));
     });
     On(&LoadingProcessService::OnGameFullReset);
     OnAny<GameLoadingFirstTimeLoadingNotice, GameLoadingPrerequisiteNotice, GameLoadingGameplayNotice,
@@ -68,11 +68,11 @@ void LoadingProcessService::SetupCommunicatorCallback() {
 
 void LoadingProcessService::OnRequest(const BroadcastMessage& request) {
     // Whoever asks during a restart is about to go, and everything will be new anyway.
-    if (!isRestarting) waitingRequests.push_back(request);
+    if (!isRestarting) waitingRequests.push_back(Keep(request));
 }
 
 void LoadingProcessService::OnGameFullReset(const GameFullReset& reset) {
-    fullReset = reset;
+    fullReset = Keep(reset);
     Broadcast(OpenLoadingScreenWindow{});
 }
 
@@ -94,7 +94,7 @@ void LoadingProcessService::StartWhatWaits() {
     } else if (!waitingRequests.empty() && ProviderCount() > 0) {
         const auto request = std::move(waitingRequests.front());
         waitingRequests.pop_front();
-        if (const auto restart = std::dynamic_pointer_cast<GameLoadingNeedRestart>(request)) {
+        if (const auto* restart = request->As<GameLoadingNeedRestart>()) {
             isRestarting = true;
             waitingRequests.clear();
             AnalyticsMessage::Send(Communicator(), std::make_shared<AnalyticsAppRestarted>(restart->action));
@@ -105,10 +105,7 @@ void LoadingProcessService::StartWhatWaits() {
 
 void LoadingProcessService::RestartFromCleanSave() {
     Send(ForceNukeSave{});
-    auto restart = Create<GameLoadingNeedRestart>();
-    restart->isNukedRestart = true;
-    restart->action = "ForceNukeSave";
-    Broadcast(restart);
+    Broadcast(GameLoadingNeedRestart{.isNukedRestart = true, .action = "ForceNukeSave"});
 }
 
 void LoadingProcessService::WatchProgress(const LoadingProcessServiceProvider& provider) {

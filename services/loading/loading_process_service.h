@@ -76,8 +76,8 @@ private:
     LoadingTaskList tasks;
     bool hasFinished = false;
     bool isRestarting = false;  // until a new scene brings a new provider
-    std::deque<std::shared_ptr<BroadcastMessage>> waitingRequests;
-    std::shared_ptr<GameFullReset> fullReset;
+    std::deque<std::shared_ptr<const BroadcastMessage>> waitingRequests;
+    std::shared_ptr<const GameFullReset> fullReset;
 
     std::pair<const LoadingState*, double> progress;
     double lastProgress = 0;  // when

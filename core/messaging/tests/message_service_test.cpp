@@ -195,9 +195,7 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
 
 TEST_F(MessageServiceTest, WhoeverSaysGoodbyeWhenTheGameQuitsIsNotHeardButFine) {
     struct Leaver : Component {
-        void OnDestroyed() override {
-            MessageService::DefaultCommunicator().Broadcast(Shout{});
-        }
+        void OnDestroyed() override { MessageService::DefaultCommunicator().Broadcast(Shout{}); }
     };
     game.Add<Leaver>();
     int errors = 0;

@@ -42,20 +42,13 @@ class RentService : public ServiceCommunicatorBehaviour<RentService, RentService
         ++waiting;
         StartRoutine(*this, Collect(request.property));
     }
-    void OnRentRequest(const RentRequest& request) {
-        auto response = request.GetResponse();
-        response->waiting = waiting;
-        Send(response);
-    }
+    void OnRentRequest(const RentRequest& request) { Reply(request, {.waiting = waiting}); }
     Routine Collect(std::string property) {
         co_await Seconds(0.5);  // the coins fly
         --waiting;
         RentServiceProvider* provider = GetFirstValidProvider();
         if (!provider) co_return;
-        auto collected = Create<RentCollected>();
-        collected->property = property;
-        collected->amount = provider->TakeRent(property);
-        Broadcast(collected);
+        Broadcast(RentCollected{.property = property, .amount = provider->TakeRent(property)});
     }
     int waiting = 0;
 };
@@ -71,9 +64,7 @@ public:
     int waiting = -1;
 
     void Collect(const std::string& property) {
-        auto request = Create<CollectRent>();
-        request->property = property;
-        Send(request);
+        Send(CollectRent{.property = property});
         Send(RentRequest{});
     }
 

@@ -172,7 +172,7 @@ TEST_F(DatabaseTest, WaitsForLiveTablesFiveSecondsAtMost) {
     const auto request = Message::Create<RequestCallbackOn<DatabaseHasChanged>>();
     request->Init({"DatabaseBundle/"});
     live.OnResourceChanged(*DatabaseService::Instance(),
-                           std::dynamic_pointer_cast<ResourcesHaveChangedResponse>(request->GetResponse()));
+                           std::static_pointer_cast<ResourcesHaveChangedResponse>(request->GetResponse()));
     game->application.GetClock().SetScale(0);
     game->Step(49, 0.1);
     EXPECT_EQ(live.LoadingStatus(), ResourcesLoadingStatus::Loading);

@@ -65,9 +65,8 @@ struct Session : GameDataServiceProvider {
     void Clean() override { ++cleaned; }
     std::shared_ptr<GameDataResponseMessage> CreateGameDataResponse(
         const GameDataRequestMessage& request) override {
-        const auto* session = dynamic_cast<const GetSessionGameDataRequest*>(&request);
-        if (!session) return nullptr;
-        auto response = session->GetResponse();
+        if (!request.As<GetSessionGameDataRequest>()) return nullptr;
+        auto response = std::static_pointer_cast<GetSessionGameDataResponse>(request.GetResponse());
         response->sessionId = city;
         return response;
     }

@@ -32,9 +32,8 @@ struct Album : CommunicatorBehaviour {
             message->appSaves = {std::make_shared<Note>("Album", *line + std::string(1500, '.'))};
             Send(message);
         });
-        On<LoadDataResponse>([this](const auto& response) {
-            text = static_cast<Note&>(*response.Records()[0]).text;
-        });
+        On<LoadDataResponse>(
+            [this](const auto& response) { text = static_cast<Note&>(*response.Records()[0]).text; });
     }
     void Load() {
         auto request = Create<LoadDataRequest>();

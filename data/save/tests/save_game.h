@@ -41,9 +41,8 @@ private:
             const auto& request = static_cast<const SaveDataRequest&>(*response.OriginalRequest());
             if (response.success && onStored) onStored(static_cast<Note&>(*request.appSaves[0]).text);
         });
-        On<LoadDataResponse>([this](const auto& response) {
-            line = static_cast<Note&>(*response.Records()[0]).text;
-        });
+        On<LoadDataResponse>(
+            [this](const auto& response) { line = static_cast<Note&>(*response.Records()[0]).text; });
         On<DisplayMessagePopupRequest>([this](const auto& popup) {
             ++popups;
             onPopupClosed = popup.onCompleteCallback;

@@ -203,18 +203,12 @@ void BackendUserServiceProvider::ApplyRetryLimit() {
 void BackendUserServiceProvider::SendSynchronizationData() {
     const auto& metadata = Get<MetadataManipulator>()->Payload();
     if (!metadata) return;
-    auto synchronization = Create<SynchronizationDataSetup>();
-    synchronization->inBackgroundMaxTime = metadata->inBackgroundMaxTime;
-    Send(synchronization);
-    auto orvane = Create<OrvaneDisplayDoubleRewardsPopupDataSetup>();
-    orvane->displayDoubleRewardsPopup = metadata->displayOrvaneDoubleRewardsPopup;
-    Send(orvane);
-    auto interstitials = Create<InterstitialsMaxConsecutiveCountDataSetup>();
-    interstitials->maxConsecutiveInterstitialCount = metadata->maxConsecutiveInterstitialCount;
-    Send(interstitials);
-    auto switches = Create<KillSwitchStatusesBroadcast>();
-    switches->killSwitches = metadata->killSwitches;
-    Broadcast(switches);
+    Send(SynchronizationDataSetup{.inBackgroundMaxTime = metadata->inBackgroundMaxTime});
+    Send(OrvaneDisplayDoubleRewardsPopupDataSetup{.displayDoubleRewardsPopup =
+                                                      metadata->displayOrvaneDoubleRewardsPopup});
+    Send(InterstitialsMaxConsecutiveCountDataSetup{.maxConsecutiveInterstitialCount =
+                                                       metadata->maxConsecutiveInterstitialCount});
+    Broadcast(KillSwitchStatusesBroadcast{.killSwitches = metadata->killSwitches});
 }
 
 // --- the end of it ---

@@ -16,13 +16,13 @@ namespace Velmora {
 class LoginListener : public CommunicatorBehaviour {
 public:
     std::vector<std::string> heard;
-    std::shared_ptr<LoginFailed> refusal;
+    std::shared_ptr<const LoginFailed> refusal;
 
     void SetupCommunicatorCallback() override {
         On<PlayerLoggedIn>([this](const auto& login) { heard.push_back("player " + login.playerId); });
         On<LoginFailed>([this](const auto& failed) {
             heard.push_back("refused");
-            refusal = failed;
+            refusal = Keep(failed);
         });
         On<BackendOperationStatusBroadcast>([this](const auto& ended) {
             heard.push_back(

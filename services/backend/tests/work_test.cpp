@@ -26,9 +26,7 @@ struct Notes : BackendDataManipulator {
     using BackendDataManipulator::tableOfContent;
 };
 struct NotesProvider : BaseBackendServiceProvider {
-    void OnCreated() override {
-        backendDataManipulators = {player, title};
-    }
+    void OnCreated() override { backendDataManipulators = {player, title}; }
     void OnPostLoginProcess(BackendUserServiceProvider&) override {}
     std::shared_ptr<Notes> player = std::make_shared<Notes>(StringPairType::UserTitle);
     std::shared_ptr<Notes> title = std::make_shared<Notes>(StringPairType::TitleData);
