@@ -80,9 +80,7 @@ void GameSceneService::UnloadAll() {
 
 void GameSceneService::OnLoadScene(const LoadSceneRequest& request) {
     const auto answer = [this, request](const std::shared_ptr<SceneReference>& scene) {
-        auto response = request.GetResponse();
-        response->sceneReference = scene;
-        Send(response);
+        Reply(request, {.sceneReference = scene});
     };
     if (const auto group = FindGroup(UniqueId(request.scene)))
         Enqueue({ServiceState::Loading, group, answer});
@@ -92,8 +90,7 @@ void GameSceneService::OnLoadScene(const LoadSceneRequest& request) {
 
 void GameSceneService::OnUnloadScene(const UnloadSceneRequest& request) {
     if (const auto group = FindGroup(UniqueId(request.scene))) {
-        Enqueue(
-            {ServiceState::Unloading, group, [this, request](const auto&) { Send(request.GetResponse()); }});
+        Enqueue({ServiceState::Unloading, group, [this, request](const auto&) { Reply(request); }});
     }
 }
 

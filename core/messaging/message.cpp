@@ -22,7 +22,8 @@ MessageId Message::MessageID() const {
 }
 
 MessageEnvelope& Message::Envelope() const {
-    if (!link.envelope) throw StateError("A message is sent by value or made with Message::Create");
+    if (!link.envelope)
+        throw StateError("This is a copy of a message, or one not sent yet: use Keep or Message::Create");
     return *link.envelope;
 }
 

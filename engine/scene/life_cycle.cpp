@@ -59,7 +59,7 @@ void LifeCycle::Wake(Component& component) {
     if (!component.created) {
         component.created = true;
         Run(component, &Component::BeforeCreated, "BeforeCreated");
-        if (!component.IsDestroyed()) Run(component, &Component::OnCreated, "OnCreated");
+        if (component.created) Run(component, &Component::OnCreated, "OnCreated");
         if (!component.IsDestroyed()) Run(component, &Component::AfterCreated, "AfterCreated");
     }
     Refresh(component);

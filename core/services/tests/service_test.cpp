@@ -159,7 +159,7 @@ TEST(ProvidersThatTalk, EachHearsForItselfUntilItGoes) {
 }
 
 // Counts every call that its service makes through the interface.
-struct CountedProvider : IServiceProvider {
+struct CountedProvider : Tracked, IServiceProvider {
     mutable int calls = 0;
     template <class T>
     T Count(T answer) const {
