@@ -32,6 +32,8 @@ if(CMAKE_BUILD_TYPE STREQUAL Test)
   # compared by the address of their TypeOf.
   set(BUILD_SHARED_LIBS ON)
   set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
+  # A program is not linked again when a room begins to use one of its types, so it offers them all.
+  add_link_options(-Wl,--export-dynamic)
   # With the sanitizers' runtime shared too, a missing function fails the link of its own room (-z defs).
   execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=libclang_rt.asan-${CMAKE_SYSTEM_PROCESSOR}.so
     OUTPUT_VARIABLE runtime OUTPUT_STRIP_TRAILING_WHITESPACE)
