@@ -3,6 +3,8 @@
 #include "app/all_rooms.h"
 #include "assets/build_info/build_info.h"
 #include "core/ids/identifiable.h"
+#include "data/save/save_service.h"
+#include "engine/app/jobs.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/scenes.h"
 #include "engine/base/format.h"
@@ -11,6 +13,7 @@
 #include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "engine/maths/random.h"
 #include "engine/register_components.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/world.h"
@@ -29,6 +32,9 @@ namespace {
 
 constexpr double FrameLength = 1.0 / 60;  // of a headless run
 constexpr double LongestFrame = 0.1;      // after a stall the game goes on slowly rather than jumping
+constexpr double LongestLastSave = 5;     // seconds; the backend may be silent
+constexpr int MinimizedFrameRate = 10;
+constexpr std::int64_t HeadlessSeed = 1;
 
 // The program lies somewhere below the folder that holds its content.
 Path ContentFolder() {
@@ -54,17 +60,36 @@ Path CompiledContentFolder() {
 
 }  // namespace
 
-Game::Game(const Options& options) : options(options) {
-    std::unique_ptr<TimeSource> time;
-    if (options.headless)
-        time = std::make_unique<ManualTime>();
+Game::Game(const Options& options)
+    : options(options), seed(options.headless ? options.seed.value_or(HeadlessSeed) : options.seed) {
+    if (options.headless || options.untilPlayable || !options.play.empty()) errors.emplace();
+    if (seed) SeedAllRandom(*seed);
+    if (!options.data.empty())
+        dataFolder = options.data;
+    else if (options.headless)
+        dataFolder = passingData.emplace();
     else
-        time = std::make_unique<MachineTime>();
-    application = std::make_unique<Application>(std::move(time));
-    FindFolders();
-    RegisterAllRooms();
+        dataFolder = PlayersDataFolder();
+    CreateFolder(dataFolder);
+    dataLock.emplace(dataFolder);
     if (!options.play.empty())
         robot = std::make_unique<Robot>(TextNode::Parse(ReadFile(options.play), options.play));
+    if (options.headless)
+        Open(std::make_unique<ManualTime>());
+    else
+        Open(std::make_unique<MachineTime>());
+}
+
+Game::~Game() = default;
+
+// --- beginning ---
+
+void Game::Open(std::unique_ptr<TimeSource> time) {
+    application = std::make_unique<Application>(std::move(time));
+    application->Get<Folders>() = {.persistentData = dataFolder, .content = ContentFolder()};
+    application->Get<Device>().canOpenAddresses = !options.headless;
+    lastFrameTime = 0;
+    RegisterAllRooms();
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
@@ -73,27 +98,13 @@ Game::Game(const Options& options) : options(options) {
 #endif
 }
 
-Game::~Game() = default;
-
-void Game::FindFolders() {
-    Folders& folders = application->Get<Folders>();
-    folders.content = ContentFolder();
-    if (!options.data.empty())
-        folders.persistentData = options.data;
-    else if (options.headless)
-        folders.persistentData = passingData.emplace();
-    else
-        folders.persistentData = PlayersDataFolder();
-    CreateFolder(folders.persistentData);
-    application->Get<Device>().canOpenAddresses = !options.headless;
-}
-
 void Game::OpenDisplay() {
     WindowOptions window{.width = options.width, .height = options.height, .fullScreen = options.fullScreen};
-    const bool draws = !options.screenshot.empty() || (robot && robot->TakesScreenshots());
+    const bool draws = options.draws || !options.screenshot.empty() || (robot && robot->TakesScreenshots());
     if (options.headless) window.kind = draws ? WindowKind::Offscreen : WindowKind::None;
     Display& display = application->Get<Display>();
     display.Open(window);
+    display.closeRequested.Add([this] { isClosed = true; });
     display.drawsFrames = !options.headless;
 }
 
@@ -107,8 +118,9 @@ void Game::OpenSound() {
 
 void Game::AddContent() {
     Assets& assets = application->Get<Assets>();
+    if (!options.overlay.empty()) assets.AddRoot(options.overlay);
     AddEngineAssets(assets, application->Get<Folders>().content);
-    assets.AddRoot(CompiledContentFolder());
+    assets.AddRoot(options.compiledContent.empty() ? CompiledContentFolder() : Path(options.compiledContent));
     RegisterAllRoomsAssets(assets);
     AddDatabaseAssets(assets);
 
@@ -121,76 +133,145 @@ void Game::AddContent() {
 
 void Game::LoadFirstScene() {
     const std::string scene = "Scenes/" + (options.scene.empty() ? "InitMain" : options.scene);
-    application->Get<Scenes>().LoadAlone(scene).OnCompleted([this](SceneTask& task) {
-        if (!task.HasFailed()) return;
-        hasFailed = true;
-        application->Quit();
-    });
+    application->Get<Scenes>().LoadAlone(scene).OnCompleted(
+        [this](SceneTask& task) { hasFirstSceneFailed = task.HasFailed(); });
 }
 
-void Game::StartRobot() {
-    robot->findById = [this](std::string_view id) -> Ref<SceneObject> {
-        for (const auto& candidate : application->GetWorld().FindAll<IIdentifiable>()) {
-            if (candidate->GetUniqueId().RawValue() == id) return &candidate.As<Component>()->Object();
-        }
-        return nullptr;
-    };
-    robot->Start();
+// --- running ---
+
+int Game::Main(const Options& options) {
+    Game game(options);
+    const int code = game.Run();
+    game.Quit();
+    return code != 0 ? code : game.Report({});  // errors while it ended
 }
 
 int Game::Run() {
     LoadFirstScene();
-    if (robot) StartRobot();
-    if (options.headless)
-        RunHeadless();
-    else
-        RunInWindow();
-    if (!options.screenshot.empty() && !hasFailed)
+    if (robot) {
+        robot->findById = &FindById;
+        robot->Start();
+    }
+    while (!application->HasQuit() && !IsLastFrame()) Step();
+    if (!options.screenshot.empty() && !hasFirstSceneFailed)
         application->Get<Display>().SaveScreenshot(options.screenshot);
-    if (robot && !hasFailed) {
-        hasFailed = !robot->IsDone() || !robot->Failure().empty();
-        if (hasFailed)
-            WriteLog(LogSeverity::Error,
-                     robot->IsDone() ? robot->Failure() : "The game ended before the robot");
-    }
-    return hasFailed ? 1 : 0;
+    return Report(Failure());
 }
 
-bool Game::IsLastFrame() {
-    if (robot && robot->IsDone()) return true;
-    if (options.frames && application->GetClock().FrameCount() >= *options.frames) return true;
-    return options.untilPlayable && (IsPlayable() || hasFailed);
+void Game::Step() {
+    if (options.headless)
+        application->Step(FrameLength);
+    else
+        StepInWindow();
 }
 
-bool Game::IsPlayable() {
-    const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance();
-    if (!loading) {
-        hasFailed = application->GetClock().RealTime() > 10;
-        if (hasFailed) WriteLog(LogSeverity::Error, "Nothing here loads the game");
-        return false;
-    }
-    if (!loading->StuckAt().empty()) hasFailed = true;  // the log names it
-    const Ref<LoadingScreen> screen = application->GetWorld().FindFirst<LoadingScreen>();
-    return loading->IsPlayable() && !(screen && screen->IsShown());
-}
-
-void Game::RunInWindow() {
+void Game::StepInWindow() {
     Display& display = application->Get<Display>();
-    double last = application->GetClock().RealTime();
-    while (!application->HasQuit() && !IsLastFrame()) {
-        display.TakeEvents();
-        const double now = application->GetClock().RealTime();
-        application->Step(std::min(now - last, LongestFrame));
-        last = now;
-        display.GetWindow().Present();
-        if (display.frameRate < 1) continue;
-        const double rest = 1.0 / display.frameRate - (application->GetClock().RealTime() - now);
-        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    display.TakeEvents();
+    const bool isSeen = !display.GetWindow().IsMinimized();
+    display.drawsFrames = isSeen;
+    const double now = application->GetClock().RealTime();
+    application->Step(std::min(now - std::exchange(lastFrameTime, now), LongestFrame));
+    if (isSeen) display.GetWindow().Present();
+    const int frameRate = isSeen ? display.frameRate : MinimizedFrameRate;
+    if (frameRate < 1) return;
+    const double rest = 1.0 / frameRate - (application->GetClock().RealTime() - now);
+    if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+}
+
+void Game::Away(double seconds) {
+    constexpr int FramesToSettle = 3;  // until the messages about it have gone round
+    for (const bool isAway : {true, false}) {
+        application->ReportFocus(!isAway);
+        application->ReportPause(isAway);
+        for (int frame = 0; frame < FramesToSettle; ++frame) Step();
+        if (isAway) application->GetClock().Source().Advance(seconds);
     }
 }
 
-void Game::RunHeadless() {
-    while (!application->HasQuit() && !IsLastFrame()) application->Step(FrameLength);
+bool Game::IsLastFrame() const {
+    if (isClosed || isInterrupted || hasFirstSceneFailed || (robot && robot->IsDone())) return true;
+    if (options.frames && application->GetClock().FrameCount() >= *options.frames) return true;
+    return options.untilPlayable && (IsPlayable() || !LoadingProblem().empty());
+}
+
+bool Game::IsPlayable() const {
+    const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance();
+    if (!loading || !loading->IsPlayable()) return false;
+    const Ref<LoadingScreen> screen = application->GetWorld().FindFirst<LoadingScreen>();
+    return !(screen && screen->IsShown());
+}
+
+std::string Game::LoadingProblem() const {
+    if (hasFirstSceneFailed) return "The first scene can't be loaded";
+    if (const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance())
+        return loading->StuckAt().empty() ? "" : "Loading is stuck at " + loading->StuckAt();
+    return application->GetClock().FrameCount() < 600 || !options.untilPlayable
+               ? ""
+               : "Nothing here loads the game";
+}
+
+Ref<SceneObject> Game::FindById(std::string_view id) {
+    for (const auto& candidate : Application::Current().GetWorld().FindAll<IIdentifiable>()) {
+        if (candidate->GetUniqueId().RawValue() == id) return &candidate.As<Component>()->Object();
+    }
+    return nullptr;
+}
+
+// --- ending ---
+
+std::string Game::Failure() const {
+    if (hasFirstSceneFailed) return LoadingProblem();
+    if (robot && !robot->IsDone()) return "The game ended before the robot";
+    if (robot && !robot->Failure().empty()) return robot->Failure();
+    if (!options.untilPlayable || IsPlayable()) return {};
+    const std::string problem = LoadingProblem();
+    return problem.empty() ? "The run ended before the game was playable" : problem;
+}
+
+int Game::Report(const std::string& failure) const {
+    std::vector<std::string> reasons = errors ? errors->Complaints() : std::vector<std::string>();
+    if (!failure.empty()) reasons.push_back(failure);
+    if (reasons.empty()) return 0;
+    std::string text = seed ? Format("The run failed, with --seed {0}:", *seed) : "The run failed:";
+    for (const std::string& reason : reasons) text += "\n  " + reason;
+    WriteLog(LogSeverity::Error, text);
+    return 1;
+}
+
+void Game::Quit() {
+    if (application->HasQuit()) return;
+    if (const Ref<SaveService> saves = SaveService::ExistingInstance()) {
+        saves->BeginLastSave();
+        const double end = application->GetClock().RealTime() + LongestLastSave;
+        while (saves && saves->IsInLastSave() && application->GetClock().RealTime() < end) Step();
+    }
+    application->Quit();
+    application->Step(0);
+}
+
+// The process lives on, so its files are put back as they were before the application had its say.
+void Game::Kill() {
+    application->GetJobs().WaitForAll();
+    const TemporaryFolder kept;
+    CopyFolder(dataFolder, kept / "data");
+    application.reset();
+    for (const Path& folder : ListFolders(dataFolder)) DeleteFolder(folder);
+    for (const Path& file : ListFiles(dataFolder)) DeleteFile(file);
+    CopyFolder(kept / "data", dataFolder);
+}
+
+void Game::Reopen(Ending ending, double secondsAway) {
+    if (ending == Ending::Quit) Quit();
+    auto time = std::make_unique<ManualTime>();
+    time->utcTicks = application->GetClock().UtcTicks();
+    time->Advance(secondsAway);
+    if (ending == Ending::Kill) Kill();
+    application.reset();
+    if (options.headless)
+        Open(std::move(time));
+    else
+        Open(std::make_unique<MachineTime>());
 }
 
 }  // namespace Velmora

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <optional>
 
 #include "app/options.h"
 #include "engine/app/application.h"
+#include "engine/base/error_watch.h"
+#include "engine/files/folder_lock.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/robot/robot.h"
 
@@ -16,28 +19,56 @@ public:
     explicit Game(const Options& options);
     ~Game();
 
-    // Until the player leaves or the options say so. Answers the program's exit code.
+    // Runs and quits. Returns the program's exit code.
+    static int Main(const Options& options);
+    // Ends the run as closing the window does. A signal handler may call it.
+    static void Interrupt() { isInterrupted = true; }
+
+    // Until the player leaves or the options say so. Returns 1 when the run has failed, and logs why.
     int Run();
+
+    // The steps of a run, for those who move the application themselves. None may be called within a frame.
+    void LoadFirstScene();
+    // Pauses the game, lets the clock of a headless run jump, and goes on.
+    void Away(double seconds);
+    // Saves once more where saving is allowed, waits for that, and ends the application.
+    void Quit();
+    // Replaces the application by a new one on the same data, which waits for LoadFirstScene.
+    enum class Ending { Quit, Kill };
+    void Reopen(Ending ending, double secondsAway = 0);
+
+    bool IsPlayable() const;
+    // Why the game won't become playable; empty while it still may.
+    std::string LoadingProblem() const;
+    static Ref<SceneObject> FindById(std::string_view id);
 
     Application& GetApplication() { return *application; }
 
 private:
-    void FindFolders();
+    void Open(std::unique_ptr<TimeSource> time);
     void OpenDisplay();
     void OpenSound();
     void AddContent();
-    void LoadFirstScene();
-    void StartRobot();
-    void RunInWindow();
-    void RunHeadless();
-    bool IsLastFrame();
-    bool IsPlayable();
+    void Kill();
+    void Step();
+    void StepInWindow();
+    bool IsLastFrame() const;
+    std::string Failure() const;
+    int Report(const std::string& failure) const;
+
+    static inline std::atomic<bool> isInterrupted = false;
 
     const Options options;
+    const std::optional<std::int64_t> seed;
+    std::optional<ErrorWatch> errors;            // of a run that nobody watches
     std::optional<TemporaryFolder> passingData;  // of a headless run that names no folder
+    Path dataFolder;
+    std::optional<FolderLock> dataLock;
     std::unique_ptr<Application> application;
     std::unique_ptr<Robot> robot;
-    bool hasFailed = false;
+    double lastFrameTime = 0;
+    bool hasFirstSceneFailed = false;
+    bool isClosed = false;  // by the player
 };
 
 }  // namespace Velmora

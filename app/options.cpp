@@ -24,7 +24,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
     for (std::size_t i = 0; i < words.size(); ++i) {
         const std::string& word = words[i];
         const auto next = [&]() -> const std::string& {
-            if (i + 1 == words.size()) throw ArgumentError(word + " needs a value");
+            if (i + 1 == words.size() || words[i + 1].starts_with("--"))
+                throw ArgumentError(word + " needs a value");
             return words[++i];
         };
         if (word == "--scene") {
@@ -39,6 +40,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
             options.play = next();
         } else if (word == "--frames") {
             options.frames = ParseNumber(word, next());
+        } else if (word == "--seed") {
+            options.seed = ParseNumber(word, next());
         } else if (word == "--until") {
             if (const std::string& moment = next(); moment != "playable") {
                 throw ArgumentError("--until takes 'playable', not '" + moment + "'");
@@ -55,7 +58,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         } else if (word == "--help") {
             options.help = true;
         } else {
-            throw ArgumentError("There is no option '" + word + "'");
+            throw ArgumentError("There is no option '" + word + "'; --help lists them");
         }
     }
     return options;
@@ -67,11 +70,12 @@ std::string Options::Help() {
   --scene NAME        begins with another scene, such as Gallery
   --size WIDTHxHEIGHT of the window or the picture; 1280x720 otherwise
   --full-screen
-  --headless          runs without a window, as fast as it can
+  --headless          runs without a window, as fast as it can; an error in the log fails the run
   --data FOLDER       keeps the player's files there; without it a headless run begins as a new player
   --play FILE         lets a robot play the steps of a text, then ends; fails when it can't go on
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck
+  --seed N            makes chance repeat; a headless run has the seed 1 otherwise
   --screenshot FILE   saves the last frame as a PNG
   --help
 )";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
@@ -19,6 +20,12 @@ struct Options {
     bool untilPlayable = false;  // ends as soon as the player could begin, or when loading is stuck
     bool fullScreen = false;
     bool help = false;
+    std::optional<std::int64_t> seed;  // of all chance; a headless run has a fixed one otherwise
+
+    // Only tests set these.
+    bool draws = false;           // headless, for screenshots that no script announces
+    std::string overlay;          // a folder whose assets come before the game's own
+    std::string compiledContent;  // in place of the tables and texts beside the program
 
     // Throws an ArgumentError that says what is wrong.
     static Options Parse(const std::vector<std::string>& words);

@@ -29,7 +29,7 @@ function(room_tests NAME FOLDER PRECOMPILED WHOLE_GAME)
     add_dependencies(${NAME}_all velmora)
   endforeach()
 
-  if(NOT NAME STREQUAL engine)
+  if(NOT NAME MATCHES "^(engine|app)$")
     room_sources_in(shared ${FOLDER} testing)
     set_property(GLOBAL APPEND PROPERTY GAME_TESTING_SOURCES ${shared})
   endif()

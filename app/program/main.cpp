@@ -1,6 +1,19 @@
+#include <csignal>
 #include <cstdio>
 
 #include "app/game.h"
+
+namespace {
+
+// The first signal ends the game in order, with a last save; a second one ends it at once.
+void QuitOn(int signal) {
+    struct sigaction action = {};
+    action.sa_handler = [](int) { Velmora::Game::Interrupt(); };
+    action.sa_flags = SA_RESETHAND | SA_RESTART;
+    sigaction(signal, &action, nullptr);
+}
+
+}  // namespace
 
 int main(int count, char** words) {
     using namespace Velmora;
@@ -10,7 +23,9 @@ int main(int count, char** words) {
             std::fputs(Options::Help().c_str(), stdout);
             return 0;
         }
-        return Game(options).Run();
+        QuitOn(SIGINT);
+        QuitOn(SIGTERM);
+        return Game::Main(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;

@@ -80,7 +80,8 @@ TEST_F(BootedGame, NothingPilesUpWhileThePlayerTravelsPlaysAndRestarts) {
     EXPECT_TRUE(Shows("City/AC_Brown"));
     EXPECT_EQ(game.GetApplication().GetWorld().ActiveScene().Name(), "Scenes/AC_Lighting");
     std::string before;
-    for (int i = 0; i < 100; ++i) {
+    const int rounds = std::getenv("VELMORA_LONG_TESTS") ? 100 : 2;
+    for (int i = 0; i < rounds; ++i) {
         Travel("London");
         EXPECT_TRUE(Shows("London_Gameplay"));
         EXPECT_FALSE(Shows("City"));

@@ -11,6 +11,7 @@
 #include "engine/files/temporary_folder.h"
 #include "engine/scene/world.h"
 #include "engine/sound/sounds.h"
+#include "engine/testing/expect_log.h"
 #include "world/buildings/scenery_building.h"
 #include "world/visuals/visual_asset_data.h"
 
@@ -113,6 +114,7 @@ TEST(Game, ASceneMovesTheSameWhetherItIsDrawnOrNot) {
 }
 
 TEST(Game, ARobotPlaysIt) {
+    ExpectLog("The run failed");
     const TemporaryFolder folder;
     const std::string steps = folder / "steps.yaml";
     const auto play = [&](const std::string& text) {
@@ -138,11 +140,14 @@ TEST(Game, BuildingsAppearByTheirIds) {
 }
 
 TEST(Game, AMissingSceneEndsItWithAnError) {
+    ExpectLog("The run failed");
+    ExpectLog("Scenes/Nowhere");
     Game game(Options::Parse({"--headless", "--scene", "Nowhere"}));
     EXPECT_EQ(game.Run(), 1);
 }
 
 TEST(Game, RunsUntilItIsPlayable) {
+    ExpectLog("Nothing here loads the game");
     const auto run = [](const std::string& scene) {
         return Game(Options::Parse({"--headless", "--until", "playable", "--scene", scene})).Run();
     };
@@ -151,6 +156,8 @@ TEST(Game, RunsUntilItIsPlayable) {
 }
 
 TEST(Game, FailsWhenLoadingIsStuckAndTellsWhere) {
+    ExpectLog("The run failed");
+    ExpectLog("It waits for SlowTask");
     struct SlowTask {};
     std::string log;
     const LogListener listener([&](const LogEntry& entry) { log += entry.text; });

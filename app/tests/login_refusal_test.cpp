@@ -4,12 +4,16 @@
 #include "engine/device/device.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
 
 // What the player reads when the game can't go on, and where the button leads.
 TEST(LoginRefusal, IsReadOnTheLoadingScreen) {
+    ExpectLog("is below the server min version");
+    ExpectLog("Loading has made no progress");
+    ExpectLog("The backend doesn't answer");
     struct Case {
         std::string metadata;
         std::string text;

@@ -4,6 +4,7 @@
 #include "assets/scenes/game_scene_service.h"
 #include "core/messaging/display_message_popup_request.h"
 #include "core/testing/test_game.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -119,6 +120,7 @@ TEST_F(GameScenes, ACityIsLoadedOnceItsScenesAreKnown) {
 }
 
 TEST_F(GameScenes, ABrokenSceneIsToldAndHoldsNobody) {
+    ExpectLog("there is no component class 'Nonsense'");
     Add("AC_Gameplay", "objects: [ { name: Thing, components: [ Nonsense ] } ]");
     Add("AC_Visual");
     Start();

@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/files/folders.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -33,6 +34,7 @@ TEST(BuildInfo, ReadsItsVersion) {
 }
 
 TEST(VideoData, IsCopiedFromTheSettingsAndLoadedByItsUser) {
+    ExpectLog("The video 'Torn' can't be loaded");
     TestGame game;
     game.application.Get<Folders>().content = "films";
     Assets& assets = game.application.Get<Assets>();

@@ -4,6 +4,7 @@
 #include "assets/resources/resource_dependent_service.h"
 #include "core/testing/test_game.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -156,6 +157,7 @@ TEST_F(ResourcesTest, EachReferenceHoldsTheAssetAndIsCalledBack) {
 }
 
 TEST_F(ResourcesTest, AFailedLoadIsToldAndCanBeTriedAgain) {
+    ExpectLog("torn pages");
     game.Add<AddressedAssetResourceServiceProvider>();
     const auto tale = Ask<BooksHaveChanged>({"Books/"})->references.at(1);
     isBroken = true;

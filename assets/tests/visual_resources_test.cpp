@@ -6,6 +6,7 @@
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -113,6 +114,7 @@ TEST_F(VisualResourcesTest, HousesOfOneIdLoadTheirModelOnceAndItGoesTenSecondsAf
 }
 
 TEST_F(VisualResourcesTest, WhatIsMissingOrBrokenIsReplacedAndHoldsNobodyUp) {
+    ExpectLog("it fell over");
     for (const char* name : {"Plain", "Tower"}) AddHouse(name);
     broken = "Tower";
     LoadingEar& ear = game.Add<LoadingEar>();
@@ -132,6 +134,7 @@ TEST_F(VisualResourcesTest, WhatIsMissingOrBrokenIsReplacedAndHoldsNobodyUp) {
 }
 
 TEST_F(VisualResourcesTest, WithoutAnythingToShowLoadingGoesOn) {
+    ExpectLog("Visual resource for Castle");
     LoadingEar& ear = game.Add<LoadingEar>();
     Notice<GameLoadingFinalizeNotice>();
     House& house = Build("Castle");
@@ -144,6 +147,7 @@ TEST_F(VisualResourcesTest, WithoutAnythingToShowLoadingGoesOn) {
 }
 
 TEST_F(VisualResourcesTest, OnlyWhileLockedDoRequestsHoldTheGame) {
+    ExpectLog("Visual resource for Castle");
     LoadingEar& ear = game.Add<LoadingEar>();
     Build("Castle");
     game.Step(3);  // the resources aren't known yet
@@ -159,6 +163,7 @@ TEST_F(VisualResourcesTest, OnlyWhileLockedDoRequestsHoldTheGame) {
 }
 
 TEST_F(VisualResourcesTest, OnlyWhoStillWantsAnAssetGetsIt) {
+    ExpectLog("on removed building");
     for (const char* name : {"Plain", "Cottage", "Tower"}) AddHouse(name);
     StepUntilKnown();
     House& house = Build("Cottage");

@@ -30,10 +30,16 @@ Compiled Compile(const Sources& sources, const std::string& numbers) {
     const Book book = ReadBook(sources, result.problems);
     Check(book, result.problems);
 
-    ThingNumbers things(numbers);
     std::vector<std::string> ids;
     for (const Thing& thing : book.things) ids.push_back(thing.id);
-    things.Arrange(ids);
+    ThingNumbers things;
+    try {
+        things = ThingNumbers(numbers);
+        things.Arrange(ids);
+    } catch (const ArgumentError& error) {
+        result.problems.push_back({{"numbers.txt", 1}, error.what()});
+        return result;
+    }
     result.numbers = things.Text();
 
     Tables tables;

@@ -1,7 +1,11 @@
 #include "content/compiler/numbers.h"
 
 #include <algorithm>
+#include <set>
 #include <sstream>
+
+#include "engine/base/error.h"
+#include "engine/base/format.h"
 
 namespace Velmora::Authoring {
 
@@ -10,10 +14,18 @@ static constexpr std::uint64_t gap = 1024;
 ThingNumbers::ThingNumbers(const std::string& text) {
     std::istringstream lines(text);
     std::uint64_t number;
-    for (std::string id; lines >> number >> id;) numbers[id] = number;
+    std::map<std::uint64_t, std::string> owners;
+    for (std::string id; lines >> number >> id;) {
+        // A merge of two branches may leave a line twice, which does no harm.
+        const std::string& owner = owners.emplace(number, id).first->second;
+        if (owner != id)
+            throw ArgumentError(Format("{0} and {1} both have the number {2}", owner, id, number));
+        if (numbers.emplace(id, number).first->second != number) throw ArgumentError(id + " has two numbers");
+    }
+    if (!lines.eof()) throw ArgumentError("Each line must hold a number and an id");
 }
 
-// Of the numbers that are there already, the most that can stay: a longest rising selection.
+// Of the numbers that are there already, those that stand in order: a longest rising selection.
 static std::vector<bool> SelectRising(const std::vector<std::uint64_t>& numbers) {
     std::vector<std::size_t>
         ends;  // ends[n]: where the rising selection of n + 1 numbers with the lowest end ends
@@ -39,23 +51,31 @@ static std::vector<bool> SelectRising(const std::vector<std::uint64_t>& numbers)
 void ThingNumbers::Arrange(const std::vector<std::string>& ids) {
     std::vector<std::uint64_t> arranged;
     for (const std::string& id : ids) arranged.push_back(numbers.contains(id) ? numbers.at(id) : 0);
-    const std::vector<bool> kept = SelectRising(arranged);
+    const std::vector<bool> inOrder = SelectRising(arranged);
+    std::set<std::uint64_t> taken;
+    for (const auto& [id, number] : numbers) taken.insert(number);
 
     std::uint64_t last = 0;
     for (std::size_t i = 0; i < ids.size();) {
-        if (kept[i]) {
+        if (inOrder[i]) {
             last = arranged[i++];
             continue;
         }
         std::size_t end = i;
-        while (end < ids.size() && !kept[end]) ++end;
-        // Spread the new ones evenly over the gap; where it is too small, what follows has to move, too.
-        const std::uint64_t count = end - i;
-        const std::uint64_t next = end < ids.size() ? arranged[end] : last + (count + 1) * gap;
-        const std::uint64_t step = std::clamp<std::uint64_t>((next - last) / (count + 1), 1, gap);
-        for (; i < end; ++i) arranged[i] = last += step;
-        for (; end < ids.size() && arranged[end] <= last; ++end) arranged[end] = ++last;
-        i = end;
+        while (end < ids.size() && !inOrder[end]) ++end;
+        // Spread the new ones evenly over the gap.
+        const std::uint64_t next = end < ids.size() ? arranged[end] : UINT64_MAX;
+        const std::uint64_t step = std::clamp<std::uint64_t>((next - last) / (end - i + 1), 1, gap);
+        for (; i < end; ++i) {
+            if (arranged[i] != 0) continue;
+            last += step;
+            while (taken.contains(last)) ++last;
+            if (last >= next) {
+                throw ArgumentError(
+                    Format("No number is free for {0} before {1}: write it elsewhere", ids[i], ids[end]));
+            }
+            arranged[i] = last;
+        }
     }
 
     numbers.clear();

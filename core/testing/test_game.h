@@ -2,6 +2,7 @@
 
 #include "core/messaging/communicator_behaviour.h"
 #include "core/messaging/message_service.h"
+#include "core/testing/game_driver.h"
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
 
@@ -9,7 +10,7 @@ namespace Velmora {
 
 // The least that a test of game code needs: an application whose clock stands still until it is stepped, and
 // a working bus. Tests of every room use it.
-class TestGame {
+class TestGame : public GameDriver {
 public:
     explicit TestGame(std::unique_ptr<TimeSource> time = std::make_unique<ManualTime>())
         : application(std::move(time)) {
@@ -21,12 +22,6 @@ public:
     T& Add(std::string_view name = TypeName<T>()) {
         return application.GetWorld().Create(name).template Add<T>();
     }
-
-    void Step(int frames = 1, double seconds = 1.0 / 60) {
-        for (int i = 0; i < frames; ++i) application.Step(seconds);
-    }
-
-    ManualTime& Time() { return static_cast<ManualTime&>(application.GetClock().Source()); }
 
     Application application;
 };

@@ -1,5 +1,6 @@
 #include "data/database/protocol_database_service_provider.h"
 
+#include "core/log/debug_tools.h"
 #include "engine/base/guard.h"
 
 namespace Velmora {
@@ -61,7 +62,15 @@ bool ProtocolDatabaseServiceProvider::UpdateResourcesLoading() {
             hasFailed = true;
         }
     }
-    return containersLeft == 0;
+    if (containersLeft > 0) return false;
+    if (!loadedEntries.empty() || !AreTablesRequired()) return true;
+    // Loading stops here: a game without rules would overwrite the player's save with nothing.
+    if (!std::exchange(isLackReported, true)) {
+        DebugTools::LogError("The game's tables are missing");
+        TaskLoadingMessage::SendStatusUpdate<ProtocolDatabaseServiceProvider>(
+            LoadingTrackingStatus::StartedLoading);
+    }
+    return false;
 }
 
 void ProtocolDatabaseServiceProvider::Unpack(const Container& container) {

@@ -24,6 +24,7 @@ protected:
     // The answer if it is the one to this provider's own request.
     DatabaseHasChanged* OwnAnswer(ResourcesHaveChangedResponse& response) const;
     void Load(const std::vector<Container>& references);
+    virtual bool AreTablesRequired() const { return true; }
     bool UpdateResourcesLoading() override;
     void StoreResources(DatabaseService& service) override;
     void OnSoftRestart() override;
@@ -37,6 +38,7 @@ private:
     void Unpack(const Container& container);
 
     std::size_t containersLeft = 0;
+    bool isLackReported = false;
     std::vector<Container> pendingUnpack;
     DatabaseTable::Entries loadedEntries;
 };
@@ -51,6 +53,7 @@ public:
     void OnUpdate() override;
 
 protected:
+    bool AreTablesRequired() const override { return false; }
     bool UpdateResourcesLoading() override;
     void StoreResources(DatabaseService& service) override;
 

@@ -76,6 +76,12 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::StartedLoading);
 }
 
+void SaveService::BeginLastSave() {
+    if (access != Access::Playing) return;
+    access = Access::LastSave;
+    isLastSaveAsked = false;
+}
+
 void SaveService::FollowLastSave() {
     if (access != Access::LastSave || IsWorking() || !savingRequests.empty()) return;
     if (!isLastSaveAsked) {

@@ -37,6 +37,9 @@ public:
     Phase GetPhase() const { return phase; }
     bool IsWorking() const { return phase != Phase::Idle; }
     void SendMandatorySave();
+    // Before the program ends: everybody is asked for records once more, unless the game is loading.
+    void BeginLastSave();
+    bool IsInLastSave() const { return access == Access::LastSave; }
 
     void OnUpdate() override;
 

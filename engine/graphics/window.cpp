@@ -25,10 +25,17 @@ struct Window::System {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, and no mouse besides
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // signals are the program's business
         const bool offscreen = options.kind == WindowKind::Offscreen;
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display");
         started = true;
+        // Without a display SDL falls back on drivers that show nothing.
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        if (!offscreen && (driver == "offscreen" || driver == "dummy")) {
+            SDL_SetError("--headless runs without one");
+            Fail("There is no display");
+        }
         if (!UnloadsDrivers) SDL_GL_LoadLibrary(nullptr);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -1,6 +1,7 @@
 #include "engine/maths/random.h"
 
 #include <algorithm>
+#include <atomic>
 #include <random>
 
 namespace Velmora {
@@ -15,9 +16,18 @@ std::uint64_t Next(std::uint64_t& state) {
     return bits ^ (bits >> 31);
 }
 
+// Where new generators take their seeds from in a run that is to repeat.
+std::atomic<bool> isSeeded = false;
+std::atomic<std::uint64_t> nextSeed = 0;
+
 }  // namespace
 
 Random::Random() {
+    if (isSeeded) {
+        std::uint64_t counter = nextSeed++;
+        Seed(static_cast<std::int64_t>(Next(counter)));
+        return;
+    }
     std::random_device device;
     Seed(static_cast<std::int64_t>(std::uint64_t{device()} << 32 | device()));
 }
@@ -73,6 +83,12 @@ bool Random::TakeScripted(double& draw) {
 Random& SharedRandom() {
     static Random& random = *new Random;
     return random;
+}
+
+void SeedAllRandom(std::int64_t seed) {
+    SharedRandom().Seed(seed);
+    nextSeed = static_cast<std::uint64_t>(seed) << 32;
+    isSeeded = true;
 }
 
 }  // namespace Velmora

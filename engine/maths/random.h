@@ -38,4 +38,7 @@ private:
 // The source for everything that needs no generator of its own. Main thread only.
 Random& SharedRandom();
 
+// Makes a run repeat: seeds SharedRandom, and every generator that is made without a seed from now on.
+void SeedAllRandom(std::int64_t seed);
+
 }  // namespace Velmora

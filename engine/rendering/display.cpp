@@ -41,7 +41,7 @@ void Display::TakeEvents() {
                 application.ReportPause(false);
                 break;
             case Quit:
-                application.Quit();
+                closeRequested();
                 break;
             case Resized:
                 break;

@@ -31,8 +31,11 @@ public:
     Event<const CameraView&> choosingDetail;
     // What wants to be seen adds itself here, in every frame.
     Event<RenderList&> collecting;
-    // Touches, keys and typed text, as the window reports them. Focus, size and the end are dealt with here.
+    // Touches, keys and typed text, as the window reports them. Focus and size are dealt with here.
     Event<const WindowEvent&> input;
+
+    // The player wants to close the window.
+    Event<> closeRequested;
 
     // Off for runs that nobody watches: then only screenshots are drawn, which takes most of such a run's
     // time.

@@ -167,26 +167,31 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
     }
 }
 
-TEST(ThingNumbers, StayWhereTheyCanAndRiseInTheOrderOfTheText) {
+TEST(ThingNumbers, StayAndNewOnesRiseInTheOrderOfTheText) {
     ThingNumbers numbers;
     numbers.Arrange({"a", "b", "c"});
     const auto a = numbers.Guid("a", 0), b = numbers.Guid("b", 0), c = numbers.Guid("c", 0);
 
     numbers = ThingNumbers(numbers.Text());
-    numbers.Arrange({"new", "a", "inserted", "too", "c", "b", "last"});
-    EXPECT_EQ(numbers.Guid("a", 0), a);
-    EXPECT_TRUE(numbers.Guid("b", 0) == b || numbers.Guid("c", 0) == c);
+    numbers.Arrange({"new", "a", "inserted", "too", "b", "c", "last"});
     std::vector<std::uint64_t> guids;
-    for (const char* id : {"new", "a", "inserted", "too", "c", "b", "last"}) {
+    for (const char* id : {"new", "a", "inserted", "too", "b", "c", "last"}) {
         guids.push_back(numbers.Guid(id, 0));
         guids.push_back(numbers.Guid(id, 1));
     }
     EXPECT_TRUE(std::ranges::is_sorted(guids, std::ranges::less_equal())) << numbers.Text();
 
-    // A gap that is full pushes on what follows.
-    numbers = ThingNumbers("1 a\n2 b\n3 c\n");
-    numbers.Arrange({"a", "x", "y", "b", "c"});
-    EXPECT_EQ(numbers.Text(), "1 a\n2 x\n3 y\n4 b\n5 c\n");
+    numbers.Arrange({"c", "between", "a", "b"});
+    EXPECT_EQ(numbers.Guid("a", 0), a);
+    EXPECT_EQ(numbers.Guid("b", 0), b);
+    EXPECT_EQ(numbers.Guid("c", 0), c);
+}
+
+TEST(ThingNumbers, RefuseWhatWouldChangeANumber) {
+    EXPECT_THROW(ThingNumbers("1 a\n2 b\n").Arrange({"a", "x", "b"}), ArgumentError);
+    for (const char* text : {"1 a\n1 b\n", "1 a\n2 a\n", "1 a\n<<<<<<< HEAD\n2 b\n"})
+        EXPECT_THROW(ThingNumbers{text}, ArgumentError) << text;
+    EXPECT_NO_THROW(ThingNumbers("1 a\n1 a\n"));
 }
 
 }  // namespace

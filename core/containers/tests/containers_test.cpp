@@ -6,6 +6,7 @@
 #include "core/containers/static_dictionary.h"
 #include "core/containers/static_list.h"
 #include "core/ids/unique_id.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -111,6 +112,7 @@ TEST(StaticDictionary5, KeepsFiveEntries) {
 }
 
 TEST(StaticDictionary5, TellsKeysWithEqualHashesApart) {
+    AllowAnyErrorInLog();  // the clash is logged once in a process, by whichever test comes first
     const UniqueId one("xtfpfiiaatv"), other("xigbbbmoqxi");
     ASSERT_EQ(std::hash<UniqueId>()(one), std::hash<UniqueId>()(other));
     StaticDictionary5<UniqueId, int> dictionary;

@@ -6,6 +6,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/base/string_hash.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 
@@ -95,6 +96,7 @@ TEST(UniqueId, BelongsToTheFirstWithItsText) {
 }
 
 TEST(UniqueId, TellsTextsWithEqualHashesApart) {
+    AllowAnyErrorInLog();  // the clash is logged once in a process, by whichever test comes first
     // Found by search.
     const UniqueId one("xtfpfiiaatv"), other("xigbbbmoqxi");
     ASSERT_EQ(one.GetHashCode(), other.GetHashCode());
@@ -104,6 +106,7 @@ TEST(UniqueId, TellsTextsWithEqualHashesApart) {
 }
 
 TEST(UniqueId, ChangesItsTags) {
+    ExpectLog("Hash code could not be matched");
     UniqueId id("Bar");
     id.AddTag(Tags::AtlanticCity).AddTags("Business_s1_Ignored");
     EXPECT_EQ(id.RawValue(), "AtlanticCity_Business_s1_Bar");

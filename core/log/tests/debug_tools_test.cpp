@@ -6,6 +6,7 @@
 #include "core/testing/test_game.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -27,6 +28,9 @@ struct Logging : testing::Test {
 };
 
 TEST_F(Logging, ReportsErrorsWhateverTheirFormat) {
+    ExpectLog("plain");
+    ExpectLog(" of ");
+    ExpectLog("KeyError");
     DebugTools::LogError("plain {0}");
     DebugTools::LogError("{0} of {1}", 1, "two");
     DebugTools::LogError("{0} of {1}", 1);
@@ -48,6 +52,7 @@ struct Analytics : CommunicatorBehaviour {
 };
 
 TEST_F(Logging, SendsErrorsWithACodeToAnalytics) {
+    ExpectLog("gone");
     DebugTools::SendGameErrorAnalytics(ErrorCode::Unknown);  // without a game it goes nowhere
     TestGame game;
     const auto& analytics = game.Add<Analytics>();
@@ -59,6 +64,9 @@ TEST_F(Logging, SendsErrorsWithACodeToAnalytics) {
 }
 
 TEST_F(Logging, StacksExceptionsWhileAskedTo) {
+    ExpectLog("one");
+    ExpectLog("two");
+    ExpectLog("no exception");
     DebugTools::EnableExceptionStack(true);
     Guard("a test", [] { throw Error("one"); });
     DebugTools::LogError("no exception");
@@ -73,6 +81,7 @@ TEST_F(Logging, StacksExceptionsWhileAskedTo) {
 #if VELMORA_DEVELOPER
 
 TEST_F(Logging, NamesTheSenderAndFiltersByItsTag) {
+    ExpectLog("down");
     const GoldWallet wallet;
     const Wallet* sender = &wallet;
     DEV_LOG(sender, "paid");

@@ -7,6 +7,7 @@
 #include "core/messaging/communicator_behaviour.h"
 #include "core/testing/test_game.h"
 #include "engine/base/log.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -89,6 +90,7 @@ TEST_F(MessageServiceTest, OnlyTheAskerHearsTheAnswer) {
 }
 
 TEST_F(MessageServiceTest, ASecondReceiverOfAnOrderIsRefused) {
+    ExpectLog("Another communicator is already registered");
     std::vector<std::string> errors;
     const LogListener listener([&](const LogEntry& entry) { errors.push_back(entry.text); });
     Worker& late = game.Add<Worker>("Late");
@@ -120,6 +122,7 @@ TEST_F(MessageServiceTest,
 }
 
 TEST_F(MessageServiceTest, AnErrorInACallbackCostsOnlyThatMessage) {
+    ExpectLog("hoarse");
     int calls = 0;
     first.onShout = [&](Person&) {
         if (++calls == 1) throw StateError("hoarse");
@@ -206,6 +209,7 @@ TEST_F(MessageServiceTest, WhoeverSaysGoodbyeWhenTheGameQuitsIsNotHeardButFine) 
 }
 
 TEST_F(MessageServiceTest, WithoutAProviderMessagesAreLost) {
+    ExpectLog("doesn't have active providers");
     game.application.GetWorld().FindFirst<LocalMessageServiceProvider>()->SetEnabled(false);
     first.Say<Shout>();
     game.Step(2);

@@ -4,6 +4,7 @@
 #include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "core/testing/test_game.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 
@@ -103,6 +104,8 @@ TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
 }
 
 TEST_F(ServiceTest, TheActivatorBringsProvidersToLifeInOrder) {
+    ExpectLog("has crashed when initializing child");
+    ExpectLog("no luck");
     struct Failing : Component {
         void OnCreated() override { throw Error("no luck"); }
     };

@@ -4,6 +4,7 @@
 #include "core/time/action_cooldown.h"
 #include "core/time/simple_cron.h"
 #include "core/time/timer.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -49,6 +50,7 @@ TEST(Cooldown, DropsPressesThatFollowTooQuickly) {
 }
 
 TEST(Cooldown, BlocksAllButtonsOfAPanel) {
+    ExpectLog("Corresponding action not found");
     TestGame game;
     SceneObject first("first"), second("second");
     std::string pressed;

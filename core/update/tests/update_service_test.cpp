@@ -2,6 +2,7 @@
 
 #include "core/testing/test_game.h"
 #include "core/update/update_service.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -38,6 +39,7 @@ protected:
 };
 
 TEST_F(UpdateServiceTest, SpreadsObjectsOverTheFrames) {
+    ExpectLog("No updates come every 0 frames");
     std::vector<Ticker> tickers(10);
     for (Ticker& ticker : tickers) Register(ticker, UpdateFrequency::EveryFifthFrame);
     game.Step(2);
@@ -59,6 +61,7 @@ TEST_F(UpdateServiceTest, SpreadsObjectsOverTheFrames) {
 }
 
 TEST_F(UpdateServiceTest, ObjectsMayLeaveWhileTheyAreCalled) {
+    ExpectLog("one mishap");
     Ticker leaver, last, newcomer;
     auto victim = std::make_unique<Ticker>();
     leaver.work = [&] {

@@ -7,6 +7,7 @@
 #include "core/util/priority_bucket.h"
 #include "core/util/random_choice.h"
 #include "engine/base/ordered_map.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 
@@ -161,6 +162,7 @@ TEST(PartialList, JoinsSectionsAndKnowsItsGaps) {
 }
 
 TEST(PriorityBucket, GivesTheMostImportantKindFirst) {
+    ExpectLog("Cannot dequeue an empty queue");
     PriorityBucket<char, std::shared_ptr<Weighted>> bucket({{'A', 1}, {'B', 0}});
     const auto items = Weights({1, 2, 3});
     bucket.Enqueue('A', items[0]);

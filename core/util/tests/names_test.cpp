@@ -12,6 +12,7 @@
 #include "engine/base/log.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/scene/field_kinds.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -82,6 +83,7 @@ TEST_F(Names, ReachPrivateMembers) {
 }
 
 TEST_F(Names, TellWhatIsNotLinked) {
+    ExpectLog("AssertAssetsAreLinked");
     std::vector<std::string> lines;
     LogListener listener([&](const LogEntry& entry) { lines.push_back(entry.text); });
     AssertAssetsAreLinked(lamp, "a test", {"spare"});

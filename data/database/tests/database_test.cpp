@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/card_random_selection/weigthed_selection_entry.h"
 #include "schema/database/metrics_city.h"
@@ -141,6 +142,7 @@ TEST_F(DatabaseTest, UnpacksALittleEachFrameAndAnswersEarlyRequestsInTheEnd) {
 }
 
 TEST_F(DatabaseTest, LiveTablesReplaceAndRemoveShippedRows) {
+    ExpectLog("DatabaseLive/Torn");
     const auto names = [&] {
         std::vector<std::string> found;
         for (const auto& content : Ask({"House"})) {
@@ -230,6 +232,8 @@ struct Filler : ICompositeIdentifier {
 };
 
 TEST_F(DatabaseTest, JoinsWhatModulesName) {
+    ExpectLog("Invalid Composite type");
+    ExpectLog("Couldn't find data of type");
     const auto identifier = std::make_shared<CompositeIdentifier>(UniqueId("TEMPLATE_Thing"));
     HouseModule().Join(*identifier);
     EXPECT_TRUE(identifier->ConfirmAllJoinSucceeded());

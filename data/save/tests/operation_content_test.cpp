@@ -4,6 +4,7 @@
 
 #include "data/save/tests/note.h"
 #include "engine/base/guard.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -121,6 +122,7 @@ TEST(OperationContent, NeverStampsASaveOlderThanTheLast) {
 }
 
 TEST(OperationContent, RefusesAnIncompleteSaveButSalvagesIt) {
+    ExpectLog("salvaging a save");
     OperationContent whole;
     Save(whole, {MakeNote("A", "a"), MakeNote("B", "broken"), MakeNote("C", std::string(1500, 'c'))});
 

@@ -4,6 +4,7 @@
 
 #include "data/save/operation_content.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -27,6 +28,7 @@ struct SaveFolder : testing::Test {
 };
 
 TEST_F(SaveFolder, NoticesDamageThatStillReadsAsASave) {
+    ExpectLog("salvaging a save");
     const auto damage = [&](std::size_t place) {
         auto file = packs[0].GetFileData();
         file[place] ^= 1;

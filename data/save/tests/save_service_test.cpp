@@ -7,6 +7,7 @@
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 #include "messages/backend.h"
 
 namespace Velmora {
@@ -141,6 +142,9 @@ TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {
 }
 
 TEST_F(SaveServiceTest, DamageCostsNoMoreThanItMust) {
+    ExpectLog("LocalSaveServiceProvider_AUTOSAVE");
+    ExpectLog("salvaging a save");
+    ExpectLog("No whole save is left");
     const std::pair<const char*, std::function<void(const Path&)>> damages[] = {
         {"deleted", DeleteFile},
         {"empty", [](const Path& pack) { WriteFile(pack, ""); }},
@@ -174,6 +178,8 @@ TEST_F(SaveServiceTest, DamageCostsNoMoreThanItMust) {
 }
 
 TEST_F(SaveServiceTest, OneUnreadableRecordDoesntTakeTheOthersAlong) {
+    ExpectLog("This note is broken");
+    ExpectLog("No whole save is left");
     Run({"fine"});
     {
         SaveGame game(folder);
@@ -213,6 +219,7 @@ TEST_F(SaveServiceTest, AFullResetStartsAnew) {
 }
 
 TEST_F(SaveServiceTest, EachPlayerHasAFolder) {
+    ExpectLog("can't be a player's folder");
     const auto login = [](SaveGame& game, const std::string& player) {
         auto message = Message::Create<PlayerLoggedIn>();
         message->playerId = player;
@@ -232,6 +239,8 @@ TEST_F(SaveServiceTest, EachPlayerHasAFolder) {
 }
 
 TEST_F(SaveServiceTest, AnUnreadableCopyOnTheBackendIsntReplacedByANewGame) {
+    ExpectLog("not today");
+    ExpectLog("An invalid save was detected");
     struct Backend : SaveServiceProvider {
         int Priority() const override { return 0; }
         bool IsBackendCopy() const override { return true; }

@@ -1,6 +1,7 @@
 #include "engine/animation/animator.h"
 
 #include "engine/animation/tests/stage.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -113,6 +114,7 @@ TEST_F(AnimatorTest, DisabledPausesAndHiddenStartsOver) {
 }
 
 TEST_F(AnimatorTest, MissingNamesAreToldOnceAndNobodyWaitsForThem) {
+    ExpectLog("has no state 'Away'");
     std::vector<int> left;
     animator->stateExited.Add([&](int state) { left.push_back(state); });
     animator->SetTrigger("Jump");

@@ -1,6 +1,7 @@
 #include "engine/animation/director.h"
 
 #include "engine/animation/tests/stage.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -142,6 +143,7 @@ TEST_F(DirectorTest, HandlersMayStopAndStartAgain) {
 }
 
 TEST_F(DirectorTest, WithoutATimelineTheEndIsToldAllTheSame) {
+    ExpectLog("has no timeline to play");
     director->SetTimeline(nullptr);
     director->Play();
     EXPECT_EQ(stops, 0);

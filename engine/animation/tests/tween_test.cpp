@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/log.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -217,6 +218,8 @@ TEST_F(TweenTest, FreedOwnersHooksDontRun) {
 }
 
 TEST_F(TweenTest, ErrorsDontKeepTheEndFromComing) {
+    ExpectLog("broken setter");
+    ExpectLog("broken hook");
     SetLogPrinted(false);
     tweens.To(
               &lamp, [] { return 0.0f; }, [](float) { throw Error("broken setter"); }, 1, 1)

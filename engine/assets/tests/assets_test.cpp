@@ -7,6 +7,7 @@
 #include "engine/assets/template.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -75,6 +76,7 @@ TEST_F(AssetsTest, AFailedLoadEndsTooAndAReleasedOneIsSilent) {
 }
 
 TEST_F(AssetsTest, ScenesComeAndGo) {
+    ExpectLog("There is no Template 'Props/Lmp'");
     Scenes& scenes = application.Get<Scenes>();
     SceneTask load = scenes.LoadOnTop("Street");
     application.Step(0.1);

@@ -7,6 +7,7 @@
 #include "engine/base/event.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -39,6 +40,7 @@ TEST(Ref, TestsAbsentFromTheRequestToDestroyAndThrowsOnceFreed) {
 }
 
 TEST(Event, EndsWithItsOwnerAndCallsWhoWasThereAtTheStart) {
+    ExpectLog("logged, not passed on");
     Event<int> greeted;
     auto first = std::make_unique<Person>();
     Person second;
@@ -55,6 +57,7 @@ TEST(Event, EndsWithItsOwnerAndCallsWhoWasThereAtTheStart) {
 }
 
 TEST(Guard, HoldsEvenWhenNobodyCanHearOfTheError) {
+    ExpectLog("lost");
     LogListener deaf([](const LogEntry&) { throw Error("can't listen"); });
     EXPECT_FALSE(Guard("a test", [] { throw Error("lost"); }));
 }

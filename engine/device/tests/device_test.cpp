@@ -8,6 +8,7 @@
 #include "engine/device/rewarded_ads.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -38,6 +39,7 @@ struct OneRun {
 };
 
 TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
+    ExpectLog("keeping a new account");
     const TemporaryFolder folder;
     std::string anna;
     {

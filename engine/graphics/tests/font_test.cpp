@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/graphics/texture.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -52,6 +53,7 @@ TEST(Font, LettersFitTheirMeasures) {
 }
 
 TEST(Font, AMissingFileGivesBoxes) {
+    ExpectLog("Can't read the font");
     std::vector<std::string> errors;
     LogListener listener([&](const LogEntry& entry) { errors.push_back(entry.text); });
     const auto font = Font::Load("no/such/font.ttf");

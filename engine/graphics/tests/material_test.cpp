@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/graphics/texture.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -51,6 +52,8 @@ TEST(Material, InstancesAreCopiesOfTheirOwn) {
 }
 
 TEST(Material, UnknownNamesAreLoggedOnceAndKeepWorking) {
+    ExpectLog("No such shader");
+    ExpectLog("_Nowhere else");
     LoggedErrors errors;
     Material material("No such shader");
     material.SetFloat("_Nowhere", 3);
@@ -63,6 +66,7 @@ TEST(Material, UnknownNamesAreLoggedOnceAndKeepWorking) {
 }
 
 TEST(Texture, AMissingPictureGivesAVisibleStandIn) {
+    ExpectLog("Can't read the picture");
     LoggedErrors errors;
     const auto texture = Texture::Load("no/such/picture.png");
     ASSERT_EQ(errors.texts.size(), 1u);

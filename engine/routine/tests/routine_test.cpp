@@ -5,6 +5,7 @@
 #include "engine/app/application.h"
 #include "engine/base/guard.h"
 #include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -73,6 +74,7 @@ TEST_F(RoutineTest, RunsToItsFirstWaitInsideTheStartAndNeverTwiceAFrame) {
 }
 
 TEST_F(RoutineTest, EndsWithItsObjectButNotWithTheEnabledFlag) {
+    ExpectLog("the object is inactive");
     StartRoutine(walker, walker.HideYourself());
     StartRoutine(walker, walker.Walk());
     walker.diary.clear();
@@ -84,6 +86,7 @@ TEST_F(RoutineTest, EndsWithItsObjectButNotWithTheEnabledFlag) {
 }
 
 TEST_F(RoutineTest, ErrorsTravelToTheOneThatWaits) {
+    ExpectLog("stumbled");
     StartRoutine(walker, walker.FailInside());
     StartRoutine(walker, walker.Fail());
     application.Step(0.1);

@@ -5,6 +5,7 @@
 #include "engine/scene/assembly.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -121,6 +122,7 @@ TEST_F(LifeCycleTest, WhatIsBornInMidFrameStartsInTheNext) {
 }
 
 TEST_F(LifeCycleTest, AnErrorInAHookReachesWhoeverSwitchedAndTheRestGoesOn) {
+    ExpectLog("broken");
     SceneObject& parent = Family();
     parent.Get<Witness>()->react = [](Witness&, const std::string& hook) {
         if (hook == "created:" || hook == "update:") throw StateError("broken");

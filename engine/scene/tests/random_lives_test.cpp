@@ -7,6 +7,7 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
@@ -168,6 +169,7 @@ private:
 };
 
 TEST(RandomLives, HooksComeInOrderWhateverTheyDo) {
+    ExpectLog("a hook that fails");
     for (int seed = 0; seed < 200; ++seed) ASSERT_EQ(RandomWorld(seed).Run(), "") << "seed " << seed;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/clip.h"
 #include "engine/rendering/built_in_assets.h"
+#include "engine/testing/expect_log.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/mask.h"
@@ -119,6 +120,7 @@ TEST_F(CanvasTest, NoTwoStagesShareAPlace) {
 }
 
 TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
+    ExpectLog("There is no Template 'No/Such'");
     AddBuiltInAssets(application.Get<Assets>());
     SceneObject& object = Author("{ name: A, children: [ { template: No/Such, name: B } ] }");
     ASSERT_EQ(errors.size(), 1u);
@@ -128,6 +130,7 @@ TEST_F(CanvasTest, AMissingTemplateIsToldAndSeen) {
 }
 
 TEST_F(CanvasTest, AMissingPictureIsToldOnceAndSeen) {
+    ExpectLog("There is no Sprite 'No/Such'");
     SceneObject& object = Author("{ name: A, components: [ Image: { sprite: No/Such } ] }");
     FindSprite("No/Such");
     ASSERT_EQ(errors.size(), 1u);

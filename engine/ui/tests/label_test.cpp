@@ -1,5 +1,6 @@
 #include "engine/ui/label.h"
 
+#include "engine/testing/expect_log.h"
 #include "engine/ui/tests/ui_test.h"
 
 namespace Velmora {
@@ -84,6 +85,8 @@ TEST_F(LabelTest, LinksLieUnderFingers) {
 }
 
 TEST_F(LabelTest, OwnValuesWinOverTheStyle) {
+    ExpectLog("No-such-font");
+    ExpectLog("No such style");
     Label& label = *Author("{ name: A, components: [ Label: { size: 30, style: Title } ] }").Get<Label>();
     EXPECT_EQ(label.FontSize(), 30);
     EXPECT_EQ(label.Style()->font, "Quicksand-Bold");

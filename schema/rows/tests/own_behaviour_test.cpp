@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/log.h"
+#include "engine/testing/expect_log.h"
 #include "schema/database/card_random_selection/weigthed_selection_entry.h"
 #include "schema/database/mission_objective_infos.h"
 #include "schema/database/packed_content.h"
@@ -51,6 +52,7 @@ TEST(WeigthedSelectionEntry, IsNeverDrawnWithoutWeight) {
 }
 
 TEST(Levels, OutsideTheListTheNearestValueCounts) {
+    ExpectLog("Card has no value for level");
     SetLogPrinted(false);
     int complaints = 0;
     const LogListener listener([&](const LogEntry&) { ++complaints; });

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/save/tests/save_game.h"
+#include "engine/testing/expect_log.h"
 #include "services/backend/save/backend_save_service_provider.h"
 #include "services/backend/save/save_data_manipulator.h"
 #include "services/backend/tests/backend_game.h"
@@ -61,6 +62,7 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
 }
 
 TEST(CloudSave, KeepsTheLastCopyWhenANewOneIsTooLarge) {
+    ExpectLog("Data exceeds max container size");
     DeleteFolder(BackendGame::Folder());
     {
         CopyGame game;

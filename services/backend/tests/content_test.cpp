@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/testing/expect_log.h"
 #include "services/backend/content/backend_localization_provider.h"
 #include "services/backend/tests/backend_game.h"
 
@@ -28,6 +29,7 @@ struct TextGame : BackendGame {
 
 // Each game finds what the one before has left on the device.
 TEST(BackendContent, DownloadsOnlyWhatIsNewerAndForThisVersionOfTheGame) {
+    ExpectLog("is no version");
     struct Case {
         const char* listed;
         const char* appVersion;
@@ -52,6 +54,7 @@ TEST(BackendContent, DownloadsOnlyWhatIsNewerAndForThisVersionOfTheGame) {
 }
 
 TEST(BackendContent, NeedsNoPlaceOnTheDevice) {
+    ExpectLog("downloaded content");
     DeleteFolder(BackendGame::Folder());
     CreateFolder(BackendGame::Folder());
     WriteFile(BackendGame::Folder() / "LocalCache", "a file in the folder's place");

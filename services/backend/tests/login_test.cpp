@@ -3,6 +3,7 @@
 #include "core/time/time_service.h"
 #include "engine/device/outside_services.h"
 #include "engine/files/preferences.h"
+#include "engine/testing/expect_log.h"
 #include "services/backend/data/metadata_manipulator.h"
 #include "services/backend/data/resource_manipulator.h"
 #include "services/backend/requests/backend_request.h"
@@ -35,6 +36,8 @@ TEST_F(Login, TellsWhoPlaysAndAnswersThoseWhoWaited) {
 }
 
 TEST_F(Login, IsRefusedByTheBackendsSettings) {
+    ExpectLog("is below the server min version");
+    ExpectLog("LoadingMetadata");
     struct Case {
         const char* metadata;
         std::optional<FailureReason> refusal;
@@ -68,6 +71,7 @@ TEST_F(Login, IsRefusedByTheBackendsSettings) {
 
 // Also one that begins in the first moments of the program.
 TEST_F(Login, ASilentBackendIsAskedThreeTimes) {
+    ExpectLog("The backend doesn't answer");
     BackendGame game;
     game.backend.isSilent = true;
     game.Login();
@@ -94,6 +98,7 @@ TEST_F(Login, ALateAnswerCountsNoMore) {
 }
 
 TEST_F(Login, FailsWhenTheBackendRefuses) {
+    ExpectLog("Login with ID");
     BackendGame game;
     game.backend.failure = [](const std::string&) { return BackendError{.errorMessage = "no"}; };
     game.Login();
@@ -161,6 +166,7 @@ TEST_F(Login, TheGameGoesByTheBackendsClock) {
 // --- the queue ---
 
 TEST_F(Login, RequestsGoOutOneByOneAndAgainWhenTheyFail) {
+    ExpectLog("failing with ID");
     BackendGame game;
     BackendRequestManager& queue = BackendRequestManager::Instance();
     queue.SetMaxRetryCount(3);
@@ -190,6 +196,7 @@ TEST_F(Login, RequestsGoOutOneByOneAndAgainWhenTheyFail) {
 }
 
 TEST_F(Login, ARequestThatCantBeAskedDoesntStopTheOthers) {
+    ExpectLog("Broken with ID");
     BackendGame game;
     BackendRequestManager& queue = BackendRequestManager::Instance();
     std::vector<std::string> heard;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/testing/expect_log.h"
 #include "services/backend/backend_work_service_provider.h"
 #include "services/backend/data/backend_data_manipulator.h"
 #include "services/backend/requests/backend_request.h"
@@ -67,6 +68,9 @@ TEST_F(Work, UploadsFirstTenAtATime) {
 }
 
 TEST_F(Work, GoesOnAfterFailuresAndSilence) {
+    ExpectLog("UpdateUserData with ID");
+    ExpectLog("Work has failed");
+    ExpectLog("The backend doesn't answer");
     BackendRequestManager::Instance().SetMaxRetryCount(0);
     int answers = 0;
     game->backend.failure = [&answers](const std::string&) {
@@ -91,6 +95,7 @@ TEST_F(Work, GoesOnAfterFailuresAndSilence) {
 }
 
 TEST_F(Work, AcceptsEmptyTitleDataOnlyAtTheFourthAnswer) {
+    ExpectLog("The backend answered with an empty value");
     notes->title->tableOfContent = {"News", "Weather"};
     game->backend.titleData["News"] = "";
     game->backend.titleData["Weather"] = "Sun";

@@ -5,6 +5,7 @@
 #include "core/registration.h"
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
+#include "engine/testing/expect_log.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/localization/localization_service.h"
 #include "services/registration.h"
@@ -82,6 +83,7 @@ TEST_F(Loading, FiveNoticesLeadToAPlayableGame) {
 }
 
 TEST_F(Loading, ATaskHoldsTheGameUntilItsPrerequisitesAreLoaded) {
+    ExpectLog("It waits for Witness");
     witness.blockAt = "GameLoadingGameplayNotice";
     EXPECT_FALSE(PlayableWithin(100));
     witness.Report(LoadingPrerequisite);
@@ -98,12 +100,14 @@ TEST_F(Loading, ATaskHoldsTheGameUntilItsPrerequisitesAreLoaded) {
 }
 
 TEST_F(Loading, AMissingSceneIsNamed) {
+    ExpectLog("InitGame");
     game.application.Get<Assets>().Remove<SceneText>("Scenes/InitGame");
     game.Step(700);
     EXPECT_THAT(Service().StuckAt(), HasSubstr("InitGame"));
 }
 
 TEST_F(Loading, MissingTextsKeepNobodyOut) {
+    ExpectLog("English");
     game.Add<LocalLocalizationServiceProvider>().localizationFolderLocation =
         LocalizationFolderLocation::Minimal;
     game.Add<LocalizationBootstrap>();

@@ -8,6 +8,7 @@
 #include "engine/files/folders.h"
 #include "engine/files/preferences.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 #include "services/localization/number_localization.h"
 
 namespace Velmora {
@@ -75,6 +76,7 @@ TEST_F(Localization, WhatCantBeSaidShowsItsKey) {
 }
 
 TEST_F(Localization, ALanguageWithoutTextsIsAnError) {
+    ExpectLog("Could not load 'Full/German'");
     game.application.Get<Preferences>().SetText("language", "German");
     EXPECT_THROW(LocalizationService::InitLanguage(), MissingMinimumlLocalizationException);
     AddTexts("Minimal/German", R"({"k": "BYE", "v": "Tschüss"})");
@@ -85,6 +87,7 @@ TEST_F(Localization, ALanguageWithoutTextsIsAnError) {
 }
 
 TEST_F(Localization, AChosenLanguageHoldsThoughTheDiskCantKeepIt) {
+    ExpectLog("keeping preferences");
     WriteFile(folder / "file", "");
     game.application.Get<Preferences>() = Preferences(folder / "file" / "Preferences.txt");
     LocalizationService::ChangeLanguage(DeviceLanguage::French, true);

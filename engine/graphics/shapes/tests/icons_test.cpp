@@ -4,11 +4,13 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/shapes/drawing.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {
 
 TEST(IconSheet, AnUnknownNameGivesAQuestionMarkAndOneError) {
+    ExpectLog("No such icon");
     std::vector<std::string> errors;
     LogListener listener([&](const LogEntry& entry) { errors.push_back(entry.text); });
     IconSheet icons;
