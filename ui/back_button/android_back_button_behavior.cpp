@@ -1,0 +1,89 @@
+#include "ui/back_button/android_back_button_behavior.h"
+
+#include "core/loading/loading_messages.h"
+#include "engine/app/application.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "messages/tutorial_control.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/views/base_view.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr int BufferFrames = 5;
+
+constexpr std::string_view MINIGAME_SCENES[] = {"ElectricGame", "FireStation", "Hospital", "Police",
+                                                "School",       "Transport",   "Waste",    "Waterworks"};
+constexpr std::string_view MinigameViewPrefixes[] = {"Electric", "FireStation", "Hospital", "PoliceStation",
+                                                     "School",   "Transport",   "Waste",    "Waterworks"};
+
+bool IsMinigameSceneLoaded() {
+    return std::ranges::any_of(Application::Current().GetWorld().Scenes(), [](const Scene* scene) {
+        const std::string_view key = scene->Name();
+        return std::ranges::count(MINIGAME_SCENES, key.substr(key.rfind('/') + 1)) > 0;
+    });
+}
+
+bool IsMinigameView(ViewId id) {
+    for (const std::string_view prefix : MinigameViewPrefixes) {
+        for (const char* ending : {"LoadingView", "LossLoadingView", "WinLoadingView"}) {
+            if (id == ViewIdOf(std::string(prefix) + ending)) return true;
+        }
+    }
+    return id == View::MinigameRewardHudView || id == View::MinigamePlayAgainPopupView ||
+           id == View::MinigameOutOfTimePopupView;
+}
+
+// Dialogs first, the latest of them first.
+std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
+    std::vector<ViewId> views = manager.ActiveViews();
+    std::ranges::stable_sort(views, {}, [&](ViewId id) {
+        const int layer = manager.GetViewLayerId(id);
+        return layer < 0 ? std::numeric_limits<int>::max() : layer;
+    });
+    std::ranges::reverse(views);
+    return views;
+}
+
+}  // namespace
+
+void AndroidBackButtonBehavior::SetupCommunicatorCallback() {
+    On<TutorialStarted>([this] { isTutorialRunning = true; });
+    OnAny<TutorialSkipped, DisableTutorialUX, GameLoadingRestartNotice>(
+        [this] { isTutorialRunning = false; });
+    On<GameLoadingFinishedNotice>([this] { Send(GetCeremonyQueueRequest{}); });
+    On<GetCeremonyQueueResponse>([this](const auto& response) { ceremonyQueue = response.ceremonyQueue; });
+}
+
+void AndroidBackButtonBehavior::OnCreated() {
+    Application::Current().GetWorld().Keep(Object());
+    const auto startBuffering = [this](ViewId) {
+        bufferingUntilFrame = Application::Current().GetClock().FrameCount() + BufferFrames;
+    };
+    ViewManager::Instance().onViewOpened.Add(this, startBuffering);
+    ViewManager::Instance().onViewClosed.Add(this, startBuffering);
+}
+
+void AndroidBackButtonBehavior::OnUpdate() {
+    const bool isHeld = Application::Current().Get<Input>().IsBackHeld();
+    if (!std::exchange(isBackButtonPressed, isHeld) && isHeld) OnAndroidBackButtonPressed();
+}
+
+void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
+    if (Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
+    if (isTutorialRunning && !(ceremonyQueue && ceremonyQueue->IsOccupied()))
+        return UIMessageUtils::SendCloseAppRequest();
+
+    const ViewManager& manager = ViewManager::Instance();
+    const bool isInMinigame = IsMinigameSceneLoaded();
+    for (const ViewId id : ViewsFromTheTop(manager)) {
+        if (isInMinigame && !IsMinigameView(id)) return;  // the press is the mini-game's
+        BaseView& view = *manager.GetView(id);
+        if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(isTutorialRunning);
+    }
+}
+
+}  // namespace Velmora

@@ -1,0 +1,51 @@
+#include "ui/blocking/input_blocker.h"
+
+#include "engine/ui/image.h"
+#include "messages/ceremonies.h"
+#include "ui/views/rect_extensions.h"
+
+namespace Velmora {
+
+InputBlocker& InputBlocker::CreateIn(SceneObject& parent) {
+    SceneObject& object = CreateStretched("InputBlocker", parent);
+    object.Add<Image>().SetOpacity(0);
+    return object.Add<InputBlocker>();
+}
+
+void InputBlocker::SetupCommunicatorCallback() {
+    On<GetInputBlockerProxyRequest>([this](const auto& request) { Reply(request, {.proxy = this}); });
+    On<CreateInputWindowRequest>([this](const CreateInputWindowRequest& request) {
+        Reply(request,
+              {.inputWindowID = inputWindows.Add(request.transform, Vector2(request.offset), request.size)});
+    });
+    On<EnableAllInputsMessage>([this] { SetAllInputs(ScreenBlocker::State::Disabled); });
+    On<DisableAllInputsMessage>([this] { SetAllInputs(ScreenBlocker::State::Enabled); });
+    On<RemoveInputWindowMessage>([this](const auto& message) { inputWindows.Remove(message.inputWindowID); });
+    On<HideInputBlockerMessage>([this] { SetFlag(isHidden, true); });
+    On<ShowInputBlockerMessage>([this] { SetFlag(isHidden, false); });
+    // The queue blocks from the first ceremony to the last, and their views lie below this blocker.
+    On<ActiveCeremonyStarted>([this] { SetFlag(isCeremonyOnScreen, true); });
+    On<CompleteActiveCeremonyBroadcast>([this] { SetFlag(isCeremonyOnScreen, false); });
+}
+
+void InputBlocker::OnCreated() {
+    blocker.Init(Object().Get<Image>());
+    Broadcast(InputBlockerInstantiated{.proxy = this});
+}
+
+void InputBlocker::OnUpdate() {
+    inputWindows.RemoveThoseWithoutTarget();
+    blocker.UpdateBlockerDisabling();
+}
+
+void InputBlocker::SetAllInputs(ScreenBlocker::State state) {
+    inputWindows.RemoveAll();
+    blocker.SetBlockerState(Internal, state);
+}
+
+void InputBlocker::SetFlag(bool& flag, bool value) {
+    flag = value;
+    blocker.SetActive(!isHidden && !isCeremonyOnScreen);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,39 @@
+#include "ui/views/view_registrar.h"
+
+#include "core/ids/unique_id.h"
+#include "engine/scene/field_kinds.h"
+
+namespace Velmora {
+
+void LayerRecord::Describe(Description& record) {
+    record.Add("layerName", &LayerRecord::layerName);
+    record.Add("isOverlay", &LayerRecord::isOverlay);
+}
+
+int ViewInfo::Compare(const ViewInfo& a, const ViewInfo& b) {
+    const auto key = [](const ViewInfo& info) { return info.isDialog ? 1'073'741'823 : info.layerID; };
+    if (key(a) != key(b)) return key(a) < key(b) ? -1 : 1;
+    return CompareNames(a.viewID, b.viewID);
+}
+
+void ViewInfo::Describe(Description& info) {
+    info.Add("viewID", &ViewInfo::viewID);
+    info.Add("layer", &ViewInfo::layer);
+    info.Add("view", &ViewInfo::view);
+    info.Add("standIn", &ViewInfo::standIn);
+    info.Add("isDialog", &ViewInfo::isDialog);
+    info.Add("persistent", &ViewInfo::persistent);
+    info.Add("unloadUnusedAssetsOnDestroy", &ViewInfo::unloadUnusedAssetsOnDestroy);
+}
+
+int ViewRegistrar::FindLayer(std::string_view name) const {
+    const auto found = std::ranges::find(layers, name, &LayerRecord::layerName);
+    return found == layers.end() ? -1 : static_cast<int>(found - layers.begin());
+}
+
+void ViewRegistrar::Describe(Description& registrar) {
+    registrar.Add("layers", &ViewRegistrar::layers);
+    registrar.Add("viewRecords", &ViewRegistrar::viewRecords);
+}
+
+}  // namespace Velmora
