@@ -16,4 +16,19 @@ struct AttributionLogin : IAttributionEvent {
         : IAttributionEvent("af_login", {{"af_content_id", playerId}, {"af_success", success}}) {}
 };
 
+// The player came back after 1, 18 and 24 hours.
+struct AttributionEarlyDay : IAttributionEvent {
+    AttributionEarlyDay() : IAttributionEvent("af_early_day0", {}) {}
+};
+struct AttributionLateDay : IAttributionEvent {
+    AttributionLateDay() : IAttributionEvent("af_late_day0", {}) {}
+};
+struct AttributionRetentionDay : IAttributionEvent {
+    AttributionRetentionDay() : IAttributionEvent("af_retention_day1", {}) {}
+};
+
+struct AttributionViewAdd : IAttributionEvent {
+    AttributionViewAdd() : IAttributionEvent("af_skad_firstadviewed", {}) {}
+};
+
 }  // namespace Velmora

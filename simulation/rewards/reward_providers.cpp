@@ -1,0 +1,71 @@
+#include "simulation/rewards/reward_providers.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/analytics/analytics_message.h"
+#include "core/ids/consts_filter.h"
+#include "simulation/player/economy_events.h"
+
+namespace Velmora {
+namespace {
+
+bool Carries(const Reward& reward, Tag tag) {
+    return UniqueId::Match(tag, reward.id).MatchFully();
+}
+
+}  // namespace
+
+bool IgnorableAdRewardServiceProvider::IsRelevant(const Reward& reward) const {
+    return Carries(reward, Tags::Ad) && Carries(reward, Tags::IIgnorableReward);
+}
+
+bool RewardResourceServiceProvider::IsRelevant(const Reward& reward) const {
+    return Carries(reward, Tags::ICurrencyResource);
+}
+std::shared_ptr<CollectRewardRequest> RewardResourceServiceProvider::GetCollectedRewardMessage() const {
+    return Message::Create<CollectResourceRewardRequest>();
+}
+
+bool RewardSoftCurrencyExchangeServiceProvider::IsRelevant(const Reward& reward) const {
+    return Carries(reward, Tags::ShopSoftCurrencyExchangeItem);
+}
+std::shared_ptr<CollectRewardRequest> RewardSoftCurrencyExchangeServiceProvider::GetCollectedRewardMessage()
+    const {
+    return Message::Create<CollectSoftCurrencyExchangeRewardRequest>();
+}
+
+bool RewardExperienceServiceProvider::IsRelevant(const Reward& reward) const {
+    return ConstsFilter::ResourceExperience.Match(reward.id).MatchFully();
+}
+std::shared_ptr<CollectRewardRequest> RewardExperienceServiceProvider::GetCollectedRewardMessage() const {
+    return Message::Create<CollectExperienceRewardRequest>();
+}
+
+bool RewardPackServiceProvider::IsRelevant(const Reward& reward) const {
+    return ConstsFilter::Pack.Match(reward.id).MatchFully();
+}
+std::shared_ptr<CollectRewardRequest> RewardPackServiceProvider::GetCollectedRewardMessage() const {
+    return Message::Create<CollectCardPackRewardRequest>();
+}
+bool RewardPackServiceProvider::IdentifyAndPack(CollectionMessages& messages, const Reward& reward,
+                                                const UniqueId& source) {
+    if (!RewardServiceProvider::IdentifyAndPack(messages, reward, source)) return false;
+    if (!ConstsFilter::FTUEPack.Match(reward.id).MatchFully() &&
+        !ConstsFilter::Orvane.Match(reward.id).MatchPartially()) {
+        GameActionMessage::Broadcast<Tags::Open>(MessageService::DefaultCommunicator(), {reward.id}, 1);
+    }
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsCardPackAwarded>(reward.id.RawValue(), source.RawValue()));
+    return true;
+}
+
+bool RewardCardServiceProvider::IsRelevant(const Reward& reward) const {
+    return !ConstsFilter::ExtractId(ConstsFilter::BuildingCards, reward.id).IsEmpty() ||
+           ConstsFilter::Property.Match(reward.id).MatchFully();
+}
+std::shared_ptr<CollectRewardRequest> RewardCardServiceProvider::GetCollectedRewardMessage() const {
+    const auto request = Message::Create<CollectCardRewardRequest>();
+    request->inventoryId = activeCityId;
+    return request;
+}
+
+}  // namespace Velmora

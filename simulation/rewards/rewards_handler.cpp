@@ -1,0 +1,21 @@
+#include "simulation/rewards/rewards_handler.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "messages/currency.h"
+
+namespace Velmora {
+
+void RewardsHandler::ClaimReward(const Reward& reward, const UniqueId& source, bool hideReward) {
+    const bool isSoft = ConstsFilter::Soft.Match(reward.id).MatchPartially();
+    if (isSoft || ConstsFilter::Hard.Match(reward.id).MatchPartially()) {
+        const Currency money(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, reward.value);
+        communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Deposit, money}}));
+        if (hideReward) communicator.Send(TransactionRequest{.transaction = {TransactionTypes::Hide, money}});
+    } else {
+        communicator.Send(RewardContainerOf<StoreAvailableRewardDirect>(source, {reward}));
+        GameActionMessage::Broadcast<Tags::Open>(communicator, {reward.id}, 1);
+    }
+}
+
+}  // namespace Velmora
