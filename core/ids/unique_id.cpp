@@ -230,17 +230,4 @@ void UniqueId::ExtractTags(std::string_view text, StaticList10<Tag>& tags) {
     TagBank::Convert(text, tags);
 }
 
-int CompareNames(std::string_view a, std::string_view b) {
-    // Letters without regard to case, after digits and underscores; case decides between equals, small first.
-    const auto rank = [](char c) {
-        return c == '_' ? 0 : c >= 'a' && c <= 'z' ? c - 'a' + 'A' : static_cast<unsigned char>(c);
-    };
-    int caseOrder = 0;
-    for (std::size_t i = 0; i < std::min(a.size(), b.size()); ++i) {
-        if (const int order = rank(a[i]) - rank(b[i])) return order;
-        if (caseOrder == 0) caseOrder = b[i] - a[i];
-    }
-    return a.size() != b.size() ? (a.size() < b.size() ? -1 : 1) : caseOrder;
-}
-
 }  // namespace Velmora

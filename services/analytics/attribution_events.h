@@ -9,6 +9,11 @@ class IAttributionEvent : public AnalyticsEvent {
 protected:
     // The tokens are settings, by the names of the events: content/services.yaml.
     IAttributionEvent(std::string name, std::vector<AnalyticsData> data);
+    // An event that is named after its token.
+    struct Token {
+        std::string text;
+    };
+    explicit IAttributionEvent(const Token& token);
 };
 
 struct AttributionLogin : IAttributionEvent {
@@ -29,6 +34,12 @@ struct AttributionRetentionDay : IAttributionEvent {
 
 struct AttributionViewAdd : IAttributionEvent {
     AttributionViewAdd() : IAttributionEvent("af_skad_firstadviewed", {}) {}
+};
+
+struct AttributionEpisodeComplete : IAttributionEvent {
+    // Only some episodes have a token; the others send nothing.
+    static void DispatchAttributionEpisodeCompleteEvent(int episode);
+    explicit AttributionEpisodeComplete(const std::string& token) : IAttributionEvent(Token{token}) {}
 };
 
 }  // namespace Velmora

@@ -156,6 +156,7 @@ TEST(UniqueId, CopiesAndComparesWithoutAllocating) {
     const UniqueId id("AC_Property_Brown_Terrain01"), spelled("AtlanticCity_Property_Brown_Terrain01");
     const UniqueId other("AC_Property_Brown_Terrain02");
     std::array<UniqueId, 100> copies;
+    UniqueId::Compare(id, other);  // the first comparison opens the collation
     __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
                                               [](const volatile void*) {});
     const auto before = allocations.load();
