@@ -1,0 +1,31 @@
+#include "services/input/input_layer.h"
+
+#include <algorithm>
+
+#include "engine/app/application.h"
+#include "engine/ui/pointer_events.h"
+
+namespace Velmora {
+
+void InputLayer::RefreshLayerLocking(TouchType type, const Vector2& first, const Vector2& second,
+                                     const InputRaycastHits& hits) {
+    isLocked = false;
+    if (!IsActive()) return;
+    if (type == TouchType::SingleTouch) {
+        isLocked = Claims(first, hits[InputRaycast::MainCursor]);
+    } else if (type == TouchType::MultiTouch && SupportsMultiInput()) {
+        isLocked = Claims(first, hits[InputRaycast::MultiTouchPrimaryCursor]) ||
+                   Claims(second, hits[InputRaycast::MultiTouchSecondaryCursor]);
+    }
+}
+
+bool ColliderInputLayer::Claims(const Vector2&, const RaycastInfo& hits) const {
+    return std::ranges::any_of(layers, [&](int layer) { return static_cast<bool>(hits[layer]); });
+}
+
+bool UIInputLayer::Claims(const Vector2& position, const RaycastInfo&) const {
+    const Vector2 point = InputSettings::Current().ConvertReferenceScreenToLocal(position);
+    return static_cast<bool>(Application::Current().Get<PointerEvents>().TopHitAt(point).object);
+}
+
+}  // namespace Velmora
