@@ -66,7 +66,8 @@ void TouchInputServiceProvider::PinchByWheel(std::vector<Touch>& touches, bool m
 
 void MouseInputServiceProvider::GatherInput(std::vector<Touch>& touches) {
     const Input& input = Application::Current().Get<Input>();
-    if (input.Find(Input::MouseFinger)) touches.insert(touches.end(), input.Touches().begin(), input.Touches().end());
+    if (input.Find(Input::MouseFinger))
+        touches.insert(touches.end(), input.Touches().begin(), input.Touches().end());
 }
 
 }  // namespace Velmora

@@ -13,7 +13,8 @@
 namespace Velmora {
 
 bool InputService::LayerEntry::HasActiveReceiver() const {
-    return std::ranges::any_of(receivers, [](const auto& receiver) { return receiver && receiver->IsActive(); });
+    return std::ranges::any_of(receivers,
+                               [](const auto& receiver) { return receiver && receiver->IsActive(); });
 }
 
 const InputRaycastHits& InputService::RaycastHits() {

@@ -46,7 +46,9 @@ public:
     void Register(InputReceiverBase& receiver);
     void Unregister(const InputReceiverBase& receiver);
 
-    const std::vector<std::unique_ptr<LayerEntry>>& Layers() const { return layers; }  // lowest priority first
+    const std::vector<std::unique_ptr<LayerEntry>>& Layers() const {
+        return layers;
+    }  // lowest priority first
     const LayerEntry* ActiveLayer() const { return activeLayer; }
     const InputReport& Report() const { return inputReport; }
     const std::vector<Touch>& RawTouches() const { return rawTouches; }

@@ -103,7 +103,8 @@ void InputServiceMenuPage::Draw(InputService& service, DebugMenuContext& context
         const InputReport& report = service.Report();
         context.AddLabel(EnumName(report.status));
         context.AddLabel(Format("Is holding   : {0}", report.hold.IsHolding()));
-        context.AddLabel(Format("Progress     : {0}", static_cast<int>(report.hold.Progression() * 100)) + "%");
+        context.AddLabel(Format("Progress     : {0}", static_cast<int>(report.hold.Progression() * 100)) +
+                         "%");
         context.AddLabel(Format("Has triggered: {0}", report.hold.HasLongTapped()));
     }
     if (const auto category = context.AddCategory("Input layers")) DrawLayers(service, context);
@@ -127,7 +128,9 @@ void InputServiceMenuPage::DrawLayers(const InputService& service, DebugMenuCont
     bool isBelowActive = false;
     for (std::size_t index = layers.size(); index-- > 0;) {
         const bool isActive = layers[index].get() == service.ActiveLayer();
-        const auto color = context.DoColor(isActive ? Alarm : isBelowActive ? Passed : HueOf(index, layers.size()));
+        const auto color = context.DoColor(isActive        ? Alarm
+                                           : isBelowActive ? Passed
+                                                           : HueOf(index, layers.size()));
         context.AddLabel(Format("{0}:{1}", layers[index]->layer->Priority(), layers[index]->type->Name()));
         isBelowActive |= isActive;
     }
