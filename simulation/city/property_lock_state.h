@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Velmora {
+
+enum class PropertyLockState { None, ConditionLocked, LockedByCard, Unlockable, Owned };
+
+}  // namespace Velmora

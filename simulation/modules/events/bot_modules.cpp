@@ -1,0 +1,39 @@
+#include "simulation/modules/events/bot_modules.h"
+
+#include "schema/database/bot/bot_name_compendium.h"
+#include "schema/database/bot/bot_token_per_event.h"
+#include "schema/database/bot/token_tier_per_event_bracket.h"
+
+namespace Velmora {
+
+void BotSettingsModule::Join(ICompositeIdentifier& identifier) {
+    identifier.Join(namesCompendium);
+    identifier.Join(botTokenPerEvent);
+    identifier.Join(tokenTierPerEventBrackets);
+}
+
+std::vector<std::string> BotSettingsModule::GenerateListOfNames(const UniqueId& eventId) const {
+    std::vector<std::string> names;
+    for (const auto& row : namesCompendium) {
+        if (row->EventUniqueIdT().Match(eventId).MatchFully()) names.push_back(row->name);
+    }
+    return names;
+}
+
+std::vector<UniqueId> BotSettingsModule::GenerateListOfTokens(const UniqueId& eventId) const {
+    std::vector<UniqueId> tokens;
+    for (const auto& row : botTokenPerEvent) {
+        if (row->EventUniqueIdT().Match(eventId).MatchFully()) tokens.push_back(row->TokenUniqueIdT());
+    }
+    return tokens;
+}
+
+TableRow<LeaderboardBotSettingsEntry> LeaderboardBotSettingModule::GetSettings(
+    const UniqueId& leaderboardId) const {
+    for (const auto& row : botSettings) {
+        if (UniqueId(row->leaderboardId) == leaderboardId) return row;
+    }
+    return nullptr;
+}
+
+}  // namespace Velmora
