@@ -4,13 +4,18 @@
 #include <string>
 #include <variant>
 
+#include "engine/base/event.h"
 #include "engine/scene/scene_object.h"
 
 namespace Velmora {
 
-// A film. So far the game has none with pictures: only its length counts.
+class StageImage;
+class Template;
+
+// A film. There is no codec: its picture is a stage with a camera, and a timeline that plays when it is shown.
 struct VideoClip {
     float length = 0;  // seconds
+    std::shared_ptr<Template> stage;
 
     static void Describe(Description& clip);
 };
@@ -20,16 +25,24 @@ class VideoPlayer : public Component {
 public:
     using Source = std::variant<std::monostate, std::shared_ptr<VideoClip>, std::string>;
 
+    Ref<StageImage> picture;
+    Event<const std::string&> errorReceived;
+
     const Source& GetSource() const { return source; }
     void SetClip(std::shared_ptr<VideoClip> clip) { source = std::move(clip); }
     void SetUrl(std::string url) { source = std::move(url); }
 
+    // False, and an error, for a source that can't be played: none, or a file.
+    bool Prepare();
+    // Prepares, and plays from the beginning. The last picture stays until Stop.
     void Play();
-    void Stop() { isPlaying = false; }
+    void Stop();
     bool IsPlaying() const { return isPlaying; }
     double Time() const { return time; }
 
     void OnUpdate() override;
+
+    static void Describe(Description& player);
 
 private:
     Source source;
