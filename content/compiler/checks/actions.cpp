@@ -9,54 +9,38 @@
 
 namespace Velmora::Authoring {
 
-static const std::set<std::string> verbs = {"Acquire",
-                                            "BuildingInstantiated",
-                                            "BuildingPositionChanged",
-                                            "Close",
-                                            "CloseCutscene",
-                                            "Collect",
-                                            "Complete",
-                                            "CompleteMinigame",
-                                            "EndCeremony",
-                                            "EnterAuctionState",
-                                            "FullRent",
-                                            "Gain",
-                                            "GameStart",
-                                            "Is",
-                                            "IsPlaceable",
-                                            "IsPlaced",
-                                            "KillSwitchActivated",
-                                            "Move",
-                                            "MoveTo",
-                                            "NeedExchange",
-                                            "None",
-                                            "ObjectiveComplete",
-                                            "Open",
-                                            "OpenCutscene",
-                                            "Own",
-                                            "OwnColor",
-                                            "Place",
-                                            "Purchase",
-                                            "Reach",
-                                            "Remove",
-                                            "Rotate",
-                                            "Spend",
-                                            "StartCeremony",
-                                            "SupplyNeeds",
-                                            "Tap",
-                                            "TravelToCity",
-                                            "Unlock",
-                                            "Upgrade",
-                                            "UpgradeToLevel",
-                                            "WinAuction",
-                                            "ZoomIn",
-                                            "ZoomOut"};
+// The verbs that the game sends, as actions or in reports, and can measure. The goals of the first kind are things
+// of the tables; those of the second may also be figures and parts of the screen.
+// clang-format off
+static const std::set<std::string> verbsAboutThings = {
+    "Acquire", "BuildingInstantiated", "BuildingPositionChanged", "Complete", "FullRent", "IsPlaceable",
+    "IsPlaced", "Move", "MoveTo", "NeedExchange", "ObjectiveComplete", "Own", "OwnColor", "Place", "Purchase",
+    "Remove", "Spend", "SupplyNeeds", "TravelToCity", "Unlock", "Upgrade", "UpgradeToLevel", "WinAuction"};
+static const std::set<std::string> otherVerbs = {
+    "Close", "CloseCutscene", "Collect", "CompleteMinigame", "EndCeremony", "EnterAuctionState", "Gain",
+    "GameStart", "Is", "KillSwitchActivated", "Open", "OpenCutscene", "Reach", "StartCeremony", "Tap"};
+// clang-format on
 
 static constexpr std::size_t mostGoals = 5;
 
 // What the player acts on.
 static bool IsKnown(const Book& book, const std::string& goal) {
     return goal.empty() || book.IsVisible(goal);
+}
+
+// Whether an id made of tags stands for at least one thing.
+static bool SelectsAThing(const Book& book, const std::string& goal) {
+    // Cards get these tags only while the game runs.
+    const UniqueId filter = UniqueId::Remove(UniqueId::Create<Tags::Rarity, Tags::Landmark, Tags::Level>(), UniqueId(goal));
+    return filter.IsEmpty() || std::ranges::any_of(book.things, [&](const Thing& thing) {
+               return filter.Match(UniqueId(thing.id)).MatchFully();
+           });
+}
+
+static std::vector<std::string> Contexts(const Row& row) {
+    std::vector<std::string> contexts = row.Texts("targetContext");
+    contexts.push_back(row.Text("targetContext"));
+    return contexts;
 }
 
 static std::vector<std::string> Goals(const Row& row) {
@@ -76,17 +60,20 @@ static void CheckAction(const Book& book, const Thing& thing, const Row& row, Pr
     const auto problem = [&](const std::string& text) {
         problems.push_back({row.PlaceOf("targetVerb"), thing.id + ": " + text});
     };
-    const bool step = thing.conditions == "TutorialStepExit";  // may end without any action
-    if (!verbs.contains(verb) && !(step && verb.empty()))
+    // A step may end without any action, and a tutorial may start only on demand.
+    const bool waitsForNothing = (thing.conditions == "TutorialStepExit" && verb.empty()) ||
+                                 (thing.conditions == "Tutorial" && verb == "None");
+    if (!verbsAboutThings.contains(verb) && !otherVerbs.contains(verb) && !waitsForNothing)
         return problem("\"" + verb + "\" is no action of the player");
 
     const std::vector<std::string> goals = Goals(row);
     if (goals.size() > mostGoals) problem(fmt::format("at most {} goals", mostGoals));
     for (const std::string& goal : goals) {
         if (!IsKnown(book, goal)) problem("\"" + goal + "\" is neither a thing nor made of tags");
+        else if (verbsAboutThings.contains(verb) && !SelectsAThing(book, goal))
+            problem("there is no thing that \"" + goal + "\" stands for");
     }
-    std::vector<std::string> contexts = row.Texts("targetContext");
-    contexts.push_back(row.Text("targetContext"));
+    const std::vector<std::string> contexts = Contexts(row);
     for (const std::string& context : contexts) {
         if (!IsKnown(book, context)) problem("\"" + context + "\" is no place");
     }
@@ -108,7 +95,13 @@ static void CheckUnlock(const Book& book, const Thing& thing, const Row& row, Pr
     }
 }
 
-// Whether a thing can only be had after itself. The missions of a story follow one another.
+// What opens the city whose tag the id begins with.
+static const Thing* CityOf(const Book& book, const std::string& id) {
+    return book.Find(id.substr(0, id.find('_')) + "_TravelAvailable");
+}
+
+// Whether a thing can only be had after itself. The missions of a story follow one another, and whatever lies
+// or happens in a city comes after that city.
 static void CheckCircles(const Book& book, Problems& problems) {
     std::map<const Thing*, std::vector<const Thing*>> before;
     const Thing* mission = nullptr;
@@ -119,8 +112,12 @@ static void CheckCircles(const Book& book, Problems& problems) {
                 for (const std::string& goal : Goals(*row)) {
                     if (const Thing* named = book.Find(goal)) needs.push_back(named);
                 }
+                for (const std::string& context : Contexts(*row)) {
+                    if (const Thing* city = CityOf(book, context)) needs.push_back(city);
+                }
             }
         }
+        if (const Thing* city = CityOf(book, thing.id); city && city != &thing) needs.push_back(city);
         if (!book.kinds.Is(thing.kind, "storyMission")) continue;
         if (mission && mission->id.substr(0, 2) == thing.id.substr(0, 2)) needs.push_back(mission);
         mission = &thing;
