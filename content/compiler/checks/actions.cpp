@@ -31,7 +31,8 @@ static bool IsKnown(const Book& book, const std::string& goal) {
 // Whether an id made of tags stands for at least one thing.
 static bool SelectsAThing(const Book& book, const std::string& goal) {
     // Cards get these tags only while the game runs.
-    const UniqueId filter = UniqueId::Remove(UniqueId::Create<Tags::Rarity, Tags::Landmark, Tags::Level>(), UniqueId(goal));
+    const UniqueId filter =
+        UniqueId::Remove(UniqueId::Create<Tags::Rarity, Tags::Landmark, Tags::Level>(), UniqueId(goal));
     return filter.IsEmpty() || std::ranges::any_of(book.things, [&](const Thing& thing) {
                return filter.Match(UniqueId(thing.id)).MatchFully();
            });
@@ -69,7 +70,8 @@ static void CheckAction(const Book& book, const Thing& thing, const Row& row, Pr
     const std::vector<std::string> goals = Goals(row);
     if (goals.size() > mostGoals) problem(fmt::format("at most {} goals", mostGoals));
     for (const std::string& goal : goals) {
-        if (!IsKnown(book, goal)) problem("\"" + goal + "\" is neither a thing nor made of tags");
+        if (!IsKnown(book, goal))
+            problem("\"" + goal + "\" is neither a thing nor made of tags");
         else if (verbsAboutThings.contains(verb) && !SelectsAThing(book, goal))
             problem("there is no thing that \"" + goal + "\" stands for");
     }
