@@ -72,10 +72,15 @@ Game::Game(const Options& options)
         dataFolder = PlayersDataFolder();
     CreateFolder(dataFolder);
     dataLock.emplace(dataFolder);
-    if (!options.play.empty())
-        robot = std::make_unique<Robot>(TextNode::Parse(ReadFile(options.play), options.play));
+    RegisterAllRooms();
+    if (!options.play.empty()) {
+        robot = std::make_unique<Robot>(*this, TextNode::Parse(ReadFile(options.play), options.play),
+                                        seed.value_or(HeadlessSeed));
+        robot->pictureFolder = options.pictures;
+    }
+    if (options.headless && !options.data.empty()) headlessClock.emplace(dataFolder);
     if (options.headless)
-        Open(std::make_unique<ManualTime>());
+        Open(headlessClock ? headlessClock->Resume() : std::make_unique<ManualTime>());
     else
         Open(std::make_unique<MachineTime>());
 }
@@ -89,7 +94,6 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     application->Get<Folders>() = {.persistentData = dataFolder, .content = ContentFolder()};
     application->Get<Device>().canOpenAddresses = !options.headless;
     lastFrameTime = 0;
-    RegisterAllRooms();
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
@@ -98,10 +102,13 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
 #endif
 }
 
+bool Game::Draws() const {
+    return options.draws || !options.screenshot.empty() || (robot && robot->TakesScreenshots());
+}
+
 void Game::OpenDisplay() {
     WindowOptions window{.width = options.width, .height = options.height, .fullScreen = options.fullScreen};
-    const bool draws = options.draws || !options.screenshot.empty() || (robot && robot->TakesScreenshots());
-    if (options.headless) window.kind = draws ? WindowKind::Offscreen : WindowKind::None;
+    if (options.headless) window.kind = Draws() ? WindowKind::Offscreen : WindowKind::None;
     Display& display = application->Get<Display>();
     display.Open(window);
     display.closeRequested.Add([this] { isClosed = true; });
@@ -148,17 +155,37 @@ int Game::Main(const Options& options) {
 
 int Game::Run() {
     LoadFirstScene();
-    if (robot) {
-        robot->findById = &FindById;
-        robot->Start();
-    }
-    while (!application->HasQuit() && !IsLastFrame()) Step();
+    if (robot) Play();
+    while (!robot && !HasEnded()) Step();
     if (!options.screenshot.empty() && !hasFirstSceneFailed)
         application->Get<Display>().SaveScreenshot(options.screenshot);
     return Report(Failure());
 }
 
+void Game::Play() {
+    try {
+        robot->Run();
+    } catch (const TextError& error) {
+        robotFailure = error.what();
+        Guard("picture of the failure", [this] { SaveFailurePicture(); });
+    }
+}
+
+void Game::SaveFailurePicture() {
+    if (application->HasQuit()) return;
+    Display& display = application->Get<Display>();
+    if (options.headless && !Draws())
+        display.Open({.kind = WindowKind::Offscreen, .width = options.width, .height = options.height});
+    const Path folder = options.pictures.empty() ? CompiledContentFolder().parent_path() / "failures"
+                                                 : Path(options.pictures);
+    const Path file = folder / (Path(options.play).stem().stem().string() + "_failed.png");
+    CreateFolder(folder);
+    display.SaveScreenshot(file);
+    robotFailure += "\n  The screen at that moment: " + file.string();
+}
+
 void Game::Step() {
+    if (headlessClock) headlessClock->StayAhead(application->GetClock().UtcTicks());
     if (options.headless)
         application->Step(FrameLength);
     else
@@ -179,20 +206,10 @@ void Game::StepInWindow() {
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }
 
-void Game::Away(double seconds) {
-    constexpr int FramesToSettle = 3;  // until the messages about it have gone round
-    for (const bool isAway : {true, false}) {
-        application->ReportFocus(!isAway);
-        application->ReportPause(isAway);
-        for (int frame = 0; frame < FramesToSettle; ++frame) Step();
-        if (isAway) application->GetClock().Source().Advance(seconds);
-    }
-}
-
-bool Game::IsLastFrame() const {
-    if (isClosed || isInterrupted || hasFirstSceneFailed || (robot && robot->IsDone())) return true;
+bool Game::HasEnded() const {
+    if (application->HasQuit() || isClosed || isInterrupted || hasFirstSceneFailed) return true;
     if (options.frames && application->GetClock().FrameCount() >= *options.frames) return true;
-    return options.untilPlayable && (IsPlayable() || !LoadingProblem().empty());
+    return options.untilPlayable && !robot && (IsPlayable() || !LoadingProblem().empty());
 }
 
 bool Game::IsPlayable() const {
@@ -211,19 +228,25 @@ std::string Game::LoadingProblem() const {
                : "Nothing here loads the game";
 }
 
-Ref<SceneObject> Game::FindById(std::string_view id) {
-    for (const auto& candidate : Application::Current().GetWorld().FindAll<IIdentifiable>()) {
-        if (candidate->GetUniqueId().RawValue() == id) return &candidate.As<Component>()->Object();
+std::string Game::WhyNotPlayable() const {
+    if (IsPlayable()) return {};
+    const std::string problem = LoadingProblem();
+    return problem.empty() ? "it is still loading" : problem;
+}
+
+std::vector<Ref<SceneObject>> Game::FindById(std::string_view id) const {
+    std::vector<Ref<SceneObject>> found;
+    for (const auto& candidate : application->GetWorld().FindAll<IIdentifiable>(Include::Inactive)) {
+        if (candidate->GetUniqueId().RawValue() == id) found.push_back(&candidate.As<Component>()->Object());
     }
-    return nullptr;
+    return found;
 }
 
 // --- ending ---
 
 std::string Game::Failure() const {
     if (hasFirstSceneFailed) return LoadingProblem();
-    if (robot && !robot->IsDone()) return "The game ended before the robot";
-    if (robot && !robot->Failure().empty()) return robot->Failure();
+    if (!robotFailure.empty()) return robotFailure;
     if (!options.untilPlayable || IsPlayable()) return {};
     const std::string problem = LoadingProblem();
     return problem.empty() ? "The run ended before the game was playable" : problem;
@@ -248,6 +271,7 @@ void Game::Quit() {
     }
     application->Quit();
     application->Step(0);
+    if (headlessClock) headlessClock->Store(application->GetClock().UtcTicks());
 }
 
 // The process lives on, so its files are put back as they were before the application had its say.
@@ -259,6 +283,11 @@ void Game::Kill() {
     for (const Path& folder : ListFolders(dataFolder)) DeleteFolder(folder);
     for (const Path& file : ListFiles(dataFolder)) DeleteFile(file);
     CopyFolder(kept / "data", dataFolder);
+}
+
+void Game::Restart(bool isKilled, double secondsAway) {
+    Reopen(isKilled ? Ending::Kill : Ending::Quit, secondsAway);
+    LoadFirstScene();
 }
 
 void Game::Reopen(Ending ending, double secondsAway) {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 
+#include "app/headless_clock.h"
 #include "app/options.h"
 #include "engine/app/application.h"
 #include "engine/base/error_watch.h"
@@ -14,10 +15,10 @@
 namespace Velmora {
 
 // The whole program: puts the engine together, knows all classes that scenes may name, and runs.
-class Game {
+class Game : public RobotHost {
 public:
     explicit Game(const Options& options);
-    ~Game();
+    ~Game() override;
 
     // Runs and quits. Returns the program's exit code.
     static int Main(const Options& options);
@@ -29,8 +30,6 @@ public:
 
     // The steps of a run, for those who move the application themselves. None may be called within a frame.
     void LoadFirstScene();
-    // Pauses the game, lets the clock of a headless run jump, and goes on.
-    void Away(double seconds);
     // Saves once more where saving is allowed, waits for that, and ends the application.
     void Quit();
     // Replaces the application by a new one on the same data, which waits for LoadFirstScene.
@@ -40,19 +39,26 @@ public:
     bool IsPlayable() const;
     // Why the game won't become playable; empty while it still may.
     std::string LoadingProblem() const;
-    static Ref<SceneObject> FindById(std::string_view id);
+
+    // For the robot. Only a headless run can let its clock jump.
+    void Step() override;
+    bool HasEnded() const override;
+    std::string WhyNotPlayable() const override;
+    void Restart(bool isKilled, double secondsAway) override;
+    std::vector<Ref<SceneObject>> FindById(std::string_view id) const override;
 
     Application& GetApplication() { return *application; }
 
 private:
     void Open(std::unique_ptr<TimeSource> time);
+    bool Draws() const;
     void OpenDisplay();
     void OpenSound();
     void AddContent();
     void Kill();
-    void Step();
+    void Play();
+    void SaveFailurePicture();
     void StepInWindow();
-    bool IsLastFrame() const;
     std::string Failure() const;
     int Report(const std::string& failure) const;
 
@@ -65,7 +71,9 @@ private:
     Path dataFolder;
     std::optional<FolderLock> dataLock;
     std::unique_ptr<Application> application;
+    std::optional<HeadlessClock> headlessClock;  // of a headless run that names its folder
     std::unique_ptr<Robot> robot;
+    std::string robotFailure;
     double lastFrameTime = 0;
     bool hasFirstSceneFailed = false;
     bool isClosed = false;  // by the player

@@ -38,6 +38,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
             options.screenshot = next();
         } else if (word == "--play") {
             options.play = next();
+        } else if (word == "--pictures") {
+            options.pictures = next();
         } else if (word == "--frames") {
             options.frames = ParseNumber(word, next());
         } else if (word == "--seed") {
@@ -72,7 +74,8 @@ std::string Options::Help() {
   --full-screen
   --headless          runs without a window, as fast as it can; an error in the log fails the run
   --data FOLDER       keeps the player's files there; without it a headless run begins as a new player
-  --play FILE         lets a robot play the steps of a text, then ends; fails when it can't go on
+  --play FILE         lets a robot play the steps of a script, then ends; fails when it can't go on
+  --pictures FOLDER   where the screenshots of that script go; without it they are left out
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck
   --seed N            makes chance repeat; a headless run has the seed 1 otherwise

@@ -15,7 +15,8 @@ struct Options {
     std::string screenshot;  // written at the end; headless, it makes the game draw
     int width = 1280;
     int height = 720;
-    std::string play;            // a script of the robot player to follow
+    std::string play;  // a script of the robot player to follow
+    std::string pictures;
     std::optional<int> frames;   // ends after so many
     bool untilPlayable = false;  // ends as soon as the player could begin, or when loading is stuck
     bool fullScreen = false;

@@ -79,8 +79,19 @@ void PlayedGame::WaitUntilPlayable() {
 }
 
 void PlayedGame::Play(const std::string& script) {
-    if (const std::string failure = PlayScript(script, &Game::FindById); !failure.empty())
-        throw StateError(failure);
+    // A restart in the script is prepared like every other start of this game.
+    struct Host : RobotHost {
+        PlayedGame& played;
+        explicit Host(PlayedGame& played) : played(played) {}
+        std::string WhyNotPlayable() const override { return played.game->WhyNotPlayable(); }
+        std::vector<Ref<SceneObject>> FindById(std::string_view id) const override {
+            return played.game->FindById(id);
+        }
+        void Restart(bool isKilled, double secondsAway) override {
+            isKilled ? played.KillAndRestart(secondsAway) : played.Restart(secondsAway);
+        }
+    } host(*this);
+    Robot(host, TextNode::Parse(script, "steps"), setup.seed).Run();
 }
 
 void PlayedGame::Wait(double seconds) {

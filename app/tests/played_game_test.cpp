@@ -32,7 +32,7 @@ TEST(PlayedGame, TakesTablesOfTheTest) {
     TableRows<IDatabaseEntry> rows;
     EXPECT_TRUE(DatabaseService::Instance()->TryGetEntries(*FindMessage("Velmora.BasicInfos"),
                                                            UniqueId("Resource_Currency_Marbles"), rows));
-    EXPECT_THROW(game.Play("- tap: Nothing/Here\n  within: 0.1"), StateError);
+    EXPECT_THROW(game.Play("- tap: Nothing/Here\n  within: 0.1"), TextError);
 }
 
 }  // namespace

@@ -1,77 +1,77 @@
 #pragma once
 
-#include "engine/robot/target.h"
-#include "engine/routine/routine.h"
+#include <map>
+#include <set>
+
+#include "engine/maths/random.h"
+#include "engine/robot/robot_host.h"
+#include "engine/robot/robot_words.h"
 #include "engine/text/text_node.h"
 
 namespace Velmora {
 
-// Plays the game as a person would: it sees what is on the screen, and touches it with a finger. It follows a
-// list of steps; engine/robot/target.h shows how they name things.
+// Plays the game as a person would: it looks at the screen and touches it with fingers. It runs outside of the
+// frames and steps the game itself, so it outlives a restart. docs/robot.md lists the steps of its scripts.
 //
-//   - wait for: Menu/Shop            # until it can be seen
-//   - tap: Menu/Shop
-//   - tap: { text: Cottage }
-//     hold: 1                        # seconds
-//   - drag: Cards/First
-//     to: [640, 300]                 # another target, or by: [0, 200]
-//     seconds: 0.5
-//   - wait for: { text: Daily offer }
-//     within: 20                     # seconds, of every step that waits; 10 otherwise
-//   - wait for: Menu/Volume:Slider.value
-//     is: 0.5
-//   - wait until gone: Loading
-//   - wait: 1.5                      # seconds
-//   - frames: 3
-//   - type: Mia
-//   - key: F1                        # F1 to F12; F1 opens the developer menu
-//   - back:                          # the device's back key
-//   - screenshot: shop.png
-//
-// It ends with the last step, or with the first that can't be done.
-class Robot : public Tracked {
+// Whatever can't be done throws a TextError that names the step's file and line.
+class Robot {
 public:
-    // Throws a TextError for steps that it doesn't know.
-    explicit Robot(TextNode script);
-    ~Robot() override { running.Stop(); }
+    // Checks the whole script first: unknown steps, options, targets and values, and an empty script.
+    Robot(RobotHost& host, TextNode script, std::int64_t seed = 1);
 
-    Target::IdFinder findById;
-
-    void Start();
-    bool IsDone() const { return isDone; }
-    const std::string& Failure() const { return failure; }  // in plain words; empty if all went well
+    void Run();
+    // Whether a step saves a picture, given that those with relative names are wanted or not.
     bool TakesScreenshots() const;
+    // Where screenshots with relative names go. Without a folder they are left out, which saves the drawing.
+    std::string pictureFolder;
+
+    // --- for steps ---
+    RobotHost& Host() const { return host; }
+    Random& GetRandom() { return random; }
+    void Perform(const TextNode& steps);
+    void NextFrame();
+    void Wait(double seconds);
+    // Seconds that the robot has played, across restarts and without absences.
+    double Time() const { return time; }
+    // Asks every frame what is in the way, until nothing is or the step's "within" has passed.
+    void Await(const TextNode& step, const std::string& wish,
+               const std::function<std::string()>& findProblem);
+    Vector2 Reach(const TextNode& step, const TextNode& target, const std::string& wish);
+
+    void Tap(const Vector2& point, double holdSeconds = 0);
+    void Press(const Vector2& point);
+    void MoveTo(const Vector2& point, double seconds);
+    void Lift();
+    bool IsFingerDown() const { return finger.has_value(); }
+    const Vector2& FingerPosition() const { return *finger; }
+    // Two fingers around a point: their distance grows by the factor while they turn, counterclockwise.
+    void MoveTwoFingers(const Vector2& middle, float factor, float degrees, double seconds);
+    void PressBack();
+
+    // What "rose by" compares with: the last number that was noted or expected under each name.
+    std::map<std::string, long double> notedValues;
+    // Whether the target of a "wait until gone" has existed, so that a misspelt one can't pass.
+    bool HasExisted(const Target& target) const { return existed.contains(target.Name()); }
+    const TextNode& Included(const TextNode& step);
 
 private:
-    struct Command;
-    static const Command& CommandOf(const TextNode& step);
+    void Check(const TextNode& steps, int depth);
+    void NoteWhatExists();
+    void Glide(double seconds, const std::function<void(float share)>& move);
 
-    Routine Run();
-    Routine Tap(TextNode step);
-    Routine Drag(TextNode step);
-    Routine WaitFor(TextNode step);
-    Routine WaitUntilGone(TextNode step);
-    Routine WaitSeconds(TextNode step);
-    Routine WaitFrames(TextNode step);
-    Routine Type(TextNode step);
-    Routine PressKey(TextNode step);
-    Routine GoBack(TextNode step);
-    Routine TakeScreenshot(TextNode step);
-
-    // Asks every frame what is in the way, until nothing is.
-    Routine Await(TextNode step, std::string wish, std::function<std::string()> findProblem);
-    Routine FingerIsGone();
-    Routine Reach(TextNode step, TextNode target, std::string wish);  // sets `reached`
-
+    RobotHost& host;
     const TextNode script;
-    RoutineHandle running;
-    bool isDone = false;
-    std::string failure;
-    Vector2 reached{0, 0};
-    std::string screenshot;  // to be taken once this frame is drawn
+    Random random;
+    std::map<std::string, TextNode> includes;  // by file
+    std::vector<std::string> screenshots;
+    std::vector<Target> meantToGo;
+    std::set<std::string> existed;
+    std::optional<Vector2> finger;
+    double time = 0;
 };
 
-// For tests: plays a script from beginning to end. Answers the failure, or nothing.
-std::string PlayScript(const std::string& steps, const Target::IdFinder& findById = {});
+// For tests: plays a script in the current application. Returns the failure, or nothing.
+std::string PlayScript(const std::string& steps);
+std::string PlayScript(const std::string& steps, RobotHost& host);
 
 }  // namespace Velmora

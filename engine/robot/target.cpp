@@ -3,10 +3,14 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/robot/robot_host.h"
+#include "engine/robot/robot_words.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
 #include "engine/space/collider.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointer_events.h"
 
@@ -44,6 +48,64 @@ bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
     return object != nullptr;
 }
 
+// Canvases by their order, and within one order what comes later in the tree.
+std::vector<int> DrawOrderOf(const SceneObject& object) {
+    std::vector<int> order;
+    std::optional<int> canvasOrder;
+    for (const SceneObject* above = &object; above; above = above->Parent()) {
+        order.insert(order.begin(), above->SiblingIndex());
+        const Ref<Canvas> canvas = above->Get<Canvas>();
+        if (!canvas || canvasOrder) continue;
+        if (canvas->hasOwnOrder || !above->Parent() || !above->Parent()->GetAbove<Canvas>())
+            canvasOrder = canvas->order;
+    }
+    order.insert(order.begin(), canvasOrder.value_or(std::numeric_limits<int>::min()));
+    return order;
+}
+
+// An opaque picture over the whole screen, such as the loading screen, that is drawn after the object.
+Ref<SceneObject> CurtainOver(const SceneObject& object) {
+    const Vector2 size = Application::Current().Get<Display>().Size();
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(size / 2.0f)) {
+        const Ref<Image> image = hit.object->Get<Image>();
+        if (!image || image->Opacity() * CanvasGroup::OpacityAt(*hit.object) < 1) continue;
+        const UiRect& rect = *hit.object->GetRect();
+        if (!rect.Contains({1, 1}, rect.EventCamera()) || !rect.Contains(size - 1.0f, rect.EventCamera()))
+            continue;
+        if (!IsAtOrBelow(&*hit.object, object) && DrawOrderOf(*hit.object) > DrawOrderOf(object))
+            return hit.object;
+    }
+    return nullptr;
+}
+
+// 100 is no part of 1000.
+bool HasText(std::string_view shown, std::string_view wanted) {
+    const auto continuesNumber = [&](char own, std::size_t beside) {
+        return std::isdigit(static_cast<unsigned char>(own)) && beside < shown.size() &&
+               std::isdigit(static_cast<unsigned char>(shown[beside]));
+    };
+    for (auto at = shown.find(wanted); at != std::string_view::npos; at = shown.find(wanted, at + 1)) {
+        if (!continuesNumber(wanted.front(), at - 1) && !continuesNumber(wanted.back(), at + wanted.size()))
+            return true;
+    }
+    return false;
+}
+
+bool IsOnScreen(const Vector2& point) {
+    return Rect{{0, 0}, Application::Current().Get<Display>().Size()}.Contains(point);
+}
+
+// A touch on a text meant for the button around it is fine, and so is one on a part of the target.
+Target::Sight CheckTouch(Target::Sight sight) {
+    if (!sight.problem.empty()) return sight;
+    const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(sight.point).object;
+    const bool isOwn =
+        top && sight.object && (IsAtOrBelow(&*top, *sight.object) || IsAtOrBelow(&*sight.object, *top));
+    if (top && !isOwn) sight.problem = Quoted(top->Path()) + " lies over it";
+    if (!top && sight.object && sight.object->GetRect()) sight.problem = "touches fall through it";
+    return sight;
+}
+
 bool CanBeRead(const Label& label) {
     return label.IsActiveAndEnabled() && label.Opacity() > 0 && CanvasGroup::OpacityAt(label.Object()) > 0;
 }
@@ -67,6 +129,11 @@ Target::Target(const TextNode& node) {
         FieldContext none;
         FieldKind<Vector2>::Read(place.emplace(), node, none);
         name = "the place " + FieldKind<Vector2>::Write(*place);
+    } else if (const auto find = node.HasEntries() && !node.Entries().empty()
+                                     ? RobotWords::FindTarget(node.Entries().front().first)
+                                     : nullptr) {
+        findOwnKind = [find, node](bool isForTouch) { return find(node, isForTouch); };
+        name = "the " + node.Entries().front().first + " of " + node.Place();
     } else if (node.HasEntries()) {
         for (const auto& [entry, value] : node.Entries()) {
             if (entry == "id")
@@ -106,32 +173,41 @@ Ref<SceneObject> Target::FindByPath(std::string_view path) {
     return hidden;
 }
 
-Ref<SceneObject> Target::Find(const IdFinder& findById, std::string& problem) const {
-    if (text.empty()) {
-        const Ref<SceneObject> found = path.empty() ? (findById ? findById(id) : nullptr) : FindByPath(path);
-        if (!found) problem = "there is no such object";
-        return found;
-    }
+Ref<SceneObject> Target::Find(const RobotHost& host, std::string& problem) const {
     Ref<SceneObject> above;
-    if (container && !(above = container->Find(findById, problem))) {
+    if (container && !(above = container->Find(host, problem))) {
         problem = "there is no " + container->Name();
         return nullptr;
+    }
+    if (text.empty()) {
+        Ref<SceneObject> found;
+        if (!path.empty()) found = FindByPath(path);
+        for (const Ref<SceneObject>& candidate :
+             id.empty() ? std::vector<Ref<SceneObject>>() : host.FindById(id)) {
+            if (above && !IsAtOrBelow(&*candidate, *above)) continue;
+            if (LookAtObject(*candidate).problem.empty()) return candidate;
+            if (!found) found = candidate;
+        }
+        if (!found) problem = "there is no such object";
+        return found;
     }
     std::string others;
     for (const Ref<Label>& label : Application::Current().GetWorld().FindAll<Label>()) {
         if (!CanBeRead(*label) || (above && !IsAtOrBelow(&label->Object(), *above))) continue;
         const std::string shown = label->ShownText();
-        if (shown.find(text) != std::string::npos) return &label->Object();
-        if (!shown.empty()) others += (others.empty() ? "" : ", ") + Quoted(shown);
+        if (HasText(shown, text) && !CurtainOver(label->Object())) return &label->Object();
+        if (!shown.empty() && !HasText(shown, text)) others += (others.empty() ? "" : ", ") + Quoted(shown);
     }
     problem = others.empty() ? "no text can be read there" : "what can be read there is " + others;
     return nullptr;
 }
 
-Target::Sight Target::Look(const IdFinder& findById) const {
+Target::Sight Target::Look(const RobotHost& host) const {
+    if (findOwnKind) return findOwnKind(false);
     Sight sight;
     if (place) {
         sight.point = *place;
+        if (!IsOnScreen(*place)) sight.problem = "it lies outside of the screen";
         return sight;
     }
     if (!menuText.empty()) {
@@ -142,29 +218,36 @@ Target::Sight Target::Look(const IdFinder& findById) const {
 #endif
         return sight;
     }
-    sight.object = Find(findById, sight.problem);
-    if (!sight.object) return sight;
+    const Ref<SceneObject> object = Find(host, sight.problem);
+    return object ? LookAtObject(*object) : sight;
+}
+
+Target::Sight Target::LookAtObject(SceneObject& object) {
     bool isBehind = false;
-    sight.point = MiddleOnScreen(*sight.object, isBehind);
-    const Rect screen{{0, 0}, Application::Current().Get<Display>().Size()};
-    if (!sight.object->IsActive())
+    Sight sight{&object, MiddleOnScreen(object, isBehind)};
+    if (!object.IsActive())
         sight.problem = "it is switched off";
-    else if (CanvasGroup::OpacityAt(*sight.object) <= 0)
+    else if (CanvasGroup::OpacityAt(object) <= 0)
         sight.problem = "it is invisible";
-    else if (isBehind || !screen.Contains(sight.point))
+    else if (isBehind || !IsOnScreen(sight.point))
         sight.problem = "it lies outside of the screen";
+    else if (const Ref<SceneObject> curtain = CurtainOver(object))
+        sight.problem = Quoted(curtain->Path()) + " lies over it";
     return sight;
 }
 
-Target::Sight Target::Reach(const IdFinder& findById) const {
-    Sight sight = Look(findById);
-    if (!sight.object || !sight.problem.empty()) return sight;
-    // A touch on a text meant for the button around it is fine, and so is one on a part of the target.
-    const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(sight.point).object;
-    const bool isOwn = top && (IsAtOrBelow(&*top, *sight.object) || IsAtOrBelow(&*sight.object, *top));
-    if (top && !isOwn) sight.problem = Quoted(top->Path()) + " lies over it";
-    if (!top && sight.object->GetRect()) sight.problem = "touches fall through it";
-    return sight;
+Target::Sight Target::ReachObject(SceneObject& object) {
+    return CheckTouch(LookAtObject(object));
+}
+
+Target::Sight Target::Reach(const RobotHost& host) const {
+    if (findOwnKind) return CheckTouch(findOwnKind(true));
+    return place || !menuText.empty() ? Look(host) : CheckTouch(Look(host));
+}
+
+bool Target::Exists(const RobotHost& host) const {
+    const Sight sight = Look(host);
+    return sight.object || sight.problem.empty();
 }
 
 }  // namespace Velmora

@@ -10,19 +10,20 @@
 
 namespace Velmora {
 
+class RobotHost;
 class TextNode;
 
 // What a player would point at, looked for anew each time:
 //
 //   Menu/Shop                        an object, by the end of its path; "(Clone)" may be left out
-//   { id: ShopButton }               an object, by an id that the game gives it
+//   { id: ShopButton }               an object, by an id that the game gives it; also with "in"
 //   { text: Buy, in: Shop/Offers }   a text that can be read, anywhere or below another target
 //   { menu: Save now }               a text in the developer menu, in full
 //   [640, 200]                       a place on the screen, from the bottom left
+//
+// The game adds kinds of its own: RobotWords::AddTarget.
 class Target {
 public:
-    using IdFinder = std::function<Ref<SceneObject>(std::string_view id)>;
-
     explicit Target(const TextNode& text);
 
     // What a player would see of it.
@@ -31,20 +32,26 @@ public:
         Vector2 point{0, 0};  // its middle on the screen
         std::string problem;  // why it can't be seen; empty if it can
     };
-    Sight Look(const IdFinder& findById) const;
+    Sight Look(const RobotHost& host) const;
     // The same, but also a problem when something else would take the touch.
-    Sight Reach(const IdFinder& findById) const;
+    Sight Reach(const RobotHost& host) const;
+    // Whether there is such a thing at all, seen or not.
+    bool Exists(const RobotHost& host) const;
+    bool IsPlace() const { return place.has_value(); }
 
     const std::string& Name() const { return name; }  // for messages
 
+    static Sight LookAtObject(SceneObject& object);
+    static Sight ReachObject(SceneObject& object);
     static Ref<SceneObject> FindByPath(std::string_view path);
 
 private:
-    Ref<SceneObject> Find(const IdFinder& findById, std::string& problem) const;
+    Ref<SceneObject> Find(const RobotHost& host, std::string& problem) const;
 
     std::string path, id, text, menuText;
     std::shared_ptr<const Target> container;
     std::optional<Vector2> place;
+    std::function<Sight(bool isForTouch)> findOwnKind;
     std::string name;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/robot/robot.h"
 
+#include <gmock/gmock.h>
+
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/space/space.h"
@@ -94,12 +96,72 @@ TEST_F(RobotTest, SaysWhatItWaitedFor) {
 
 TEST_F(RobotTest, EndsWithTheGame) {
     menu.Find("Play")->Get<Button>()->clicked.Add([this] { application.Quit(); });
-    EXPECT_EQ(PlayScript("- tap: Play\n- wait: 1"), "the game ended before the last step");
+    EXPECT_EQ(PlayScript("- tap: Play\n- wait: 1"), "steps:2: the game ended before the last step");
 }
 
 TEST_F(RobotTest, FindsByTheIdsThatTheGameGives) {
-    const auto find = [&](std::string_view id) { return id == "Start" ? menu.Find("Play") : nullptr; };
-    EXPECT_EQ(PlayScript("- tap: { id: Start }\n- wait for: { text: Welcome }", find), "");
+    struct Host : RobotHost {
+        std::vector<Ref<SceneObject>> starts;
+        std::vector<Ref<SceneObject>> FindById(std::string_view id) const override { return starts; }
+    } host;
+    host.starts = {menu.Find("Shade"), menu.Find("Greeting"), menu.Find("Play/Text")};
+    EXPECT_EQ(PlayScript("- tap: { id: Start, in: Play }\n- wait for: { text: Welcome }", host), "");
+}
+
+TEST_F(RobotTest, ComparesTheValuesThatTheGameNames) {
+    static std::uint64_t coins;
+    coins = (1ull << 60);
+    RobotWords::AddValue("test coins", [] { return coins; });
+    RobotWords::AddValueOf("test name of",
+                           [](const std::string& id) { return id == "Inn" ? "Sun" : RobotValue(); });
+    menu.Find("Play")->Get<Button>()->clicked.Add([] { ++coins; });
+    EXPECT_EQ(PlayScript(R"(
+- note: test coins
+- repeat: 3
+  steps: [ tap: Play, tap if there: Shade ]
+- { expect: test coins, rose by: 3, at least: 1152921504606846979, at most: 1152921504606846979 }
+- { expect: test name of Inn, is: Sun }
+)"),
+              "");
+    EXPECT_THAT(PlayScript("- note: test coins\n- tap: Play\n- { expect: test coins, rose by: 2 }"),
+                testing::HasSubstr("to rise by 2, but it is 1152921504606846980"));
+    EXPECT_THAT(PlayScript("- { expect: test name of Mill, is: Sun }"),
+                testing::HasSubstr("doesn't know it"));
+}
+
+TEST_F(RobotTest, NoStepPassesByMistake) {
+    for (const char* refused :
+         {"[]", "- wait: -1", "- expect: nonsense\n  is: 1", "- expect: Volume:Slider.value", "- drag: Play",
+          "- restart: softly", "- include: nowhere.yaml", "- repeat: 2\n  steps: [ jump: 1 ]"})
+        EXPECT_THROW(PlayScript(refused), TextError) << refused;
+    menu.Find("Greeting")->Get<Label>()->SetText("1000 coins");
+    for (const char* failing :
+         {"- wait until gone: Tpyo/Nothing", "- tap: [99999, -5]", "- wait for: { text: 100 }",
+          "- { repeat: 2, until: Shade, steps: [ tap: Play ] }"})
+        EXPECT_NE(PlayScript(failing), "") << failing;
+    menu.Find("Shade")->SetActive(true);
+    EXPECT_NE(PlayScript("- wait for: { text: Play now }"), "") << "under an opaque screen";
+}
+
+TEST_F(RobotTest, TwoFingersPinchAndTwist) {
+    std::vector<Vector2> arms;
+    application.At(FrameStep::LateUpdate).Add(&menu, [&] {
+        const std::vector<Touch>& touches = application.Get<Input>().Touches();
+        if (touches.size() == 2) arms.push_back(touches[0].position - touches[1].position);
+    });
+    ASSERT_EQ(PlayScript("- pinch: 2"), "");
+    EXPECT_NEAR(glm::length(arms.back()) / glm::length(arms.front()), 2, 0.01);
+    arms.clear();
+    ASSERT_EQ(PlayScript("- twist: 90"), "");
+    EXPECT_NEAR(glm::dot(arms.back(), arms.front()), 0, 1);
+    EXPECT_TRUE(application.Get<Input>().Touches().empty());
+}
+
+TEST_F(RobotTest, RoamsAndNoticesAScreenThatTakesNoTouch) {
+    EXPECT_EQ(PlayScript("- roam: 30"), "");
+    EXPECT_EQ(menu.Find("Greeting")->Get<Label>()->ShownText(), "Welcome");
+    menu.Find("Shade")->SetActive(true);
+    EXPECT_THAT(PlayScript("- roam: 30"), testing::HasSubstr("has taken no touch"));
 }
 
 // A card that is pulled out of its list becomes a building under the same finger.
