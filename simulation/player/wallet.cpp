@@ -3,6 +3,7 @@
 #include "engine/base/enum.h"
 #include "engine/base/format.h"
 #include "schema/save/player/wallet_data.h"
+#include "simulation/entities/equivalences.h"
 
 namespace Velmora {
 
@@ -116,5 +117,9 @@ void TransferFrom(std::optional<WalletSave>& save, const Wallet& wallet) {
 }
 
 }  // namespace WalletExtensions
+
+std::string ToString(const Currency& currency) {
+    return Format("{0}.{1}", currency.amount, CurrencyEquivalence::ToShortString(currency.type));
+}
 
 }  // namespace Velmora
