@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ids/consts_filter.h"
+#include "messages/missions.h"
+#include "simulation/rewards/reward_service.h"
+
+namespace Velmora {
+
+// Has the reward service keep the rewards of a mission until the player claims them.
+class RewardMissionServiceProvider final : public RewardServiceProvider {
+public:
+    bool ShouldRewardImmediately(const IRewardContainer& container) const override {
+        return !ConstsFilter::Mission.Match(container.RewardSource()).MatchFully();
+    }
+
+private:
+    std::shared_ptr<CollectRewardRequest> GetCollectedRewardMessage() const override {
+        return Message::Create<MissionUnlockRewardRequest>();
+    }
+    bool IsRelevant(const Reward& reward) const override {
+        return ConstsFilter::Mission.Match(reward.id).MatchFully();
+    }
+};
+
+}  // namespace Velmora
