@@ -21,8 +21,8 @@ std::string Localized(const std::string& key) {
 std::string ResourceName(const UniqueId& resource) {
     if (resource == ConstsFilter::ResourceSoftCurrency) return Localized("HUD_TOOLTIP_SOFTCURRENCY_TITLE");
     if (resource == ConstsFilter::ResourceHardCurrency) return Localized("HUD_TOOLTIP_HARDCURRENCY_TITLE");
-    DebugTools::LogError("[AchievementLocalizationHandler] {0} is not a resource. Localization key not found.",
-                         resource);
+    DebugTools::LogError(
+        "[AchievementLocalizationHandler] {0} is not a resource. Localization key not found.", resource);
     return {};
 }
 
@@ -52,15 +52,21 @@ std::vector<std::string> DescriptionParameters(const AchievementLocalizationRequ
     const std::string repeats = std::to_string(objective.repeatCount);
     const UniqueId goal = objective.TargetGoal();
     switch (request.taskDataModule->GetTaskType()) {
-        case TaskType::CollectSpecificResource: return {target, ResourceName(goal)};
+        case TaskType::CollectSpecificResource:
+            return {target, ResourceName(goal)};
         case TaskType::CollectRentAmountFromSpecificProperty:
             return {Format("{0}", objective.TargetValue()), target};
-        case TaskType::RepeatCollectRentFromAnyProperty: return {repeats};
-        case TaskType::RepeatCollectRentFromSpecificProperty: return {repeats, goal.RawValue()};
-        case TaskType::FillTiles: return {target, goal.RawValue(), objective.TargetContext().RawValue()};
+        case TaskType::RepeatCollectRentFromAnyProperty:
+            return {repeats};
+        case TaskType::RepeatCollectRentFromSpecificProperty:
+            return {repeats, goal.RawValue()};
+        case TaskType::FillTiles:
+            return {target, goal.RawValue(), objective.TargetContext().RawValue()};
         case TaskType::OwnSpecificProperty:
-        case TaskType::UnlockCity: return {Localized(objective.description)};
-        case TaskType::OwnAllColorSpecificProperties: return {Localized(GetPropertyLocalizationKey(goal))};
+        case TaskType::UnlockCity:
+            return {Localized(objective.description)};
+        case TaskType::OwnAllColorSpecificProperties:
+            return {Localized(GetPropertyLocalizationKey(goal))};
         case TaskType::CollectRentAmountFromAnyProperty:
         case TaskType::RepeatOpenPack:
         case TaskType::RepeatWinAuction:
@@ -72,8 +78,10 @@ std::vector<std::string> DescriptionParameters(const AchievementLocalizationRequ
         case TaskType::RepeatClaimStillyard:
         case TaskType::RepeatClaimStillyardJackpot:
         case TaskType::RepeatClaimChanceCard:
-        case TaskType::RepeatClaimDrummetCard: return {target};
-        default: return {};
+        case TaskType::RepeatClaimDrummetCard:
+            return {target};
+        default:
+            return {};
     }
 }
 

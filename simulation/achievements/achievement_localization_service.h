@@ -35,7 +35,8 @@ public:
 };
 
 class AchievementLocalizationService final
-    : public ServiceCommunicatorBehaviour<AchievementLocalizationService, AchievementLocalizationServiceProvider> {
+    : public ServiceCommunicatorBehaviour<AchievementLocalizationService,
+                                          AchievementLocalizationServiceProvider> {
     void SetupCommunicatorCallback() override;
     void SendLocalizedDescriptionParameters(const AchievementLocalizationRequest& request);
     void HandleGameEntityResponse(const GameEntityByIdResponse& response);

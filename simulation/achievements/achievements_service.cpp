@@ -36,7 +36,8 @@ void AchievementsServiceProvider::Initialize(MessageCommunicator& communicator) 
 }
 
 bool AchievementsServiceProvider::IsContextValid(const UniqueId& missionId) const {
-    return ConstsFilter::Global.Match(missionId).MatchPartially() || currentCityId.Match(missionId).MatchPartially();
+    return ConstsFilter::Global.Match(missionId).MatchPartially() ||
+           currentCityId.Match(missionId).MatchPartially();
 }
 
 void AchievementsServiceProvider::ClaimTaskRewards(const UniqueId& taskId, int tier) {
@@ -89,8 +90,9 @@ void AchievementsService::SubscribeToPlay() {
         Provider().Tasks().Missions().RequestReportForMissions(request.missionType);
     });
     // For the unlocks and tutorials that wait for the feature.
-    On<CutsceneViewExit>(
-        [this] { GameActionMessage::Broadcast<Tags::KillSwitchActivated, Tags::Achievements>(Communicator()); });
+    On<CutsceneViewExit>([this] {
+        GameActionMessage::Broadcast<Tags::KillSwitchActivated, Tags::Achievements>(Communicator());
+    });
 
     On(&AchievementsService::OnDataRequest);
     On<AchievementEntriesByUniqueIdRequest>([this](const AchievementEntriesByUniqueIdRequest& request) {

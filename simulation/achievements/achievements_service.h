@@ -11,7 +11,8 @@ class AchievementsService;
 struct KillSwitchStatusesBroadcast;
 
 // Owns the achievements, and knows which of them count in the open city.
-class AchievementsServiceProvider final : public ProviderFor<AchievementsService, AchievementsServiceProvider> {
+class AchievementsServiceProvider final
+    : public ProviderFor<AchievementsService, AchievementsServiceProvider> {
 public:
     // Also the name of the feature's switch at the backend, and of its records.
     static UniqueId ProviderId();
@@ -48,7 +49,9 @@ class AchievementsService final
 
     void RequestAchievementEntities(std::vector<UniqueId> ids, TagMatchResult match);
     void OnEntities(const GameEntityByIdResponse& response);
-    void OnRecordsLoaded(const LoadDataResponse& response) { Provider().Tasks().Missions().LoadData(response); }
+    void OnRecordsLoaded(const LoadDataResponse& response) {
+        Provider().Tasks().Missions().LoadData(response);
+    }
     void OnDataRequest(const AchievementsDataRequest& request);
     void OnCategory(const AchievementEntriesByUniqueIdResponse& response);
     AchievementsServiceProvider& Provider() const;

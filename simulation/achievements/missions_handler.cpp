@@ -44,7 +44,8 @@ void MissionsHandler::TryAddMission(const GameEntityPtr& entity) {
     missions[MissionRules::IsOpen(*entity) ? InProgress : Unavailable].push_back(entity);
 }
 
-GameEntityPtr MissionsHandler::GetMissionGameEntityByIdAndStatus(const UniqueId& id, MissionStatus status) const {
+GameEntityPtr MissionsHandler::GetMissionGameEntityByIdAndStatus(const UniqueId& id,
+                                                                 MissionStatus status) const {
     return MissionRules::Find(missions[status], id);
 }
 
@@ -61,7 +62,8 @@ bool MissionsHandler::HasMissionPendingReward(const UniqueId& id) const {
 void MissionsHandler::RefreshMissions(const EvaluationParameters& action) {
     if (!isLoaded) return postponedActions.push_back(action);
     RefreshMissionsWithReport({&action, 1});
-    if (MissionRules::NeedsReportAfter(missions[InProgress], action.TargetVerb())) BuildAndSendCachedReports();
+    if (MissionRules::NeedsReportAfter(missions[InProgress], action.TargetVerb()))
+        BuildAndSendCachedReports();
 }
 
 void MissionsHandler::RefreshMissionsWithReport(std::span<const EvaluationParameters> lines) {
@@ -103,7 +105,8 @@ void MissionsHandler::SendNotification() {
 // --- claims ---
 
 bool MissionsHandler::ClaimRewards(const UniqueId& id) {
-    const GameEntityPtr mission = isLoaded ? MissionRules::Move(missions, id, PendingReward, Completed) : nullptr;
+    const GameEntityPtr mission =
+        isLoaded ? MissionRules::Move(missions, id, PendingReward, Completed) : nullptr;
     if (!mission) return false;
     SendNotification();
     ownerProvider.MarkAsNeedsSaving();
@@ -126,7 +129,8 @@ void MissionsHandler::PayRewards(const GameEntity& mission) {
 // --- records ---
 
 void MissionsHandler::RetrieveAchievementLoadableData(AppSaveList& saves) const {
-    ForEachRecord([&]<class Record>(const UniqueId&) { saves.push_back(std::make_shared<Record>(uniqueId)); });
+    ForEachRecord(
+        [&]<class Record>(const UniqueId&) { saves.push_back(std::make_shared<Record>(uniqueId)); });
 }
 
 void MissionsHandler::LoadData(const LoadDataResponse& response) {
@@ -138,7 +142,8 @@ void MissionsHandler::LoadData(const LoadDataResponse& response) {
     for (const GameEntityPtr& mission : unhandledMissions) TryAddMission(mission);
 
     isLoaded = true;
-    for (const EvaluationParameters& action : std::exchange(postponedActions, {})) CheckForCompletedMissions(action);
+    for (const EvaluationParameters& action : std::exchange(postponedActions, {}))
+        CheckForCompletedMissions(action);
     SendNotification();
     BuildAndSendCachedReports();
 }

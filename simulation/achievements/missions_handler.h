@@ -51,9 +51,9 @@ private:
     ServiceProviderBase& ownerProvider;
     const ContextTest isContextValid;
     MissionLists missions;
-    EvaluationReportAggregator reportAggregator{Tags::IsPlaced,     Tags::Reach,       Tags::OwnColor,
-                                                Tags::UpgradeToLevel, Tags::Gain,      Tags::Purchase,
-                                                Tags::NeedExchange, Tags::SupplyNeeds, Tags::Unlock};
+    EvaluationReportAggregator reportAggregator{Tags::IsPlaced,       Tags::Reach,       Tags::OwnColor,
+                                                Tags::UpgradeToLevel, Tags::Gain,        Tags::Purchase,
+                                                Tags::NeedExchange,   Tags::SupplyNeeds, Tags::Unlock};
     bool isLoaded = false;
     std::vector<EvaluationParameters> postponedActions;
 };

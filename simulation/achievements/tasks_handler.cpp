@@ -58,12 +58,13 @@ std::pair<TaskState, int> TasksHandler::EvaluateCurrentAchievementStateAndTier(
     return {TaskState::Completed, count};
 }
 
-void TasksHandler::CreateAchievementEntry(const UniqueId& filterId, const GameEntityPtr& task, TaskState state,
-                                          int tier) {
+void TasksHandler::CreateAchievementEntry(const UniqueId& filterId, const GameEntityPtr& task,
+                                          TaskState state, int tier) {
     const UniqueId missionId = TiersOf(*task)[tier - 1];
     const MissionStatus status = GetMissionStateFromTaskState(state);
     const GameEntityPtr mission = missionsHandler.GetMissionGameEntityByIdAndStatus(missionId, status);
-    if (!mission) return DebugTools::LogError("[TasksHandler] {0} : {1} NOT FOUND", missionId, EnumName(status));
+    if (!mission)
+        return DebugTools::LogError("[TasksHandler] {0} : {1} NOT FOUND", missionId, EnumName(status));
 
     const auto& data = task->Require<TaskDataModule>();
     const auto& objectives = mission->Require<MissionObjectiveModule>();
@@ -73,7 +74,8 @@ void TasksHandler::CreateAchievementEntry(const UniqueId& filterId, const GameEn
          {.taskId = task->ContentId(),
           .currentTaskTier = tier,
           .maxTaskTier = static_cast<int>(TiersOf(*task).size()),
-          .objectiveNumerator = state == TaskState::InProgress ? WholePart(objectives.ProgressValue()) : target,
+          .objectiveNumerator =
+              state == TaskState::InProgress ? WholePart(objectives.ProgressValue()) : target,
           .objectiveDenominator = target,
           .titleLocalizationKey = data.TitleLocKey(),
           .descriptionLocalizationKey = data.DescriptionLocKey(),
@@ -97,10 +99,12 @@ void TasksHandler::RequestAchievementEntriesForUniqueId(const AchievementEntries
     AnswerIfComplete(request.filterId);
 }
 
-void TasksHandler::OnAchievementLocalizationResponseReceived(const AchievementLocalizationResponse& response) {
-    const auto waiting = std::ranges::find_if(taskEntriesWaitingForLocalization, [&](const WaitingEntry& row) {
-        return row.filterId == response.filterId && row.entry.taskId == response.achievementId;
-    });
+void TasksHandler::OnAchievementLocalizationResponseReceived(
+    const AchievementLocalizationResponse& response) {
+    const auto waiting =
+        std::ranges::find_if(taskEntriesWaitingForLocalization, [&](const WaitingEntry& row) {
+            return row.filterId == response.filterId && row.entry.taskId == response.achievementId;
+        });
     if (waiting == taskEntriesWaitingForLocalization.end()) return;
     TaskEntry entry = std::move(waiting->entry);
     taskEntriesWaitingForLocalization.erase(waiting);
@@ -119,7 +123,8 @@ void TasksHandler::AnswerIfComplete(const UniqueId& filterId) {
     OpenCategory category = std::move(openCategories.at(filterId));
     openCategories.erase(filterId);
     std::ranges::stable_sort(category.entries, {}, RankOf);
-    communicator.Reply(*category.request, {.filterId = filterId, .achievementsEntries = std::move(category.entries)});
+    communicator.Reply(*category.request,
+                       {.filterId = filterId, .achievementsEntries = std::move(category.entries)});
 }
 
 // --- claims ---

@@ -39,8 +39,10 @@ private:
     };
 
     UniqueId MissionOfTier(const UniqueId& taskId, int tier) const;  // the empty id when there is none
-    std::pair<TaskState, int> EvaluateCurrentAchievementStateAndTier(const std::vector<UniqueId>& tiers) const;
-    void CreateAchievementEntry(const UniqueId& filterId, const GameEntityPtr& task, TaskState state, int tier);
+    std::pair<TaskState, int> EvaluateCurrentAchievementStateAndTier(
+        const std::vector<UniqueId>& tiers) const;
+    void CreateAchievementEntry(const UniqueId& filterId, const GameEntityPtr& task, TaskState state,
+                                int tier);
     void AnswerIfComplete(const UniqueId& filterId);
 
     MessageCommunicator& communicator;

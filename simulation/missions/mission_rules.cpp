@@ -57,12 +57,12 @@ MissionLists::List TakeAll(MissionLists& missions) {
 }
 
 void Sort(MissionLists::List& list) {
-    std::ranges::stable_sort(list, [](const GameEntityPtr& a, const GameEntityPtr& b) {
-        return GameEntity::Compare(*a, *b) < 0;
-    });
+    std::ranges::stable_sort(
+        list, [](const GameEntityPtr& a, const GameEntityPtr& b) { return GameEntity::Compare(*a, *b) < 0; });
 }
 
-bool Advance(const GameEntity& mission, const EvaluationParameters& action, MessageCommunicator& communicator) {
+bool Advance(const GameEntity& mission, const EvaluationParameters& action,
+             MessageCommunicator& communicator) {
     ConditionSet& objectives = ObjectivesOf(mission);
     const bool isConcerned = objectives.CanTrySatisfy(action);
     if (objectives.TrySatisfy(action)) {
@@ -73,12 +73,14 @@ bool Advance(const GameEntity& mission, const EvaluationParameters& action, Mess
 }
 
 bool HasObjectiveWithVerb(const MissionLists::List& list, const UniqueId& verb) {
-    return AnyObjective(list, [&](const MissionObjective* objective) { return objective->TargetVerb() == verb; });
+    return AnyObjective(list,
+                        [&](const MissionObjective* objective) { return objective->TargetVerb() == verb; });
 }
 
 bool NeedsReportAfter(const MissionLists::List& list, const UniqueId& actionVerb) {
-    return AnyObjective(
-        list, [&](const MissionObjective* objective) { return objective->CanTriggerReportEvaluation(actionVerb); });
+    return AnyObjective(list, [&](const MissionObjective* objective) {
+        return objective->CanTriggerReportEvaluation(actionVerb);
+    });
 }
 
 void RequestReports(const MissionLists::List& list, EvaluationReportAggregator& aggregator) {

@@ -25,7 +25,8 @@ void Sort(MissionLists::List& list);
 
 // Holds an action against the objectives and announces those that it meets. Returns whether there is anything
 // new to save.
-bool Advance(const GameEntity& mission, const EvaluationParameters& action, MessageCommunicator& communicator);
+bool Advance(const GameEntity& mission, const EvaluationParameters& action,
+             MessageCommunicator& communicator);
 
 bool HasObjectiveWithVerb(const MissionLists::List& list, const UniqueId& verb);
 bool NeedsReportAfter(const MissionLists::List& list, const UniqueId& actionVerb);

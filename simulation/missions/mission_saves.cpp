@@ -37,7 +37,8 @@ void Add(AppSave& record, std::vector<Entry>& entries, MissionStatus status, con
     entry.uniqueId = record.SaveUniqueId(mission.ContentId());
     entry.missionStatus = MissionStatusExtensions::ToSave(status);
     if (status != MissionStatus::Completed)
-        entry.conditionsSave = ConditionSaveExtensions::Save<ConditionRecord>(MissionRules::ObjectivesOf(mission));
+        entry.conditionsSave =
+            ConditionSaveExtensions::Save<ConditionRecord>(MissionRules::ObjectivesOf(mission));
 }
 
 template <class Entry>
@@ -46,7 +47,8 @@ void Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced, Mi
         const UniqueId id = AppSave::RetrieveUniqueId(entry.uniqueId);
         const GameEntityPtr mission = MissionRules::Find(unplaced, id);
         if (!mission) {
-            WriteLog(LogSeverity::Warning, Format("The save has the mission {0} that the content no longer has", id));
+            WriteLog(LogSeverity::Warning,
+                     Format("The save has the mission {0} that the content no longer has", id));
             continue;
         }
         const auto status = MissionStatusExtensions::FromSave(entry.missionStatus);

@@ -59,7 +59,8 @@ void MissionService::SetupCommunicatorCallback() {
 void MissionService::SubscribeToRequests() {
     On<GetMissionsRequest>([this](const GetMissionsRequest& request) {
         for (auto& group : GetAllValidProviders()) {
-            if (group.GetUniqueId() == request.contentId) return Reply(request, {.missions = group.GetMissions()});
+            if (group.GetUniqueId() == request.contentId)
+                return Reply(request, {.missions = group.GetMissions()});
         }
         Reply(request, {});
     });
@@ -134,7 +135,7 @@ void MissionService::ReportLoading() {
     using enum LoadingTrackingStatus;
     TaskLoadingMessage::SendStatusUpdate<MissionService>(loadPendingProviders.empty() ? Finished
                                                          : isFinalizing               ? LoadingPrerequisite
-                                                                                      : HasLoadedPrerequisite);
+                                                                        : HasLoadedPrerequisite);
 }
 
 }  // namespace Velmora

@@ -6,7 +6,8 @@
 namespace Velmora {
 
 void RegisterSimulationMissionsComponents() {
-    RegisterComponents<MissionServiceProvider, MissionStatisticsServiceProvider, RewardMissionServiceProvider>();
+    RegisterComponents<MissionServiceProvider, MissionStatisticsServiceProvider,
+                       RewardMissionServiceProvider>();
 }
 
 }  // namespace Velmora

@@ -31,16 +31,20 @@ void FeatureCatchupService::SetupCommunicatorCallback() {
     });
     On<GameSessionOpen>([this](const GameSessionOpen& open) { context = open.sessionContext; });
     On<GameLoadingGameplayNotice>([this] {
-        Send(RequestEntities({ConstsFilter::Feature, ConstsFilter::TravelAvailable}, TagMatchResultType::MatchFull));
+        Send(RequestEntities({ConstsFilter::Feature, ConstsFilter::TravelAvailable},
+                             TagMatchResultType::MatchFull));
     });
     On<GameLoadingFinalizeNotice>([this] {
         Send(TutorialProxyRequest{});
         Send(GetNarrativeProgressionRequest{});
     });
-    On<TutorialProxyResponse>([this](const TutorialProxyResponse& response) { tutorialProxy = response.tutorialProxy; });
-    On<GameEntityByIdResponse>([this](const GameEntityByIdResponse& response) { featureEntities = response.content; });
-    On<GetNarrativeProgressionResponse>(
-        [this](const GetNarrativeProgressionResponse& response) { narrativeProgressions = response.progressions; });
+    On<TutorialProxyResponse>(
+        [this](const TutorialProxyResponse& response) { tutorialProxy = response.tutorialProxy; });
+    On<GameEntityByIdResponse>(
+        [this](const GameEntityByIdResponse& response) { featureEntities = response.content; });
+    On<GetNarrativeProgressionResponse>([this](const GetNarrativeProgressionResponse& response) {
+        narrativeProgressions = response.progressions;
+    });
 
     On<MapIntroFinished>(&FeatureCatchupService::CatchUp);
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& unlocked) {
@@ -48,7 +52,8 @@ void FeatureCatchupService::SetupCommunicatorCallback() {
     });
     On<AvailabilitySatisfied>([this](const AvailabilitySatisfied& available) {
         if (IsFeature(available.gameEntity))
-            GameActionMessage::Broadcast<Tags::Unlock>(Communicator(), {available.gameEntity->ContentId(), context});
+            GameActionMessage::Broadcast<Tags::Unlock>(Communicator(),
+                                                       {available.gameEntity->ContentId(), context});
     });
     On<UnlockCityReportBroadcast>([this] {
         for (const UniqueId& id : unlockedCities) BroadcastUnlock(id);
@@ -68,7 +73,8 @@ void FeatureCatchupService::CatchUp() {
     require(featureEntities.has_value(), "FeatureEntities");
     require(narrativeProgressions.has_value(), "NarrativeProgression");
     if (!missing.empty())
-        return DebugTools::LogError("Could not retrieve all dependencies. Missing dependencies: {0}", missing);
+        return DebugTools::LogError("Could not retrieve all dependencies. Missing dependencies: {0}",
+                                    missing);
 
     const Ref<ITutorialProxy>& tutorial = *tutorialProxy;
     if (!tutorial || tutorial->IsTutorialOccurring() || !tutorial->IsTutorialProcessReady()) return;
@@ -92,7 +98,8 @@ void FeatureCatchupService::CatchUpOn(const GameEntityPtr& entity) {
     }
     if (!set->result.Satisfied()) return;
     unlockedCities.insert(entity->ContentId());
-    if (!IsFeature(entity)) BroadcastUnlock(entity->ContentId());  // that of a feature follows from the next line
+    if (!IsFeature(entity))
+        BroadcastUnlock(entity->ContentId());  // that of a feature follows from the next line
     UnlockabilitySatisfied unlocked;
     unlocked.gameEntity = entity;
     Broadcast(std::move(unlocked));
@@ -101,7 +108,8 @@ void FeatureCatchupService::CatchUpOn(const GameEntityPtr& entity) {
 bool FeatureCatchupService::IsMissionAlreadyCompleted(const UniqueId& missionId) const {
     const NarrativeProgressionData mission = StaticNarrative::MissionIdToProgressionData(missionId);
     const auto player = narrativeProgressions->find(mission.context);
-    return player != narrativeProgressions->end() && StaticNarrative::IsMissionCompleted(mission, player->second);
+    return player != narrativeProgressions->end() &&
+           StaticNarrative::IsMissionCompleted(mission, player->second);
 }
 
 }  // namespace Velmora

@@ -72,7 +72,8 @@ UniqueId NarrativeMissionServiceProvider::GetNarrativePeepStory() const {
 void NarrativeMissionServiceProvider::TriageMission(const GameEntityPtr& mission) {
     const int number = StaticNarrative::MissionIdToProgressionData(mission->ContentId()).mission;
     const NarrativeProgressionData& place = narrativeProgress->Current();
-    if (number != place.mission) return ListOf(number > place.mission ? Unavailable : Completed).push_back(mission);
+    if (number != place.mission)
+        return ListOf(number > place.mission ? Unavailable : Completed).push_back(mission);
     if (place.status == PendingReward) return ListOf(PendingReward).push_back(mission);
     ListOf(InProgress).push_back(mission);
     Communicator().Broadcast(NewMissionsActivated{});
@@ -103,16 +104,18 @@ void NarrativeMissionServiceProvider::OnPendingRewardMissionReactivated(const Ga
 }
 
 void NarrativeMissionServiceProvider::OnMissionChanged(const GameEntity& mission, MissionStatus status) {
-    if (StaticNarrative::MissionIdToProgressionData(mission.ContentId()).IsSameMission(narrativeProgress->Current()))
+    if (StaticNarrative::MissionIdToProgressionData(mission.ContentId())
+            .IsSameMission(narrativeProgress->Current()))
         narrativeProgress->SetMissionStatus(status);
 }
 
 void NarrativeMissionContainer::SetupCommunicatorCallback() {
-    On<ReparentNarrativeMissionServiceProvider>([this](const ReparentNarrativeMissionServiceProvider& message) {
-        if (!message.provider) return;
-        message.provider->Object().SetParent(&Object());
-        adopted.push_back(message.provider);
-    });
+    On<ReparentNarrativeMissionServiceProvider>(
+        [this](const ReparentNarrativeMissionServiceProvider& message) {
+            if (!message.provider) return;
+            message.provider->Object().SetParent(&Object());
+            adopted.push_back(message.provider);
+        });
     OnAny<GameLoadingNeedRestart, GameLoadingChangeContextNotice>(&NarrativeMissionContainer::Clean);
 }
 

@@ -18,7 +18,8 @@ constexpr Tag MissionList[] = {M01, M02, M03, M04, M05, M06, M07, M08, M09, M10,
                                M11, M12, M13, M14, M15, M16, M17, M18, M19};
 
 int NumberIn(std::span<const Tag> list, const UniqueId& id) {
-    const auto found = std::ranges::find_if(list, [&](Tag tag) { return id.GetTagContainer().Tags().Contains(tag); });
+    const auto found =
+        std::ranges::find_if(list, [&](Tag tag) { return id.GetTagContainer().Tags().Contains(tag); });
     return found == list.end() ? 0 : static_cast<int>(found - list.begin()) + 1;
 }
 

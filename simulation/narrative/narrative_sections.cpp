@@ -36,7 +36,8 @@ void BaseNarrativeSection::CompletionCheck(const UniqueId& completedId) {
     } else if (tree.progress->IsCurrent(completedId)) {
         OnComplete();
     } else {
-        DebugTools::LogError("Receive Completion for {0} when it's not the active narrative, Abort!", completedId);
+        DebugTools::LogError("Receive Completion for {0} when it's not the active narrative, Abort!",
+                             completedId);
     }
 }
 
@@ -64,8 +65,8 @@ std::shared_ptr<BaseNarrativeSection> Narrative::CreateChild(const GameEntityPtr
 
 std::shared_ptr<BaseNarrativeSection> ChapterNarrativeSection::CreateChild(const GameEntityPtr& candidate) {
     const NarrativeProgressionData place = PlaceOf(candidate), own = PlaceOf(entity);
-    if (StaticNarrative::LevelOf(candidate->ContentId()) != EnumNarrative::Episode || place.story != own.story ||
-        place.chapter != own.chapter)
+    if (StaticNarrative::LevelOf(candidate->ContentId()) != EnumNarrative::Episode ||
+        place.story != own.story || place.chapter != own.chapter)
         return nullptr;
     if (!HasChild() && !tree.progress->IsCurrent(candidate->ContentId())) return nullptr;
     return std::make_shared<EpisodeNarrativeSection>(candidate, this, tree);
@@ -82,13 +83,16 @@ void EpisodeNarrativeSection::Start() {
 }
 
 void EpisodeNarrativeSection::Stop() {
-    if (const auto missions = std::exchange(narrativeMissionProvider, nullptr)) missions->SetToDestroyAtNextSave();
+    if (const auto missions = std::exchange(narrativeMissionProvider, nullptr))
+        missions->SetToDestroyAtNextSave();
 }
 
 void EpisodeNarrativeSection::OnMissionComplete(const UniqueId& missionId) {
-    if (!narrativeMissionProvider || !narrativeMissionProvider->ContentId().Match(missionId).MatchFully()) return;
+    if (!narrativeMissionProvider || !narrativeMissionProvider->ContentId().Match(missionId).MatchFully())
+        return;
     SendCompletionStep(EnumNarrative::Mission);
-    if (narrativeMissionProvider->CheckAllMissionComplete()) tree.synchronousQueue.push_back(entity->ContentId());
+    if (narrativeMissionProvider->CheckAllMissionComplete())
+        tree.synchronousQueue.push_back(entity->ContentId());
 }
 
 void EpisodeNarrativeSection::OnComplete() {
@@ -96,7 +100,8 @@ void EpisodeNarrativeSection::OnComplete() {
     BaseNarrativeSection::OnComplete();
 
     const GameEntityPtr& chapter = narrativeParent->Entity();
-    NarrativeCompleteBroadCast completed{.narrativeType = EnumNarrative::Episode, .narrativeEntities = {entity}};
+    NarrativeCompleteBroadCast completed{.narrativeType = EnumNarrative::Episode,
+                                         .narrativeEntities = {entity}};
     if (!narrativeParent->HasChild()) {
         completed.narrativeEntities.push_back(chapter);
         tree.synchronousQueue.push_back(chapter->ContentId());

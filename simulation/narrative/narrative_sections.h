@@ -39,11 +39,15 @@ public:
 
     const GameEntityPtr& Entity() const { return entity; }
     bool HasChild() const { return !childQueue.empty(); }
-    BaseNarrativeSection* CurrentChildNarrative() const { return HasChild() ? childQueue.front().get() : nullptr; }
+    BaseNarrativeSection* CurrentChildNarrative() const {
+        return HasChild() ? childQueue.front().get() : nullptr;
+    }
 
 protected:
     // nullptr for an entity that is no child of this section, or one that is over.
-    virtual std::shared_ptr<BaseNarrativeSection> CreateChild(const GameEntityPtr& candidate) { return nullptr; }
+    virtual std::shared_ptr<BaseNarrativeSection> CreateChild(const GameEntityPtr& candidate) {
+        return nullptr;
+    }
     virtual void Start() {}
     virtual void Stop() {}
     virtual void OnComplete();

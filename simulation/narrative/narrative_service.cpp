@@ -27,8 +27,9 @@ NarrativeServiceProvider& NarrativeService::Provider() const {
 
 void NarrativeService::SetupCommunicatorCallback() {
     SaveOnMandatorySave();
-    On<GameSessionOpen>(
-        [this](const GameSessionOpen& open) { Provider().Progress().UpdateSessionContext(open.sessionContext); });
+    On<GameSessionOpen>([this](const GameSessionOpen& open) {
+        Provider().Progress().UpdateSessionContext(open.sessionContext);
+    });
     LoadOn<GameLoadingGameplayNotice>(&NarrativeService::OnRecordsLoaded);
     On<GameLoadingFinalizeNotice>([this] {
         ReportLoading(LoadingTrackingStatus::StartedLoading);
@@ -40,8 +41,9 @@ void NarrativeService::SetupCommunicatorCallback() {
 
     On(&NarrativeService::OnGameAction);
     On(&NarrativeService::OnProgressToNextNarrative);
-    On<NarrativeIntroViewed>(
-        [this](const NarrativeIntroViewed& viewed) { Provider().lastNarrativeIntroViewed = viewed.introViewed; });
+    On<NarrativeIntroViewed>([this](const NarrativeIntroViewed& viewed) {
+        Provider().lastNarrativeIntroViewed = viewed.introViewed;
+    });
     On<GetNarrativeProgressionRequest>([this](const GetNarrativeProgressionRequest& request) {
         Reply(request, {.progressions = Provider().ProgressionPerContext()});
     });

@@ -10,7 +10,8 @@ struct StoryEntityResponse;
 struct ChapterEntitiesResponse;
 
 // Loads the story of the open city and moves it on with every Complete action of its missions and sections.
-class NarrativeService final : public ServiceCommunicatorBehaviour<NarrativeService, NarrativeServiceProvider> {
+class NarrativeService final
+    : public ServiceCommunicatorBehaviour<NarrativeService, NarrativeServiceProvider> {
     void SetupCommunicatorCallback() override;
     void OnRecordsLoaded(const LoadDataResponse& response) { Provider().LoadData(response); }
     void OnGameAction(const GameActionMessage& action);

@@ -19,7 +19,9 @@ using NarrativeAppSave = ProtocolAppSave<NarrativeSave>;
 
 NarrativeProgressionData FromSave(const UniqueId& city, const NarrativeInProgressSave& saved) {
     const auto status = MissionStatusExtensions::FromSave(saved.missionStatus);
-    return {saved.story, saved.chapter, saved.episode, saved.mission, status.value_or(MissionStatus::InProgress), city};
+    return {
+        saved.story, saved.chapter, saved.episode, saved.mission, status.value_or(MissionStatus::InProgress),
+        city};
 }
 
 }  // namespace
@@ -33,7 +35,8 @@ EpisodeNarrativeSection* NarrativeServiceProvider::CurrentEpisode() const {
     return chapter ? static_cast<EpisodeNarrativeSection*>(chapter->CurrentChildNarrative()) : nullptr;
 }
 
-void NarrativeServiceProvider::InitializeHierarchy(GameEntityPtr storyEntity, std::vector<GameEntityPtr> children) {
+void NarrativeServiceProvider::InitializeHierarchy(GameEntityPtr storyEntity,
+                                                   std::vector<GameEntityPtr> children) {
     MissionRules::Sort(children);
     story = std::make_shared<Narrative>(std::move(storyEntity), nullptr, tree);
     story->CreateChildren(children);
@@ -47,7 +50,8 @@ void NarrativeServiceProvider::NarrativeCompletionReceived(const UniqueId& id) {
         if (auto* episode = CurrentEpisode())
             episode->OnMissionComplete(id);
         else
-            DebugTools::LogError("no episode was found on mission completion, possible narrative reward loss");
+            DebugTools::LogError(
+                "no episode was found on mission completion, possible narrative reward loss");
     }
 }
 
@@ -74,19 +78,21 @@ void NarrativeServiceProvider::ProgressToNext(EnumNarrative level) {
 }
 
 void NarrativeServiceProvider::SendNarrativeIntroViewed() const {
-    MessageService::DefaultCommunicator().Broadcast(NarrativeIntroViewed{.introViewed = lastNarrativeIntroViewed});
+    MessageService::DefaultCommunicator().Broadcast(
+        NarrativeIntroViewed{.introViewed = lastNarrativeIntroViewed});
 }
 
 void NarrativeServiceProvider::SendMissionsCompletedReport() const {
-    MessageService::DefaultCommunicator().Send(AnalyticsMissionsCompletedCountReport{.count = missionsCompleted});
+    MessageService::DefaultCommunicator().Send(
+        AnalyticsMissionsCompletedCountReport{.count = missionsCompleted});
 }
 
 void NarrativeServiceProvider::SendNarrativeReport() const {
     const auto* episode = CurrentEpisode();
     if (!episode) return;
-    MessageService::DefaultCommunicator().Send(
-        AnalyticsNarrativeReport{.episode = episode->Entity()->ContentId().RawValue(),
-                                 .mission = Progress().GetCurrentProgressId(EnumNarrative::Mission).RawValue()});
+    MessageService::DefaultCommunicator().Send(AnalyticsNarrativeReport{
+        .episode = episode->Entity()->ContentId().RawValue(),
+        .mission = Progress().GetCurrentProgressId(EnumNarrative::Mission).RawValue()});
 }
 
 // --- the record ---
@@ -104,7 +110,8 @@ void NarrativeServiceProvider::LoadData(const LoadDataResponse& response) {
     const auto& places = loaded->NarrativeInProgressSaves;
     if (places.empty()) Progress().SetMissionStatus(MissionStatus::InProgress);
     if (places.contains(city)) Progress().UpdateProgress(FromSave({}, places.at(city)));
-    lastCompletedStory = loaded->lastCompletedStories.contains(city) ? loaded->lastCompletedStories.at(city) : 0;
+    lastCompletedStory =
+        loaded->lastCompletedStories.contains(city) ? loaded->lastCompletedStories.at(city) : 0;
     SendMissionsCompletedReport();
 }
 

@@ -34,8 +34,9 @@ void DrawObjective(const MissionObjective& objective, DebugMenuContext& context)
     context.AddLabel(Format("[{0}] {1}{2}", objective.TargetVerb(), objective.TargetGoals(), contexts));
     context.AddLabel(
         Format("    TargetValue: {0} | Repeat Count: {1}", objective.TargetValues(), objective.repeatCount));
-    context.AddLabel(Format("    ProgressValue: {0} | ProgressTotal: {1} => {2:N2}%", objective.ProgressValue(),
-                            objective.ProgressTotal(), objective.ProgressPercent() * 100));
+    context.AddLabel(Format("    ProgressValue: {0} | ProgressTotal: {1} => {2:N2}%",
+                            objective.ProgressValue(), objective.ProgressTotal(),
+                            objective.ProgressPercent() * 100));
     context.AddLabel(Format("    Repeat index: {0}", objective.CurrentProgress().repeatIndex));
     context.AddLabel(Format("    Satisfied: {0}", objective.IsSatisfied()));
 }
@@ -46,7 +47,8 @@ void MissionServiceMenuPage::Draw(MissionService& service, DebugMenuContext& con
     for (auto& group : service.GetAllValidProviders()) {
         const auto open = context.AddCategory(group.Name());
         if (!open) continue;
-        for (const MissionStatus status : {InProgress, PendingReward, Completed}) DrawStatus(group, status, context);
+        for (const MissionStatus status : {InProgress, PendingReward, Completed})
+            DrawStatus(group, status, context);
     }
 }
 

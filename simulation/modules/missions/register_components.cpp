@@ -32,7 +32,9 @@ class NarrativeTemplateServiceProvider final : public GameEntityTemplateServiceP
     void DeclareTemplates() override {
         for (const UniqueId& id :
              {TemplateIdOf<Tags::Story>(), TemplateIdOf<Tags::Chapter>(), TemplateIdOf<Tags::Episode>()})
-            Add({GameEntityTypes::Narrative, id}).With<InfoModule>().With<RewardModule>(RewardOption::CanBeEmpty);
+            Add({GameEntityTypes::Narrative, id})
+                .With<InfoModule>()
+                .With<RewardModule>(RewardOption::CanBeEmpty);
     }
 };
 

@@ -19,9 +19,9 @@ void NarrativeServiceMenuPage::Draw(NarrativeService& service, DebugMenuContext&
     const UniqueId episodeId = progress.GetCurrentProgressId(EnumNarrative::Episode);
     std::string name;
     LocalizationService::TryGetStaticValue(ToUpperAscii(episodeId.RawValue()) + "_NAME", name);
-    const std::string title = Format("Name: \"{0}\" Part {1} / {2}", name,
-                                     episode->Missions()->NumCompletedMissions() + 1,
-                                     episode->Missions()->NumTotalMissions());
+    const std::string title =
+        Format("Name: \"{0}\" Part {1} / {2}", name, episode->Missions()->NumCompletedMissions() + 1,
+               episode->Missions()->NumTotalMissions());
     const std::string place = Format("Current progress: {0}", episodeId);
     context.AddLabel(title);
     context.AddLabel(place);
