@@ -18,6 +18,7 @@
 #include "engine/rendering/display.h"
 #include "engine/scene/world.h"
 #include "engine/sound/open_al_output.h"
+#include "engine/ui/label_style.h"
 #include "schema/tables/database_container.h"
 #include "screens/loading/loading_screen.h"
 #include "services/loading/loading_process_service.h"
@@ -93,6 +94,8 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     application = std::make_unique<Application>(std::move(time));
     application->Get<Folders>() = {.persistentData = dataFolder, .content = ContentFolder()};
     application->Get<Device>().canOpenAddresses = !options.headless;
+    // The best kind of device, so that neither a run nor its pictures depend on the machine.
+    if (options.headless) application->Get<Device>().memoryMegabytes = 8192;
     lastFrameTime = 0;
     OpenDisplay();
     if (!options.headless) OpenSound();
@@ -130,6 +133,8 @@ void Game::AddContent() {
     assets.AddRoot(options.compiledContent.empty() ? CompiledContentFolder() : Path(options.compiledContent));
     RegisterAllRoomsAssets(assets);
     AddDatabaseAssets(assets);
+    // Fonts are read at first use, which a run that draws nothing may never reach.
+    application->Get<LabelStyles>().FindFont(LabelStyles::Plain()->font);
 
     // The backend is asked for what belongs to this build.
     Guard("reading the version", [this] {

@@ -56,7 +56,7 @@ std::shared_ptr<Mesh> Ground() {
 
 }  // namespace
 
-CityBlock::CityBlock() {
+CityBlock::CityBlock(int detail) : detail(detail) {
     Add(Ground(), paint, Matrix4(1));
     ModelBuilder sea;
     sea.Paint(Palette::Paper).Plate({0, 0, 0}, {400, 120});
@@ -132,7 +132,7 @@ void CityBlock::FillLot(const Vector3& corner, int index) {
 
 void CityBlock::Place(std::string_view model, const Vector3& place, float yaw) {
     auto known = std::ranges::find(models, model, [](const auto& entry) { return entry.first; });
-    if (known == models.end()) known = models.insert(models.end(), {model, MakeModel(model)});
+    if (known == models.end()) known = models.insert(models.end(), {model, MakeModel(model, detail)});
     Add(known->second, paint, glm::translate(Matrix4(1), place) * glm::mat4_cast(FromEuler({0, yaw, 0})));
 }
 

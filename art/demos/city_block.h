@@ -13,7 +13,7 @@ namespace Velmora {
 // the parts of the kit look together, and is what the speed of drawing is measured with.
 class CityBlock {
 public:
-    CityBlock();
+    explicit CityBlock(int detail = 0);  // as for MakeModel
     CityBlock(const CityBlock&) = delete;
 
     void AddTo(RenderList& list) const;
@@ -32,6 +32,7 @@ private:
         const Material* material;
         Matrix4 matrix;
     };
+    const int detail;
     Material paint{"Standard"}, water{"Water"};
     std::vector<Thing> things;
     std::vector<std::pair<std::string_view, std::shared_ptr<Mesh>>> models;

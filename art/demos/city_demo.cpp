@@ -1,6 +1,7 @@
 #include "art/demos/city_demo.h"
 
 #include "engine/app/application.h"
+#include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
@@ -8,8 +9,9 @@
 namespace Velmora {
 
 void CityDemo::OnEnabled() {
-    if (!city) city = std::make_shared<CityBlock>();
     Display& display = Application::Current().Get<Display>();
+    const bool isCoarse = Quality::Of(display.GetRenderer().settings).hasCoarseModels;
+    if (!city) city = std::make_shared<CityBlock>(isCoarse ? 1 : 0);
     collecting = display.collecting.Add(this, &CityDemo::Collect);
     input = display.input.Add(this, &CityDemo::OnInput);
 }

@@ -3,6 +3,19 @@
 namespace Velmora::Parts {
 
 void WallWindow(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& frame) {
+    if (model.IsCoarse()) {
+        const auto pane = [&](const Vector3& foot, const Vector2& area) {
+            const Vector3 half(area.x / 2, 0, 0), up(0, area.y, 0);
+            model.Solid(std::array{foot - half, foot - half + up, foot + half + up, foot + half},
+                        {{0, 1, 2, 3}});
+        };
+        model.Paint(frame);
+        pane(place - Vector3(0, 0.06f, 0.04f), size + Vector2(0.08f, 0.1f));
+        model.Paint(Palette::Glass, 0.5f);
+        pane(place - Vector3(0, 0, 0.055f), size);
+        model.Paint(frame);
+        return;
+    }
     // There are thousands of them in a city, so they do without rounded edges.
     model.Bevel(0).Paint(frame).Box(place - Vector3(0, 0.04f, 0), {size.x + 0.07f, size.y + 0.08f, 0.08f});
     model.Paint(Palette::Glass, 0.5f).Box(place - Vector3(0, 0, 0.025f), {size.x, size.y, 0.06f});

@@ -75,6 +75,8 @@ void ResourceService::OnResourceUpdateCallback(const RequestCallbackOnChange& re
         stateMachine.Trigger(SequentialTriggerType::ForceNextState, ServiceState::SendCallback);
     }
     pendingCallbacks.push_back(Keep(request));
+    if (!std::ranges::count(receivedRequests, &request.GetType()))
+        receivedRequests.push_back(&request.GetType());
 }
 
 void ResourceService::Answer(const RequestCallbackOnChange& request) {

@@ -66,6 +66,7 @@ private:
     ResourceTree resourceTree;
     std::deque<std::shared_ptr<ResourceLoader>> loaderQueue;
     std::vector<std::shared_ptr<const RequestCallbackOnChange>> pendingCallbacks;
+    std::vector<const Type*> receivedRequests;  // for the developer menu
 };
 
 }  // namespace Velmora

@@ -138,6 +138,15 @@ void DebugNotebooks::Unregister(const DebugMenuNotebook& notebook) {
     std::erase_if(notebooks, [&](const auto& entry) { return entry.get() == &notebook; });
 }
 
+static std::shared_ptr<DebugMenuPage> RootOf(DebugMenuNotebook& notebook) {
+    for (const auto& page : notebook.Pages()) {
+        if (dynamic_cast<RootMenuPage*>(page.get())) return page;
+    }
+    const auto root = std::make_shared<RootMenuPage>("ROOT");
+    notebook.AddPages({root});
+    return root;
+}
+
 void DebugNotebooks::Set(std::string_view path, std::shared_ptr<DebugMenuPage> page) {
     std::shared_ptr<DebugMenuNotebook> notebook;
     std::shared_ptr<DebugMenuPage> parent;
@@ -154,17 +163,13 @@ void DebugNotebooks::Set(std::string_view path, std::shared_ptr<DebugMenuPage> p
                 std::ranges::find_if(notebooks, [&](const auto& entry) { return entry->Title() == title; });
             if (known != notebooks.end()) {
                 notebook = *known;
-                parent = *std::ranges::find_if(notebook->Pages(), [](const auto& entry) {
-                    return dynamic_cast<RootMenuPage*>(entry.get()) != nullptr;
-                });
             } else {
                 notebook = colon == name.npos
                                ? std::make_shared<DebugMenuNotebook>(title)
                                : std::make_shared<DebugMenuNotebook>(name.substr(0, colon), title);
-                parent = std::make_shared<RootMenuPage>("ROOT");
-                notebook->AddPages({parent});
                 Register(notebook);
             }
+            parent = RootOf(*notebook);
             continue;
         }
         std::shared_ptr<DebugMenuPage> folder = notebook->GetPage(name);

@@ -23,9 +23,24 @@ Path ContentFolder() {
     return Application::Current().Get<Folders>().content / "backend";
 }
 
+// Keys and ids come from outside, and mustn't lead out of the backend's folders.
+const std::string& CheckedName(const std::string& name) {
+    if (name.starts_with('/') || name.find("..") != std::string::npos)
+        throw BackendFailure({.errorMessage = "'" + name + "' is no valid name"});
+    return name;
+}
+
+// The library walks nested values by recursion, so a deep file would overflow the stack.
+Json ParseAccount(const std::string& text) {
+    return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > 8) throw ArgumentError("It is nested too deeply");
+        return true;
+    });
+}
+
 Path AccountFile(const std::string& playerId) {
     return Application::Current().Get<Folders>().persistentData / "Backend" / "Accounts" /
-           (playerId + ".json");
+           (CheckedName(playerId) + ".json");
 }
 
 // What stands for a login here; the credential itself is kept nowhere. It is also the id of the player whose
@@ -59,7 +74,7 @@ BackendTexts Pick(const BackendTexts& texts, const std::vector<std::string>& key
 
 // One item a line; the rest of a line after # is for people.
 std::vector<std::string> ReadList(const std::string& name) {
-    const Path file = ContentFolder() / "Store" / (name + ".txt");
+    const Path file = ContentFolder() / "Store" / (CheckedName(name) + ".txt");
     if (!FileExists(file)) throw BackendFailure({.errorMessage = "There is no " + name});
     std::vector<std::string> items;
     std::istringstream lines(ReadFile(file));
@@ -123,7 +138,7 @@ void LocalBackendClient::Reply(std::string call, std::function<Result()> work, O
 std::optional<std::string> LocalBackendClient::FindTitleData(const std::string& key) const {
     if (const auto found = titleData.find(key); found != titleData.end()) return found->second;
     for (const char* extension : {".json", ".txt"}) {
-        const Path file = ContentFolder() / "TitleData" / (key + extension);
+        const Path file = ContentFolder() / "TitleData" / (CheckedName(key) + extension);
         if (FileExists(file)) return ReadFile(file);
     }
     return std::nullopt;
@@ -173,7 +188,7 @@ std::optional<LocalBackendClient::Account> LocalBackendClient::ReadAccount(const
     const Path file = AccountFile(playerId);
     try {
         if (!FileExists(file)) return std::nullopt;
-        const Json json = Json::parse(ReadFile(file));
+        const Json json = ParseAccount(ReadFile(file));
         return Account{playerId, TextsFrom(json, "logins"), TextsFrom(json, "userData"),
                        TextsFrom(json, "publisherData"), TextsFrom(json, "objects")};
     } catch (const std::exception& error) {

@@ -42,7 +42,8 @@ struct RenderSettings {
     float lodBias = 1;     // above 1 keeps fine levels of detail for longer
     int antialiasing = 4;  // samples per pixel, 1 for none
     std::vector<std::string> qualityLevels{"Low", "Medium", "High"};
-    int qualityLevel = 2;
+    int qualityLevel = 2;         // see quality.h
+    int highestQualityLevel = 2;  // that this machine can draw fast enough
 };
 
 // Counted over the last frame.

@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/device/device.h"
+#include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 
 namespace Velmora {
@@ -21,6 +22,9 @@ void Display::Open(const WindowOptions& options) {
     renderer = Renderer::Create(*window);
     Application::Current().Get<Device>().graphicsName = renderer->deviceName;
     renderer->State() = state;
+    // A screenshot may take its time, a player needs frames.
+    if (options.kind == WindowKind::Desktop && DrawsInSoftware(renderer->deviceName))
+        renderer->settings.highestQualityLevel = 0;
 }
 
 void Display::TakeEvents() {

@@ -1,6 +1,7 @@
 #include "engine/rendering/lod_group.h"
 
 #include "engine/app/application.h"
+#include "engine/graphics/quality.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
 
@@ -63,14 +64,15 @@ float LodGroup::ScreenHeight(const CameraView& view) const {
 }
 
 void LodGroup::Choose(const CameraView& view) {
-    const float height =
-        ScreenHeight(view) * Application::Current().Get<Display>().GetRenderer().settings.lodBias;
+    const RenderSettings& settings = Application::Current().Get<Display>().GetRenderer().settings;
+    const float height = ScreenHeight(view) * settings.lodBias;
     int level = -1;
     for (int i = 0; i < static_cast<int>(levels.size()) && level < 0; ++i) {
         // The level that is shown holds on to its place a little.
         const float hold = current < 0 || i < current ? 1 + levels[i].fadeWidth : 1 - levels[i].fadeWidth;
         if (height >= levels[i].screenHeight * hold) level = i;
     }
+    if (level == 0 && levels.size() > 1 && Quality::Of(settings).hasCoarseModels) level = 1;
     if (level != current) Show(level);
 }
 

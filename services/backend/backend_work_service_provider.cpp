@@ -13,6 +13,12 @@ void BackendWorkServiceProvider::OnDestroyed() {
     if (work) work->Cancel();
 }
 
+// The restart logs the player out, so what is under way could only fail.
+void BackendWorkServiceProvider::OnSoftRestart() {
+    if (work) work->Cancel();
+    BaseBackendServiceProvider::OnSoftRestart();
+}
+
 void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
     if (progress == Progress::Done) {
         work->Finish(content);

@@ -21,6 +21,7 @@ public:
     void Advance(BackendDataContent& content);  // once a frame
 
 private:
+    void OnSoftRestart() override;
     enum class Progress { Waiting, Working, Done };
 
     static std::shared_ptr<WorkRequest> TakeWork(BackendDataContent& content);

@@ -147,7 +147,11 @@ bool BaseLocalizationServiceProvider::InitTranslationLookup(DeviceLanguage newLa
     try {
         const auto file = nlohmann::json::parse(json);
         for (const auto& pair : file.at("kvps")) {
-            read[pair.at("k").get<std::string>()] = pair.at("v").get<std::string>();
+            const auto text = [&](const char* name) {
+                const auto found = pair.find(name);
+                return found == pair.end() || found->is_null() ? std::string() : found->get<std::string>();
+            };
+            read[text("k")] = text("v");
         }
     } catch (const nlohmann::json::exception& error) {
         DebugTools::LogError("The texts in {0} can't be read: {1}", EnumName(newLanguage), error.what());

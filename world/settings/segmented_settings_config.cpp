@@ -70,9 +70,19 @@ SegmentedSettingsConfig& SegmentedSettingsConfig::LoadedData() {
     };
     auto& config = Application::Current().Get<Slot>().config;
     if (!config) {
-        config = Application::Current().Get<Assets>().Get<SegmentedSettingsConfig>("SegmentedSettingsConfig");
+        auto loaded =
+            Application::Current().Get<Assets>().Get<SegmentedSettingsConfig>("SegmentedSettingsConfig");
+        loaded->Validate();
+        config = std::move(loaded);
     }
     return *config;
+}
+
+void SegmentedSettingsConfig::Validate() const {
+    editorSettings.Validate();
+    defaultSettings.Validate();
+    for (const auto& segment : androidSegmentedSettingsData) segment.settings.Validate();
+    for (const auto& segment : iosSegmentedSettingsData) segment.settings.Validate();
 }
 
 std::string SegmentedSettingsConfig::ToJSON() const {
@@ -82,10 +92,7 @@ std::string SegmentedSettingsConfig::ToJSON() const {
 void SegmentedSettingsConfig::FromJSON(std::string_view text) {
     SegmentedSettingsConfig next = *this;
     ReadJson(text, next);
-    next.editorSettings.Validate();
-    next.defaultSettings.Validate();
-    for (const auto& segment : next.androidSegmentedSettingsData) segment.settings.Validate();
-    for (const auto& segment : next.iosSegmentedSettingsData) segment.settings.Validate();
+    next.Validate();
     if (next.androidSegmentedSettingsData.empty()) throw ArgumentError("The settings have no segment");
     *this = std::move(next);
 }

@@ -8,8 +8,36 @@ namespace Velmora {
 
 class Description;
 
-enum class AndroidAPIVersion { None = -1, Unknown = 0, Android_API21 = 21, Android_API31 = 31, Any = 9999 };
-enum class iOSVersion { None = -1, Unknown = 0, iOS_7 = 7, iOS_15 = 15, Any = 9999 };
+enum class AndroidAPIVersion {
+    None = -1,
+    Unknown = 0,
+    Android_API21 = 21,
+    Android_API22 = 22,
+    Android_API23 = 23,
+    Android_API24 = 24,
+    Android_API25 = 25,
+    Android_API26 = 26,
+    Android_API27 = 27,
+    Android_API28 = 28,
+    Android_API29 = 29,
+    Android_API30 = 30,
+    Android_API31 = 31,
+    Any = 9999
+};
+enum class iOSVersion {
+    None = -1,
+    Unknown = 0,
+    iOS_7 = 7,
+    iOS_8 = 8,
+    iOS_9 = 9,
+    iOS_10 = 10,
+    iOS_11 = 11,
+    iOS_12 = 12,
+    iOS_13 = 13,
+    iOS_14 = 14,
+    iOS_15 = 15,
+    Any = 9999
+};
 
 // Named values of one type. Texts list the names and the values apart, in the same order.
 template <class T>
@@ -80,6 +108,8 @@ public:
     static void Describe(Description& config);
 
 private:
+    void Validate() const;
+
     SegmentSettings editorSettings, defaultSettings;  // only kept with the rest
 };
 

@@ -63,6 +63,21 @@ androidSegmentedSettingsData:
     Ref<AnalyticsEar> ear;
 };
 
+TEST_F(DeviceSettingsTest, AnAssetWithMoreKeysThanValuesIsRefused) {
+    auto config = std::make_shared<SegmentedSettingsConfig>();
+    FieldContext context;
+    FieldKind<SegmentedSettingsConfig>::Read(*config,
+                                             TextNode::Parse(R"(
+androidSegmentedSettingsData:
+  - deviceRequirements: { supportedOSVersion: Android_API28 }
+    settings: { intProperties: { keys: [A, B], values: [1] } }
+)",
+                                                             "segments"),
+                                             context);
+    game.application.Get<Assets>().Add("SegmentedSettingsConfig", config);
+    EXPECT_THROW(SegmentedSettingsConfig::LoadedData(), ArgumentError);
+}
+
 TEST_F(DeviceSettingsTest, TheFirstSegmentThatFitsDecides) {
     EXPECT_EQ(Segment(), "Good");
     device.graphicsName = "Lame";

@@ -9,11 +9,11 @@ namespace Velmora {
 
 PRIVATE_MEMBER(MachineOfResources, ResourceService, stateMachine)
 PRIVATE_MEMBER(TreeOfResources, ResourceService, resourceTree)
-PRIVATE_MEMBER(PendingResourceCallbacks, ResourceService, pendingCallbacks)
+PRIVATE_MEMBER(ReceivedResourceRequests, ResourceService, receivedRequests)
 PRIVATE_MEMBER(BranchesOf, ResourceTree, branches)
 PRIVATE_MEMBER(LeavesOf, ResourceTree, leaves)
 
-// Every asset that the game can load, by folder, and who still waits to hear of them.
+// Every asset that the game can load, by folder, and who has asked for them.
 class ResourceServiceMenuPage : public DebugMenuPageOf<ResourceService> {
 public:
     ResourceServiceMenuPage() : DebugMenuPageOf("Available resources") {}
@@ -21,8 +21,8 @@ public:
     void Draw(ResourceService& service, DebugMenuContext& context) override {
         SequentialStateMachineDebugExtensions::Draw(MachineOfResources(service), context);
         if (const auto callbacks = context.AddCategory("Available callbacks")) {
-            for (const auto& request : PendingResourceCallbacks(service))
-                context.AddLabel(Format(" - {0}", request->GetType().Name()));
+            for (const Type* request : ReceivedResourceRequests(service))
+                context.AddLabel(Format(" - {0}", request->Name()));
         }
         if (const auto tree = context.AddCategory("Show Resource Tree"))
             DrawTree(TreeOfResources(service), context);

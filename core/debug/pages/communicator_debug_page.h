@@ -5,7 +5,8 @@
 
 namespace Velmora {
 
-// A page that talks on the bus. What it hears waits until it calls BehaviourUpdate, usually when it is drawn.
+// A page that talks on the bus, from the moment it is put into the menu. What it hears waits until it calls
+// BehaviourUpdate, usually when it is drawn.
 template <class T>
 class CommunicatorDebugPage : public DebugMenuPageOf<T>, public Tracked, public MessageOwner {
 public:
@@ -15,19 +16,26 @@ public:
     std::string OwnerName() const override {
         return "CommunicatorDebugPage<" + std::string(TypeName<T>()) + ">";
     }
+    void SetParent(std::shared_ptr<DebugMenuPage> newParent) override {
+        DebugMenuPageOf<T>::SetParent(std::move(newParent));
+        Subscribe();
+    }
     void BehaviourUpdate() {
-        if (!isSetUp) {
-            isSetUp = true;
-            SetupCommunicatorCallback();
-            Communicator().ApplyCallbacks();
-        }
-        if (Communicator().HasMessage()) Communicator().ProcessAllMessages();
+        Subscribe();
+        ProcessMessages();
     }
 
 protected:
     virtual void SetupCommunicatorCallback() = 0;
 
 private:
+    // Not in the constructor, where the subclass isn't there yet.
+    void Subscribe() {
+        if (std::exchange(isSetUp, true)) return;
+        SetupCommunicatorCallback();
+        Communicator().ApplyCallbacks();
+    }
+
     bool isSetUp = false;
 };
 

@@ -53,6 +53,14 @@ struct DebugMenuTest : testing::Test {
     std::shared_ptr<DebugMenuPage> root = std::make_shared<RootMenuPage>("MAIN");
 };
 
+TEST_F(DebugMenuTest, ANotebookWithoutARootGetsOneWithItsFirstPage) {
+    DebugNotebooks& notebooks = game.application.Get<DebugNotebooks>();
+    notebooks.Register(std::make_shared<DebugMenuNotebook>("Bare"));
+    const auto page = std::make_shared<Page>("First");
+    notebooks.Set("Bare", page);
+    EXPECT_EQ(page->Parent()->Title(), "ROOT");
+}
+
 TEST_F(DebugMenuTest, BoxesAreAsLargeAsTheirRimNeeds) {
     const BoxStyle box(White, 12, 2, 2);
     const SdfBox bordered{box, {Black, 1}}, plain{box, {}}, smallest;

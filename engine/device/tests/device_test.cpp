@@ -38,6 +38,22 @@ struct OneRun {
     std::vector<std::string> errors;
 };
 
+TEST(LocalBackendClient, WithstandsHostileKeysAndFiles) {
+    const TemporaryFolder folder;
+    CreateFolder(folder / "content/backend/TitleData");
+    WriteFile(folder / "secret.txt", "secret");
+    OneRun run(folder);
+    for (const std::string& key : {std::string("../../../secret"), (folder / "secret").string()})
+        run.backend.GetTitleData({key}, [](const BackendTexts&) { ADD_FAILURE(); }, run.Refuse());
+    const std::string anna = run.Login("anna").playerId;
+    EXPECT_EQ(run.errors.size(), 2u);
+
+    WriteFile(
+        folder / "Backend/Accounts" / (anna + ".json"),
+        R"({"logins": )" + std::string(500'000, '[') + std::string(500'000, ']') + R"(, "userData": {}})");
+    EXPECT_EQ(run.Login("anna").playerId, anna);
+}
+
 TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
     ExpectLog("keeping a new account");
     const TemporaryFolder folder;

@@ -7,6 +7,7 @@
 #include "engine/graphics/gl/program.h"
 #include "engine/graphics/gl/surface.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/quality.h"
 #include "engine/graphics/render_plan.h"
 #include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
@@ -122,6 +123,9 @@ private:
     void BindTexture(int unit, const Texture* texture);
     void DrawPicture(const GlProgram& program) const;
     void Forget();
+    void ApplyQuality();
+    void Clear(const GlSurface& surface) const;
+    void Copy(const GlSurface& source) const;
     GlSurface& SurfaceOf(const Texture& target);
     const GlProgram& MeshProgram(const Shader& shader);
     const GlProgram& CanvasProgram(const Shader& shader);
@@ -132,7 +136,9 @@ private:
     Window& window;
     int frame = 0;
     GlFrame frameData;
+    Quality quality = Quality::Of(settings);
     std::unique_ptr<GlSurface> screen, half[2];
+    std::unique_ptr<GlSurface> world;  // while the cameras draw smaller than the screen
     std::unordered_map<const Shader*, std::unique_ptr<GlProgram>> meshPrograms, canvasPrograms;
     std::unique_ptr<GlProgram> shadowProgram, copyProgram, brightProgram, blurProgram, effectProgram;
     std::unordered_map<std::int32_t, std::unique_ptr<TextureCopy>> textures;
@@ -254,7 +260,7 @@ GlSurface& GlRenderer::SurfaceOf(const Texture& target) {
     auto& [source, surface] = targets[target.InstanceId()];
     if (!surface) {
         source = &target;
-        surface = std::make_unique<GlSurface>(target.Width(), target.Height(), settings.antialiasing);
+        surface = std::make_unique<GlSurface>(target.Width(), target.Height(), quality.antialiasing);
         surface->Bind();
         glClearColor(0, 0, 0, 0);
         glDisable(GL_SCISSOR_TEST);
@@ -267,7 +273,7 @@ GlSurface& GlRenderer::SurfaceOf(const Texture& target) {
 const GlProgram& GlRenderer::MeshProgram(const Shader& shader) {
     const Shader& usable = shader.isInterface ? Shader::Find("Sprite") : shader;
     auto& program = meshPrograms[&usable];
-    if (!program) program = MakeMeshProgram(usable);
+    if (!program) program = MakeMeshProgram(usable, quality.hasSimpleLight);
     if (!program) throw Error("The graphics driver refuses the shader \"" + shader.name + "\"");
     return *program;
 }
@@ -356,12 +362,46 @@ void GlRenderer::UploadInstances(const std::vector<RenderPlan::Instance>& instan
 
 // --- A frame ---
 
+void GlRenderer::ApplyQuality() {
+    const Quality before = std::exchange(quality, Quality::Of(settings));
+    if (quality.hasSimpleLight != before.hasSimpleLight) meshPrograms.clear();
+    const auto fit = [this](std::unique_ptr<GlSurface>& surface, float scale) {
+        const Vector2Int size = glm::max(glm::round(window.Size() * scale), 1.0f);
+        if (!surface || !surface->Fits(size.x, size.y, quality.antialiasing))
+            surface = std::make_unique<GlSurface>(size.x, size.y, quality.antialiasing);
+    };
+    fit(screen, 1);
+    if (quality.worldScale < 1)
+        fit(world, quality.worldScale);
+    else
+        world.reset();
+}
+
+void GlRenderer::Clear(const GlSurface& surface) const {
+    surface.Bind();
+    glDisable(GL_SCISSOR_TEST);
+    glColorMask(true, true, true, true);
+    glStencilMask(~0u);
+    glDepthMask(true);
+    glClearColor(0, 0, 0, 1);
+    glClearDepthf(1);
+    glClearStencil(0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+// Over all of what is bound, which has the window's size.
+void GlRenderer::Copy(const GlSurface& source) const {
+    glViewport(0, 0, window.Width(), window.Height());
+    glUseProgram(copyProgram->id);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, source.picture);
+    DrawPicture(*copyProgram);
+}
+
 void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& list) {
     ++frame;
     Forget();
-    if (!screen || !screen->Fits(window.Width(), window.Height(), settings.antialiasing)) {
-        screen = std::make_unique<GlSurface>(window.Width(), window.Height(), settings.antialiasing);
-    }
+    ApplyQuality();
     RenderPlan plan(list, globalValues, globalKeywords);
     std::vector<CameraPass> passes;
     passes.reserve(cameras.size());
@@ -377,20 +417,11 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
         }
         CameraPass& pass = passes.emplace_back(CameraPass{.camera = &camera});
         pass.view = plan.PlanCamera(camera);
-        if (pass.view.isLit && settings.shadows && lighting.sunEnabled && lighting.shadowStrength > 0)
+        if (pass.view.isLit && settings.shadows && !quality.hasSimpleLight && lighting.sunEnabled &&
+            lighting.shadowStrength > 0)
             PlanShadows(plan, pass);
     }
     UploadInstances(plan.instances);
-
-    screen->Bind();
-    glDisable(GL_SCISSOR_TEST);
-    glColorMask(true, true, true, true);
-    glStencilMask(~0u);
-    glDepthMask(true);
-    glClearColor(0, 0, 0, 1);
-    glClearDepthf(1);
-    glClearStencil(0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 
     frameData = {};
     frameData.sunDirection = Vector4(glm::normalize(lighting.sunDirection), 0);
@@ -401,18 +432,28 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
     frameData.fogColor = ToLinear(lighting.fogColor, 1);
     const float fogLength = lighting.fogEnd - lighting.fogStart;
     frameData.fog = {lighting.fogStart, fogLength > 0 ? 1 / fogLength : 0, 0, 0};
+    GlSurface* surface = world ? world.get() : screen.get();
+    Clear(*surface);
+    const auto turnToScreen = [&] {
+        if (std::exchange(surface, screen.get()) == screen.get()) return;
+        world->Resolve();
+        screen->Bind();
+        Copy(*world);
+    };
     for (const CameraPass& pass : passes) {
+        if (pass.camera->isScreen && surface != screen.get()) {
+            turnToScreen();
+            glDepthMask(true);
+            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+        }
         if (!pass.shadows.calls.empty()) DrawShadows(plan, pass);
-        DrawCamera(plan, pass, pass.camera->target ? SurfaceOf(*pass.camera->target) : *screen);
+        DrawCamera(plan, pass, pass.camera->target ? SurfaceOf(*pass.camera->target) : *surface);
     }
+    turnToScreen();
     screen->Resolve();
     if (window.Kind() == WindowKind::Desktop) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glViewport(0, 0, window.Width(), window.Height());
-        glUseProgram(copyProgram->id);
-        glActiveTexture(GL_TEXTURE0);
-        glBindTexture(GL_TEXTURE_2D, screen->picture);
-        DrawPicture(*copyProgram);
+        Copy(*screen);
     }
     if (const unsigned error = glGetError(); error != GL_NO_ERROR)
         WriteLog(LogSeverity::Error, "The graphics driver reports error " + std::to_string(error));
@@ -454,7 +495,7 @@ void GlRenderer::PlanShadows(RenderPlan& plan, CameraPass& pass) const {
     if (low.x >= high.x || low.y >= high.y || low.z >= high.z) return;
     const float wanted = std::max(high.x - low.x, high.y - low.y) * 1.05f;
     const float size = std::pow(1.15f, std::ceil(std::log(wanted) / std::log(1.15f)));
-    const float texel = size / static_cast<float>(settings.shadowResolution);
+    const float texel = size / static_cast<float>(quality.shadowResolution);
     const Vector2 corner = glm::floor((Vector2(low + high) * 0.5f - size * 0.5f) / texel) * texel;
     const Bounds casters = TransformBounds(plan.CasterBounds(*pass.camera), toLight);
     const float start = std::max(std::min(low.z, casters.Min().z), low.z - 200) - 1;
@@ -470,8 +511,8 @@ void GlRenderer::SetFrame(const GlFrame& data) const {
 }
 
 void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
-    if (shadowSize != settings.shadowResolution) {
-        shadowSize = settings.shadowResolution;
+    if (shadowSize != quality.shadowResolution) {
+        shadowSize = quality.shadowResolution;
         glDeleteTextures(1, &shadowMap);
         if (!shadowFrame) glGenFramebuffers(1, &shadowFrame);
         glGenTextures(1, &shadowMap);
@@ -588,7 +629,8 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
         }
         DrawCall(plan, call, *program);
     }
-    if ((camera.bloom && settings.bloom) || (camera.colorGrading && settings.colorGrading))
+    if (quality.hasEffects &&
+        ((camera.bloom && settings.bloom) || (camera.colorGrading && settings.colorGrading)))
         ApplyEffects(camera, surface);
     if (camera.target) surface.Resolve();
 }

@@ -99,9 +99,16 @@ vec3 Sky(vec3 direction) { return mix(skyColor.rgb * 1.3, skyColor.rgb * 2.6, sm
 vec3 Lit(vec3 color, float gloss) {
     vec3 facing = normalize(normal), look = normalize(cameraPlace - place);
     float sun = max(dot(facing, -sunDirection.xyz), 0.0);
+#ifdef SIMPLE_LIGHT
+    float open = 1.0;
+#else
     float open = sun > 0.0 ? Sunlight(facing) : 1.0;
+#endif
     vec3 light = sunColor.rgb * sun * open + mix(groundColor.rgb, skyColor.rgb, facing.y * 0.5 + 0.5);
     vec3 shade = ToLight(color) * light;
+#ifdef SIMPLE_LIGHT
+    shade = mix(shade, skyColor.rgb * 2.4, gloss * 0.27);
+#else
     float rim = pow(1.0 - max(dot(facing, look), 0.0), 4.0);
     shade += skyColor.rgb * rim * 0.12;
     if (gloss > 0.01) {
@@ -109,6 +116,7 @@ vec3 Lit(vec3 color, float gloss) {
         float glint = pow(max(dot(mirrored, -sunDirection.xyz), 0.0), 80.0) * open;
         shade = mix(shade, Sky(mirrored), gloss * (0.25 + 0.75 * rim)) + sunColor.rgb * glint * gloss * 1.5;
     }
+#endif
     float haze = clamp((length(cameraPlace - place) - fog.x) * fog.y, 0.0, 1.0);
     // What gets more light than the screen can show keeps its colour and loses its glare.
     vec3 over = max(shade - 0.6, vec3(0.0));
@@ -266,7 +274,7 @@ int GlProgram::Place(const char* name) const {
     return glGetUniformLocation(id, name);
 }
 
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader) {
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleLight) {
     std::string outputs, sending = "void SendValues(ivec2 at) {\n", inputs;
     int slot = 0;
     for (const auto& property : shader.properties) {
@@ -277,10 +285,11 @@ std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader) {
         sending += name + " = Row(at, " + std::to_string(3 + slot++) + ");\n";
     }
     auto program = Link(MeshVertex + outputs + sending + "}\n" + MeshVertexMain,
-                        MeshFragment + inputs + Declarations(shader) + shader.code +
-                            "\nvoid main() { result = Surface(); }\n",
+                        (hasSimpleLight ? "#define SIMPLE_LIGHT\n" : "") + (MeshFragment + inputs) +
+                            Declarations(shader) + shader.code + "\nvoid main() { result = Surface(); }\n",
                         shader.name);
-    if (!program) return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"));
+    if (!program)
+        return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"), hasSimpleLight);
     FindPlaces(*program, shader);
     return program;
 }

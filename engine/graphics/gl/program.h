@@ -36,7 +36,7 @@ struct GlFrame {
 };
 
 // A shader that the driver refuses is logged and replaced by "Missing".
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader);
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleLight);
 std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader);
 std::unique_ptr<GlProgram> MakeShadowProgram();
 // A pass over the whole picture: void main() may use "at" (0 to 1) and write "result".

@@ -18,6 +18,7 @@ class ModelBuilder {
 public:
     // Detail 0 is for close up; 1 leaves out rounded edges and makes round things coarser.
     explicit ModelBuilder(int detail = 0) : detail(detail) {}
+    bool IsCoarse() const { return detail > 0; }
 
     // What follows has this colour. Gloss 0 is a wall, 0.5 a window.
     ModelBuilder& Paint(const Color& color, float gloss = 0);

@@ -33,8 +33,9 @@ std::shared_ptr<Mesh> Cube() {
 }
 
 // A world camera with shadows, a canvas with text, clip and mask above it, and a picture in the picture.
-Bitmap DrawScene(Window& window) {
+Bitmap DrawScene(Window& window, int qualityLevel = 2) {
     const auto renderer = Renderer::Create(window);
+    renderer->settings.qualityLevel = qualityLevel;
     const auto cube = Cube();
     Material paint("Standard");
     MaterialValues green, red;
@@ -76,7 +77,7 @@ Bitmap DrawScene(Window& window) {
     canvas.AddRect({{0, 120}, {70, 60}}, Color::FromHex(0xFFC145));
     canvas.PopMask();
     canvas.AddRect({{300, 160}, {10, 10}}, Color::FromHex(0xFFC145));  // no longer masked
-    list.Add(CanvasItem{.batch = &canvas, .layer = 1});
+    list.Add(CanvasItem{.batch = &canvas, .layer = 1, .onScreen = qualityLevel == 0});
     CameraView interface;
     interface.orthographic = true;
     interface.orthographicSize = window.Size().y / 2;
@@ -85,6 +86,7 @@ Bitmap DrawScene(Window& window) {
     interface.clear = CameraClear::Depth;
     interface.depth = 1;
     interface.layerMask = 2;
+    interface.isScreen = qualityLevel == 0;
     renderer->Render({interface, world, small}, list);
     return renderer->ReadFrame();
 }
@@ -98,6 +100,14 @@ TEST(Renderer, DrawsWhatItDrewBefore) {
     const double difference = Difference(drawn, Bitmap::Load(kept));
     EXPECT_LT(difference, 1.5);
     if (difference >= 1.5) drawn.Save("build/scene.png");
+}
+
+TEST(Renderer, TheLowestQualityShowsTheSameThingsAndKeepsTheInterfaceSharp) {
+    Window window({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
+    const Bitmap high = DrawScene(window), low = DrawScene(window, 0);
+    EXPECT_GT(Difference(high, low), 0.1);
+    EXPECT_LT(Difference(high, low), 2);
+    for (const int x : {299, 300, 309, 310}) EXPECT_EQ(low.At(x, 165), high.At(x, 165)) << x;
 }
 
 TEST(Renderer, WithoutAWindowKeepsItsStateAndDrawsNothing) {

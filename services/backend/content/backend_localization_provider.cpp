@@ -22,13 +22,15 @@ void BackendLocalizationProvider::SetLanguage(DeviceLanguage newLanguage) {
 
 void BackendLocalizationProvider::SetManipulator(std::shared_ptr<LocalizationManipulator> manipulator) {
     backendContent.SetManipulator(std::move(manipulator));
+    // Only the first texts are waited for; a later change of language mustn't hold up a restart.
+    isLoadingReported = true;
+    Report(LoadingTrackingStatus::StartedLoading);
     LoadLanguage();
 }
 
 void BackendLocalizationProvider::LoadLanguage() {
     if (!backendContent.HasManipulator()) return;
     isLoading = true;
-    Report(LoadingTrackingStatus::StartedLoading);
     backendContent.MarkContentForLoading(LanguageKey());
 }
 
@@ -43,7 +45,7 @@ void BackendLocalizationProvider::TakeTexts() {
     BackendVersionInfo::Current().localization = backendContent.RetrieveData(
         LanguageKey(), [&json](const ContentInfo& info) { json = info.localData; });
     hasTexts = !json.empty() && InitTranslationLookup(wantedLanguage, json);
-    Report(LoadingTrackingStatus::Finished);
+    if (std::exchange(isLoadingReported, false)) Report(LoadingTrackingStatus::Finished);
 }
 
 }  // namespace Velmora

@@ -28,6 +28,7 @@ private:
     BackendContent backendContent{"LocalLocalization.protopak"};
     DeviceLanguage wantedLanguage = DeviceLanguage::English;
     bool isLoading = false;
+    bool isLoadingReported = false;
     bool hasTexts = false;
 };
 

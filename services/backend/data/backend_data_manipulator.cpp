@@ -47,7 +47,10 @@ std::vector<std::string> BackendDataManipulator::SplitKeys(const std::string& li
     std::vector<std::string> keys;
     std::istringstream parts(list);
     for (std::string key; std::getline(parts, key, ';');) {
-        if (!key.empty()) keys.push_back(key);
+        constexpr const char* Blanks = " \t\r\n";  // editors end a file with a line break
+        const auto first = key.find_first_not_of(Blanks);
+        if (first != std::string::npos)
+            keys.push_back(key.substr(first, key.find_last_not_of(Blanks) + 1 - first));
     }
     return keys;
 }

@@ -10,12 +10,25 @@ namespace {
 
 using Json = nlohmann::json;
 
+// Null counts as absent. No payload reaches deeper than a list of records.
+void DropNulls(Json& json, int depth = 3) {
+    if (!json.is_structured() || depth == 0) return;
+    for (auto member = json.begin(); member != json.end();) {
+        if (member->is_null())
+            member = json.erase(member);
+        else
+            DropNulls(*member++, depth - 1);
+    }
+}
+
 // Whoever edits the backend's data can make mistakes; a game without it has to tell the player, not fall
 // over.
 template <class Payload, class Read>
 std::optional<Payload> Parse(const std::string& key, const std::string& value, const Read& read) {
     try {
-        return read(Json::parse(value));
+        Json json = Json::parse(value);
+        DropNulls(json);
+        return read(json);
     } catch (const Json::exception& error) {
         DebugTools::LogError("{0} can't be read: {1}", key, error.what());
         return std::nullopt;

@@ -116,6 +116,7 @@ std::shared_ptr<LoginHandler> BackendUserServiceProvider::ChooseHandler() {
 
 void BackendUserServiceProvider::SendLoginRequest() {
     if (handler) handler->Cancel();
+    loginRequestSentTime.reset();  // the games service signs in first, and the request comes after that
     handler = ChooseHandler();
     handler->Login(backendDataManipulators,
                    {.success = [this](const LoginResult& result) { OnLoginSuccess(result); },

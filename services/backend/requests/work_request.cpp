@@ -71,10 +71,13 @@ bool BackendGetUserAndTitleData::IsUsable(const BackendTexts& titleData) {
         std::map<std::string, int> byKey;
     };
     auto& counts = Application::Current().Get<EmptyAnswers>().byKey;
+    bool isUsable = true;
     for (const auto& [key, value] : titleData) {
-        if (!value.empty()) continue;
-        if (++counts[key] <= MAX_ALLOWED_RETRIES) return false;
-        counts.erase(key);
+        if (value.empty() && ++counts[key] <= MAX_ALLOWED_RETRIES) isUsable = false;
+    }
+    if (!isUsable) return false;
+    for (const auto& [key, value] : titleData) {
+        if (value.empty()) counts.erase(key);
     }
     return true;
 }

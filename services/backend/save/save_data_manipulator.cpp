@@ -8,6 +8,15 @@
 
 namespace Velmora {
 
+namespace {
+
+// It begins with the year.
+bool IsSnapshotKey(const std::string& key) {
+    return std::isdigit(static_cast<unsigned char>(key.front()));
+}
+
+}  // namespace
+
 SaveDataManipulator::SaveDataManipulator()
     : BackendDataManipulator(StringPairType::UserTitle, SaveSettings::TABLE_OF_CONTENT_KEY) {}
 
@@ -49,6 +58,10 @@ void SaveDataManipulator::InvalidateSaves() {
 void SaveDataManipulator::ReplaceContent(std::vector<std::string> keys) {
     for (const std::string& old : tableOfContent) Storage().Mark(old, BackendDataStatus::NeedRemoval);
     tableOfContent = std::move(keys);
+    UploadTableOfContent();
+}
+
+void SaveDataManipulator::UploadTableOfContent() {
     Storage().Erase(ContentKey());  // and to the end: uploads keep this order
     Storage().Set(ContentKey(), StringExtensions::Concatenate(tableOfContent, ";"),
                   BackendDataStatus::NeedUpload);
@@ -58,6 +71,7 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
     std::vector<PakSave> packs;
     bool isWhole = true;
     for (const std::string& key : tableOfContent) {
+        if (IsSnapshotKey(key)) continue;
         const StringPair* const pair = Storage().GetData(key);
         if (!pair || pair->value.empty()) continue;  // the master pack tells whether it matters
         try {
@@ -75,9 +89,12 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
 void SaveDataManipulator::SetSnapshot(const std::vector<PakSave>& packs) {
     const DateTime now = TimeService::CurrentTime();
     for (const PakSave& pack : packs) {
-        Storage().Set(SaveHelper::GetBackupName(pack.filename, true, now), SaveHelper::SaveToString(pack),
-                      BackendDataStatus::NeedUpload);
+        const std::string key = SaveHelper::GetBackupName(pack.filename, true, now);
+        Storage().Erase(key);  // in case it was to be removed
+        Storage().Set(key, SaveHelper::SaveToString(pack), BackendDataStatus::NeedUpload);
+        if (!std::ranges::count(tableOfContent, key)) tableOfContent.push_back(key);
     }
+    UploadTableOfContent();
 }
 #endif
 

@@ -27,12 +27,13 @@ public:
     void InvalidateSaves();  // removes it
 
 #if VELMORA_DEVELOPER
-    // Besides the copy: kept until somebody removes it by hand.
+    // Besides the copy: listed after its keys, and removed with them by the next upload.
     void SetSnapshot(const std::vector<PakSave>& packs);
 #endif
 
 private:
     void ReplaceContent(std::vector<std::string> keys);
+    void UploadTableOfContent();
 };
 
 }  // namespace Velmora

@@ -61,6 +61,23 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
     }
 }
 
+TEST(CloudSave, ASnapshotIsNoPartOfTheCopyAndGoesWithTheNextUpload) {
+    DeleteFolder(BackendGame::Folder());
+    const auto account = [] { return ReadFile(ListFiles(BackendGame::Folder() / "Backend/Accounts").at(0)); };
+    {
+        CopyGame game;
+        game.copy->SetSaveData(MakeSave("a", 1));
+        game.copy->SetSnapshot(MakeSave("a", 1));
+        game.Step(40, 0.1);
+    }
+    CopyGame game;
+    EXPECT_EQ(game.Stored(), "a");
+    EXPECT_THAT(account(), testing::HasSubstr("\"2022-"));
+    game.copy->SetSaveData(MakeSave("b", 1));
+    game.Step(40, 0.1);
+    EXPECT_THAT(account(), testing::Not(testing::HasSubstr("2022-")));
+}
+
 TEST(CloudSave, KeepsTheLastCopyWhenANewOneIsTooLarge) {
     ExpectLog("Data exceeds max container size");
     DeleteFolder(BackendGame::Folder());

@@ -50,6 +50,8 @@ TEST_F(Login, IsRefusedByTheBackendsSettings) {
         {R"({"androidMinVersion": "1.2.0"})", FailureReason::LocalVersionBelowServerVersion, true},
         {R"({"androidMinVersion": "1.2"})", {}},
         {"{}", {}},
+        {R"({"androidMinVersion": null, "killSwitches": [null, {"feature": null}], "androidKillSwitch": null})",
+         {}},
         {"{ broken", FailureReason::ServerUnavailable},
         {"", FailureReason::ServerUnavailable},
     };
@@ -125,6 +127,26 @@ TEST_F(Login, ByTheGamesServiceFollowsThatOfTheDevice) {
         EXPECT_EQ(game.login->PlayerId(), player);
         game.application.Get<Preferences>().Save();
     }
+}
+
+TEST_F(Login, ByTheGamesServiceIsAskedThreeTimesToo) {
+    ExpectLog("The backend doesn't answer");
+    BackendGame game;
+    game.application.Get<Device>().platform = DevicePlatform::Android;
+    Preferences& preferences = game.application.Get<Preferences>();
+    preferences.SetInt(GoogleLoginHandler::LOGIN_WANTED_KEY, 1);
+    preferences.SetInt("DeviceLoginDone", 1);
+    preferences.SetText("UserAccountIsLinkedWithGoogle", "somebody");
+    auto& signIn = AccountSignIn::Use<LocalAccountSignIn>();
+    signIn.status = SignInStatus::Success;
+    signIn.serverAuthCode = "code";
+    game.backend.isSilent = true;
+    game.Login();
+    game.Step(800, 0.1);
+    EXPECT_EQ(std::ranges::count(game.backend.calls, "Login"), 3);
+    EXPECT_FALSE(game.listener->refusal);
+    game.Step(200, 0.1);
+    EXPECT_TRUE(game.listener->refusal);
 }
 
 TEST_F(Login, FallsBackToTheDeviceWhenThePlayerCancels) {

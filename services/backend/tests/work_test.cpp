@@ -96,7 +96,8 @@ TEST_F(Work, GoesOnAfterFailuresAndSilence) {
 
 TEST_F(Work, AcceptsEmptyTitleDataOnlyAtTheFourthAnswer) {
     ExpectLog("The backend answered with an empty value");
-    notes->title->tableOfContent = {"News", "Weather"};
+    notes->title->tableOfContent = {"News", "Sports", "Weather"};
+    game->backend.titleData["Sports"] = "";
     game->backend.titleData["News"] = "";
     game->backend.titleData["Weather"] = "Sun";
     for (int answer = 1; answer <= 4; ++answer) {

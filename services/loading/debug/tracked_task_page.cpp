@@ -130,9 +130,10 @@ void TrackedTaskPage::Draw(LoadingProcessService& service, DebugMenuContext& con
         }
         DrawBars(tasks, total, context);
     }
-    if (auto* provider = service.GetFirstValidProvider<GameLoadingServiceProvider>())
-        FiniteStateMachineDebugExtensions::Draw(
-            LoadingMachineOf(static_cast<LoadingProcessServiceProvider&>(*provider)), context);
+    for (auto& provider : service.GetAllProviders()) {
+        if (dynamic_cast<GameLoadingServiceProvider*>(&provider))
+            FiniteStateMachineDebugExtensions::Draw(LoadingMachineOf(provider), context);
+    }
 }
 
 void TrackedTaskPage::DrawBars(std::span<const LoadingTaskTracker> tasks,

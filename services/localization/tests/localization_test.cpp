@@ -75,6 +75,12 @@ TEST_F(Localization, WhatCantBeSaidShowsItsKey) {
     EXPECT_THAT(LocalizationService::FindKeysByPrefix("HELLO"), ElementsAre("HELLO", "HELLO_AGAIN"));
 }
 
+TEST_F(Localization, AnIncompletePairCostsOnlyItself) {
+    AddTexts("Full/German", R"({"k": "HELLO"}, {"v": "nobody's"}, {"k": "BYE", "v": "Tschüss"})");
+    LocalizationService::ChangeLanguage(DeviceLanguage::German, true);
+    EXPECT_EQ(Say("BYE"), "Tschüss");
+}
+
 TEST_F(Localization, ALanguageWithoutTextsIsAnError) {
     ExpectLog("Could not load 'Full/German'");
     game.application.Get<Preferences>().SetText("language", "German");
