@@ -3,7 +3,9 @@
 namespace Velmora {
 
 std::unique_ptr<RewardedAds> RewardedAds::MakeDefault() {
-    return std::make_unique<LocalRewardedAds>();
+    auto ads = std::make_unique<LocalRewardedAds>();
+    ads->showsSheet = true;
+    return ads;
 }
 
 void LocalRewardedAds::Start(const std::string&, const std::string& userId) {
@@ -21,9 +23,15 @@ void LocalRewardedAds::Show(const std::string& placement) {
         opened();
         impression(std::nullopt);
     });
+    if (showsSheet && !sheetWanted.IsEmpty()) return sheetWanted(placement);
     AnswerAfter(closesBeforeReward ? delay + pause : delay,
                 [this, placement] { rewarded({placement, "Reward", 1}); });
     AnswerAfter(closesBeforeReward ? delay : delay + pause, [this] { closed(); });
+}
+
+void LocalRewardedAds::EndSheet(const std::string& placement, bool wasWatched) {
+    if (wasWatched) rewarded({placement, "Reward", 1});
+    closed();
 }
 
 std::unique_ptr<AdQuality> AdQuality::MakeDefault() {

@@ -47,6 +47,11 @@ public:
     bool closesBeforeReward = false;
     std::optional<std::pair<int, std::string>> failure;
 
+    // The one that players get has a sheet shown in place of the video, and ends when the sheet says so.
+    bool showsSheet = false;
+    Event<const std::string&> sheetWanted;  // with the placement
+    void EndSheet(const std::string& placement, bool wasWatched);
+
     void Start(const std::string& appKey, const std::string& userId) override;
     bool IsAvailable() const override { return isAvailable; }
     void Show(const std::string& placement) override;

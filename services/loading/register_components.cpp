@@ -1,4 +1,3 @@
-#include "services/loading/city_session.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/loading/game_loading_service_provider.h"
 #include "services/loading/tempory_game_restarter.h"
@@ -6,8 +5,7 @@
 namespace Velmora {
 
 void RegisterServicesLoadingComponents() {
-    RegisterComponents<CitySession, GameInitServiceProvider, GameLoadingServiceProvider,
-                       TemporyGameRestarter>();
+    RegisterComponents<GameInitServiceProvider, GameLoadingServiceProvider, TemporyGameRestarter>();
 }
 
 }  // namespace Velmora

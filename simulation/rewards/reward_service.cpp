@@ -29,7 +29,6 @@ void RewardService::SetupCommunicatorCallback() {
 }
 
 void RewardService::OnUpdate() {
-    ServiceCommunicatorBehaviour::OnUpdate();
     AwardNextPendingContainer();
 }
 

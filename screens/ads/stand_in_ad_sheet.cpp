@@ -1,0 +1,58 @@
+#include "screens/ads/stand_in_ad_sheet.h"
+
+#include <cmath>
+
+#include "engine/device/rewarded_ads.h"
+#include "engine/scene/field_kinds.h"
+#include "services/localization/localization_service.h"
+
+namespace Velmora {
+namespace {
+
+constexpr double Duration = 5;
+
+LocalRewardedAds* LocalAds() {
+    return dynamic_cast<LocalRewardedAds*>(&RewardedAds::Current());
+}
+
+}  // namespace
+
+void StandInAdSheet::Describe(Description& description) {
+    description.Add("sheet", &StandInAdSheet::sheet);
+    description.Add("title", &StandInAdSheet::title);
+    description.Add("text", &StandInAdSheet::text);
+    description.Add("countdown", &StandInAdSheet::countdown);
+    description.Add("bar", &StandInAdSheet::bar);
+    description.Add("leave", &StandInAdSheet::leave);
+    description.Add("leaveText", &StandInAdSheet::leaveText);
+}
+
+void StandInAdSheet::OnCreated() {
+    if (LocalRewardedAds* ads = LocalAds()) ads->sheetWanted.Add(this, &StandInAdSheet::Show);
+    leave->clicked.Add(this, [this] { End(false); });
+}
+
+void StandInAdSheet::Show(const std::string& newPlacement) {
+    placement = newPlacement;
+    secondsLeft = Duration;
+    title->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_TITLE"));
+    text->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_TEXT"));
+    leaveText->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_LEAVE"));
+    sheet->SetActive(true);
+}
+
+void StandInAdSheet::OnUpdate() {
+    if (!placement) return;
+    secondsLeft -= Application::Current().GetClock().UnscaledDeltaTime();
+    if (secondsLeft <= 0) return End(true);
+    countdown->SetText(ToText(std::ceil(secondsLeft), "0"));
+    bar->SetFillAmount(static_cast<float>(1 - secondsLeft / Duration));
+}
+
+void StandInAdSheet::End(bool wasWatched) {
+    const std::optional<std::string> ended = std::exchange(placement, std::nullopt);
+    sheet->SetActive(false);
+    if (LocalRewardedAds* ads = LocalAds(); ads && ended) ads->EndSheet(*ended, wasWatched);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/save/protocol_app_save.h"
+#include "schema/save/card_inventory/inventory_save.h"
+#include "simulation/cards/card_data.h"
+
+namespace Velmora {
+
+class CardModule;
+
+// The cards that the player has in one city.
+class CardInventoryAppSave : public ProtocolAppSave<InventorySave> {
+public:
+    UniqueId CityId() const { return RetrieveUniqueId(data.cityId); }
+    void SetCityId(const UniqueId& city) { data.cityId = SaveUniqueId(city); }
+    std::string Filename() const override { return FilenameFor(CityId()); }
+
+    void AddToSave(const CardModule& card);  // unless the player has nothing of it
+    void LoadTo(std::vector<CardData>& cardDatas) const;
+};
+
+}  // namespace Velmora

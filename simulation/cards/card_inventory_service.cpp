@@ -1,0 +1,324 @@
+#include "simulation/cards/card_inventory_service.h"
+
+#include <climits>
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "messages/buffs.h"
+#include "messages/entities.h"
+#include "messages/player.h"
+#include "simulation/cards/card_inventory_app_save.h"
+#include "simulation/cards/card_reports.h"
+#include "simulation/modules/cards/card_module.h"
+
+namespace Velmora {
+namespace {
+
+struct GameEntityFillCityInventory : GameEntityByIdResponse {};
+struct GameEntityProcessReward : GameEntityByIdResponse {};
+
+template <class T>
+T TakeFront(std::deque<T>& queue) {
+    T front = std::move(queue.front());
+    queue.pop_front();
+    return front;
+}
+
+void ReportFill(LoadingTrackingStatus status) {
+    TaskLoadingMessage::SendStatusUpdate<CardInventoryService, GameEntityFillCityInventory>(status);
+}
+
+}  // namespace
+
+struct CardInventoryService::GameEntityFillCityInventoryRequest
+    : GameEntityByIdRequestFor<GameEntityFillCityInventory> {
+    std::shared_ptr<const CardDataSetup> requestingCardDataSetup;
+};
+
+void CardInventoryService::SetupCommunicatorCallback() {
+    SaveOnMandatorySave();
+    On<GameLoadingPrerequisiteNotice>([this] { preventCardDataDequeue = true; });
+    LoadOn<GameLoadingGameplayNotice>(&CardInventoryService::OnLoadDataResponse);
+    On<GameLoadingFinalizeNotice>([this] {
+        Send(BuffControllerRequest{});
+        preventCardDataDequeue = false;
+    });
+    On<GameLoadingChangeContextNotice>(&CardInventoryService::ClearInventory);
+    On<GameEntityFillCityInventory>(
+        [this](const auto& response) { OnGameEntityFillCityInventory(response); });
+    On<BuffControllerResponse>([this](const auto& response) { buffController = response.buffController; });
+
+    On<PlayerSessionOpen>([this](const auto& session) { activeInventoryId = session.context; });
+    On<ActivateInventory>([this](const auto& message) { activeInventoryId = message.cityId; });
+
+    On<CityInventoryRequest>([this](const auto& request) { QueueInventoryRequest(request, request.cityId); });
+    On<ActiveCityInventoryRequest>([this](const auto& request) {
+        if (!activeInventoryId.IsEmpty()) QueueInventoryRequest(request, activeInventoryId);
+    });
+    On<EntityInInventoryRequest>(
+        [this](const auto& request) { pendingEntitiesRequests.push_back({Keep(request)}); });
+    OnAny<PurchaseReportBroadcast, UpgradeToLevelReportBroadcast>(
+        [this](const auto& question) { OnReceiveReport(question); });
+    On<ReachReportBroadcast>([this](const auto& question) {
+        auto report = ConditionEvaluationReport::For(question);
+        for (const auto& [city, inventory] : inventories) CardReports::Fill(report, question, *inventory);
+        Broadcast(std::move(report));
+    });
+    On<AskForNewBuildCardFound>(&CardInventoryService::OnAskNewBuildCardFound);
+
+    On<CollectCardRewardRequest>([this](const auto& request) {
+        intakes.push_back({request.rewards, Keep(request)});
+        TryStartIntake();
+    });
+    On<GiftCardsToInventory>([this](const auto& gift) {
+        RewardBucket bucket;
+        for (const UniqueId& card : gift.cards) bucket.Add(card, 1);
+        bucket.Build();
+        intakes.push_back({bucket.Content(), nullptr});
+    });
+    On<GameEntityProcessReward>([this](const auto& response) { FinishIntake(response); });
+
+    SetupPurchaseCallbacks();
+}
+
+void CardInventoryService::OnUpdate() {
+    TryDequeueCardDataSetup();
+    TryDequeueEntitiesRequest();
+    TryDequeueInventoryRequest();
+    if (!reportQueue.empty() && IsFilled()) TakeFront(reportQueue)();
+    TryStartIntake();
+}
+
+// --- inventories ---
+
+void CardInventoryService::OnRegister(Inventory& inventory) {
+    const auto shared = std::static_pointer_cast<Inventory>(inventory.shared_from_this());
+    if (inventories.try_emplace(inventory.CityId(), shared).second) return;
+    Unregister(inventory);
+    throw StateError(Format("{0} already present in the inventories list", inventory.CityId()));
+}
+
+void CardInventoryService::OnUnregister(Inventory& inventory) {
+    if (FindInventory(inventory.CityId()) != &inventory) return;
+    inventories.erase(inventory.CityId());
+    if (inventories.empty()) ClearInventory();  // the game restarts
+}
+
+Inventory* CardInventoryService::FindInventory(const UniqueId& cityId) const {
+    const auto found = inventories.find(cityId);
+    return found == inventories.end() ? nullptr : found->second.get();
+}
+
+Inventory* CardInventoryService::InventoryOfCard(const UniqueId& cardId) const {
+    const UniqueId city = UniqueId::Filter(Tags::CityName, cardId);
+    return FindInventory(city.IsEmpty() ? activeInventoryId : city);
+}
+
+GameEntityPtr CardInventoryService::FindCard(const UniqueId& cardId) const {
+    const Inventory* inventory = InventoryOfCard(cardId);
+    return inventory ? inventory->Find(cardId) : nullptr;
+}
+
+bool CardInventoryService::ServiceIsReady() {
+    const auto service = ExistingInstance();
+    return service && !service->inventories.empty();
+}
+
+std::uint64_t CardInventoryService::GetRemovedBuildingWealthByCityId(const UniqueId& cityId) {
+    if (!ServiceIsReady()) return 0;
+    const Inventory* inventory = ExistingInstance()->FindInventory(cityId);
+    if (!inventory) throw KeyError("You try to get building wealth from an inventory not owned");
+    return CardReports::RemovedBuildingWealth(*inventory);
+}
+
+// --- filling ---
+
+bool CardInventoryService::IsFilled() const {
+    return !preventCardDataDequeue && cardDatasAwaitingSetup.empty() && cardDatasAwaitingEntities.empty();
+}
+
+void CardInventoryService::OnLoadDataResponse(const LoadDataResponse& response) {
+    for (const auto& save : response.GetAll<CardInventoryAppSave>()) {
+        Inventory* inventory = FindInventory(save->CityId());
+        if (!inventory || !inventory->AllCards().empty()) continue;
+        inventory->LoadData(*save);
+        cardDatasAwaitingSetup.push_back({inventory->CityId(), inventory->CardDatas()});
+    }
+}
+
+void CardInventoryService::TryDequeueCardDataSetup() {
+    if (preventCardDataDequeue || cardDatasAwaitingSetup.empty()) return;
+    const bool isInCity = ConstsFilter::City.Match(activeInventoryId).MatchFully();
+    ReportFill(isInCity ? LoadingTrackingStatus::LoadingPrerequisite
+                        : LoadingTrackingStatus::HasLoadedPrerequisite);
+
+    const auto setup = std::make_shared<const CardDataSetup>(TakeFront(cardDatasAwaitingSetup));
+    cardDatasAwaitingEntities.insert(setup);
+    GameEntityFillCityInventoryRequest request;
+    request.requestingCardDataSetup = setup;
+    request.Init(TagMatchResultType::MatchFull);
+    for (const CardData& card : setup->cardDatas) {
+        if (!card.uniqueId.IsEmpty()) request.UniqueIds().push_back(card.uniqueId);
+    }
+    Send(std::move(request));
+}
+
+void CardInventoryService::OnGameEntityFillCityInventory(const GameEntityByIdResponse& response) {
+    const auto setup = response.RequestAs<GameEntityFillCityInventoryRequest>().requestingCardDataSetup;
+    if (!cardDatasAwaitingEntities.erase(setup)) return;  // asked for before the inventories were cleared
+    if (Inventory* inventory = FindInventory(setup->cityId)) {
+        inventory->Fill(setup->cardDatas, response.content);
+    } else {
+        DebugTools::LogError("You are trying to add cards into an inventory not owned");
+    }
+    TryDequeueCardDataSetup();
+    if (cardDatasAwaitingEntities.empty()) ReportFill(LoadingTrackingStatus::Finished);
+}
+
+void CardInventoryService::ClearInventory() {
+    preventCardDataDequeue = true;
+    cardDatasAwaitingSetup.clear();
+    if (!cardDatasAwaitingEntities.empty()) ReportFill(LoadingTrackingStatus::Finished);
+    cardDatasAwaitingEntities.clear();
+    pendingEntitiesRequests.clear();
+    for (const auto& [city, inventory] : inventories) inventory->ClearGameEntityValues();
+}
+
+// --- questions ---
+
+template <class TRequest>
+void CardInventoryService::QueueInventoryRequest(const TRequest& request, const UniqueId& cityId) {
+    pendingInventoryRequests.push_back([this, request = Keep(request), cityId] {
+        CityInventoryResponse response;
+        if (ConstsFilter::AllCities.Match(cityId).MatchFully()) {
+            for (const UniqueId& city : ConstsFilter::Cities) {
+                if (inventories.contains(city)) response.citiesInventory.push_back(inventories.at(city));
+            }
+        } else if (inventories.contains(cityId)) {
+            response.cityInventory = inventories.at(cityId);
+            response.citiesInventory = {response.cityInventory};
+        }
+        Reply(*request, std::move(response));
+    });
+    if (request.IsSynchronous()) TryDequeueInventoryRequest();
+}
+
+void CardInventoryService::TryDequeueInventoryRequest() {
+    if (pendingInventoryRequests.empty() || !cardDatasAwaitingEntities.empty()) return;
+    const auto answer = TakeFront(pendingInventoryRequests);
+    if (!ConstsFilter::Hub.Match(activeInventoryId).MatchFully()) answer();
+}
+
+void CardInventoryService::TryDequeueEntitiesRequest() {
+    if (pendingEntitiesRequests.empty() || !cardDatasAwaitingEntities.empty()) return;
+    EntitiesRequest pending = TakeFront(pendingEntitiesRequests);
+    const EntityInInventoryRequest& request = *pending.request;
+
+    // What is missing is known only once the saved cards are there: a blank card would replace a saved one.
+    if (request.allowCreatingIfNotFound) {
+        if (!IsFilled() || (!std::exchange(pending.wasCreationTried, true) && CreateMissingCards(request))) {
+            pendingEntitiesRequests.push_back(std::move(pending));
+            return;
+        }
+    }
+    std::vector<GameEntityPtr> found;
+    for (const UniqueId& id : request.uniqueIds) {
+        const Inventory* inventory = InventoryOfCard(id);
+        if (!inventory || id.IsEmpty()) continue;
+        if (id.Type() == UniqueIdType::Filter) {
+            std::ranges::copy(inventory->FindAll(id, request.idMatchRequirement), std::back_inserter(found));
+        } else if (GameEntityPtr card = inventory->Find(id)) {
+            found.push_back(std::move(card));
+        } else if (request.allowCreatingIfNotFound) {
+            DebugTools::LogError("There is no card {0}", id);
+        }
+    }
+    Reply(request, {.content = std::move(found)});
+}
+
+bool CardInventoryService::CreateMissingCards(const EntityInInventoryRequest& request) {
+    OrderedMap<UniqueId, std::vector<CardData>> missing;
+    for (const UniqueId& id : request.uniqueIds) {
+        const Inventory* inventory = InventoryOfCard(id);
+        if (inventory && id.Type() == UniqueIdType::Name && !inventory->Find(id)) {
+            missing[inventory->CityId()].emplace_back(id);
+        }
+    }
+    for (const auto& [city, cards] : missing) cardDatasAwaitingSetup.push_back({city, cards});
+    return !missing.empty();
+}
+
+template <class TReport>
+void CardInventoryService::OnReceiveReport(const TReport& question) {
+    if (!IsFilled()) {
+        reportQueue.push_back([this, kept = Keep(question)] { OnReceiveReport(*kept); });
+        return;
+    }
+    for (const auto& [city, inventory] : inventories) {
+        if (!question.targetContext.IsEmpty() && !city.Match(question.targetContext).MatchFully()) continue;
+        auto report = ConditionEvaluationReport::For(question);
+        CardReports::Fill(report, question, *inventory);
+        Broadcast(std::move(report));
+    }
+}
+
+void CardInventoryService::OnAskNewBuildCardFound() {
+    const Inventory* inventory = FindInventory(activeInventoryId);
+    const int count = inventory ? CardReports::NewBuildingsAndUpgradesCount(*inventory) : 0;
+    Send(NewBuildCardFound{.cardsFound = count});
+    Send(NewStillyardCardFound{.cardCount = count});
+    Send(NewCPOCardFound{.cardCount = count});
+}
+
+// --- cards that were won ---
+
+// Not before the saved cards are there: an inventory that holds a card isn't loaded any more.
+void CardInventoryService::TryStartIntake() {
+    if (intakes.empty() || isIntakeAwaitingEntities || !IsFilled()) return;
+    isIntakeAwaitingEntities = true;
+    std::vector<UniqueId> ids;
+    for (const Reward& card : intakes.front().cards) ids.push_back(card.id);
+    Send(Synchronous(RequestEntities<GameEntityProcessReward>(std::move(ids))));
+}
+
+void CardInventoryService::FinishIntake(const GameEntityByIdResponse& response) {
+    if (!IsFilled()) {  // cleared meanwhile; it starts again after loading
+        isIntakeAwaitingEntities = false;
+        return;
+    }
+    const Intake intake = TakeFront(intakes);
+    std::vector<Reward> failures;
+    for (const Reward& card : intake.cards) {
+        const auto entity = std::ranges::find(response.content, card.id, &GameEntity::ContentId);
+        Inventory* inventory = FindInventory(UniqueId::Filter(Tags::CityName, card.id));
+        if (inventory && entity != response.content.end() && (*entity)->GetModule<CardModule>()) {
+            AddCardToInventory(*entity, static_cast<int>(std::min<std::uint64_t>(card.value, INT_MAX)),
+                               *inventory);
+        } else {
+            DebugTools::LogError("The card {0} has no place in any inventory", card.id);
+            failures.push_back(card);
+        }
+    }
+    isIntakeAwaitingEntities = false;
+    if (intake.request) Reply(*intake.request, Synchronous(CollectRewardResponse{.failedCollect = failures}));
+    TryStartIntake();
+}
+
+void CardInventoryService::AddCardToInventory(const GameEntityPtr& entity, int amount, Inventory& inventory) {
+    auto& card = entity->Require<CardModule>();
+    card.SetCopiesCount(amount);
+    card.SetPurchasedStatus(true);
+    if (inventory.AddCard(entity) != entity) {
+        GameActionMessage::Broadcast<Tags::Own>(Communicator(), {card.GetExtendedId()}, amount);
+    }
+    GameActionMessage::Broadcast<Tags::Acquire>(Communicator(), {card.GetExtendedId()}, amount);
+    if (entity->Type() == GameEntityTypes::Property) {
+        const auto count = CardReports::PurchasedProperties(inventory).size();
+        GameActionMessage::Broadcast<Tags::Purchase, Tags::Property>(Communicator(), {}, count);
+    }
+    if (inventory.CityId() == activeInventoryId) Broadcast(ActiveInventoryUpdated{});
+    inventory.MarkAsNeedsSaving();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,137 @@
+#include "simulation/cards/inventory.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/base/guard.h"
+#include "simulation/cards/card_inventory_app_save.h"
+#include "simulation/cards/card_inventory_service.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
+
+namespace Velmora {
+namespace {
+
+CardModule& CardOf(const GameEntity& entity) {
+    auto* card = entity.GetModule<CardModule>();
+    if (!card)
+        throw ArgumentError(Format("This {0} entity doesn't possess a CardModule", entity.ContentId()));
+    return *card;
+}
+
+void AddCopies(const GameEntity& held, int copies) {
+    CardModule& card = CardOf(held);
+    card.IncreaseCardAmount(copies);
+    if (ConstsFilter::Building.Match(held.ContentId()).MatchFully()) {
+        card.SetPurchasedStatus(true);
+        card.SetNewStatus(true);
+    } else if (ConstsFilter::Property.Match(held.ContentId()).MatchFully()) {
+        card.SetNewStatus(true);
+    }
+    const auto* building = held.GetModule<BuildingModule>();
+    const bool isPlaced = building && building->BuildingInstanceCount() > 0;
+    if (isPlaced && ConstsFilter::Landmark.Match(card.GetExtendedId()).MatchFully()) card.SetNotNew();
+}
+
+}  // namespace
+
+Inventory::Inventory(const UniqueId& cityId, std::vector<CardData> cardDatas)
+    : cityId(cityId), originalCardDatas(cardDatas), cardDatas(std::move(cardDatas)) {
+    using enum GameEntityTypes;
+    for (const auto type : {Business, Residential, Decoration, Utility, Railroad, Deed, Property}) {
+        cardPerTypes.try_emplace(type);
+    }
+}
+
+void Inventory::OnIdentificationRequested(ServiceIdentificationAction action) {
+    CardInventoryService::ReceiveIdentificationFor(*this, action);
+}
+
+GameEntityPtr Inventory::Find(const UniqueId& id) const {
+    const auto found = allCards.find(id);
+    return found == allCards.end() ? nullptr : found->second;
+}
+
+IInventory::Cards Inventory::FindAll(const UniqueId& filter, TagMatchResult requirement) const {
+    Cards found;
+    for (const auto& [id, entity] : allCards) {
+        if (filter.Match(id) <= requirement) found.push_back(entity);
+    }
+    return found;
+}
+
+GameEntityPtr Inventory::AddCard(const GameEntityPtr& cardEntity) {
+    const CardModule& card = CardOf(*cardEntity);
+    if (GameEntityPtr held = Find(cardEntity->ContentId())) {
+        AddCopies(*held, card.CopiesCount());
+        return held;
+    }
+    if (!cardPerTypes.contains(cardEntity->Type())) {
+        throw ArgumentError(
+            Format("The GameEntityTypes {0} is not supported by the inventory", cardEntity->Type()));
+    }
+    cardPerTypes.at(cardEntity->Type()).push_back(cardEntity);
+    allCards.try_emplace(cardEntity->ContentId(), cardEntity);
+    return cardEntity;
+}
+
+void Inventory::Fill(const std::vector<CardData>& states, const Cards& entities) {
+    for (const CardData& state : states) {
+        if (state.uniqueId.Type() != UniqueIdType::Name) continue;
+        const auto named = std::ranges::find(entities, state.uniqueId, &GameEntity::ContentId);
+        if (named != entities.end()) AddCardInstance(*named, state);
+    }
+    for (const CardData& state : states) {
+        if (state.uniqueId.Type() != UniqueIdType::Filter) continue;
+        for (const GameEntityPtr& entity : entities) {
+            if (state.uniqueId.Match(entity->ContentId()).MatchFully()) AddCardInstance(entity, state);
+        }
+    }
+}
+
+void Inventory::AddCardInstance(const GameEntityPtr& entity, const CardData& state) {
+    if (allCards.contains(entity->ContentId())) return;
+    Guard("filling an inventory", [&] {  // one broken card must not cost the player the others
+        CardModule& card = CardOf(*entity);
+        card.SetLevelAndCopiesCount(state.level, state.copiesCount);
+        card.SetPurchasedStatus(HasEither(state.cardState, CardStateFlag::Purchased));
+        card.SetNewStatus(HasEither(state.cardState, CardStateFlag::New));
+        card.SetPaidForStatus(state.wasPaidFor);
+        if (HasEither(state.cardState, CardStateFlag::Interacted)) card.Interact();
+        AddCard(entity);
+    });
+}
+
+bool Inventory::TryDecreaseCardAmount(const UniqueId& id, int copiesRemoved) {
+    const GameEntityPtr entity = Find(id);
+    if (!entity || copiesRemoved < 0 || CardOf(*entity).CopiesCount() < copiesRemoved) return false;
+    CardOf(*entity).DecreaseCardAmount(copiesRemoved);
+    return true;
+}
+
+void Inventory::LoadData(const CardInventoryAppSave& save) {
+    save.LoadTo(cardDatas);
+}
+
+void Inventory::ClearGameEntityValues() {
+    for (const auto& [id, entity] : allCards) {
+        if (auto* building = entity->GetModule<BuildingModule>()) building->ClearInstanceCount();
+    }
+    allCards.clear();
+    for (auto& [type, cards] : cardPerTypes) cards.clear();
+    cardDatas = originalCardDatas;
+}
+
+void Inventory::RetrieveSaveData(AppSaveList& saves) {
+    if (allCards.empty()) return;  // not filled: an empty record would wipe the city's cards
+    const auto save = NewSave<CardInventoryAppSave>();
+    save->SetCityId(cityId);
+    for (const auto& [id, entity] : allCards) save->AddToSave(CardOf(*entity));
+    saves.push_back(save);
+}
+
+void Inventory::RetrieveLoadableData(AppSaveList& saves) {
+    const auto save = NewSave<CardInventoryAppSave>();
+    save->SetCityId(cityId);
+    saves.push_back(save);
+}
+
+}  // namespace Velmora
