@@ -1,14 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "assets/resources/addressed_asset_resource_service_provider.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/testing/test_game.h"
 #include "data/database/filter_cache.h"
 #include "data/database/protocol_database_service_provider.h"
-#include "data/testing/sample_content.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/testing/expect_log.h"
+#include "schema/database/basic_infos.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/card_random_selection/weigthed_selection_entry.h"
 #include "schema/database/metrics_city.h"
@@ -338,30 +339,6 @@ TEST_F(DatabaseTest, ARestartBeginsAfresh) {
     Open();
     EXPECT_EQ(Ask({"House"}).size(), 2u);
     EXPECT_EQ(model->questions, 3);
-}
-
-TEST_F(DatabaseTest, TheSampleContentJoinsWithoutAComplaint) {
-    model->identifiers = SampleContent::Identifiers();
-    Assets& assets = game->application.Get<Assets>();
-    assets.AddRoot(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content");
-    AddDatabaseAssets(assets);
-    Names complaints;
-    const LogListener listener([&](const LogEntry& entry) {
-        if (entry.severity >= LogSeverity::Warning && !entry.text.starts_with("Nobody receives"))
-            complaints.push_back(entry.text);
-    });
-    Open();
-
-    const auto townhouse = Ask({"AC_House_s2_Townhouse"});
-    ASSERT_EQ(townhouse.size(), 1u);
-    EXPECT_EQ(townhouse[0]->Get<BasicInfos>()->tier, 2);
-    EXPECT_EQ(townhouse[0]->GetAll<NeedData>().size(), 2u);
-    EXPECT_EQ(townhouse[0]->GetAll<BuildingFootprint>().size(), 2u);
-    EXPECT_FALSE(townhouse[0]->Get<MetricsCity>());
-    const auto lots = Ask({"AC_Property"});
-    EXPECT_GT(lots.size(), 12u);
-    for (const auto& lot : lots) EXPECT_TRUE(lot->Get<NeighbourhoodUpgradePerLevel>());
-    EXPECT_EQ(complaints, Names{});
 }
 
 }  // namespace

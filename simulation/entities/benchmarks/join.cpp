@@ -5,8 +5,9 @@
 
 #include <chrono>
 
+#include "app/testing/played_game.h"
 #include "data/database/database_content_registry.h"
-#include "data/testing/sample_content.h"
+#include "data/database/database_messages.h"
 #include "engine/app/application.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
@@ -55,13 +56,13 @@ void PassAFrame() {
 
 // As at the start of the game, the rows are fresh each time: nobody has read their ids yet, and they lie in
 // memory as they came. So nothing is freed until the end; used memory would scatter the next rows.
-void JoinSampleContent(benchmark::State& state) {
+void JoinTables(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
+    const auto identifiers = PlayedGame().Ask(DatabaseIdentifierRequest{}).identifiers;
     const TemporaryFolder folder;
     Application application;
     application.Get<Folders>().persistentData = folder;
-    const auto identifiers = SampleContent::Identifiers();
     std::deque<std::pair<RowStore, SortedContent>> runs;
     std::vector<double> longestFrames;
     int frames = 0;
@@ -89,7 +90,7 @@ void JoinSampleContent(benchmark::State& state) {
     state.counters["frames"] = static_cast<double>(frames) / static_cast<double>(state.iterations());
     state.counters["longest frame, ms"] = longestFrames[longestFrames.size() / 2];
 }
-BENCHMARK(JoinSampleContent)->Arg(1)->Arg(10)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(JoinTables)->Arg(1)->Arg(10)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Velmora

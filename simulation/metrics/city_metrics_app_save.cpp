@@ -1,0 +1,45 @@
+#include "simulation/metrics/city_metrics_app_save.h"
+
+namespace Velmora {
+
+namespace {
+
+// The record and the metrics name these fields alike.
+template <class From, class To>
+void CopyFigures(const From& from, To& to) {
+    to.wealth = from.wealth;
+    to.efficiency = from.efficiency;
+    to.hourlyCurrencyProduction = from.hourlyCurrencyProduction;
+    to.population = from.population;
+    to.level = from.level;
+    to.ownedPropertyCardAmount = from.ownedPropertyCardAmount;
+    to.totalPropertyCardAmount = from.totalPropertyCardAmount;
+    to.ownedUtilityCardAmount = from.ownedUtilityCardAmount;
+    to.totalUtilityCardAmount = from.totalUtilityCardAmount;
+    to.ownedRailroadCardAmount = from.ownedRailroadCardAmount;
+    to.totalRailroadCardAmount = from.totalRailroadCardAmount;
+}
+
+}  // namespace
+
+void CityMetricsAppSave::AddToSave(const CityMetricsData& metrics) {
+    CopyFigures(metrics, data);
+    data.rentProgressionCaptureTime =
+        Timestamp::FromDateTime(metrics.rentProgressionCaptureTime.WithKind(DateTimeKind::Utc));
+    for (const auto& [property, seconds] : metrics.rentProgressionRemainingTimePerProperty) {
+        data.rentProgressionRemainingTimePerProperty[SaveUniqueId(property)] = seconds;
+    }
+}
+
+CityMetricsData CityMetricsAppSave::Load() const {
+    CityMetricsData metrics;
+    CopyFigures(data, metrics);
+    if (data.rentProgressionCaptureTime)
+        metrics.rentProgressionCaptureTime = data.rentProgressionCaptureTime->ToDateTime();
+    for (const auto& [hash, seconds] : data.rentProgressionRemainingTimePerProperty) {
+        metrics.rentProgressionRemainingTimePerProperty[RetrieveUniqueId(hash)] = seconds;
+    }
+    return metrics;
+}
+
+}  // namespace Velmora
