@@ -16,7 +16,7 @@ struct ScenarioTaskController {
     bool isStarted = false;
     RoutineHandle running{};
     std::function<void()> onCancel{};
-    std::weak_ptr<ScenarioHead> subChain{};
+    std::shared_ptr<ScenarioHead> subChain{};  // until this chain is disposed
     TaskConcurrencyOption concurrency = TaskConcurrencyOption::Ignore;
 };
 
@@ -88,7 +88,7 @@ public:
             if (onRejectCallback) onRejectCallback(Handle(task));
             ScheduleDisposal();
         }
-        if (const auto subChain = task.subChain.lock()) subChain->Cancel();
+        if (const auto subChain = task.subChain) subChain->Cancel();
         for (std::size_t i = 0; i < controllers.size(); ++i) {
             ScenarioTaskController& other = controllers[i];
             if (!other.isStarted || !other.isAttached) continue;
@@ -150,7 +150,7 @@ private:
         if (task.onCancel) task.onCancel();
         task.running.Stop();
         if (!std::exchange(task.isAttached, false)) return;
-        if (const auto subChain = task.subChain.lock()) subChain->Cancel();
+        if (const auto subChain = task.subChain) subChain->Cancel();
     }
 
     // Handlers of this frame may still ask about the chain.
@@ -173,6 +173,7 @@ private:
             task.isAttached = false;
             task.start = nullptr;
             task.onCancel = nullptr;
+            task.subChain = nullptr;
         }
     }
 
@@ -205,7 +206,7 @@ void ScenarioTask::SetTaskConcurrencyOption(TaskConcurrencyOption option) const 
 }
 
 Scenario ScenarioTask::TransformTaskToScenario() const {
-    if (const auto subChain = controller->subChain.lock()) return Scenario(subChain, 0);
+    if (const auto subChain = controller->subChain) return Scenario(subChain, 0);
     Scenario scenario;
     controller->subChain = scenario.head;
     const ScenarioTask task = *this;

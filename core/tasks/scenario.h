@@ -66,6 +66,13 @@ public:
     // A new step at the end of the chain; or this one, while it has no task.
     Scenario Then() const;
     Scenario Then(Action action) const { return Then().AddTask(std::move(action)); }
+    // As an Action a routine would be thrown away, and the chain would wait for ever.
+    template <std::invocable<ScenarioTask> Function>
+        requires std::is_same_v<std::invoke_result_t<Function, ScenarioTask>, Routine>
+    Scenario Then(Function routine) const { return Then().AddRoutineTask(std::move(routine)); }
+    template <std::invocable<ScenarioTask> Function>
+        requires std::is_same_v<std::invoke_result_t<Function, ScenarioTask>, Routine>
+    Scenario AddTask(Function routine) const { return AddRoutineTask(std::move(routine)); }
     Scenario ThenWait(double seconds) const;
 
     Scenario OnComplete(std::function<void()> callback) const;

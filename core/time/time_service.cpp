@@ -11,6 +11,7 @@ struct TimeService::GameTime {
     DateTime local = DateTime(0, DateTimeKind::Local);
     DateTime utc = DateTime(0, DateTimeKind::Utc);
     double secondsAtLastCache = 0;
+    double incrementationRate = 1;  // set by developers; no reading of the clock applies it
 
     static GameTime& Current() { return Application::Current().Get<GameTime>(); }
     static double Seconds() { return Application::Current().GetClock().FrameRealTime(); }
@@ -46,11 +47,14 @@ void TimeService::RefreshReference() {
 }
 
 void TimeService::ChangeTimeReference(DateTime local, DateTime utc) {
-    auto changed = Create<ReferenceTimeChanged>();
-    changed->oldTime = CurrentTime();
-    changed->newTime = local.WithKind(DateTimeKind::Local);
-    GameTime::Current() = {changed->newTime, utc.WithKind(DateTimeKind::Utc), GameTime::Seconds()};
+    const ReferenceTimeChanged changed{.oldTime = CurrentTime(), .newTime = local.WithKind(DateTimeKind::Local)};
+    GameTime& time = GameTime::Current();
+    time = {changed.newTime, utc.WithKind(DateTimeKind::Utc), GameTime::Seconds(), time.incrementationRate};
     MessageService::DefaultCommunicator().Broadcast(changed);
+}
+
+void TimeService::ChangeTimeRate(double rate) {
+    GameTime::Current() = {CurrentTime(), UtcNowTime(), GameTime::Seconds(), rate};
 }
 
 void LocalTimeServiceProvider::GetCurrentTime(const Answer& answer) {

@@ -43,6 +43,7 @@ private:
 
     void RefreshReference();
     void ChangeTimeReference(DateTime local, DateTime utc);
+    void ChangeTimeRate(double rate);
 };
 
 // The device's clock.

@@ -64,7 +64,8 @@ void DeleteOldFolders(const std::string& rootPath, std::string_view newFolder, s
                                           ? (Path(root) / folder).string()
                                           : StringExtensions::ReplaceAll(root, newFolder, folder);
         const std::string old = Simplify(candidate);
-        if (FolderExists(old)) DeleteFolder(old);
+        // Where the new folder's name isn't part of the path, the candidate is the root itself.
+        if (Path(old) / "" != Path(Simplify(root)) / "" && FolderExists(old)) DeleteFolder(old);
     }
 }
 

@@ -51,9 +51,10 @@ std::vector<PakSave> LoadBackend(const Path& file) {
     const auto lines = ReadLines(file);
     std::vector<PakSave> packs;
     for (std::size_t line = 3; line < lines.size(); line += 3) {
-        if (lines[line].empty()) break;
+        const std::string& key = lines[line];  // the backend puts "A/" or "B/" before the file's name
+        if (key.empty()) break;
         packs.push_back(
-            SaveHelper::LoadPakSave(SaveHelper::CleanBackupName(lines[line]), lines.at(line + 1)));
+            SaveHelper::LoadPakSave(SaveHelper::CleanBackupName(key.substr(key.rfind('/') + 1)), lines.at(line + 1)));
     }
     return packs;
 }

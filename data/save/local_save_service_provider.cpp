@@ -100,7 +100,7 @@ void LocalSaveServiceProvider::LoadHasFailed() {
 }
 
 std::vector<PakSave> LocalSaveServiceProvider::Salvage() const {
-    return FolderExists(Folder()) ? SaveHelper::LoadAllPakSave(Folder(), true) : std::vector<PakSave>();
+    return SaveStorage::IsAbsent(Folder()) ? std::vector<PakSave>() : SaveHelper::LoadAllPakSave(Folder(), true);
 }
 
 #if VELMORA_DEVELOPER

@@ -30,16 +30,20 @@ std::string PakSave::GetFileData() const {
 void PakSave::SetFileData(std::string_view file) {
     rawDatas.clear();
     ByteReader header(file);
-    headerTag = header.ReadBytes(4);
-    if (headerTag != GAME_TAG && headerTag != MASTER_TAG) {
-        throw InvalidPackError(Format("SAVE HEADER FOR '{0}':'{1}' IS INVALID", filename, headerTag));
-    }
-    timestamp = header.Read<std::int64_t>();
-    if (timestamp < 0 || timestamp > DateTime::Max().Ticks()) {
-        throw InvalidPackError(Format("'{0}' was saved at no time of the calendar", filename));
-    }
+    // Faults of the header are thrown last, so that a salvage still gets the entries.
+    const std::string tag(header.ReadBytes(4));
+    const auto stamp = header.Read<std::int64_t>();
+    const bool hasTag = tag == GAME_TAG || tag == MASTER_TAG;
+    const bool hasStamp = stamp >= 0 && stamp <= DateTime::Max().Ticks();
+    if (hasTag) headerTag = tag;
+    if (hasStamp) timestamp = stamp;
+    const auto checkHeader = [&] {
+        if (!hasTag) throw InvalidPackError(Format("SAVE HEADER FOR '{0}':'{1}' IS INVALID", filename, tag));
+        if (!hasStamp) throw InvalidPackError(Format("'{0}' was saved at no time of the calendar", filename));
+    };
 
     const auto tableStart = header.Read<std::uint32_t>();
+    if (tableStart < headerSize || tableStart > file.size()) checkHeader();
     if (tableStart < headerSize)
         throw InvalidPackError(Format("The table of '{0}' lies in its header", filename));
     ByteReader table(file);
@@ -62,6 +66,7 @@ void PakSave::SetFileData(std::string_view file) {
                             .name = name,
                             .byteData = std::string(file.substr(place, length))});
     }
+    checkHeader();
     if (!isWhole) throw InvalidPackError(Format("Entries of '{0}' lie outside of its data", filename));
 }
 

@@ -38,6 +38,7 @@ struct PakSave {
     std::string headerTag{GAME_TAG};
     std::int64_t timestamp = 0;  // when the content was saved: ticks, UTC
     std::vector<RawSave> rawDatas;
+    bool isDoubtful = false;  // found by a salvage: nothing vouches for its entries
 
     bool IsMaster() const { return headerTag == MASTER_TAG; }
 

@@ -15,6 +15,20 @@ std::string ChecksumLine(std::string_view name, std::string_view file) {
     return Format("{0:x8} {1}\n", static_cast<std::uint32_t>(sum), name);
 }
 
+// What is left of a damaged pack: the entries that still have their checksums, and the others.
+void AddSalvaged(PakSave pack, const std::string& sums, std::vector<PakSave>& packs) {
+    pack.timestamp = 0;
+    if (pack.filename == Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master")) pack.headerTag = PakSave::MASTER_TAG;
+    else pack.headerTag = PakSave::GAME_TAG;
+    PakSave doubtful = pack;
+    doubtful.isDoubtful = true;
+    std::erase_if(pack.rawDatas, [&](const RawSave& entry) {
+        return sums.find(ChecksumLine(entry.name, *entry.byteData)) == sums.npos;
+    });
+    if (!pack.IsMaster()) packs.push_back(std::move(pack));
+    packs.push_back(std::move(doubtful));
+}
+
 }  // namespace
 
 std::vector<PakSave> LoadAllPakSave(const Path& folder, bool isSalvage) {
@@ -31,12 +45,11 @@ std::vector<PakSave> LoadAllPakSave(const Path& folder, bool isSalvage) {
                 throw InvalidPackError(Format("'{0}' is damaged", pack.filename));
             }
         };
-        if (isSalvage) {
-            Guard("salvaging a save", read, pack.filename);
-        } else {
-            read();
-        }
-        packs.push_back(std::move(pack));
+        if (!isSalvage) read();
+        if (isSalvage && !Guard("salvaging a save", read, pack.filename))
+            AddSalvaged(std::move(pack), sums, packs);
+        else
+            packs.push_back(std::move(pack));
     }
     return packs;
 }
@@ -44,6 +57,10 @@ std::vector<PakSave> LoadAllPakSave(const Path& folder, bool isSalvage) {
 std::string GetChecksums(std::span<const PakSave> packs) {
     std::string sums;
     for (const auto& pack : packs) sums += ChecksumLine(pack.filename, pack.GetFileData());
+    for (const auto& pack : packs) {
+        if (pack.IsMaster()) continue;
+        for (const RawSave& entry : pack.rawDatas) sums += ChecksumLine(entry.name, entry.byteData.value());
+    }
     return sums;
 }
 

@@ -11,7 +11,7 @@ namespace Velmora::SaveHelper {
 // The packs of a folder. Throws when one is damaged; a salvage logs that and takes what can be read.
 std::vector<PakSave> LoadAllPakSave(const Path& folder, bool isSalvage = false);
 
-// The checksums of the packs' files, to be kept in the file CHECKSUM_FILE beside them: most damage would
+// The checksums of the packs' files and of their records, to be kept in the file CHECKSUM_FILE beside them: most damage would
 // still read as a save. A folder without that file is fine. Write it before the master, so that a save which
 // was interrupted is never taken for a whole one, nor a whole one for damaged.
 inline constexpr char CHECKSUM_FILE[] = "SaveData.checksums";

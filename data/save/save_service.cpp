@@ -11,7 +11,7 @@ namespace Velmora {
 namespace {
 
 double Now() {
-    return Application::Current().GetClock().UnscaledTime();
+    return Application::Current().GetClock().FrameRealTime();
 }
 
 // A full reset restarts the game, and the restart ends the service that was asked for it.
@@ -225,11 +225,11 @@ bool SaveService::FinishLoading() {
     if (isStoredSaveKnown) {
         if (TryLoading(isSalvaged)) return true;
         // A record that nobody had asked for before can't be read.
-        if (!loadingProvider) return Salvage(operation.PackedSaves());  // newer than what providers loaded
+        if (!loadingProvider) return Salvage(operation.PackedSaves(), false);  // newer than what providers loaded
         loadingProvider->LoadHasFailed();
     }
-    isStoredSaveKnown = true;
-    return TryLoadingFromProviders() || Salvage(CollectSalvaged());
+    isStoredSaveKnown = TryLoadingFromProviders() || SalvageFromProviders();
+    return isStoredSaveKnown;
 }
 
 bool SaveService::TryLoading(bool isSalvage) {
@@ -267,29 +267,33 @@ SaveServiceProvider* SaveService::NewestProvider() const {
     SaveServiceProvider* newest = nullptr;
     for (auto& provider : GetAllValidProviders()) {
         if (provider.LoadedTimestamp() < 0) continue;
-        if (!newest || provider.LoadedTimestamp() > newest->LoadedTimestamp()) newest = &provider;
+        // The backend's copy has no checksums, so it loses a tie.
+        const auto rank = [](const SaveServiceProvider& any) { return std::pair(any.LoadedTimestamp(), !any.IsBackendCopy()); };
+        if (!newest || rank(provider) > rank(*newest)) newest = &provider;
     }
     return newest;
 }
 
-std::vector<PakSave> SaveService::CollectSalvaged() const {
+bool SaveService::SalvageFromProviders() {
     std::vector<std::vector<PakSave>> saves;
-    for (auto& provider : GetAllValidProviders()) saves.push_back(provider.Salvage());
-    return MergeSalvaged(saves);
+    bool isAnyOutOfReach = false;
+    for (auto& provider : GetAllValidProviders())
+        isAnyOutOfReach |= !Guard("salvaging a save", [&] { saves.push_back(provider.Salvage()); }, provider.Name());
+    return Salvage(MergeSalvaged(saves), isAnyOutOfReach);
 }
 
-bool SaveService::Salvage(const std::vector<PakSave>& packs) {
-    bool isBackendInvalid = false;
+bool SaveService::Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReach) {
     for (auto& provider : GetAllValidProviders()) {
-        isBackendInvalid |= provider.IsBackendCopy() && provider.HasInvalidData();
+        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData();
         provider.LoadHasFailed();
     }
-    if (packs.empty() && isBackendInvalid) {
-        // A new game would replace what the backend may still be able to repair.
+    if (packs.empty() && isAnyOutOfReach) {
+        // A new game would replace what may still be repaired, on the backend or in a folder that can't be read.
         DebugTools::LogErrorWithAnalytics(
             ErrorCode::CorruptedSave,
             "<SaveService>An invalid save was detected, and the backend had no data to load");
         DisplayCorruptedSaveErrorMessagePopup([] { Application::Current().Quit(); });
+        Broadcast(PauseLoadingScreenWindow{});
         access = Access::Closed;
         return false;
     }
@@ -307,7 +311,6 @@ void SaveService::DisplayCorruptedSaveErrorMessagePopup(std::function<void()> on
     Send(DisplayMessagePopupRequest{.titleKey = "DATACORRUPTION_TITLE",
                                     .descriptionKey = "DATACORRUPTION_MESSAGE",
                                     .onCompleteCallback = std::move(onClosed)});
-    Broadcast(PauseLoadingScreenWindow{});
 }
 
 }  // namespace Velmora

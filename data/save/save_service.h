@@ -78,8 +78,8 @@ private:
     bool TryLoading(bool isSalvage = false);
     bool TryLoadingFromProviders();
     SaveServiceProvider* NewestProvider() const;
-    std::vector<PakSave> CollectSalvaged() const;
-    bool Salvage(const std::vector<PakSave>& packs);
+    bool SalvageFromProviders();
+    bool Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReach);
     void DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed);
 
     OperationContent operation;

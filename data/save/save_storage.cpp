@@ -1,6 +1,7 @@
 #include "data/save/save_storage.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/save/master_pak_save.h"
 #include "data/save/operation_content.h"
@@ -68,9 +69,14 @@ void SaveStorage::SetAsideIfUnreadable(const Path& folder) {
     unreadable.erase(folder);
 }
 
+bool SaveStorage::IsAbsent(const Path& folder) {
+    std::error_code error;
+    return std::filesystem::status(folder, error).type() == std::filesystem::file_type::not_found;
+}
+
 std::vector<PakSave> SaveStorage::Read(const Path& folder) const {
     if (const auto kept = unwritten.find(folder); kept != unwritten.end()) return kept->second;
-    if (!FolderExists(folder)) return {};
+    if (IsAbsent(folder)) return {};
     auto packs = SaveHelper::LoadAllPakSave(folder);
     if (packs.empty()) throw InvalidPackError(Format("'{0}' has lost its packs", folder.string()));
     return packs;
@@ -80,8 +86,9 @@ std::vector<PakSave> MergeSalvaged(std::span<const std::vector<PakSave>> saves) 
     OrderedMap<std::string, RawSave> records;
     OrderedSet<UniqueId> ids;
     std::int64_t timestamp = 0;
-    for (const auto& packs : saves) {
-        for (const PakSave& pack : packs) {
+    for (const bool isDoubtful : {false, true}) {
+        for (const PakSave& pack : saves | std::views::join) {
+            if (pack.isDoubtful != isDoubtful) continue;
             if (pack.IsMaster()) {
                 Guard("salvaging a glossary", [&] {
                     const MasterPakSave master(pack);

@@ -45,6 +45,9 @@ public:
     // holds a whole save. Throws when it can't be done: then the older saves are still there.
     void Write(const Path& player, std::span<const PakSave> packs);
 
+    // Really not there. A folder that can't be looked at may hold a player's progress.
+    static bool IsAbsent(const Path& folder);
+
     // The packs of one folder; none when there is no folder. Throws when something is wrong with them.
     std::vector<PakSave> Read(const Path& folder) const;
 
@@ -64,7 +67,7 @@ private:
 };
 
 // One whole save from what could still be read of several, the newest first: a record that one has lost may
-// stand in the next. Empty when nothing is left.
+// stand in the next, and doubtful ones count last. Empty when nothing is left.
 std::vector<PakSave> MergeSalvaged(std::span<const std::vector<PakSave>> saves);
 
 }  // namespace Velmora

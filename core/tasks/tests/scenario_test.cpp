@@ -122,6 +122,25 @@ TEST_F(ScenarioTest, TheSameWorkIsDoneOnceWhenItSaysSo) {
     EXPECT_EQ(log, "01done 2done done done 3");
 }
 
+TEST_F(ScenarioTest, NeitherARoutineNorASubChainIsLost) {
+    Scenario()
+        .Then([](ScenarioTask task) -> Routine {
+            task.Resolve();
+            co_return;
+        })
+        .Then([&](ScenarioTask task) {
+            task.TransformTaskToScenario().AddTask(Noted("a"));
+            task.TransformTaskToScenario().Execute();
+        })
+        .OnComplete(Note(" done"))
+        .Execute();
+    game.Step();
+    EXPECT_EQ(log, "a");
+    Resolve("a");
+    EXPECT_EQ(log, "a done");
+    game.Step(2);
+}
+
 TEST_F(ScenarioTest, TasksHoldChainsOfTheirOwn) {
     ActionTask both{{Noted("a"), Noted("b")}};
     const ActionTask nothing;

@@ -10,6 +10,7 @@
 namespace Velmora {
 
 PRIVATE_MEMBER(ChangeTimeReference, TimeService, ChangeTimeReference)
+PRIVATE_MEMBER(ChangeTimeRate, TimeService, ChangeTimeRate)
 
 // One line about a countdown, for any page.
 namespace CountdownTimerDebugExtensions {
@@ -46,18 +47,38 @@ public:
             hour = AddNumber(context, "hourInput", 0);
             minute = AddNumber(context, "minuteInput", 0);
         }
-        if (!context.AddButton("ApplySetTime", "Apply")) return;
-        const DateTime time(year, month, day, hour, minute, 0);
-        ChangeTimeReference(service, time, time);
+        if (context.AddButton("ApplySetTime", "Apply")) {
+            const DateTime time(year, month, day, hour, minute, 0);
+            ChangeTimeReference(service, time, time);
+        }
+        DrawRate(context);
+        if (context.AddButton("ApplyTimeRate", "Apply")) ChangeTimeRate(service, timeRateValue);
     }
 
 private:
+    // Slider and input show one number: whichever was changed leads.
+    void DrawRate(DebugMenuContext& context) {
+        const double slid = rateSlider.Draw(context);
+        const std::string text = rateInput.Draw(context);
+        double typed = 0;
+        const bool isNumber = std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc();
+        if (isNumber && std::abs(typed - timeRateValue) > 0.051) {
+            rateSlider.value = static_cast<float>(timeRateValue = typed);
+        } else if (!isNumber || slid != timeRateValue) {
+            rateInput.value = Format("{0:N1}", timeRateValue = slid);
+        }
+    }
+
     static int AddNumber(DebugMenuContext& context, std::string_view key, int initial) {
         const std::string typed = context.AddInput(key, std::to_string(initial));
         int number = 0;
         std::from_chars(typed.data(), typed.data() + typed.size(), number);
         return number;
     }
+
+    FloatSliderField rateSlider{"Time Rate Slider", {1, 60, 1}};
+    InputDebugField rateInput{"1.0"};
+    double timeRateValue = 1;
 };
 
 }  // namespace Velmora

@@ -144,6 +144,7 @@ TEST(PathHelper, DeletesOldFolders) {
     PathHelper::DeleteOldFolders(root, "A;;B;none");
     PathHelper::DeleteOldFolders(root / "New", "New", "Old");
     PathHelper::DeleteOldFolders(root, "");
+    PathHelper::DeleteOldFolders(root, "NotInThePath", "Old");
     EXPECT_EQ(ListFolders(root), std::vector{root / "New"});
 }
 

@@ -9,6 +9,7 @@
 #include "engine/files/temporary_folder.h"
 #include "engine/testing/expect_log.h"
 #include "messages/backend.h"
+#include "engine/maths/random.h"
 
 namespace Velmora {
 namespace {
@@ -175,6 +176,90 @@ TEST_F(SaveServiceTest, DamageCostsNoMoreThanItMust) {
         EXPECT_EQ(Run(), "and next");
         EXPECT_EQ(popups, 0);
     }
+}
+
+TEST_F(SaveServiceTest, EveryRecordThatIsWholeInEitherFolderComesBack) {
+    ExpectLog("LocalSaveServiceProvider_AUTOSAVE");
+    ExpectLog("salvaging a");
+    ExpectLog("No whole save is left");
+    const std::vector<std::string> names = {"Diary", "Atlas", "Ledger", "Recipes"};
+    const auto textOf = [](const std::string& name) { return name + std::string(300, '.'); };
+    Random random(7);
+    for (int round = 0; round < 40; ++round) {
+        SCOPED_TRACE(round);
+        DeleteFolder(folder);
+        for (int generation = 0; generation < 2; ++generation) {
+            SaveGame game(folder);
+            game.Play();
+            for (const std::string& name : names) game.diary.line = textOf(name), game.diary.Save(name);
+            game.Step(15);
+        }
+        std::set<std::string> whole;
+        for (const char* save : {SaveStorage::CURRENT, SaveStorage::PREVIOUS}) {
+            const std::vector<Path> files = ListFiles(player / save);
+            const Path file = files[random.Range(0, static_cast<int>(files.size()))];
+            std::string bytes = ReadFile(file);
+            // Half of the time in the header, which a random place would seldom hit.
+            const int place = random.Range(0, round % 2 ? 20 : static_cast<int>(bytes.size()));
+            bytes[place] ^= 1 << random.Range(0, 8);
+            WriteFile(file, bytes);
+            for (const Path& path : ListFiles(player / save, "*.vlmpak")) {
+                PakSave pack;
+                try {
+ pack.SetFileData(ReadFile(path));
+ } catch (const Error&) {
+ // What could be read stays in the pack.
+}
+                for (const RawSave& entry : pack.rawDatas)
+                    if (entry.byteData == textOf(entry.name)) whole.insert(entry.name);
+            }
+        }
+        {
+            SaveGame game(folder);
+            game.Play();
+            for (const std::string& name : whole) {
+                game.diary.Load(name);
+                game.Step(15);
+                EXPECT_EQ(game.diary.line, textOf(name));
+            }
+        }
+        Run({"goes on"});
+        EXPECT_EQ(Run(), "goes on") << "no damage outlives the next save";
+    }
+}
+
+TEST_F(SaveServiceTest, AFolderThatCantBeReadIsNoNewPlayer) {
+    ExpectLog("LocalSaveServiceProvider_AUTOSAVE");
+    ExpectLog("An invalid save was detected");
+    Run({"progress"});
+    // A link to itself can't be entered, whatever rights the test has.
+    Move(player, folder / "elsewhere");
+    std::filesystem::create_symlink(player, player);
+    {
+        SaveGame game(folder);
+        game.Play();
+        EXPECT_EQ(game.diary.line, "");
+        EXPECT_TRUE(game.diary.onPopupClosed);
+    }
+    std::filesystem::remove(player);
+    Move(folder / "elsewhere", player);
+    EXPECT_EQ(Run(), "progress");
+}
+
+TEST_F(SaveServiceTest, TheCheckedLocalSaveWinsATieWithTheBackend) {
+    struct Backend : SaveServiceProvider {
+        std::vector<PakSave> copy;
+        int Priority() const override { return 0; }
+        bool IsBackendCopy() const override { return true; }
+        bool ProcessSave(const Packs&) override { return true; }
+        bool ProcessLoad(std::vector<PakSave>& packs) override { return packs = copy, true; }
+    };
+    Run({"right"});
+    SaveGame game(folder);
+    auto& copy = game.Add<Backend>().copy = SaveStorage().Read(player / SaveStorage::CURRENT);
+    copy.front().rawDatas.front().byteData = "wrong";
+    game.Play();
+    EXPECT_EQ(game.diary.line, "right");
 }
 
 TEST_F(SaveServiceTest, OneUnreadableRecordDoesntTakeTheOthersAlong) {
