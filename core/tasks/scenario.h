@@ -69,10 +69,14 @@ public:
     // As an Action a routine would be thrown away, and the chain would wait for ever.
     template <std::invocable<ScenarioTask> Function>
         requires std::is_same_v<std::invoke_result_t<Function, ScenarioTask>, Routine>
-    Scenario Then(Function routine) const { return Then().AddRoutineTask(std::move(routine)); }
+    Scenario Then(Function routine) const {
+        return Then().AddRoutineTask(std::move(routine));
+    }
     template <std::invocable<ScenarioTask> Function>
         requires std::is_same_v<std::invoke_result_t<Function, ScenarioTask>, Routine>
-    Scenario AddTask(Function routine) const { return AddRoutineTask(std::move(routine)); }
+    Scenario AddTask(Function routine) const {
+        return AddRoutineTask(std::move(routine));
+    }
     Scenario ThenWait(double seconds) const;
 
     Scenario OnComplete(std::function<void()> callback) const;

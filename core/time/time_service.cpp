@@ -47,7 +47,8 @@ void TimeService::RefreshReference() {
 }
 
 void TimeService::ChangeTimeReference(DateTime local, DateTime utc) {
-    const ReferenceTimeChanged changed{.oldTime = CurrentTime(), .newTime = local.WithKind(DateTimeKind::Local)};
+    const ReferenceTimeChanged changed{.oldTime = CurrentTime(),
+                                       .newTime = local.WithKind(DateTimeKind::Local)};
     GameTime& time = GameTime::Current();
     time = {changed.newTime, utc.WithKind(DateTimeKind::Utc), GameTime::Seconds(), time.incrementationRate};
     MessageService::DefaultCommunicator().Broadcast(changed);

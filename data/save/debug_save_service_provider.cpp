@@ -53,8 +53,8 @@ std::vector<PakSave> LoadBackend(const Path& file) {
     for (std::size_t line = 3; line < lines.size(); line += 3) {
         const std::string& key = lines[line];  // the backend puts "A/" or "B/" before the file's name
         if (key.empty()) break;
-        packs.push_back(
-            SaveHelper::LoadPakSave(SaveHelper::CleanBackupName(key.substr(key.rfind('/') + 1)), lines.at(line + 1)));
+        packs.push_back(SaveHelper::LoadPakSave(SaveHelper::CleanBackupName(key.substr(key.rfind('/') + 1)),
+                                                lines.at(line + 1)));
     }
     return packs;
 }

@@ -100,7 +100,8 @@ void LocalSaveServiceProvider::LoadHasFailed() {
 }
 
 std::vector<PakSave> LocalSaveServiceProvider::Salvage() const {
-    return SaveStorage::IsAbsent(Folder()) ? std::vector<PakSave>() : SaveHelper::LoadAllPakSave(Folder(), true);
+    return SaveStorage::IsAbsent(Folder()) ? std::vector<PakSave>()
+                                           : SaveHelper::LoadAllPakSave(Folder(), true);
 }
 
 #if VELMORA_DEVELOPER

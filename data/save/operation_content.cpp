@@ -100,7 +100,8 @@ void OperationContent::SetPackedSaves(std::vector<PakSave> packs) {
 }
 
 void OperationContent::Save(std::int64_t timestamp) {
-    timestamp = std::clamp<std::int64_t>(std::max(timestamp, newestTimestamp + 1), 0, DateTime::Max().Ticks());
+    timestamp =
+        std::clamp<std::int64_t>(std::max(timestamp, newestTimestamp + 1), 0, DateTime::Max().Ticks());
     StayNewerThan(timestamp);
 
     for (const auto& [name, save] : appSaves) {

@@ -18,8 +18,10 @@ std::string ChecksumLine(std::string_view name, std::string_view file) {
 // What is left of a damaged pack: the entries that still have their checksums, and the others.
 void AddSalvaged(PakSave pack, const std::string& sums, std::vector<PakSave>& packs) {
     pack.timestamp = 0;
-    if (pack.filename == Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master")) pack.headerTag = PakSave::MASTER_TAG;
-    else pack.headerTag = PakSave::GAME_TAG;
+    if (pack.filename == Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master"))
+        pack.headerTag = PakSave::MASTER_TAG;
+    else
+        pack.headerTag = PakSave::GAME_TAG;
     PakSave doubtful = pack;
     doubtful.isDoubtful = true;
     std::erase_if(pack.rawDatas, [&](const RawSave& entry) {

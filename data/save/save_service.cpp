@@ -225,7 +225,8 @@ bool SaveService::FinishLoading() {
     if (isStoredSaveKnown) {
         if (TryLoading(isSalvaged)) return true;
         // A record that nobody had asked for before can't be read.
-        if (!loadingProvider) return Salvage(operation.PackedSaves(), false);  // newer than what providers loaded
+        if (!loadingProvider)
+            return Salvage(operation.PackedSaves(), false);  // newer than what providers loaded
         loadingProvider->LoadHasFailed();
     }
     isStoredSaveKnown = TryLoadingFromProviders() || SalvageFromProviders();
@@ -268,7 +269,9 @@ SaveServiceProvider* SaveService::NewestProvider() const {
     for (auto& provider : GetAllValidProviders()) {
         if (provider.LoadedTimestamp() < 0) continue;
         // The backend's copy has no checksums, so it loses a tie.
-        const auto rank = [](const SaveServiceProvider& any) { return std::pair(any.LoadedTimestamp(), !any.IsBackendCopy()); };
+        const auto rank = [](const SaveServiceProvider& any) {
+            return std::pair(any.LoadedTimestamp(), !any.IsBackendCopy());
+        };
         if (!newest || rank(provider) > rank(*newest)) newest = &provider;
     }
     return newest;
@@ -278,7 +281,8 @@ bool SaveService::SalvageFromProviders() {
     std::vector<std::vector<PakSave>> saves;
     bool isAnyOutOfReach = false;
     for (auto& provider : GetAllValidProviders())
-        isAnyOutOfReach |= !Guard("salvaging a save", [&] { saves.push_back(provider.Salvage()); }, provider.Name());
+        isAnyOutOfReach |=
+            !Guard("salvaging a save", [&] { saves.push_back(provider.Salvage()); }, provider.Name());
     return Salvage(MergeSalvaged(saves), isAnyOutOfReach);
 }
 

@@ -35,7 +35,9 @@ public:
     using MessageOwner::On;
     int heard = 0;
 
-    void SetupCommunicatorCallback() override { On<Bell>([this](const Bell& bell) { heard += bell.strokes; }); }
+    void SetupCommunicatorCallback() override {
+        On<Bell>([this](const Bell& bell) { heard += bell.strokes; });
+    }
     void OnCreated() override {}
     void OnUpdate() override {}
     void OnDestroyed() override {}
@@ -154,7 +156,8 @@ TEST(Slips, WhatGoesAwayInMidCallDoesNoHarm) {
 
     std::unique_ptr<Timer> timer;
     std::string said;
-    timer = std::make_unique<Timer>(0, nullptr, [&, word = std::string(40, 'x')] { timer.reset(), said = word; });
+    timer =
+        std::make_unique<Timer>(0, nullptr, [&, word = std::string(40, 'x')] { timer.reset(), said = word; });
     timer->End();
     EXPECT_EQ(said.size(), 40u);
 

@@ -61,7 +61,8 @@ private:
         const double slid = rateSlider.Draw(context);
         const std::string text = rateInput.Draw(context);
         double typed = 0;
-        const bool isNumber = std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc();
+        const bool isNumber =
+            std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc();
         if (isNumber && std::abs(typed - timeRateValue) > 0.051) {
             rateSlider.value = static_cast<float>(timeRateValue = typed);
         } else if (!isNumber || slid != timeRateValue) {

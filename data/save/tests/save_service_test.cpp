@@ -7,9 +7,9 @@
 #include "data/save/save_storage.h"
 #include "data/save/tests/save_game.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/maths/random.h"
 #include "engine/testing/expect_log.h"
 #include "messages/backend.h"
-#include "engine/maths/random.h"
 
 namespace Velmora {
 namespace {
@@ -206,10 +206,10 @@ TEST_F(SaveServiceTest, EveryRecordThatIsWholeInEitherFolderComesBack) {
             for (const Path& path : ListFiles(player / save, "*.vlmpak")) {
                 PakSave pack;
                 try {
- pack.SetFileData(ReadFile(path));
- } catch (const Error&) {
- // What could be read stays in the pack.
-}
+                    pack.SetFileData(ReadFile(path));
+                } catch (const Error&) {
+                    // What could be read stays in the pack.
+                }
                 for (const RawSave& entry : pack.rawDatas)
                     if (entry.byteData == textOf(entry.name)) whole.insert(entry.name);
             }
