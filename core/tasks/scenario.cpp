@@ -16,7 +16,7 @@ struct ScenarioTaskController {
     bool isStarted = false;
     RoutineHandle running{};
     std::function<void()> onCancel{};
-    std::shared_ptr<ScenarioHead> subChain{};  // until this chain is disposed
+    std::weak_ptr<ScenarioHead> subChain{};
     TaskConcurrencyOption concurrency = TaskConcurrencyOption::Ignore;
 };
 
@@ -25,6 +25,8 @@ namespace {
 // The tasks under way in all chains. The application's own.
 struct ScenarioTaskExecutor {
     std::vector<std::weak_ptr<ScenarioTaskController>> tasks;
+    // Until their tasks' chains are disposed. Those can't own them, since they are owned by them.
+    std::vector<std::shared_ptr<ScenarioHead>> subChains;
 };
 
 // Every lambda has a type of its own; functions are told by their address.
@@ -88,7 +90,7 @@ public:
             if (onRejectCallback) onRejectCallback(Handle(task));
             ScheduleDisposal();
         }
-        if (const auto subChain = task.subChain) subChain->Cancel();
+        if (const auto subChain = task.subChain.lock()) subChain->Cancel();
         for (std::size_t i = 0; i < controllers.size(); ++i) {
             ScenarioTaskController& other = controllers[i];
             if (!other.isStarted || !other.isAttached) continue;
@@ -150,7 +152,7 @@ private:
         if (task.onCancel) task.onCancel();
         task.running.Stop();
         if (!std::exchange(task.isAttached, false)) return;
-        if (const auto subChain = task.subChain) subChain->Cancel();
+        if (const auto subChain = task.subChain.lock()) subChain->Cancel();
     }
 
     // Handlers of this frame may still ask about the chain.
@@ -173,7 +175,8 @@ private:
             task.isAttached = false;
             task.start = nullptr;
             task.onCancel = nullptr;
-            task.subChain = nullptr;
+            if (const auto subChain = task.subChain.lock())
+                std::erase(Application::Current().Get<ScenarioTaskExecutor>().subChains, subChain);
         }
     }
 
@@ -206,9 +209,10 @@ void ScenarioTask::SetTaskConcurrencyOption(TaskConcurrencyOption option) const 
 }
 
 Scenario ScenarioTask::TransformTaskToScenario() const {
-    if (const auto subChain = controller->subChain) return Scenario(subChain, 0);
+    if (const auto subChain = controller->subChain.lock()) return Scenario(subChain, 0);
     Scenario scenario;
     controller->subChain = scenario.head;
+    Application::Current().Get<ScenarioTaskExecutor>().subChains.push_back(scenario.head);
     const ScenarioTask task = *this;
     scenario.OnComplete([task] { task.Resolve(); });
     scenario.OnReject([task](const ScenarioTask&) { task.Reject(); });

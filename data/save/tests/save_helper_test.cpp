@@ -38,12 +38,19 @@ TEST_F(SaveFolder, NoticesDamageThatStillReadsAsASave) {
     EXPECT_EQ(LoadAllPakSave(folder).size(), 2u);
     WriteFile(folder / CHECKSUM_FILE, GetChecksums(packs));
     EXPECT_THROW(LoadAllPakSave(folder), InvalidPackError);
-    EXPECT_EQ(LoadAllPakSave(folder, true)[0].rawDatas.size(), 1u);
+    const auto namesOf = [&](bool isDoubtful) {
+        std::string names;
+        for (const PakSave& pack : LoadAllPakSave(folder, true)) {
+            for (const RawSave& entry : pack.rawDatas)
+                names += pack.isDoubtful == isDoubtful ? entry.name : "";
+        }
+        return names;
+    };
+    EXPECT_EQ(namesOf(true), "A");
+    EXPECT_EQ(namesOf(false), "B");
 
-    damage(0);
-    const auto salvaged = LoadAllPakSave(folder, true);
-    ASSERT_EQ(salvaged.size(), 2u);
-    EXPECT_EQ(salvaged[1].rawDatas.at(0).name, "B");
+    damage(0);  // only the header
+    EXPECT_EQ(namesOf(false), "AB");
 }
 
 TEST_F(SaveFolder, TravelsAsText) {
