@@ -1,0 +1,141 @@
+#include "world/city/world_city_app_save.h"
+
+#include <algorithm>
+
+#include "core/log/debug_tools.h"
+#include "core/time/time_service.h"
+#include "engine/base/guard.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/building/footprint_module.h"
+#include "simulation/player/wallet.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+namespace {
+
+using Entities = std::span<const GameEntityPtr>;
+
+bool HasRoom(const WorldProperty& plot, const GameEntity& entity, const Vector3Int& anchor, int rotation) {
+    constexpr int FarBeyondAnyPlot = 1 << 20;
+    if (rotation < 0 || rotation >= BuildingPlacementHandle::MAX_ROTATION_ANGLE ||
+        rotation % BuildingPlacementHandle::ROTATION_STEP != 0 ||
+        anchor != glm::clamp(anchor, -FarBeyondAnyPlot, FarBeyondAnyPlot)) {
+        return false;
+    }
+    return std::ranges::all_of(entity.Require<FootprintModule>().Footprint(), [&](const Vector2Int& offset) {
+        const WorldCellData* cell = plot.FindCell(FootprintCell(anchor, offset, rotation));
+        return cell && cell->cellState == CellState::Empty;
+    });
+}
+
+void Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vector3Int& cell, int rotation) {
+    const auto leaveOut = [&](std::string_view reason) {
+        DebugTools::LogError("The building '{0}' on {1} is left out: {2}", id, plot.GetUniqueId(), reason);
+    };
+    const auto entity = std::ranges::find(entities, id, &GameEntity::ContentId);
+    const auto* module = entity == entities.end() ? nullptr : (*entity)->GetModule<BuildingModule>();
+    if (!module) return leaveOut("there is no such card");
+    if (!module->CanBuildMoreInstances()) return leaveOut("it stands in the city already");
+    if (!HasRoom(plot, **entity, cell, rotation)) return leaveOut("there is no room for it");
+
+    WorldBuildingInstance& building = plot.GetBuildingInstance();
+    building.SetupFor(*entity);
+    plot.RegisterBuilding(&building, cell, rotation);
+    building.SetPosition(cell, rotation);
+    building.JumpToPosition();
+    building.StartPlaced();
+    building.BroadcastRegistered();
+}
+
+void PlaceDefaultBuildings(WorldCity& city, Entities entities) {
+    Ref<WorldProperty> current;
+    for (const auto& [buildingId, propertyId, cellPosRot] : city.DefaultBuildings()) {
+        const Ref<WorldProperty> plot = city.FindProperty(propertyId);
+        if (!plot) {
+            DebugTools::LogError("The building '{0}' is left out: there is no plot '{1}'", buildingId,
+                                 propertyId);
+            continue;
+        }
+        if (current && current != plot) current->StopRegisteringBuildings();
+        current = plot;
+        plot->StartRegisteringBuildings();
+        Place(*plot, buildingId, entities, {cellPosRot.x, 0, cellPosRot.y}, cellPosRot.z);
+    }
+    if (current) current->StopRegisteringBuildings();
+}
+
+void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities entities) {
+    plot.StartRegisteringBuildings();
+    for (const BuildingSaveContent& building : saved.buildingDatas) {
+        Place(plot, AppSave::RetrieveUniqueId(building.uniqueId), entities, {building.X, 0, building.Y},
+              building.rotation);
+    }
+    plot.StopRegisteringBuildings();
+
+    SimulationProperty& simulation = *plot.LayerBelow();
+    WalletExtensions::TransferTo(saved.wallet, simulation.Wallet());
+    simulation.SetLastWalletChangeTimestamp(
+        ToDateTime(saved.lastTimestampWalletChanged, TimeService::CurrentTime()));
+    simulation.CalculateNeedDistribution();
+}
+
+}  // namespace
+
+WorldCityAppSave::WorldCityAppSave(const UniqueId& city) : cityId(city) {
+    data.uniqueId = SaveUniqueId(city);
+}
+
+void WorldCityAppSave::AddToSave(const WorldProperty& plot,
+                                 const std::optional<WorldCity::LiftedBuilding>& lifted) {
+    PropertySaveContent content;
+    const auto add = [&](const UniqueId& id, const Vector3Int& cell, int rotation) {
+        BuildingSaveContent& building = content.buildingDatas.emplace_back();
+        building.uniqueId = SaveUniqueId(id);
+        building.X = cell.x;
+        building.Y = cell.z;
+        building.rotation = rotation;
+    };
+    for (const Ref<WorldBuildingInstance>& building : plot.Buildings())
+        add(building->GetUniqueId(), building->CellPos(), building->PlacementHandle().RotationState());
+    if (lifted && lifted->propertyId == plot.GetUniqueId())
+        add(lifted->buildingId, lifted->cell, lifted->rotation);
+
+    // The rent of a plot whose last building has gone is still the player's.
+    const SimulationProperty& simulation = *plot.LayerBelow();
+    WalletExtensions::TransferFrom(content.wallet, simulation.Wallet());
+    const bool hasRent = content.wallet && !content.wallet->walletContent.empty();
+    if (content.buildingDatas.empty() && !hasRent) return;
+
+    content.uniqueId = SaveUniqueId(plot.GetUniqueId());
+    content.lastTimestampWalletChanged =
+        Timestamp::FromDateTime(simulation.LastWalletChangeTimestamp().WithKind(DateTimeKind::Utc));
+    data.propertyDatas.push_back(std::move(content));
+}
+
+void WorldCityAppSave::RetrieveBuildingIds(const WorldCity& city, std::vector<UniqueId>& ids) const {
+    if (data.propertyDatas.empty()) {
+        for (const auto& building : city.DefaultBuildings()) ids.push_back(building.buildingId);
+    }
+    for (const PropertySaveContent& plot : data.propertyDatas) {
+        for (const BuildingSaveContent& building : plot.buildingDatas) {
+            if (const UniqueId id = RetrieveUniqueId(building.uniqueId); !id.IsEmpty()) ids.push_back(id);
+        }
+    }
+}
+
+void WorldCityAppSave::LoadTo(WorldCity& city, Entities entities) const {
+    if (data.propertyDatas.empty()) PlaceDefaultBuildings(city, entities);
+    for (const PropertySaveContent& saved : data.propertyDatas) {
+        const UniqueId id = RetrieveUniqueId(saved.uniqueId);
+        if (const Ref<WorldProperty> plot = city.FindProperty(id))
+            Guard("loading a plot", [&] { LoadPlot(*plot, saved, entities); });
+        else
+            DebugTools::LogError("The saved plot '{0}' is left out: {1} has no such plot", id, cityId);
+    }
+}
+
+}  // namespace Velmora

@@ -1,0 +1,20 @@
+#include "world/gameplay/building_input_layer.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/scene/scene_object.h"
+#include "messages/dialogs.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+Ref<WorldBuildingInstance> BuildingAt(const RaycastHit& hit) {
+    return hit ? hit.collider->Object().GetAbove<WorldBuildingInstance>() : nullptr;
+}
+
+void ShowLockedBuilding(const WorldBuildingInstance& building) {
+    MessageService::DefaultCommunicator().Send(ShowPreplacedBuildingPopup{
+        .cardEntity = building.Entity(), .propertyEntity = building.Property()->Entity()});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/messaging/message_service.h"
+#include "services/input/input_receiver.h"
+
+namespace Velmora {
+
+// Ends a mode with a message when the player taps where no other layer wants the tap.
+template <class TMessage>
+class GameplayerProviderExitInputReceiver : public InputReceiver<CameraInputLayer> {
+public:
+    void ProcessInput(const InputReport& report) override {
+        if (report.hold.HasShortTapped()) Exit();
+    }
+
+protected:
+    virtual void Exit() { MessageService::DefaultCommunicator().Broadcast(TMessage{}); }
+};
+
+}  // namespace Velmora

@@ -1,0 +1,172 @@
+#include "world/placement/building_drag.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/messaging/message_service.h"
+#include "messages/building_placement.h"
+#include "messages/camera.h"
+#include "services/input/input_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "world/camera/camera_service.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
+#include "world/placement/building_drag_camera_margins_handler.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr float CloseEnough = 0.01f;
+constexpr int MostPushes = 11;
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+Vector3 StepTowards(const Vector3& from, const Vector3& to) {
+    const float distance = glm::distance(from, to);
+    if (distance <= BuildingDrag::MAX_MOVE_DISTANCE) return to;
+    return from + (to - from) * (BuildingDrag::MAX_MOVE_DISTANCE / distance);
+}
+
+}  // namespace
+
+BuildingDrag::BuildingDrag() {
+    receiver.onTouchStart = [this] { margins->SetTouchStartPosition(receiver.MainGroundPosition()); };
+}
+
+void BuildingDrag::AskForCamera() {
+    if (cameraQuery && cameraQuery->cameraProvider) return;
+    cameraQuery = Message::Create(QueryCamera{.cameraId = UniqueId::Create<Tags::CityGameCamera>()});
+    Bus().Send(cameraQuery);
+}
+
+void BuildingDrag::Begin(WorldBuildingInstance& inHand) {
+    building = &inHand;
+    placedThroughDrag = false;
+    receiver.SetEnabled(true);
+}
+
+void BuildingDrag::End() {
+    building = nullptr;
+    placedThroughDrag = false;
+    receiver.SetEnabled(false);
+    SetCameraDragVector(Vector3(0));
+}
+
+void BuildingDrag::Update(bool isTurning) {
+    if (!building) return;
+    if (placedThroughDrag) return DragFromMenu();
+    if (!receiver.canDragBuilding) SetCameraDragVector(Vector3(0));
+    if (isTurning) return;
+
+    if (!receiver.TargetBuilding()) {
+        if (receiver.Has(PlacementInput::ReleaseBuilding)) Release();
+        SetCameraDragVector(Vector3(0));
+    } else if (receiver.Has(PlacementInput::MainPositionIsValid)) {
+        Follow();
+    }
+}
+
+// --- without a finger on the building ---
+
+bool BuildingDrag::MoveToCursor(InputRaycast cursor) {
+    Vector3 ground;
+    if (!RaycastHelper::GetGroundPosition(InputService::RaycastHits()[cursor], LayerUtils::LAYER_GRID,
+                                          LayerUtils::LAYER_GRID_FAILSAFE, ground)) {
+        return false;
+    }
+    building->SetPivot(BuildingPivot::Center);
+    building->SetPivotHeight(0);
+    building->MoveBuildingToPosition(ground);
+    DragCamera(ground);
+    return true;
+}
+
+void BuildingDrag::MoveToScreenCenter() {
+    if (!MoveToCursor(InputRaycast::ScreenCenter))
+        throw StateError(
+            "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
+}
+
+void BuildingDrag::FollowFingerFromMenu() {
+    placedThroughDrag = MoveToCursor(InputRaycast::MainCursor);
+    if (!placedThroughDrag) MoveToScreenCenter();  // the finger has left already
+}
+
+// The interface has that gesture. Its ray is cast all the same, until the finger lifts.
+void BuildingDrag::DragFromMenu() {
+    if (!std::exchange(receiver.canDragBuilding, true)) Bus().Broadcast(HideBuildingPlacementUI{});
+    if (MoveToCursor(InputRaycast::MainCursor)) return;
+    placedThroughDrag = receiver.canDragBuilding = false;
+    Bus().Broadcast(ShowBuildingPlacementUI{});
+}
+
+// --- with one ---
+
+// In short steps, each with its test, so that the building can't jump out of a restriction.
+void BuildingDrag::Follow() {
+    const Vector3 target = receiver.MainGroundPosition();
+    Vector3 position = building->RawPosition();
+    if (receiver.Has(PlacementInput::CanSetPivot)) {
+        building->SetPivot(BuildingPivot::Calculate, target);
+        position = target;
+    }
+    building->SetPivotHeight(receiver.GrabHeight());
+
+    for (int pass = 0; pass < MOVE_RESTRICTION_PASS; ++pass) {
+        const Vector3 next = StepTowards(position, target);
+        building->MoveBuildingToPosition(next);
+        if (IsOutsideRestriction()) {
+            building->MoveBuildingToPosition(position);
+            break;
+        }
+        position = next;
+        if (glm::distance(position, target) < CloseEnough) break;
+    }
+    DragCamera(position);
+}
+
+void BuildingDrag::Release() {
+    receiver.BuildingReleased();
+    building->OnBuildingReleased();
+    if (building->PlacementValidity() != PlacementTestResult::Success) return;
+    GameActionMessage::Broadcast<Tags::IsPlaceable>(
+        Bus(), {building->Entity()->Require<CardModule>().GetExtendedId()});
+}
+
+// --- restriction ---
+
+bool BuildingDrag::IsOutsideRestriction() const {
+    if (!restriction || !building) return false;
+    const PlacementTestResult result = building->PlacementValidity();
+    return result == PlacementTestResult::PartiallyNotOnProperty ||
+           result == PlacementTestResult::FullyNotOnProperty;
+}
+
+void BuildingDrag::MoveIntoRestrictedZone() {
+    const Vector3 center = restriction->BoundsCenter();
+    building->SetPivot(BuildingPivot::Center);
+    building->MoveBuildingToPosition(center);
+    Bus().Send(FocusCameraOnTarget{.targetLocation = center,
+                                   .zoomValue = CameraFocusZoom::MAX,
+                                   .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+}
+
+void BuildingDrag::PushIntoRestrictedZone() {
+    for (int i = 0; i < MostPushes && IsOutsideRestriction(); ++i)
+        building->MoveBuildingToPosition(StepTowards(building->RawPosition(), restriction->BoundsCenter()));
+}
+
+// --- camera ---
+
+void BuildingDrag::DragCamera(const Vector3& buildingPosition) {
+    const Vector3 drag = margins->GetDragSpeedFromWorldPosition(buildingPosition);
+    SetCameraDragVector(receiver.canDragBuilding ? drag : Vector3(0));
+}
+
+void BuildingDrag::SetCameraDragVector(const Vector3& drag) {
+    if (cameraQuery && cameraQuery->cameraProvider) cameraQuery->cameraProvider->SetCameraDragVector(drag);
+}
+
+}  // namespace Velmora

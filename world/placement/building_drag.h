@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "core/ids/unique_id.h"
+#include "world/placement/building_placement_input_receiver.h"
+
+namespace Velmora {
+
+class BuildingDragCameraMarginsHandler;
+class WorldProperty;
+struct QueryCamera;
+
+// Moves the building in the player's hand: after the finger, inside the plot that a tutorial holds it to, and
+// with the camera when it nears an edge of the screen.
+class BuildingDrag {
+public:
+    static constexpr int MOVE_RESTRICTION_PASS = 2;  // steps in a frame
+    static constexpr float MAX_MOVE_DISTANCE = 1.5f;
+
+    BuildingDrag();
+
+    void SetMargins(Ref<BuildingDragCameraMarginsHandler> handler) { margins = handler; }
+    void AskForCamera();
+    BuildingPlacementInputReceiver& Receiver() { return receiver; }
+
+    void Begin(WorldBuildingInstance& inHand);
+    void End();
+    // Puts the building at the middle of the screen, or under a finger that comes from the build menu.
+    void MoveToScreenCenter();
+    void FollowFingerFromMenu();
+    void Update(bool isTurning);
+
+    // None lifts the restriction.
+    void RestrictTo(Ref<WorldProperty> plot) { restriction = plot; }
+    bool IsOutsideRestriction() const;
+    void MoveIntoRestrictedZone();
+    void PushIntoRestrictedZone();
+
+private:
+    bool MoveToCursor(InputRaycast cursor);
+    void DragFromMenu();
+    void Release();
+    void Follow();
+    void DragCamera(const Vector3& buildingPosition);
+    void SetCameraDragVector(const Vector3& drag);
+
+    BuildingPlacementInputReceiver receiver;
+    Ref<WorldBuildingInstance> building;
+    bool placedThroughDrag = false;
+    Ref<WorldProperty> restriction;
+    Ref<BuildingDragCameraMarginsHandler> margins;
+    std::shared_ptr<QueryCamera> cameraQuery;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,109 @@
+#include <algorithm>
+#include <ranges>
+
+#include "core/log/debug_tools.h"
+#include "engine/rendering/camera.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/space/space.h"
+#include "messages/properties.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "world/city/world_property.h"
+#include "world/properties/properties_comparer.h"
+#include "world/properties/properties_service.h"
+
+namespace Velmora {
+
+namespace {
+
+using Kind = PropertiesComparer::PropertyTypeOrder;
+
+constexpr float FarthestGround = 250;
+
+GameEntityPtr FindAfter(const auto& properties, const GameEntityPtr& current, const UniqueId& include,
+                        const UniqueId& exclude) {
+    GameEntityPtr first;
+    bool isPastCurrent = false;
+    for (const GameEntityPtr& property : properties) {
+        const UniqueId& id = property->ContentId();
+        if (!include.Match(id).MatchPartially() || (!exclude.IsEmpty() && exclude.Match(id).MatchPartially()))
+            continue;
+        if (isPastCurrent) return property;
+        if (!first) first = property;
+        isPastCurrent = current && id == current->ContentId();
+    }
+    return first;
+}
+
+Vector3 PointAtScreenCenter() {
+    RaycastHit hit;
+    if (const Ref<Camera> camera = Camera::Main()) {
+        const CameraView view = camera->View();
+        hit = Application::Current().Get<Space>().Raycast(view.ScreenRay(view.PixelRect().Center()),
+                                                          FarthestGround);
+    }
+    if (!hit) DebugTools::LogError("No viable collider at the center of the screen");
+    return hit.point;
+}
+
+}  // namespace
+
+void PropertiesServiceProvider::Describe(Description& provider) {
+    provider.Add("zoom", &PropertiesServiceProvider::zoom);
+    provider.Add("mustAlignWithTarget", &PropertiesServiceProvider::mustAlignWithTarget);
+    provider.Add("yawDegrees", &PropertiesServiceProvider::yawDegrees);
+}
+
+void PropertiesServiceProvider::OnSoftRestart() {
+    properties.clear();
+    worldProperties.clear();
+}
+
+void PropertiesServiceProvider::SetPropertyEntities(std::vector<Entity> entities) {
+    properties = std::move(entities);
+    PropertiesComparer::Sort(properties);
+}
+
+GameEntityPtr PropertiesServiceProvider::GetNextProperty(const Entity& current, const UniqueId& include,
+                                                         const UniqueId& exclude) const {
+    return FindAfter(properties, current, include, exclude);
+}
+
+GameEntityPtr PropertiesServiceProvider::GetPreviousProperty(const Entity& current, const UniqueId& include,
+                                                             const UniqueId& exclude) const {
+    return FindAfter(std::views::reverse(properties), current, include, exclude);
+}
+
+GameEntityPtr PropertiesServiceProvider::GetFirst(bool isUtility) const {
+    for (const Entity& property : properties) {
+        if ((PropertiesComparer::GetPropertyTypeOrder(property->ContentId()) == Kind::Utility) == isUtility)
+            return property;
+    }
+    return properties.empty() ? nullptr : properties.front();
+}
+
+GameEntityPtr PropertiesServiceProvider::GetClosest(bool isUtility) const {
+    const Vector3 point = PointAtScreenCenter();
+    const auto distanceTo = [&](const Ref<WorldProperty>& plot) {
+        return glm::distance(plot->BoundsCenter(), point);
+    };
+    Ref<WorldProperty> closest;
+    for (const Ref<WorldProperty>& plot : worldProperties) {
+        if (PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
+            (isUtility ? Kind::Utility : Kind::Color))
+            continue;
+        if (!closest || distanceTo(plot) < distanceTo(closest)) closest = plot;
+    }
+    return closest ? closest->Entity() : nullptr;
+}
+
+void PropertiesServiceProvider::UpdatePropertiesPurchasedStatus() const {
+    for (const Entity& property : properties) {
+        const CardModule& card = property->Require<CardModule>();
+        if (card.Purchased() || card.CopiesCount() < 1) continue;
+        MessageService::DefaultCommunicator().Send(
+            TryToUnlockPropertyFromWorld{.cardEntity = property, .cardAmountPrice = 1});
+    }
+}
+
+}  // namespace Velmora

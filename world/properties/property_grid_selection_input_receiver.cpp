@@ -1,0 +1,88 @@
+#include "world/properties/property_grid_selection_input_receiver.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/loading/loading_messages.h"
+#include "engine/scene/scene_object.h"
+#include "messages/input_blocking.h"
+#include "messages/player_action.h"
+#include "messages/tutorial_proxy.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "world/city/world_property.h"
+#include "world/properties/properties_comparer.h"
+
+namespace Velmora {
+
+namespace {
+
+Ref<WorldProperty> PlotAt(const RaycastHit& hit) {
+    const Ref<IProperty> plot = hit.collider->Object().GetAbove<IProperty>();
+    return plot ? plot->GetProperty<WorldProperty>() : nullptr;
+}
+
+bool IsPropertyUnlockable(const GameEntity& plot) {
+    const CardModule& card = plot.Require<CardModule>();
+    return plot.Require<UnlockabilityModule>().Satisfied() && !card.Purchased() &&
+           card.CopiesCount() >= card.CardPurchaseRequirement();
+}
+
+}  // namespace
+
+void PropertyGridSelectionInputReceiver::OnEnable() {
+    exitReceiver.SetEnabled(false);
+    if (Communicator().HasCallback<TutorialProxyResponse>()) return;
+    On<GameLoadingFinalizeNotice>([this] { Send(TutorialProxyRequest{}); });
+    On<TutorialProxyResponse>(
+        [this](const TutorialProxyResponse& response) { tutorialProxy = response.tutorialProxy; });
+}
+
+void PropertyGridSelectionInputReceiver::ProcessInput(const InputReport& report) {
+    if (!canInteractWithProperties) return;
+    GameActionMessage::Broadcast<Tags::Property>(Communicator());
+
+    if (report.status != TouchStatus::End) {
+        if (!report.hold.IsHolding() || report.hold.Progression() >= 1) active = false;
+        return;
+    }
+    active = true;
+    if (report.hold.HasShortTapped() || report.hold.HasLongTapped()) Tap(report.Hits());
+}
+
+void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
+    const RaycastHit& body = hits[LayerUtils::LAYER_PROPERTY];
+    const RaycastHit& ground = hits[LayerUtils::LAYER_GRID];
+    if (!body && !ground) return ExitPropertySelection();
+    const Ref<WorldProperty> plot = PlotAt(body ? body : ground);
+    if (!plot || !plot->Entity()) return;
+
+    const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
+                          PropertiesComparer::PropertyTypeOrder::Color;
+    if ((isRented || !body) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
+    if (!body && plot->IsPropertyOwned()) return;
+    if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
+}
+
+void PropertyGridSelectionInputReceiver::UnlockProperty(const WorldProperty& plot) {
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
+    CardModule& card = plot.Entity()->Require<CardModule>();
+    Send(TryToUnlockPropertyFromWorld{.cardEntity = plot.Entity(),
+                                      .cardAmountPrice = card.CopiesCount() != 0});
+    card.SetNotNew();
+    GameActionMessage::Broadcast<Tags::Tap>(Communicator(), {plot.Entity()->ContentId()});
+}
+
+void PropertyGridSelectionInputReceiver::EnterPropertySelection(const WorldProperty& plot) {
+    Broadcast(PropertyGridSelectionEnter{.targetEntity = plot.Entity(), .targetObject = &plot.Object()});
+    GameActionMessage::Broadcast<Tags::Open>(Communicator(), {ConstsFilter::PropertyPanelMenu});
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::LockedPropertyWorldPressed);
+}
+
+void PropertyGridSelectionInputReceiver::ExitPropertySelection() {
+    Broadcast(PropertyGridSelectionExit{});
+    exitReceiver.SetEnabled(false);
+    GameActionMessage::Broadcast<Tags::Close>(Communicator(), {ConstsFilter::PropertyPanelMenu});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,159 @@
+#include "world/selection/building_selection_input_receiver.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "engine/scene/scene_object.h"
+#include "messages/building_placement.h"
+#include "messages/input_blocking.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
+
+namespace Velmora {
+
+namespace {
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+}  // namespace
+
+void BuildingSelectionExitInputReceiver::Exit() {
+    if (!actionCooldown.IsActionAllowed()) return;
+    actionCooldown.ReactivateCooldown();
+    if (ScheduleUiInputPause::IsPauseOccurring()) return;
+    ScheduleUiInputPause::Schedule();
+    GameplayerProviderExitInputReceiver::Exit();
+}
+
+// --- fingers ---
+
+void BuildingSelectionInputReceiver::ProcessInput(const InputReport& report) {
+    if (!canInteractWithBuildings) return;
+    if (report.status == TouchStatus::End) {
+        active = true;
+        holdSelectionTimer = 0;
+        if (report.hold.IsHolding()) Tap(report);
+    } else if (report.hold.IsHolding()) {
+        Hold(report);
+    } else {
+        active = false;
+        isReactivationExpected = true;
+        holdSelectionTimer = 0;
+    }
+}
+
+void BuildingSelectionInputReceiver::Hold(const InputReport& report) {
+    const RaycastHit& hit = report.Hits()[LayerUtils::LAYER_BUILDING];
+    if (!hit || report.Hits()[LayerUtils::LAYER_BUILDING_GHOST]) return;
+    const Ref<WorldBuildingInstance> building = BuildingAt(hit);
+    if (!building) {
+        return DebugTools::LogErrorWithAnalytics(ErrorCode::InputRaycastFailed,
+                                                 "[BuildingSelectionInputReceiver] targetBuilding couldn't "
+                                                 "get WorldBuildingInstance from hit target: " +
+                                                     hit.collider->Name());
+    }
+
+    const bool wasFilled = holdSelectionTimer / HoldSelectionDuration >= PROGRESSION_GAUGE_FILLED;
+    holdSelectionTimer += static_cast<float>(Application::Current().GetClock().DeltaTime());
+    const float ratio = holdSelectionTimer / HoldSelectionDuration;
+    if (holdSelectionTimer > HoldDisplayDelay)
+        Bus().Broadcast(BuildingTouchHoldVisual{.fillRatio = ratio, .position = report.Cursor().current});
+
+    if (ratio < PROGRESSION_GAUGE_FILLED || !canEnterBuildingPlacement) return;
+    if (building->IsUnlocked())
+        PickUp(*building);
+    else if (!wasFilled)
+        LeaveSelection();
+}
+
+void BuildingSelectionInputReceiver::Tap(const InputReport& report) {
+    if (!enableInputId.IsEmpty() && report.hold.HasShortTapped()) {
+        const auto wanted =
+            worldCity->TryGetBuildingById(UniqueId::Remove(Tags::WorldLocation, enableInputId));
+        if (wanted) Select(*wanted);
+        return;
+    }
+    const RaycastHit& hit = report.Hits()[LayerUtils::LAYER_BUILDING];
+    if (!hit) {
+        if (!report.Hits()[LayerUtils::LAYER_BUILDING_GHOST]) LeaveSelection();
+        return;
+    }
+
+    const Ref<WorldBuildingInstance> building = BuildingAt(hit);
+    if (!building) {
+        DebugTools::LogErrorWithAnalytics(
+            ErrorCode::InputRaycastFailed,
+            "[BuildingSelectionInputReceiver] - error with the targetBuilding being Null");
+    } else if (!building->IsUnlocked()) {
+        ShowLockedBuilding(*building);
+    } else if (report.hold.HasShortTapped()) {
+        Select(*building);
+    } else if (report.hold.HasLongTapped() && canEnterBuildingPlacement) {
+        PickUp(*building);
+    }
+}
+
+void BuildingSelectionInputReceiver::Select(WorldBuildingInstance& building) {
+    exitReceiver.ReactivateCooldown();
+    ScheduleUiInputPause::Schedule();
+    Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building.Entity(),
+                                           .buildingSceneObject = &building.Object()});
+    SetExitReceiverEnabled(true);
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {building.GetUniqueId().AddTag(Tags::WorldLocation)});
+}
+
+// The finger stays down: placement takes it over.
+void BuildingSelectionInputReceiver::PickUp(WorldBuildingInstance& building) {
+    holdSelectionTimer = 0;
+    LeaveSelection();
+    ScheduleUiInputPause::Schedule();
+    Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = building.Entity(),
+                                           .buildingSceneObject = &building.Object()});
+}
+
+void BuildingSelectionInputReceiver::LeaveSelection() {
+    Bus().Broadcast(BuildingSelectionExit{});
+    SetExitReceiverEnabled(false);
+}
+
+// --- switches ---
+
+void BuildingSelectionInputReceiver::OnDisable() {
+    holdSelectionTimer = 0;
+    SetExitReceiverEnabled(false);
+}
+
+void BuildingSelectionInputReceiver::SetInteractions(bool allow) {
+    canInteractWithBuildings = active = allow;
+    isReactivationExpected = false;
+    enableInputId = {};
+}
+
+void BuildingSelectionInputReceiver::SetEnableInputId(const UniqueId& id) {
+    enableInputId = ConstsFilter::Building.Match(id).MatchFully() ? id : UniqueId();
+}
+
+void BuildingSelectionInputReceiver::RestoreStatus() {
+    enableInputId = {};
+    if (isExitReceiverStatusTemporaryChanged) RestoreExitReceiver();
+}
+
+void BuildingSelectionInputReceiver::SetExitReceiverEnabled(bool enable) {
+    cachedExitReceiverEnabled = enable;
+    exitReceiver.SetEnabled(enable);
+}
+
+void BuildingSelectionInputReceiver::SuspendExitReceiver() {
+    exitReceiver.SetEnabled(false);
+    isExitReceiverStatusTemporaryChanged = true;
+}
+
+void BuildingSelectionInputReceiver::RestoreExitReceiver() {
+    exitReceiver.SetEnabled(cachedExitReceiverEnabled);
+    enableInputId = {};
+    isExitReceiverStatusTemporaryChanged = false;
+}
+
+}  // namespace Velmora
