@@ -1,0 +1,27 @@
+#include "ui/libraries/loading_screen_library.h"
+
+#include "core/ids/field_kinds.h"
+#include "core/log/debug_tools.h"
+#include "engine/ui/field_kinds.h"
+#include "ui/widgets/ui_utilities.h"
+
+namespace Velmora {
+
+void LoadingScreenElement::Describe(Description& element) {
+    element.Add("uniqueId", &LoadingScreenElement::uniqueId);
+    element.Add("viewId", &LoadingScreenElement::viewId);
+}
+
+std::int32_t LoadingScreenLibrary::GetViewByUniqueId(const UniqueId& id) const {
+    const auto found = std::ranges::find(loadingScreenElements, id, &LoadingScreenElement::uniqueId);
+    if (found != loadingScreenElements.end()) return ViewSelector::GetViewId(found->viewId);
+    DebugTools::LogError("Loading screen does not exist for ID: {0}", id);
+    return ViewSelector::GetViewId(defaultLoadingScreen);
+}
+
+void LoadingScreenLibrary::Describe(Description& library) {
+    library.Add("defaultLoadingScreen", &LoadingScreenLibrary::defaultLoadingScreen);
+    library.Add("loadingScreenElements", &LoadingScreenLibrary::loadingScreenElements);
+}
+
+}  // namespace Velmora

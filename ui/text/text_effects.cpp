@@ -1,0 +1,84 @@
+#include "ui/text/text_effects.h"
+
+#include "engine/animation/curve_text.h"
+#include "engine/app/application.h"
+#include "engine/device/device.h"
+
+namespace Velmora {
+
+void TextRevealAnimationComponent::StartAnimation() {
+    totalCharacters = Object().Get<Label>()->LetterCount();
+    isRunning = true;
+}
+
+void TextRevealAnimationComponent::ResetAnimation() {
+    isRunning = false;
+    visibleCharacters = 0;
+    elapsed = 0;
+    Object().Get<Label>()->SetVisibleLetters(0);
+}
+
+void TextRevealAnimationComponent::OnUpdate() {
+    if (!isRunning) return;
+    elapsed += Application::Current().GetClock().DeltaTime();
+    if (IsTimeToRevealNextCharacter()) {
+        elapsed = 0;
+        Object().Get<Label>()->SetVisibleLetters(++visibleCharacters);
+    }
+    if (visibleCharacters < totalCharacters) return;
+    visibleCharacters = totalCharacters;
+    isRunning = false;
+}
+
+void TextRevealAnimationComponent::Describe(Description& reveal) {
+    reveal.Add("intervalCharacterRevealTime", &TextRevealAnimationComponent::intervalCharacterRevealTime);
+}
+
+TextWarper::Placement TextWarper::PlacementAt(float x, float width) const {
+    constexpr float Step = 0.0001f;
+    const float share = x / std::max(width, 1e-3f), height = curveScale * SCALE_FACTOR;
+    const float lift = vertexCurve.At(share) * height;
+    return {lift, glm::degrees(std::atan2(vertexCurve.At(share + Step) * height - lift, width * Step))};
+}
+
+// The label calls the bend whenever it is drawn anew, so a new text or size needs no watching.
+void TextWarper::Bend() {
+    shownCurve = vertexCurve;
+    shownScale = curveScale;
+    const Ref<Label> label = Object().Get<Label>();
+    label->SetBend([this, label](const TextLayout::Letter& letter, Vector3& origin, Vector3& right, Vector3& up) {
+        const Rect text = label->TextArea();
+        const Vector3 toMiddle(letter.advance / 2, 0, 0);
+        const Placement place = PlacementAt(origin.x + toMiddle.x - text.position.x, text.size.x);
+        const Quaternion turn = FromEuler({0, 0, place.degrees});
+        origin += toMiddle - turn * toMiddle + Up * place.lift;
+        right = turn * right;
+        up = turn * up;
+    });
+}
+
+void TextWarper::OnUpdate() {
+    if (forceUpdate || curveScale != shownScale || vertexCurve != shownCurve) Bend();
+}
+
+void TextWarper::OnDisabled() {
+    if (const Ref<Label> label = Object().Get<Label>()) label->SetBend({});
+}
+
+void TextWarper::Describe(Description& warper) {
+    warper.Add("vertexCurve", &TextWarper::vertexCurve);
+    warper.Add("curveScale", &TextWarper::curveScale);
+    warper.Add("forceUpdate", &TextWarper::forceUpdate);
+}
+
+void HyperlinkOpener::OnCreated() {
+    Object().Get<Label>()->SetTouchTarget(true);
+}
+
+void HyperlinkOpener::OnClick(PointerEvent& event) {
+    // Texts may come from the backend; the device opens nothing but web pages.
+    if (const auto link = Object().Get<Label>()->LinkAt(event.position, event.pressCamera))
+        Application::Current().Get<Device>().OpenAddress(*link);
+}
+
+}  // namespace Velmora
