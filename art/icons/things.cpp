@@ -276,6 +276,9 @@ void RegisterThingsIcons() {
         {"WasteManagement", WasteManagement},
         {"Railroad", Railroad},
         {"Airport", Airport},
+        // As texts from the backend call them
+        {"SoftCurrency", Coin},
+        {"HardCurrency", Diamond},
     });
 }
 

@@ -3,7 +3,7 @@
 #include "core/ids/field_kinds.h"
 #include "core/log/debug_tools.h"
 #include "engine/ui/field_kinds.h"
-#include "ui/widgets/ui_utilities.h"
+#include "ui/views/view_ids.h"
 
 namespace Velmora {
 

@@ -8,6 +8,8 @@ namespace Velmora {
 // plate below and the collider. The template holds a VisualAssetData, which streams the fine mesh.
 class BuildingModel : public Component {
 public:
+    const std::string& Model() const { return model; }
+
     void OnLoaded() override;
     static void Describe(Description& building);
 

@@ -49,11 +49,11 @@ void Panel(Drawing& d, float radius) {
     d.Fill(S::Box({32, 32}, {62, 62}, radius), White);
 }
 
-// The body with a darker lip below and a gleam above.
+// A dark edge, and a face that stands on a lip.
 void Button(Drawing& d, float radius) {
-    const Shape whole = S::Box({32, 32}, {62, 62}, radius), face = S::Box({32, 34.5f}, {62, 57}, radius);
-    d.Fill(whole, Color{0.70f, 0.66f, 0.74f, 1}).Fill(face, White, Color{0.93f, 0.93f, 0.95f, 1});
-    d.Fill(face.Grown(-2.2f) - face.Grown(-2.2f).Moved({0, -2}), White);
+    d.Fill(S::Box({32, 32}, {62, 62}, radius), Shaded(White, 0.62f))
+        .Fill(S::Box({32, 32}, {57, 57}, radius - 2.5f), Shaded(White, 0.3f))
+        .Fill(S::Box({32, 35}, {57, 51}, radius - 2.5f), White, Shaded(White, 0.07f));
 }
 
 std::vector<IconRecipe> Signs() {
@@ -142,7 +142,7 @@ std::vector<IconRecipe> Panels() {
         {"Panel", [](Drawing& d) { Panel(d, 16); }, 18},
         {"SmallPanel", [](Drawing& d) { Panel(d, 8); }, 10},
         {"Pill", [](Drawing& d) { Panel(d, 31); }, 31.5f},
-        {"Button", [](Drawing& d) { Button(d, 14); }, 20},
+        {"Button", [](Drawing& d) { Button(d, 16); }, 23},
         {"RoundButton", [](Drawing& d) { Button(d, 31); }, 31.5f},
         {"Frame", [](Drawing& d) { d.Fill(S::Box({32, 32}, {58, 58}, 14).Outline(4), White); }, 18},
         {"Circle", [](Drawing& d) { d.Fill(S::Circle({32, 32}, 31), White); }},
@@ -199,12 +199,26 @@ const Sprite& IconSheet::Get(std::string_view name) {
         return sprites.emplace_back(std::string(name), stand).second;
     }
     Drawing drawing =
-        recipe->isPanel ? Drawing({IconPixels, IconPixels}, PixelsPerUnit) : Drawing(IconPixels);
+        recipe->isPanel ? Drawing(Vector2Int(Vector2(recipe->field) * PixelsPerUnit), PixelsPerUnit) : Drawing(IconPixels);
     recipe->draw(drawing);
     Sprite sprite = atlas.Add(drawing.Finish());
     sprite.pixelsPerUnit = PixelsPerUnit;
     sprite.border = Vector4(recipe->border * PixelsPerUnit);
+    if (recipe->isStrip) sprite.border.y = sprite.border.w = 0;
     return sprites.emplace_back(std::string(name), std::move(sprite)).second;
+}
+
+Bitmap IconSheet::Draw(std::string_view name, int pixels) {
+    const auto recipe = std::ranges::find(Recipes(), name, &IconRecipe::name);
+    if (recipe == Recipes().end()) throw ArgumentError("There is no icon \"" + std::string(name) + "\"");
+    Drawing drawing(pixels);
+    recipe->draw(drawing);
+    return drawing.Finish();
+}
+
+bool IconSheet::IsPanel(std::string_view name) {
+    const auto recipe = std::ranges::find(Recipes(), name, &IconRecipe::name);
+    return recipe != Recipes().end() && recipe->isPanel;
 }
 
 std::vector<std::string_view> IconSheet::Names() {

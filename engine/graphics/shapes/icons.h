@@ -16,7 +16,9 @@ struct IconRecipe {
     std::string name;
     std::function<void(Drawing&)> draw;
     float border = 0;      // how much of each side keeps its size when stretched, in units of the interface
-    bool isPanel = false;  // drawn on a field of 64 units of the interface; icons on a field of 100
+    bool isPanel = false;  // drawn on a field in units of the interface; icons on a field of 100
+    Vector2Int field{64, 64};  // of a panel
+    bool isStrip = false;      // has its border at the left and right only
 };
 
 // The icons and panels of the interface, drawn in code when they are first asked for and packed together.
@@ -33,6 +35,10 @@ public:
     // RegisterThingsIcons(), which the build finds. Throws for a name that is taken.
     static void Add(std::vector<IconRecipe> recipes);
 
+    // An icon by itself, as fine as it is wanted.
+    static Bitmap Draw(std::string_view name, int pixels);
+
+    static bool IsPanel(std::string_view name);
     static bool Has(std::string_view name);
     static std::vector<std::string_view> Names();
 

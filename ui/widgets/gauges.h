@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+
+namespace Velmora {
+
+// A level, and a bar towards the next one that changes its colour when it is full.
+class LevelGauge : public Component {
+public:
+    Ref<Label> levelText;
+    Ref<Image> progressionFill;
+    Ref<SceneObject> upgradeIndicator;  // shown while it is full
+    Color progressionColor = Palette::Choose, filledColor = Palette::Go;
+    float progressionTweenSpeed = 0.5f;  // seconds
+
+    void SetLevelText(int level);
+    void HideLevelText() { Object().SetActive(false); }
+    void SetUpgradeProgression(float amount);
+    void TweenUpgradeProgression(float amount) { TweenUpgradeProgression(amount, progressionTweenSpeed); }
+    void TweenUpgradeProgression(float amount, float duration);
+    void CompleteFillTween() { fillTween.Complete(); }
+    void KillFillTween() { fillTween.Kill(); }
+
+    static void Describe(Description& gauge);
+
+private:
+    Tween fillTween;
+};
+
+struct GatedGaugeTiers {
+    Color gaugeColor;
+    float maxPercentage = 1;  // from 0 to 1, like the fill
+
+    static void Describe(Description& tier);
+};
+
+// A bar in the colour of the lowest tier that holds its value. Above all tiers it keeps its colour.
+class GatedGauge : public Component {
+public:
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Image> gaugeImage;
+    std::vector<GatedGaugeTiers> gatedGaugeTiers;
+
+    void SetGaugeValue(float value);
+    void Show() { canvasGroup->SetOpacity(1); }
+    void Hide() { canvasGroup->SetOpacity(0); }
+
+    void OnLoaded() override;
+    static void Describe(Description& gauge);
+};
+
+}  // namespace Velmora

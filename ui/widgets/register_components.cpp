@@ -1,0 +1,13 @@
+#include "ui/widgets/animated_call_to_action.h"
+#include "ui/widgets/gauges.h"
+#include "ui/widgets/selection_tabs.h"
+#include "ui/widgets/small_widgets.h"
+#include "ui/widgets/ui_utilities.h"
+
+namespace Velmora {
+
+void RegisterUiWidgetsComponents() {
+    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction, Touchable, RewardItem, IconItem, LocalizedButton, PageDot, UIBillboard, Rotate, SignalDispatcher>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,43 @@
+#include "ui/widgets/small_widgets.h"
+
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void RewardItem::Initialize(const Sprite& icon, std::uint64_t value) {
+    rewardText->Localize({std::to_string(value)});
+    rewardIcon->SetSprite(icon);
+}
+
+void RewardItem::Describe(Description& item) {
+    item.Add("rewardIcon", &RewardItem::rewardIcon);
+    item.Add("rewardText", &RewardItem::rewardText);
+}
+
+void IconItem::SetIconVisible(const UniqueId& uniqueId, std::function<void(UiVisualInstance&)> callback) {
+    SetVisible(true);
+    iconInstance->SetUniqueId(uniqueId);
+    if (!callback) return;
+    iconInstance->onAssigned.RemoveAll(this);
+    iconInstance->onAssigned.Add(this, std::move(callback));
+}
+
+void IconItem::Describe(Description& item) {
+    item.Add("iconInstance", &IconItem::iconInstance);
+}
+
+void LocalizedButton::Init(std::function<void()> listenerCallback) {
+    Button& button = *Object().Get<Button>();
+    button.clicked.Clear();
+    button.clicked.Add(this, std::move(listenerCallback));
+}
+
+void LocalizedButton::Describe(Description& button) {
+    button.Add("buttontext", &LocalizedButton::buttontext);
+}
+
+void PageDot::Describe(Description& dot) {
+    dot.Add("dotImage", &PageDot::dotImage);
+}
+
+}  // namespace Velmora

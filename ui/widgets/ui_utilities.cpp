@@ -1,0 +1,57 @@
+#include "ui/widgets/ui_utilities.h"
+
+#include "engine/rendering/camera.h"
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void UIBillboard::RenderAsBillboard() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const Transform& eye = camera->GetTransform();
+    Transform& own = GetTransform();
+    own.SetRotation(eye.Rotation());
+    if (autoScale) own.SetLocalScale(scale * glm::dot(own.Position() - eye.Position(), eye.GetForward()));
+}
+
+void UIBillboard::Describe(Description& billboard) {
+    billboard.Add("autoScale", &UIBillboard::autoScale);
+    billboard.Add("scale", &UIBillboard::scale);
+}
+
+void Rotate::OnUpdate() {
+    if (axis == Vector3(0)) return;
+    const auto degrees = static_cast<float>(angle * Application::Current().GetClock().DeltaTime());
+    const Quaternion turn = glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
+    Transform& own = GetTransform();
+    if (space == TurnSpace::Self)
+        own.SetLocalRotation(glm::normalize(own.LocalRotation() * turn));
+    else
+        own.SetRotation(glm::normalize(turn * own.Rotation()));
+}
+
+void Rotate::Describe(Description& rotate) {
+    rotate.Add("axis", &Rotate::axis);
+    rotate.Add("angle", &Rotate::angle);
+    rotate.Add("space", &Rotate::space);
+}
+
+void SignalDispatcher::ReceiveSignal() {
+    if (const auto action = onSignalReceived) action();  // a copy: it may set another
+}
+
+void SignalDispatcher::Describe(Description& dispatcher) {
+    dispatcher.AddOperation("ReceiveSignal", &SignalDispatcher::ReceiveSignal);
+}
+
+bool RectTransformExtensions::IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint, const Ref<Camera>& camera) {
+    Vector2 local{0, 0};
+    rect.ScreenToLocal(screenPoint, camera, local);
+    return rect.LocalRect().Contains(local);
+}
+
+void RectTransformExtensions::AdjustDepth(Transform& transform, float depth) {
+    transform.SetLocalPosition({Vector2(transform.LocalPosition()), depth});
+}
+
+}  // namespace Velmora
