@@ -69,4 +69,8 @@ void LocalizedText::Describe(Description& text) {
     text.Add("showAllDecimalNumbers", &LocalizedText::showAllDecimalNumbers);
 }
 
+void FlyingPropVisualExtensions::Localize(const Component& prop, const std::string& item) {
+    if (const auto text = prop.Object().GetBelow<LocalizedText>(Include::Inactive)) text->Localize({item});
+}
+
 }  // namespace Velmora

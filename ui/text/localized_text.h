@@ -51,4 +51,9 @@ private:
     std::shared_ptr<const LabelStyle> originalMaterial;
 };
 
+namespace FlyingPropVisualExtensions {
+// Fills in the one item of the text on a flying prop, if it has a text.
+void Localize(const Component& prop, const std::string& item);
+}
+
 }  // namespace Velmora

@@ -1,4 +1,5 @@
 #include "ui/widgets/animated_call_to_action.h"
+#include "ui/widgets/entity_type_widgets.h"
 #include "ui/widgets/gauges.h"
 #include "ui/widgets/selection_tabs.h"
 #include "ui/widgets/small_widgets.h"
@@ -7,7 +8,7 @@
 namespace Velmora {
 
 void RegisterUiWidgetsComponents() {
-    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction, Touchable, RewardItem, IconItem, LocalizedButton, PageDot, UIBillboard, Rotate, SignalDispatcher>();
+    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction, Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton, EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher>();
 }
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
 #include "ui/widgets/small_widgets.h"
 
 #include "engine/ui/field_kinds.h"
+#include "ui/views/base_view.h"
 
 namespace Velmora {
 
@@ -34,6 +35,14 @@ void LocalizedButton::Init(std::function<void()> listenerCallback) {
 
 void LocalizedButton::Describe(Description& button) {
     button.Add("buttontext", &LocalizedButton::buttontext);
+}
+
+void CloseButton::OnCreated() {
+    Object().Get<Button>()->clicked.Add(this, [this] { owner->Get<BaseView>()->Close(); });
+}
+
+void CloseButton::Describe(Description& close) {
+    close.Add("owner", &CloseButton::owner);
 }
 
 void PageDot::Describe(Description& dot) {

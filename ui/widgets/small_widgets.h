@@ -58,6 +58,15 @@ public:
     static void Describe(Description& button);
 };
 
+// Stands beside a button, and removes the view on its owner when that is clicked.
+class CloseButton : public Component {
+public:
+    Ref<SceneObject> owner;
+
+    void OnCreated() override;
+    static void Describe(Description& close);
+};
+
 // One of a row that tells which page is open.
 class PageDot : public Component {
 public:
