@@ -31,10 +31,14 @@ Vector3 OnFace(float x, float y, float lift = 0) {
 void Body(ModelBuilder& m, const DollLook& look) {
     const Vector2 outline[] = {{0, 0},        {0.42f, 0},    {0.47f, 0.04f}, {0.48f, 0.12f}, {0.44f, 0.4f},
                                {0.37f, 0.7f}, {0.3f, 0.86f}, {0.17f, 0.96f}, {0, 0.98f}};
-    m.Paint(look.clothes, 0.1f).Turned({0, 0, 0}, outline, Smooth);
+    m.Paint(look.clothes).Turned({0, 0, 0}, outline, Smooth);
     m.Paint(Shaded(look.clothes, 0.25f)).Cylinder({0, 0, 0}, 0.495f, 0.13f, 0.49f, Smooth);
     Blob(m.Paint(Paper), {0, 0.9f, 0}, {0.62f, 0.2f, 0.62f}, Smooth);
-    if (look.apron) Blob(m, {0, 0.42f, -0.27f}, {0.6f, 0.6f, 0.42f}, Smooth);
+    if (look.apron) {
+        const auto onBelly = Tilted(m, {0, 0.15f, -0.4f}, {11, 0, 0});
+        m.Box({0, 0, 0}, {0.54f, 0.58f, 0.2f}, 0.7f);
+        m.Paint(look.trim).Box({0, 0.12f, -0.09f}, {0.24f, 0.15f, 0.04f});
+    }
     m.Paint(look.trim);
     for (const float side : {-1.0f, 1.0f}) Blob(m, {side * 0.11f, 0.8f, -0.34f}, {0.2f, 0.16f, 0.1f});
     Blob(m, {0, 0.8f, -0.37f}, Vector3(0.1f));
@@ -45,7 +49,7 @@ void Body(ModelBuilder& m, const DollLook& look) {
 
 // Hangs down from the shoulder.
 void Arm(ModelBuilder& m, const DollLook& look) {
-    Blob(m.Paint(look.clothes, 0.1f), {0, -0.18f, 0}, {0.22f, 0.52f, 0.22f});
+    Blob(m.Paint(look.clothes), {0, -0.18f, 0}, {0.22f, 0.52f, 0.22f});
     Blob(m.Paint(look.skin), {0, -0.47f, 0}, Vector3(0.21f));
 }
 
@@ -56,8 +60,10 @@ void Face(ModelBuilder& m, const DollLook& look) {
         Blob(m.Paint(look.skin), HeadMiddle + Vector3(side * 0.49f, -0.04f, 0), {0.12f, 0.18f, 0.12f});
         Blob(m.Paint(Shaded(Ink)), OnFace(side * 0.18f, 0.02f), {0.095f, 0.135f, 0.05f});
         Blob(m.Paint(White), OnFace(side * 0.18f - 0.015f, 0.05f, 0.024f), {0.036f, 0.04f, 0.02f}, 8);
-        Blob(m.Paint(Lerp(look.skin, Coral, 0.55f)), OnFace(side * 0.28f, -0.13f, -0.05f), {0.17f, 0.13f, 0.13f});
-        if (look.moustache) Blob(m.Paint(look.hairColor), OnFace(side * 0.09f, -0.145f), {0.2f, 0.085f, 0.09f});
+        Blob(m.Paint(Lerp(look.skin, Coral, 0.55f)), OnFace(side * 0.28f, -0.13f, -0.05f),
+             {0.17f, 0.13f, 0.13f});
+        if (look.moustache)
+            Blob(m.Paint(look.hairColor), OnFace(side * 0.09f, -0.145f), {0.2f, 0.085f, 0.09f});
         if (!look.glasses) continue;
         const auto lens = Tilted(m, OnFace(side * 0.18f, 0.02f, 0.03f), {-90, 0, 0});
         const Vector2 rim[] = {{0.125f, 0}, {0.155f, 0}, {0.155f, 0.03f}, {0.125f, 0.03f}, {0.125f, 0}};
@@ -71,7 +77,7 @@ void Face(ModelBuilder& m, const DollLook& look) {
 }
 
 void Hair(ModelBuilder& m, const DollLook& look) {
-    m.Paint(look.hairColor, 0.1f);
+    m.Paint(look.hairColor);
     if (look.hair == HairStyle::Bald) {
         Blob(m, HeadMiddle + Vector3(0, 0.08f, 0.14f), {1.1f, 0.4f, 0.86f}, Smooth);
         return;
@@ -80,21 +86,24 @@ void Hair(ModelBuilder& m, const DollLook& look) {
     Blob(m, HeadMiddle + Vector3(-0.13f, 0.32f, -0.27f), {0.56f, 0.28f, 0.36f});
     Blob(m, HeadMiddle + Vector3(0.25f, 0.29f, -0.24f), {0.34f, 0.25f, 0.3f});
     if (look.hair == HairStyle::Bun) Blob(m, HeadMiddle + Vector3(0, 0.66f, 0.14f), Vector3(0.42f));
-    if (look.hair == HairStyle::Long) Blob(m, HeadMiddle + Vector3(0, -0.12f, 0.18f), {1.2f, 0.95f, 0.85f}, Smooth);
+    if (look.hair == HairStyle::Long)
+        Blob(m, HeadMiddle + Vector3(0, -0.12f, 0.18f), {1.2f, 0.95f, 0.85f}, Smooth);
     if (look.hair == HairStyle::Pigtails) {
-        for (const float side : {-1.0f, 1.0f}) Blob(m, HeadMiddle + Vector3(side * 0.58f, -0.14f, 0.1f), {0.3f, 0.46f, 0.3f});
+        for (const float side : {-1.0f, 1.0f})
+            Blob(m, HeadMiddle + Vector3(side * 0.58f, -0.14f, 0.1f), {0.3f, 0.46f, 0.3f});
     }
     if (look.hair != HairStyle::Curls) return;
     for (int i = -1; i <= 9; ++i) {
         const float angle = glm::radians(22.5f * static_cast<float>(i));
-        Blob(m, HeadMiddle + Vector3(std::cos(angle) * 0.5f, 0.05f + std::sin(angle) * 0.5f, 0.04f), Vector3(0.33f));
+        Blob(m, HeadMiddle + Vector3(std::cos(angle) * 0.5f, 0.05f + std::sin(angle) * 0.5f, 0.04f),
+             Vector3(0.33f));
     }
 }
 
 void Hat(ModelBuilder& m, const DollLook& look) {
     const auto onHead = Tilted(m, HeadMiddle + Vector3(0, 0.35f, 0.05f), {10, 0, -7});
     const Vector3 seat{0, 0, 0};
-    m.Paint(look.hatColor, look.hat == HatStyle::HardHat ? 0.3f : 0);
+    m.Paint(look.hatColor);
     switch (look.hat) {
         case HatStyle::None:
             break;
@@ -115,7 +124,8 @@ void Hat(ModelBuilder& m, const DollLook& look) {
             Blob(m.Paint(Shaded(look.hatColor, 0.15f)), {0, -0.02f, -0.42f}, {0.72f, 0.08f, 0.6f});
             break;
         case HatStyle::HardHat:
-            m.Dome({0, -0.03f, 0}, 0.54f, 0.48f, Smooth).Cylinder({0, -0.05f, -0.05f}, 0.62f, 0.07f, -1, Smooth);
+            m.Dome({0, -0.03f, 0}, 0.54f, 0.48f, Smooth)
+                .Cylinder({0, -0.05f, -0.05f}, 0.62f, 0.07f, -1, Smooth);
             Blob(m, {0, 0.16f, 0}, {0.24f, 0.68f, 1.06f}, Smooth);
             break;
     }

@@ -16,8 +16,12 @@ constexpr Color Bark = Color::FromHex(0x5E3626), Oak = Color::FromHex(0xB56A32),
                 Honey = Color::FromHex(0xFFCB78), Amber = Color::FromHex(0xE39A4A),
                 Tan = Color::FromHex(0xE9CB9B);
 
-Color Edge() { return Shaded(White, 0.62f); }
-Color Lip() { return Shaded(White, 0.3f); }
+Color Edge() {
+    return Shaded(White, 0.62f);
+}
+Color Lip() {
+    return Shaded(White, 0.3f);
+}
 
 // The band of a shape that lies along its upper edge.
 Shape UpperRim(const Shape& shape, float width) {
@@ -63,7 +67,9 @@ void Plate(Drawing& d) {
 // What stands on the city: the same with a dark edge.
 void Tile(Drawing& d, float radius, float lip) {
     const Shape whole = S::Box({32, 32}, {62, 62}, radius), inner = whole.Grown(-2.6f);
-    d.Fill(whole, Bark).Fill(inner, Color::FromHex(0xE3B070)).Fill(inner & inner.Moved({0, lip}), White, Cream);
+    d.Fill(whole, Bark)
+        .Fill(inner, Color::FromHex(0xE3B070))
+        .Fill(inner & inner.Moved({0, lip}), White, Cream);
 }
 void Gloss(Drawing& d) {
     d.Fill(S::Box({32, 16}, {62, 30}, 10), White.WithAlpha(0.5f), White.WithAlpha(0.08f));
@@ -81,7 +87,9 @@ void Ribbon(Drawing& d) {
         d.Fill(S::Polygon({at(56, 20), at(38, 20), at(38, 4)}, 1), Edge());
     }
     const Shape band = S::Box({96, 48}, {114, 56}, 7);
-    d.Fill(band.Grown(2.8f), Edge()).Fill(band, Lip()).Fill(band & band.Moved({0, 5}), White, Shaded(White, 0.1f));
+    d.Fill(band.Grown(2.8f), Edge())
+        .Fill(band, Lip())
+        .Fill(band & band.Moved({0, 5}), White, Shaded(White, 0.1f));
 }
 void Flag(Drawing& d) {
     const Shape cloth = S::Polygon({{5, 28}, {59, 28}, {59, 4}, {5, 4}, {13, 16}}, 1);
@@ -89,8 +97,8 @@ void Flag(Drawing& d) {
 }
 void Medal(Drawing& d) {
     const Shape rosette = S::Star({64, 64}, 58, 12, 0.84f, 6), disc = S::Circle({64, 64}, 42);
-    d.Fill(rosette.Grown(4.5f), Edge()).Fill(rosette, White, Lip());
-    d.Fill(disc.Grown(3), Lip(), Edge()).Fill(disc, Shaded(White, 0.14f), White);
+    d.Fill(rosette.Grown(4.5f), Edge()).Fill(rosette, White, Shaded(White, 0.14f));
+    d.Fill(disc.Grown(3), Lip()).Fill(disc, Shaded(White, 0.06f), White);
 }
 void Badge(Drawing& d) {
     const Shape disc = S::Circle({32, 32}, 31);
@@ -107,7 +115,9 @@ void Bar(Drawing& d) {
 
 void Bubble(Drawing& d) {
     const Shape whole = S::Box({48, 48}, {80, 80}, 26), inner = whole.Grown(-3);
-    d.Blur(whole.Moved({0, -3}), Ink.WithAlpha(0.4f), 4.5f).Fill(whole, Ink).Fill(inner, Color::FromHex(0xDDD8EE));
+    d.Blur(whole.Moved({0, -3}), Ink.WithAlpha(0.4f), 4.5f)
+        .Fill(whole, Ink)
+        .Fill(inner, Color::FromHex(0xDDD8EE));
     d.Fill(inner & inner.Moved({0, 5}), White);
 }
 // Points left; its right end covers the edge of a bubble.
@@ -136,17 +146,20 @@ void Meadow(Drawing& d) {
     d.Fill(S::Box({24, 68}, {34, 10}, 5) | S::Circle({22, 73}, 8) | S::Box({114, 80}, {26, 8}, 4) |
                S::Circle({116, 84}, 6),
            White.WithAlpha(0.8f));
-    d.Fill(pane & S::Circle({118, -42}, 92), Lightened(Grass, 0.35f)).Fill(pane & S::Circle({44, -118}, 162), Lightened(Grass, 0.3f), Leaf);
+    d.Fill(pane & S::Circle({118, -42}, 92), Lightened(Grass, 0.35f))
+        .Fill(pane & S::Circle({44, -118}, 162), Lightened(Grass, 0.3f), Leaf);
     d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
 }
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
-    for (int i = 0; i < 9; ++i) foil = foil | S::Circle({22 + 14.5f * i, 203}, 8) | S::Circle({22 + 14.5f * i, 13}, 8);
+    for (int i = 0; i < 9; ++i)
+        foil = foil | S::Circle({22 + 14.5f * i, 203}, 8) | S::Circle({22 + 14.5f * i, 13}, 8);
     d.Fill(foil.Grown(3.5f), Edge()).Fill(foil, Shaded(White, 0.2f));
     const Shape belly = S::Box({80, 108}, {132, 156}, 8);
     d.Fill(belly, White, Shaded(White, 0.14f));
     for (int i = 0; i < 6; ++i) {
-        const Shape rays = S::Polygon({{80, 108}, {66, 220}, {94, 220}}) | S::Polygon({{80, 108}, {66, -4}, {94, -4}});
+        const Shape rays =
+            S::Polygon({{80, 108}, {66, 220}, {94, 220}}) | S::Polygon({{80, 108}, {66, -4}, {94, -4}});
         d.Fill(belly & rays.Turned(30.0f * i, {80, 108}), Lip().WithAlpha(0.3f));
     }
     d.Fill(S::Line({18, 192}, {142, 192}, 2.5f) | S::Line({18, 24}, {142, 24}, 2.5f), Edge().WithAlpha(0.6f));
@@ -168,8 +181,10 @@ void RegisterSkinIcons() {
         Piece("Eyelet", Eyelet, {64, 64}),
         Piece("Well", Well, {64, 64}, 22),
         Piece("Plate", Plate, {64, 64}, 20),
-        Piece("Tile", [](Drawing& d) { Tile(d, 18, 6); }, {64, 64}, 26),
-        Piece("Capsule", [](Drawing& d) { Tile(d, 31, 5); }, {64, 64}, 31.5f),
+        Piece(
+            "Tile", [](Drawing& d) { Tile(d, 18, 6); }, {64, 64}, 26),
+        Piece(
+            "Capsule", [](Drawing& d) { Tile(d, 31, 5); }, {64, 64}, 31.5f),
         Strip("Gloss", Gloss, {64, 32}, 12),
         Piece("Tab", Tab, {64, 64}, 20),
         Strip("Ribbon", Ribbon, {192, 80}, 64),

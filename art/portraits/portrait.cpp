@@ -4,6 +4,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shapes/icons.h"
+#include "engine/graphics/shapes/palette.h"
 #include "engine/rendering/display.h"
 
 namespace Velmora {
@@ -16,7 +17,7 @@ Sprite SpriteOf(std::string name, const std::function<Bitmap()>& draw) {
 }
 
 CameraView CameraFor(const Mesh& model, const Vector2& angle) {
-    constexpr float Margin = 1.03f;
+    constexpr float Margin = 1.05f;
     const Quaternion rotation = FromEuler({angle, 0}), toCamera = glm::inverse(rotation);
     Vector3 low(std::numeric_limits<float>::max()), high = -low;
     for (const Vertex& vertex : model.Vertices()) {
@@ -35,19 +36,42 @@ CameraView CameraFor(const Mesh& model, const Vector2& angle) {
             .clearColor = {0, 0, 0, 0}};
 }
 
-// A camera's picture has its colours multiplied by their opacity; a sprite hasn't. Clear pixels get a dark
-// colour, which shows as a fine edge when the sprite is drawn small.
-void SeparateOpacity(Bitmap& picture) {
-    for (Color32& pixel : picture.Pixels()) {
-        const Color color = pixel;
-        pixel = pixel.a == 0 ? Color32(70, 60, 90, 0)
-                             : Color32(Color{color.r / color.a, color.g / color.a, color.b / color.a, color.a});
+// The largest opacity on a circle around a pixel.
+float OpacityAround(const Bitmap& picture, int x, int y) {
+    static constexpr Vector2Int around[] = {{5, 0},  {4, 3},   {3, 4},   {0, 5},  {-3, 4}, {-4, 3},
+                                            {-5, 0}, {-4, -3}, {-3, -4}, {0, -5}, {3, -4}, {4, -3}};
+    int most = 0;
+    for (const Vector2Int& step : around) {
+        const Vector2Int at = glm::clamp(Vector2Int(x, y) + step, 0, PortraitPixels - 1);
+        most = std::max<int>(most, picture.At(at.x, at.y).a);
     }
+    return static_cast<float>(most) / 255;
+}
+
+// Fuller colours and a dark edge, so that it holds its own beside the icons. A camera's picture has its colours
+// multiplied by their opacity; a sprite hasn't.
+Bitmap AsSticker(const Bitmap& picture) {
+    constexpr float Saturation = 1.22f, Brightness = 1.05f;
+    const Vector3 edge(Palette::Ink.r, Palette::Ink.g, Palette::Ink.b);
+    Bitmap sticker(picture.Width(), picture.Height());
+    for (int y = 0; y < picture.Height(); ++y) {
+        for (int x = 0; x < picture.Width(); ++x) {
+            const Color pixel = picture.At(x, y);
+            const Vector3 own(pixel.r, pixel.g, pixel.b), grey(glm::dot(own, {0.3f, 0.59f, 0.11f}));
+            const float behind = pixel.a < 1 ? OpacityAround(picture, x, y) * (1 - pixel.a) : 0;
+            const float opacity = pixel.a + behind;
+            const Vector3 color =
+                opacity > 0 ? (glm::mix(grey, own, Saturation) * Brightness + edge * behind) / opacity : edge;
+            sticker.At(x, y) = Color{color.r, color.g, color.b, opacity};
+        }
+    }
+    return sticker;
 }
 
 }  // namespace
 
-Sprite DrawPortrait(std::string name, const std::function<std::shared_ptr<Mesh>()>& makeModel, const Vector2& angle) {
+Sprite DrawPortrait(std::string name, const std::function<std::shared_ptr<Mesh>()>& makeModel,
+                    const Vector2& angle) {
     return SpriteOf(std::move(name), [&] {
         const std::shared_ptr<Mesh> model = makeModel();
         const Material material("Standard");
@@ -63,9 +87,7 @@ Sprite DrawPortrait(std::string name, const std::function<std::shared_ptr<Mesh>(
         renderer.Render({camera}, list);
         renderer.State() = before;
 
-        Bitmap picture = renderer.ReadTarget(*camera.target);
-        SeparateOpacity(picture);
-        return picture;
+        return AsSticker(renderer.ReadTarget(*camera.target));
     });
 }
 

@@ -12,16 +12,21 @@ void CharacterIdleBreaker::Duration::Describe(Description& duration) {
 }
 
 void CharacterIdleBreaker::ResetIdleTime() {
-    currentIdleEndTime = Application::Current().GetClock().Time() + SharedRandom().Range(idleAnimDuration.min, idleAnimDuration.max);
+    currentIdleEndTime = Application::Current().GetClock().Time() +
+                         SharedRandom().Range(idleAnimDuration.min, idleAnimDuration.max);
 }
 
 void CharacterIdleBreaker::OnUpdate() {
     if (Application::Current().GetClock().Time() <= currentIdleEndTime) return;
     if (characterAnimator) {
-        characterAnimator->SetInt(idleBreakChoiceIntTrigger, SharedRandom().Range(1, idleBreakerAnimationCount + 1));
+        characterAnimator->SetInt(idleBreakChoiceIntTrigger,
+                                  SharedRandom().Range(1, idleBreakerAnimationCount + 1));
         characterAnimator->SetTrigger(idleBreakChoiceTrigger);
     } else {
-        DebugTools::LogError("CharacterAnimator not assigned to characterAnimator field in object {0} CharacterIdleBreakerComponent.", Name());
+        DebugTools::LogError(
+            "CharacterAnimator not assigned to characterAnimator field in object {0} "
+            "CharacterIdleBreakerComponent.",
+            Name());
     }
     ResetIdleTime();
 }
@@ -73,11 +78,13 @@ void CharacterStateRelay::Describe(Description& relay) {
 }
 
 void CharacterStateEnterRelay::OnStateEntered(Animator& animator) {
-    if (const auto receiver = animator.Object().Get<CharacterStateReceiver>()) receiver->OnStateEnter(characterState);
+    if (const auto receiver = animator.Object().Get<CharacterStateReceiver>())
+        receiver->OnStateEnter(characterState);
 }
 
 void CharacterStateExitRelay::OnStateExited(Animator& animator) {
-    if (const auto receiver = animator.Object().Get<CharacterStateReceiver>()) receiver->OnStateExit(characterState);
+    if (const auto receiver = animator.Object().Get<CharacterStateReceiver>())
+        receiver->OnStateExit(characterState);
 }
 
 }  // namespace Velmora

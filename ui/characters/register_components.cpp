@@ -3,7 +3,8 @@
 namespace Velmora {
 
 void RegisterUiCharactersComponents() {
-    RegisterComponents<CharacterIdleBreaker, CharacterStateController, CharacterStateReceiver, CharacterStateEnterRelay, CharacterStateExitRelay>();
+    RegisterComponents<CharacterIdleBreaker, CharacterStateController, CharacterStateReceiver,
+                       CharacterStateEnterRelay, CharacterStateExitRelay>();
 }
 
 }  // namespace Velmora

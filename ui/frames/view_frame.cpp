@@ -12,7 +12,9 @@ namespace {
 // Only the picture grows, so a finger that comes early still meets it.
 Tween PopUp(UiRect& rect, float seconds) {
     rect.SetDrawScale(0);
-    return GetTweens().To(&rect, &UiRect::DrawScale, &UiRect::SetDrawScale, 1.0f, seconds).SetEase(Ease::OutBack);
+    return GetTweens()
+        .To(&rect, &UiRect::DrawScale, &UiRect::SetDrawScale, 1.0f, seconds)
+        .SetEase(Ease::OutBack);
 }
 
 }  // namespace
@@ -46,7 +48,8 @@ void ViewFrame::Play(bool shows, std::function<void()> done) {
     playing.Kill();
     Pose(0);
     playing = GetTweens()
-                  .To(this, [this] { return progress; }, [this](float share) { Pose(share); }, 1.0f,
+                  .To(
+                      this, [this] { return progress; }, [this](float share) { Pose(share); }, 1.0f,
                       shows ? InSeconds : OutSeconds)
                   .SetEase(Ease::Linear)
                   .SetUnscaled()

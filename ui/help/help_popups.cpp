@@ -15,7 +15,8 @@ void PagedPanel::OnCreated() {
 
 void PagedPanel::SetPageCount(std::size_t count) {
     for (const Ref<PageDot>& dot : std::exchange(pageDots, {})) dot->Object().Destroy();
-    while (pageDots.size() < count) pageDots.push_back(pageDotTemplate->Instantiate(&*pageDotsContainer).Get<PageDot>());
+    while (pageDots.size() < count)
+        pageDots.push_back(pageDotTemplate->Instantiate(&*pageDotsContainer).Get<PageDot>());
     ResetPosition();
 }
 
@@ -44,7 +45,8 @@ void PagedPanel::UpdateVisuals() {
 void PagedPanel::OnUpdate() {
     if (!isScrolling) return;
     const float target = static_cast<float>(currentImageIndex) / static_cast<float>(MaxIndex());
-    const float step = std::min(static_cast<float>(Application::Current().GetClock().DeltaTime()) * damping, 1.0f);
+    const float step =
+        std::min(static_cast<float>(Application::Current().GetClock().DeltaTime()) * damping, 1.0f);
     const float position = glm::mix(scrollRect->HorizontalPosition(), target, step);
     isScrolling = std::abs(target - position) >= 0.001f;
     scrollRect->SetHorizontalPosition(isScrolling ? position : target);
@@ -83,7 +85,8 @@ void PageContainer::Initialize(std::shared_ptr<const PageContentBook> newBook) {
     book = std::move(newBook);
     SceneObject& pages = scrollRect->content->Object();
     ClearAllChildren(pages);
-    for (const PageContent& content : book->pages) pageTemplate->Instantiate(&pages).Get<Page>()->FillContent(content);
+    for (const PageContent& content : book->pages)
+        pageTemplate->Instantiate(&pages).Get<Page>()->FillContent(content);
     SetPageCount(book->pages.size());
 }
 

@@ -90,7 +90,9 @@ public:
 
     Ref<Image> image;
 
-    void FillContent(const PageContent& content) override { image->SetSprite(content.images.at(ONE_PAGE_ONLY)); }
+    void FillContent(const PageContent& content) override {
+        image->SetSprite(content.images.at(ONE_PAGE_ONLY));
+    }
     static void Describe(Description& page);
 };
 
@@ -107,7 +109,9 @@ public:
     static void Describe(Description& container);
 
 private:
-    const std::string& DescriptionKey(int page) const override { return book->pages.at(page).texts.at(FIRST_TEXT_IS_TITLE); }
+    const std::string& DescriptionKey(int page) const override {
+        return book->pages.at(page).texts.at(FIRST_TEXT_IS_TITLE);
+    }
     void Turn(int pages) override;
 
     std::shared_ptr<Template> pageTemplate;

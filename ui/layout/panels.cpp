@@ -20,7 +20,8 @@ void ExpandableContainer::Change(bool expands, bool isAnimated) {
 void ExpandableContainer::OnUpdate() {
     if (!isMoving) return;
     elapsedShare += static_cast<float>(Application::Current().GetClock().DeltaTime()) / animationDuration;
-    container->SetHeight(glm::mix(container->Height(), targetHeight, glm::smoothstep(0.0f, 1.0f, elapsedShare)));
+    container->SetHeight(
+        glm::mix(container->Height(), targetHeight, glm::smoothstep(0.0f, 1.0f, elapsedShare)));
     isMoving = elapsedShare <= 1;
 }
 

@@ -6,7 +6,8 @@
 namespace Velmora {
 
 void RegisterUiLayoutComponents() {
-    RegisterComponents<TrabentFlowLayoutGroup, CustomGridLayout, TrabentScrollRect, ScrollRectAudio, ScrollListAudioEmitter, UIInViewportChecker, ExpandableContainer, CanvasGroupPanel>();
+    RegisterComponents<TrabentFlowLayoutGroup, CustomGridLayout, TrabentScrollRect, ScrollRectAudio,
+                       ScrollListAudioEmitter, UIInViewportChecker, ExpandableContainer, CanvasGroupPanel>();
 }
 
 }  // namespace Velmora

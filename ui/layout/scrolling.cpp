@@ -75,7 +75,8 @@ void ScrollListAudioEmitter::Describe(Description& emitter) {
     emitter.Add("velocityThreshold", &ScrollListAudioEmitter::velocityThreshold);
 }
 
-void UIInViewportChecker::Initialize(const Ref<UiRect>& rect, const UiRect& viewport, std::function<void()> action) {
+void UIInViewportChecker::Initialize(const Ref<UiRect>& rect, const UiRect& viewport,
+                                     std::function<void()> action) {
     rectTransform = rect;
     objectIsInViewport = std::move(action);
     const auto corners = viewport.WorldCorners();

@@ -14,7 +14,8 @@ void ColorReference::Describe(Description& reference) {
 Color ColorReferenceLibrary::GetColorForUniqueId(const UniqueId& id) const {
     const auto found = std::ranges::find(colorReferences, id, &ColorReference::uniqueId);
     if (found != colorReferences.end()) return found->color;
-    DebugTools::LogError("[ColorReferenceLibrary] - Color does not exist for id {0}. Returning default color", id);
+    DebugTools::LogError("[ColorReferenceLibrary] - Color does not exist for id {0}. Returning default color",
+                         id);
     return defaultColor;
 }
 

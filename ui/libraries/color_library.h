@@ -6,7 +6,9 @@
 namespace Velmora {
 
 namespace ColorLibraryConsts {
-inline constexpr std::string_view PropertyCardBanner = "PropertyCardBanner_ColorReferenceLibrary", BuildingSelection = "BuildingSelection_ColorReferenceLibrary", City = "City_ColorReferenceLibrary";
+inline constexpr std::string_view PropertyCardBanner = "PropertyCardBanner_ColorReferenceLibrary",
+                                  BuildingSelection = "BuildingSelection_ColorReferenceLibrary",
+                                  City = "City_ColorReferenceLibrary";
 }
 
 struct ColorReference {
@@ -27,15 +29,19 @@ struct ColorReferenceLibrary {
 
 struct ColorLibraryResourceHasChanged : ScriptableResourcesHaveChanged<ColorReferenceLibrary> {};
 
-class ColorLibraryResourceServiceProvider : public DataFolderProvider<ColorReferenceLibrary, ColorLibraryResourceHasChanged> {
+class ColorLibraryResourceServiceProvider
+    : public DataFolderProvider<ColorReferenceLibrary, ColorLibraryResourceHasChanged> {
 public:
-    ColorLibraryResourceServiceProvider() : FolderResourceProvider({{"ColorLibrary", "DefaultColorReferenceLibrary"}}) {}
+    ColorLibraryResourceServiceProvider()
+        : FolderResourceProvider({{"ColorLibrary", "DefaultColorReferenceLibrary"}}) {}
 };
 
-struct ColorLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<ColorLibraryResourceServiceProvider> {};
+struct ColorLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<ColorLibraryResourceServiceProvider> {
+};
 
 // Ask for elements only once onAssetAssigned has been called.
-class ColorLibraryInstance : public ScriptableLibraryInstance<ColorReferenceLibrary, Color, ColorLibraryInstanceHasUpdated> {
+class ColorLibraryInstance
+    : public ScriptableLibraryInstance<ColorReferenceLibrary, Color, ColorLibraryInstanceHasUpdated> {
 public:
     Color GetLibraryElement(const UniqueId& id) const override {
         return library.value().Resource()->GetColorForUniqueId(id);

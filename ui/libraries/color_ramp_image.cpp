@@ -23,7 +23,8 @@ void FieldKind<ColorRamp>::Read(ColorRamp& value, const TextNode& text, FieldCon
 
 const std::shared_ptr<Material>& ColorRampImage::MaterialInstance() {
     if (!materialInstance)
-        materialInstance = GetMaterial() ? GetMaterial()->MakeInstance() : std::make_shared<Material>("Interface");
+        materialInstance =
+            GetMaterial() ? GetMaterial()->MakeInstance() : std::make_shared<Material>("Interface");
     return materialInstance;
 }
 
@@ -34,7 +35,8 @@ void ColorRampImage::OnCreated() {
 
 void ColorRampImage::ApplyColorRampTexture(const std::shared_ptr<Texture>& texture) {
     SetMaterial(MaterialInstance());
-    if (std::exchange(appliedTexture, texture) != texture) materialInstance->SetTexture("_ColorRampTex", texture);
+    if (std::exchange(appliedTexture, texture) != texture)
+        materialInstance->SetTexture("_ColorRampTex", texture);
 }
 
 void ColorRampImage::Describe(Description& image) {

@@ -28,15 +28,19 @@ struct ColorRampLibrary {
 
 struct ColorRampLibraryResourceHasChanged : ScriptableResourcesHaveChanged<ColorRampLibrary> {};
 
-class ColorRampLibraryResourceServiceProvider : public DataFolderProvider<ColorRampLibrary, ColorRampLibraryResourceHasChanged> {
+class ColorRampLibraryResourceServiceProvider
+    : public DataFolderProvider<ColorRampLibrary, ColorRampLibraryResourceHasChanged> {
 public:
-    ColorRampLibraryResourceServiceProvider() : FolderResourceProvider({{"ColorRampLibrary", "DefaultColorRampLibrary"}}) {}
+    ColorRampLibraryResourceServiceProvider()
+        : FolderResourceProvider({{"ColorRampLibrary", "DefaultColorRampLibrary"}}) {}
 };
 
-struct ColorRampLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<ColorRampLibraryResourceServiceProvider> {};
+struct ColorRampLibraryInstanceHasUpdated
+    : VisualResourceDirectMessageFor<ColorRampLibraryResourceServiceProvider> {};
 
 // Ask for elements only once onAssetAssigned has been called.
-class ColorRampLibraryInstance : public ScriptableLibraryInstance<ColorRampLibrary, std::shared_ptr<Texture>, ColorRampLibraryInstanceHasUpdated> {
+class ColorRampLibraryInstance : public ScriptableLibraryInstance<ColorRampLibrary, std::shared_ptr<Texture>,
+                                                                  ColorRampLibraryInstanceHasUpdated> {
 public:
     std::shared_ptr<Texture> GetLibraryElement(const UniqueId& id) const override {
         return library.value().Resource()->GetColorRampTextureForUniqueId(id);

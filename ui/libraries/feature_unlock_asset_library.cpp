@@ -14,10 +14,13 @@ void FeatureUnlockAssetElement::Describe(Description& element) {
     element.Add("hideProgressBar", &FeatureUnlockAssetElement::hideProgressBar);
 }
 
-const FeatureUnlockAssetElement& FeatureUnlockAssetLibrary::GetFeatureUnlockAssetForUniqueId(const UniqueId& id) const {
-    const auto found = std::ranges::find(featureUnlockAssetElements, id, &FeatureUnlockAssetElement::uniqueId);
+const FeatureUnlockAssetElement& FeatureUnlockAssetLibrary::GetFeatureUnlockAssetForUniqueId(
+    const UniqueId& id) const {
+    const auto found =
+        std::ranges::find(featureUnlockAssetElements, id, &FeatureUnlockAssetElement::uniqueId);
     if (found != featureUnlockAssetElements.end()) return *found;
-    DebugTools::LogError("[FeatureUnlockAssetLibrary] - Asset does not exist for id {0}. Returning default asset", id);
+    DebugTools::LogError(
+        "[FeatureUnlockAssetLibrary] - Asset does not exist for id {0}. Returning default asset", id);
     return defaultUnlockAsset;
 }
 

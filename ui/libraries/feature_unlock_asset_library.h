@@ -28,17 +28,23 @@ struct FeatureUnlockAssetLibrary {
     static void Describe(Description& library);
 };
 
-struct FeatureUnlockAssetLibraryResourceHasChange : ScriptableResourcesHaveChanged<FeatureUnlockAssetLibrary> {};
+struct FeatureUnlockAssetLibraryResourceHasChange
+    : ScriptableResourcesHaveChanged<FeatureUnlockAssetLibrary> {};
 
-class FeatureUnlockAssetLibraryResourceServiceProvider : public DataFolderProvider<FeatureUnlockAssetLibrary, FeatureUnlockAssetLibraryResourceHasChange> {
+class FeatureUnlockAssetLibraryResourceServiceProvider
+    : public DataFolderProvider<FeatureUnlockAssetLibrary, FeatureUnlockAssetLibraryResourceHasChange> {
 public:
-    FeatureUnlockAssetLibraryResourceServiceProvider() : FolderResourceProvider({{"FeatureUnlockAssetLibrary", "DefaultFeatureUnlockAssetLibrary"}}) {}
+    FeatureUnlockAssetLibraryResourceServiceProvider()
+        : FolderResourceProvider({{"FeatureUnlockAssetLibrary", "DefaultFeatureUnlockAssetLibrary"}}) {}
 };
 
-struct FeatureUnlockAssetLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<FeatureUnlockAssetLibraryResourceServiceProvider> {};
+struct FeatureUnlockAssetLibraryInstanceHasUpdated
+    : VisualResourceDirectMessageFor<FeatureUnlockAssetLibraryResourceServiceProvider> {};
 
 // Ask for elements only once onAssetAssigned has been called.
-class FeatureUnlockAssetLibraryInstance : public ScriptableLibraryInstance<FeatureUnlockAssetLibrary, FeatureUnlockAssetElement, FeatureUnlockAssetLibraryInstanceHasUpdated> {
+class FeatureUnlockAssetLibraryInstance
+    : public ScriptableLibraryInstance<FeatureUnlockAssetLibrary, FeatureUnlockAssetElement,
+                                       FeatureUnlockAssetLibraryInstanceHasUpdated> {
 public:
     FeatureUnlockAssetElement GetLibraryElement(const UniqueId& id) const override {
         return library.value().Resource()->GetFeatureUnlockAssetForUniqueId(id);

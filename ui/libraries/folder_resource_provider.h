@@ -23,11 +23,13 @@ public:
     }
 
 protected:
-    explicit FolderResourceProvider(std::vector<VisualFolder> folders, VisualUnload unload = VisualUnload::AtOnce)
+    explicit FolderResourceProvider(std::vector<VisualFolder> folders,
+                                    VisualUnload unload = VisualUnload::AtOnce)
         : folders(std::move(folders)), unload(unload) {}
 
     void Init() override {
-        for (const VisualFolder& folder : folders) this->AddSupportedAssignable(folder.name, folder.defaultResource);
+        for (const VisualFolder& folder : folders)
+            this->AddSupportedAssignable(folder.name, folder.defaultResource);
     }
     bool SupportsDelayedUnload() const override { return unload == VisualUnload::Delayed; }
 
@@ -47,6 +49,7 @@ void AskForVisual(IAssignableVisualResource& instance) {
 template <class TResponse>
 using BlueprintFolderProvider = FolderResourceProvider<SceneObjectResourceServiceProvider<TResponse>>;
 template <class TLibrary, class TResponse>
-using DataFolderProvider = FolderResourceProvider<ScriptableObjectResourceServiceProvider<TLibrary, TResponse>>;
+using DataFolderProvider =
+    FolderResourceProvider<ScriptableObjectResourceServiceProvider<TLibrary, TResponse>>;
 
 }  // namespace Velmora

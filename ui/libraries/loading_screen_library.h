@@ -27,15 +27,20 @@ struct LoadingScreenLibrary {
 
 struct LoadingScreenLibraryResourceHasChanged : ScriptableResourcesHaveChanged<LoadingScreenLibrary> {};
 
-class LoadingScreenLibraryResourceServiceProvider : public DataFolderProvider<LoadingScreenLibrary, LoadingScreenLibraryResourceHasChanged> {
+class LoadingScreenLibraryResourceServiceProvider
+    : public DataFolderProvider<LoadingScreenLibrary, LoadingScreenLibraryResourceHasChanged> {
 public:
-    LoadingScreenLibraryResourceServiceProvider() : FolderResourceProvider({{"LoadingScreens", "DefaultLoadingScreens"}}) {}
+    LoadingScreenLibraryResourceServiceProvider()
+        : FolderResourceProvider({{"LoadingScreens", "DefaultLoadingScreens"}}) {}
 };
 
-struct LoadingScreenLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<LoadingScreenLibraryResourceServiceProvider> {};
+struct LoadingScreenLibraryInstanceHasUpdated
+    : VisualResourceDirectMessageFor<LoadingScreenLibraryResourceServiceProvider> {};
 
 // Ask for elements only once onAssetAssigned has been called.
-class LoadingScreenLibraryInstance : public ScriptableLibraryInstance<LoadingScreenLibrary, std::int32_t, LoadingScreenLibraryInstanceHasUpdated> {
+class LoadingScreenLibraryInstance
+    : public ScriptableLibraryInstance<LoadingScreenLibrary, std::int32_t,
+                                       LoadingScreenLibraryInstanceHasUpdated> {
 public:
     std::int32_t GetLibraryElement(const UniqueId& id) const override {
         return library.value().Resource()->GetViewByUniqueId(id);

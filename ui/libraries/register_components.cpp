@@ -7,7 +7,11 @@
 namespace Velmora {
 
 void RegisterUiLibrariesComponents() {
-    RegisterComponents<SpriteReferenceLibrary, ColorRampImage, SpriteLibraryResourceServiceProvider, SpriteLibraryInstance, ColorLibraryResourceServiceProvider, ColorLibraryInstance, ColorRampLibraryResourceServiceProvider, ColorRampLibraryInstance, FeatureUnlockAssetLibraryResourceServiceProvider, FeatureUnlockAssetLibraryInstance, LoadingScreenLibraryResourceServiceProvider, LoadingScreenLibraryInstance>();
+    RegisterComponents<SpriteReferenceLibrary, ColorRampImage, SpriteLibraryResourceServiceProvider,
+                       SpriteLibraryInstance, ColorLibraryResourceServiceProvider, ColorLibraryInstance,
+                       ColorRampLibraryResourceServiceProvider, ColorRampLibraryInstance,
+                       FeatureUnlockAssetLibraryResourceServiceProvider, FeatureUnlockAssetLibraryInstance,
+                       LoadingScreenLibraryResourceServiceProvider, LoadingScreenLibraryInstance>();
 }
 
 }  // namespace Velmora

@@ -20,7 +20,8 @@ Sprite SpriteReferenceLibrary::GetSprite(const UniqueId& id) const {
     }
     if (allowErrorLogging) {
         DebugTools::LogError(
-            "Sprite with id '{0}' not found inside the library '{1}'. Using default sprite instead.", id, Name());
+            "Sprite with id '{0}' not found inside the library '{1}'. Using default sprite instead.", id,
+            Name());
     }
     return defaultSprite;
 }
@@ -33,7 +34,8 @@ void SpriteReferenceLibrary::Describe(Description& library) {
 
 bool SpriteLibraryInstance::CheckLibrary() const {
     if (library) return true;
-    DebugTools::LogError("Cannot provide common icon sprite in {0} : Common Icon Library not available.", Name());
+    DebugTools::LogError("Cannot provide common icon sprite in {0} : Common Icon Library not available.",
+                         Name());
     return false;
 }
 
@@ -55,7 +57,8 @@ void SpriteLibraryInstance::SuppressErrorLog() {
 
 void SpriteLibraryInstance::OnAssigned(const std::shared_ptr<SceneObjectResourceReference>& reference) {
     if (IsDestroyed())
-        return DebugTools::LogError("[SpriteLibraryInstance] - Original instance is null and can't be assigned");
+        return DebugTools::LogError(
+            "[SpriteLibraryInstance] - Original instance is null and can't be assigned");
     BlueprintLibraryInstance::OnAssigned(reference);
 }
 

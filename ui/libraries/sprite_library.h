@@ -18,7 +18,7 @@ inline constexpr std::string_view BuildingType = "BuildingType_Library", Needs =
 }
 
 struct SpriteReference {
-    UniqueId id;                                       // a pattern: "House" answers for every house
+    UniqueId id;                                      // a pattern: "House" answers for every house
     UniqueIdType idRequirement = UniqueIdType::None;  // ids of this kind are passed over
     Sprite sprite;
 
@@ -45,15 +45,16 @@ struct SpriteLibraryResourceHasChanged : SceneObjectResourcesHaveChanged {};
 
 class SpriteLibraryResourceServiceProvider : public BlueprintFolderProvider<SpriteLibraryResourceHasChanged> {
 public:
-    SpriteLibraryResourceServiceProvider() : FolderResourceProvider({{"SpriteLibrary", "DefaultSpriteLibrary"}}) {}
+    SpriteLibraryResourceServiceProvider()
+        : FolderResourceProvider({{"SpriteLibrary", "DefaultSpriteLibrary"}}) {}
 };
 
 struct SpriteLibraryResourceInstanceHasUpdated
     : VisualResourceDirectMessageFor<SpriteLibraryResourceServiceProvider> {};
 
 // Until its library has come, what needs it logs an error and gives nothing.
-class SpriteLibraryInstance
-    : public BlueprintLibraryInstance<SpriteReferenceLibrary, Sprite, SpriteLibraryResourceInstanceHasUpdated> {
+class SpriteLibraryInstance : public BlueprintLibraryInstance<SpriteReferenceLibrary, Sprite,
+                                                              SpriteLibraryResourceInstanceHasUpdated> {
 public:
     Sprite GetLibraryElement(const UniqueId& id) const override;
     Sprite GetDefaultSprite() const;

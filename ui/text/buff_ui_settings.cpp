@@ -14,7 +14,8 @@ std::string Hex(Color32 color) {
 
 }  // namespace
 
-std::string BuffUISettings::FormattedDiscountString(std::uint64_t initialCost, std::uint64_t finalCost) const {
+std::string BuffUISettings::FormattedDiscountString(std::uint64_t initialCost,
+                                                    std::uint64_t finalCost) const {
     if (initialCost == finalCost) return std::to_string(finalCost);
     return Format("<size={0}%><color=#{1}><s>{2}</s></color></size> ", initialCostSize, Hex(initialCostColor),
                   initialCost) +
@@ -23,8 +24,8 @@ std::string BuffUISettings::FormattedDiscountString(std::uint64_t initialCost, s
 }
 
 std::string BuffUISettings::RentProductionEffective(int rent) const {
-    return Format("<material=\"{0}\"><color=#{1}>{2}</color></material>", newCostMaterial, Hex(finalCostColor),
-                  rent);
+    return Format("<material=\"{0}\"><color=#{1}>{2}</color></material>", newCostMaterial,
+                  Hex(finalCostColor), rent);
 }
 
 void BuffUISettings::Describe(Description& settings) {

@@ -12,7 +12,8 @@ void LocalizedSpriteCollectionData::Describe(Description& data) {
 }
 
 const LocalizedSpriteCollectionData* LocalizedSpriteCollection::Find(DeviceLanguage language) const {
-    const auto found = std::ranges::find(localizedSprites, language, &LocalizedSpriteCollectionData::language);
+    const auto found =
+        std::ranges::find(localizedSprites, language, &LocalizedSpriteCollectionData::language);
     return found == localizedSprites.end() ? nullptr : &*found;
 }
 
@@ -37,8 +38,8 @@ void LocalizedSpriteCollection::Describe(Description& collection) {
 
 void LocalizedImage::OnCreated() {
     if (!spriteCollection.IsEverySupportedLanguagesAvailable()) {
-        DebugTools::LogError("Not every supported languages are define in the LocalizedSpriteCollection of {0}",
-                             Name());
+        DebugTools::LogError(
+            "Not every supported languages are define in the LocalizedSpriteCollection of {0}", Name());
     }
     image->SetSprite(spriteCollection.GetSprite());
 }

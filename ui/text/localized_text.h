@@ -54,6 +54,6 @@ private:
 namespace FlyingPropVisualExtensions {
 // Fills in the one item of the text on a flying prop, if it has a text.
 void Localize(const Component& prop, const std::string& item);
-}
+}  // namespace FlyingPropVisualExtensions
 
 }  // namespace Velmora

@@ -6,7 +6,8 @@
 namespace Velmora {
 
 void RegisterUiTextComponents() {
-    RegisterComponents<LocalizedText, LocalizedImage, Subtitle, TextRevealAnimationComponent, TextWarper, HyperlinkOpener>();
+    RegisterComponents<LocalizedText, LocalizedImage, Subtitle, TextRevealAnimationComponent, TextWarper,
+                       HyperlinkOpener>();
 }
 
 }  // namespace Velmora

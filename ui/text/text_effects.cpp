@@ -46,15 +46,16 @@ void TextWarper::Bend() {
     shownCurve = vertexCurve;
     shownScale = curveScale;
     const Ref<Label> label = Object().Get<Label>();
-    label->SetBend([this, label](const TextLayout::Letter& letter, Vector3& origin, Vector3& right, Vector3& up) {
-        const Rect text = label->TextArea();
-        const Vector3 toMiddle(letter.advance / 2, 0, 0);
-        const Placement place = PlacementAt(origin.x + toMiddle.x - text.position.x, text.size.x);
-        const Quaternion turn = FromEuler({0, 0, place.degrees});
-        origin += toMiddle - turn * toMiddle + Up * place.lift;
-        right = turn * right;
-        up = turn * up;
-    });
+    label->SetBend(
+        [this, label](const TextLayout::Letter& letter, Vector3& origin, Vector3& right, Vector3& up) {
+            const Rect text = label->TextArea();
+            const Vector3 toMiddle(letter.advance / 2, 0, 0);
+            const Placement place = PlacementAt(origin.x + toMiddle.x - text.position.x, text.size.x);
+            const Quaternion turn = FromEuler({0, 0, place.degrees});
+            origin += toMiddle - turn * toMiddle + Up * place.lift;
+            right = turn * right;
+            up = turn * up;
+        });
 }
 
 void TextWarper::OnUpdate() {

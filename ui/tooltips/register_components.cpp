@@ -3,7 +3,8 @@
 namespace Velmora {
 
 void RegisterUiTooltipsComponents() {
-    RegisterComponents<TooltipsServiceProvider, BaseTooltipComponent, TwoTextsTooltipComponent, DetailedTooltipComponent, IconDescriptionPair>();
+    RegisterComponents<TooltipsServiceProvider, BaseTooltipComponent, TwoTextsTooltipComponent,
+                       DetailedTooltipComponent, IconDescriptionPair>();
 }
 
 }  // namespace Velmora

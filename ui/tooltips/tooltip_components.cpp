@@ -59,7 +59,8 @@ void BaseTooltipComponent::SendShowTooltipMessage() {
 }
 
 void BaseTooltipComponent::PlayButtonAnimation() {
-    if (const auto animator = toggleTooltipButton->Object().Get<Animator>()) animator->SetTrigger(BUTTON_CLICK_TRIGGER);
+    if (const auto animator = toggleTooltipButton->Object().Get<Animator>())
+        animator->SetTrigger(BUTTON_CLICK_TRIGGER);
 }
 
 void BaseTooltipComponent::Describe(Description& tooltip) {
@@ -96,7 +97,8 @@ void IconDescriptionPairData::Describe(Description& data) {
     data.Add("textLocId", &IconDescriptionPairData::textLocId);
 }
 
-void IconDescriptionPair::Initialize(const Sprite& icon, const std::string& key, LocalizedText::FormatItems items) {
+void IconDescriptionPair::Initialize(const Sprite& icon, const std::string& key,
+                                     LocalizedText::FormatItems items) {
     image->SetSprite(icon);
     localizedText->LocalizeKeyWithParameters(key, std::move(items));
 }
@@ -113,13 +115,16 @@ void IconDescriptionPair::Describe(Description& pair) {
 
 void DetailedTooltipComponent::Initialize() {
     TwoTextsTooltipComponent::Initialize();
-    SpriteLibraryInstanceExtensions::LoadNewSpriteLibrary(*this, UniqueId(SpriteLibraryConsts::TooltipsIcons),
+    SpriteLibraryInstanceExtensions::LoadNewSpriteLibrary(
+        *this, UniqueId(SpriteLibraryConsts::TooltipsIcons),
         [this](SpriteLibraryInstance& icons) { InitializeImagesAndTexts(icons); });
 }
 
 void DetailedTooltipComponent::InitializeImagesAndTexts(SpriteLibraryInstance& icons) {
     for (const IconDescriptionPairData& row : imagesWithLoclizedTextData) {
-        rowTemplate->Instantiate(&parentLayoutGroup->Object()).Get<IconDescriptionPair>()->Initialize(icons.GetLibraryElement(UniqueId(row.spriteUniqueId)), row.textLocId);
+        rowTemplate->Instantiate(&parentLayoutGroup->Object())
+            .Get<IconDescriptionPair>()
+            ->Initialize(icons.GetLibraryElement(UniqueId(row.spriteUniqueId)), row.textLocId);
     }
     hasRows = true;
 }

@@ -21,7 +21,8 @@ bool TooltipsHandle::IsTooltipRegistered(const ITooltip& tooltip) const {
 void TooltipsHandle::ShowTooltip(const UniqueId& id) {
     const auto found = registeredTooltips.find(id);
     if (found == registeredTooltips.end() || !found->second) {
-        return DebugTools::LogError("Tooltip {0} isn't registered to the TooltipsServiceProvider! Is the Tooltip disabled?", id);
+        return DebugTools::LogError(
+            "Tooltip {0} isn't registered to the TooltipsServiceProvider! Is the Tooltip disabled?", id);
     }
     const Ref<ITooltip> tooltip = found->second;
     HideCurrentActiveTooltip();
@@ -46,7 +47,8 @@ void TooltipsInputReceiver::ProcessInput(const InputReport& report) {
 }
 
 void TooltipsServiceProvider::OnCreated() {
-    tooltipsHandle.activeTooltipChanged.Add(this, [this] { tooltipsInputReceiver.SetEnabled(tooltipsHandle.HasActiveTooltip()); });
+    tooltipsHandle.activeTooltipChanged.Add(
+        this, [this] { tooltipsInputReceiver.SetEnabled(tooltipsHandle.HasActiveTooltip()); });
 }
 
 void TooltipsService::SetupCommunicatorCallback() {
@@ -58,7 +60,8 @@ void TooltipsService::SetupCommunicatorCallback() {
 }
 
 void TooltipsService::OnShowTooltip(const ShowTooltipMessage& message) {
-    if (auto* provider = GetFirstValidProvider(); provider && isEnabled) provider->ShowTooltip(message.uniqueId);
+    if (auto* provider = GetFirstValidProvider(); provider && isEnabled)
+        provider->ShowTooltip(message.uniqueId);
 }
 
 void TooltipsService::OnHideTooltip() {
@@ -66,7 +69,8 @@ void TooltipsService::OnHideTooltip() {
 }
 
 void TooltipsService::OnGetTooltipHandle(const GetTooltipsHandleMessage& message) {
-    if (auto* provider = GetFirstValidProvider(); provider && message.tooltip) provider->AssignHandle(*message.tooltip);
+    if (auto* provider = GetFirstValidProvider(); provider && message.tooltip)
+        provider->AssignHandle(*message.tooltip);
 }
 
 }  // namespace Velmora

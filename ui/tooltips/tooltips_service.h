@@ -59,7 +59,8 @@ public:
 
 class TooltipsInputReceiver : public InputReceiver<TooltipsInputLayer> {
 public:
-    explicit TooltipsInputReceiver(std::function<void()> onInputReceived) : onInputReceived(std::move(onInputReceived)) {}
+    explicit TooltipsInputReceiver(std::function<void()> onInputReceived)
+        : onInputReceived(std::move(onInputReceived)) {}
     void ProcessInput(const InputReport& report) override;
 
 private:

@@ -4,7 +4,8 @@
 namespace Velmora {
 
 void RegisterUiTransitionsComponents() {
-    RegisterComponents<SimpleAnimatorTransition, ScreenshotBlurTransition, TransitionStateExitRelay, TransitionResourceServiceProvider, TransitionCommunicationComponent>();
+    RegisterComponents<SimpleAnimatorTransition, ScreenshotBlurTransition, TransitionStateExitRelay,
+                       TransitionResourceServiceProvider, TransitionCommunicationComponent>();
 }
 
 }  // namespace Velmora

@@ -22,12 +22,14 @@ void TransitionLibrary::Describe(Description& library) {
     library.Add("transitionList", &TransitionLibrary::transitionList);
 }
 
-void TransitionCommunicationComponent::Initialize(const Ref<SceneObject>& anchor, std::function<void()> onFetched) {
+void TransitionCommunicationComponent::Initialize(const Ref<SceneObject>& anchor,
+                                                  std::function<void()> onFetched) {
     transitionAnchor = anchor;
     onTransitionFetched = std::move(onFetched);
 }
 
-void TransitionCommunicationComponent::OnAssigned(const std::shared_ptr<ScriptableObjectResourceReference<TransitionLibrary>>& reference) {
+void TransitionCommunicationComponent::OnAssigned(
+    const std::shared_ptr<ScriptableObjectResourceReference<TransitionLibrary>>& reference) {
     ScriptableLibraryInstance::OnAssigned(reference);
     const auto fetch = [&](TransitionType type) {
         return type == TransitionType::None ? nullptr : reference->TypedResource()->GetTransitionByType(type);
@@ -38,7 +40,8 @@ void TransitionCommunicationComponent::OnAssigned(const std::shared_ptr<Scriptab
 }
 
 void TransitionCommunicationComponent::Play(const std::shared_ptr<Template>& transition) const {
-    if (transition && transitionAnchor) transition->Instantiate(&*transitionAnchor).SetLayer(transitionAnchor->Layer());
+    if (transition && transitionAnchor)
+        transition->Instantiate(&*transitionAnchor).SetLayer(transitionAnchor->Layer());
 }
 
 std::shared_ptr<Template> TransitionCommunicationComponent::GetLibraryElement(const UniqueId&) const {

@@ -24,16 +24,20 @@ struct TransitionLibrary {
 
 struct TransitionLibraryResourceHasChanged : ScriptableResourcesHaveChanged<TransitionLibrary> {};
 
-class TransitionResourceServiceProvider : public DataFolderProvider<TransitionLibrary, TransitionLibraryResourceHasChanged> {
+class TransitionResourceServiceProvider
+    : public DataFolderProvider<TransitionLibrary, TransitionLibraryResourceHasChanged> {
 public:
-    TransitionResourceServiceProvider() : FolderResourceProvider({{"TransitionLibrary", "DefaultTransitionLibrary"}}) {}
+    TransitionResourceServiceProvider()
+        : FolderResourceProvider({{"TransitionLibrary", "DefaultTransitionLibrary"}}) {}
 };
 
-struct TransitionLibraryInstanceHasUpdated : VisualResourceDirectMessageFor<TransitionResourceServiceProvider> {};
+struct TransitionLibraryInstanceHasUpdated
+    : VisualResourceDirectMessageFor<TransitionResourceServiceProvider> {};
 
 // Fetches the two transitions of a screen at its start, from the library with its id.
 class TransitionCommunicationComponent
-    : public ScriptableLibraryInstance<TransitionLibrary, std::shared_ptr<Template>, TransitionLibraryInstanceHasUpdated> {
+    : public ScriptableLibraryInstance<TransitionLibrary, std::shared_ptr<Template>,
+                                       TransitionLibraryInstanceHasUpdated> {
 public:
     TransitionType transitionInType = TransitionType::None, transitionOutType = TransitionType::None;
 
@@ -47,7 +51,8 @@ public:
     static void Describe(Description& component);
 
 private:
-    void OnAssigned(const std::shared_ptr<ScriptableObjectResourceReference<TransitionLibrary>>& reference) override;
+    void OnAssigned(
+        const std::shared_ptr<ScriptableObjectResourceReference<TransitionLibrary>>& reference) override;
     void Play(const std::shared_ptr<Template>& transition) const;
 
     Ref<SceneObject> transitionAnchor;

@@ -36,7 +36,8 @@ void ScreenshotBlurTransition::RemoveCamera() {
 }
 
 void TransitionStateExitRelay::OnStateExited(Animator& animator) {
-    if (const auto transition = animator.Object().Get<SimpleAnimatorTransition>()) transition->OnTransitionAnimationComplete();
+    if (const auto transition = animator.Object().Get<SimpleAnimatorTransition>())
+        transition->OnTransitionAnimationComplete();
 }
 
 }  // namespace Velmora

@@ -16,12 +16,14 @@ void PromoSkinInstance::ClearIdDependencies() {
 
 void PromoSkinInstance::OnAssigned(const std::shared_ptr<SceneObjectResourceReference>& reference) {
     if (IsDestroyed())
-        return DebugTools::LogError("[BasePromoSkinInstance] - Original instance is null and can't be assigned");
+        return DebugTools::LogError(
+            "[BasePromoSkinInstance] - Original instance is null and can't be assigned");
     ClearIdDependencies();
     SceneObject& parent = parentRectTransform ? parentRectTransform->Object() : Object();
     if (const VisualSceneObjectData& own = ReferenceData(); own.blueprint) {
         skin = &own.blueprint->Instantiate(&parent);
-        if (const auto pictures = skin->Get<VisualSceneObjectOptionsComponent>()) pictures->ApplyOptions(own.options);
+        if (const auto pictures = skin->Get<VisualSceneObjectOptionsComponent>())
+            pictures->ApplyOptions(own.options);
     } else {
         skin = &reference->Instantiate(&parent);
     }

@@ -7,7 +7,8 @@ namespace Velmora {
 
 namespace {
 
-std::shared_ptr<Template> MakeCardVisual(Assets& assets, const std::string& key, const std::string& building) {
+std::shared_ptr<Template> MakeCardVisual(Assets& assets, const std::string& key,
+                                         const std::string& building) {
     const Ref<BuildingModel> model = assets.Get<Template>(building)->Get<BuildingModel>();
     const std::string text = Format("template: Interface/Picture\ncomponents: [ Image: {{ sprite: {0} }} ]",
                                     model ? "Portraits/" + model->Model() : "Large/House");
@@ -22,7 +23,8 @@ void RegisterUiVisualsAssets(Assets& assets) {
         for (const char* folder : {"BuildMenuCardVisual", "BigCardVisual"}) {
             const std::string key = folder + building.substr(building.find('/'));
             if (assets.Has<Template>(key)) continue;
-            assets.AddMaker<Template>(key, [&assets, key, building] { return MakeCardVisual(assets, key, building); });
+            assets.AddMaker<Template>(
+                key, [&assets, key, building] { return MakeCardVisual(assets, key, building); });
         }
     }
 }

@@ -5,7 +5,14 @@
 namespace Velmora {
 
 void RegisterUiVisualsComponents() {
-    RegisterComponents<CardVisualResourceServiceProvider, PropertyVisualResourceServiceProvider, NeedIconResourceServiceProvider, CardPackVisualResourceServiceProvider, TokenVisualResourceServiceProvider, NarrativeVisualResourceServiceProvider, CityPosterResourceServiceProvider, PromoSkinResourceProvider, PeepThoughtCharacterResourceProvider, CardVisualInstance, BigCardVisualInstance, PropertyVisualInstance, NeedIconInstance, CardPackVisualInstance, TokenVisualInstance, NarrativeLogoVisualInstance, CityPosterInstance, PeepThoughtCharacterInstance, TimedPromoUIInstance>();
+    RegisterComponents<CardVisualResourceServiceProvider, PropertyVisualResourceServiceProvider,
+                       NeedIconResourceServiceProvider, CardPackVisualResourceServiceProvider,
+                       TokenVisualResourceServiceProvider, NarrativeVisualResourceServiceProvider,
+                       CityPosterResourceServiceProvider, PromoSkinResourceProvider,
+                       PeepThoughtCharacterResourceProvider, CardVisualInstance, BigCardVisualInstance,
+                       PropertyVisualInstance, NeedIconInstance, CardPackVisualInstance, TokenVisualInstance,
+                       NarrativeLogoVisualInstance, CityPosterInstance, PeepThoughtCharacterInstance,
+                       TimedPromoUIInstance>();
 }
 
 }  // namespace Velmora

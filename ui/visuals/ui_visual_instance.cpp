@@ -57,15 +57,33 @@ void UiVisualInstance::Set(int shaderProperty, float value) {
     if (material) material->SetFloat(shaderProperty, value);
 }
 
-void CardVisualInstance::AskProvider() { AskForVisual<CardVisualResourceInstanceHasChanged>(*this); }
-void BigCardVisualInstance::AskProvider() { AskForVisual<CardVisualResourceInstanceHasChanged>(*this); }
-void PropertyVisualInstance::AskProvider() { AskForVisual<PropertyVisualInstanceHasChanged>(*this); }
-void NeedIconInstance::AskProvider() { AskForVisual<NeedIconResourceInstanceHasUpdated>(*this); }
-void CardPackVisualInstance::AskProvider() { AskForVisual<CardPackResourceInstanceHasUpdated>(*this); }
-void TokenVisualInstance::AskProvider() { AskForVisual<TokenResourceInstanceHasChanged>(*this); }
-void NarrativeLogoVisualInstance::AskProvider() { AskForVisual<NarrativeResourceInstanceHasChanged>(*this); }
-void CityPosterInstance::AskProvider() { AskForVisual<CityPosterResourceInstanceHasUpdated>(*this); }
-void PeepThoughtCharacterInstance::AskProvider() { AskForVisual<PeepThoughtCharacterResourceInstanceHasUpdated>(*this); }
+void CardVisualInstance::AskProvider() {
+    AskForVisual<CardVisualResourceInstanceHasChanged>(*this);
+}
+void BigCardVisualInstance::AskProvider() {
+    AskForVisual<CardVisualResourceInstanceHasChanged>(*this);
+}
+void PropertyVisualInstance::AskProvider() {
+    AskForVisual<PropertyVisualInstanceHasChanged>(*this);
+}
+void NeedIconInstance::AskProvider() {
+    AskForVisual<NeedIconResourceInstanceHasUpdated>(*this);
+}
+void CardPackVisualInstance::AskProvider() {
+    AskForVisual<CardPackResourceInstanceHasUpdated>(*this);
+}
+void TokenVisualInstance::AskProvider() {
+    AskForVisual<TokenResourceInstanceHasChanged>(*this);
+}
+void NarrativeLogoVisualInstance::AskProvider() {
+    AskForVisual<NarrativeResourceInstanceHasChanged>(*this);
+}
+void CityPosterInstance::AskProvider() {
+    AskForVisual<CityPosterResourceInstanceHasUpdated>(*this);
+}
+void PeepThoughtCharacterInstance::AskProvider() {
+    AskForVisual<PeepThoughtCharacterResourceInstanceHasUpdated>(*this);
+}
 
 void CityPosterInstance::SetUniqueId(const UniqueId& id) {
     if (id == GetUniqueId()) return;  // nothing would come to show it again
@@ -87,7 +105,8 @@ void CityPosterInstance::OnAssigned(const std::shared_ptr<SceneObjectResourceRef
     canvasGroup->GetTransform().SetLocalPosition(startPosition);
     reveal = GetTweens()
                  .NewSequence(this)
-                 .Append(GetTweens().To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f, duration))
+                 .Append(GetTweens().To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f,
+                                        duration))
                  .Join(MoveLocallyTo(canvasGroup->Object(), endPosition, duration));
 }
 
@@ -99,7 +118,8 @@ void CityPosterInstance::Describe(Description& poster) {
     poster.Add("endPosition", &CityPosterInstance::endPosition);
 }
 
-void PeepThoughtCharacterInstance::OnAssigned(const std::shared_ptr<SceneObjectResourceReference>& reference) {
+void PeepThoughtCharacterInstance::OnAssigned(
+    const std::shared_ptr<SceneObjectResourceReference>& reference) {
     ClearVisual();
     visualData = &reference->Instantiate(&Object());
     originalScale = visualData->GetTransform().LocalScale();
@@ -120,7 +140,8 @@ void PeepThoughtCharacterInstance::MoveCharacterOffScreen(float amount) {
 }
 
 Tween PeepThoughtCharacterInstance::CreateEntranceTween(float amountInX, float revealTime) {
-    return MoveLocallyTo(*visualData, Axis::X, visualData->GetTransform().LocalPosition().x + amountInX, revealTime);
+    return MoveLocallyTo(*visualData, Axis::X, visualData->GetTransform().LocalPosition().x + amountInX,
+                         revealTime);
 }
 
 }  // namespace Velmora

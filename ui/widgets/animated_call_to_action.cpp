@@ -46,7 +46,8 @@ void AnimatedCallToAction::StartPrompt() {
     });
     switch (callToActionOption) {
         case CallToActionOption::PopTwice:
-            for (int pop = 0; pop < 2; ++pop) sequence.Append(Grow(maxScale, 0.17f)).Append(Grow(DEFAULT_UNIFORM_SCALE, 0.17f));
+            for (int pop = 0; pop < 2; ++pop)
+                sequence.Append(Grow(maxScale, 0.17f)).Append(Grow(DEFAULT_UNIFORM_SCALE, 0.17f));
             break;
         case CallToActionOption::SquishStretch:
             AddSquishStretch();
@@ -91,7 +92,8 @@ void AnimatedCallToAction::AddShake() const {
 void AnimatedCallToAction::AddBounce() const {
     const float ground = GetTransform().LocalPosition().y;
     const auto up = [&](float share, float seconds) {
-        return MoveLocallyTo(Object(), Axis::Y, ground + share * bounceHeight, seconds).SetEase(Ease::OutCirc);
+        return MoveLocallyTo(Object(), Axis::Y, ground + share * bounceHeight, seconds)
+            .SetEase(Ease::OutCirc);
     };
     const auto down = [&] { return MoveLocallyTo(Object(), Axis::Y, ground, Beat).SetEase(Ease::InCirc); };
     sequence.Append(Squeeze({1.1f, 0.9f})).Append(Squeeze({0.8f, 1.05f})).Append(Squeeze({1, 1}));

@@ -19,8 +19,9 @@ void LevelGauge::SetUpgradeProgression(float amount) {
 
 void LevelGauge::TweenUpgradeProgression(float amount, float duration) {
     fillTween.Kill();
-    fillTween = GetTweens().To(this, [this] { return progressionFill->FillAmount(); },
-                               &LevelGauge::SetUpgradeProgression, amount, duration);
+    fillTween = GetTweens().To(
+        this, [this] { return progressionFill->FillAmount(); }, &LevelGauge::SetUpgradeProgression, amount,
+        duration);
 }
 
 void LevelGauge::Describe(Description& gauge) {

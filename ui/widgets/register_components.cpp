@@ -8,7 +8,9 @@
 namespace Velmora {
 
 void RegisterUiWidgetsComponents() {
-    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction, Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton, EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher>();
+    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
+                       Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton,
+                       EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher>();
 }
 
 }  // namespace Velmora

@@ -13,8 +13,12 @@ namespace Velmora {
 enum class OptionToggle { Auto, ON, OFF };
 
 namespace OptionToggleExtensions {
-constexpr bool IsOnOrAuto(OptionToggle option) { return option != OptionToggle::OFF; }
-constexpr bool IsOffOrAuto(OptionToggle option) { return option != OptionToggle::ON; }
+constexpr bool IsOnOrAuto(OptionToggle option) {
+    return option != OptionToggle::OFF;
+}
+constexpr bool IsOffOrAuto(OptionToggle option) {
+    return option != OptionToggle::ON;
+}
 }  // namespace OptionToggleExtensions
 
 // Takes touches and draws nothing.

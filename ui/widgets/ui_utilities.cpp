@@ -44,7 +44,8 @@ void SignalDispatcher::Describe(Description& dispatcher) {
     dispatcher.AddOperation("ReceiveSignal", &SignalDispatcher::ReceiveSignal);
 }
 
-bool RectTransformExtensions::IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint, const Ref<Camera>& camera) {
+bool RectTransformExtensions::IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint,
+                                                               const Ref<Camera>& camera) {
     Vector2 local{0, 0};
     rect.ScreenToLocal(screenPoint, camera, local);
     return rect.LocalRect().Contains(local);

@@ -39,7 +39,8 @@ public:
 };
 
 namespace RectTransformExtensions {
-bool IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint, const Ref<Camera>& camera);
+bool IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint,
+                                      const Ref<Camera>& camera);
 void AdjustDepth(Transform& transform, float depth);
 }  // namespace RectTransformExtensions
 

@@ -198,8 +198,9 @@ const Sprite& IconSheet::Get(std::string_view name) {
         const Sprite stand = Get("Question");
         return sprites.emplace_back(std::string(name), stand).second;
     }
-    Drawing drawing =
-        recipe->isPanel ? Drawing(Vector2Int(Vector2(recipe->field) * PixelsPerUnit), PixelsPerUnit) : Drawing(IconPixels);
+    Drawing drawing = recipe->isPanel
+                          ? Drawing(Vector2Int(Vector2(recipe->field) * PixelsPerUnit), PixelsPerUnit)
+                          : Drawing(IconPixels);
     recipe->draw(drawing);
     Sprite sprite = atlas.Add(drawing.Finish());
     sprite.pixelsPerUnit = PixelsPerUnit;
