@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include "core/save/save_messages.h"
+#include "messages/achievements.h"
+#include "schema/save/missions/achievement_save.h"
+#include "simulation/missions/mission_saves.h"
+#include "simulation/testing/progression.h"
+
+using namespace Velmora;
+using namespace Velmora::ProgressionTest;
+using testing::ElementsAre;
+
+namespace {
+
+const UniqueId Packs("Global_Achievement_Packs");
+
+// "Packs 1 claimable 5/5" for each row of a category.
+std::vector<std::string> Rows(PlayedGame& game, std::string_view category) {
+    const auto data = game.Ask(AchievementsDataRequest{});
+    std::vector<std::string> rows;
+    for (const TaskEntry& row : data.achievementEntriesByCategory.at(UniqueId(category))) {
+        constexpr const char* states[] = {"running", "claimable", "done"};
+        rows.push_back(Format("{0} {1} {2} {3}/{4}", row.taskId.Name(), row.currentTaskTier,
+                              states[static_cast<int>(row.taskState)], row.objectiveNumerator,
+                              row.objectiveDenominator));
+    }
+    return rows;
+}
+
+void Claim(PlayedGame& game, const UniqueId& achievement, int tier) {
+    game.Send(ClaimAchievementRewards{.achievementId = achievement, .claimableTier = tier});
+    game.Wait(0.3);
+}
+
+TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
+    PlayedGame game;
+    Spy<UpdateAchievementsNotification> badge;
+    const auto gems = [&] { return Money(game, CurrencyType::HardCurrency); };
+    Act<Tags::Open>("AC_Pack_Random_VS1", 30);
+    Act<Tags::WinAuction>("AC_Property_Brown_Terrain02", 10);
+    Act<Tags::Reach>("CityLevel", 3, "Paris");  // those of other cities rest
+    game.Wait(0.1);
+    EXPECT_EQ(badge.Last().claimableAchievementsCount, 4);
+    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 1 claimable 5/5", "Auctions 1 claimable 1/1"));
+
+    Claim(game, Packs, 1);
+    Claim(game, Packs, 1);
+    Claim(game, Packs, 3);
+    EXPECT_EQ(gems(), 5u);
+    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 2 claimable 25/25", "Auctions 1 claimable 1/1"));
+
+    game.KillAndRestart();
+    Claim(game, Packs, 2);
+    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Auctions 1 claimable 1/1", "Packs 3 running 30/100"));
+    for (const int tier : {1, 2}) Claim(game, UniqueId("Global_Achievement_Auctions"), tier);
+    EXPECT_EQ(gems(), 50u);
+
+    // Each loading brings the same missions again.
+    Travel(game, "AC");
+    Act<Tags::Open>("AC_Pack_Random_VS1", 30);
+    game.Wait(0.1);
+    EXPECT_EQ(badge.Last().claimableAchievementsCount, 0);
+    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 3 running 60/100", "Auctions 2 done 10/10"));
+}
+
+TEST(Achievements, ThoseOfAnUpdateRunBesideTheSavedOnes) {
+    PlayedGame game({.tables = R"(
+achievement Global_Achievement_Pipes: {counts: Packs, type: 10, tiers: [Tier1]}
+tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, gives: {$gems: 1}}
+)",
+                     .tableEdits = {{"achievement Paris_Achievement_Growth: {counts: CityLevels, tiers: [Tier1, Tier2]}", ""}}});
+    const auto record = std::make_shared<GroupAppSave<Global_AchievementGroupSave>>(UniqueId("Achievements"));
+    AchievementSave& entry = record->data.achievementSaves.emplace_back();
+    entry.uniqueId = record->SaveUniqueId(UniqueId("Global_Achievement_Packs_Tier1"));
+    entry.missionStatus = MissionSaveStatus::InProgress;
+    entry.conditionsSave.emplace_back().cCTVs = {3};
+    game.Wait(0.5);
+    SaveDataRequest save;
+    save.appSaves = {record};
+    game.Ask(save);
+    game.KillAndRestart();
+
+    Act<Tags::CompleteMinigame>("Minigame_Waterworks");
+    game.Wait(0.1);
+    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 1 running 3/5", "Auctions 1 running 0/1", "Pipes 1 running 1/2"));
+    EXPECT_THAT(Rows(game, "Paris"), ElementsAre());
+    const auto data = game.Ask(AchievementsDataRequest{});
+    EXPECT_THAT(data.achievementEntriesByCategory.at(UniqueId("Global")).back().descriptionParameters,
+                ElementsAre("2", testing::HasSubstr("Water")));
+}
+
+}  // namespace

@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+
+#include "core/save/save_messages.h"
+#include "engine/testing/expect_log.h"
+#include "messages/content_access.h"
+#include "messages/narrative.h"
+#include "messages/tutorial_proxy.h"
+#include "messages/world_map_intro.h"
+#include "simulation/missions/mission_saves.h"
+#include "simulation/missions/mission_service.h"
+#include "simulation/modules/missions/mission_modules.h"
+#include "schema/save/narrative/narrative_save.h"
+#include "simulation/narrative/feature_catchup_service.h"
+#include "simulation/narrative/narrative_mission_service_provider.h"
+#include "simulation/narrative/narrative_progress.h"
+#include "simulation/testing/progression.h"
+
+using namespace Velmora;
+using namespace Velmora::ProgressionTest;
+using enum MissionStatus;
+
+namespace {
+
+UniqueId Mission(int episode, int number) {
+    return UniqueId(Format("AC_Mission_S01_C01_E0{0}_M0{1}", episode, number));
+}
+
+NarrativeProgressionData Place(PlayedGame& game) {
+    return game.Ask(GetNarrativeProgressionRequest{}).progressions.at(UniqueId("AC"));
+}
+
+// Meets the objectives of the running mission and claims it.
+void FinishMission(PlayedGame& game) {
+    auto* episode = MissionService::Instance()->CurrentEpisode();
+    ASSERT_TRUE(episode && episode->CurrentMission());
+    const UniqueId id = episode->CurrentMission()->ContentId();
+    episode->DebugMeetObjectives(id);
+    game.Step(3);
+    game.Send(GrantAvailableReward{.rewardId = id});
+    game.Wait(0.4);
+}
+
+// Puts a record into the save and starts the game on it.
+void RestartWith(PlayedGame& game, std::shared_ptr<AppSave> record) {
+    game.Wait(0.5);
+    SaveDataRequest save;
+    save.appSaves = {std::move(record)};
+    ASSERT_TRUE(game.Ask(save).success);
+    game.KillAndRestart();
+}
+
+TEST(Story, RunsThroughItsEpisodesToItsEnd) {
+    PlayedGame game;
+    Spy<NarrativeCompleteBroadCast> episodes;
+    EXPECT_EQ(game.Ask(GetNarrativePeepStoryRequest{}).peepStoryId, UniqueId("AC_PeepStory_Arrival"));
+    // Other missions don't move it.
+    Act<Tags::Complete>("London_CityObjective");
+    Act<Tags::Complete>("AC_Mission_S01_C01_E02_M01");
+    game.Wait(0.1);
+    EXPECT_EQ(Place(game).ToVersion(), std::tuple(1, 1, 1, 1));
+
+    for (int i = 0; i < 7; ++i) FinishMission(game);
+    EXPECT_EQ(Place(game).ToVersion(), std::tuple(1, 1, 2, 2));
+    game.KillAndRestart();
+    EXPECT_EQ(StoryMissions(game, Completed), "M01 ");
+    EXPECT_EQ(StoryMissions(game, InProgress), "M02 ");
+    const auto proxy = game.Ask(GetNarrativeMissionProxyRequest{}).narrativeMissionProxy;
+    EXPECT_EQ(proxy->NarrativeOwnerUniqueId(), UniqueId("AC_Episode_S01_C01_E02"));
+    EXPECT_EQ(proxy->NumTotalMissions(), 6);
+
+    for (int i = 0; i < 5; ++i) FinishMission(game);
+    EXPECT_FALSE(proxy);
+    ASSERT_EQ(episodes.Count(), 2u);
+    EXPECT_EQ(episodes[0].narrativeEntities.size(), 1u);
+    EXPECT_EQ(episodes[1].narrativeEntities.size(), 2u);
+    game.Restart();
+    EXPECT_EQ(Place(game).ToVersion(), std::tuple(1, 2, 1, 1));
+    EXPECT_TRUE(game.Ask(GetNarrativePeepStoryRequest{}).allMissionsComplete);
+}
+
+TEST(Story, GoesOnWhenTheSaveNamesWhatTheContentHasLost) {
+    PlayedGame game;
+    FinishMission(game);
+    const auto record = std::make_shared<MissionGroupAppSave>(UniqueId("AC_S01_C01_E01"));
+    const auto add = [&](const UniqueId& id, MissionSaveStatus::Enum status, int objectives) {
+        MissionSave& entry = record->data.missionSaves.emplace_back();
+        entry.uniqueId = record->SaveUniqueId(id);
+        entry.missionStatus = status;
+        entry.conditionsSave.resize(objectives);
+    };
+    add(UniqueId("AC_Mission_S01_C01_E01_M19"), MissionSaveStatus::InProgress, 1);
+    add(Mission(1, 1), MissionSaveStatus::Completed, 0);
+    add(Mission(1, 2), MissionSaveStatus::Completed, 3);
+
+    ExpectLog("the mission AC_Mission_S01_C01_E01_M19 that the content no longer has");
+    ExpectLog("conditions of AC_Mission_S01_C01_E01_M02 that the content no longer has");
+    RestartWith(game, record);
+    EXPECT_EQ(StoryMissions(game, InProgress), "M03 ");
+    EXPECT_EQ(Place(game).mission, 3);
+    FinishMission(game);
+    EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
+}
+
+TEST(Story, TakesASkippedObjectiveAsMet) {
+    PlayedGame game;
+    const auto mission = MissionService::Instance()->CurrentEpisode()->CurrentMission();
+    mission->Require<MissionObjectiveModule>().Objectives().front()->Skip();
+    Act<Tags::Spend>("Resource_Hard_Currency");
+    game.Wait(0.1);
+    EXPECT_EQ(StoryMissions(game, PendingReward), "M01 ");
+    EXPECT_EQ(Place(game).status, PendingReward);
+}
+
+TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
+    PlayedGame game({.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
+                                     "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
+                                    {"Feature_Achievements: {opens: Reach CityLevel 2 in AC}",
+                                     "Feature_Achievements: {opens: [Complete AC_Mission_S01_C01_E01_M01, "
+                                     "Reach CityLevel 5 in AC]}"}}});
+    // A player who was past that mission before the features came to wait for it.
+    const auto record = NewSave<ProtocolAppSave<NarrativeSave>>();
+    NarrativeInProgressSave& place = record->data.NarrativeInProgressSaves[record->SaveUniqueId(UniqueId("AC"))];
+    place.story = place.chapter = place.mission = 1;
+    place.episode = 2;
+    place.missionStatus = MissionSaveStatus::InProgress;
+    RestartWith(game, record);
+
+    struct NoTutorial : Tracked, ITutorialProxy {
+        bool IsTutorialOccurring() const override { return isOccurring; }
+        bool IsTutorialProcessReady() const override { return true; }
+        bool isOccurring = true;
+    } tutorial;
+    // Answers in place of the tutorials, whether or not they have done so.
+    MessageCommunicator& catchup = FeatureCatchupService::Instance()->Communicator();
+    const auto request = Message::Create<TutorialProxyRequest>();
+    catchup.Send(request);
+    game.Step(5);
+    catchup.Reply(*request, {.tutorialProxy = Ref<NoTutorial>(&tutorial)});
+
+    Spy<UnlockabilitySatisfied> unlocks;
+    Spy<GameActionMessage> actions;
+    for (const bool isTutorialOccurring : {true, false}) {
+        EXPECT_FALSE(IsUnlocked("Feature_Airport"));
+        tutorial.isOccurring = isTutorialOccurring;
+        game.Step(3);
+        game.Broadcast(MapIntroFinished{});
+        game.Wait(0.2);
+    }
+    EXPECT_TRUE(IsUnlocked("Feature_Airport"));
+    EXPECT_FALSE(IsUnlocked("Feature_Achievements"));
+    EXPECT_EQ(unlocks.Count(), 1u);
+    std::vector<std::string> announced;
+    for (const auto& action : actions.Messages()) {
+        if (action->Verb() == UniqueId("Unlock")) announced.push_back(action->Goal().RawValue());
+    }
+    EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport"));
+
+    game.Restart();
+    EXPECT_TRUE(IsUnlocked("Feature_Airport"));
+}
+
+TEST(NarrativeProgress, KnowsWhichMissionsLieBehind) {
+    const auto mission = StaticNarrative::MissionIdToProgressionData(UniqueId("London_Mission_S01_C01_E02_M03"));
+    EXPECT_EQ(mission.context, UniqueId("London"));
+    EXPECT_FALSE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 2, 3, PendingReward}));
+    EXPECT_TRUE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 2, 3, Completed}));
+    EXPECT_TRUE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 3, 1}));
+    EXPECT_FALSE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 1, 9}));
+    EXPECT_FALSE(StaticNarrative::IsMissionCompleted({0, 1, 2, 3}, {1, 1, 3, 1}));
+}
+
+}  // namespace
