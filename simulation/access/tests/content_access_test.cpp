@@ -11,15 +11,18 @@ using namespace Velmora::ProgressionTest;
 namespace {
 
 int CountFor(const Spy<UnlockabilitySatisfied>& unlocks, std::string_view id) {
-    return std::ranges::count_if(unlocks.Messages(),
-                                 [&](const auto& unlock) { return unlock->gameEntity->ContentId() == UniqueId(id); });
+    return std::ranges::count_if(unlocks.Messages(), [&](const auto& unlock) {
+        return unlock->gameEntity->ContentId() == UniqueId(id);
+    });
 }
 
 TEST(ContentAccess, EvaluatesFiveActionsAFrameAndKeepsTheProgress) {
-    PlayedGame game({.tables = "cityObjective Global_CityObjective:\n"
-                               "  {goals: Tap Pack, gives: {$gems: 1}, ConditionInfo: {when: Open Pack 20}}"});
+    PlayedGame game({.tables =
+                         "cityObjective Global_CityObjective:\n"
+                         "  {goals: Tap Pack, gives: {$gems: 1}, ConditionInfo: {when: Open Pack 20}}"});
     const auto opened = [] {
-        return ContentAvailabilityService::GetConditionSet(Tags::ContentAvailable, UniqueId("Global_CityObjective"))
+        return ContentAvailabilityService::GetConditionSet(Tags::ContentAvailable,
+                                                           UniqueId("Global_CityObjective"))
             ->ProgressValue();
     };
     const auto running = [&] {
@@ -88,9 +91,11 @@ TEST(ConditionStorage, CountsAnActionOnceForASetThatWaitsForItTwice) {
         conditions.back()->AddValue(target);
     }
     ConditionStorage storage;
-    storage.Add({UniqueId("AC_Gate"), std::make_shared<ConditionSet>(std::move(conditions), ConditionSatisfactionType::Additive)});
+    storage.Add({UniqueId("AC_Gate"),
+                 std::make_shared<ConditionSet>(std::move(conditions), ConditionSatisfactionType::Additive)});
     std::vector<std::size_t> satisfied;
-    for (int i = 0; i < 4; ++i) satisfied.push_back(storage.TrySatisfy(EvaluationParameters(UniqueId("Open"), {}, 1)).size());
+    for (int i = 0; i < 4; ++i)
+        satisfied.push_back(storage.TrySatisfy(EvaluationParameters(UniqueId("Open"), {}, 1)).size());
     EXPECT_THAT(satisfied, testing::ElementsAre(0, 0, 1, 0));
 }
 

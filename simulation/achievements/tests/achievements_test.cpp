@@ -64,11 +64,13 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
 }
 
 TEST(Achievements, ThoseOfAnUpdateRunBesideTheSavedOnes) {
-    PlayedGame game({.tables = R"(
+    PlayedGame game(
+        {.tables = R"(
 achievement Global_Achievement_Pipes: {counts: Packs, type: 10, tiers: [Tier1]}
 tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, gives: {$gems: 1}}
 )",
-                     .tableEdits = {{"achievement Paris_Achievement_Growth: {counts: CityLevels, tiers: [Tier1, Tier2]}", ""}}});
+         .tableEdits = {
+             {"achievement Paris_Achievement_Growth: {counts: CityLevels, tiers: [Tier1, Tier2]}", ""}}});
     const auto record = std::make_shared<GroupAppSave<Global_AchievementGroupSave>>(UniqueId("Achievements"));
     AchievementSave& entry = record->data.achievementSaves.emplace_back();
     entry.uniqueId = record->SaveUniqueId(UniqueId("Global_Achievement_Packs_Tier1"));
@@ -82,7 +84,8 @@ tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, give
 
     Act<Tags::CompleteMinigame>("Minigame_Waterworks");
     game.Wait(0.1);
-    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 1 running 3/5", "Auctions 1 running 0/1", "Pipes 1 running 1/2"));
+    EXPECT_THAT(Rows(game, "Global"),
+                ElementsAre("Packs 1 running 3/5", "Auctions 1 running 0/1", "Pipes 1 running 1/2"));
     EXPECT_THAT(Rows(game, "Paris"), ElementsAre());
     const auto data = game.Ask(AchievementsDataRequest{});
     EXPECT_THAT(data.achievementEntriesByCategory.at(UniqueId("Global")).back().descriptionParameters,

@@ -6,10 +6,10 @@
 #include "messages/narrative.h"
 #include "messages/tutorial_proxy.h"
 #include "messages/world_map_intro.h"
+#include "schema/save/narrative/narrative_save.h"
 #include "simulation/missions/mission_saves.h"
 #include "simulation/missions/mission_service.h"
 #include "simulation/modules/missions/mission_modules.h"
-#include "schema/save/narrative/narrative_save.h"
 #include "simulation/narrative/feature_catchup_service.h"
 #include "simulation/narrative/narrative_mission_service_provider.h"
 #include "simulation/narrative/narrative_progress.h"
@@ -119,7 +119,8 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
                                      "Reach CityLevel 5 in AC]}"}}});
     // A player who was past that mission before the features came to wait for it.
     const auto record = NewSave<ProtocolAppSave<NarrativeSave>>();
-    NarrativeInProgressSave& place = record->data.NarrativeInProgressSaves[record->SaveUniqueId(UniqueId("AC"))];
+    NarrativeInProgressSave& place =
+        record->data.NarrativeInProgressSaves[record->SaveUniqueId(UniqueId("AC"))];
     place.story = place.chapter = place.mission = 1;
     place.episode = 2;
     place.missionStatus = MissionSaveStatus::InProgress;
@@ -160,7 +161,8 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
 }
 
 TEST(NarrativeProgress, KnowsWhichMissionsLieBehind) {
-    const auto mission = StaticNarrative::MissionIdToProgressionData(UniqueId("London_Mission_S01_C01_E02_M03"));
+    const auto mission =
+        StaticNarrative::MissionIdToProgressionData(UniqueId("London_Mission_S01_C01_E02_M03"));
     EXPECT_EQ(mission.context, UniqueId("London"));
     EXPECT_FALSE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 2, 3, PendingReward}));
     EXPECT_TRUE(StaticNarrative::IsMissionCompleted(mission, {1, 1, 2, 3, Completed}));
