@@ -3,6 +3,13 @@
 
 #include "app/game.h"
 
+#if __has_feature(address_sanitizer)
+// The desktop's message bus keeps a buffer for the life of the process.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libdbus-1.so";
+}
+#endif
+
 namespace {
 
 // The first signal ends the game in order, with a last save; a second one ends it at once.
