@@ -20,8 +20,9 @@
 #include "engine/sound/open_al_output.h"
 #include "engine/ui/label_style.h"
 #include "schema/tables/database_container.h"
-#include "screens/loading/loading_screen.h"
 #include "services/loading/loading_process_service.h"
+#include "ui/locations/unique_id_location_registry.h"
+#include "ui/views/view_manager.h"
 
 #if VELMORA_DEVELOPER
 #include "devtools/menu/debug_menu_service.h"
@@ -220,8 +221,8 @@ bool Game::HasEnded() const {
 bool Game::IsPlayable() const {
     const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance();
     if (!loading || !loading->IsPlayable()) return false;
-    const Ref<LoadingScreen> screen = application->GetWorld().FindFirst<LoadingScreen>();
-    return !(screen && screen->IsShown());
+    const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    return !views || views->GetViewIdOnLayer(Layer::Loading) == NoView;
 }
 
 std::string Game::LoadingProblem() const {
@@ -243,6 +244,11 @@ std::vector<Ref<SceneObject>> Game::FindById(std::string_view id) const {
     std::vector<Ref<SceneObject>> found;
     for (const auto& candidate : application->GetWorld().FindAll<IIdentifiable>(Include::Inactive)) {
         if (candidate->GetUniqueId().RawValue() == id) found.push_back(&candidate.As<Component>()->Object());
+    }
+    if (const auto locations = application->GetWorld().FindFirst<UniqueIdLocationRegistry>()) {
+        for (const Ref<SceneObject>& object : locations->Find(UniqueId(id))) {
+            if (std::ranges::find(found, object) == found.end()) found.push_back(object);
+        }
     }
     return found;
 }

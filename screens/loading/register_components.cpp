@@ -1,10 +1,11 @@
-#include "screens/loading/loading_screen.h"
-#include "screens/loading/login_refusal.h"
+#include "engine/scene/component_type.h"
+#include "screens/loading/loading_flavor_text.h"
+#include "screens/loading/loading_view.h"
 
 namespace Velmora {
 
 void RegisterScreensLoadingComponents() {
-    RegisterComponents<LoadingScreen, LoginRefusal>();
+    RegisterComponents<LoadingFlavorText, LoadingView, LoadingViewBootstrapper>();
 }
 
 }  // namespace Velmora

@@ -1,5 +1,7 @@
 #include "ui/views/base_view.h"
 
+#include "engine/ui/control.h"
+#include "ui/frames/view_frame.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -15,9 +17,17 @@ void BaseView::Close() {
 }
 
 void BaseView::TransitionOut(ViewActionComplete onOutComplete) {
-    onOutComplete();
+    const Ref<ViewFrame> frame = Object().Get<ViewFrame>();
+    if (frame && frame->IsActiveAndEnabled())
+        frame->PlayOut(std::move(onOutComplete));
+    else
+        onOutComplete();
 }
 
-void BaseView::OnAndroidBackButtonPressed(bool) {}
+void BaseView::OnAndroidBackButtonPressed(bool) {
+    const Ref<ViewFrame> frame = Object().Get<ViewFrame>();
+    const Ref<Button> close = frame ? frame->closeButton : nullptr;
+    if (close && close->IsActiveAndEnabled() && close->IsInteractable()) close->Click();
+}
 
 }  // namespace Velmora

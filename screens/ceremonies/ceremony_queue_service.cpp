@@ -1,0 +1,210 @@
+#include "screens/ceremonies/ceremony_queue_service.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "engine/app/application.h"
+#include "engine/base/enum.h"
+#include "messages/card_packs.h"
+#include "messages/cards.h"
+#include "messages/city_levels.h"
+#include "screens/ceremonies/card_pack_opening_ceremony.h"
+#include "screens/ceremonies/city_level_up_ceremony.h"
+#include "screens/ceremonies/unlock_ceremonies.h"
+#include "simulation/modules/settings/ceremony_queue_module.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr double Patience = 10;  // seconds
+
+void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
+    queue.EnqueueCeremony(show.cityLevelUpCeremony);
+    const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(show.cityLevelUpCeremony.get());
+    const std::shared_ptr<ICeremony> active = queue.ActiveCeremony();
+    if (levelUp && levelUp->forceOpenLevelUpView && active &&
+        active->GetCeremonyType() == CeremonyType::PropertyUnlock)
+        MessageService::DefaultCommunicator().Send(ForceClosePropertyUnlockCeremonyViewMessage{});
+}
+
+}  // namespace
+
+// --- the service ---
+
+template <class Message, class Handler>
+void CeremonyQueueService::OnWithQueue(Handler handler) {
+    On<Message>([this, handler](const Message& message) {
+        CeremonyQueueServiceProvider* const queue = GetFirstValidProvider();
+        if (!queue) return;
+        if constexpr (std::is_member_function_pointer_v<Handler>)
+            (queue->*handler)();
+        else
+            handler(*queue, message);
+    });
+}
+
+void CeremonyQueueService::SetupCommunicatorCallback() {
+    using Queue = CeremonyQueueServiceProvider;
+    OnWithQueue<EnqueueCeremony>(
+        [](Queue& queue, const auto& message) { queue.EnqueueCeremony(message.ceremony); });
+    OnWithQueue<ShowCityLevelUpCeremony>(EnqueueLevelUp);
+    OnWithQueue<CardPackOpeningCeremonyTriggerMessage>([](Queue& queue, const auto& pack) {
+        queue.EnqueueCeremony(std::make_shared<CardPackOpeningCeremony>(pack));
+    });
+    On<PropertyPurchaseCeremonyTriggerMessage>(
+        [](const auto& purchase) { PropertyUnlockCeremony::SendPropertyUnlock(purchase.property, false); });
+    OnWithQueue<PauseCeremonyProcess>(&Queue::Pause);
+    OnWithQueue<ResumeCeremonyProcess>(&Queue::Resume);
+    OnWithQueue<GameLoadingLoadMinigameNotice>(&Queue::Deactivate);
+    OnWithQueue<GameLoadingUnloadMinigameNotice>(&Queue::Activate);
+    OnWithQueue<CeremonyUIReady>(&Queue::OnCeremonyUIReady);
+    OnWithQueue<GetCeremonyQueueRequest>(
+        [this](Queue& queue, const auto& request) { Reply(request, {.ceremonyQueue = &queue}); });
+
+    On<GameLoadingFinalizeNotice>(&CeremonyQueueService::OnFinalizeNotice);
+    On(&CeremonyQueueService::OnSettings);
+    OnWithQueue<GetInputBlockerProxyResponse>(
+        [](Queue& queue, const auto& response) { queue.SetInputBlockerProxy(response.proxy); });
+    OnWithQueue<GetGameplayBlockerResponse>(
+        [](Queue& queue, const auto& response) { queue.SetGameplayBlocker(response.blocker); });
+}
+
+void CeremonyQueueService::OnFinalizeNotice() {
+    Send(RequestEntities({ConstsFilter::GameSettings}, TagMatchResultType::MatchPartial));
+    Send(GetInputBlockerProxyRequest{});
+    Send(GetGameplayBlockerRequest{});
+    TaskLoadingMessage::SendStatusUpdate<CeremonyQueueService>(LoadingTrackingStatus::StartedLoading);
+}
+
+void CeremonyQueueService::OnSettings(const GameEntityByIdResponse& response) {
+    // Without the table, which is logged, ceremonies play in the order in which they come.
+    CeremonyQueueServiceProvider::Priorities table;
+    if (const auto module = CeremonyQueueModule::GetModuleFrom(response)) {
+        for (const auto& row : module->CeremonyQueuePriorityData()) table[row->type] = row->priority;
+    }
+    if (CeremonyQueueServiceProvider* const queue = GetFirstValidProvider())
+        queue->InitializeQueues(std::move(table));
+    TaskLoadingMessage::SendStatusUpdate<CeremonyQueueService>(LoadingTrackingStatus::Finished);
+}
+
+// --- the queue ---
+
+bool CeremonyQueueServiceProvider::IsActiveCeremony() {
+    const Ref<CeremonyQueueService> service = CeremonyQueueService::ExistingInstance();
+    const CeremonyQueueServiceProvider* const queue = service ? service->GetFirstValidProvider() : nullptr;
+    return queue && queue->activeCeremony;
+}
+
+void CeremonyQueueServiceProvider::InitializeQueues(Priorities table) {
+    priorities = std::move(table);
+    SortWaiting();
+}
+
+void CeremonyQueueServiceProvider::SetInputBlockerProxy(Ref<IInputBlockerProxy> proxy) {
+    inputBlockerProxy = proxy;
+    if (isBlocking) SetBlocking(true);
+}
+
+int CeremonyQueueServiceProvider::PriorityOf(const ICeremony& ceremony) const {
+    if (!priorities) return 0;
+    const auto found = priorities->find(ceremony.GetCeremonyType());
+    return found == priorities->end() ? static_cast<int>(priorities->size()) : found->second;
+}
+
+void CeremonyQueueServiceProvider::SortWaiting() {
+    std::ranges::stable_sort(waiting, {}, [this](const auto& ceremony) { return PriorityOf(*ceremony); });
+}
+
+void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ceremony) {
+    if (!ceremony || !isAcceptingEvents) return;
+    waiting.push_back(std::move(ceremony));
+    SortWaiting();
+    if (canProcessEventQueue && priorities && !activeCeremony) SetBlocking(true);
+}
+
+void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
+    if (!activeCeremony) return;
+    secondsUnseen.reset();
+    MessageService::DefaultCommunicator().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
+}
+
+void CeremonyQueueServiceProvider::OnUpdate() {
+    if (const std::shared_ptr<ICeremony> playing = activeCeremony) playing->UpdateCeremony();
+    if (!priorities) return;
+    if (!canProcessEventQueue) {
+        // Whoever paused it has the screen now, such as a video with its skip button.
+        if (!activeCeremony) SetBlocking(false);
+        return;
+    }
+    if (!activeCeremony) return StartNextCeremony();
+    if (gameplayBlocker) gameplayBlocker->KeepAlive();
+    if (activeCeremony->GetCeremonyStatus() == CeremonyStatus::Complete)
+        FinishActiveCeremony();
+    else
+        WatchActiveCeremony();
+}
+
+void CeremonyQueueServiceProvider::StartNextCeremony() {
+    if (waiting.empty()) return SetBlocking(false);
+    const std::shared_ptr<ICeremony> ceremony = activeCeremony = waiting.front();
+    waiting.erase(waiting.begin());
+    secondsUnseen = 0;
+    ceremony->SetInputBlocker(inputBlockerProxy);
+    if (!Guard("starting a ceremony", [&] { ceremony->StartCeremony(); })) ceremony->CompleteCeremony();
+    SetBlocking(true);
+    GameActionMessage::Broadcast<Tags::StartCeremony>(MessageService::DefaultCommunicator(),
+                                                      {UniqueId(EnumName(ceremony->GetCeremonyType()))});
+}
+
+void CeremonyQueueServiceProvider::FinishActiveCeremony() {
+    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    const std::shared_ptr<ICeremony> ceremony = activeCeremony;
+    if (waiting.empty()) {
+        SetBlocking(false);
+        communicator.Broadcast(AllCeremoniesComplete{});
+    }
+    Guard("cleaning a ceremony", [&] { ceremony->CleanCeremony(); });
+    activeCeremony = nullptr;
+    if (!waiting.empty()) SetBlocking(true);
+    communicator.Broadcast(CompleteActiveCeremonyBroadcast{.ceremonyType = ceremony->GetCeremonyType()});
+    GameActionMessage::Broadcast<Tags::EndCeremony>(communicator,
+                                                    {UniqueId(EnumName(ceremony->GetCeremonyType()))});
+}
+
+// Screens share the blocker's switch with the queue, so an idle queue leaves it alone.
+void CeremonyQueueServiceProvider::SetBlocking(bool blocks) {
+    const bool wasBlocking = std::exchange(isBlocking, blocks);
+    if (!inputBlockerProxy) return;
+    if (blocks)
+        inputBlockerProxy->Block();
+    else if (wasBlocking)
+        inputBlockerProxy->Unblock();
+}
+
+void CeremonyQueueServiceProvider::WatchActiveCeremony() {
+    if (!secondsUnseen || (*secondsUnseen += Application::Current().GetClock().DeltaTime()) < Patience)
+        return;
+    secondsUnseen.reset();
+    DEV_LOG_WARNING(
+        this, Format("{0} blocks all touches, and no view has asked for it", TypeNameOf(*activeCeremony)));
+}
+
+void CeremonyQueueServiceProvider::Clean() {
+    priorities.reset();
+    waiting.clear();
+    activeCeremony = nullptr;
+    canProcessEventQueue = isAcceptingEvents = true;
+    SetBlocking(false);
+}
+
+std::string CeremonyQueueServiceProvider::PrintQueueStatus() const {
+    std::string status =
+        Format("Active ceremony: {0}, canProcessEventQueue: {1}\n",
+               activeCeremony ? TypeNameOf(*activeCeremony) : "no active ceremony", canProcessEventQueue);
+    status += "  Queue elements";
+    for (const auto& ceremony : waiting)
+        status += Format("\nPriority {0} - {1}", PriorityOf(*ceremony), TypeNameOf(*ceremony));
+    return status;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,39 @@
+#include "screens/ceremonies/city_level_up_ceremony.h"
+
+#include "messages/city_levels.h"
+#include "messages/input_blocking.h"
+#include "messages/player.h"
+
+namespace Velmora {
+
+CityLevelUpCeremony::CityLevelUpCeremony(int cityLevel, const UniqueId& cityId,
+                                         std::shared_ptr<RewardModule> rewardModule,
+                                         bool forceOpenLevelUpView)
+    : BaseCeremony(CeremonyType::PlayerLevelUp),
+      cityLevel(cityLevel),
+      cityId(cityId),
+      rewardModule(std::move(rewardModule)),
+      forceOpenLevelUpView(forceOpenLevelUpView) {}
+
+void CityLevelUpCeremony::OnStartCeremony() {
+    CeremonyInputBlockerProxy::ActivateBlocker();
+    if (forceOpenLevelUpView)
+        OpenView();
+    else
+        On<CityLevelAndWealthWidgetUpdatedMessage>(&CityLevelUpCeremony::OpenView);
+}
+
+void CityLevelUpCeremony::OpenView() {
+    if (std::exchange(hasOpenedView, true)) return;
+    OpenCityLevelUpView open;
+    static_cast<CityLevelUpViewData&>(open) = {cityId, cityLevel, rewardModule};
+    Broadcast(Synchronous(open));
+    Broadcast(CeremonyUIReady{});  // its view has no link that would say so
+}
+
+void CityLevelUpCeremony::OnCleanCeremony() {
+    CeremonyInputBlockerProxy::DeactivateBlocker();
+    Broadcast(PlayerLevelUp{.newLevel = cityLevel, .softCurrency = 0});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,36 @@
+#include "screens/ceremonies/cutscene_ceremony.h"
+
+#include "core/actions/game_action_message.h"
+#include "messages/camera.h"
+
+namespace Velmora {
+
+CutsceneCeremony::CutsceneCeremony(const UniqueId& cutsceneId, std::shared_ptr<Template> blueprint,
+                                   bool showSkipButton, std::shared_ptr<GameEntity> gameEntity)
+    : BaseCeremony(CeremonyType::Cutscene),
+      cutsceneId(cutsceneId),
+      blueprint(std::move(blueprint)),
+      showSkipButton(showSkipButton),
+      gameEntity(std::move(gameEntity)) {}
+
+UniqueId CutsceneCeremony::City() const {
+    return UniqueId::Filter(Tags::CityName, cutsceneId);
+}
+
+void CutsceneCeremony::OnStartCeremony() {
+    Broadcast(CutsceneViewEnter{});
+    GameActionMessage::Broadcast<Tags::OpenCutscene>(Communicator(), {cutsceneId, City()});
+}
+
+// Synchronous, so that no frame is drawn between the cutscene's camera and the city's.
+void CutsceneCeremony::OnStatusChange(CeremonyStatus) {
+    if (GetCeremonyStatus() == CeremonyStatus::Complete)
+        Send(Synchronous(EnableCamera{.cameraId = UniqueId::Create<Tags::CityGameCamera>()}));
+}
+
+void CutsceneCeremony::OnCleanCeremony() {
+    Broadcast(CutsceneViewExit{});
+    GameActionMessage::Broadcast<Tags::CloseCutscene>(Communicator(), {cutsceneId, City()});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,12 @@
+#include "engine/scene/component_type.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
+#include "screens/ceremonies/map_intro_sound.h"
+#include "screens/ceremonies/player_service_communicator.h"
+
+namespace Velmora {
+
+void RegisterScreensCeremoniesComponents() {
+    RegisterComponents<CeremonyQueueServiceProvider, MapIntroSound, PlayerServiceCommunicator>();
+}
+
+}  // namespace Velmora

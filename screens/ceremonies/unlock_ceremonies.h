@@ -1,0 +1,41 @@
+#pragma once
+
+#include "screens/ceremonies/base_ceremony.h"
+
+namespace Velmora {
+
+class GameEntity;
+
+// A plot was bought, or upgraded in an auction.
+class PropertyUnlockCeremony : public BaseCeremony {
+public:
+    PropertyUnlockCeremony(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade);
+    static void SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity,
+                                   bool isAnUpgrade);  // queues one
+
+    const std::shared_ptr<GameEntity> propertyEntity;
+    const bool isAnUpgrade;
+    const int tilesNumber;
+
+private:
+    void OnStartCeremony() override { Send(OpenPropertyUnlockCeremonyView{}); }
+    void OnCleanCeremony() override;
+};
+
+enum class FeatureUnlockType { City, Feature, PlayerToken };
+
+class FeatureUnlockCeremony : public BaseCeremony {
+public:
+    FeatureUnlockCeremony(FeatureUnlockType featureUnlockType, std::shared_ptr<GameEntity> unlockedEntity)
+        : BaseCeremony(CeremonyType::FeatureUnlock),
+          featureUnlockType(featureUnlockType),
+          unlockedEntity(std::move(unlockedEntity)) {}
+
+    const FeatureUnlockType featureUnlockType;
+    const std::shared_ptr<GameEntity> unlockedEntity;
+
+private:
+    void OnStartCeremony() override { Broadcast(OpenFeatureUnlockCeremonyView{}); }
+};
+
+}  // namespace Velmora

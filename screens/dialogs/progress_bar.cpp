@@ -1,0 +1,27 @@
+#include "screens/dialogs/progress_bar.h"
+
+#include "engine/base/format.h"
+#include "engine/scene/field_kinds.h"
+#include "simulation/conditions/condition_set.h"
+
+namespace Velmora {
+
+void ProgressBar::Describe(Description& bar) {
+    bar.Add("fillImage", &ProgressBar::fillImage);
+    bar.Add("progressText", &ProgressBar::progressText);
+}
+
+void ProgressBar::Initialize(const ConditionSet* conditions, const IConditionProgress& progress) {
+    const auto counts = [](const auto& condition) { return condition->TargetValue() > 1; };
+    if (conditions && std::ranges::any_of(conditions->Conditions(), counts))
+        SetProgress(progress);
+    else
+        Object().SetActive(false);
+}
+
+void ProgressBar::SetProgress(const IConditionProgress& progress) {
+    progressText->Localize({ToText(progress.ProgressValue()), ToText(progress.ProgressTotal())});
+    fillImage->SetFillAmount(progress.ProgressPercent());
+}
+
+}  // namespace Velmora

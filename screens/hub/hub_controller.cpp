@@ -1,0 +1,75 @@
+#include "screens/hub/hub_controller.h"
+
+#include "assets/video/video_data.h"
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/ids/field_kinds.h"
+#include "core/loading/loading_messages.h"
+#include "core/save/save_messages.h"
+#include "engine/assets/field_kinds.h"
+#include "messages/game_session.h"
+#include "messages/player.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr const char* IntroId = "GameIntro";
+
+}  // namespace
+
+void HubController::Describe(Description& hub) {
+    hub.Add("defaultCityTargeted", &HubController::defaultCityTargeted);
+    hub.Add("videoSettings", &HubController::videoSettings);
+}
+
+void HubController::SetupCommunicatorCallback() {
+    On<GameLoadingFinishedNotice>(&HubController::OnLoadingFinished);
+}
+
+void HubController::OnLoadingFinished() {
+    TaskLoadingMessage::SendStatusUpdate<HubController>(LoadingTrackingStatus::StartedLoading);
+    answers.Clear();
+    answers.Ask(GetSessionGameDataRequest{}, [this](const GetSessionGameDataResponse& session) {
+        const bool isCity = ConstsFilter::City.Match(session.lastCityOpened).MatchFully();
+        cityId = isCity ? session.lastCityOpened : defaultCityTargeted;
+    });
+    answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
+    answers.WhenAllAnswered([this] {
+        if (playerProxy->CinematicsSeen().contains(IntroId))
+            OpenWorldMap();
+        else
+            OpenIntroVideo();
+        TaskLoadingMessage::SendStatusUpdate<HubController>(LoadingTrackingStatus::Finished);
+    });
+}
+
+// A video that can't be shown doesn't count as seen, and doesn't keep the player from the map.
+void HubController::OpenIntroVideo() {
+    const std::optional<VideoData> intro =
+        videoSettings ? videoSettings->TryGetVideoData(IntroId) : std::nullopt;
+    if (!intro) return OpenWorldMap();
+    GameActionMessage::Broadcast<Tags::Open>(Communicator(), {UniqueId(IntroId)});
+    videoData = std::make_shared<VideoData>(*intro);
+    videoData->LoadAssetAsync([self = Ref(this)](const VideoData& video) {
+        if (!self) return;
+        if (video.HasLoaded())
+            self->Send(VideoViewEnter{.player = self, .videoData = self->videoData});
+        else
+            self->OpenWorldMap();
+    });
+}
+
+void HubController::VideoFinished() {
+    playerProxy->CinematicsSeen().insert(IntroId);
+    GameActionMessage::Broadcast<Tags::Complete>(Communicator(), {UniqueId(IntroId)});
+    Broadcast(MandatorySaveMessage{});
+    videoData->ReleaseAsset();
+    OpenWorldMap();
+}
+
+void HubController::OpenWorldMap() {
+    Send(WorldMapViewEnter{.cityToPointAt = cityId});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,11 @@
+#include "engine/scene/component_type.h"
+#include "screens/stand_ins/stand_in_views.h"
+
+namespace Velmora {
+
+void RegisterScreensStandInsComponents() {
+    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView, TopBarStandInView,
+                       WorldMapStandInView>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "messages/ceremonies.h"
+#include "messages/view_data.h"
+#include "screens/ceremonies/ceremony_communication.h"
+#include "ui/views/base_view.h"
+
+namespace Velmora {
+
+class Button;
+
+// What opens in place of a view that has no template yet, so that the game goes on. This folder goes when the
+// registrar names no stand-in any more.
+
+// Shows nothing and takes any data.
+class StandInView : public BaseCommunicatorView {
+public:
+    bool CanReactToAndroidBackButton() const override { return false; }
+};
+
+// Ends its ceremony at once.
+class CeremonyStandInView : public StandInView {
+public:
+    void TransitionIn() override;
+
+private:
+    CeremonyCommunicationComponent link;
+};
+
+// Opens packs unseen.
+class CardPackStandInView : public StandInView {
+private:
+    void SetupCommunicatorCallback() override;
+    CeremonyCommunicationComponent link;
+};
+
+// A level-up waits for the top bar to count up to it.
+class TopBarStandInView : public StandInView {
+private:
+    void SetupCommunicatorCallback() override;
+};
+
+// One button, which leads into the city that the map would point at.
+class WorldMapStandInView : public BaseCommunicatorView, public IViewDataReceiver<WorldMapHudViewData> {
+public:
+    void SetViewData(const WorldMapHudViewData& data) override { city = data.cityTargeted; }
+    void OnAndroidBackButtonPressed(bool) override { Leave(); }
+    void OnCreated() override;
+
+    static void Describe(Description& view);
+
+private:
+    void Leave();
+
+    Ref<Button> button;
+    UniqueId city;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,187 @@
+#include "screens/states/ux_state_manager.h"
+
+#include "engine/base/enum.h"
+#include "messages/ceremonies.h"
+#include "messages/feature_views.h"
+#include "messages/player.h"
+#include "messages/view_data.h"
+#include "screens/states/selection_view_data.h"
+
+namespace Velmora {
+
+namespace {
+
+using Ux = UxStateTrigger;
+using Ui = UiStateTrigger;
+
+}  // namespace
+
+// --- where each message leads: {context, state within it, view data} ---
+
+template <class... Messages>
+void UxStateManager::Route(const Switch& target) {
+    OnAny<Messages...>([this, target] { SwitchToState(target); });
+}
+
+template <class Message, class Make>
+void UxStateManager::RouteWith(Make makeSwitch) {
+    On<Message>([this, makeSwitch](const Message& message) { SwitchToState(makeSwitch(message)); });
+}
+
+void UxStateManager::SetupCommunicatorCallback() {
+    ListenToCityScreens();
+    ListenToCeremonies();
+    ListenToFeatures();
+    ListenToLoading();
+    Route<BuildingPlacementExit, PropertyGridSelectionExit, NeedShortcutViewExit, FeatureLockedViewExit,
+          CloseMissionView, WorldMapViewExit, VideoViewExit, NarrativeOutroCeremonyViewExit,
+          CityLevelUpViewExit, ExitFeatureUnlockCeremonyView, TimedPromoCeremonyViewExit,
+          CascadePromoCeremonyViewExit, AuctionHouseViewExit, CloseOrvaneView, CloseStillyardView,
+          ChanceDrummetViewExit, ClosePlayerProfileView, CloseLeaderboardView, ClosePeepThoughtDialogue,
+          CloseCityProblemDirect, MinigameUxStateExit>({Ux::Overview, Ui::MainHud});
+
+    On<GetCurrentUxStateRequest>(
+        [this](const auto& request) { Reply(request, {.currentUxState = CurrentUxState()}); });
+    On<GetUxStateProxyRequest>([this](const auto& request) { Reply(request, {.proxy = this}); });
+}
+
+void UxStateManager::ListenToCityScreens() {
+    Route<MainHudViewEnter>({{}, Ui::MainHud});
+    Route<BuildMenuViewEnter>({Ux::Overview, Ui::BuildMenu});
+    Route<PropertyInventoryViewEnter>({{}, Ui::PropertyInventory});
+    RouteWith<BigCardViewEnter>([](const auto& enter) {
+        return Switch{{}, Ui::BigCard, BigCardViewData{enter.gameEntity, enter.bigCardEnterSource}};
+    });
+    RouteWith<FeatureLockedViewEnter>(
+        [](const auto& enter) { return Switch{{}, Ui::FeatureLocked, enter.featureEntity}; });
+
+    RouteWith<BuildingSelectionEnter>(
+        [](const auto& enter) { return Switch{Ux::Build, Ui::BuildingSelection, enter}; });
+    On<BuildingSelectionExit>([this](const auto& exit) {
+        if (!exit.jumpingToBuildingPlacement) SwitchToOverviewMainHudState();
+    });
+    RouteWith<BuildingPlacementEnter>(
+        [](const auto& enter) { return Switch{Ux::Build, Ui::BuildingPlacement, enter}; });
+    RouteWith<NeedShortcutViewEnter>([](const auto& enter) {
+        return Switch{Ux::Build, Ui::NeedShortcut,
+                      NeedShortcutViewData{enter.buildingEntity, enter.buildingSceneObject,
+                                           enter.needAffected, enter.needShortcutEnterSource}};
+    });
+    RouteWith<PropertyGridSelectionEnter>([](const auto& enter) {
+        const auto plot = std::make_shared<PropertySelectionViewData>();
+        plot->Update(enter);
+        return Switch{Ux::Property, plot->isUtilityOrRailroad ? Ui::UtilitySelection : Ui::PropertySelection,
+                      plot};
+    });
+
+    Route<OpenMissionView>({Ux::Mission, Ui::Missions});
+    Route<OpenNarrativeIntroView>({Ux::Mission, Ui::NarrativeIntro});
+
+    RouteWith<WorldMapViewEnter>([](const auto& enter) {
+        return Switch{Ux::WorldMap, Ui::WorldMap,
+                      WorldMapHudViewData{enter.isLoadingScene, enter.cityToPointAt}};
+    });
+    Route<GoToAchievementsView>(
+        {Ux::WorldMap, Ui::WorldMap, WorldMapHudViewData{.reopenPreviousAchievementsTab = true}});
+    RouteWith<OpenWorldMapLandmarkViewEnter>(
+        [](const auto& enter) { return Switch{{}, Ui::WorldMapLandmark, enter.worldMapLandmarkData}; });
+    Route<OpenWorldMapLandmarkViewExit>({{}, Ui::WorldMap, WorldMapHudViewData{}});
+    RouteWith<VideoViewEnter>([](const auto& enter) { return Switch{Ux::Video, Ui::Video, enter}; });
+
+    RouteWith<OpenSettingsView>([](const auto& open) {
+        const auto context = open.uxStateTrigger == Ux::Settings ? std::optional(Ux::Settings) : std::nullopt;
+        return Switch{context, Ui::Settings, SettingsViewData{open.uxStateTrigger}};
+    });
+    RouteWith<CloseSettingsView>([](const auto& close) {
+        return close.uxStateTrigger == Ux::Settings ? Switch{Ux::Overview, Ui::MainHud}
+                                                    : Switch{{}, Ui::Default};
+    });
+}
+
+void UxStateManager::ListenToCeremonies() {
+    RouteWith<OpenCityLevelUpView>(
+        [](const CityLevelUpViewData& level) { return Switch{{}, Ui::CityLevelUp, level}; });
+    Route<OpenPropertyUnlockCeremonyView>({Ux::Overview, Ui::PropertyUnlockCeremony});
+    Route<OpenFeatureUnlockCeremonyView>({{}, Ui::FeatureUnlock});
+    Route<OpenNarrativeOutroCeremonyView>({{}, Ui::NarrativeOutroCeremony});
+    Route<TimedPromoCeremonyViewEnter>({{}, Ui::TimedPromoCeremony});
+    Route<CascadePromoCeremonyViewEnter>({{}, Ui::CascadePromoCeremony});
+    Route<CutsceneViewEnter>({{}, Ui::Cutscene});
+    Route<CutsceneViewExit>({{}, Ui::MainHud});
+}
+
+void UxStateManager::ListenToFeatures() {
+    Route<AuctionHouseViewEnter>({Ux::AuctionHouse, Ui::AuctionHouseCardSelection});
+    Route<OpenOrvaneView>({Ux::Orvane, Ui::Orvane});
+    Route<OpenStillyardView>({Ux::Stillyard, Ui::Stillyard});
+    Route<ChanceDrummetViewEnter>({Ux::ChanceDrummet, Ui::ChanceDrummet});
+    Route<OpenPlayerProfileView>({Ux::PlayerProfile, Ui::PlayerProfile});
+    Route<OpenLeaderboardView>({Ux::Leaderboard, Ui::Leaderboard});
+    RouteWith<OpenPeepThoughtDialogue>([](const auto& open) {
+        return Switch{Ux::PeepThoughtDialog, Ui::PeepThoughtDialog,
+                      PeepThoughtDialogueViewData{open.data, open.isSatisfied, open.objectiveIcon}};
+    });
+    RouteWith<OpenCityProblemDirect>(
+        [](const auto& open) { return Switch{Ux::CityProblem, Ui::CityProblem, open}; });
+
+    Route<MinigameUxStateEnter>({Ux::Minigame});
+    RouteWith<ShowMinigameRewardsHudDirectMessage>(
+        [](const auto& show) { return Switch{{}, Ui::MinigameRewardHud, show}; });
+    Route<HideMinigameRewardsHudDirectMessage>({{}, Ui::MinigameRewardsHidden});
+    Route<ForceCloseShopFromMinigameDirectMessage>({{}, Ui::MinigameBackFromShop});
+}
+
+void UxStateManager::OnGameStoreOpen() {
+    SwitchToState({Ux::Shop, Ui::Shop});
+}
+
+void UxStateManager::OnGameStoreClose(const std::string& visitedFrom,
+                                      std::shared_ptr<GameEntity> selectedBuilding,
+                                      Ref<SceneObject> buildingObject) {
+    if (selectedBuilding && buildingObject) {
+        SwitchToState({Ux::Build, Ui::BuildingSelection,
+                       BuildingSelectionEnter{.buildingEntity = selectedBuilding,
+                                              .buildingSceneObject = buildingObject}});
+    } else if (visitedFrom == "MissionView") {
+        SwitchToState({Ux::Mission, Ui::Missions});
+    } else if (visitedFrom == "Minigame") {
+        SwitchToState({Ux::Minigame, Ui::MinigameBackFromShop});
+    } else if (visitedFrom == "AuctionHouse") {
+        SwitchToState({Ux::AuctionHouse, Ui::AuctionHouseBiddingRoom});
+    } else {
+        SwitchToOverviewMainHudState();
+    }
+}
+
+// --- switching ---
+
+std::string UxStateManager::CurrentUxState() const {
+    return current ? EnumName(current->Id()) : "";
+}
+
+void UxStateManager::SwitchToOverviewMainHudState() {
+    SwitchToState({Ux::Overview, Ui::MainHud});
+}
+
+void UxStateManager::SwitchToState(Switch target) {
+    if (!current) return;
+    switches.push_back(std::move(target));
+    if (switches.size() > 1) return;
+    const AtScopeEnd done([this] { switches.clear(); });
+    for (; !switches.empty(); switches.pop_front()) {
+        const Switch& next = switches.front();
+        const auto transition = std::ranges::find_if(UxTransitions(), [&](const UxTransition& way) {
+            return way.from == current->Id() && way.trigger == next.context;
+        });
+        if (transition != UxTransitions().end()) ChangeContext(transition->to);
+        if (next.state) current->Trigger(*next.state, next.data);
+    }
+}
+
+void UxStateManager::ChangeContext(UxStateId id) {
+    if (current) current->End();
+    current = &contexts.try_emplace(id, id).first->second;
+    current->Begin();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <deque>
+
+#include "core/messaging/communicator_behaviour.h"
+#include "screens/states/ux_state.h"
+
+namespace Velmora {
+
+class LoadingScreenLibraryInstance;
+struct GameSessionOpen;
+
+// Decides which screens of the city game are shown: it turns messages into the triggers of ux_tables.h. It also
+// opens the loading screens of travels and mini-games. There is one, in the scene InitGame.
+class UxStateManager : public CommunicatorBehaviour, public IUxStateProxy {
+public:
+    // Before the services: at a restart it clears the screen, and then they open the loading view.
+    static constexpr UpdateOrder Order = UpdateOrder::ScreenStates;
+
+    std::string CurrentUxState() const override;
+    void OnGameStoreOpen() override;
+    void OnGameStoreClose(const std::string& visitedFrom, std::shared_ptr<GameEntity> selectedBuilding,
+                          Ref<SceneObject> buildingObject) override;
+    const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
+
+private:
+    enum class LoadingState { None, City, Hub, Restarting, Minigame };
+    struct Switch {
+        std::optional<UxStateTrigger> context;  // taken first
+        std::optional<UiStateTrigger> state;
+        ViewData data;
+    };
+
+    void SetupCommunicatorCallback() override;
+    void ListenToCityScreens();
+    void ListenToCeremonies();
+    void ListenToFeatures();
+    void ListenToLoading();
+    template <class... Messages>
+    void Route(const Switch& target);
+    template <class Message, class Make>
+    void RouteWith(Make makeSwitch);
+
+    void SwitchToState(Switch target);
+    void SwitchToOverviewMainHudState();
+    void ChangeContext(UxStateId id);
+
+    void OnGameSessionOpen(const GameSessionOpen& session);
+    void OnFinalizeNotice();
+    void OnSaveNotice();
+    void ClearForRestart();
+    void ShowMinigameLoadingView(const UniqueId& minigame, const std::string& loadedFrom, float removalDelay);
+
+    std::map<UxStateId, UxState> contexts;
+    UxState* current = nullptr;
+    std::deque<Switch> switches;  // the first one is under way; views may ask for more from their hooks
+
+    Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;
+    LoadingState loadingState = LoadingState::None;
+    UniqueId newSessionId;
+    std::string lastSessionId;
+};
+
+}  // namespace Velmora

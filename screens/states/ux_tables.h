@@ -1,0 +1,133 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "messages/navigation.h"
+
+namespace Velmora {
+
+// The interface is in one context, and within it in one state, which shows a few views. Here are all of them,
+// and the ways between them. A trigger for which there is no way changes nothing.
+
+// Their names are what tutorials know them by.
+enum class UxStateId {
+    DefaultUxState,
+    OverviewUxState,
+    BuildUxState,
+    PropertyUxState,
+    AuctionHouseUxState,
+    MissionUxState,
+    WorldMapUxState,
+    MinigameUxState,
+    OrvaneUxState,
+    StillyardUxState,
+    LeaderboardsUxState,
+    PlayerProfileUxState,
+    ShopUxState,
+    PeepThoughtUxState,
+    ChanceDrummetUxState,
+    SettingsUxState,
+    CityProblemUxState,
+    VideoUxState,
+};
+
+// What each one shows is in ui_states.cpp.
+enum class UiStateId {
+    DefaultUiState,  // where every context starts; shows nothing
+    AuctionHouseUiState,
+    BigCardUiState,
+    BuildingPlacementUiState,
+    BuildingSelectionUiState,
+    BuildMenuUiState,
+    CascadePromoCeremonyUiState,
+    ChanceDrummetUiState,
+    CityLevelUpUiState,
+    CityProblemUiState,
+    CutsceneState,
+    FeatureLockedUiState,
+    FeatureUnlockCeremonyUiState,
+    HubSettingsUiState,
+    LeaderboardUiState,
+    MainHudUiState,
+    MinigameHiddenRewardsState,
+    MinigameUiState,
+    MissionUiState,
+    NarrativeIntroUiState,
+    NarrativeOutroCeremonyUiState,
+    NeedShortcutUiState,
+    OrvaneUiState,
+    PeepThoughtUiState,
+    PlayerProfileUiState,
+    PlayerTokenUnlockUiState,
+    PropertyInventoryState,
+    PropertySelectionUiState,
+    PropertyUnlockCeremonyState,
+    SettingsUiState,
+    ShopUiState,
+    StillyardUiState,
+    TimedPromoCeremonyUiState,
+    UtilitySelectionUiState,
+    VideoUiState,
+    WorldMapLandmarkUiState,
+    WorldMapUiState,
+};
+
+enum class UiStateTrigger {
+    Default,
+    MainHud,
+    BuildMenu,
+    BigCard,
+    Missions,
+    NarrativeIntro,
+    NarrativeOutroCeremony,
+    BuildingPlacement,
+    BuildingSelection,
+    CityLevelUp,
+    Orvane,
+    Stillyard,
+    PropertyInventory,
+    AuctionHouseCardSelection,
+    AuctionHouseBiddingRoom,
+    PropertyUnlockCeremony,
+    TimedPromoCeremony,
+    CascadePromoCeremony,
+    Cutscene,
+    WorldMap,
+    WorldMapSwitchState,
+    Shop,
+    WorldMapLandmark,
+    FeatureUnlock,
+    FeatureLocked,
+    PropertySelection,
+    PeepThoughtDialog,
+    ChanceDrummet,
+    NeedShortcut,
+    Settings,
+    UtilitySelection,
+    MinigameRewardHud,
+    MinigameBackFromShop,
+    MinigameRewardsHidden,
+    CityProblem,
+    Video,
+    PlayerProfile,
+    Leaderboard,
+};
+
+struct UxTransition {
+    UxStateId from;
+    UxStateTrigger trigger;
+    UxStateId to;
+};
+
+struct UiTransition {
+    UiStateId from;
+    UiStateTrigger trigger;
+    UiStateId to;
+};
+
+std::span<const UxTransition> UxTransitions();
+std::vector<UiTransition> UiTransitionsOf(UxStateId context);
+
+}  // namespace Velmora

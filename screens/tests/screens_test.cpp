@@ -1,0 +1,173 @@
+#include <gmock/gmock.h>
+
+#include "app/testing/played_game.h"
+#include "core/loading/loading_messages.h"
+#include "engine/assets/assets.h"
+#include "engine/device/outside_services.h"
+#include "engine/ui/image.h"
+#include "messages/ceremonies.h"
+#include "messages/dialogs.h"
+#include "messages/entities.h"
+#include "messages/game_session.h"
+#include "messages/input_blocking.h"
+#include "messages/navigation.h"
+#include "messages/support_desk.h"
+#include "screens/support/support_desk_ui_communicator.h"
+#include "services/localization/localization_service.h"
+#include "ui/views/base_view.h"
+#include "ui/views/view_check.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+namespace {
+
+bool IsOpen(ViewId view) {
+    return ViewManager::Instance().IsViewActive(view);
+}
+
+TEST(Screens, EveryViewHasItsTemplateLinksTextsAndSignals) {
+    PlayedGame game;
+    const auto hasText = [](const std::string& key) {
+        return std::ranges::count(LocalizationService::FindKeysByPrefix(key), key) > 0;
+    };
+    EXPECT_THAT(
+        CheckViews(*game.GetApplication().Get<Assets>().Get<ViewRegistrar>("Views/Registrar"), hasText),
+        testing::IsEmpty());
+}
+
+TEST(Screens, PopupsAnswerOnceAndTheBackKeyClosesTheTopmost) {
+    PlayedGame game;
+    std::string answers;
+    struct Owner : Tracked, IConfirmationPopupOwner {};
+    const auto ask = [&](Owner* owner = nullptr) {
+        game.Send(ConfirmationPopupRequest{.owner = owner,
+                                           .titleKey = "SKIPOBJ_POPUP_TITLE",
+                                           .descriptionKey = "SKIPOBJ_POPUP_QUESTION",
+                                           .descriptionLocArgs = {"2500"},
+                                           .onAcceptCallback = [&] { answers += "yes "; },
+                                           .onDeclineCallback = [&] { answers += "no "; }});
+        game.Wait(0.5);
+    };
+
+    Owner owner;
+    ask(&owner);
+    game.Play("- wait for: { text: Skip it for 2500 gems }\n- tap: ConfirmationPopupView/Panel/Buttons/Yes");
+    const Ref<IConfirmationPopupTarget> stale = owner.popup;
+    ask();
+    EXPECT_FALSE(stale) << "it can't close the popup of another";
+
+    game.Send(DisplayMessagePopupRequest{.titleKey = "DATACORRUPTION_TITLE",
+                                         .descriptionKey = "DATACORRUPTION_MESSAGE",
+                                         .onCompleteCallback = [&] { answers += "read "; }});
+    game.Send(DirectNotification{.requestMessage = "Never seen"});
+    game.Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency});
+    game.Play(R"(
+- wait for: { text: Not enough coins, in: NotificationDialogView }
+- wait: 0.5
+- back:
+- wait until gone: DisplayMessagePopupView
+- wait: 0.5
+- back:
+- wait until gone: ConfirmationPopupView
+- wait until gone: NotificationDialogView
+)");
+    EXPECT_EQ(answers, "yes read no ");
+
+    game.Send(FeatureLockedViewEnter{
+        .featureEntity = game.Ask(RequestEntities({UniqueId("Feature_Airport")})).content.at(0)});
+    game.Play("- wait for: { text: Airport opens at level 4 }\n- wait: 0.5\n- back:\n- wait: 0.5");
+    EXPECT_TRUE(IsOpen(View::CityHudView));
+}
+
+TEST(Screens, SoftRestartsLeaveNoBlockerAndNoViewBehind) {
+    PlayedGame game;
+    const auto census = [] {
+        std::multiset<std::string> names;
+        for (const auto& image : ViewManager::Instance().Object().GetAllBelow<Image>(Include::Inactive)) {
+            if (image->Name().find("Blocker") != std::string::npos)
+                names.insert(image->Name() + (image->IsActiveAndEnabled() ? " blocks" : ""));
+        }
+        for (const auto& view : ViewManager::Instance().Object().GetAllBelow<BaseView>(Include::Inactive))
+            names.insert(view->Name());
+        return names;
+    };
+    const auto restart = [&] {
+        game.Broadcast(GameLoadingNeedRestart{});
+        game.StepUntil([] { return ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView; });
+        game.WaitUntilPlayable();
+        game.Wait(0.5);
+    };
+    restart();  // from here on the start is that of a returning player
+    const auto before = census();
+    for (int round = std::getenv("VELMORA_LONG_TESTS") ? 20 : 2; round > 0; --round) {
+        game.Send(BuildMenuViewEnter{});
+        game.Send(MinorConfirmationPopupRequest{.descriptionKey = "QUIT_POPOUP_TEXT"});
+        game.Send(DisableAllInputsMessage{});
+        game.Step(3);
+        CeremonyInputBlockerProxy::ActivateBlocker();
+        ScheduleUiInputPause::Schedule(100);
+        EXPECT_TRUE(ScheduleUiInputPause::IsPauseOccurring());
+        restart();
+        ASSERT_EQ(census(), before);
+    }
+}
+
+TEST(Screens, TheLoadingViewShowsTheNextCityAndStaysASecondAfterTheLoad) {
+    PlayedGame game;
+    Spy<GameLoadingFinishedNotice> finished;
+    game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
+    game.StepUntil([&] { return finished.Heard(); }, 60);
+    game.Wait(0.9);
+    EXPECT_TRUE(IsOpen(View::ACLoadingView));
+    game.Wait(0.5);
+    EXPECT_EQ(ViewManager::Instance().GetViewIdOnLayer(Layer::Loading), NoView);
+    EXPECT_TRUE(IsOpen(View::TopBarView));
+}
+
+// The game's own sessions all begin in a city, so the test gives that city a hub controller.
+const std::pair<const std::string, std::string> HubScene = {
+    "Scenes/AC_Start.scene.yaml",
+    "objects: [{name: Hub, components: [HubController: {defaultCityTargeted: AC, videoSettings: "
+    "VideoSettings}]}]"};
+
+TEST(Hub, ANewPlayerSeesTheFilmOnceAndThenTheWorldMap) {
+    PlayedGame game({.assets = {HubScene}});
+    game.Play(R"(
+- wait for: { text: one small house }
+- wait for: { text: the neighbours }
+- tap: VideoView/Skip
+- wait until gone: VideoView
+)");
+    EXPECT_TRUE(IsOpen(View::WorldMapHudView));
+
+    game.Restart();
+    game.Wait(0.5);
+    EXPECT_TRUE(IsOpen(View::WorldMapHudView));
+    EXPECT_FALSE(IsOpen(View::VideoView));
+}
+
+TEST(Hub, AFilmThatCannotBeLoadedLeadsToTheWorldMap) {
+    ExpectLog("The video 'GameIntro' can't be loaded");
+    PlayedGame game({.assets = {HubScene, {"Videos/GameIntro.video.yaml", "stage: Videos/Lost"}}});
+    game.StepUntil([] { return IsOpen(View::WorldMapHudView); });
+}
+
+TEST(SupportDesk, CarriesRequestsOutOnceItHasStartedAndGivesUpWhenItCannot) {
+    PlayedGame game;
+    auto& desk = SupportDesk::Use<LocalSupportDesk>();
+    desk.canStart = false;
+    game.Send(OpenSupportDeskHelp{});
+    game.Play("- wait for: { text: Support can't be reached }");
+
+    desk.canStart = true;
+    game.Send(OpenSupportDeskFAQ{});
+    game.Send(OpenSupportDeskDeleteRequest{.playerID = "P7"});
+    game.Wait(1);
+    EXPECT_THAT(desk.calls,
+                testing::ElementsAre("Start", "Start", "OpenHelpCentre",
+                                     "SubmitRequest AccountDeletionRequest: Please delete the account P7."));
+    EXPECT_EQ(desk.hiddenFields.at(SupportDeskCustomFieldsID::USER_TYPE), "Not Paying User");
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,10 @@
+#include "engine/scene/component_type.h"
+#include "screens/video/video_view.h"
+
+namespace Velmora {
+
+void RegisterScreensVideoComponents() {
+    RegisterComponents<VideoSizeFitter, VideoView>();
+}
+
+}  // namespace Velmora
