@@ -118,6 +118,7 @@ TEST_F(BootedGame, AHardRestartThrowsEverythingAway) {
     game.GetApplication().StepUntil([&] { return !old; }, 100);
     EXPECT_FALSE(Shows("City"));
     Load();
+    game.GetApplication().StepUntil([&] { return game.IsPlayable(); }, 300);  // the loading view has gone
     EXPECT_TRUE(Shows("City/AC_Brown"));
     EXPECT_EQ(Census(), before);
 }

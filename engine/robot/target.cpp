@@ -101,7 +101,10 @@ Target::Sight CheckTouch(Target::Sight sight) {
     const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(sight.point).object;
     const bool isOwn =
         top && sight.object && (IsAtOrBelow(&*top, *sight.object) || IsAtOrBelow(&*sight.object, *top));
-    if (top && !isOwn) sight.problem = Quoted(top->Path()) + " lies over it";
+    // The text of a button is as good as the part of it that takes the touch.
+    const Ref<ClickHandler> button = top && sight.object ? top->GetAbove<ClickHandler>() : nullptr;
+    const bool isOwnButton = button && button == sight.object->GetAbove<ClickHandler>();
+    if (top && !isOwn && !isOwnButton) sight.problem = Quoted(top->Path()) + " lies over it";
     if (!top && sight.object && sight.object->GetRect()) sight.problem = "touches fall through it";
     return sight;
 }
