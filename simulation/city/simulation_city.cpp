@@ -10,6 +10,7 @@
 #include "engine/maths/rounding.h"
 #include "messages/analytics.h"
 #include "messages/city.h"
+#include "simulation/cards/card_inventory_service.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/city/simulation_world_service.h"
 #include "simulation/entities/game_entity.h"
@@ -168,6 +169,7 @@ void SimulationCity::TriggerMetricsRecalculation() {
         ++ownedPropertiesCount;
         winAuctionCount += property->Level();
     }
+    metrics.wealth += CardInventoryService::GetRemovedBuildingWealthByCityId(uniqueId);
 
     UpdateMetricsMission();
     hasMetricsReportRequested = true;
