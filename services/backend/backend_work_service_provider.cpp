@@ -19,6 +19,11 @@ void BackendWorkServiceProvider::OnSoftRestart() {
     BaseBackendServiceProvider::OnSoftRestart();
 }
 
+// An answer can't arrive while the game is in the background, so that time doesn't count against it.
+void BackendWorkServiceProvider::OnPauseChanged(bool isPaused) {
+    if (!isPaused) startWorkTime = Application::Current().GetClock().RealTime();
+}
+
 void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
     if (progress == Progress::Done) {
         work->Finish(content);

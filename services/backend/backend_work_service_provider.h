@@ -17,6 +17,7 @@ public:
     int Priority() const override { return 1; }
     void OnPostLoginProcess(BackendUserServiceProvider&) override;
     void OnDestroyed() override;
+    void OnPauseChanged(bool isPaused) override;
 
     void Advance(BackendDataContent& content);  // once a frame
 

@@ -80,7 +80,7 @@ void GenerateReachMetricsReports(const SimulationCity& city, const EvaluationRep
         if (asksFor(ConstsFilter::CityLevel)) {
             add(ConstsFilter::CityLevel, city.Level());
         } else if (asksFor(ConstsFilter::Property)) {
-            payloads.emplace_back(request.TargetVerb(), ConstsFilter::Property, city.OwnedPropertiesCount());
+            FillOwnElementsReport(city, request, payloads);
         }
         if (asksFor(ConstsFilter::WinAuction)) add(ConstsFilter::WinAuction, city.WinAuctionCount());
     }
@@ -99,6 +99,11 @@ void GenerateNeedExchangeReport(const SimulationCity& city, const EvaluationRepo
                                 Payloads& payloads) {
     for (const auto& [id, property] : city.Properties())
         property->FillBuildingNeedExchangeReport(request.TargetVerb(), payloads);
+}
+
+void FillOwnElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
+                           Payloads& payloads) {
+    payloads.emplace_back(request.TargetVerb(), ConstsFilter::Property, city.OwnedPropertiesCount());
 }
 
 void FillSupplyNeedsReport(const SimulationCity& city, const EvaluationReportBroadcast&, Payloads& payloads) {

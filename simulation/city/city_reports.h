@@ -20,6 +20,8 @@ void GenerateOwnColorMetricsReports(const SimulationCity& city, const Evaluation
                                     Payloads& payloads);
 void GenerateNeedExchangeReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                                 Payloads& payloads);
+void FillOwnElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
+                           Payloads& payloads);
 void FillSupplyNeedsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                            Payloads& payloads);
 void FillPlacedElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,

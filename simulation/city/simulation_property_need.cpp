@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <functional>
 
+#include "engine/base/enum.h"
+#include "engine/base/format.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/modules/needs/production_modules.h"
 
 namespace Velmora {
@@ -33,6 +36,22 @@ void SimulationPropertyNeed::AddBuilding(const std::shared_ptr<SimulationBuildin
                                                     &SimulationPropertyNeedEntry::priorityValue);
         residences.insert(place, std::move(entry));
     }
+}
+
+void SimulationPropertyNeed::RemoveBuilding(const SimulationBuilding& building) {
+    const NeedUsage usage = building.BuildingNeedUsage();
+    if (usage != NeedUsage::Provide && usage != NeedUsage::Consume) return;
+    Entries& entries = usage == NeedUsage::Provide ? businesses : residences;
+    const auto entry =
+        std::ranges::find_if(entries, [&](const auto& each) { return each.building.get() == &building; });
+    if (entry == entries.end()) {
+        throw MissingTargetError(
+            Format("Trying to remove simulation building {0} of type {1} in property {2} but was not found",
+                   building.GetUniqueId(), EnumName(usage),
+                   building.Property() ? building.Property()->GetUniqueId() : UniqueId()));
+    }
+    (usage == NeedUsage::Provide ? needProvided : needConsumed) -= entry->Need().NeedTotalMaxValue();
+    entries.erase(entry);
 }
 
 void SimulationPropertyNeed::Clear() {

@@ -24,6 +24,7 @@ public:
     using Entries = std::vector<SimulationPropertyNeedEntry>;
 
     void AddBuilding(const std::shared_ptr<SimulationBuilding>& building, std::size_t needIndex);
+    void RemoveBuilding(const SimulationBuilding& building);  // throws when it has no entry
     void Clear();
     // Each residence is filled from the whole supply: they don't compete for it.
     void Distribute();

@@ -1,5 +1,6 @@
 #include "core/debug/debug_menu_page.h"
 #include "core/debug/debug_notebook.h"
+#include "core/log/debug_tools.h"
 #include "core/util/math_utils.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/city/simulation_world_service.h"
@@ -18,6 +19,7 @@ public:
             const auto category = context.AddCategory(city.GetUniqueId().RawValue());
             if (!category) continue;
             DrawMetrics(city, context);
+            if (context.AddButton("Log the needs")) PrintDebugReview(city);
             for (const auto& [id, property] : city.Properties()) {
                 if (const auto details = context.AddCategory(id.RawValue())) {
                     DrawMetrics(*property, context);
@@ -28,6 +30,15 @@ public:
     }
 
 private:
+    static void PrintDebugReview(const SimulationCity& city) {
+        std::string review = Format("NEED REVIEW FOR {0}\n", city.GetUniqueId());
+        for (const auto& [id, property] : city.Properties()) {
+            review += property->PrintDebugReview();
+            if (!property->Buildings().empty()) review += property->PrintDebugReviewPerBuilding();
+        }
+        DEV_LOG(review);
+    }
+
     static void DrawMetrics(const ISimulationMetrics& metrics, DebugMenuContext& context) {
         context.AddLabel(Format("Level: {0}", metrics.Level()));
         context.AddLabel(Format("Wealth: {0}", metrics.Wealth()));

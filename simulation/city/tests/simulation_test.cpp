@@ -43,7 +43,9 @@ class MovedClock final : public BaseTimeServiceProvider {
 public:
     explicit MovedClock(TimeSpan by) : by(by) {}
     int Priority() const override { return static_cast<int>(TimeServiceProviderPriority::Tools); }
-    void GetCurrentTime(const Answer& answer) override { answer(TimeService::CurrentTime() + by, TimeService::UtcNowTime() + by); }
+    void GetCurrentTime(const Answer& answer) override {
+        answer(TimeService::CurrentTime() + by, TimeService::UtcNowTime() + by);
+    }
 
 private:
     const TimeSpan by;
@@ -66,11 +68,14 @@ protected:
         city.Place(Plot, "AC_House_s1_Four");
     }
     void Draw(std::string_view chanceCard) {
-        game.Send(SetupBuffFromChanceCard{.chanceCardEntity = game.Ask(RequestEntities({UniqueId(chanceCard)})).content.at(0)});
+        game.Send(SetupBuffFromChanceCard{
+            .chanceCardEntity = game.Ask(RequestEntities({UniqueId(chanceCard)})).content.at(0)});
     }
     std::uint64_t Coins() {
         game.Step(3);
-        return game.Ask(PlayerProxyRequest{}).playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency);
+        return game.Ask(PlayerProxyRequest{})
+            .playerProxy->WalletLocked()
+            .GetCurrencyAmount(CurrencyType::SoftCurrency);
     }
     static std::size_t BuffCount() { return BuffService::Instance()->GetAllActiveBuffs().size(); }
 
@@ -96,7 +101,9 @@ TEST_F(SimulationTest, RentAccruesUpToTheCapacityAndIsPaidOnce) {
     Pass(7.5 * Hour);
     EXPECT_EQ(plot.RentCurrentlyCollectable(), 96u);
     game.Step(100);
-    EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId::Create<Tags::FullRent>(), &GameActionMessage::Verb), 1);
+    EXPECT_EQ(
+        std::ranges::count(actions.Messages(), UniqueId::Create<Tags::FullRent>(), &GameActionMessage::Verb),
+        1);
 
     const std::uint64_t before = Coins();
     Spy<PropertyMoneyCollected> collected;
@@ -145,7 +152,8 @@ TEST_F(SimulationTest, EachStretchOfTimeIsPaidAtItsOwnRate) {
 TEST_F(SimulationTest, TheTimeAwayIsPaidWhetherTheSaveOrTheCardsArriveFirst) {
     TestCity::Own(game, Plot);
     TestCity::Own(game, Line);
-    const GameEntityPtr cards[] = {TestCity::Card(game, "AC_House_s1_Six"), TestCity::Card(game, "AC_House_s1_Four")};
+    const GameEntityPtr cards[] = {TestCity::Card(game, "AC_House_s1_Six"),
+                                   TestCity::Card(game, "AC_House_s1_Four")};
     for (int framesUntilTheSave = 0; framesUntilTheSave < 10; ++framesUntilTheSave) {
         TestCity city(game, {Plot, Line});
         game.Step(framesUntilTheSave);
@@ -237,7 +245,8 @@ TEST_F(SimulationTest, ReportsWaitForTheCityAndComeGroupedByType) {
         for (const auto& report : reports.Messages()) {
             for (const EvaluationParameters& line : report->payloads) {
                 if (line.TargetGoal() == ConstsFilter::CityLevel) continue;  // the locked cards ask for it
-                all.push_back(Format("{0} {1} {2} {3}", line.TargetVerb(), line.TargetGoal(), line.TargetValue(), line.TargetContext()));
+                all.push_back(Format("{0} {1} {2} {3}", line.TargetVerb(), line.TargetGoal(),
+                                     line.TargetValue(), line.TargetContext()));
             }
         }
         return all;
@@ -247,10 +256,15 @@ TEST_F(SimulationTest, ReportsWaitForTheCityAndComeGroupedByType) {
 
     city.Finish();
     game.Step(5);
-    const auto extended = [&](int index) { return city[Plot].Buildings()[index]->Card().GetExtendedId().RawValue(); };
-    EXPECT_EQ(lines(), (std::vector<std::string>{
-        "Reach Wealth 70 AC", "Reach Wealth 70 " + Plot, "Reach Population 3 Property", "Reach HourlyCurrencyProduction 30 House", "Reach WinAuction 0 AC",
-        "OwnColor Brown 1 AC", "IsPlaced " + extended(1) + " 1 " + Plot, "SupplyNeeds " + extended(0) + " 10 " + Plot, "SupplyNeeds " + extended(0) + " 0 " + Plot}));
+    const auto extended = [&](int index) {
+        return city[Plot].Buildings()[index]->Card().GetExtendedId().RawValue();
+    };
+    EXPECT_EQ(lines(),
+              (std::vector<std::string>{
+                  "Reach Wealth 70 AC", "Reach Wealth 70 " + Plot, "Reach Population 3 Property",
+                  "Reach HourlyCurrencyProduction 30 House", "Reach WinAuction 0 AC", "OwnColor Brown 1 AC",
+                  "IsPlaced " + extended(1) + " 1 " + Plot, "SupplyNeeds " + extended(0) + " 10 " + Plot,
+                  "SupplyNeeds " + extended(0) + " 0 " + Plot}));
 }
 
 TEST_F(SimulationTest, OwningAColourRaisesWhatItsCardsShow) {
@@ -269,7 +283,9 @@ TEST_F(SimulationTest, OwningAColourRaisesWhatItsCardsShow) {
 TEST_F(SimulationTest, TheWorldAddsUpItsCitiesAndRemembersThoseThatAreNotLoaded) {
     const UniqueId london("London");
     const UniqueId londonLot("London_Property_Blue_Terrain01");
-    const auto metricsOf = [&](const UniqueId& city) { return game.Ask(GetAllCityMetricsRequest{}).cityMetricsData.at(city); };
+    const auto metricsOf = [&](const UniqueId& city) {
+        return game.Ask(GetAllCityMetricsRequest{}).cityMetricsData.at(city);
+    };
     {
         TestCity city(game, {Plot});
         TestCity::Own(game, Plot);
@@ -283,12 +299,14 @@ TEST_F(SimulationTest, TheWorldAddsUpItsCitiesAndRemembersThoseThatAreNotLoaded)
     }
 
     Spy<GameActionMessage> actions;
-    GameActionMessage::Broadcast<Tags::Reach, Tags::Wealth>(MessageService::DefaultCommunicator(), {UniqueId("CityObjective_London")}, 234.9);
+    GameActionMessage::Broadcast<Tags::Reach, Tags::Wealth>(MessageService::DefaultCommunicator(),
+                                                            {UniqueId("CityObjective_London")}, 234.9);
     CityRentCapacityProgressed progression{.cityId = london, .captureTime = TimeService::CurrentTime()};
     progression.remainingTimePerProperty[londonLot] = 90;
     game.Send(progression);
     game.Step(5);
-    const auto total = std::ranges::find(actions.Messages(), UniqueId::Create<Tags::TotalWealth>(), &GameActionMessage::Goal);
+    const auto total = std::ranges::find(actions.Messages(), UniqueId::Create<Tags::TotalWealth>(),
+                                         &GameActionMessage::Goal);
     ASSERT_NE(total, actions.Messages().end());
     EXPECT_EQ((*total)->TargetValue(), 60 + 234);
 
@@ -319,8 +337,10 @@ TEST_F(SimulationTest, ABoostPaysForItsTimeOnly) {
     EXPECT_EQ(plot.RentCurrentlyCollectable(), 4 * 100u + 200);
 
     // Two cards for all cities, drawn in one frame, stay two different boosts; cities without wealth get none.
-    const auto cards = game.Ask(RequestEntities({UniqueId("Card_Chance_MarketDay"), UniqueId("Card_Chance_StreetParade")}));
-    for (const GameEntityPtr& card : cards.content) game.Send(SetupBuffFromChanceCard{.chanceCardEntity = card});
+    const auto cards =
+        game.Ask(RequestEntities({UniqueId("Card_Chance_MarketDay"), UniqueId("Card_Chance_StreetParade")}));
+    for (const GameEntityPtr& card : cards.content)
+        game.Send(SetupBuffFromChanceCard{.chanceCardEntity = card});
     game.Step(10);
     EXPECT_EQ(BuffCount(), 2u);
     EXPECT_EQ(plot.HourlyCurrencyProduction(), 250);
@@ -329,7 +349,10 @@ TEST_F(SimulationTest, ABoostPaysForItsTimeOnly) {
 TEST_F(SimulationTest, BuffsSurviveARestartAndEnd) {
     const auto price = [&](std::string_view card) {
         const GameEntityPtr entity = TestCity::Card(game, card);
-        return game.Ask(BuffControllerRequest{}).buffController->UpgradeCost().Evaluate(*entity, 1000).finalCost;
+        return game.Ask(BuffControllerRequest{})
+            .buffController->UpgradeCost()
+            .Evaluate(*entity, 1000)
+            .finalCost;
     };
     Draw("Card_Chance_SpareBricks");
     Draw("Card_Chance_Double");

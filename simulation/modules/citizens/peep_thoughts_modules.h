@@ -4,6 +4,7 @@
 
 #include "core/util/random_choice.h"
 #include "engine/base/ordered_set.h"
+#include "schema/database/packed_content.h"
 #include "schema/database/peep_thoughts_business_needs.h"
 #include "schema/database/peep_thoughts_character.h"
 #include "schema/database/peep_thoughts_property_upgrade.h"
@@ -44,6 +45,16 @@ public:
     std::uint32_t MinUpgradeCount() const { return rule->minUpgradeCount; }
     float MinRentFillInSeconds() const { return rule->minFillSeconds; }
     float MaxRentFillInSeconds() const { return rule->maxFillSeconds; }
+};
+
+// No template has this rule yet, and it is never chosen.
+class PeepThoughtsTravelModule final : public Module, public IWeightedElement {
+public:
+    void Join(ICompositeIdentifier& identifier) override { identifier.Join(packedContent); }
+    float Weight() const override { return 0; }
+
+private:
+    TableRows<PackedContent> packedContent;
 };
 
 // A citizen, and the needs that they talk about.
