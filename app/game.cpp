@@ -278,7 +278,12 @@ void Game::Quit() {
     if (const Ref<SaveService> saves = SaveService::ExistingInstance()) {
         saves->BeginLastSave();
         const double end = application->GetClock().RealTime() + LongestLastSave;
-        while (saves && saves->IsInLastSave() && application->GetClock().RealTime() < end) Step();
+        // The save takes some frames, which slow drawing mustn't stretch beyond the limit.
+        application->Get<Display>().drawsFrames = false;
+        while (saves && saves->IsInLastSave() && application->GetClock().RealTime() < end) {
+            application->Step(FrameLength);
+            if (!options.headless) std::this_thread::sleep_for(std::chrono::duration<double>(FrameLength));
+        }
     }
     application->Quit();
     application->Step(0);
