@@ -2,6 +2,7 @@
 
 #include "core/ids/consts_filter.h"
 #include "engine/app/application.h"
+#include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/backend.h"
 #include "messages/camera.h"
@@ -164,10 +165,11 @@ void DialogServiceProvider::ShowCloseApplicationConfirmationPopup() const {
     };
     ViewManager::Instance().AddView(
         View::ConfirmationPopupView,
-        ConfirmationPopupViewData{.titleKey = closeApplicationTitleKey,
-                                  .descriptionKey = closeapplicationDescriptionKey,
-                                  .onAcceptCallback = [] { Application::Current().Quit(); },
-                                  .onDeclineCallback = decline});
+        ConfirmationPopupViewData{
+            .titleKey = closeApplicationTitleKey,
+            .descriptionKey = closeapplicationDescriptionKey,
+            .onAcceptCallback = [] { Application::Current().Get<Display>().closeRequested(); },
+            .onDeclineCallback = decline});
 }
 
 }  // namespace Velmora
