@@ -2,11 +2,12 @@
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/map_intro_sound.h"
 #include "screens/ceremonies/player_service_communicator.h"
+#include "screens/ceremonies/property_upgrade_character_controller.h"
 
 namespace Velmora {
 
 void RegisterScreensCeremoniesComponents() {
-    RegisterComponents<CeremonyQueueServiceProvider, MapIntroSound, PlayerServiceCommunicator>();
+    RegisterComponents<CeremonyQueueServiceProvider, MapIntroSound, PlayerServiceCommunicator, PropertyUpgradeCharacterController>();
 }
 
 }  // namespace Velmora

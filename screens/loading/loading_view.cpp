@@ -57,8 +57,12 @@ void LoadingView::SetupCommunicatorCallback() {
         progress = 0.4f;
         ignoreNextLoadingFinish = ignoreCutsceneTakeOver = false;
     });
-    OnAny<GameLoadingGameplayNotice, GameLoadingLoadMinigameNotice, GameLoadingUnloadMinigameNotice>(
-        [this] { progress = 0.6f; });
+    On<GameLoadingGameplayNotice>([this] { progress = 0.6f; });
+    // A mini-game may have had to wait for another load, whose end this view has seen.
+    OnAny<GameLoadingLoadMinigameNotice, GameLoadingUnloadMinigameNotice>([this] {
+        loadComplete = false;
+        progress = 0.6f;
+    });
     On<GameLoadingFinalizeNotice>([this] { progress = 0.8f; });
     OnAny<GameLoadingFinishedNotice, GameLoadingLoadMinigameFinishedNotice,
           GameLoadingUnloadMinigameFinishedNotice>(&LoadingView::OnLoadFinished);
