@@ -22,7 +22,7 @@ public:
     const std::shared_ptr<const AdExtraRewardModule> adExtraRewardModule;  // none without a bonus
 
 private:
-    void OnStartCeremony() override { Send(CardPackOpeningCeremonyStarting{}); }
+    void OnStartCeremony() override;
     void OnCleanCeremony() override;
 };
 

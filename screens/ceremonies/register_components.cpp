@@ -7,7 +7,8 @@
 namespace Velmora {
 
 void RegisterScreensCeremoniesComponents() {
-    RegisterComponents<CeremonyQueueServiceProvider, MapIntroSound, PlayerServiceCommunicator, PropertyUpgradeCharacterController>();
+    RegisterComponents<CeremonyQueueServiceProvider, MapIntroSound, PlayerServiceCommunicator,
+                       PropertyUpgradeCharacterController>();
 }
 
 }  // namespace Velmora

@@ -5,12 +5,15 @@
 #include "engine/assets/assets.h"
 #include "engine/device/outside_services.h"
 #include "engine/ui/image.h"
+#include "messages/cards.h"
 #include "messages/ceremonies.h"
 #include "messages/dialogs.h"
 #include "messages/entities.h"
 #include "messages/game_session.h"
 #include "messages/input_blocking.h"
 #include "messages/navigation.h"
+#include "messages/properties.h"
+#include "messages/rewards.h"
 #include "messages/support_desk.h"
 #include "screens/support/support_desk_ui_communicator.h"
 #include "services/localization/localization_service.h"
@@ -122,6 +125,35 @@ TEST(Screens, TheLoadingViewShowsTheNextCityAndStaysASecondAfterTheLoad) {
     game.Wait(0.5);
     EXPECT_EQ(ViewManager::Instance().GetViewIdOnLayer(Layer::Loading), NoView);
     EXPECT_TRUE(IsOpen(View::TopBarView));
+}
+
+TEST(Screens, PlotsChosenInOneFrameAreAllBoughtAndOneThatIsTooDearSaysSo) {
+    PlayedGame game;
+    const std::vector plots = {UniqueId("AC_Property_Brown_Terrain02"),
+                               UniqueId("AC_Property_LightBlue_Terrain01"),
+                               UniqueId("AC_Property_LightBlue_Terrain03")};
+    const auto cards =
+        game.Ask(EntityInInventoryRequest{.uniqueIds = plots, .allowCreatingIfNotFound = true}).content;
+    for (const auto& card : cards)
+        game.Send(
+            TryToUnlockPropertyFromWorld{.cardEntity = card, .failureKey = "ERROR_POPUP_TITLE_NOMONEY"});
+    game.Play(R"(
+- wait for: { text: Not enough coins }
+- wait: 0.5
+- expect: purchased AC_Property_Brown_Terrain02
+  is: true
+- expect: purchased AC_Property_LightBlue_Terrain01
+  is: true
+- expect: purchased AC_Property_LightBlue_Terrain03
+  is: false
+)");
+}
+
+TEST(Screens, APackThatNobodyAnnouncedStillGetsItsScreen) {
+    PlayedGame game;
+    game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"),
+                                                            {{UniqueId("AC_Pack_Random_VS1"), 1}}));
+    game.StepUntil([] { return IsOpen(View::CardPackOpeningPreloadView); });
 }
 
 // The game's own sessions all begin in a city, so the test gives that city a hub controller.
