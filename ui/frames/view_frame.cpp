@@ -20,7 +20,10 @@ Tween PopUp(UiRect& rect, float seconds) {
 }  // namespace
 
 void ViewFrame::OnEnabled() {
-    if (playsOnEnable) PlayIn();
+    if (playsOnEnable)
+        PlayIn();
+    else if (!isShown && !playing)
+        Pose(1);
 }
 
 void ViewFrame::PlayIn(std::function<void()> done) {

@@ -26,7 +26,7 @@ public:
 
     Ref<Button> closeButton;   // of the frames that have one
     Ref<LocalizedText> title;  // likewise
-    bool playsOnEnable = true;
+    bool playsOnEnable = true;  // otherwise it is hidden until PlayIn
 
     // The callback comes once: at the end of the motion, or when another motion takes its place.
     void PlayIn(std::function<void()> done = {});

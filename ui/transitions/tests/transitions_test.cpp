@@ -1,0 +1,35 @@
+#include "engine/rendering/display.h"
+#include "ui/testing/widget_test.h"
+#include "ui/transitions/transition_library.h"
+#include "ui/transitions/transitions.h"
+
+namespace Velmora {
+namespace {
+
+using TransitionsTest = WidgetTest;
+
+TEST_F(TransitionsTest, EachPlaysOnceAndRemovesItself) {
+    Author("{ name: Eye, components: [ Camera: { isMain: true } ] }");
+    SceneObject& screen = Author("{ name: Screen, components: [ UiRect, TransitionCommunicationComponent: { transitionInType: ScreenshotBlur } ] }");
+    const auto transitions = screen.Get<TransitionCommunicationComponent>();
+    bool isFetched = false;
+    transitions->Initialize(&screen, [&] { isFetched = true; });
+    game.StepUntil([&] { return isFetched; });
+    transitions->PlayTransitionOut();
+    EXPECT_EQ(screen.ChildCount(), 0);
+
+    const auto stills = [&] {
+        return std::ranges::count(game.GetApplication().Get<Display>().Cameras(), "ScreenshotCamera", &Camera::Name);
+    };
+    transitions->PlayTransitionIn();
+    transitions->PlayTransitionIn();
+    EXPECT_EQ(stills(), 2);
+    game.Step(3);
+    EXPECT_EQ(stills(), 0);
+    EXPECT_EQ(screen.ChildCount(), 2);
+    game.Wait(0.6);
+    EXPECT_EQ(screen.ChildCount(), 0);
+}
+
+}  // namespace
+}  // namespace Velmora
