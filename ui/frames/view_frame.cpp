@@ -20,10 +20,14 @@ Tween PopUp(UiRect& rect, float seconds) {
 }  // namespace
 
 void ViewFrame::OnEnabled() {
-    if (playsOnEnable)
-        PlayIn();
-    else if (!isShown && !playing)
+    if (appearsAtOnce) {
+        isShown = panel->interactable = true;
         Pose(1);
+    } else if (playsOnEnable) {
+        PlayIn();
+    } else if (!isShown && !playing) {
+        Pose(1);
+    }
 }
 
 void ViewFrame::PlayIn(std::function<void()> done) {
@@ -125,6 +129,7 @@ void ViewFrame::Describe(Description& frame) {
     frame.AddOptional("closeButton", &ViewFrame::closeButton);
     frame.AddOptional("title", &ViewFrame::title);
     frame.Add("playsOnEnable", &ViewFrame::playsOnEnable);
+    frame.Add("appearsAtOnce", &ViewFrame::appearsAtOnce);
     frame.Add("openSound", &ViewFrame::openSound);
     frame.Add("closeSound", &ViewFrame::closeSound);
 }

@@ -24,9 +24,10 @@ class ViewFrame : public Component {
 public:
     static constexpr float InSeconds = 0.25f, OutSeconds = 0.15f;
 
-    Ref<Button> closeButton;   // of the frames that have one
-    Ref<LocalizedText> title;  // likewise
-    bool playsOnEnable = true;  // otherwise it is hidden until PlayIn
+    Ref<Button> closeButton;     // of the frames that have one
+    Ref<LocalizedText> title;    // likewise
+    bool playsOnEnable = true;   // otherwise it is hidden until PlayIn
+    bool appearsAtOnce = false;  // without motion or sound; it still plays out
 
     // The callback comes once: at the end of the motion, or when another motion takes its place.
     void PlayIn(std::function<void()> done = {});

@@ -22,7 +22,8 @@ struct WidgetTest : testing::Test {
 
 private:
     SceneObject& Adopt(const std::string& text, SceneObject* parent) {
-        return game.GetWorld().Adopt(ReadObject(TextNode::Parse(text, "test"), TemplatesOf(GetAssets())), parent);
+        return game.GetWorld().Adopt(ReadObject(TextNode::Parse(text, "test"), TemplatesOf(GetAssets())),
+                                     parent);
     }
 
     SceneObject& canvas = Adopt("{ name: Test, components: [ Canvas: { order: 100000 } ] }", nullptr);

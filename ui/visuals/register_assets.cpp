@@ -9,7 +9,8 @@ namespace {
 
 std::shared_ptr<Template> MakeCardVisual(Assets& assets, const std::string& key,
                                          const std::string& building) {
-    const Ref<BuildingModel> model = assets.Get<Template>(building)->Get<BuildingModel>();
+    const std::shared_ptr<Template> visual = assets.Get<Template>(building);
+    const Ref<BuildingModel> model = visual->Get<BuildingModel>();
     const std::string text = Format("template: Interface/Picture\ncomponents: [ Image: {{ sprite: {0} }} ]",
                                     model ? "Portraits/" + model->Model() : "Large/House");
     return std::make_shared<Template>(ReadObject(TextNode::Parse(text, key), TemplatesOf(assets)));

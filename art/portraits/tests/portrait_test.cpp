@@ -20,7 +20,8 @@ TEST(Portrait, FillsItsSquareUncutInALightOfItsOwn) {
     night.sunEnabled = false;
     night.ambientIntensity = 0;
 
-    for (const auto& model : {MakeModel("Lighthouse"), MakeModel("Bungalow"), MakeDoll({.hat = HatStyle::Boater})}) {
+    for (const auto& model :
+         {MakeModel("Lighthouse"), MakeModel("Bungalow"), MakeDoll({.hat = HatStyle::Boater})}) {
         const Sprite portrait = DrawPortrait("Portrait", [&] { return model; }, {26, -32});
         const Bitmap& picture = portrait.texture->Pixels();
         Vector2Int low(PortraitPixels), high(0);

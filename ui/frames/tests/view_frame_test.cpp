@@ -10,8 +10,14 @@ using FrameTest = WidgetTest;
 TEST_F(FrameTest, EveryFrameEndsWhereItWasAuthoredAndCallsBackOnce) {
     for (const std::string name : {"Board", "Note", "Stage", "Tray", "SmallTray", "Tag", "Speech", "Toast"}) {
         SCOPED_TRACE(name);
-        const Vector2 place = GetAssets().Get<Template>("Interface/" + name)->Root().Find("Panel")->GetRect()->AnchoredPosition();
-        SceneObject& object = Author("{ template: Interface/" + name + ", components: [ ViewFrame: { playsOnEnable: false } ] }");
+        const Vector2 place = GetAssets()
+                                  .Get<Template>("Interface/" + name)
+                                  ->Root()
+                                  .Find("Panel")
+                                  ->GetRect()
+                                  ->AnchoredPosition();
+        SceneObject& object = Author("{ template: Interface/" + name +
+                                     ", components: [ ViewFrame: { playsOnEnable: false } ] }");
         ViewFrame& frame = *object.Get<ViewFrame>();
         const auto panel = object.Find("Panel")->Get<CanvasGroup>();
         EXPECT_EQ(panel->Opacity(), 0);
@@ -44,8 +50,9 @@ TEST_F(FrameTest, EveryFrameEndsWhereItWasAuthoredAndCallsBackOnce) {
 }
 
 TEST_F(FrameTest, AllSharedTemplatesWakeWithoutComplaint) {
-    for (const char* folder : {"Interface/", "BuildMenuCardVisual/", "PropertyVisual/", "NeedIcon/", "CardPack/", "TokenVisual/",
-                               "NarrativeLogoVisual/", "CityPoster/", "PeepThoughtCharacters/", "Design/"}) {
+    for (const char* folder :
+         {"Interface/", "BuildMenuCardVisual/", "PropertyVisual/", "NeedIcon/", "CardPack/", "TokenVisual/",
+          "NarrativeLogoVisual/", "CityPoster/", "PeepThoughtCharacters/", "Design/"}) {
         for (const std::string& key : GetAssets().Keys<Template>(folder)) {
             SceneObject& object = Author("template: " + key);
             game.Step();

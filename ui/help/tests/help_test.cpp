@@ -10,7 +10,8 @@ TEST_F(HelpTest, ArrowsLeafThroughABookThatReopensAtItsStart) {
     SceneObject& help = Author("template: Interface/Help");
     const auto pages = help.Get<PageContainer>();
     const auto book = std::make_shared<PageContentBook>();
-    for (const char* key : {"GENERIC_FREE", "INTERFACE_NEW", "INTERFACE_HELP"}) book->pages.push_back({{key}, {Sprite()}});
+    for (const char* key : {"GENERIC_FREE", "INTERFACE_NEW", "INTERFACE_HELP"})
+        book->pages.push_back({{key}, {Sprite()}});
     pages->Initialize(book);
     const auto scroll = help.GetBelow<ScrollView>();
     const auto dots = [&] {

@@ -20,11 +20,15 @@ TEST_F(LayoutWidgetTest, AFlowWrapsIntoRows) {
         {"MiddleCenter", {{15, 10}, {55, 10}, {15, 40}, {55, 40}, {35, 70}}},
         {"LowerRight", {{70, 20}, {30, 50}, {70, 50}, {30, 80}, {70, 80}}}};
     for (const auto& [alignment, expected] : cases) {
-        SceneObject& flow = Author(std::string("{ name: Flow, components: [ UiRect, TrabentFlowLayoutGroup: { spacing: 10, alignment: ") + alignment + " } ] }");
+        SceneObject& flow = Author(
+            std::string(
+                "{ name: Flow, components: [ UiRect, TrabentFlowLayoutGroup: { spacing: 10, alignment: ") +
+            alignment + " } ] }");
         for (int i = 0; i < 5; ++i) AddRect(flow, {30, 20});
         LayoutNow();
         std::vector<Vector2> corners;
-        for (const auto& child : flow.Children()) corners.emplace_back(child->GetRect()->OffsetMin().x, -child->GetRect()->OffsetMax().y);
+        for (const auto& child : flow.Children())
+            corners.emplace_back(child->GetRect()->OffsetMin().x, -child->GetRect()->OffsetMax().y);
         EXPECT_EQ(corners, expected) << alignment;
         EXPECT_EQ(LayoutSizeOf(*flow.GetRect(), 1).preferred, 80);
 
@@ -35,7 +39,9 @@ TEST_F(LayoutWidgetTest, AFlowWrapsIntoRows) {
 }
 
 TEST_F(LayoutWidgetTest, AGridAlignsItsShortLastRow) {
-    SceneObject& grid = Author("{ name: Grid, components: [ UiRect: { size: [200, 100] }, CustomGridLayout: { cellSize: 40, spacing: 10, constraintCount: 3, childAlignment: Center } ] }");
+    SceneObject& grid = Author(
+        "{ name: Grid, components: [ UiRect: { size: [200, 100] }, CustomGridLayout: { cellSize: 40, "
+        "spacing: 10, constraintCount: 3, childAlignment: Center } ] }");
     for (int i = 0; i < 7; ++i) AddRect(grid);
     grid.Get<CustomGridLayout>()->PlaceChildren();
     EXPECT_EQ(grid.Child(0).GetTransform().LocalPosition(), Vector3(-70, 0, 0));
@@ -43,7 +49,9 @@ TEST_F(LayoutWidgetTest, AGridAlignsItsShortLastRow) {
 }
 
 TEST_F(LayoutWidgetTest, AContainerTurnsBackInMidMove) {
-    SceneObject& box = Author("{ name: Box, components: [ UiRect, ExpandableContainer: { container: ., minimumHeight: 100, maximumHeight: 300, animationDuration: 0.5 } ] }");
+    SceneObject& box = Author(
+        "{ name: Box, components: [ UiRect, ExpandableContainer: { container: ., minimumHeight: 100, "
+        "maximumHeight: 300, animationDuration: 0.5 } ] }");
     const auto container = box.Get<ExpandableContainer>();
     std::string events;
     container->onContainerExpanded.Add([&] { events += '+'; });
@@ -71,7 +79,8 @@ children:
     children: [ { name: Page, components: [ UiRect: { at: Left, position: [380, 0], size: [100, 200] } ] } ]
 )");
     int arrivals = 0;
-    list.Get<UIInViewportChecker>()->Initialize(list.Find("Content/Page")->GetRect(), *list.GetRect(), [&] { ++arrivals; });
+    list.Get<UIInViewportChecker>()->Initialize(list.Find("Content/Page")->GetRect(), *list.GetRect(),
+                                                [&] { ++arrivals; });
     Input& input = application.Get<Input>();
     input.Press(0, {800, 360});
     input.Press(1, {800, 100});

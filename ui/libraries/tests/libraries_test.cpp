@@ -1,6 +1,7 @@
 #include "core/constants/consts_shader.h"
 #include "core/ids/consts_filter.h"
 #include "engine/graphics/material.h"
+#include "engine/graphics/shapes/palette.h"
 #include "engine/ui/sprites.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/color_ramp_library.h"
@@ -52,25 +53,32 @@ TEST_F(LibrariesTest, TheGamesLibrariesAnswerForItsContent) {
         {ShopItems, "ShopItem_GemsC", "Large/Diamonds"},
         {ShopHeaders, "ShopPageHeader_Coins", "Coins"}};
     for (const auto& [library, id, sprite] : sprites)
-        EXPECT_EQ(Load<SpriteLibraryInstance>(library).GetLibraryElement(UniqueId(id)), FindSprite(sprite)) << id;
+        EXPECT_EQ(Load<SpriteLibraryInstance>(library).GetLibraryElement(UniqueId(id)), FindSprite(sprite))
+            << id;
 
     const UniqueId kind = ConstsFilter::ExtractBuildingSpriteId(UniqueId("AC_Business_s1_Bakery"));
-    EXPECT_EQ(Load<ColorLibraryInstance>(ColorLibraryConsts::BuildingSelection).GetLibraryElement(kind), Palette::Teal);
+    EXPECT_EQ(Load<ColorLibraryInstance>(ColorLibraryConsts::BuildingSelection).GetLibraryElement(kind),
+              Palette::Teal);
     const auto ramp = Load<ColorRampLibraryInstance>(ColorRampLibraryConsts::PropertyCardBackground)
                           .GetLibraryElement(ConstsFilter::ExtractBuildingId(kind));
     EXPECT_EQ(ramp->Pixels().Pixels().back(), Color32(Palette::Teal));
 
     auto& cities = Load<FeatureUnlockAssetLibraryInstance>(FeatureUnlockAssetLibraryConsts::City);
-    for (const UniqueId& id : {UniqueId("London").AddTag(Tags::CityInfo),
-                               UniqueId::Replace(Tags::TravelAvailable, Tags::CityInfo, UniqueId("London_TravelAvailable"))})
+    for (const UniqueId& id :
+         {UniqueId("London").AddTag(Tags::CityInfo),
+          UniqueId::Replace(Tags::TravelAvailable, Tags::CityInfo, UniqueId("London_TravelAvailable"))})
         EXPECT_EQ(cities.GetLibraryElement(id).featureSprite, FindSprite("Large/LondonArms"));
     EXPECT_EQ(Load<FeatureUnlockAssetLibraryInstance>(FeatureUnlockAssetLibraryConsts::Feature)
-                  .GetLibraryElement(UniqueId("Feature_AuctionHouse")).featureBanner, FindSprite("Auction"));
-    EXPECT_EQ(Load<LoadingScreenLibraryInstance>(LoadingScreenLibraryConsts::City).GetLibraryElement(UniqueId("Paris")),
+                  .GetLibraryElement(UniqueId("Feature_AuctionHouse"))
+                  .featureBanner,
+              FindSprite("Auction"));
+    EXPECT_EQ(Load<LoadingScreenLibraryInstance>(LoadingScreenLibraryConsts::City)
+                  .GetLibraryElement(UniqueId("Paris")),
               View::ParisLoadingView);
 
     ExpectLog("Color does not exist for id Atlantis");
-    EXPECT_EQ(Load<ColorLibraryInstance>(ColorLibraryConsts::City).GetLibraryElement(UniqueId("Atlantis")), Palette::Choose);
+    EXPECT_EQ(Load<ColorLibraryInstance>(ColorLibraryConsts::City).GetLibraryElement(UniqueId("Atlantis")),
+              Palette::Choose);
     auto& unknown = Load<SpriteLibraryInstance>("NoSuchLibrary");
     unknown.SuppressErrorLog();
     EXPECT_EQ(unknown.GetLibraryElement(kind), unknown.GetDefaultSprite());
@@ -103,7 +111,8 @@ TEST_F(LibrariesTest, AVisualInstanceShowsOneVisualAtATime) {
     big.SetUniqueId({});
     EXPECT_FALSE(big.VisualData());
 
-    SceneObject& poster = Author("{ name: Poster, components: [ UiRect, CanvasGroup, CityPosterInstance: { canvasGroup: . } ] }");
+    SceneObject& poster = Author(
+        "{ name: Poster, components: [ UiRect, CanvasGroup, CityPosterInstance: { canvasGroup: . } ] }");
     for (int visit = 0; visit < 2; ++visit) {
         Show(*poster.Get<CityPosterInstance>(), "London");
         EXPECT_LT(poster.Get<CanvasGroup>()->Opacity(), 0.5f);

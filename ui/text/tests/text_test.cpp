@@ -14,7 +14,8 @@ using TextTest = WidgetTest;
 
 TEST_F(TextTest, WhatCannotBeLocalizedIsLoudUntilItCan) {
     const auto make = [&](const std::string& values) {
-        return Author("{ name: Text, components: [ LocalizedText: { color: Teal, " + values + " } ] }").Get<LocalizedText>();
+        return Author("{ name: Text, components: [ LocalizedText: { color: Teal, " + values + " } ] }")
+            .Get<LocalizedText>();
     };
     EXPECT_EQ(make("key: GENERIC_FREE")->Text(), "Free");
     EXPECT_EQ(make("text: Plain")->GetColor(), Palette::Teal);
@@ -34,14 +35,17 @@ TEST_F(TextTest, WhatCannotBeLocalizedIsLoudUntilItCan) {
     EXPECT_EQ(text->Text(), "2500");
     EXPECT_EQ(text->GetColor(), Palette::Stop);
 
-    SceneObject& hidden = Author("{ name: Late, active: false, components: [ LocalizedText: { key: GENERIC_NUMBER } ] }");
+    SceneObject& hidden =
+        Author("{ name: Late, active: false, components: [ LocalizedText: { key: GENERIC_NUMBER } ] }");
     hidden.Get<LocalizedText>()->Localize({"7"});
     hidden.SetActive(true);
     EXPECT_EQ(hidden.Get<LocalizedText>()->Text(), "7");
 
     ExpectLog("Not every supported languages");
     EXPECT_EQ(Author(R"({ name: Flag, components: [ Image, LocalizedImage: { image: ., spriteCollection:
-        { defaultSprite: Coin, localizedSprites: [ { language: French, sprite: Star } ] } } ] })").Get<Image>()->GetSprite(),
+        { defaultSprite: Coin, localizedSprites: [ { language: French, sprite: Star } ] } } ] })")
+                  .Get<Image>()
+                  ->GetSprite(),
               FindSprite("Coin"));
 
     EXPECT_EQ(TimeFormatter::GetTimerToTextCompact(TimeSpan(24, 30, 0)), "1d 0h");
@@ -63,7 +67,8 @@ TEST_F(TextTest, TextsAreTypedAndOnlyWebLinksOpen) {
     EXPECT_EQ(line.Get<CanvasGroup>()->Opacity(), 0);
     game.GetApplication().GetClock().SetScale(1);
 
-    SceneObject& typed = Author("{ name: Typed, components: [ Label: { text: <s>abc</s> }, TextRevealAnimationComponent ] }");
+    SceneObject& typed =
+        Author("{ name: Typed, components: [ Label: { text: <s>abc</s> }, TextRevealAnimationComponent ] }");
     const auto reveal = typed.Get<TextRevealAnimationComponent>();
     reveal->StartAnimation();
     game.Step(1, 0.2);
@@ -72,19 +77,24 @@ TEST_F(TextTest, TextsAreTypedAndOnlyWebLinksOpen) {
     EXPECT_EQ(typed.Get<Label>()->ShownText(), "abc");
 
     for (const std::string address : {"https://example.org/terms", "file:///secret"}) {
-        SceneObject& link = Author("{ name: Link, components: [ Label: { text: '<link=\"" + address + "\">Terms</link>' }, HyperlinkOpener ] }");
+        SceneObject& link = Author("{ name: Link, components: [ Label: { text: '<link=\"" + address +
+                                   "\">Terms</link>' }, HyperlinkOpener ] }");
         if (address.starts_with("file")) ExpectLog("file:///secret");
         game.Play("- tap: [640, 360]");
         link.Destroy();
     }
-    EXPECT_EQ(game.GetApplication().Get<Device>().openedAddresses, std::vector<std::string>{"https://example.org/terms"});
+    EXPECT_EQ(game.GetApplication().Get<Device>().openedAddresses,
+              std::vector<std::string>{"https://example.org/terms"});
 }
 
 TEST(TimeFormatter, ShortFormsLeaveOutWhatIsZero) {
-    const std::tuple<TimeSpan, int, const char*> cases[] = {
-        {TimeSpan(26, 3, 0), 2, "1d2h"}, {TimeSpan(76, 5, 0), 0, "3d"}, {TimeSpan(24, 0, 7), 2, "1d7s"},
-        {TimeSpan(0, 0, 59), 2, "59s"},  {TimeSpan(), 2, "1s"}};
-    for (const auto& [span, units, text] : cases) EXPECT_EQ(TimeFormatter::FormatTimeString(span, units), text);
+    const std::tuple<TimeSpan, int, const char*> cases[] = {{TimeSpan(26, 3, 0), 2, "1d2h"},
+                                                            {TimeSpan(76, 5, 0), 0, "3d"},
+                                                            {TimeSpan(24, 0, 7), 2, "1d7s"},
+                                                            {TimeSpan(0, 0, 59), 2, "59s"},
+                                                            {TimeSpan(), 2, "1s"}};
+    for (const auto& [span, units, text] : cases)
+        EXPECT_EQ(TimeFormatter::FormatTimeString(span, units), text);
 }
 
 TEST(BuffUISettings, ADiscountStrikesTheOldPriceThrough) {

@@ -22,7 +22,8 @@ components:
       rowTemplate: Interface/TooltipRow
       imagesWithLoclizedTextData: [ {{ spriteUniqueId: Wealth, textLocId: GENERIC_FREE }}, {{ spriteUniqueId: Rent, textLocId: INTERFACE_NEW }} ]
 children: [ template: Interface/Tooltip ]
-)", name, x));
+)",
+                             name, x));
     }
     void Tap(const std::string& target) { game.Play("- tap: " + target + "\n- frames: 4"); }
     static bool IsOpen(const SceneObject& button) { return button.Find("Tooltip")->IsActiveSelf(); }

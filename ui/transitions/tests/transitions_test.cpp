@@ -1,7 +1,7 @@
+#include "ui/transitions/transitions.h"
 #include "engine/rendering/display.h"
 #include "ui/testing/widget_test.h"
 #include "ui/transitions/transition_library.h"
-#include "ui/transitions/transitions.h"
 
 namespace Velmora {
 namespace {
@@ -10,7 +10,9 @@ using TransitionsTest = WidgetTest;
 
 TEST_F(TransitionsTest, EachPlaysOnceAndRemovesItself) {
     Author("{ name: Eye, components: [ Camera: { isMain: true } ] }");
-    SceneObject& screen = Author("{ name: Screen, components: [ UiRect, TransitionCommunicationComponent: { transitionInType: ScreenshotBlur } ] }");
+    SceneObject& screen = Author(
+        "{ name: Screen, components: [ UiRect, TransitionCommunicationComponent: { transitionInType: "
+        "ScreenshotBlur } ] }");
     const auto transitions = screen.Get<TransitionCommunicationComponent>();
     bool isFetched = false;
     transitions->Initialize(&screen, [&] { isFetched = true; });
@@ -19,7 +21,8 @@ TEST_F(TransitionsTest, EachPlaysOnceAndRemovesItself) {
     EXPECT_EQ(screen.ChildCount(), 0);
 
     const auto stills = [&] {
-        return std::ranges::count(game.GetApplication().Get<Display>().Cameras(), "ScreenshotCamera", &Camera::Name);
+        return std::ranges::count(game.GetApplication().Get<Display>().Cameras(), "ScreenshotCamera",
+                                  &Camera::Name);
     };
     transitions->PlayTransitionIn();
     transitions->PlayTransitionIn();

@@ -26,7 +26,8 @@ components:
 children: [ name: Arrow ]
 )");
     using namespace Palette;
-    for (const auto& [value, color] : {std::pair(0.25f, Red), {0.3f, Red}, {0.31f, Yellow}, {1.2f, Yellow}, {1.0f, Go}}) {
+    for (const auto& [value, color] :
+         {std::pair(0.25f, Red), {0.3f, Red}, {0.31f, Yellow}, {1.2f, Yellow}, {1.0f, Go}}) {
         bar.Get<GatedGauge>()->SetGaugeValue(value);
         EXPECT_EQ(bar.Get<Image>()->GetColor(), color) << value;
     }
@@ -50,7 +51,9 @@ children:
     components: [ SelectionTab: { componentsToActivate: [Page] }, Button: { clicked: ".:SelectionTab.SelectTab" } ]
     children: [ name: Page ]
 )");
-    const auto open = [&] { return std::pair(tabs.Find("A/Page")->IsActive(), tabs.Find("B/Page")->IsActive()); };
+    const auto open = [&] {
+        return std::pair(tabs.Find("A/Page")->IsActive(), tabs.Find("B/Page")->IsActive());
+    };
     EXPECT_EQ(open(), std::pair(true, false));
     for (int click = 0; click < 2; ++click) {
         tabs.Find("B")->Get<Button>()->Click();
@@ -65,7 +68,10 @@ children:
 TEST_F(WidgetsTest, APromptRestsLoopsAndLeavesNoTrace) {
     for (const std::string option : {"PopTwice", "SquishStretch", "Shake", "Bounce", "SlowScale"}) {
         SCOPED_TRACE(option);
-        SceneObject& sign = Author("{ name: Sign, position: [5, 6, 0], components: [ AnimatedCallToAction: { restInterval: 1, callToActionOption: " + option + " } ] }");
+        SceneObject& sign = Author(
+            "{ name: Sign, position: [5, 6, 0], components: [ AnimatedCallToAction: { restInterval: 1, "
+            "callToActionOption: " +
+            option + " } ] }");
         const Matrix4 rest = sign.GetTransform().LocalMatrix();
         const auto moves = [&] { return sign.GetTransform().LocalMatrix() != rest; };
         sign.Get<AnimatedCallToAction>()->StartPrompt();  // before its start
