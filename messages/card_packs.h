@@ -20,7 +20,7 @@ struct GiftCardPackRequest : CollectCardPackRewardRequest {
 };
 
 // A pack was opened and its content is the player's. The screens make its CardPackOpeningCeremony of this.
-struct CardPackOpeningCeremonyTriggerMessage : DirectMessage {
+struct CardPackOpeningCeremonyTriggerMessage : BroadcastMessage {
     UniqueId packId;
     std::shared_ptr<const IInventory> activeInventory;
     std::vector<Reward> rewardsToDisplay;

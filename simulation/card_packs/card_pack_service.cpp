@@ -150,7 +150,7 @@ void CardPackService::OnCardPackResponseReceived(const StoreAvailableRewardRespo
         std::erase_if(done.ceremony.rewardsToDisplay,
                       [&](const Reward& shown) { return shown.id == failure.id; });
     }
-    if (!done.skipCeremony) Send(Synchronous(std::move(done.ceremony)));
+    if (!done.skipCeremony) Broadcast(Synchronous(std::move(done.ceremony)));
     if (done.pack.needsAnswer) Reply(*done.pack.request, {});
     Broadcast(Synchronous(RewardProcessedMessage{.source = done.pack.request->source}));
     ProcessRequestQueued();
