@@ -4,7 +4,6 @@
 
 #include "engine/device/rewarded_ads.h"
 #include "engine/scene/field_kinds.h"
-#include "services/localization/localization_service.h"
 
 namespace Velmora {
 namespace {
@@ -19,12 +18,9 @@ LocalRewardedAds* LocalAds() {
 
 void StandInAdSheet::Describe(Description& description) {
     description.Add("sheet", &StandInAdSheet::sheet);
-    description.Add("title", &StandInAdSheet::title);
-    description.Add("text", &StandInAdSheet::text);
     description.Add("countdown", &StandInAdSheet::countdown);
     description.Add("bar", &StandInAdSheet::bar);
     description.Add("leave", &StandInAdSheet::leave);
-    description.Add("leaveText", &StandInAdSheet::leaveText);
 }
 
 void StandInAdSheet::OnCreated() {
@@ -35,9 +31,6 @@ void StandInAdSheet::OnCreated() {
 void StandInAdSheet::Show(const std::string& newPlacement) {
     placement = newPlacement;
     secondsLeft = Duration;
-    title->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_TITLE"));
-    text->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_TEXT"));
-    leaveText->SetText(LocalizationService::GetDynamicValue("AD_STAND_IN_LEAVE"));
     sheet->SetActive(true);
 }
 

@@ -18,7 +18,7 @@ private:
     void End(bool wasWatched);
 
     Ref<SceneObject> sheet;
-    Ref<Label> title, text, countdown, leaveText;
+    Ref<Label> countdown;
     Ref<Image> bar;
     Ref<Button> leave;
 
