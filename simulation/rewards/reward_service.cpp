@@ -26,6 +26,9 @@ void RewardService::SetupCommunicatorCallback() {
     });
     On(&RewardService::OnRewardAvailableReward);
     On(&RewardService::OnCollectRewardResponse);
+    // What was granted between the last save and the clearing of wallet and cards would be lost.
+    On<GameLoadingSaveNotice>([this] { isAwardingPaused = true; });
+    On<GameLoadingPrerequisiteNotice>([this] { isAwardingPaused = false; });
 }
 
 void RewardService::OnUpdate() {
@@ -62,7 +65,7 @@ bool RewardService::Pack(CollectionMessages& messages, const Reward& reward, con
 
 // May be entered again while it sends: the keeper of a reward can grant a container of its own.
 void RewardService::AwardNextPendingContainer() {
-    if (pendingRewards.empty()) return;
+    if (pendingRewards.empty() || isAwardingPaused) return;
     const Container container = std::move(pendingRewards.front());
     pendingRewards.pop_front();
     const UniqueId& source = container.content.RewardSource();

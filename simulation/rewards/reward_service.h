@@ -58,6 +58,7 @@ private:
     void Answer(const CollectRewardFeedback& feedback);
 
     std::deque<Container> pendingRewards;
+    bool isAwardingPaused = false;
     OrderedMap<UniqueId, Container> storedRewards;  // by source
     OrderedMap<std::shared_ptr<const RequestMessage>, std::shared_ptr<CollectRewardFeedback>>
         feedbackResponseLookup;

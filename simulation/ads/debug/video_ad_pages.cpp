@@ -32,7 +32,8 @@ void VideoAdMenuPage::Draw(VideoAdService& service, DebugMenuContext& context) {
         const auto timer = provider->GetCooldownTimer(ad);
         {
             const auto disabled = context.DoDisable(!timer || timer->TimeReached());
-            if (context.AddButton(Format("{0}_RESET", ad), "Reset", true) && timer) timer->SetCountdownDuration(1);
+            if (context.AddButton(Format("{0}_RESET", ad), "Reset", true) && timer)
+                timer->SetCountdownDuration(1);
         }
         if (timer)
             CountdownTimerDebugExtensions::DrawDebug(*timer, context, ad.RawValue());
@@ -85,6 +86,8 @@ void VideoAdProviderMenuPage::OnGUI(DebugMenuContext& context) {
 
     GuiStyle close = *context.Style().button;
     close.fontSize = CLOSE_BUTTON_DIMENSION;
+    close.padding = {};
+    close.alignment = Alignment::MiddleCenter;
     if (gui.Button({panel.position + Vector2(20), Vector2(CLOSE_BUTTON_DIMENSION)}, "X", close)) {
         startTime.reset();
         if (const auto provider = Owner()) provider->OnPlayVideoAdNotSucceeded();

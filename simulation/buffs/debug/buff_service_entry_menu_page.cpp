@@ -13,7 +13,8 @@ namespace {
 std::optional<TimeSpan> ParseDuration(const std::string& text) {
     int hours = 0, minutes = 0, seconds = 0;
     char rest = 0;
-    if (std::sscanf(text.c_str(), "%4d:%2d:%2d %c", &hours, &minutes, &seconds, &rest) != 3) return std::nullopt;
+    if (std::sscanf(text.c_str(), "%4d:%2d:%2d %c", &hours, &minutes, &seconds, &rest) != 3)
+        return std::nullopt;
     return TimeSpan(hours, minutes, seconds);
 }
 
@@ -41,7 +42,8 @@ void BuffServiceEntryMenuPage::Draw(BuffService& service, DebugMenuContext& cont
             context.AddLabel(
                 Format("Filter:{0} city:{1} \n", buff.filter, buff.city) +
                 Format("started at: {0}/ ends at: {1}\n", Local(buff.startTime), Local(buff.endTime)) +
-                Format("{0}{1:hh\\:mm\\:ss}\n", left > TimeSpan() ? "remaining time: " : "buff expired since: ", left));
+                Format("{0}{1:hh\\:mm\\:ss}\n",
+                       left > TimeSpan() ? "remaining time: " : "buff expired since: ", left));
         }
     }
     if (const auto creation = context.AddCategory("Create buff")) DrawCreation(service, context);
@@ -52,22 +54,34 @@ void BuffServiceEntryMenuPage::Draw(BuffService& service, DebugMenuContext& cont
 void BuffServiceEntryMenuPage::DrawCreation(BuffService& service, DebugMenuContext& context) {
     if (const auto type = context.AddCategory("Type:")) {
         std::vector<std::string> buffTypes;
-        for (const auto& provider : service.GetAllValidProviders()) buffTypes.push_back(EnumName(provider.BuffHandled()));
+        for (const auto& provider : service.GetAllValidProviders())
+            buffTypes.push_back(EnumName(provider.BuffHandled()));
         context.AddLabel("Type of buff ");
         const int selected = context.AddSelectionGrid("typeField", buffTypes);
         if (selected < std::ssize(buffTypes)) buffTypeSelected = buffTypes[selected];
         context.AddLabel("Selected: " + buffTypeSelected);
     }
-    const auto input = [&](const char* title, const char* help, const char* key, const char* initial, std::string& field) {
+    const auto input = [&](const char* title, const char* help, const char* key, const char* initial,
+                           std::string& field) {
         const auto category = context.AddCategory(title);
         if (!category) return;
         context.AddLabel(help);
         field = context.AddInput(key, initial);
     };
-    input("City:", "Can be a city names (AC, Paris, London etc) Global (all the cities)\nor combinations (AC_Paris, Paris_London):", "cityField", "AC", cityField);
-    input("Filter:", "Use underscores to use multiple filter at once. Example of filters:\nBuilding\nRarity5\nBusiness_Decoration\nYellow", "filterField", "", filterField);
-    input("Value:", "The buff effect. Ex: 0.25 value for the rent production buff means 25%\n of rent increase.\nFor the upgrade cost, a value of -0.30 will reduce the cost of an upgrade of 30%", "valueField", "", valueField);
-    input("Duration:", "How long the buff last, in hours, minutes and seconds.\nFormat expected: 00:00:00", "durationField", "00:00:00", durationField);
+    input("City:",
+          "Can be a city names (AC, Paris, London etc) Global (all the cities)\nor combinations (AC_Paris, "
+          "Paris_London):",
+          "cityField", "AC", cityField);
+    input("Filter:",
+          "Use underscores to use multiple filter at once. Example of "
+          "filters:\nBuilding\nRarity5\nBusiness_Decoration\nYellow",
+          "filterField", "", filterField);
+    input("Value:",
+          "The buff effect. Ex: 0.25 value for the rent production buff means 25%\n of rent increase.\nFor "
+          "the upgrade cost, a value of -0.30 will reduce the cost of an upgrade of 30%",
+          "valueField", "", valueField);
+    input("Duration:", "How long the buff last, in hours, minutes and seconds.\nFormat expected: 00:00:00",
+          "durationField", "00:00:00", durationField);
 
     if (context.AddButton("CreateBuffButton", "Create buff")) CreateBuff(service);
     context.AddLabel(result);
@@ -79,7 +93,8 @@ void BuffServiceEntryMenuPage::CreateBuff(BuffService& service) {
     const auto duration = ParseDuration(durationField);
     const auto value = ParseValue(valueField);
     if (!HasTags(city)) return fail("The field city doesn't have tags '" + cityField + "'");
-    if (!UniqueId::Match(Tags::ICityDatabaseName, city).MatchFully() && !UniqueId::Match(Tags::Global, city).MatchFully()) {
+    if (!UniqueId::Match(Tags::ICityDatabaseName, city).MatchFully() &&
+        !UniqueId::Match(Tags::Global, city).MatchFully()) {
         return fail("The city field is not a city tag '" + cityField + "' or a global tag");
     }
     if (!HasTags(filter)) return fail(Format("Filter field is empty '{0}'", filter));

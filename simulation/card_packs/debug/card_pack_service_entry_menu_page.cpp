@@ -29,7 +29,8 @@ std::string LinesOf(const std::vector<GameEntityPtr>& entities) {
 void DrawRewards(DebugMenuContext& context, const char* title, const std::vector<Reward>& rewards) {
     const auto category = context.AddCategory(title, Format(title, rewards.size()));
     if (!category) return;
-    for (const Reward& reward : rewards) context.AddLabel(Format("{0}, Quantity:{1}", reward.id, reward.value));
+    for (const Reward& reward : rewards)
+        context.AddLabel(Format("{0}, Quantity:{1}", reward.id, reward.value));
 }
 
 void DrawGenerationReport(DebugMenuContext& context, const CardPackGenerationReport& report) {
@@ -41,7 +42,8 @@ void DrawGenerationReport(DebugMenuContext& context, const CardPackGenerationRep
     DrawRewards(context, "Category guarantee rewards:{0}", report.categoryGuaranteedRewards);
     DrawRewards(context, "Filler rewards:{0}", report.fillerRewards);
     DrawRewards(context, "Scripted rewards:{0}", report.scriptedRewards);
-    DrawRewards(context, "Procedural rewards (rarity, category, filler):{0}", report.TotalProceduralRewards());
+    DrawRewards(context, "Procedural rewards (rarity, category, filler):{0}",
+                report.TotalProceduralRewards());
     DrawRewards(context, "Total rewards (merged):{0}", report.totalRewards);
 }
 
@@ -64,7 +66,8 @@ void CardPackServiceEntryMenuPage::SetupCommunicatorCallback() {
         result += Finished;
     });
     On<PackList>([this](const PackList& packs) {
-        result = Format("Card packs list received. Count: {0}\n", packs.content.size()) + LinesOf(packs.content);
+        result =
+            Format("Card packs list received. Count: {0}\n", packs.content.size()) + LinesOf(packs.content);
     });
     On<PackToEvaluate>(&CardPackServiceEntryMenuPage::OnPackToEvaluate);
     On<CardPackOddsReportResponse>([this](const CardPackOddsReportResponse& response) {
@@ -124,12 +127,14 @@ void CardPackServiceEntryMenuPage::DrawOddChecker(DebugMenuContext& context) {
 
 void CardPackServiceEntryMenuPage::OnPackToEvaluate(const GameEntityByIdResponse& response) {
     if (response.content.size() != 1) {
-        result = "You should have received only one pack but several of them instead:\n" + LinesOf(response.content);
+        result = "You should have received only one pack but several of them instead:\n" +
+                 LinesOf(response.content);
         return;
     }
     result = " pack received\n";
     const GameEntityPtr& pack = response.content.front();
-    Send(CardPackOddsReportRequest{.cardPack = {pack, &pack->Require<CardPackModule>()}, .iterations = iterations});
+    Send(CardPackOddsReportRequest{.cardPack = {pack, &pack->Require<CardPackModule>()},
+                                   .iterations = iterations});
 }
 
 }  // namespace Velmora

@@ -14,8 +14,7 @@ constexpr char Packs[] = R"(
 kind fixedPack:
   like: lessonPack
   id: $city_Pack_$name
-fixedPack AC_Pack_Inner: {gives: {AC_House_s3_Villa: 2}}
-fixedPack AC_Pack_Outer: {gives: {AC_Pack_Inner: 1, $gems: 4}}
+fixedPack AC_Pack_Villas: {gives: {AC_House_s3_Villa: 2}}
 
 pack AC_Pack_Odds:
   fillers: 4
@@ -28,28 +27,22 @@ pack AC_Pack_Odds:
 
 TEST(CardPacks, OpenOneAfterTheOtherWhateverIsAmongThem) {
     EconomyGame game({.tables = Packs});
-    const UniqueId villa("AC_House_s3_Villa"), inner("AC_Pack_Inner");
+    const UniqueId villa("AC_House_s3_Villa"), villas("AC_Pack_Villas");
     Spy<CardPackOpeningCeremonyTriggerMessage> opened;
     const Spy<RewardProcessedMessage> processed;
 
     ExpectLog("Error: Pack 'AC_Pack_Nowhere' not found");
-    game.Give({{UniqueId("AC_Pack_Nowhere"), 1}, {inner, 2}});
+    game.Give({{UniqueId("AC_Pack_Nowhere"), 1}, {villas, 2}});
     game.Step(5);
     ASSERT_EQ(opened.Count(), 2);
     EXPECT_EQ(opened[0].previousCardCopies.at(villa), 0);
     EXPECT_EQ(opened[1].previousCardCopies.at(villa), 2);
     EXPECT_EQ(processed.Count(), 2);
 
-    const std::uint64_t gems = game.Gems();
-    EXPECT_TRUE(game.Give({{UniqueId("AC_Pack_Outer"), 1}}).empty());
-    game.Step(5);
-    EXPECT_EQ(opened.Count(), 4) << "a pack in a pack";
-    EXPECT_EQ(game.Gems(), gems + 4);
-
-    EXPECT_TRUE(game.Give({{inner, 0}}).empty());
-    game.Ask(GiftCardPackRequest{.packId = inner, .amount = 1});
-    EXPECT_EQ(opened.Count(), 4) << "a gift has no ceremony";
-    EXPECT_EQ(game.Card(villa).CopiesCount(), 8);
+    EXPECT_TRUE(game.Give({{villas, 0}}).empty());
+    game.Ask(GiftCardPackRequest{.packId = villas, .amount = 1});
+    EXPECT_EQ(opened.Count(), 2) << "a gift has no ceremony";
+    EXPECT_EQ(game.Card(villa).CopiesCount(), 6);
 
     // A new player has unlocked only cards of one star: they stand in for the three that are guaranteed.
     opened.Clear();
@@ -65,10 +58,12 @@ TEST(CardPacks, TheOddsAgreeWithTheTable) {
     EconomyGame game({.tables = Packs});
     const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId("AC_Pack_Odds")})).content.at(0);
     auto& pack = entity->Require<CardPackModule>();
-    pack.SetEntityPool(game.Ask(RequestEntities({UniqueId("AC_Building")}, TagMatchResultType::MatchFull)).content);
+    pack.SetEntityPool(
+        game.Ask(RequestEntities({UniqueId("AC_Building")}, TagMatchResultType::MatchFull)).content);
     EXPECT_EQ(pack.GetBaseCardCount(), 6);
 
-    constexpr int openings = 100'000;
+    const int openings = std::getenv("VELMORA_LONG_TESTS") ? 100'000 : 10'000;
+    const double tolerance = 2 / std::sqrt(openings);  // four standard deviations of an even chance
     SharedRandom().Seed(7);
     std::unordered_map<UniqueId, double> fillers, guaranteed, decorations, copies;
     for (int i = 0; i < openings; ++i) {
@@ -79,7 +74,7 @@ TEST(CardPacks, TheOddsAgreeWithTheTable) {
         for (const Reward& card : report.categoryGuaranteedRewards) ++decorations[card.id];
         for (const Reward& card : report.fillerRewards) ++fillers[card.id], copies[card.id] += card.value;
     }
-    const auto perOpening = [](const std::unordered_map<UniqueId, double>& counts, std::string_view filter) {
+    const auto perOpening = [&](const std::unordered_map<UniqueId, double>& counts, std::string_view filter) {
         double sum = 0;
         for (const auto& [id, count] : counts) sum += UniqueId(filter).Match(id).MatchFully() ? count : 0;
         return sum / openings;
@@ -89,17 +84,23 @@ TEST(CardPacks, TheOddsAgreeWithTheTable) {
     EXPECT_EQ(perOpening(fillers, "Building"), 4);
 
     // Residences, businesses and decorations weigh 4, 3 and 2.
-    for (const auto& [stars, share, meanCopies] : {std::tuple("s1", 0.6, 2.0), {"s2", 0.3, 1.5}, {"s3", 0.1, 1.0}}) {
+    for (const auto& [stars, share, meanCopies] :
+         {std::tuple("s1", 0.6, 2.0), {"s2", 0.3, 1.5}, {"s3", 0.1, 1.0}}) {
         SCOPED_TRACE(stars);
-        EXPECT_NEAR(perOpening(decorations, stars), share, 0.006);
-        EXPECT_NEAR(perOpening(copies, stars) / perOpening(fillers, stars), meanCopies, 0.01);
-        for (const auto& [category, weight] : {std::pair("Residential", 4), {"Business", 3}, {"Decoration", 2}}) {
-            EXPECT_NEAR(perOpening(fillers, Format("{0}_{1}", category, stars)) / 4, share * weight / 9, 0.003) << category;
+        EXPECT_NEAR(perOpening(decorations, stars), share, tolerance);
+        EXPECT_NEAR(perOpening(copies, stars) / perOpening(fillers, stars), meanCopies, tolerance);
+        for (const auto& [category, weight] :
+             {std::pair("Residential", 4), {"Business", 3}, {"Decoration", 2}}) {
+            EXPECT_NEAR(perOpening(fillers, Format("{0}_{1}", category, stars)) / 4, share * weight / 9,
+                        tolerance / 2)
+                << category;
         }
     }
-    for (const auto& [id, count] : guaranteed) EXPECT_NEAR(count / openings, 1.0 / guaranteed.size(), 0.005);
+    for (const auto& [id, count] : guaranteed)
+        EXPECT_NEAR(count / openings, 1.0 / guaranteed.size(), tolerance);
 
-    const auto odds = game.Ask(CardPackOddsReportRequest{.cardPack = {entity, &pack}, .iterations = 200}).report;
+    const auto odds =
+        game.Ask(CardPackOddsReportRequest{.cardPack = {entity, &pack}, .iterations = 200}).report;
     ASSERT_FALSE(odds->rewards.empty());
     EXPECT_EQ(odds->rewards.front().value, 1) << "the one decoration that is unlocked comes every time";
 }

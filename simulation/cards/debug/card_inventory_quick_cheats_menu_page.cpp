@@ -12,7 +12,8 @@ namespace {
 constexpr char FILLING_INVENTORY[] = "Filling inventory\n";
 constexpr char ADDING_INVENTORY[] = "Adding card\n";
 
-void DrawCounter(DebugMenuContext& context, const std::string& key, const char* label, int& value, int least) {
+void DrawCounter(DebugMenuContext& context, const std::string& key, const char* label, int& value,
+                 int least) {
     const auto row = context.DoHorizontal();
     if (context.AddButton(key + "-C", "C", true)) value = 1;
     if (context.AddButton(key + "--", "-", true)) --value;
@@ -47,7 +48,8 @@ void CardInventoryQuickCheatsMenuPage::Draw(CardInventoryService& service, Debug
             resultLog = FILLING_INVENTORY;
             QuickCheatRequest request;
             request.Init(TagMatchResultType::MatchFull);
-            request.UniqueIds() = {UniqueId(city).AddTag(Tags::Building), UniqueId(city).AddTag(Tags::Property)};
+            request.UniqueIds() = {UniqueId(city).AddTag(Tags::Building),
+                                   UniqueId(city).AddTag(Tags::Property)};
             Send(std::move(request));
         }
     }
@@ -94,7 +96,8 @@ void CardInventoryQuickCheatsMenuPage::Apply(const QuickCheatRequest& cheat, con
     }
     inventory.MarkAsNeedsSaving();
     GameActionMessage::Broadcast<Tags::Acquire>(Communicator(), {card->GetExtendedId()}, 1);
-    resultLog += Format("{0}, lvl:{1}, count:{2} added\n", card->GetUniqueId(), card->Level(), card->CopiesCount());
+    resultLog +=
+        Format("{0}, lvl:{1}, count:{2} added\n", card->GetUniqueId(), card->Level(), card->CopiesCount());
 }
 
 void CardInventoryQuickCheatsMenuPage::CardContentDrawer::DrawEntry(DebugMenuContext& context,

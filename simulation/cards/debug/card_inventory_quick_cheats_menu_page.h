@@ -18,7 +18,9 @@ private:
 
     class CardContentDrawer : public UniqueIdEntryDrawer<GameEntityPtr> {
     public:
-        explicit CardContentDrawer(CardInventoryQuickCheatsMenuPage& page) : menuPage(page) { maxTagLayer = 4; }
+        explicit CardContentDrawer(CardInventoryQuickCheatsMenuPage& page) : menuPage(page) {
+            maxTagLayer = 4;
+        }
 
     private:
         UniqueId GetUniqueId(const GameEntityPtr& card) const override { return card->ContentId(); }

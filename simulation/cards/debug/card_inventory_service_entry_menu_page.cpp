@@ -66,7 +66,8 @@ void CardInventoryServiceEntryMenuPage::DrawPrintout(const Inventory& inventory,
     if (!context.AddButton(city + "Print", "Print")) return;
     for (const auto& [id, entity] : inventory.AllCards()) {
         const auto& card = entity->Require<CardModule>();
-        DEV_LOG(Format("{0}, lvl:{1}, x{2}{3}", id, card.Level(), card.CopiesCount(), card.Purchased() ? ", purchased" : ""));
+        DEV_LOG(Format("{0}, lvl:{1}, x{2}{3}", id, card.Level(), card.CopiesCount(),
+                       card.Purchased() ? ", purchased" : ""));
     }
     resultLog = Format("Inventory '{0}' printed\ninto the debug console", city);
 }
@@ -75,7 +76,8 @@ void CardInventoryServiceEntryMenuPage::OnEntities(const GameEntityByIdResponse&
     const auto& request = response.RequestAs<AddCardRequest>();
     Inventory* inventory = Owner()->FindInventory(request.city);
     if (response.content.empty() || !inventory) {
-        resultLog = Format("Composite Content with unique id '{0}' was not found", request.UniqueIds().front());
+        resultLog =
+            Format("Composite Content with unique id '{0}' was not found", request.UniqueIds().front());
         return;
     }
     resultLog.clear();
@@ -88,7 +90,8 @@ void CardInventoryServiceEntryMenuPage::OnEntities(const GameEntityByIdResponse&
         card->SetLevelAndCopiesCount(request.level, request.copies);
         const auto& held = inventory->AddCard(entity)->Require<CardModule>();
         GameActionMessage::Broadcast<Tags::Acquire>(Communicator(), {held.GetExtendedId()}, 1);
-        resultLog += Format("{0}, lvl:{1}, count:{2} added\n", held.GetUniqueId(), held.Level(), held.CopiesCount());
+        resultLog +=
+            Format("{0}, lvl:{1}, count:{2} added\n", held.GetUniqueId(), held.Level(), held.CopiesCount());
     }
     inventory->MarkAsNeedsSaving();
     Broadcast(ActiveInventoryUpdated{});

@@ -18,7 +18,8 @@ UniqueId LotId(int number) {
 std::string Tables() {
     std::string text;
     for (int i = 0; i < LotCount; ++i) {
-        text += "lot " + LotId(i).RawValue() + ": {opens: Reach CityLevel 9 in AC, price: {$id: 1, $coins: 700}}\n";
+        text += "lot " + LotId(i).RawValue() +
+                ": {opens: Reach CityLevel 9 in AC, price: {$id: 1, $coins: 700}}\n";
     }
     return text;
 }
@@ -44,7 +45,8 @@ protected:
         const int amount = random.Range(0, 2500);
         ++EntryOf(lot).copies;
         coins += amount;
-        EXPECT_TRUE(game.Give({{ConstsFilter::ResourceSoftCurrency, std::uint64_t(amount)}, {lot, 1}}).empty());
+        EXPECT_TRUE(
+            game.Give({{ConstsFilter::ResourceSoftCurrency, std::uint64_t(amount)}, {lot, 1}}).empty());
     }
     void OpenPack() {
         for (const auto& [id, entity] : game.Ask(ActiveCityInventoryRequest{}).cityInventory->AllCards()) {
@@ -60,7 +62,8 @@ protected:
     }
     void Withdraw() {
         const std::uint64_t amount = random.Range(0, 3000);
-        const auto response = game.Ask(TransactionRequest{.transaction = {TransactionTypes::Withdrawal, amount, CurrencyType::SoftCurrency}});
+        const auto response = game.Ask(TransactionRequest{
+            .transaction = {TransactionTypes::Withdrawal, amount, CurrencyType::SoftCurrency}});
         EXPECT_EQ(response.status == TransactionStatus::Succeeded, amount <= coins);
         if (amount <= coins) coins -= amount;
     }
@@ -104,7 +107,8 @@ protected:
         ASSERT_EQ(game.Coins(), coins);
         for (const auto& [id, entry] : cards) {
             const CardModule& card = game.Card(id);
-            ASSERT_EQ(std::tuple(card.Level(), card.CopiesCount(), card.Purchased()), std::tuple(entry.level, entry.copies, entry.purchased))
+            ASSERT_EQ(std::tuple(card.Level(), card.CopiesCount(), card.Purchased()),
+                      std::tuple(entry.level, entry.copies, entry.purchased))
                 << id.RawValue();
         }
     }
@@ -120,12 +124,18 @@ TEST_F(Bookkeeping, TheBooksBalance) {
     for (int step = 1; step <= steps && !HasFailure(); ++step) {
         SCOPED_TRACE(step);
         const int choice = random.Range(0, 20);
-        if (step % 100 == 0) Reload(step / 100 % 3);
-        else if (choice < 6) GetReward();
-        else if (choice < 11) Buy();
-        else if (choice < 17) Upgrade();
-        else if (choice < 19) Withdraw();
-        else OpenPack();
+        if (step % 100 == 0)
+            Reload(step / 100 % 3);
+        else if (choice < 6)
+            GetReward();
+        else if (choice < 11)
+            Buy();
+        else if (choice < 17)
+            Upgrade();
+        else if (choice < 19)
+            Withdraw();
+        else
+            OpenPack();
         CompareBooks();
     }
     EXPECT_GT(std::ranges::count_if(cards, [](const auto& card) { return card.second.level > 1; }), 3);

@@ -27,7 +27,8 @@ std::string AllCards() {
         for (const auto& [id, entity] : inventory.AllCards()) {
             const auto& card = entity->Require<CardModule>();
             if (card.CopiesCount() == 0 && card.Level() == 1 && !card.IsNew()) continue;
-            lines.insert(Format("{0} level {1} x{2} purchased {3} new {4}\n", id, card.Level(), card.CopiesCount(), card.Purchased(), card.IsNew()));
+            lines.insert(Format("{0} level {1} x{2} purchased {3} new {4}\n", id, card.Level(),
+                                card.CopiesCount(), card.Purchased(), card.IsNew()));
         }
         for (const std::string& line : lines) text += line;
     }
@@ -100,7 +101,9 @@ TEST(Cards, NothingIsHadWithoutItsPriceAndNothingIsPaidTwice) {
     EXPECT_EQ(upgrades.Count(), 2);
 
     // An auction upgrades what the player has, at the price of the day, but not beyond the last level.
-    BuffService::Instance()->ProviderOf(BuffType::UpgradeCost)->AddBuff(-0.25f, ConstsFilter::Property, ConstsFilter::AtlanticCity, TimeSpan::FromHours(1));
+    BuffService::Instance()
+        ->ProviderOf(BuffType::UpgradeCost)
+        ->AddBuff(-0.25f, ConstsFilter::Property, ConstsFilter::AtlanticCity, TimeSpan::FromHours(1));
     game.SetCoins(1125);
     twice(AuctionPropertyPurchaseUpgrade{.property = Lot, .playerProxy = game.Proxy()});
     EXPECT_EQ(game.Card(Lot).Level(), 4);
@@ -125,11 +128,13 @@ TEST(Cards, WhatArrivesWhileTheInventoriesAreEmptyWaitsForTheSavedCards) {
     game.StepUntil([&] { return cleared.Heard(); });
     ASSERT_FALSE(game.Entity(Villa));
     Spy<StoreAvailableRewardResponse> granted;
-    granted.Send(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId("Test"), {{Villa, 1}, {ConstsFilter::ResourceSoftCurrency, 5}}));
+    granted.Send(RewardContainerOf<StoreAvailableRewardRequest>(
+        UniqueId("Test"), {{Villa, 1}, {ConstsFilter::ResourceSoftCurrency, 5}}));
     game.Send(GiftCardsToInventory{.cards = {Villa, Villa}});
     Spy<EntityInInventoryResponse> found;
     ExpectLog("There is no card AC_House_s1_Castle");
-    found.Send(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC_House_s1_Castle"), Villa}, .allowCreatingIfNotFound = true});
+    found.Send(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC_House_s1_Castle"), Villa},
+                                        .allowCreatingIfNotFound = true});
 
     game.WaitUntilPlayable();
     game.StepUntil([&] { return granted.Heard() && found.Heard(); });
@@ -149,14 +154,20 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         int copies, placed;
         std::uint64_t coins;
         CardUpgradeStatus status;
-    } cases[] = {{2, 0, 200, BuildingNotPlaced}, {1, 1, 200, InsufficientCards}, {2, 1, 199, InsufficientFunds}, {2, 1, 200, Upgradable}};
+    } cases[] = {{2, 0, 200, BuildingNotPlaced},
+                 {1, 1, 200, InsufficientCards},
+                 {2, 1, 199, InsufficientFunds},
+                 {2, 1, 200, Upgradable}};
     for (const auto& [copies, placed, coins, status] : cases) {
         card.SetCopiesCount(copies);
-        EXPECT_EQ(upgrade.GetBuildingCardUpgradeStatus(card, coins, placed, nullptr), status) << copies << " " << coins;
+        EXPECT_EQ(upgrade.GetBuildingCardUpgradeStatus(card, coins, placed, nullptr), status)
+            << copies << " " << coins;
     }
     EXPECT_EQ(upgrade.GetCumulativeCurrencyCostOfLevel(card, 2), 200 + 400);
     game.Card(Lot).SetCopiesCount(1);
-    EXPECT_EQ(game.Entity(Lot)->Require<UpgradeModule>().GetPropertyCardUpgradeStatus(game.Card(Lot), 500, true, nullptr), Upgradable)
+    EXPECT_EQ(game.Entity(Lot)->Require<UpgradeModule>().GetPropertyCardUpgradeStatus(game.Card(Lot), 500,
+                                                                                      true, nullptr),
+              Upgradable)
         << "a property keeps no copy back";
 
     const Spy<GameActionMessage> actions;
@@ -187,9 +198,11 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         return values;
     };
     EXPECT_EQ(valuesReported(UpgradeToLevelReportBroadcast(), Rowhouse, {}), std::vector{2.0});
-    EXPECT_EQ(valuesReported(ReachReportBroadcast(), ConstsFilter::MaxHourlyCurrencyProduction, Rowhouse), std::vector{3000.0});
+    EXPECT_EQ(valuesReported(ReachReportBroadcast(), ConstsFilter::MaxHourlyCurrencyProduction, Rowhouse),
+              std::vector{3000.0});
     game.Card(UniqueId("Paris_Property_Green_Terrain02")).SetPurchasedStatus(true);
-    EXPECT_EQ(valuesReported(PurchaseReportBroadcast(), ConstsFilter::Property, ConstsFilter::Paris), std::vector{1.0});
+    EXPECT_EQ(valuesReported(PurchaseReportBroadcast(), ConstsFilter::Property, ConstsFilter::Paris),
+              std::vector{1.0});
 }
 
 }  // namespace

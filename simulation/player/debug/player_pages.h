@@ -14,7 +14,8 @@ public:
     PlayerDebugMenuPage() : DebugMenuPageOf("Currency cheats") {}
 
     void Draw(PlayerService&, DebugMenuContext& context) override {
-        for (const auto type : {CurrencyType::SoftCurrency, CurrencyType::HardCurrency, CurrencyType::AuctionTicket}) {
+        for (const auto type :
+             {CurrencyType::SoftCurrency, CurrencyType::HardCurrency, CurrencyType::AuctionTicket}) {
             const std::string name = EnumName(type);
             context.AddLabel(Format("- {0}:", name));
             const auto indent = context.DoIndent(1);
@@ -22,7 +23,9 @@ public:
 
             const std::string typed = context.AddInput(name + ".CurrencyValue");
             std::uint64_t amount = 0;
-            if (std::from_chars(typed.data(), typed.data() + typed.size(), amount).ptr != typed.data() + typed.size()) amount = 0;
+            if (std::from_chars(typed.data(), typed.data() + typed.size(), amount).ptr !=
+                typed.data() + typed.size())
+                amount = 0;
             context.AddLabel("Custom amount:");
             DrawButtons(context, {type, amount}, "");
         }
@@ -44,7 +47,8 @@ private:
         }
     }
     void Execute(const Transaction& transaction) {
-        MessageService::DefaultCommunicator().Send(Synchronous(TransactionRequest{.transaction = transaction}));
+        MessageService::DefaultCommunicator().Send(
+            Synchronous(TransactionRequest{.transaction = transaction}));
         MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{});
         result = "transaction sent";
     }

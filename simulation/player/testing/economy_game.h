@@ -1,5 +1,7 @@
 #pragma once
 
+#include <filesystem>
+
 #include "app/testing/played_game.h"
 #include "core/ids/consts_filter.h"
 #include "messages/game_session.h"
@@ -12,7 +14,7 @@ namespace Velmora {
 // The whole game, with short ways to the player's money and cards.
 class EconomyGame : public PlayedGame {
 public:
-    using PlayedGame::PlayedGame;
+    explicit EconomyGame(PlayedGameSetup setup = {}) : PlayedGame(WithLondon(std::move(setup))) {}
 
     // Returns the failures.
     std::vector<Reward> Give(const std::vector<Reward>& rewards, std::string_view source = "Test") {
@@ -34,7 +36,9 @@ public:
         return Entity(id)->Require<CardModule>();
     }
     PurchasePropertyRequest PurchaseOf(const UniqueId& id) {
-        return {.cardEntity = Entity(id), .playerProxy = Proxy(), .cardAmount = Card(id).CardPurchaseRequirement()};
+        return {.cardEntity = Entity(id),
+                .playerProxy = Proxy(),
+                .cardAmount = Card(id).CardPurchaseRequirement()};
     }
 
     void TravelTo(const std::string& city) {
@@ -42,6 +46,14 @@ public:
         Broadcast(ChangeGameSession{.newSessionId = city});
         StepUntil([&] { return finished.Heard(); }, 30);
         WaitUntilPlayable();
+    }
+
+private:
+    // Somewhere to travel to, as long as the content has no second city on screen.
+    static PlayedGameSetup WithLondon(PlayedGameSetup setup) {
+        const std::string scene = "Scenes/London_Gameplay.scene.yaml";
+        if (!std::filesystem::exists("content/assets/" + scene)) setup.assets[scene] = "objects: []";
+        return setup;
     }
 };
 

@@ -34,8 +34,9 @@ TEST(Player, TransactionsAreAllOrNothingAndAlwaysAnswered) {
     for (const auto& [name, transactions, succeeds, coinsAfter] : cases) {
         SCOPED_TRACE(name);
         game.SetCoins(50);
-        const auto response = transactions.size() == 1 ? game.Ask(TransactionRequest{.transaction = transactions[0]})
-                                                       : game.Ask(TransactionMultipleRequest{.transactions = transactions});
+        const auto response = transactions.size() == 1
+                                  ? game.Ask(TransactionRequest{.transaction = transactions[0]})
+                                  : game.Ask(TransactionMultipleRequest{.transactions = transactions});
         EXPECT_EQ(response.status == TransactionStatus::Succeeded, succeeds);
         EXPECT_EQ(game.Coins(), coinsAfter);
     }
@@ -50,11 +51,13 @@ TEST(Player, TransactionsAreAllOrNothingAndAlwaysAnswered) {
     game.Step(5);
     std::vector<std::string> heard;
     for (const auto& action : actions.Messages()) {
-        if (action->Goal() == ConstsFilter::ResourceSoftCurrency) heard.push_back(Format("{0} {1}", action->Verb(), action->TargetValue()));
+        if (action->Goal() == ConstsFilter::ResourceSoftCurrency)
+            heard.push_back(Format("{0} {1}", action->Verb(), action->TargetValue()));
     }
     EXPECT_EQ(heard, (std::vector<std::string>{"Spend 20", "Reach 30"}));
     EXPECT_TRUE(std::ranges::any_of(reports.Messages(), [](const auto& report) {
-        return report->payloads.size() == 1 && report->payloads[0].TargetGoal() == ConstsFilter::ResourceSoftCurrency &&
+        return report->payloads.size() == 1 &&
+               report->payloads[0].TargetGoal() == ConstsFilter::ResourceSoftCurrency &&
                report->payloads[0].TargetValue() == 30;
     }));
 }
@@ -94,6 +97,7 @@ TEST(Player, ProfileAndCountersOutliveTravelsAndRestarts) {
     early.Clear();
 
     game.Restart(3 * 86400);
+    game.WaitUntilPlayable();
     player = game.Proxy();
     EXPECT_EQ(game.Ask(GetSessionGameDataRequest{}).sessionId, "London");
     EXPECT_EQ(player->PlayerId(), id);
@@ -114,6 +118,7 @@ TEST(Player, ProfileAndCountersOutliveTravelsAndRestarts) {
     EXPECT_EQ(retentionEvents(), 1);
     player = nullptr;
     game.Restart();
+    game.WaitUntilPlayable();
     EXPECT_EQ(retentionEvents(), 0) << "once for each device";
 }
 

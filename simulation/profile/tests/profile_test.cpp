@@ -12,9 +12,16 @@ TEST(Profile, NamesAreCheckedAndTokensCollected) {
     EconomyGame game({.tableEdits = {{"idiot, stupid]", "idiot, stupid, Ärger, lllllllllllllq]"}}});
     ProfanityFilter::Use<LocalProfanityFilter>().badWords = {"bad"};
     const std::pair<std::string, bool> names[] = {
-        {"Ada", true},        {"", false},        {"ADMIN", false}, {"4dm1n", false},
-        {"a_d_m_i_n", false}, {"admiral", true},  {"admins", true}, {"äRGER", false},
-        {"xxb4dxx", false},   {"22222222222222", false},  // its last reading is one of millions
+        {"Ada", true},
+        {"", false},
+        {"ADMIN", false},
+        {"4dm1n", false},
+        {"a_d_m_i_n", false},
+        {"admiral", true},
+        {"admins", true},
+        {"äRGER", false},
+        {"xxb4dxx", false},
+        {"22222222222222", false},  // its last reading is one of millions
         {std::string(200, '2'), true},
     };
     PurifiedTranslationsRequest all;
@@ -25,14 +32,16 @@ TEST(Profile, NamesAreCheckedAndTokensCollected) {
         shown.push_back(isClean ? name : "Unknown");
     }
     EXPECT_EQ(game.Ask(all).purifiedTexts, shown);
-    EXPECT_EQ(LeetTranslator::GetTranslationVariants("1_2"), (std::vector<std::string>{"IL", "IZ", "IQ", "LL", "LZ", "LQ"}));
+    EXPECT_EQ(LeetTranslator::GetTranslationVariants("1_2"),
+              (std::vector<std::string>{"IL", "IZ", "IQ", "LL", "LZ", "LQ"}));
 
     const auto table = game.Ask(PlayerTokenDataRequest{}).playerTokenData;
     ASSERT_EQ(table->size(), 1);
     const PlayerTokenVariants& pieces = table->begin()->second;
     EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Kettle")).size(), 2);
     EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Lantern")).size(), 1);
-    EXPECT_EQ(PlayerTokenService::Instance()->GetFirstValidProvider()->UnlockedTokensCount(), 4) << "the silver ones";
+    EXPECT_EQ(PlayerTokenService::Instance()->GetFirstValidProvider()->UnlockedTokensCount(), 4)
+        << "the silver ones";
 }
 
 }  // namespace

@@ -23,7 +23,9 @@ TEST(Rewards, EveryContainerIsAnsweredWithWhatFailed) {
         {{}, {{UniqueId("PlayerToken_Gold_Kettle"), 1}, {UniqueId("Ad_Stillyard"), 1}}, nullptr},
         {{{UniqueId("Moonbeam"), 1}}, {}, "Nobody takes the reward {id:Moonbeam, value:1}"},
         {{{UniqueId("AC_House_s1_Castle"), 1}}, {card}, "The card AC_House_s1_Castle has no place"},
-        {{{ConstsFilter::ResourceHappiness, 1}, {UniqueId("House_s1_Homeless"), 1}}, {card}, "PlayerService fails to process resource with id:Resource_Happiness"},
+        {{{ConstsFilter::ResourceHappiness, 1}, {UniqueId("House_s1_Homeless"), 1}},
+         {card},
+         "PlayerService fails to process resource with id:Resource_Happiness"},
         {{{UniqueId("AC_Pack_Nowhere"), 1}}, {}, "Error: Pack 'AC_Pack_Nowhere' not found"},
     };
     ExpectLog("The card House_s1_Homeless has no place");
@@ -59,7 +61,8 @@ TEST(Rewards, ContainersWaitTheirTurnAndThoseOfMissionsTheirClaim) {
     }
 
     const UniqueId mission("AC_Mission_Test");
-    for (int i = 0; i < 2; ++i) game.Send(RewardContainerOf<StoreAvailableRewardDirect>(mission, {{Coins, 1000}}));
+    for (int i = 0; i < 2; ++i)
+        game.Send(RewardContainerOf<StoreAvailableRewardDirect>(mission, {{Coins, 1000}}));
     game.Step(6);
     EXPECT_EQ(game.Coins(), 111);
     for (int i = 0; i < 2; ++i) game.Send(GrantAvailableReward{.rewardId = mission});
@@ -73,12 +76,31 @@ TEST(Rewards, ContainersWaitTheirTurnAndThoseOfMissionsTheirClaim) {
     EXPECT_EQ(game.Coins(), 1120);
 }
 
+TEST(Rewards, NoneIsLostInAnyFrameOfAChangeOfCity) {
+    EconomyGame game;
+    game.SetCoins(0);
+    const UniqueId villa("AC_House_s3_Villa");
+    Spy<StoreAvailableRewardResponse> granted;
+    const Spy<GameLoadingFinishedNotice> finished;
+    game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
+    std::size_t sent = 0;
+    game.StepUntil([&] {
+        granted.Send(
+            RewardContainerOf<StoreAvailableRewardRequest>(UniqueId("Test"), {{Coins, 1}, {villa, 1}}));
+        ++sent;
+        return finished.Heard();
+    });
+    game.StepUntil([&] { return granted.Count() == sent; });
+    EXPECT_EQ(game.Coins(), sent);
+    EXPECT_EQ(game.Card(villa).CopiesCount(), sent);
+}
+
 TEST(Rewards, ScalableOnesFollowTheCityLevel) {
     EconomyGame game({.tables = R"(
 kind testWish:
   like: hidden
   id: CityProblemScalableReward_$name
-  template: CITY_PROBLEM_SCALABLE_REWARD
+  template: CityProblemScalableReward
   rows: {ScalableRewardData: 2}
 testWish CityProblemScalableReward_Sample:
   ScalableRewardData:
@@ -88,7 +110,8 @@ testWish CityProblemScalableReward_Sample:
     const auto entities = game.Ask(RequestEntities({UniqueId("CityProblemScalableReward_Sample")})).content;
     ASSERT_EQ(entities.size(), 1);
     auto& module = entities[0]->Require<ScalableRewardModule>();
-    EXPECT_EQ(module.GenerateRewards(4), (std::vector<Reward>{{Coins, 525}, {ConstsFilter::ResourceHardCurrency, 10}}));
+    EXPECT_EQ(module.GenerateRewards(4),
+              (std::vector<Reward>{{Coins, 525}, {ConstsFilter::ResourceHardCurrency, 10}}));
     ExpectLog("do not have a value for the level target: 99");
     EXPECT_EQ(module.GenerateRewards(99)[0].value, 75);
 }
