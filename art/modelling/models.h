@@ -20,6 +20,7 @@ struct ModelRecipe {
     std::string name;
     Vector2Int cells;  // the footprint they fit on
     std::function<void(ModelBuilder& model)> build;
+    bool turnsAroundHub = false;  // a part of another model: its origin is the hub, not the ground
 };
 
 // Each file in art/models/ calls this in its one function: houses.cpp in RegisterHousesModels(), which the

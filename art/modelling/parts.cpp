@@ -237,4 +237,47 @@ void Parasol(ModelBuilder& model, const Vector3& place, const Color& color) {
         .Bevel(0.03f);
 }
 
+void Bus(ModelBuilder& model, const Vector3& place, float yaw, const Color& color, int decks) {
+    const auto turned = model.At(place, yaw);
+    const float height = 0.12f + 0.3f * static_cast<float>(decks);
+    model.Bevel(0.05f).Paint(color, 0.12f).Box({0, 0.07f, 0}, {0.44f, height, 1.4f});
+    model.Paint(Lightened(color, 0.6f)).Box({0, height + 0.04f, 0}, {0.38f, 0.06f, 1.3f}).Bevel(0);
+    for (int deck = 0; deck < decks; ++deck) {
+        const float y = 0.26f + 0.3f * static_cast<float>(deck);
+        model.Paint(Palette::Glass, 0.5f).Box({0, y, 0}, {0.32f, 0.15f, 1.41f});
+        for (const float z : {-0.45f, -0.15f, 0.15f, 0.45f}) model.Box({0, y, z}, {0.45f, 0.15f, 0.24f});
+    }
+    for (const float z : {-0.42f, 0.42f}) model.Paint(Palette::Ink).Box({0, 0, z}, {0.47f, 0.16f, 0.17f});
+    model.Bevel(0.03f);
+}
+
+void Flag(ModelBuilder& model, const Vector3& place, float height, const Color& color) {
+    model.Bevel(0).Paint(Palette::Paper).Cylinder(place, 0.02f, height, -1, 5);
+    model.Paint(color).Box(place + Vector3(0.2f, height - 0.27f, 0), {0.38f, 0.24f, 0.025f}).Bevel(0.03f);
+}
+
+void Person(ModelBuilder& model, const Vector3& place, float yaw, const Color& shirt, const Color& hair) {
+    const auto turned = model.At(place, yaw);
+    model.Bevel(0).Paint(Palette::Navy);
+    for (const float x : {-0.04f, 0.04f}) model.Box({x, 0, 0}, {0.06f, 0.14f, 0.07f});
+    model.Paint(shirt).Ball({0, 0.1f, 0}, {0.22f, 0.24f, 0.16f}, 8);
+    model.Paint(Palette::Peach).Ball({0, 0.31f, -0.005f}, Vector3(0.17f), 8);
+    model.Paint(hair).Ball({0, 0.37f, 0.02f}, {0.185f, 0.14f, 0.175f}, 8).Bevel(0.03f);
+}
+
+void ClockFace(ModelBuilder& model, const Vector3& middle, float radius, bool withHands) {
+    const auto upright = model.Tilted(middle, {-90, 0, 0});
+    model.Bevel(0).Paint(Palette::Navy).Cylinder({0, 0, 0}, radius * 1.14f, 0.025f, -1, 18);
+    model.Paint(Palette::Paper).Cylinder({0, 0, 0}, radius, 0.035f, -1, 18).Paint(Palette::Ink);
+    for (int i = 0; i < 4; ++i) {
+        const auto hour = model.At({0, 0.04f, 0}, 90 * static_cast<float>(i));
+        model.Plate({0, 0, radius * 0.85f}, Vector2(0.1f, 0.18f) * radius);
+    }
+    if (withHands) {
+        model.Plate({0, 0.045f, radius * 0.3f}, Vector2(0.12f, 0.7f) * radius);
+        model.Plate({radius * 0.2f, 0.045f, 0}, Vector2(0.5f, 0.12f) * radius);
+    }
+    model.Bevel(0.03f);
+}
+
 }  // namespace Velmora::Parts

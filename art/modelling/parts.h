@@ -51,6 +51,11 @@ void Lamp(ModelBuilder& model, const Vector3& place, float height = 1);
 void Fence(ModelBuilder& model, const Vector3& place, float length, float yaw = 0);
 void Car(ModelBuilder& model, const Vector3& place, float yaw, const Color& color);
 void Parasol(ModelBuilder& model, const Vector3& place, const Color& color);
+void Bus(ModelBuilder& model, const Vector3& place, float yaw, const Color& color, int decks = 1);
+void Flag(ModelBuilder& model, const Vector3& place, float height, const Color& color);
+void Person(ModelBuilder& model, const Vector3& place, float yaw, const Color& shirt, const Color& hair);
+// On a wall. One without hands is for a clock that runs.
+void ClockFace(ModelBuilder& model, const Vector3& middle, float radius, bool withHands);
 
 }  // namespace Parts
 

@@ -26,7 +26,8 @@ void Terrace(ModelBuilder& m) {
 }
 
 void Lodge(ModelBuilder& m) {
-    Lawn(m, 2.9f, 2.9f);
+    Lawn(m, 2.9f, 1.9f);
+    const auto house = m.At({0, 0, -0.2f});
     Walls(m, {0, 0.03f, 0.35f},
           {.size = {2.2f, 1.8f, 1.4f},
            .wall = Brown,
@@ -41,8 +42,8 @@ void Lodge(ModelBuilder& m) {
     }
     Awning(m, {0, 0.7f, -0.36f}, 0.9f, Navy);
     Door(m, {0, 0.04f, -0.36f}, {0.34f, 0.5f}, Red);
-    Footpath(m, {0, 0, -0.4f}, 1.0f, 0.4f);
-    for (const float x : {-0.95f, 0.95f}) RoundTree(m, {x, 0.04f, -0.95f}, 0.95f, DarkLeaf);
+    Footpath(m, {0, 0, -0.4f}, 0.34f, 0.4f);
+    for (const float x : {-1.2f, 1.2f}) RoundTree(m, {x, 0.04f, -0.55f}, 0.75f, DarkLeaf);
 }
 
 void Teahouse(ModelBuilder& m) {
@@ -89,7 +90,8 @@ void Attic(ModelBuilder& m) {
 }
 
 void Pension(ModelBuilder& m) {
-    Lawn(m, 2.9f, 2.9f, Stone);
+    Lawn(m, 2.9f, 1.9f, Stone);
+    const auto house = m.At({0, 0, -0.2f});
     Walls(m, {0, 0.03f, 0.35f},
           {.size = {2.1f, 2.0f, 1.4f},
            .wall = Sand,
@@ -103,8 +105,8 @@ void Pension(ModelBuilder& m) {
     for (const float x : {-0.6f, 0.0f, 0.6f}) WallWindow(m, {x, 2.12f, -0.36f}, {0.22f, 0.22f}, Paper);
     Awning(m, {0, 0.72f, -0.36f}, 1.0f, Blue);
     Door(m, {0, 0.04f, -0.36f}, {0.34f, 0.5f}, Navy);
-    Lamp(m, {-0.7f, 0.04f, -0.95f});
-    RoundTree(m, {0.95f, 0.04f, -0.95f}, 1.0f);
+    Lamp(m, {-1.2f, 0.04f, -0.58f});
+    RoundTree(m, {1.2f, 0.04f, -0.55f}, 0.8f);
 }
 
 void Bistro(ModelBuilder& m) {
@@ -136,11 +138,11 @@ void Kiosk(ModelBuilder& m) {
 void RegisterLondonAndParisModels() {
     AddModels({
         {"Terrace", {2, 2}, Terrace},
-        {"Lodge", {3, 3}, Lodge},
+        {"Lodge", {3, 2}, Lodge},
         {"Teahouse", {2, 2}, Teahouse},
         {"Lamppost", {1, 1}, Lamppost},
         {"Attic", {2, 2}, Attic},
-        {"Pension", {3, 3}, Pension},
+        {"Pension", {3, 2}, Pension},
         {"Bistro", {2, 2}, Bistro},
         {"Kiosk", {1, 1}, Kiosk},
     });

@@ -1,5 +1,6 @@
 #include "engine/graphics/render_plan.h"
 
+#include "engine/graphics/frustum.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/texture.h"
 
@@ -11,7 +12,9 @@ constexpr int GeometryQueue = 2000;
 constexpr int LateQueue = 2450;  // from here on each queue stands for itself
 constexpr int TransparentQueue = 3000;
 constexpr std::size_t InstancedFrom = 9;  // so many copies of a mesh get a draw call of their own
-constexpr std::size_t LargeMesh = 20000;  // vertices; copying these into a merged buffer isn't worth it
+// In vertices. A merged buffer is refilled whenever a part comes or goes, as with a change of detail, and it
+// sends its parts even while they are out of sight: only small meshes are worth that.
+constexpr std::size_t LargeMesh = 200;
 constexpr std::size_t MergedVertices = 60000;
 
 // Solid things hide each other by depth, so only these bands are kept in order; within one the renderer is
@@ -19,29 +22,6 @@ constexpr std::size_t MergedVertices = 60000;
 int Band(int queue) {
     return queue < GeometryQueue ? 0 : queue < LateQueue ? 1 : queue;
 }
-
-// The six sides of what a matrix maps into the cube of the screen.
-struct Frustum {
-    Vector4 sides[6];
-    int count;
-
-    Frustum(const Matrix4& matrix, bool withoutNear) : count(withoutNear ? 5 : 6) {
-        const Matrix4 rows = glm::transpose(matrix);
-        for (int i = 0; i < 3; ++i) {
-            sides[i * 2] = rows[3] - rows[i];
-            sides[i * 2 + 1] = rows[3] + rows[i];  // the last of all is the near side
-        }
-    }
-
-    bool Meets(const Bounds& box) const {
-        for (int i = 0; i < count; ++i) {
-            const Vector3 normal(sides[i]);
-            if (glm::dot(normal, box.center) + glm::dot(glm::abs(normal), box.extents) + sides[i].w < 0)
-                return false;
-        }
-        return true;
-    }
-};
 
 const Material& MissingMaterial() {
     static const Material& material = *new Material("Missing");
@@ -52,6 +32,10 @@ bool IsDrawable(const DrawItem& item) {
     return item.mesh != nullptr && item.subMesh >= 0 &&
            item.subMesh < static_cast<int>(item.mesh->SubMeshes().size()) &&
            item.mesh->SubMeshes()[static_cast<std::size_t>(item.subMesh)].indexCount > 0;
+}
+
+bool CanBeMerged(const Mesh& mesh) {
+    return mesh.Vertices().size() <= LargeMesh && !mesh.IsDynamic();
 }
 
 const Material& MaterialOf(const DrawItem& item) {
@@ -161,7 +145,7 @@ void RenderPlan::AddOpaque(std::vector<Seen>& seen, Pass& pass) {
                  ++next) {
             }
             const std::size_t size = mesh->Vertices().size();
-            if (next - run >= InstancedFrom || size > LargeMesh || mesh->IsDynamic()) {
+            if (next - run >= InstancedFrom || !CanBeMerged(*mesh)) {
                 copies.emplace_back(run, next);
                 run = next;
                 continue;
@@ -217,7 +201,7 @@ RenderPlan::Pass RenderPlan::PlanCamera(const CameraView& camera) {
         const int queue = MaterialOf(item).RenderQueue();
         const bool isSolid =
             queue < TransparentQueue && MaterialOf(item).GetShader().blend == BlendMode::Opaque;
-        if (!visible && !isSolid) continue;
+        if (!visible && !(isSolid && CanBeMerged(*item.mesh))) continue;
         const float distance = (view * Vector4(bounds.center, 1)).z;
         (isSolid ? solid : clear)
             .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, visible});
@@ -279,6 +263,7 @@ RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4
     for (const DrawItem& item : list.items) {
         if (!CastsShadow(item, camera)) continue;
         const bool visible = frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix));
+        if (!visible && !CanBeMerged(*item.mesh)) continue;
         casters.push_back({&item, nullptr, StateOf(item), Band(MaterialOf(item).RenderQueue()), 0, visible});
     }
     Pass pass;

@@ -47,7 +47,8 @@ vec4 Surface() {
     float grey = dot(color.rgb, vec3(0.3, 0.59, 0.11));
     color.rgb = mix(vec3(grey), color.rgb, _Saturation.x);
     if (_LOCKED_ON) color.rgb = mix(color.rgb, vec3(0.35, 0.42, 0.55) * (0.5 + grey), 0.75);
-    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, _PlacementOverlayColor.rgb, _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
+    vec3 tinted = _PlacementOverlayColor.rgb * (0.45 + 0.6 * grey);
+    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, tinted, 0.65 * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
     color.rgb = Lit(color.rgb, 1.0 - vertexColor.a);
     if (_HIGHLIGHT_ON) {
         float rim = 1.0 - max(dot(normalize(normal), normalize(cameraPlace - place)), 0.0);
@@ -77,18 +78,20 @@ vec4 Surface() {
          .code = R"(
 vec4 Surface() {
     vec3 color = texture(_MainTex, uv).rgb * _Color.rgb * vertexColor.rgb;
+    vec2 side = abs(uv - 0.5) * 2.0;
+    float edge = max(side.x, side.y), width = fwidth(edge);
+    color *= 1.0 - 0.07 * smoothstep(0.94 - width, 0.94 + width, edge);
     if (_PLACEMENT_MODE_ON) {
-        vec2 side = abs(uv - 0.5) * 2.0;
-        float edge = max(side.x, side.y), width = fwidth(edge);
         float line = smoothstep(0.88 - width, 0.88 + width, edge) * (1.0 - smoothstep(0.96 - width, 0.96 + width, edge));
-        float share = mix(0.45 + 0.4 * line, 0.12, TileBuiltAlpha.x);
+        float share = mix(0.22 + 0.65 * line, 0.12, TileBuiltAlpha.x);
         color = mix(color, _PlacementOverlayColor.rgb, share * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
     }
     return vec4(Lit(color, 0.0), 1.0);
 }
 )"});
 
-    // What hides a lot that isn't owned: its colour with slanted stripes and now and then a gleam.
+    // What hides a lot that isn't owned: its colour with slanted stripes and a gleam that sweeps over it,
+    // as strong as _ShineVFX says.
     shaders.push_back(
         {.name = "Cover",
          .isLit = true,
@@ -100,8 +103,9 @@ vec4 Surface() {
     float wave = abs(fract(slant) - 0.5) * 2.0, soft = fwidth(slant) * 2.0;
     float stripe = smoothstep(0.5 - soft, 0.5 + soft, wave);
     vec3 color = _Color.rgb * vertexColor.rgb * (1.0 - 0.16 * stripe * Pattern_Intensity.x);
-    float gleam = smoothstep(0.12, 0.0, abs(uv.x + uv.y - _ShineVFX.x * 2.4 + 0.2)) * step(0.001, _ShineVFX.x);
-    return vec4(Lit(color, 0.0) + gleam * 0.5, 1.0);
+    float sweep = abs(fract((place.x + place.z) / 16.0 - time * 0.4) - 0.5);
+    float gleam = (0.12 + 1.0 - smoothstep(0.0, 0.09, sweep)) * _ShineVFX.x;
+    return vec4(Lit(color, 0.0) + gleam * 0.35, 1.0);
 }
 )"});
 
@@ -117,6 +121,7 @@ vec4 Surface() {
 }
 )"});
 
+    // The second number of its uv is the distance from the shore, where the surf runs in.
     shaders.push_back({.name = "Water",
                        .isLit = true,
                        .properties = {PerRenderer("_Color", {0.24f, 0.70f, 0.86f, 1})},
@@ -127,7 +132,11 @@ vec4 Surface() {
     vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.06 * wave);
     float soft = fwidth(wave) + 0.02;
     float crest = (1.0 - smoothstep(0.02, 0.02 + soft, abs(wave - 0.72))) * smoothstep(0.25, 0.05, soft);
-    return vec4(mix(Lit(color, 0.35), vec3(1.0), crest * 0.45), 1.0);
+    crest *= smoothstep(0.2, 0.8, sin(place.x * 0.37 + time * 0.3) * sin(place.z * 0.41 + place.x * 0.13));
+    float shore = uv.y + 0.16 * sin(place.x * 0.9 + time * 0.7) + 0.1 * sin(place.x * 2.3), blur = fwidth(shore) + 0.02;
+    float edge = 1.0 - smoothstep(0.0, blur, shore - 0.3 - 0.12 * sin(time * 1.1));
+    float surf = smoothstep(0.8, 0.8 + blur * 2.0, sin(shore * 4.0 + time * 1.1)) * (1.0 - smoothstep(0.4, 2.6, shore));
+    return vec4(mix(Lit(color, 0.2), vec3(1.0), max(max(crest * 0.5, surf * 0.6), edge * 0.8)), 1.0);
 }
 )"});
 
@@ -154,6 +163,19 @@ vec4 Surface() {
     overlay.renderQueue = 3900;
     overlay.testsDepth = false;
     shaders.push_back(overlay);
+
+    // The same in one colour, whatever the thing's own: drawn before the thing, it is left where that is hidden.
+    Shader silhouette = overlay;
+    silhouette.name = "Silhouette";
+    silhouette.bothSides = false;
+    silhouette.properties = {Value("_Tint", {1, 1, 1, 0.3f})};
+    silhouette.code = R"(
+vec4 Surface() {
+    vec2 side = abs(uv - 0.5) * 2.0;
+    return vec4(_Tint.rgb, _Tint.a * (0.3 + 0.7 * step(0.9, max(side.x, side.y))));
+}
+)";
+    shaders.push_back(silhouette);
 
     shaders.push_back({.name = "Interface",
                        .blend = BlendMode::Transparent,

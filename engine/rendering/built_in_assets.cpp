@@ -6,6 +6,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shapes/icons.h"
+#include "engine/graphics/shapes/model_builder.h"
 #include "engine/graphics/texture.h"
 #include "engine/rendering/material_text.h"
 
@@ -42,6 +43,9 @@ void AddBuiltInAssets(Assets& assets) {
                                   return ReadMaterial(text, name, assets);
                               });
     assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
+    // Lies flat, with uv from corner to corner.
+    assets.AddMaker<Mesh>("Shapes/Plate",
+                          [] { return ModelBuilder().Paint(White).Plate({0, 0, 0}, {1, 1}).Build("Plate", 0); });
     for (const std::string& shader : Shader::Names()) {
         assets.Add("Materials/" + shader, std::make_shared<Material>(shader));
     }

@@ -15,6 +15,27 @@ ModelBuilder::Placed ModelBuilder::At(const Vector3& place, float yaw, float sca
     return {*this, glm::scale(matrix, Vector3(scale))};
 }
 
+ModelBuilder::Placed ModelBuilder::Tilted(const Vector3& place, const Vector3& degrees) {
+    return {*this, glm::translate(Matrix4(1), place) * glm::mat4_cast(FromEuler(degrees))};
+}
+
+ModelBuilder& ModelBuilder::Beam(const Vector3& from, const Vector3& to, float thickness) {
+    const float length = glm::distance(from, to);
+    const Vector3 along = (to - from) / length;
+    const Quaternion turn = LookRotation(along, std::abs(along.y) > 0.99f ? Forward : Up);
+    const Placed placed(*this, glm::translate(Matrix4(1), from) * glm::mat4_cast(turn));
+    return Box({0, -thickness / 2, length / 2}, {thickness, thickness, length});
+}
+
+ModelBuilder& ModelBuilder::Face(std::span<const Vector3> corners, const Vector3& towards) {
+    Vector3 normal = glm::normalize(glm::cross(corners[1] - corners[0], corners[2] - corners[0]));
+    if (glm::dot(normal, towards) < 0) normal = -normal;
+    const auto first = static_cast<std::uint32_t>(vertices.size());
+    for (const Vector3& corner : corners) AddVertex(corner, normal);
+    for (std::uint32_t i = 2; i < corners.size(); ++i) AddTriangle(first, first + i - 1, first + i);
+    return *this;
+}
+
 std::uint32_t ModelBuilder::AddVertex(const Vector3& position, const Vector3& normal) {
     const glm::mat3 turn(transform);
     vertices.push_back({.position = Vector3(transform * Vector4(position, 1)),

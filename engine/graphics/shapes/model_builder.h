@@ -41,6 +41,7 @@ public:
         Matrix4 before;
     };
     [[nodiscard]] Placed At(const Vector3& place, float yaw = 0, float scale = 1);
+    [[nodiscard]] Placed Tilted(const Vector3& place, const Vector3& degrees);
 
     ModelBuilder& Box(const Vector3& place, const Vector3& size, float taper = 1);  // taper: size of the top
     ModelBuilder& GableRoof(const Vector3& place, const Vector3& size, float eaves = 0.06f);  // ridge along x
@@ -54,6 +55,9 @@ public:
     ModelBuilder& Turned(const Vector3& place, std::span<const Vector2> outline, int sides = 14);
     // A flat shape lying on the ground, corners clockwise seen from above; thin, without rounded edges.
     ModelBuilder& Plate(const Vector3& place, const Vector2& size);
+    // A flat convex shape, seen only from the side that the direction points to.
+    ModelBuilder& Face(std::span<const Vector3> corners, const Vector3& towards);
+    ModelBuilder& Beam(const Vector3& from, const Vector3& to, float thickness);
 
     // Any convex solid: faces list their corners clockwise as seen from outside.
     ModelBuilder& Solid(std::span<const Vector3> corners, const std::vector<std::vector<int>>& faces);

@@ -1,0 +1,60 @@
+#include "world/scenery/city_scenery.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/graphics/frustum.h"
+#include "engine/graphics/material.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
+#include "world/scenery/dressing.h"
+#include "world/scenery/streets.h"
+#include "world/scenery/terrain.h"
+
+namespace Velmora {
+
+void CityScenery::OnEnabled() {
+    collecting = Application::Current().Get<Display>().collecting.Add(this, &CityScenery::Collect);
+}
+
+void CityScenery::OnDisabled() {
+    Application::Current().Get<Display>().collecting.Remove(collecting);
+}
+
+void CityScenery::Build() {
+    Add(MakeLandMesh(*plan), *paint, ShadowCasting::Off);
+    Add(MakeWaterMesh(*plan), *water, ShadowCasting::Off);
+    Add(MakeStreetMesh(*plan), *paint, ShadowCasting::Off);
+    const Dressing dressing = DressCity(*plan);
+    for (const auto& district : dressing.districts) Add(district, *paint, ShadowCasting::On);
+    for (const PlacedThing& thing : dressing.copies) {
+        const Matrix4 place =
+            glm::translate(Matrix4(1), thing.position) * glm::mat4_cast(FromEuler({0, thing.turn, 0}));
+        Add(Application::Current().Get<Assets>().Get<Mesh>("Models/" + thing.name), *paint, ShadowCasting::On,
+            glm::scale(place, Vector3(thing.scale)));
+    }
+}
+
+void CityScenery::Add(std::shared_ptr<Mesh> mesh, const Material& material, ShadowCasting shadows,
+                      const Matrix4& matrix) {
+    Bounds reach = TransformBounds(mesh->GetBounds(), matrix);
+    reach.extents += Vector3(1, 0, 1) * reach.Size().y;
+    pieces.push_back({{.mesh = mesh.get(), .material = &material, .matrix = matrix, .shadows = shadows}, reach});
+    if (std::ranges::find(meshes, mesh) == meshes.end()) meshes.push_back(std::move(mesh));
+}
+
+void CityScenery::Collect(RenderList& list) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    if (pieces.empty()) Build();
+    const Frustum seen(camera->View());
+    for (const Piece& piece : pieces) {
+        if (seen.Meets(piece.reach)) list.Add(piece.item);
+    }
+}
+
+void CityScenery::Describe(Description& scenery) {
+    scenery.Add("plan", &CityScenery::plan);
+    scenery.Add("paint", &CityScenery::paint);
+    scenery.Add("water", &CityScenery::water);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,104 @@
+#include "world/scenery/lot_surface.h"
+
+#include <map>
+
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/graphics/shapes/model_builder.h"
+#include "engine/maths/random.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/space/collider.h"
+#include "world/visual_city/visual_cell_data.h"
+#include "world/visual_city/visual_grid.h"
+#include "world/visual_city/visual_property.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr float BorderWidth = 0.2f;
+constexpr float ShareWithFlowers = 0.16f;
+
+std::shared_ptr<Mesh> MakeBorder(const std::vector<WorldCellData>& cells, const Color& color) {
+    const auto has = [&](const Vector3Int& cell) {
+        return std::ranges::find(cells, cell, &WorldCellData::cellPosition) != cells.end();
+    };
+    ModelBuilder model;
+    model.Bevel(0.04f).Paint(color);
+    for (const Vector3Int out : {Vector3Int(0, 0, 1), Vector3Int(1, 0, 0), Vector3Int(0, 0, -1), Vector3Int(-1, 0, 0)}) {
+        const Vector3Int along(out.z, 0, -out.x);
+        const auto isEdge = [&](const Vector3Int& cell) { return has(cell) && !has(cell + out); };
+        for (const WorldCellData& cell : cells) {
+            const Vector3Int first = cell.cellPosition;
+            if (!isEdge(first) || isEdge(first - along)) continue;
+            Vector3Int last = first;
+            while (isEdge(last + along)) last += along;
+            const Vector3 middle = Vector3(first + last) / 2.0f + Vector3(out) * (0.5f + BorderWidth / 2);
+            const Vector3 length = glm::abs(Vector3(last - first + along) + Vector3(along) * (2 * BorderWidth));
+            model.Box(middle - Up * 0.08f, length + glm::abs(Vector3(out)) * BorderWidth + Up * 0.14f);
+        }
+    }
+    return model.Build("Border", 0);
+}
+
+std::shared_ptr<Mesh> MakeCover(const GridFootprint& shape) {
+    ModelBuilder model;
+    model.Paint(White);
+    for (const GridLine& line : shape.lines)
+        model.Plate({static_cast<float>(line.x + line.End()) / 2, 0, line.y}, {line.length, 1});
+    return model.Build("Cover", 0);
+}
+
+}  // namespace
+
+void LotSurface::OnCreated() {
+    VisualGrid& grid = *Object().Get<VisualGrid>();
+    const std::shared_ptr<Mesh> border = MakeBorder(shape.Cells(), color), cover = MakeCover(shape);
+    grid.SetShape(border, cover);
+    grid.ParentProperty()->BorderRenderer()->mesh = border;
+
+    BoxCollider& box = *Object().Get<BoxCollider>();
+    box.SetCenter(cover->GetBounds().center - Up * 0.25f);
+    box.SetSize(cover->GetBounds().Size() + Up * 0.5f);
+    AddCells();
+}
+
+void LotSurface::AddCells() const {
+    VisualGrid& grid = *Object().Get<VisualGrid>();
+    // The grouper rewrites the queue of the tiles' material, so each lot needs its own.
+    const std::shared_ptr<Material> material = tile->Get<MeshRenderer>()->materials.front()->MakeInstance();
+    std::map<std::pair<int, int>, Ref<VisualCellData>> tiles;
+    for (const WorldCellData& cell : shape.Cells()) {
+        SceneObject& object = tile->Instantiate(&Object());
+        object.GetTransform().SetLocalPosition(cell.cellPosition);
+        object.Get<MeshRenderer>()->materials = {material};
+        const Ref<VisualCellData> data = object.Get<VisualCellData>();
+        data->SetCellPos(cell.cellPosition);
+        grid.AddCell(*data);
+        tiles[{cell.cellPosition.x, cell.cellPosition.z}] = data;
+    }
+    // After the tiles, since they go by what those show.
+    const Vector3 place = GetTransform().Position();
+    Random random(std::lround(place.x * 131 + place.z));
+    for (const auto& [cell, west] : tiles) {
+        const auto east = tiles.find({cell.first + 1, cell.second});
+        if (random.Value() > ShareWithFlowers || east == tiles.end()) continue;
+        SceneObject& object = halfTile->Instantiate(&Object());
+        object.GetTransform().SetLocalPosition(Vector3(west->CellPos()) + Vector3(0.5f, 0, random.Range(-0.2f, 0.2f)));
+        object.GetTransform().SetLocalAngles({0, random.Range(0.0f, 360.0f), 0});
+        VisualHalfCellData& half = *object.Get<VisualHalfCellData>();
+        half.SetCellPos(west->CellPos());
+        half.SetNeighbour(CellNeighbour::West, west);
+        half.SetNeighbour(CellNeighbour::East, east->second);
+        grid.AddCell(half);
+    }
+}
+
+void LotSurface::Describe(Description& surface) {
+    surface.Add("shape", &LotSurface::shape);
+    surface.Add("color", &LotSurface::color);
+    surface.Add("tile", &LotSurface::tile);
+    surface.Add("halfTile", &LotSurface::halfTile);
+}
+
+}  // namespace Velmora
