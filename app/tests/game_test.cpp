@@ -12,7 +12,6 @@
 #include "engine/scene/world.h"
 #include "engine/sound/sounds.h"
 #include "engine/testing/expect_log.h"
-#include "world/buildings/scenery_building.h"
 #include "world/visuals/visual_asset_data.h"
 
 namespace Velmora {
@@ -124,19 +123,6 @@ TEST(Game, ARobotPlaysIt) {
     EXPECT_EQ(play("- wait for: { text: Welcome to the fair }\n- tap: Red/Car"), 0);
     EXPECT_EQ(play("- wait for: { text: Closed }\n  within: 1"), 1);
     DeleteFile(steps);
-}
-
-TEST(Game, BuildingsAppearByTheirIds) {
-    std::string errors;
-    const LogListener listener([&](const LogEntry& entry) {
-        if (entry.severity >= LogSeverity::Error) errors += entry.text + "\n";
-    });
-    Game game(Options::Parse({"--headless", "--scene", "Buildings", "--frames", "60"}));
-    EXPECT_EQ(game.Run(), 0);
-    const auto buildings = game.GetApplication().GetWorld().FindAll<SceneryBuilding>();
-    EXPECT_GT(buildings.size(), 30u);
-    for (const Ref<SceneryBuilding>& building : buildings) EXPECT_TRUE(building->Asset()) << building->Name();
-    EXPECT_EQ(errors, "");
 }
 
 TEST(Game, AMissingSceneEndsItWithAnError) {

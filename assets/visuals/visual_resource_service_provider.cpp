@@ -85,7 +85,10 @@ void VisualResourceServiceProvider::BeforeUpdate() {
 void VisualResourceServiceProvider::RefreshPendingInstances(SupportedAssignable& kind) {
     if (!resources.contains(kind.keyword)) return;  // not known yet
     for (const auto& instance : std::exchange(kind.pendingInit, {})) {
-        if (!instance) continue;
+        if (!instance) {
+            OnRequestDropped();
+            continue;
+        }
         const Ref<IIdentifiable> identity = instance.As<IIdentifiable>();
         if (!identity) {
             DebugTools::LogError("MAJOR ERROR ! {0} is not an IIdentifiable", TypeNameOf(*instance));
@@ -101,7 +104,8 @@ void VisualResourceServiceProvider::RefreshPendingInstances(SupportedAssignable&
     }
 }
 
-void VisualResourceServiceProvider::ReportMissing(const Waiting& waiting) const {
+void VisualResourceServiceProvider::ReportMissing(const Waiting& waiting) {
+    OnRequestDropped();
     const Ref<IIdentifiable> identity = waiting.instance.As<IIdentifiable>();
     DebugTools::LogError("{0}: Visual resource for {1} (Original {2}) could not be found, FIX IT !",
                          ClassType().Name(), waiting.id, identity ? identity->GetUniqueId() : waiting.id);
@@ -136,6 +140,7 @@ void VisualResourceServiceProvider::OnLoadCompleted(const Reference& reference) 
 
 bool VisualResourceServiceProvider::Serve(const Waiting& waiting, const Reference& reference) {
     if (!waiting.instance) {
+        OnRequestDropped();
         DebugTools::LogError("Trying to assign VisualBuildingInstance on removed building");
         return false;
     }

@@ -61,6 +61,7 @@ protected:
                                  const std::shared_ptr<ResourceReference>& reference) {
         instance.Assign(reference);
     }
+    virtual void OnRequestDropped() {}  // one who asked gets nothing
     virtual void OnLoadingStatusChanged(LoadingTrackingStatus status);
 
     void Store(const std::shared_ptr<ResourceReference>& reference);
@@ -102,7 +103,7 @@ private:
     static void ClearUnloadableStatus(SupportedAssignable& kind, const Reference& reference);
     void RefreshUnloadables(SupportedAssignable& kind);
     void SetLoadingStatus(LoadingTrackingStatus status);
-    void ReportMissing(const Waiting& waiting) const;
+    void ReportMissing(const Waiting& waiting);
 
     OrderedMap<std::string, Folder> resources;
     std::vector<SupportedAssignable> supportedAssignables;

@@ -14,12 +14,15 @@ void BuildingModel::OnLoaded() {
     const Vector2 size(recipe->cells);
     coarse->mesh = Application::Current().Get<Assets>().Get<Mesh>("FarModels/" + model);
     plate->GetTransform().SetLocalScale({size.x - Gap, PlateHeight, size.y - Gap});
-    plate->GetTransform().SetLocalPosition({0, PlateHeight / 2, 0});
+    // Models are built around their middle; a building's origin is the middle of its first cell.
+    const Vector3 middle(size.x / 2 - 0.5f, 0, size.y / 2 - 0.5f);
+    plate->GetTransform().SetLocalPosition(middle);
+    for (const Ref<MeshRenderer>& copy : {fine, coarse}) copy->Object().Parent()->GetTransform().SetLocalPosition(middle);
 
     const float height = coarse->mesh->GetBounds().Max().y;
     BoxCollider& box = Object().GetOrAdd<BoxCollider>();
     box.SetSize({size.x, height, size.y});
-    box.SetCenter({0, height / 2, 0});
+    box.SetCenter(middle + Up * (height / 2));
 
     VisualAssetLodSet closeUp{.reference = AssetReference<Mesh>("Models/" + model), .renderer = fine};
     Object().Get<VisualAssetData>()->SetLodAssets({VisualAssetLodLoader({closeUp})});

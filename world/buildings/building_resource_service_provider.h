@@ -21,8 +21,13 @@ protected:
     void AssignReference(IAssignableVisualResource& instance,
                          const std::shared_ptr<ResourceReference>& reference) override;
     void OnLoadingStatusChanged(LoadingTrackingStatus status) override;
+    void OnRequestDropped() override { --buildingToLoadBeforeNormalBehaviour; }
 
 private:
+    void SetupCommunicatorCallback() override;
+
+    int buildingToLoadBeforeNormalBehaviour = -1;  // of the city that is being loaded
+    bool isFinishHeldBack = false;
     std::vector<Ref<IAssignableVisualResource>> assignables;  // since everything was last loaded
 };
 

@@ -1,36 +1,42 @@
 #pragma once
 
-#include "messages/device_settings.h"
+#include "services/backend/content/backend_content.h"
+#include "services/backend/content/backend_remote_provider.h"
+#include "services/backend/data/resource_manipulator.h"
 #include "world/rendering/rendering_service.h"
-#include "world/settings/segmented_settings_config.h"
+#include "world/settings/segmented_settings_handler.h"
 
 namespace Velmora {
 
-// The settings of this device's segment, put into force.
-class SegmentedSettingsHandler : public ISegmentedSettings {
-public:
-    void ApplySettings();
-    int MaxBuildingLod() const override { return maxBuildingLod; }
-
-private:
-    int maxBuildingLod = 0;
-};
-
-// Draws the city as well as the device can, and tells others what that is.
+// Draws the city as well as the device can, and tells others what that is. The backend may replace the table
+// of segments once a run.
 class SegmentedSettingsRenderingProvider : public RenderingServiceProvider {
 public:
-    void OnCreated() override;
+    static float GetZoomRatio(float zoom);  // 0 close up, 1 from afar
 
-protected:
-    void SetupCommunicatorCallback() override {
-        On(&SegmentedSettingsRenderingProvider::OnSettingsRequested);
-    }
+    void SetManipulator(std::shared_ptr<SegmentedSettingsManipulator> manipulator);
+    BackendContent& Content() { return backendContent; }
+    const SegmentedSettingsHandler& Handler() const { return *segmentedSettingsHandler; }
+    float CurrentZoom() const { return currentZoom; }
+
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
-    void OnSettingsRequested(const RequestSegmentedSettings& request);
+    static constexpr float MIN_ZOOM = 13, MAX_ZOOM = 55;
+
+    void SetupCommunicatorCallback() override;
+    void TakeBackendSettings();
 
     const std::shared_ptr<SegmentedSettingsHandler> segmentedSettingsHandler =
         std::make_shared<SegmentedSettingsHandler>();
+    BackendContent backendContent{"SegmentedSettings.protopak"};
+    bool backendContentWasInitialized = false;
+    float currentZoom = 0;
 };
+
+class BackendRemoteSegmentedSettingsProvider
+    : public BackendRemoteResourceProvider<SegmentedSettingsRenderingProvider, SegmentedSettingsManipulator> {};
 
 }  // namespace Velmora

@@ -119,6 +119,11 @@ void VisualAssetData::UpdateGrouper() {
         for (const Ref<MeshRenderer>& renderer : reference->LodRenderers()) {
             if (!renderer || !renderer->mesh || grouper->Renderers().contains(renderer)) continue;
             MaterialInstanceOrderer::Register(*renderer, MaterialInstanceSettings::BackgroundOpaque);
+            // Keywords and queues are set on the material, and mustn't reach other buildings. Equal copies are
+            // still drawn together.
+            for (auto& material : renderer->materials) {
+                if (material) material = material->MakeInstance();
+            }
             grouper->AddRenderer(*renderer);
             isChanged = true;
         }
@@ -135,6 +140,7 @@ void VisualAssetData::HideBasePlate() {
 }
 
 void VisualAssetData::SetKeywordStatus(std::string_view keyword, bool enable) {
+    UpdateGrouper();  // a mesh may just have come
     for (const Ref<VisualAssetLodReference>& reference : lodReferences)
         reference->SetKeywordStatus(keyword, enable);
 }

@@ -97,6 +97,7 @@ void VisualAssetLodReference::SetKeywordStatus(std::string_view keyword, bool en
                 "Empty MeshRenderer found in array of LodRenderers in {0} at index {1}", Name(), i);
             continue;
         }
+        if (!renderer->mesh) continue;  // it still has the material that the whole city shares
         for (const auto& material : renderer->materials) {
             if (material)
                 material->Keywords().Set(keyword, enable);
