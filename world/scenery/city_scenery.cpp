@@ -3,6 +3,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/graphics/frustum.h"
 #include "engine/graphics/material.h"
+#include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "world/scenery/dressing.h"
@@ -20,15 +21,17 @@ void CityScenery::OnDisabled() {
 }
 
 void CityScenery::Build() {
+    pieces.clear();
+    meshes.clear();
     Add(MakeLandMesh(*plan), *paint, ShadowCasting::Off);
     Add(MakeWaterMesh(*plan), *water, ShadowCasting::Off);
     Add(MakeStreetMesh(*plan), *paint, ShadowCasting::Off);
-    const Dressing dressing = DressCity(*plan);
+    const Dressing dressing = DressCity(*plan, isCoarse ? 1 : 0);
     for (const auto& district : dressing.districts) Add(district, *paint, ShadowCasting::On);
     for (const PlacedThing& thing : dressing.copies) {
         const Matrix4 place =
             glm::translate(Matrix4(1), thing.position) * glm::mat4_cast(FromEuler({0, thing.turn, 0}));
-        Add(Application::Current().Get<Assets>().Get<Mesh>("Models/" + thing.name), *paint, ShadowCasting::On,
+        Add(Application::Current().Get<Assets>().Get<Mesh>((isCoarse ? "FarModels/" : "Models/") + thing.name), *paint, ShadowCasting::On,
             glm::scale(place, Vector3(thing.scale)));
     }
 }
@@ -44,7 +47,8 @@ void CityScenery::Add(std::shared_ptr<Mesh> mesh, const Material& material, Shad
 void CityScenery::Collect(RenderList& list) {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    if (pieces.empty()) Build();
+    const Quality quality = Quality::Of(Application::Current().Get<Display>().GetRenderer().settings);
+    if (std::exchange(isCoarse, quality.hasCoarseModels) != quality.hasCoarseModels || pieces.empty()) Build();
     const Frustum seen(camera->View());
     for (const Piece& piece : pieces) {
         if (seen.Meets(piece.reach)) list.Add(piece.item);

@@ -38,6 +38,7 @@ private:
 
     std::vector<std::shared_ptr<Mesh>> meshes;
     std::vector<Piece> pieces;
+    bool isCoarse = false;
     EventToken collecting = 0;
 };
 

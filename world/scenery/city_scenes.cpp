@@ -34,7 +34,7 @@ std::string Map(Entries entries) {
     return "{" + Joined(texts) + "}";
 }
 
-std::string Numbers(const Vector3& value) {
+std::string Triple(const Vector3& value) {
     return Format("[{0:0.###}, {1:0.###}, {2:0.###}]", value.x, value.y, value.z);
 }
 
@@ -100,14 +100,14 @@ std::string WorldLot(const CityPlan&, const Lot& lot) {
     const std::string selection =
         Map({{"name", "Selection"},
              {"layer", "Property"},
-             {"position", Numbers(AtHeight(lot.Center() - lot.Origin(), 1))},
+             {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 1))},
              {"components",
-              Only("BoxCollider", {{"size", Numbers(box)}, {"enabled", lot.cells.empty() ? "true" : "false"}})}});
+              Only("BoxCollider", {{"size", Triple(box)}, {"enabled", lot.cells.empty() ? "true" : "false"}})}});
     return Map({{"name", lot.id.RawValue()},
-                {"position", Numbers(AtHeight(lot.Origin(), 0))},
+                {"position", Triple(AtHeight(lot.Origin(), 0))},
                 {"components", Only("WorldProperty", {{"uniqueId", lot.id.RawValue()},
                                                       {"gridFootprint", Footprint(lot)},
-                                                      {"boundsCenter", Numbers(AtHeight(lot.Center(), 0))},
+                                                      {"boundsCenter", Triple(AtHeight(lot.Center(), 0))},
                                                       {"propertySelectionCollider", "Selection"}})},
                 {"children", List({selection})}});
 }
@@ -118,8 +118,8 @@ std::string Props(const std::vector<PlacedThing>& props, const Vector2& origin) 
     Texts objects;
     for (const PlacedThing& prop : props) {
         objects.push_back(Map({{"name", prop.name},
-                               {"position", Numbers(prop.position - AtHeight(origin, 0))},
-                               {"rotation", Numbers({0, prop.turn, 0})},
+                               {"position", Triple(prop.position - AtHeight(origin, 0))},
+                               {"rotation", Triple({0, prop.turn, 0})},
                                {"scale", ToText(prop.scale, "0.##")},
                                {"components", Only("VisualPropInstance", {{"uniqueId", prop.name}})}}));
     }
@@ -130,12 +130,12 @@ std::string PublicLot(const Lot& lot) {
     // The model's origin is its first cell, and it turns around its middle.
     const Vector3 toMiddle = AtHeight(lot.Center() - lot.Origin(), 0);
     const std::string model = Map({{"template", "City/Building"},
-                                   {"position", Numbers(toMiddle - FromEuler({0, lot.turn, 0}) * toMiddle)},
-                                   {"rotation", Numbers({0, lot.turn, 0})},
+                                   {"position", Triple(toMiddle - FromEuler({0, lot.turn, 0}) * toMiddle)},
+                                   {"rotation", Triple({0, lot.turn, 0})},
                                    {"components", Only("BuildingModel", {{"model", lot.model}})}});
     return Map({{"template", "City/PublicLot"},
                 {"name", lot.id.RawValue()},
-                {"position", Numbers(AtHeight(lot.Origin(), 0))},
+                {"position", Triple(AtHeight(lot.Origin(), 0))},
                 {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}})},
                 {"children", List({model})}});
 }
@@ -146,10 +146,10 @@ std::string VisualLot(const CityPlan& plan, const Lot& lot) {
     const std::string tiles = Map({{"mainColor", Hex(Color::FromHex(0xA6DE76))}, {"overlayColor", Hex(Palette::Paper)}});
     const std::string grid =
         Map({{"name", "Grid"}, {"components", Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}})}});
-    const std::string card = Map({{"name", "Card"}, {"position", Numbers(AtHeight(lot.Center() - lot.Origin(), 0))}});
+    const std::string card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 0))}});
     return Map({{"template", "City/Lot"},
                 {"name", lot.id.RawValue()},
-                {"position", Numbers(AtHeight(lot.Origin(), 0))},
+                {"position", Triple(AtHeight(lot.Origin(), 0))},
                 {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}, {"tileColors", tiles}})},
                 {"children", List({grid, card, Props(LotProps(plan, lot), lot.Origin())})}});
 }
@@ -162,16 +162,16 @@ std::string WriteGameplayScene(const CityPlan& plan) {
         for (const CityPlan::StartingBuilding& start : lot.starts) {
             starts.push_back(Map({{"buildingId", start.id.RawValue()},
                                   {"propertyId", lot.id.RawValue()},
-                                  {"cellPosRot", Numbers(start.cellPosRot)}}));
+                                  {"cellPosRot", Triple(start.cellPosRot)}}));
         }
     }
     const std::string map = Map({{"useCameraConstraints", "true"},
-                                 {"mapCenter", Numbers(AtHeight(plan.cameraBounds.Center(), 0))},
-                                 {"boundsSize", Numbers(AtHeight(plan.cameraBounds.size, 10))}});
+                                 {"mapCenter", Triple(AtHeight(plan.cameraBounds.Center(), 0))},
+                                 {"boundsSize", Triple(AtHeight(plan.cameraBounds.size, 10))}});
     Texts objects = {Map({{"template", "City/Rig"},
                           {"name", "Rig"},
-                          {"position", Numbers(AtHeight(plan.cameraStart, 0))},
-                          {"rotation", Numbers({CameraPitch, plan.cameraTurn, 0})},
+                          {"position", Triple(AtHeight(plan.cameraStart, 0))},
+                          {"rotation", Triple({CameraPitch, plan.cameraTurn, 0})},
                           {"components", Only("CameraTarget", {{"cameraMapData", map}})}}),
                      Map({{"template", "City/Floor"}}),
                      Map({{"name", "City"},
@@ -182,7 +182,7 @@ std::string WriteGameplayScene(const CityPlan& plan) {
     for (const CityPlan::Marker& marker : plan.markers) {
         objects.push_back(Map({{"template", "City/Markers/" + marker.kind},
                                {"name", marker.kind + "Marker"},
-                               {"position", Numbers(AtHeight(marker.place, 3))}}));
+                               {"position", Triple(AtHeight(marker.place, 3))}}));
     }
     return Map({{"objects", List(objects)}});
 }

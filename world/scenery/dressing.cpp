@@ -95,7 +95,7 @@ void LinePavement(const CityPlan& plan, const Rect& block, const std::vector<std
 
 class Dresser {
 public:
-    explicit Dresser(const CityPlan& plan) : plan(plan) {}
+    Dresser(const CityPlan& plan, int detail) : plan(plan), detail(detail) {}
 
     Dressing Dress() {
         for (const CityPlan::Block& block : plan.blocks) Fill(block);
@@ -123,7 +123,7 @@ private:
     ModelBuilder& DistrictAt(const Vector2& point) {
         // The outer ones reach to the end of the world.
         const Vector2Int cell = glm::clamp(Vector2Int(glm::round(point / DistrictSize)), -1, 1);
-        return districts[{cell.x, cell.y}];
+        return districts.try_emplace({cell.x, cell.y}, detail).first->second;
     }
 
     void Put(const std::string& name, const Vector2& point, float turn = 0, float scale = 1) {
@@ -281,6 +281,7 @@ private:
     }
 
     const CityPlan& plan;
+    const int detail;
     Random random{0};
     std::vector<PlacedThing> things;
     std::map<std::pair<int, int>, ModelBuilder> districts;
@@ -288,8 +289,8 @@ private:
 
 }  // namespace
 
-Dressing DressCity(const CityPlan& plan) {
-    return Dresser(plan).Dress();
+Dressing DressCity(const CityPlan& plan, int detail) {
+    return Dresser(plan, detail).Dress();
 }
 
 std::vector<PlacedThing> CityProps(const CityPlan& plan) {

@@ -23,7 +23,7 @@ struct Dressing {
     std::vector<std::shared_ptr<Mesh>> districts;  // houses and rare models, merged by where they stand
     std::vector<PlacedThing> copies;               // of the models that there are many of
 };
-Dressing DressCity(const CityPlan& plan);
+Dressing DressCity(const CityPlan& plan, int detail);  // as for MakeModel
 
 // What lives: the props that the text places, and those along the pavement of a lot.
 std::vector<PlacedThing> CityProps(const CityPlan& plan);
