@@ -8,7 +8,8 @@ namespace {
 
 // What the pictures over the airport and other places of a city stand on.
 void MarkerSign(Drawing& d) {
-    d.Sticker(Shape::Circle({50, 56}, 40) | Shape::Polygon({{36, 22}, {64, 22}, {50, 5}}, 2), Palette::Paper, 4);
+    d.Sticker(Shape::Circle({50, 56}, 40) | Shape::Polygon({{36, 22}, {64, 22}, {50, 5}}, 2), Palette::Paper,
+              4);
 }
 
 }  // namespace

@@ -113,7 +113,10 @@ void Terraced(ModelBuilder& m, Architecture style, const Vector2& size, Random& 
     }
 
     if (style == Architecture::Mansard) {
-        m.Bevel(0).Paint(Navy).Box({0, Floor * 2 + 0.1f, 0}, {size.x - 0.1f, 0.07f, size.y + 0.12f}).Bevel(0.03f);
+        m.Bevel(0)
+            .Paint(Navy)
+            .Box({0, Floor * 2 + 0.1f, 0}, {size.x - 0.1f, 0.07f, size.y + 0.12f})
+            .Bevel(0.03f);
         MansardRoof(m, size, height, roof);
         Stack(m, {size.x * 0.42f, height + 0.35f, 0}, wall);
     } else if (style == Architecture::Brick) {

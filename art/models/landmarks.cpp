@@ -46,8 +46,11 @@ void Carousel(ModelBuilder& m) {
     m.Paint(Gold, 0.2f).Cylinder({0, 0.1f, 0}, 0.25f, 1.0f, -1, 10).Ball({0, 1.72f, 0}, Vector3(0.2f), 8);
     for (int i = 0; i < 12; ++i) {
         const auto slice = m.At({0, 0, 0}, 30 * static_cast<float>(i));
-        const Vector3 corners[] = {{0, 1.8f, 0},          {-0.37f, 1.15f, 1.38f}, {0.37f, 1.15f, 1.38f},
-                                   {-0.37f, 1.0f, 1.38f}, {0.37f, 1.0f, 1.38f}};
+        const Vector3 corners[] = {{0, 1.8f, 0},
+                                   {-0.37f, 1.15f, 1.38f},
+                                   {0.37f, 1.15f, 1.38f},
+                                   {-0.37f, 1.0f, 1.38f},
+                                   {0.37f, 1.0f, 1.38f}};
         m.Bevel(0).Paint(i % 2 ? Paper : Red).Solid(corners, {{0, 1, 2}, {1, 3, 4, 2}}).Bevel(0.03f);
         if (i % 2) continue;
         m.Paint(Gold).Cylinder({0, 0.1f, 1.05f}, 0.02f, 1.0f, -1, 5);
@@ -58,7 +61,8 @@ void Carousel(ModelBuilder& m) {
 
 // A hall of pleasures with a dome, for the end of a pier or the middle of a square.
 void Pavilion(ModelBuilder& m) {
-    Walls(m, {0, 0, 0}, {.size = {3.6f, 1.1f, 2.2f}, .wall = Paper, .columns = 7, .sideColumns = 4, .frame = Pink});
+    Walls(m, {0, 0, 0},
+          {.size = {3.6f, 1.1f, 2.2f}, .wall = Paper, .columns = 7, .sideColumns = 4, .frame = Pink});
     FlatRoof(m, {0, 1.1f, 0}, {3.8f, 2.4f}, Pink);
     m.Paint(Paper).Cylinder({0, 1.2f, 0}, 0.85f, 0.4f, -1, 16);
     m.Paint(Teal, 0.15f).Dome({0, 1.6f, 0}, 0.92f, 0.85f, 16);
@@ -74,8 +78,9 @@ void Pavilion(ModelBuilder& m) {
 
 // Its dials are at a height of 5.3, 0.78 from the middle.
 void ClockTower(ModelBuilder& m) {
-    Walls(m, {0, 0, 0},
-          {.size = {1.25f, 4.6f, 1.25f}, .wall = Limestone, .floors = 5, .frame = Sand, .windowShare = 0.35f});
+    Walls(
+        m, {0, 0, 0},
+        {.size = {1.25f, 4.6f, 1.25f}, .wall = Limestone, .floors = 5, .frame = Sand, .windowShare = 0.35f});
     m.Paint(Sand).Box({0, 0, 0}, {1.45f, 0.3f, 1.45f}).Box({0, 4.55f, 0}, {1.5f, 1.5f, 1.5f});
     m.Paint(Gold, 0.2f).Box({0, 4.5f, 0}, {1.62f, 0.12f, 1.62f}).Box({0, 6.0f, 0}, {1.66f, 0.12f, 1.66f});
     for (int i = 0; i < 4; ++i) {
@@ -129,14 +134,15 @@ void TowerBridge(ModelBuilder& m) {
 
 void IronTower(ModelBuilder& m) {
     constexpr Color Iron = Color::FromHex(0xB98A62);
-    const Vector2 levels[] = {{2.1f, 0}, {1.55f, 1.1f}, {1.15f, 2.2f}, {0.85f, 3.2f}, {0.62f, 4.2f},
+    const Vector2 levels[] = {{2.1f, 0},     {1.55f, 1.1f}, {1.15f, 2.2f}, {0.85f, 3.2f}, {0.62f, 4.2f},
                               {0.42f, 5.5f}, {0.28f, 6.8f}, {0.19f, 8.1f}, {0.14f, 9.3f}};
     for (int side = 0; side < 4; ++side) {
         const auto turned = m.At({0, 0, 0}, 90 * static_cast<float>(side));
         m.Paint(Stone).Box({2.1f, 0, 2.1f}, {0.75f, 0.25f, 0.75f});
         for (int i = 0; i < 8; ++i) {
             const Vector2 a = levels[i], b = levels[i + 1];
-            m.Paint(Iron).Beam({a.x, a.y + 0.16f, a.x}, {b.x, b.y + 0.2f, b.x}, 0.46f - 0.047f * static_cast<float>(i));
+            m.Paint(Iron).Beam({a.x, a.y + 0.16f, a.x}, {b.x, b.y + 0.2f, b.x},
+                               0.46f - 0.047f * static_cast<float>(i));
             if (i < 2) continue;
             m.Bevel(0).Paint(Lightened(Iron, 0.2f));
             m.Beam({-a.x, a.y, a.x}, {b.x, b.y, b.x}, 0.07f).Beam({a.x, a.y, a.x}, {-b.x, b.y, b.x}, 0.07f);
@@ -168,7 +174,8 @@ void Arch(ModelBuilder& m) {
 
 void Basilica(ModelBuilder& m) {
     m.Paint(Stone).Box({0, 0, 0}, {4.8f, 0.2f, 3.8f});
-    Walls(m, {0, 0.2f, 0.2f}, {.size = {3.8f, 1.6f, 2.6f}, .wall = Paper, .columns = 6, .sideColumns = 4, .windowShare = 0.35f});
+    Walls(m, {0, 0.2f, 0.2f},
+          {.size = {3.8f, 1.6f, 2.6f}, .wall = Paper, .columns = 6, .sideColumns = 4, .windowShare = 0.35f});
     const auto dome = [&](const Vector3& place, float radius) {
         m.Paint(Paper).Cylinder(place, radius, radius * 1.1f, -1, 16);
         m.Paint(Cream).Dome(place + Up * radius * 1.1f, radius * 1.08f, radius * 1.6f, 16);
@@ -176,7 +183,8 @@ void Basilica(ModelBuilder& m) {
     };
     dome({0, 1.8f, 0.3f}, 0.9f);
     for (const float x : {-1.45f, 1.45f}) dome({x, 1.8f, -0.6f}, 0.42f);
-    for (const float x : {-0.66f, -0.22f, 0.22f, 0.66f}) m.Paint(Paper).Cylinder({x, 0.2f, -1.55f}, 0.09f, 1.1f, -1, 8);
+    for (const float x : {-0.66f, -0.22f, 0.22f, 0.66f})
+        m.Paint(Paper).Cylinder({x, 0.2f, -1.55f}, 0.09f, 1.1f, -1, 8);
     const auto porch = m.At({0, 1.3f, -1.35f}, 90);
     m.Paint(Cream).GableRoof({0, 0, 0}, {0.8f, 0.5f, 1.8f});
 }
@@ -221,10 +229,17 @@ void Terminal(ModelBuilder& m) {
 void Prison(ModelBuilder& m) {
     m.Paint(Sand).Box({0, 0, 0}, {4.6f, 0.04f, 3.6f});
     Walls(m, {0, 0, 0.4f},
-          {.size = {2.8f, 1.4f, 1.3f}, .wall = Grey, .floors = 2, .columns = 6, .frame = Ink, .windowShare = 0.35f});
+          {.size = {2.8f, 1.4f, 1.3f},
+           .wall = Grey,
+           .floors = 2,
+           .columns = 6,
+           .frame = Ink,
+           .windowShare = 0.35f});
     FlatRoof(m, {0, 1.4f, 0.4f}, {2.95f, 1.45f}, Orange);
     for (const float side : {-1.0f, 1.0f}) {
-        m.Paint(Stone).Box({0, 0, side * 1.6f}, {4.2f, 0.7f, 0.18f}).Box({side * 2.1f, 0, 0}, {0.18f, 0.7f, 3.2f});
+        m.Paint(Stone)
+            .Box({0, 0, side * 1.6f}, {4.2f, 0.7f, 0.18f})
+            .Box({side * 2.1f, 0, 0}, {0.18f, 0.7f, 3.2f});
         for (const float z : {-1.6f, 1.6f}) {
             m.Paint(Grey).Cylinder({side * 2.1f, 0, z}, 0.28f, 1.2f, -1, 8);
             m.Paint(Orange).Cylinder({side * 2.1f, 1.2f, z}, 0.38f, 0.4f, 0.02f, 8);
@@ -236,14 +251,21 @@ void Prison(ModelBuilder& m) {
 }  // namespace
 
 void RegisterLandmarksModels() {
-    AddModels({{"WheelStand", {4, 2}, WheelStand},   {"Wheel", {7, 1}, Wheel, true},
-            {"Carousel", {3, 3}, Carousel},       {"Pavilion", {4, 3}, Pavilion},
-            {"ClockTower", {2, 2}, ClockTower},   {"Palace", {8, 3}, Palace},
-            {"TowerBridge", {4, 12}, TowerBridge}, {"IronTower", {5, 5}, IronTower},
-            {"Arch", {4, 2}, Arch},               {"Basilica", {5, 4}, Basilica},
-            {"Windmill", {2, 2}, Windmill},       {"Sails", {4, 1}, Sails, true},
-            {"StreetClock", {1, 1}, StreetClock}, {"Terminal", {6, 3}, Terminal},
-            {"Prison", {5, 4}, Prison}});
+    AddModels({{"WheelStand", {4, 2}, WheelStand},
+               {"Wheel", {7, 1}, Wheel, true},
+               {"Carousel", {3, 3}, Carousel},
+               {"Pavilion", {4, 3}, Pavilion},
+               {"ClockTower", {2, 2}, ClockTower},
+               {"Palace", {8, 3}, Palace},
+               {"TowerBridge", {4, 12}, TowerBridge},
+               {"IronTower", {5, 5}, IronTower},
+               {"Arch", {4, 2}, Arch},
+               {"Basilica", {5, 4}, Basilica},
+               {"Windmill", {2, 2}, Windmill},
+               {"Sails", {4, 1}, Sails, true},
+               {"StreetClock", {1, 1}, StreetClock},
+               {"Terminal", {6, 3}, Terminal},
+               {"Prison", {5, 4}, Prison}});
 }
 
 }  // namespace Velmora

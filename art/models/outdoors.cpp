@@ -15,8 +15,8 @@ void Hull(ModelBuilder& m, const Vector3& size, const Color& color) {
     std::vector<Vector3> corners;
     for (const float level : {0.0f, 1.0f}) {
         const float width = 0.36f + 0.14f * level, length = 0.88f + 0.12f * level;
-        for (const Vector2 corner :
-             {Vector2(0, -0.5f), Vector2(-1, -0.15f), Vector2(-1, 0.5f), Vector2(1, 0.5f), Vector2(1, -0.15f)})
+        for (const Vector2 corner : {Vector2(0, -0.5f), Vector2(-1, -0.15f), Vector2(-1, 0.5f),
+                                     Vector2(1, 0.5f), Vector2(1, -0.15f)})
             corners.push_back(Vector3(corner.x * width, level, corner.y * length) * size);
     }
     m.Paint(color).Solid(
@@ -114,7 +114,9 @@ void Hill(ModelBuilder& m) {
 void Barn(ModelBuilder& m) {
     m.Paint(Red).Box({-0.4f, 0, 0}, {1.9f, 1.0f, 1.4f});
     m.Paint(Grey).GableRoof({-0.4f, 1.0f, 0}, {2.1f, 0.7f, 1.65f});
-    m.Paint(Paper).Box({-0.4f, 0, -0.7f}, {0.7f, 0.75f, 0.06f}).Cylinder({1.05f, 0, 0.1f}, 0.38f, 1.7f, -1, 10);
+    m.Paint(Paper)
+        .Box({-0.4f, 0, -0.7f}, {0.7f, 0.75f, 0.06f})
+        .Cylinder({1.05f, 0, 0.1f}, 0.38f, 1.7f, -1, 10);
     m.Paint(Teal).Dome({1.05f, 1.7f, 0.1f}, 0.41f, 0.35f, 10);
 }
 
@@ -129,14 +131,22 @@ void Train(ModelBuilder& m) {
         const auto wagon = m.At({0, 0, static_cast<float>(i - 1) * 1.9f});
         m.Paint(Ink).Box({0, 0, 0}, {0.5f, 0.2f, 1.88f});
         if (i > 0) {
-            Walls(m, {0, 0.16f, 0}, {.size = {0.62f, 0.56f, 1.7f}, .wall = i == 1 ? Yellow : Coral, .columns = 1, .sideColumns = 4});
+            Walls(m, {0, 0.16f, 0},
+                  {.size = {0.62f, 0.56f, 1.7f},
+                   .wall = i == 1 ? Yellow : Coral,
+                   .columns = 1,
+                   .sideColumns = 4});
             m.Bevel(0.05f).Paint(Paper).Box({0, 0.7f, 0}, {0.7f, 0.11f, 1.8f}).Bevel(0.03f);
             continue;
         }
         m.Paint(DarkLeaf).Box({0, 0.16f, 0.55f}, {0.64f, 0.66f, 0.62f});
         m.Bevel(0.13f).Box({0, 0.18f, -0.3f}, {0.52f, 0.48f, 1.15f}).Bevel(0.03f);
-        m.Paint(Red).Box({0, 0.8f, 0.55f}, {0.74f, 0.09f, 0.76f}).Box({0, 0.02f, -0.85f}, {0.62f, 0.18f, 0.2f});
-        m.Paint(Gold, 0.3f).Cylinder({0, 0.62f, -0.6f}, 0.08f, 0.32f, 0.14f, 8).Dome({0, 0.64f, -0.1f}, 0.12f, 0.14f, 8);
+        m.Paint(Red)
+            .Box({0, 0.8f, 0.55f}, {0.74f, 0.09f, 0.76f})
+            .Box({0, 0.02f, -0.85f}, {0.62f, 0.18f, 0.2f});
+        m.Paint(Gold, 0.3f)
+            .Cylinder({0, 0.62f, -0.6f}, 0.08f, 0.32f, 0.14f, 8)
+            .Dome({0, 0.64f, -0.1f}, 0.12f, 0.14f, 8);
     }
 }
 
@@ -157,7 +167,10 @@ void DoubleDecker(ModelBuilder& m) {
 
 void PhoneBox(ModelBuilder& m) {
     m.Paint(Red).Box({0, 0, 0}, {0.3f, 0.66f, 0.3f}).Dome({0, 0.64f, 0}, 0.17f, 0.08f, 8);
-    m.Bevel(0).Paint(Glass, 0.5f).Box({0, 0.2f, 0}, {0.2f, 0.34f, 0.31f}).Box({0, 0.2f, 0}, {0.31f, 0.34f, 0.2f});
+    m.Bevel(0)
+        .Paint(Glass, 0.5f)
+        .Box({0, 0.2f, 0}, {0.2f, 0.34f, 0.31f})
+        .Box({0, 0.2f, 0}, {0.31f, 0.34f, 0.2f});
 }
 
 void Poplar(ModelBuilder& m) {

@@ -51,7 +51,8 @@ void Electricity(ModelBuilder& m) {
         for (int i = 0; i < 5; ++i) {
             const auto step = static_cast<float>(i);
             m.Paint(i % 2 ? Paper : Red)
-                .Cylinder({x, 0.04f + step * 0.55f, 1.1f}, 0.26f - step * 0.02f, 0.55f, 0.24f - step * 0.02f, 10);
+                .Cylinder({x, 0.04f + step * 0.55f, 1.1f}, 0.26f - step * 0.02f, 0.55f, 0.24f - step * 0.02f,
+                          10);
         }
     }
     for (const float x : {0.9f, 1.7f}) {
@@ -84,7 +85,8 @@ void WaterWorks(ModelBuilder& m) {
         m.Paint(Orange).Beam({1.4f, 0.42f, z}, {0.85f, 0.42f, z * 1.6f}, 0.09f);
         m.Paint(Paper).Cylinder({1.4f, 0.1f, z}, 0.12f, 0.42f, -1, 8);
     }
-    Walls(m, {-1.0f, 0.04f, -0.9f}, {.size = {1.8f, 0.8f, 1.1f}, .wall = Cream, .columns = 3, .sideColumns = 1});
+    Walls(m, {-1.0f, 0.04f, -0.9f},
+          {.size = {1.8f, 0.8f, 1.1f}, .wall = Cream, .columns = 3, .sideColumns = 1});
     m.Paint(Blue).HipRoof({-1.0f, 0.82f, -0.9f}, {2.05f, 0.42f, 1.35f}, 0.5f);
     Door(m, {-1.0f, 0.05f, -1.46f}, {0.3f, 0.5f}, Navy);
     m.Paint(Teal, 0.2f).Beam({-0.1f, 0.25f, -0.9f}, {0.6f, 0.25f, -0.9f}, 0.16f);
@@ -102,7 +104,9 @@ void School(ModelBuilder& m) {
     Door(m, {0, 0.05f, -0.01f}, {0.44f, 0.62f}, Teal);
     m.Bevel(0.01f).Paint(Sand).Box({0, 0.03f, -1.0f}, {0.6f, 0.04f, 1.8f});
     m.Paint(Coral).Box({1.4f, 0.03f, -0.95f}, {1.7f, 0.04f, 1.4f});
-    m.Paint(Paper).Plate({1.4f, 0.078f, -0.95f}, {0.05f, 1.3f}).Cylinder({1.4f, 0.05f, -0.95f}, 0.2f, 0.03f, -1, 12);
+    m.Paint(Paper)
+        .Plate({1.4f, 0.078f, -0.95f}, {0.05f, 1.3f})
+        .Cylinder({1.4f, 0.05f, -0.95f}, 0.2f, 0.03f, -1, 12);
     for (const float x : {0.62f, 2.18f})
         m.Box({x, 0.05f, -0.95f}, {0.04f, 0.5f, 0.04f}).Box({x, 0.5f, -0.95f}, {0.04f, 0.22f, 0.32f});
     Bus(m, {-1.3f, 0.05f, -1.35f}, 90, Orange);
@@ -145,7 +149,9 @@ void FireStation(ModelBuilder& m) {
           {.size = {1.0f, 2.6f, 1.0f}, .wall = Terracotta, .floors = 4, .columns = 1, .sideColumns = 1});
     m.Paint(Navy).HipRoof({1.6f, 2.62f, 0.75f}, {1.25f, 0.6f, 1.25f}, 0);
     // A helmet on the roof.
-    m.Paint(Gold, 0.25f).Cylinder({-0.5f, 1.7f, 0.7f}, 0.62f, 0.07f, -1, 16).Dome({-0.5f, 1.75f, 0.7f}, 0.45f, 0.5f);
+    m.Paint(Gold, 0.25f)
+        .Cylinder({-0.5f, 1.7f, 0.7f}, 0.62f, 0.07f, -1, 16)
+        .Dome({-0.5f, 1.75f, 0.7f}, 0.45f, 0.5f);
     m.Paint(Red).Box({-0.5f, 1.8f, 0.28f}, {0.24f, 0.3f, 0.1f});
     for (const float x : {-1.5f, -0.5f}) {
         Truck(m, {x, 0.05f, -0.95f}, 0, Red, Red);
@@ -158,7 +164,12 @@ void FireStation(ModelBuilder& m) {
 void PoliceStation(ModelBuilder& m) {
     Yard(m, Stone);
     Walls(m, {0, 0.04f, 0.8f},
-          {.size = {3.8f, 1.5f, 1.6f}, .wall = Sky, .floors = 2, .columns = 7, .sideColumns = 3, .frame = Paper});
+          {.size = {3.8f, 1.5f, 1.6f},
+           .wall = Sky,
+           .floors = 2,
+           .columns = 7,
+           .sideColumns = 3,
+           .frame = Paper});
     FlatRoof(m, {0, 1.52f, 0.8f}, {3.95f, 1.75f}, Navy);
     m.Paint(Navy).Box({0, 0.04f, 0.1f}, {1.3f, 2.1f, 0.7f});
     m.Paint(Paper).Box({0, 2.12f, 0.1f}, {1.42f, 0.1f, 0.82f});
@@ -202,8 +213,11 @@ void WasteManagement(ModelBuilder& m) {
     for (const float x : {-1.5f, -0.2f}) GarageDoor(m, {x, 0.05f, -0.16f}, {0.9f, 0.85f}, Leaf);
     // A bin as large as a silo.
     m.Paint(Grey, 0.15f).Cylinder({1.55f, 0.04f, 0.85f}, 0.55f, 1.7f, 0.68f, 14);
-    for (const float y : {0.5f, 1.1f}) m.Paint(Paper).Cylinder({1.55f, y, 0.85f}, 0.6f + y * 0.07f, 0.07f, -1, 14);
-    m.Paint(Leaf).Cylinder({1.55f, 1.72f, 0.85f}, 0.75f, 0.1f, -1, 14).Dome({1.55f, 1.82f, 0.85f}, 0.68f, 0.22f);
+    for (const float y : {0.5f, 1.1f})
+        m.Paint(Paper).Cylinder({1.55f, y, 0.85f}, 0.6f + y * 0.07f, 0.07f, -1, 14);
+    m.Paint(Leaf)
+        .Cylinder({1.55f, 1.72f, 0.85f}, 0.75f, 0.1f, -1, 14)
+        .Dome({1.55f, 1.82f, 0.85f}, 0.68f, 0.22f);
     m.Paint(Paper).Box({1.55f, 2.0f, 0.85f}, {0.4f, 0.14f, 0.1f});
     float x = 0.55f;
     for (const Color& color : {Blue, Yellow, Coral}) {
@@ -228,7 +242,8 @@ void Station(ModelBuilder& m) {
     Awning(m, {0, 0.82f, -0.86f}, 1.25f, Teal);
     // The platform lies behind it, towards the rails.
     m.Paint(Sand).Box({0, 0.04f, 1.4f}, {4.8f, 0.12f, 1.0f});
-    for (const float x : {-2.0f, -0.7f, 0.7f, 2.0f}) m.Paint(Navy).Box({x, 0.15f, 1.4f}, {0.07f, 0.7f, 0.07f});
+    for (const float x : {-2.0f, -0.7f, 0.7f, 2.0f})
+        m.Paint(Navy).Box({x, 0.15f, 1.4f}, {0.07f, 0.7f, 0.07f});
     m.Paint(Red).GableRoof({0, 0.85f, 1.4f}, {4.6f, 0.22f, 0.95f});
     for (const float side : {-1.0f, 1.0f}) {
         Flowers(m, {side * 1.6f, 0.04f, -1.45f}, {1.0f, 0.4f}, side < 0 ? Yellow : Coral);
@@ -241,14 +256,14 @@ void Station(ModelBuilder& m) {
 void RegisterPublicBuildingsModels() {
     constexpr Vector2Int cells{5, 4};
     AddModels({{"Electricity", cells, Electricity},
-            {"WaterWorks", cells, WaterWorks},
-            {"School", cells, School},
-            {"Hospital", cells, Hospital},
-            {"FireStation", cells, FireStation},
-            {"PoliceStation", cells, PoliceStation},
-            {"PublicTransport", cells, PublicTransport},
-            {"WasteManagement", cells, WasteManagement},
-            {"Station", cells, Station}});
+               {"WaterWorks", cells, WaterWorks},
+               {"School", cells, School},
+               {"Hospital", cells, Hospital},
+               {"FireStation", cells, FireStation},
+               {"PoliceStation", cells, PoliceStation},
+               {"PublicTransport", cells, PublicTransport},
+               {"WasteManagement", cells, WasteManagement},
+               {"Station", cells, Station}});
 }
 
 }  // namespace Velmora

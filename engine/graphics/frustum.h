@@ -7,7 +7,8 @@ namespace Velmora {
 // The six sides of what a matrix maps into the cube of the screen.
 class Frustum {
 public:
-    explicit Frustum(const CameraView& camera) : Frustum(camera.ProjectionMatrix() * camera.ViewMatrix(), false) {}
+    explicit Frustum(const CameraView& camera)
+        : Frustum(camera.ProjectionMatrix() * camera.ViewMatrix(), false) {}
     Frustum(const Matrix4& matrix, bool withoutNear) : count(withoutNear ? 5 : 6) {
         const Matrix4 rows = glm::transpose(matrix);
         for (int i = 0; i < 3; ++i) {

@@ -44,8 +44,9 @@ void AddBuiltInAssets(Assets& assets) {
                               });
     assets.AddMaker<Mesh>("Shapes/Cube", MakeCube);
     // Lies flat, with uv from corner to corner.
-    assets.AddMaker<Mesh>("Shapes/Plate",
-                          [] { return ModelBuilder().Paint(White).Plate({0, 0, 0}, {1, 1}).Build("Plate", 0); });
+    assets.AddMaker<Mesh>("Shapes/Plate", [] {
+        return ModelBuilder().Paint(White).Plate({0, 0, 0}, {1, 1}).Build("Plate", 0);
+    });
     for (const std::string& shader : Shader::Names()) {
         assets.Add("Materials/" + shader, std::make_shared<Material>(shader));
     }

@@ -17,7 +17,8 @@ void BuildingModel::OnLoaded() {
     // Models are built around their middle; a building's origin is the middle of its first cell.
     const Vector3 middle(size.x / 2 - 0.5f, 0, size.y / 2 - 0.5f);
     plate->GetTransform().SetLocalPosition(middle);
-    for (const Ref<MeshRenderer>& copy : {fine, coarse}) copy->Object().Parent()->GetTransform().SetLocalPosition(middle);
+    for (const Ref<MeshRenderer>& copy : {fine, coarse})
+        copy->Object().Parent()->GetTransform().SetLocalPosition(middle);
 
     const float height = coarse->mesh->GetBounds().Max().y;
     BoxCollider& box = Object().GetOrAdd<BoxCollider>();

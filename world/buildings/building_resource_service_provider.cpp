@@ -5,13 +5,15 @@
 namespace Velmora {
 
 void BuildingResourceServiceProvider::SetupCommunicatorCallback() {
-    On<BuildingCountDirect>(
-        [this](const BuildingCountDirect& city) { buildingToLoadBeforeNormalBehaviour = city.buildingCount; });
-    // Buildings of a city that is gone would be waited for in vain.
-    OnAny<GameLoadingChangeContextNotice, GameLoadingUnloadVisualCityNotice, GameLoadingRestartNotice>([this] {
-        buildingToLoadBeforeNormalBehaviour = -1;
-        if (isFinishHeldBack) OnLoadingStatusChanged(LoadingTrackingStatus::Finished);
+    On<BuildingCountDirect>([this](const BuildingCountDirect& city) {
+        buildingToLoadBeforeNormalBehaviour = city.buildingCount;
     });
+    // Buildings of a city that is gone would be waited for in vain.
+    OnAny<GameLoadingChangeContextNotice, GameLoadingUnloadVisualCityNotice, GameLoadingRestartNotice>(
+        [this] {
+            buildingToLoadBeforeNormalBehaviour = -1;
+            if (isFinishHeldBack) OnLoadingStatusChanged(LoadingTrackingStatus::Finished);
+        });
 }
 
 void BuildingResourceServiceProvider::AssignReference(IAssignableVisualResource& instance,
@@ -28,8 +30,8 @@ void BuildingResourceServiceProvider::OnLoadingStatusChanged(LoadingTrackingStat
             if (const auto user = assignable.As<ISegmentedSettingsUser>()) user->SetMaxLod(maxLod);
         }
     }
-    isFinishHeldBack =
-        status == LoadingTrackingStatus::Finished && buildingToLoadBeforeNormalBehaviour > 0 && !IsDestroyed();
+    isFinishHeldBack = status == LoadingTrackingStatus::Finished && buildingToLoadBeforeNormalBehaviour > 0 &&
+                       !IsDestroyed();
     if (!isFinishHeldBack) Base::OnLoadingStatusChanged(status);
 }
 

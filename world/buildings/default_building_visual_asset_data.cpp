@@ -27,7 +27,8 @@ float HueOf(const UniqueId& building) {
     return ColorHelper::DegreeToHue(std::fmod(degrees + SharedRandom().Range(-15.0f, 15.0f), 360.0f));
 }
 
-SceneObject& PutCopy(const SceneObject& original, SceneObject& parent, const Vector3& position, const Vector3& size) {
+SceneObject& PutCopy(const SceneObject& original, SceneObject& parent, const Vector3& position,
+                     const Vector3& size) {
     SceneObject& copy = Instantiate(original, &parent);
     copy.GetTransform().SetLocalPosition(position);
     copy.GetTransform().SetLocalScale(size);

@@ -39,8 +39,8 @@ void VisualBuildingInstance::OnStart() {
     targetPosition = lastTargetPosition = GetTransform().Position();
     layerWorld = Object().Get<WorldBuildingInstance>();
     if (!layerWorld) {
-        return DebugTools::LogError("Layer Below of building {0} is null, no World Building Instance Component",
-                                    GetUniqueId());
+        return DebugTools::LogError(
+            "Layer Below of building {0} is null, no World Building Instance Component", GetUniqueId());
     }
     if (GetUniqueId().Type() == UniqueIdType::Name) NotifyNewId();
     layerWorld->PlacementHandle().SetFeedbackOnReferentialChange([self = Ref(this)] {
@@ -115,7 +115,8 @@ void VisualBuildingInstance::TryWakingUp() {
 }
 
 bool VisualBuildingInstance::CheckMovement() {
-    if (currentVisualState == Placed && !IsInPlacement() && !ShouldRotate(property && nextVisualState != Placed))
+    if (currentVisualState == Placed && !IsInPlacement() &&
+        !ShouldRotate(property && nextVisualState != Placed))
         return positionSleepTimer > 0;
     positionSleepTimer = SLEEP_DELAY;
     return true;
@@ -168,7 +169,8 @@ void VisualBuildingInstance::OnLateUpdate() {
 
 bool VisualBuildingInstance::ShouldRotate(bool forceRotate) const {
     if (nextVisualState == None) return false;
-    return forceRotate || (!IsRotating() && currentRotationState != layerWorld->PlacementHandle().RotationState());
+    return forceRotate ||
+           (!IsRotating() && currentRotationState != layerWorld->PlacementHandle().RotationState());
 }
 
 void VisualBuildingInstance::UpdateMovement() {
@@ -192,7 +194,8 @@ void VisualBuildingInstance::UpdatePosition() {
 
     // Held by its top it leans the way that it goes, held by its foot the other way.
     const float side = assetData && layerWorld->PivotHeight() >= assetData->GetBounds().extents.y ? 1 : -1;
-    const float strength = std::min(lag / std::max(elasticLength * std::min(elasticToOrientation, 1.0f), 1e-5f), 1.0f);
+    const float strength =
+        std::min(lag / std::max(elasticLength * std::min(elasticToOrientation, 1.0f), 1e-5f), 1.0f);
     currentDirection = MathUtils::Damp(currentDirection, direction * side * strength, orientationPower);
 
     Transform& transform = GetTransform();

@@ -54,7 +54,8 @@ void VisualBuildingInstance::ClearIdDependencies() {
 void VisualBuildingInstance::ClearVisual() {
     fullBodyAnimations.clear();
     // The model may be destroyed already, together with the building.
-    if (assetData.IsReadable()) UnregisterUniqueIdLocationMessage::Send(locationId, assetData->CenteredTransform());
+    if (assetData.IsReadable())
+        UnregisterUniqueIdLocationMessage::Send(locationId, assetData->CenteredTransform());
     if (assetData) assetData->Object().Destroy();
     assetData = nullptr;
 }
@@ -62,7 +63,8 @@ void VisualBuildingInstance::ClearVisual() {
 void VisualBuildingInstance::Assign(const std::shared_ptr<ResourceReference>& reference) {
     if (auto* model = dynamic_cast<SceneObjectResourceReference*>(reference.get())) {
         AssignModel(*model);
-    } else if (auto* library = dynamic_cast<ScriptableObjectResourceReference<AnimationLibrary>*>(reference.get())) {
+    } else if (auto* library =
+                   dynamic_cast<ScriptableObjectResourceReference<AnimationLibrary>*>(reference.get())) {
         animationLibrary = library->GetHandle();
     } else {
         return;
@@ -87,7 +89,8 @@ void VisualBuildingInstance::AssignModel(SceneObjectResourceReference& reference
     RefreshPlacementColor();
     assetData->InitGrouper(*grouper);
     dependencyClearanceTimeout = 0;
-    GameActionMessage::Broadcast<Tags::BuildingInstantiated>(MessageService::DefaultCommunicator(), {GetUniqueId()});
+    GameActionMessage::Broadcast<Tags::BuildingInstantiated>(MessageService::DefaultCommunicator(),
+                                                             {GetUniqueId()});
 }
 
 void VisualBuildingInstance::PrepareAnimationLibrary() {
@@ -128,7 +131,8 @@ void VisualBuildingInstance::UpdateMaterials() {
 
 void VisualBuildingInstance::SetOverlayColor(const Color& color) {
     propertyBlock.SetColor(ConstsShader::SHADER_PLACEMENT_COLOR, color);
-    propBatchableController->PropertyBlock().ContentT1().SetColor(ConstsShader::SHADER_PLACEMENT_COLOR, color);
+    propBatchableController->PropertyBlock().ContentT1().SetColor(ConstsShader::SHADER_PLACEMENT_COLOR,
+                                                                  color);
     areMaterialsDirty = true;
 }
 

@@ -12,7 +12,8 @@ void BuildingPlacementShakeController::SetupCommunicatorCallback() {
 
 void BuildingPlacementShakeController::OnBuildingPlacementShake(const BuildingPlacementShake& landing) {
     const int longest = std::max(landing.buildingSize.x, landing.buildingSize.y);
-    const auto entry = std::ranges::find(sizeData.rbegin(), sizeData.rend(), longest, &SerializedSizeData::longestSize);
+    const auto entry =
+        std::ranges::find(sizeData.rbegin(), sizeData.rend(), longest, &SerializedSizeData::longestSize);
     if (entry != sizeData.rend()) entry->impulseSource->Emit(landing.buildingPos, Up);
 }
 

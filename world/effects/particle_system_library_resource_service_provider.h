@@ -8,7 +8,8 @@ namespace Velmora {
 struct ParticleSystemLibraryResourceHasChanged : ScriptableResourcesHaveChanged<ParticleSystemLibrary> {};
 
 class ParticleSystemLibraryResourceServiceProvider
-    : public ScriptableObjectResourceServiceProvider<ParticleSystemLibrary, ParticleSystemLibraryResourceHasChanged> {
+    : public ScriptableObjectResourceServiceProvider<ParticleSystemLibrary,
+                                                     ParticleSystemLibraryResourceHasChanged> {
 public:
     std::vector<std::string> ResourceKeywords() const override { return {"ParticleSystemLibrary/"}; }
 

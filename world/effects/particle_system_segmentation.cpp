@@ -22,12 +22,14 @@ ParticleSystemSegmentation::Data ParticleSystemSegmentation::GetData() const {
 void ParticleSystemSegmentation::OnCreated() {
     if (!particleSystem) particleSystem = Object().Get<ParticleSystem>();
     if (!particleSystem)
-        DebugTools::LogException<MissingTargetError>("{0} cannot find a ParticleSystem to manipulate", Place());
+        DebugTools::LogException<MissingTargetError>("{0} cannot find a ParticleSystem to manipulate",
+                                                     Place());
 }
 
 void ParticleSystemSegmentation::OnStart() {
     if (!particleSystem) return;
-    if (const auto settings = SettingsProvider::GetDeviceSpecificSettings()) segmentName = settings->segmentName;
+    if (const auto settings = SettingsProvider::GetDeviceSpecificSettings())
+        segmentName = settings->segmentName;
     const Data data = GetData();
     particleSystem->maxCount = std::min(particleSystem->maxCount, data.maxParticles);
     if (data.destroyOnLoad) particleSystem->Object().Destroy();

@@ -70,8 +70,8 @@ void ParticleVFXController::OnSpawnVFX(const SpawnVFX& message) {
     effect->GetTransform().SetLocalScale(message.scale);
     if (const Ref<ParticleSystem> emitter = effect->Get<ParticleSystem>(); emitter && message.mesh)
         emitter->mesh = message.mesh;
-    Application::Current().GetWorld().Adopt(std::move(effect),
-                                            &*(message.parentTransform ? message.parentTransform : activeParent));
+    Application::Current().GetWorld().Adopt(
+        std::move(effect), &*(message.parentTransform ? message.parentTransform : activeParent));
 }
 
 }  // namespace Velmora

@@ -19,7 +19,9 @@ struct ParticleSystemLibrary {
 };
 
 // Plays the effect that a SpawnVFX message names. Effects remove themselves.
-class ParticleVFXController : public CommunicatorBehaviour, public IAssignableVisualResource, public IIdentifiable {
+class ParticleVFXController : public CommunicatorBehaviour,
+                              public IAssignableVisualResource,
+                              public IIdentifiable {
 public:
     // The landing effect for a footprint, whichever way it lies; empty for a side of more than nine cells.
     static UniqueId GetSizeToId(const Vector2Int& size);

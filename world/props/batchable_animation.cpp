@@ -8,7 +8,8 @@
 namespace Velmora {
 
 std::shared_ptr<BatchableAnimation> BatchableAnimation::Read(const TextNode& text, const std::string& name) {
-    text.AllowEntries({"clip", "positions", "rotations", "scales", "isLooping", "sampleRate", "minDelay", "maxDelay"});
+    text.AllowEntries(
+        {"clip", "positions", "rotations", "scales", "isLooping", "sampleRate", "minDelay", "maxDelay"});
     std::shared_ptr<BatchableAnimation> animation;
     if (const TextNode* clip = text.Find("clip")) {
         const auto ofClip = std::make_shared<BatchableAnimationClip>();
@@ -79,7 +80,8 @@ void BatchableAnimationCurve::DoSample(SceneObject& object, float time) const {
     object.GetTransform().SetLocalScale(at(scales));
 }
 
-void BatchablePlayback::TrackTransform(SceneObject& object, const TransformLocalSnapshot& rest, float baseDelay) {
+void BatchablePlayback::TrackTransform(SceneObject& object, const TransformLocalSnapshot& rest,
+                                       float baseDelay) {
     const auto [least, most] = std::minmax(animation->minDelay, animation->maxDelay);
     const float delay = std::max(baseDelay, 0.0f) + SharedRandom().Range(least, most);
     trackingDuration = std::max(trackingDuration, animation->SampleDuration() + delay);

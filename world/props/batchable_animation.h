@@ -26,7 +26,7 @@ public:
     std::string name;
     UniqueId uniqueId;
     bool isLooping = false;
-    int sampleRate = 30;              // a second
+    int sampleRate = 30;               // a second
     float minDelay = 0, maxDelay = 0;  // each object begins at a random time between them
 
     virtual float Duration() const = 0;

@@ -11,15 +11,18 @@ float BatchableController::PlaybackSetup::DelayAt(const Vector3& position) const
 
 void BatchableController::OnStart() {
     AddAnimations(localAnimations);
-    if (const SceneObject* above = Object().Parent()) parentController = above->GetAbove<BatchableController>();
+    if (const SceneObject* above = Object().Parent())
+        parentController = above->GetAbove<BatchableController>();
     if (parentController) parentController->Register(*this);
 }
 
 void BatchableController::AddAnimations(const Animations& animations) {
     for (const auto& animation : animations) {
-        if (std::ranges::find(allAnimations, animation) == allAnimations.end()) allAnimations.push_back(animation);
+        if (std::ranges::find(allAnimations, animation) == allAnimations.end())
+            allAnimations.push_back(animation);
     }
-    std::ranges::stable_sort(allAnimations, [](const auto& a, const auto& b) { return CompareNames(a->name, b->name) < 0; });
+    std::ranges::stable_sort(allAnimations,
+                             [](const auto& a, const auto& b) { return CompareNames(a->name, b->name) < 0; });
 }
 
 const std::vector<Ref<BatchableController>>& BatchableController::Children() {
@@ -45,7 +48,8 @@ void BatchableController::RegisterAnimationId(const UniqueId& id) {
 }
 
 bool BatchableController::TryChangingPlaybackState(const BatchableController& caller, PlaybackState state) {
-    if (playbackState == (&caller == this ? PlaybackState::DrivenByParent : PlaybackState::Autonomous)) return false;
+    if (playbackState == (&caller == this ? PlaybackState::DrivenByParent : PlaybackState::Autonomous))
+        return false;
     playbackState = state;
     return true;
 }
@@ -64,7 +68,8 @@ void BatchableController::PlayAnimation(const UniqueId& id, const PlaybackSetup&
     animationTime = 0;
     SetupTransformTracking(*playback, setup);
     for (const Ref<BatchableController>& child : Children()) {
-        if (child->playbackState == PlaybackState::DrivenByParent) child->SetupTransformTracking(*playback, setup);
+        if (child->playbackState == PlaybackState::DrivenByParent)
+            child->SetupTransformTracking(*playback, setup);
     }
 }
 

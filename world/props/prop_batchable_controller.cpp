@@ -20,16 +20,20 @@ void PropBatchableController::SetActive(bool active) {
     for (const Ref<VisualPropInstance>& prop : batchableInstances) prop->RefreshState();
 }
 
-void PropBatchableController::SetupTransformTracking(BatchablePlayback& run, const PlaybackSetup& setup) const {
+void PropBatchableController::SetupTransformTracking(BatchablePlayback& run,
+                                                     const PlaybackSetup& setup) const {
     for (const Ref<VisualPropInstance>& prop : batchableInstances)
-        run.TrackTransform(prop->Object(), prop->DefaultSnapshot(), setup.DelayAt(prop->GetTransform().Position()));
+        run.TrackTransform(prop->Object(), prop->DefaultSnapshot(),
+                           setup.DelayAt(prop->GetTransform().Position()));
 }
 
 bool PropBatchableController::ApplyPropertyBlock(const MaterialValues& block) {
     bool isApplied = true;
-    for (const Ref<VisualPropInstance>& prop : batchableInstances) isApplied &= prop->ApplyPropertyBlock(block);
+    for (const Ref<VisualPropInstance>& prop : batchableInstances)
+        isApplied &= prop->ApplyPropertyBlock(block);
     for (const Ref<BatchableController>& child : Children()) {
-        if (const auto props = child.As<PropBatchableController>()) isApplied &= props->ApplyPropertyBlock(block);
+        if (const auto props = child.As<PropBatchableController>())
+            isApplied &= props->ApplyPropertyBlock(block);
     }
     return isApplied;
 }

@@ -15,8 +15,10 @@ void PropsActiveContext::UpdateGroups() {
     for (auto& [id, waiting] : std::exchange(updatingGroups, {})) {
         const auto blueprint = availableBlueprints.find(id);
         if (blueprint == availableBlueprints.end())
-            throw StateError(Format("The blueprint data of {0} was not set up although it should have been", id));
-        for (int left = PENDING_INSTANCES_PER_FRAME; left > 0 && !waiting.empty(); --left, waiting.pop_front()) {
+            throw StateError(
+                Format("The blueprint data of {0} was not set up although it should have been", id));
+        for (int left = PENDING_INSTANCES_PER_FRAME; left > 0 && !waiting.empty();
+             --left, waiting.pop_front()) {
             if (!waiting.front()) continue;
             waiting.front()->ClearVisual();
             waiting.front()->Assign(*blueprint->second.sceneObject);
@@ -39,7 +41,8 @@ void PropsLibraryContext::ResourceLoadCompleted(const std::shared_ptr<Reference>
     blueprints = &CreateEmptyChild(*propsParent, Name());
     for (const AssetLibraryItem& item : library->Resource()->items) {
         if (!item.enabled || !item.replacement) continue;
-        if (const auto limit = item.replacement->Get<ISegmentLimited>(); limit && !limit->CanInstantiate()) continue;
+        if (const auto limit = item.replacement->Get<ISegmentLimited>(); limit && !limit->CanInstantiate())
+            continue;
         const auto [entry, isNew] = availableBlueprints.try_emplace(UniqueId(item.name));
         if (!isNew) {
             DebugTools::LogError("The library {0} has the prop {1} twice", Name(), item.name);

@@ -10,8 +10,8 @@ std::shared_ptr<RequestCallbackOnChange> PropsLibraryServiceProvider::GetResourc
     return request;
 }
 
-void PropsLibraryServiceProvider::OnResourceChanged(PropsService&,
-                                                    const std::shared_ptr<ResourcesHaveChangedResponse>& response) {
+void PropsLibraryServiceProvider::OnResourceChanged(
+    PropsService&, const std::shared_ptr<ResourcesHaveChangedResponse>& response) {
     const auto* libraries = response->As<ScriptableResourcesHaveChanged<AssetLibraryStorage>>();
     if (!libraries) return;
     for (const auto& library : libraries->references)
@@ -29,10 +29,12 @@ std::vector<std::shared_ptr<PropsActiveContext>> PropsLibraryServiceProvider::Ta
     std::vector<std::shared_ptr<PropsActiveContext>> made;
     if (!std::exchange(needsContexts, false)) return made;
     for (const auto& [city, libraries] : resources) {
-        if (!activeCityId.Match(city).MatchFully() && !ConstsFilter::Global.Match(city).MatchFully()) continue;
+        if (!activeCityId.Match(city).MatchFully() && !ConstsFilter::Global.Match(city).MatchFully())
+            continue;
         for (const auto& library : libraries) {
             auto& context = activePropContexts[library.get()];
-            if (!context) made.push_back(context = std::make_shared<PropsLibraryContext>(library, propsParent));
+            if (!context)
+                made.push_back(context = std::make_shared<PropsLibraryContext>(library, propsParent));
         }
     }
     return made;

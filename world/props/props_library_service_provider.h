@@ -13,7 +13,8 @@ public:
 
     std::vector<std::string> ResourceKeywords() const override { return {"PropsLibrary/"}; }
     std::shared_ptr<RequestCallbackOnChange> GetResourceChangeRequest() override;
-    void OnResourceChanged(PropsService&, const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
+    void OnResourceChanged(PropsService&,
+                           const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
     void SetCityId(const UniqueId& city) override;
     std::vector<std::shared_ptr<PropsActiveContext>> TakeNewPropContexts() override;
     const Libraries& Resources() const { return resources; }

@@ -15,8 +15,9 @@ void PropsServiceProvider::BeforeCreated() {
 
 void PropsService::SetupCommunicatorCallback() {
     ResourceDependentService::SetupCommunicatorCallback();
-    On<GameSessionOpen>(
-        [this](const GameSessionOpen& session) { activeCityId = ConstsFilter::City.Filter(session.sessionContext); });
+    On<GameSessionOpen>([this](const GameSessionOpen& session) {
+        activeCityId = ConstsFilter::City.Filter(session.sessionContext);
+    });
     On<GameSessionClose>([this] {
         activeCityId = {};
         UpdateCity();

@@ -6,8 +6,8 @@
 namespace Velmora {
 
 void RegisterWorldPropsComponents() {
-    RegisterComponents<ClockProp, EmptyPropsServiceProvider, PropBatchableController, PropsLibraryServiceProvider,
-                       VisualPropInstance>();
+    RegisterComponents<ClockProp, EmptyPropsServiceProvider, PropBatchableController,
+                       PropsLibraryServiceProvider, VisualPropInstance>();
 }
 
 }  // namespace Velmora

@@ -21,7 +21,8 @@ public:
         const Vector3 position = GetTransform().Position();
         for (const Ref<MeshRenderer>& renderer : Object().GetAllBelow<MeshRenderer>()) {
             const Bounds bounds = renderer->WorldBounds();
-            reach = std::max(reach, glm::distance(bounds.center, position) + glm::length(bounds.extents) + Leeway);
+            reach = std::max(reach,
+                             glm::distance(bounds.center, position) + glm::length(bounds.extents) + Leeway);
         }
         Application::Current().Get<Display>().choosingDetail.Add(this, &AnimatorCulling::Choose);
     }
@@ -56,7 +57,8 @@ void VisualPropInstance::OnDestroyed() {
 void VisualPropInstance::Assign(const SceneObject& blueprint) {
     propVisual = &Instantiate(blueprint, &Object());
     Reset(propVisual->GetTransform());
-    for (const Ref<Animator>& animator : propVisual->GetAllBelow<Animator>()) animator->Object().Add<AnimatorCulling>();
+    for (const Ref<Animator>& animator : propVisual->GetAllBelow<Animator>())
+        animator->Object().Add<AnimatorCulling>();
     RefreshState();
 }
 

@@ -14,7 +14,8 @@ namespace {
 
 template <class Table>
 std::shared_ptr<Table> ReadTable(Assets& assets) {
-    const auto container = assets.Get<ProtocolDatabaseContainer>(Format("DatabaseBundle/{0}", TypeName<Table>()));
+    const auto container =
+        assets.Get<ProtocolDatabaseContainer>(Format("DatabaseBundle/{0}", TypeName<Table>()));
     return std::static_pointer_cast<Table>(DatabaseUnpackerHelper::TryUnpack(*container));
 }
 
@@ -67,7 +68,8 @@ void CheckAgainstTables(const CityPlan& plan, Assets& assets) {
         sizes.erase(size);
         CheckStarts(lot, *footprints);
     }
-    if (!sizes.empty()) plan.lotsText.Fail(Format("the lot {0} of the tables is missing", sizes.begin()->first));
+    if (!sizes.empty())
+        plan.lotsText.Fail(Format("the lot {0} of the tables is missing", sizes.begin()->first));
 }
 
 }  // namespace Velmora

@@ -59,7 +59,8 @@ void NameThings(CityPlan::Scatter& scatter, std::vector<std::string> names, cons
     scatter.isProp = !FindModel(names.at(0));
     for (const std::string& name : names) {
         if (scatter.isProp ? !HasTemplate("Props/" + name) : !FindModel(name))
-            text.Fail("there is no " + std::string(scatter.isProp ? "model or prop '" : "model '") + name + "'");
+            text.Fail("there is no " + std::string(scatter.isProp ? "model or prop '" : "model '") + name +
+                      "'");
     }
     scatter.names = std::move(names);
 }
@@ -69,9 +70,8 @@ CityPlan::Scatter ReadScatter(const TextNode& text) {
     if (text.Entries().empty()) text.Fail("what stands here?");
     const auto& [names, count] = text.Entries().front();
     text.AllowEntries({names, "at", "along", "within", "turn", "scale", "on"});
-    CityPlan::Scatter scatter{.count = Value<int>(count),
-                              .scale = ValueOr(text, "scale", 1.0f),
-                              .on = text.WordOr("on", "Land")};
+    CityPlan::Scatter scatter{
+        .count = Value<int>(count), .scale = ValueOr(text, "scale", 1.0f), .on = text.WordOr("on", "Land")};
     NameThings(scatter, WordsOf(names), text);
     if (scatter.on != "Land" && scatter.on != "Beach" && scatter.on != "Boardwalk" && scatter.on != "Water")
         text.Fail("nothing can stand on '" + scatter.on + "'");
@@ -181,8 +181,8 @@ Rect CityPlan::Lot::Area() const {
 }
 
 CityPlan CityPlan::Read(const TextNode& text, std::string_view name) {
-    text.AllowEntries({"light", "camera", "architecture", "trees", "streetTree", "cars", "water", "lots", "rows",
-                       "ground", "things", "markers"});
+    text.AllowEntries({"light", "camera", "architecture", "trees", "streetTree", "cars", "water", "lots",
+                       "rows", "ground", "things", "markers"});
     const TextNode& camera = text.Require("camera");
     camera.AllowEntries({"start", "turn", "bounds"});
     const TextNode& water = text.Require("water");
@@ -215,7 +215,8 @@ CityPlan CityPlan::Read(const TextNode& text, std::string_view name) {
             plan.surfaces.push_back({*kind, Value<Rect>(area)});
         }
     }
-    for (const TextNode& things : Optional(text, "things").Items()) plan.scatters.push_back(ReadScatter(things));
+    for (const TextNode& things : Optional(text, "things").Items())
+        plan.scatters.push_back(ReadScatter(things));
     for (const auto& [kind, place] : Optional(text, "markers").Entries()) {
         if (!HasTemplate("City/Markers/" + kind)) place.Fail("there is no marker '" + kind + "'");
         plan.markers.push_back({kind, Value<Vector2>(place)});

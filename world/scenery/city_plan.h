@@ -89,7 +89,7 @@ struct CityPlan {
     Architecture architecture = Architecture::Seaside;
     std::vector<std::string> trees, cars;
     std::string streetTree;
-    Bank northBank;                // the land lies north of it
+    Bank northBank;                 // the land lies north of it
     std::optional<Bank> southBank;  // none at the sea
 
     std::vector<Lot> lots;

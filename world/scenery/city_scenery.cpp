@@ -31,8 +31,9 @@ void CityScenery::Build() {
     for (const PlacedThing& thing : dressing.copies) {
         const Matrix4 place =
             glm::translate(Matrix4(1), thing.position) * glm::mat4_cast(FromEuler({0, thing.turn, 0}));
-        Add(Application::Current().Get<Assets>().Get<Mesh>((isCoarse ? "FarModels/" : "Models/") + thing.name), *paint, ShadowCasting::On,
-            glm::scale(place, Vector3(thing.scale)));
+        Add(Application::Current().Get<Assets>().Get<Mesh>((isCoarse ? "FarModels/" : "Models/") +
+                                                           thing.name),
+            *paint, ShadowCasting::On, glm::scale(place, Vector3(thing.scale)));
     }
 }
 
@@ -40,7 +41,8 @@ void CityScenery::Add(std::shared_ptr<Mesh> mesh, const Material& material, Shad
                       const Matrix4& matrix) {
     Bounds reach = TransformBounds(mesh->GetBounds(), matrix);
     reach.extents += Vector3(1, 0, 1) * reach.Size().y;
-    pieces.push_back({{.mesh = mesh.get(), .material = &material, .matrix = matrix, .shadows = shadows}, reach});
+    pieces.push_back(
+        {{.mesh = mesh.get(), .material = &material, .matrix = matrix, .shadows = shadows}, reach});
     if (std::ranges::find(meshes, mesh) == meshes.end()) meshes.push_back(std::move(mesh));
 }
 
@@ -48,7 +50,8 @@ void CityScenery::Collect(RenderList& list) {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     const Quality quality = Quality::Of(Application::Current().Get<Display>().GetRenderer().settings);
-    if (std::exchange(isCoarse, quality.hasCoarseModels) != quality.hasCoarseModels || pieces.empty()) Build();
+    if (std::exchange(isCoarse, quality.hasCoarseModels) != quality.hasCoarseModels || pieces.empty())
+        Build();
     const Frustum seen(camera->View());
     for (const Piece& piece : pieces) {
         if (seen.Meets(piece.reach)) list.Add(piece.item);

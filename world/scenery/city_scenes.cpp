@@ -76,8 +76,8 @@ Texts Neighbourhoods(const CityPlan& plan, std::string_view component,
     Texts neighbourhoods;
     for (const auto& [group, lots] : groups) {
         const std::string id = Format("{0}_{1}", plan.id, group);
-        neighbourhoods.push_back(
-            Map({{"name", id}, {"components", Only(component, {{"uniqueId", id}})}, {"children", List(lots)}}));
+        neighbourhoods.push_back(Map(
+            {{"name", id}, {"components", Only(component, {{"uniqueId", id}})}, {"children", List(lots)}}));
     }
     return neighbourhoods;
 }
@@ -97,12 +97,12 @@ std::string Footprint(const Lot& lot) {
 // is owned: until there is one, the box is off.
 std::string WorldLot(const CityPlan&, const Lot& lot) {
     const Vector3 box = lot.cells.empty() ? AtHeight(lot.Area().size, 2) : Vector3(2, 2, 2);
-    const std::string selection =
-        Map({{"name", "Selection"},
-             {"layer", "Property"},
-             {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 1))},
-             {"components",
-              Only("BoxCollider", {{"size", Triple(box)}, {"enabled", lot.cells.empty() ? "true" : "false"}})}});
+    const std::string selection = Map(
+        {{"name", "Selection"},
+         {"layer", "Property"},
+         {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 1))},
+         {"components",
+          Only("BoxCollider", {{"size", Triple(box)}, {"enabled", lot.cells.empty() ? "true" : "false"}})}});
     return Map({{"name", lot.id.RawValue()},
                 {"position", Triple(AtHeight(lot.Origin(), 0))},
                 {"components", Only("WorldProperty", {{"uniqueId", lot.id.RawValue()},
@@ -143,15 +143,19 @@ std::string PublicLot(const Lot& lot) {
 std::string VisualLot(const CityPlan& plan, const Lot& lot) {
     if (lot.cells.empty()) return PublicLot(lot);
     const Color color = Lightened(ConstsFilter::PropertyColors.at(GroupOf(lot)), 0.15f);
-    const std::string tiles = Map({{"mainColor", Hex(Color::FromHex(0xA6DE76))}, {"overlayColor", Hex(Palette::Paper)}});
+    const std::string tiles =
+        Map({{"mainColor", Hex(Color::FromHex(0xA6DE76))}, {"overlayColor", Hex(Palette::Paper)}});
     const std::string grid =
-        Map({{"name", "Grid"}, {"components", Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}})}});
-    const std::string card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 0))}});
-    return Map({{"template", "City/Lot"},
-                {"name", lot.id.RawValue()},
-                {"position", Triple(AtHeight(lot.Origin(), 0))},
-                {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}, {"tileColors", tiles}})},
-                {"children", List({grid, card, Props(LotProps(plan, lot), lot.Origin())})}});
+        Map({{"name", "Grid"},
+             {"components", Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}})}});
+    const std::string card =
+        Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 0))}});
+    return Map(
+        {{"template", "City/Lot"},
+         {"name", lot.id.RawValue()},
+         {"position", Triple(AtHeight(lot.Origin(), 0))},
+         {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}, {"tileColors", tiles}})},
+         {"children", List({grid, card, Props(LotProps(plan, lot), lot.Origin())})}});
 }
 
 }  // namespace
@@ -168,17 +172,18 @@ std::string WriteGameplayScene(const CityPlan& plan) {
     const std::string map = Map({{"useCameraConstraints", "true"},
                                  {"mapCenter", Triple(AtHeight(plan.cameraBounds.Center(), 0))},
                                  {"boundsSize", Triple(AtHeight(plan.cameraBounds.size, 10))}});
-    Texts objects = {Map({{"template", "City/Rig"},
-                          {"name", "Rig"},
-                          {"position", Triple(AtHeight(plan.cameraStart, 0))},
-                          {"rotation", Triple({CameraPitch, plan.cameraTurn, 0})},
-                          {"components", Only("CameraTarget", {{"cameraMapData", map}})}}),
-                     Map({{"template", "City/Floor"}}),
-                     Map({{"name", "City"},
-                          {"components", Only("WorldCity", {{"uniqueId", plan.id.RawValue()},
-                                                            {"buildingBlueprintReference", "City/BuildingInstance"},
-                                                            {"defaultBuildings", List(starts)}})},
-                          {"children", List(Neighbourhoods(plan, "WorldNeighbourhood", WorldLot))}})};
+    Texts objects = {
+        Map({{"template", "City/Rig"},
+             {"name", "Rig"},
+             {"position", Triple(AtHeight(plan.cameraStart, 0))},
+             {"rotation", Triple({CameraPitch, plan.cameraTurn, 0})},
+             {"components", Only("CameraTarget", {{"cameraMapData", map}})}}),
+        Map({{"template", "City/Floor"}}),
+        Map({{"name", "City"},
+             {"components", Only("WorldCity", {{"uniqueId", plan.id.RawValue()},
+                                               {"buildingBlueprintReference", "City/BuildingInstance"},
+                                               {"defaultBuildings", List(starts)}})},
+             {"children", List(Neighbourhoods(plan, "WorldNeighbourhood", WorldLot))}})};
     for (const CityPlan::Marker& marker : plan.markers) {
         objects.push_back(Map({{"template", "City/Markers/" + marker.kind},
                                {"name", marker.kind + "Marker"},
@@ -190,8 +195,8 @@ std::string WriteGameplayScene(const CityPlan& plan) {
 std::string WriteVisualScene(const CityPlan& plan) {
     Texts children = Neighbourhoods(plan, "VisualNeighbourhood", VisualLot);
     children.push_back(Props(CityProps(plan), {0, 0}));
-    children.push_back(
-        Map({{"name", "Scenery"}, {"components", Only("CityScenery", {{"plan", Format("Cities/{0}", plan.id)}})}}));
+    children.push_back(Map({{"name", "Scenery"},
+                            {"components", Only("CityScenery", {{"plan", Format("Cities/{0}", plan.id)}})}}));
     return Map({{"objects", List({Map({{"template", "City/Visuals"},
                                        {"components", Only("VisualCity", {{"uniqueId", plan.id.RawValue()}})},
                                        {"children", List(children)}})})}});

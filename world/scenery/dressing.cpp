@@ -48,7 +48,8 @@ bool IsFree(const CityPlan& plan, const CityPlan::Scatter& scatter, const Vector
         const CityPlan::Surface* surface = plan.SurfaceAt(point, -0.3f);
         return surface && surface->kind == CityPlan::SurfaceKind::Boardwalk;
     }
-    if (plan.BlockAt(point, CityPlan::StreetWidth + margin) || plan.SurfaceAt(point, margin + 0.4f)) return false;
+    if (plan.BlockAt(point, CityPlan::StreetWidth + margin) || plan.SurfaceAt(point, margin + 0.4f))
+        return false;
     const float inland = plan.DistanceFromWater(point), bank = plan.BankAt(point).width;
     if (scatter.on == "Water") return inland < -2;
     return scatter.on == "Beach" ? inland > 2.6f && inland < bank - margin : inland > bank + margin;
@@ -58,8 +59,9 @@ void Scatter(const CityPlan& plan, const CityPlan::Scatter& scatter, std::vector
     Random random = RandomAt(scatter.from + scatter.to * 3.0f + static_cast<float>(scatter.count));
     std::vector<Vector2> taken;
     for (int tries = 0; std::ssize(taken) < scatter.count && tries < scatter.count * 12; ++tries) {
-        Vector2 point = glm::mix(scatter.from, scatter.to,
-                                 static_cast<float>(tries) / static_cast<float>(std::max(scatter.count - 1, 1)));
+        Vector2 point =
+            glm::mix(scatter.from, scatter.to,
+                     static_cast<float>(tries) / static_cast<float>(std::max(scatter.count - 1, 1)));
         float scale = scatter.scale;
         if (scatter.way == Way::Within) {
             point = PointIn(random, {scatter.from, scatter.to - scatter.from});
@@ -74,8 +76,8 @@ void Scatter(const CityPlan& plan, const CityPlan::Scatter& scatter, std::vector
 }
 
 // Lamps at the corners, trees where they hide nothing, a bench and people.
-void LinePavement(const CityPlan& plan, const Rect& block, const std::vector<std::string>& people, bool hasTrees,
-                  std::vector<PlacedThing>& things) {
+void LinePavement(const CityPlan& plan, const Rect& block, const std::vector<std::string>& people,
+                  bool hasTrees, std::vector<PlacedThing>& things) {
     Random random = RandomAt(block.position);
     const Rect line = Grown(block, -0.38f);
     const Vector2 low = line.Min(), high = line.Max();
@@ -157,7 +159,8 @@ private:
                 place[axis] = along;
                 if (random.Value() > 0.16f || plan.SurfaceAt(place)) continue;
                 constexpr float Headings[] = {-90, 0, 90, 180};
-                things.push_back({Pick(random, plan.cars), AtHeight(place, CityPlan::RoadLevel), Headings[side]});
+                things.push_back(
+                    {Pick(random, plan.cars), AtHeight(place, CityPlan::RoadLevel), Headings[side]});
             }
         }
     }
@@ -242,15 +245,18 @@ private:
         const Rect line = Grown(area, -0.45f);
         for (const float x : {line.Min().x, line.Max().x}) {
             for (const float z : {line.Min().y, line.Max().y}) {
-                AddSlab(model.Paint(Palette::Leaf), Grown({{x, z}, {0, 0}}, 0.36f), 0.3f, Lawn + 0.05f, 0.05f);
+                AddSlab(model.Paint(Palette::Leaf), Grown({{x, z}, {0, 0}}, 0.36f), 0.3f, Lawn + 0.05f,
+                        0.05f);
                 Put(plan.streetTree, {x, z}, random.Range(0.0f, 360.0f));
             }
         }
         for (const float x : Spread(line.Min().x + 0.6f, line.Max().x - 0.6f, 1.2f)) {
             if (random.Value() < 0.5f)
-                Parts::Parasol(model, {x, Lawn, line.Min().y}, x > line.Center().x ? Palette::Red : Palette::Teal);
+                Parts::Parasol(model, {x, Lawn, line.Min().y},
+                               x > line.Center().x ? Palette::Red : Palette::Teal);
             else
-                Put(Pick(random, Citizens), {x, line.Min().y + random.Value() * 0.4f}, random.Range(0.0f, 360.0f));
+                Put(Pick(random, Citizens), {x, line.Min().y + random.Value() * 0.4f},
+                    random.Range(0.0f, 360.0f));
         }
     }
 
@@ -259,7 +265,8 @@ private:
         for (const float z : Spread(area.Min().y, area.Max().y, 2)) {
             for (const float x : Spread(area.Min().x + 0.5f, area.Max().x - 0.2f, 0.7f)) {
                 model.Paint(Palette::Paper).Plate({x - 0.35f, Lawn + 0.012f, z}, {0.05f, 1.1f});
-                if (random.Value() < 0.55f) Put(Pick(random, plan.cars), {x, z}, random.Value() < 0.5f ? 0 : 180);
+                if (random.Value() < 0.55f)
+                    Put(Pick(random, plan.cars), {x, z}, random.Value() < 0.5f ? 0 : 180);
             }
         }
     }

@@ -25,7 +25,8 @@ std::shared_ptr<Mesh> MakeBorder(const std::vector<WorldCellData>& cells, const 
     };
     ModelBuilder model;
     model.Bevel(0.04f).Paint(color);
-    for (const Vector3Int out : {Vector3Int(0, 0, 1), Vector3Int(1, 0, 0), Vector3Int(0, 0, -1), Vector3Int(-1, 0, 0)}) {
+    for (const Vector3Int out :
+         {Vector3Int(0, 0, 1), Vector3Int(1, 0, 0), Vector3Int(0, 0, -1), Vector3Int(-1, 0, 0)}) {
         const Vector3Int along(out.z, 0, -out.x);
         const auto isEdge = [&](const Vector3Int& cell) { return has(cell) && !has(cell + out); };
         for (const WorldCellData& cell : cells) {
@@ -34,7 +35,8 @@ std::shared_ptr<Mesh> MakeBorder(const std::vector<WorldCellData>& cells, const 
             Vector3Int last = first;
             while (isEdge(last + along)) last += along;
             const Vector3 middle = Vector3(first + last) / 2.0f + Vector3(out) * (0.5f + BorderWidth / 2);
-            const Vector3 length = glm::abs(Vector3(last - first + along) + Vector3(along) * (2 * BorderWidth));
+            const Vector3 length =
+                glm::abs(Vector3(last - first + along) + Vector3(along) * (2 * BorderWidth));
             model.Box(middle - Up * 0.08f, length + glm::abs(Vector3(out)) * BorderWidth + Up * 0.14f);
         }
     }
@@ -84,7 +86,8 @@ void LotSurface::AddCells() const {
         const auto east = tiles.find({cell.first + 1, cell.second});
         if (random.Value() > ShareWithFlowers || east == tiles.end()) continue;
         SceneObject& object = halfTile->Instantiate(&Object());
-        object.GetTransform().SetLocalPosition(Vector3(west->CellPos()) + Vector3(0.5f, 0, random.Range(-0.2f, 0.2f)));
+        object.GetTransform().SetLocalPosition(Vector3(west->CellPos()) +
+                                               Vector3(0.5f, 0, random.Range(-0.2f, 0.2f)));
         object.GetTransform().SetLocalAngles({0, random.Range(0.0f, 360.0f), 0});
         VisualHalfCellData& half = *object.Get<VisualHalfCellData>();
         half.SetCellPos(west->CellPos());

@@ -89,9 +89,12 @@ void AddMarkings(ModelBuilder& m, const CityPlan& plan) {
             for (float i = first; i * Spacing < block.area.Max()[axis] - 0.4f; ++i) {
                 for (Vector2 dash : {line.Min(), line.Max()}) {
                     dash[axis] = i * Spacing;
-                    const auto covers = [&](const Rect& crossing) { return Grown(crossing, 0.4f).Contains(dash); };
+                    const auto covers = [&](const Rect& crossing) {
+                        return Grown(crossing, 0.4f).Contains(dash);
+                    };
                     if (std::ranges::none_of(crossings, covers))
-                        m.Plate(AtHeight(dash, Paintwork), axis ? Vector2(0.07f, 0.5f) : Vector2(0.5f, 0.07f));
+                        m.Plate(AtHeight(dash, Paintwork),
+                                axis ? Vector2(0.07f, 0.5f) : Vector2(0.5f, 0.07f));
                 }
             }
         }
@@ -168,7 +171,8 @@ void AddSurface(ModelBuilder& m, const CityPlan::Surface& surface) {
         case SurfaceKind::Runway:
             return AddRunway(m, along);
         case SurfaceKind::Paving:
-            return Fill(m.Paint(Stone), {-Vector2(along.width, along.length) / 2.0f, {along.width, along.length}},
+            return Fill(m.Paint(Stone),
+                        {-Vector2(along.width, along.length) / 2.0f, {along.width, along.length}},
                         Road - 0.03f);
         case SurfaceKind::Wheat:
             return AddField(m, along, Color::FromHex(0xDDB65C), Color::FromHex(0xF5D76E));

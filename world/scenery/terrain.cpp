@@ -14,7 +14,7 @@ constexpr float Reach = 600;
 constexpr float Land = CityPlan::LandLevel, WaterLevel = CityPlan::WaterLevel;
 
 // A point of the cut across a bank or the water.
-struct Stop {
+struct CutPoint {
     float distance;  // from the water's edge
     float height;
     Color color;
@@ -30,12 +30,12 @@ public:
             columns.push_back(x);
     }
 
-    void Add(const std::vector<Stop>& cut, const Curve& line, float direction) {
+    void Add(const std::vector<CutPoint>& cut, const Curve& line, float direction) {
         const auto first = static_cast<std::uint32_t>(vertices.size());
         const auto rows = static_cast<std::uint32_t>(cut.size());
         for (const float x : columns) {
             const float edge = line.At(x);
-            for (const Stop& stop : cut) {
+            for (const CutPoint& stop : cut) {
                 const Vector3 place(x, stop.height, edge + stop.distance * direction);
                 vertices.push_back({.position = place,
                                     .normal = stop.isWall ? Forward * -direction : Up,
@@ -69,12 +69,15 @@ private:
     std::vector<std::uint32_t> indices;
 };
 
-std::vector<Stop> CutOf(const CityPlan::Bank& bank) {
-    std::vector<Stop> cut;
+std::vector<CutPoint> CutOf(const CityPlan::Bank& bank) {
+    std::vector<CutPoint> cut;
     if (bank.kind == CityPlan::BankKind::Beach) {
         const Color wet = Color::FromHex(0xD9B982), dry = Color::FromHex(0xF8E2B0);
-        cut = {{-0.6f, WaterLevel - 0.12f, wet}, {0.7f, WaterLevel + 0.14f, wet}, {1.1f, Land - 0.2f, Sand},
-               {2.2f, Land, dry},                {bank.width - 0.4f, Land, Sand}};
+        cut = {{-0.6f, WaterLevel - 0.12f, wet},
+               {0.7f, WaterLevel + 0.14f, wet},
+               {1.1f, Land - 0.2f, Sand},
+               {2.2f, Land, dry},
+               {bank.width - 0.4f, Land, Sand}};
     } else {
         const Color wall = Color::FromHex(0xC9B9A0);
         const float top = Land + 0.14f;
@@ -102,11 +105,12 @@ std::shared_ptr<Mesh> MakeLandMesh(const CityPlan& plan) {
 std::shared_ptr<Mesh> MakeWaterMesh(const CityPlan& plan) {
     Sweep water;
     const auto stop = [](float distance, std::uint32_t color, float sunk = 0) {
-        return Stop{distance, WaterLevel - sunk, Color::FromHex(color)};
+        return CutPoint{distance, WaterLevel - sunk, Color::FromHex(color)};
     };
     if (plan.southBank) {
         // The wide part lies a little lower, so that the southern shallows cover it whatever the river's width.
-        const std::vector<Stop> shallows = {stop(-0.5f, 0x74CFE0), stop(0, 0x74CFE0), stop(2.5f, 0x47A9D6)};
+        const std::vector<CutPoint> shallows = {stop(-0.5f, 0x74CFE0), stop(0, 0x74CFE0),
+                                                stop(2.5f, 0x47A9D6)};
         water.Add(shallows, plan.northBank.line, -1);
         water.Add(shallows, plan.southBank->line, 1);
         water.Add({stop(2.4f, 0x47A9D6, 0.02f), stop(40, 0x47A9D6, 0.02f)}, plan.northBank.line, -1);

@@ -16,7 +16,8 @@ std::string SegmentedSettingsHandler::PropertyInfo::ToString() const {
 }
 
 void SegmentedSettingsHandler::LogWrongType(SegmentedSettingsKeys key, std::string_view type) {
-    DebugTools::LogError("Trying to access Segmented settings named '{0}' with type {1}", EnumName(key), type);
+    DebugTools::LogError("Trying to access Segmented settings named '{0}' with type {1}", EnumName(key),
+                         type);
 }
 
 void SegmentedSettingsHandler::ApplySettings() {

@@ -34,8 +34,12 @@ public:
     void ApplySettings();
     void ApplyPostProcessingChanges(Camera& camera) const;
     const std::optional<SegmentSettings>& LoadedSettings() const { return loadedSettings; }
-    const PropertyInfo& GetProperty(SegmentedSettingsKeys key) const { return properties.at(static_cast<int>(key)); }
-    int MaxBuildingLod() const override { return GetSettings<int>(SegmentedSettingsKeys::MAXIMUM_BUILDING_LOD); }
+    const PropertyInfo& GetProperty(SegmentedSettingsKeys key) const {
+        return properties.at(static_cast<int>(key));
+    }
+    int MaxBuildingLod() const override {
+        return GetSettings<int>(SegmentedSettingsKeys::MAXIMUM_BUILDING_LOD);
+    }
 
     // Another type than the setting's is logged and gives its default.
     template <class T>

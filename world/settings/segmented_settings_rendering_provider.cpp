@@ -19,8 +19,9 @@ void SegmentedSettingsRenderingProvider::SetupCommunicatorCallback() {
         const Ref<Camera> camera = city.citySettings ? city.citySettings->PostProcessVolume() : nullptr;
         if (camera) segmentedSettingsHandler->ApplyPostProcessingChanges(*camera);
     });
-    On<RequestSegmentedSettings>(
-        [this](const RequestSegmentedSettings& request) { Reply(request, {.settings = segmentedSettingsHandler}); });
+    On<RequestSegmentedSettings>([this](const RequestSegmentedSettings& request) {
+        Reply(request, {.settings = segmentedSettingsHandler});
+    });
 }
 
 void SegmentedSettingsRenderingProvider::OnCreated() {
@@ -28,7 +29,8 @@ void SegmentedSettingsRenderingProvider::OnCreated() {
     segmentedSettingsHandler->ApplySettings();
 }
 
-void SegmentedSettingsRenderingProvider::SetManipulator(std::shared_ptr<SegmentedSettingsManipulator> manipulator) {
+void SegmentedSettingsRenderingProvider::SetManipulator(
+    std::shared_ptr<SegmentedSettingsManipulator> manipulator) {
     if (!backendContent.HasManipulator()) backendContent.Init();
     backendContent.SetManipulator(std::move(manipulator));
     backendContent.MarkAllContentForLoading();
@@ -36,7 +38,8 @@ void SegmentedSettingsRenderingProvider::SetManipulator(std::shared_ptr<Segmente
 
 void SegmentedSettingsRenderingProvider::OnUpdate() {
     backendContent.Update();
-    if (backendContent.IsInitialized() && !std::exchange(backendContentWasInitialized, true)) TakeBackendSettings();
+    if (backendContent.IsInitialized() && !std::exchange(backendContentWasInitialized, true))
+        TakeBackendSettings();
 }
 
 void SegmentedSettingsRenderingProvider::TakeBackendSettings() {
@@ -54,9 +57,11 @@ void SegmentedSettingsRenderingProvider::TakeBackendSettings() {
 void SegmentedSettingsRenderingProvider::OnLateUpdate() {
     RenderSettings& drawing = Application::Current().Get<Display>().GetRenderer().settings;
     if (!drawing.shadows || !CurrentFramerateBias() || !Handler().LoadedSettings()) return;
-    const float share = std::clamp(GetZoomRatio(currentZoom) * CurrentFramerateBias()->shadowBias, 0.0f, 1.0f);
-    drawing.shadowDistance = std::lerp(Handler().GetSettings<float>(SegmentedSettingsKeys::SHADOW_DISTANCE_MIN),
-                                       Handler().GetSettings<float>(SegmentedSettingsKeys::SHADOW_DISTANCE_MAX), share);
+    const float share =
+        std::clamp(GetZoomRatio(currentZoom) * CurrentFramerateBias()->shadowBias, 0.0f, 1.0f);
+    drawing.shadowDistance =
+        std::lerp(Handler().GetSettings<float>(SegmentedSettingsKeys::SHADOW_DISTANCE_MIN),
+                  Handler().GetSettings<float>(SegmentedSettingsKeys::SHADOW_DISTANCE_MAX), share);
 }
 
 }  // namespace Velmora

@@ -37,6 +37,7 @@ private:
 };
 
 class BackendRemoteSegmentedSettingsProvider
-    : public BackendRemoteResourceProvider<SegmentedSettingsRenderingProvider, SegmentedSettingsManipulator> {};
+    : public BackendRemoteResourceProvider<SegmentedSettingsRenderingProvider, SegmentedSettingsManipulator> {
+};
 
 }  // namespace Velmora

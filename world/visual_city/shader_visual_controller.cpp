@@ -1,6 +1,7 @@
 #include "world/visual_city/shader_visual_controller.h"
 
 #include "core/constants/consts_shader.h"
+#include "engine/animation/movement.h"
 #include "engine/app/application.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
@@ -32,7 +33,8 @@ void ShaderVisualController::SetupCommunicatorCallback() {
         hasEnteredBuildingSelection = false;
         SetActivationCount(0);
     });
-    OnAny<BuildingPlacementEnter, NeedShortcutViewSwitchIn>([this] { SetActivationCount(gridActivationCount + 1); });
+    OnAny<BuildingPlacementEnter, NeedShortcutViewSwitchIn>(
+        [this] { SetActivationCount(gridActivationCount + 1); });
     On<BuildingPlacementExit>([this] {
         hasEnteredBuildingSelection = false;
         SetActivationCount(gridActivationCount - 1);
@@ -66,8 +68,9 @@ void ShaderVisualController::SetActivationCount(int count) {
 void ShaderVisualController::FadeTo(float alpha) {
     gridFadeTween.Kill();
     const float shown = gridAlpha / visibleAlpha;
-    gridFadeTween = GetTweens().To(this, &ShaderVisualController::GridAlpha, &ShaderVisualController::SetGridAlpha,
-                                   alpha, fadeDuration * (alpha == visibleAlpha ? 1 - shown : shown));
+    gridFadeTween =
+        GetTweens().To(this, &ShaderVisualController::GridAlpha, &ShaderVisualController::SetGridAlpha, alpha,
+                       fadeDuration * (alpha == visibleAlpha ? 1 - shown : shown));
 }
 
 void ShaderVisualController::SetGridAlpha(float alpha) {

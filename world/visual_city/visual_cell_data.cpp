@@ -33,7 +33,8 @@ void VisualCellData::ApplyCellColors(const VisualColorSetup& colors) {
 }
 
 void VisualCellData::ApplyCellColor(const Color& color) {
-    for (const Ref<MeshRenderer>& renderer : renderers) renderer->values.SetColor(ConstsShader::COLOR_PROP, color);
+    for (const Ref<MeshRenderer>& renderer : renderers)
+        renderer->values.SetColor(ConstsShader::COLOR_PROP, color);
 }
 
 void VisualCellData::SetBuiltStatus(bool isBuilt) {
@@ -62,7 +63,8 @@ CellState VisualHalfCellData::OwnState() const {
         ++present;
         if (neighbour->GetCellState() == CellState::Built) ++built;
     }
-    return built > 0 && built >= std::min(present, coverageAmountToBuildTile) ? CellState::Built : CellState::Empty;
+    return built > 0 && built >= std::min(present, coverageAmountToBuildTile) ? CellState::Built
+                                                                              : CellState::Empty;
 }
 
 void VisualHalfCellData::RefreshStatus(CellState forced) {

@@ -26,7 +26,9 @@ public:
 
     const Vector3Int& CellPos() const { return cellPos; }
     void SetCellPos(const Vector3Int& position) { cellPos = position; }
-    void SetNeighbour(CellNeighbour side, Ref<VisualCellData> cell) { neighbours[static_cast<int>(side)] = cell; }
+    void SetNeighbour(CellNeighbour side, Ref<VisualCellData> cell) {
+        neighbours[static_cast<int>(side)] = cell;
+    }
     const std::vector<Ref<MeshRenderer>>& Renderers() const { return renderers; }
     CellState GetCellState() const { return cellState; }
 

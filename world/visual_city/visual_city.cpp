@@ -97,7 +97,8 @@ void VisualCity::Init(WorldCity& city) {
 }
 
 void VisualCity::MarkDirty(VisualProperty& lot) {
-    if (std::ranges::find(dirtyProperties, Ref(&lot)) == dirtyProperties.end()) dirtyProperties.emplace_back(&lot);
+    if (std::ranges::find(dirtyProperties, Ref(&lot)) == dirtyProperties.end())
+        dirtyProperties.emplace_back(&lot);
 }
 
 void VisualCity::OnUpdate() {
@@ -109,11 +110,13 @@ void VisualCity::OnUpdate() {
 void VisualCity::EnterPropertySelection(const GameEntity& selected) {
     using enum PropertySelectionState;
     for (const auto& [id, lot] : properties)
-        lot->EnterPropertySelection(id == selected.ContentId() ? EnterSelectedPropertySelection : EnterPropertySelection);
+        lot->EnterPropertySelection(id == selected.ContentId() ? EnterSelectedPropertySelection
+                                                               : EnterPropertySelection);
 }
 
 void VisualCity::ExitPropertySelection() {
-    for (const auto& [id, lot] : properties) lot->EnterPropertySelection(PropertySelectionState::ExitPropertySelection);
+    for (const auto& [id, lot] : properties)
+        lot->EnterPropertySelection(PropertySelectionState::ExitPropertySelection);
 }
 
 void VisualCity::OnSoftRestart() {

@@ -23,8 +23,8 @@ void VisualGrid::AddCell(VisualCellData& cell) {
 void VisualGrid::OnStart() {
     MaterialGrouper& grouper = *Object().Get<MaterialGrouper>();
     for (const Ref<VisualCellData>& cell : cells) {
-        MaterialInstanceOrderer::Register(
-            cell->Renderers(), MaterialInstanceSettings::BackgroundOpaque | MaterialInstanceSettings::AddFromEnd);
+        MaterialInstanceOrderer::Register(cell->Renderers(), MaterialInstanceSettings::BackgroundOpaque |
+                                                                 MaterialInstanceSettings::AddFromEnd);
         for (const Ref<MeshRenderer>& renderer : cell->Renderers()) grouper.AddRenderer(*renderer);
     }
 }
@@ -37,7 +37,8 @@ void VisualGrid::Init(WorldProperty& plot, const VisualColorSetup& colors) {
         const WorldCellData* data = plot.FindCell(position);
         if (!data && cell->RequireValidWorldData()) {
             DebugTools::LogError(
-                "{0}/{1}({2}:{3}): A tile position in the _Visual scene did not find a match in _Gameplay, has "
+                "{0}/{1}({2}:{3}): A tile position in the _Visual scene did not find a match in _Gameplay, "
+                "has "
                 "the _Gameplay scene been updated/submitted at the same time as the _Visual one ?",
                 parentProperty->Name(), parentProperty->GetUniqueId(), cell->ClassType().Name(),
                 Format("({0}, {1}, {2})", position.x, position.y, position.z));

@@ -39,7 +39,9 @@ public:
 
     SceneObject& GridObject() const override { return Object(); }
     Quaternion Rotation() const override;
-    Vector3Int WorldToCell(const Vector3& position) const override { return simpleGrid.WorldToCell(position); }
+    Vector3Int WorldToCell(const Vector3& position) const override {
+        return simpleGrid.WorldToCell(position);
+    }
     Vector3 CellToWorld(const Vector3Int& cell) const override { return simpleGrid.CellToWorld(cell); }
     void SetDetectedState(bool detected) override;
 

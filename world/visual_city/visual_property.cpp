@@ -100,7 +100,8 @@ void VisualProperty::UpdateProperty() {
     if (!layerWorld || !hasPropertyData) return;
     PropertyUpdatedData data;
     data.StartRefresh(*layerWorld->Entity());
-    if (propertyLockStateOverride != PropertyLockState::None) data.propertyLockState = propertyLockStateOverride;
+    if (propertyLockStateOverride != PropertyLockState::None)
+        data.propertyLockState = propertyLockStateOverride;
     onPropertyUpdated(data);
 }
 
@@ -110,7 +111,8 @@ void VisualProperty::OverridePropertyLockState(PropertyLockState state) {
 }
 
 bool VisualProperty::RequiresVisualGrid() const {
-    return !ConstsFilter::Utility.Match(uniqueId).MatchFully() && !ConstsFilter::Railroad.Match(uniqueId).MatchFully();
+    return !ConstsFilter::Utility.Match(uniqueId).MatchFully() &&
+           !ConstsFilter::Railroad.Match(uniqueId).MatchFully();
 }
 
 Ref<VisualGrid> VisualProperty::GetVisualGrid() const {

@@ -26,7 +26,11 @@ enum class VisualPropertyStatus { Nothing = 0, Initialized = 1, Owned = 2, ALL =
 template <>
 inline constexpr bool isFlags<VisualPropertyStatus> = true;
 
-enum class PropertySelectionState { EnterPropertySelection, EnterSelectedPropertySelection, ExitPropertySelection };
+enum class PropertySelectionState {
+    EnterPropertySelection,
+    EnterSelectedPropertySelection,
+    ExitPropertySelection
+};
 
 // A lot on screen. It looks at its plot in the world layer every frame and tells its buildings and its card.
 class VisualProperty : public Component,

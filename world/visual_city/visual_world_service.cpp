@@ -54,7 +54,8 @@ Ref<VisualCity> VisualWorldService::FindCity(const UniqueId& id) const {
     return found == cities.end() ? nullptr : found->second;
 }
 
-Ref<VisualProperty> VisualWorldService::FindProperty(const UniqueId& cityId, const UniqueId& propertyId) const {
+Ref<VisualProperty> VisualWorldService::FindProperty(const UniqueId& cityId,
+                                                     const UniqueId& propertyId) const {
     const Ref<VisualCity> city = FindCity(cityId);
     return city ? city->FindProperty(propertyId) : nullptr;
 }
@@ -63,15 +64,17 @@ Ref<VisualCity> VisualWorldService::RequireCityOf(const UniqueId& propertyId) co
     const UniqueId cityId = UniqueId::Filter(Tags::CityName, propertyId);
     const Ref<VisualCity> city = FindCity(cityId);
     if (!city)
-        DebugTools::LogError("Can't find VisualCity with id {0}, Visual property retrieving is aborted", cityId);
+        DebugTools::LogError("Can't find VisualCity with id {0}, Visual property retrieving is aborted",
+                             cityId);
     return city;
 }
 
 Ref<VisualProperty> VisualWorldService::RequireProperty(const VisualCity& city, const UniqueId& propertyId) {
     const Ref<VisualProperty> lot = city.FindProperty(propertyId);
     if (!lot) {
-        DebugTools::LogError("Can't find Visual Property with id {0} in city {1}, Visual property retrieving is aborted",
-                             propertyId, city.GetUniqueId());
+        DebugTools::LogError(
+            "Can't find Visual Property with id {0} in city {1}, Visual property retrieving is aborted",
+            propertyId, city.GetUniqueId());
     }
     return lot;
 }
@@ -83,7 +86,8 @@ void VisualWorldService::OnWorldCityResponse(const WorldCityResponse& response) 
     const Ref<VisualCity> city = FindCity(id);
     if (!city) return;  // it was unloaded meanwhile
     if (!response.worldCity)
-        throw StateError(Format("WorldCity request answered with null, City with {0} id probably not found", id));
+        throw StateError(
+            Format("WorldCity request answered with null, City with {0} id probably not found", id));
     city->Init(*response.worldCity);
     for (const auto& request : std::exchange(postInitQueue, {})) OnDooberPositionRequest(*request);
 }
@@ -110,7 +114,8 @@ void VisualWorldService::OnPropertyGridSelectionEnter(const PropertyGridSelectio
 }
 
 void VisualWorldService::OnBuildingOverGrid(const BuildingOverGrid& message) {
-    const Ref<VisualGrid> grid = message.gridSceneObject ? message.gridSceneObject->Get<VisualGrid>() : nullptr;
+    const Ref<VisualGrid> grid =
+        message.gridSceneObject ? message.gridSceneObject->Get<VisualGrid>() : nullptr;
     const Ref<VisualProperty> lot = grid ? grid->ParentProperty() : nullptr;
     Broadcast(BuildingOverProperty{.worldProperty = lot ? lot->LayerBelow() : nullptr});
 }
@@ -129,7 +134,8 @@ void VisualWorldService::OnDooberPositionRequest(const VisualPropertyDooberPosit
     if (!city) return;
     if (!city->LayerBelow()) return postInitQueue.push_back(Keep(request));
     if (const Ref<VisualProperty> lot = RequireProperty(*city, request.propertyId))
-        Reply(request, {.propertyId = request.propertyId, .dooberPosition = lot->PropertyCenterDooberPosition()});
+        Reply(request,
+              {.propertyId = request.propertyId, .dooberPosition = lot->PropertyCenterDooberPosition()});
 }
 
 void VisualWorldService::OnRefreshMissionHints(const RefreshMissionHints& hints) {
@@ -137,12 +143,13 @@ void VisualWorldService::OnRefreshMissionHints(const RefreshMissionHints& hints)
     auto& found = visuals.missionNeedHintBuildingBounds;
     for (const MissionNeedHint& hint : hints.missionNeedHints) {
         const Ref<VisualProperty> lot = FindProperty(hint.cityId, hint.propertyId);
-        if (!lot || std::ranges::count(found, hint.buildingId, &MissionNeedHintBuildingBounds::buildingId)) continue;
+        if (!lot || std::ranges::count(found, hint.buildingId, &MissionNeedHintBuildingBounds::buildingId))
+            continue;
         for (const Ref<VisualBuildingInstance>& building : lot->Buildings()) {
             if (!building || building->GetUniqueId() != hint.buildingId) continue;
             building->RebuildColliderLookup();
-            found.push_back(
-                {hint.buildingId, building->AssetBounds(), hint.needId, hint.needFillAmount, building->LayerBelow()});
+            found.push_back({hint.buildingId, building->AssetBounds(), hint.needId, hint.needFillAmount,
+                             building->LayerBelow()});
             break;
         }
     }

@@ -40,8 +40,9 @@ public:
     void UpdateGrouper();
     void ShowBasePlate();
     void HideBasePlate();
-    void SetKeywordStatus(std::string_view keyword, bool enable);  // of its materials: its own once it has a grouper
-    void Apply(const MaterialValues& block);                       // to this asset alone
+    void SetKeywordStatus(std::string_view keyword,
+                          bool enable);       // of its materials: its own once it has a grouper
+    void Apply(const MaterialValues& block);  // to this asset alone
 
     // --- colliders ---
     void CacheColliders();

@@ -24,7 +24,8 @@ public:
                 if (!context.AddButton(id)) continue;
                 SceneObject& object = assets.Get<Template>("City/BuildingInstance")->Instantiate();
                 object.SetName("Debug_" + id);
-                for (const Ref<IIdentifiable>& part : object.GetAll<IIdentifiable>()) part->SetUniqueId(UniqueId(id));
+                for (const Ref<IIdentifiable>& part : object.GetAll<IIdentifiable>())
+                    part->SetUniqueId(UniqueId(id));
                 instances.emplace_back(&object);
             }
         }

@@ -18,7 +18,8 @@ public:
         const auto category = context.AddCategory("Available resources");
         if (!category || !provider) return;
         for (const auto& [city, libraries] : provider->Resources()) {
-            for (const auto& library : libraries) context.AddLabel(Format("{0}: {1}", city, library->Loader().Location()));
+            for (const auto& library : libraries)
+                context.AddLabel(Format("{0}: {1}", city, library->Loader().Location()));
         }
     }
 
@@ -31,8 +32,8 @@ private:
             context.AddLabel(set->Name());
             context.AddLabel("State: " + EnumName(set->State()));
             for (const auto& [id, blueprint] : set->AvailableBlueprints()) {
-                context.AddLabel(
-                    Format(" - {0}: {1}, mat:{2}", id, blueprint.sceneObject->Name(), blueprint.materialInstances.size()));
+                context.AddLabel(Format(" - {0}: {1}, mat:{2}", id, blueprint.sceneObject->Name(),
+                                        blueprint.materialInstances.size()));
             }
         }
     }

@@ -31,11 +31,13 @@ public:
         context.AddLabel(handler.GetProperty(ENABLE_BLOOM).ToString());
         context.AddLabel(handler.GetProperty(ENABLE_COLOR_GRADING).ToString());
         context.AddLabel("MaximumBuildingLOD: [" + DetailText(handler.MaxBuildingLod()) + "]");
-        context.AddLabel(Format("Shadow Distance: [{0} < {1} < {2}]", handler.GetSettings<float>(SHADOW_DISTANCE_MIN),
-                                renderer.settings.shadowDistance, handler.GetSettings<float>(SHADOW_DISTANCE_MAX)));
+        context.AddLabel(
+            Format("Shadow Distance: [{0} < {1} < {2}]", handler.GetSettings<float>(SHADOW_DISTANCE_MIN),
+                   renderer.settings.shadowDistance, handler.GetSettings<float>(SHADOW_DISTANCE_MAX)));
         context.AddLabel(handler.GetProperty(QUALITY_SETTING).ToString());
         if (const float zoom = provider.CurrentZoom(); zoom != 0)
-            context.AddLabel(Format("Current zoom: [{0}] - {1:N0}% ", zoom, (1 - provider.GetZoomRatio(zoom)) * 100));
+            context.AddLabel(
+                Format("Current zoom: [{0}] - {1:N0}% ", zoom, (1 - provider.GetZoomRatio(zoom)) * 100));
     }
 };
 
