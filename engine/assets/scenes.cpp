@@ -61,7 +61,9 @@ SceneTask Scenes::LoadAlone(std::string_view key) {
     return Begin(key, [](SceneTask::State& state) {
         Objects objects = ReadScene(state.name);
         World& world = Application::Current().GetWorld();
-        for (Scene* scene : world.Scenes()) world.RemoveScene(*scene);
+        // Newest first: a scene may need those before it until its very end.
+        const std::vector<Scene*> scenes = world.Scenes();
+        for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) world.RemoveScene(**scene);
         state.scene = &Enter(state.name, std::move(objects));
     });
 }

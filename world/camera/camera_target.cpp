@@ -119,6 +119,11 @@ void CameraTarget::OnUpdate() {
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraRotated);
     }
     if (zoomDelta != 0) Pinch(seconds);
+    // Also at the start and in a flight: how far shadows reach goes by it.
+    if (std::abs(announcedZoom - Zoom()) > ZOOM_DEADZONE) {
+        announcedZoom = Zoom();
+        Broadcast(ZoomChanged{.currentZoom = -Zoom()});
+    }
     AdjustFieldOfView();
     yawDelta = zoomDelta = 0;
 }
@@ -146,8 +151,6 @@ void CameraTarget::Pinch(float seconds) {
     const float closer = zoomDelta * settings->zoomForceMultiplier * seconds * TARGET_FPS;
     SetZoom(std::clamp(Zoom() - closer, settings->minZoom, settings->maxZoom));
     if (std::abs(announcedZoom - Zoom()) <= ZOOM_DEADZONE) return;
-    announcedZoom = Zoom();
-    Broadcast(ZoomChanged{.currentZoom = -Zoom()});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraZoomed);
 }
 

@@ -36,6 +36,7 @@ androidSegmentedSettingsData:
     settings:
       intProperties: { keys: [MaximumBuildingLOD], values: [1] }
       boolProperties: { keys: [EnableBloom, EnableColorGrading], values: [false, true] }
+      floatProperties: { keys: [ShadowDistance-Min, ShadowDistance-Max], values: [20, 50] }
       stringProperties: { keys: [QualitySetting], values: [Low] }
   - { name: Plain, deviceRequirements: { minimumMemorySize: 9000 } }
 )",
