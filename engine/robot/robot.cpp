@@ -151,7 +151,8 @@ void Robot::Press(const Vector2& point) {
 void Robot::Glide(double seconds, const std::function<void(float)>& move) {
     const double start = time;
     for (double share = 0; share < 1; NextFrame()) {
-        share = seconds > 0 ? std::min((time - start) / seconds, 1.0) : 1;
+        // A rounding error mustn't add a frame in which the finger rests: that would stop a flick.
+        share = time - start < seconds - 1e-9 ? (time - start) / seconds : 1;
         move(static_cast<float>(share));
     }
 }

@@ -63,11 +63,10 @@ Target::Sight FindCell(const TextNode& target, bool isForTouch) {
         city ? city->FindProperty(UniqueId(target.Require("lot").Word())) : nullptr;
     if (!plot) return {.problem = "there is no such lot"};
 
-    Vector3 place = plot->CellToWorld({cell.x, 0, cell.y});
+    const Vector3 place = plot->CellToWorld({cell.x, 0, cell.y});
     const Ref<WorldBuildingInstance> held = BuildingInHand();
-    if (held && !Application::Current().Get<Input>().Touches().empty())
-        place += Up * held->PivotHeight() - held->WorldPivot();
-    return LookAt(place, isForTouch);
+    if (!held || Application::Current().Get<Input>().Touches().empty()) return LookAt(place, isForTouch);
+    return LookAt(place + Up * held->PivotHeight() - held->WorldPivot(), true);
 }
 
 Target::Sight FindBuildingTarget(const TextNode& target, bool isForTouch) {
