@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+
+#include "core/actions/game_action_message.h"
+#include "world/camera/camera_target.h"
+#include "world/city/tests/city_game.h"
+
+namespace Velmora {
+namespace {
+
+using Game = CityGame;
+
+int CountOf(const Spy<GameActionMessage>& actions, const char* verb) {
+    return static_cast<int>(std::ranges::count(actions.Messages(), UniqueId(verb), &GameActionMessage::Verb));
+}
+
+TEST(Placement, AFingerCarriesABuildingFromLotToLot) {
+    CityGame game;
+    game.Settle();
+    const std::uint64_t coins = game.Coins();
+    Spy<GameActionMessage> actions;
+    Spy<BuildingPlacementBuildingFailed> refusals;
+
+    // An unowned lot refuses it, and cancelling puts it back.
+    game.Play(R"(
+        - wait: 1
+        - { press: { building: AC_House_s1_Cottage }, hold: 0.7 }
+        - { expect: building in hand, is: AC_House_s1_Cottage }
+        - move to: { cell: [2, 2], lot: AC_Property_Brown_Terrain03 }
+        - { expect: placement, is: PropertyIsLocked }
+        - lift:
+    )");
+    game.Tell(BuildingPlacementRotate{});
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    EXPECT_EQ(refusals.Count(), 1);
+    EXPECT_TRUE(game.InHand());
+    game.Exit(ExitPlacementSource::Cancel);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
+    EXPECT_EQ(CountOf(actions, "Move") + CountOf(actions, "MoveTo"), 0);
+
+    game.Play(R"(
+        - wait: 1.5
+        - drag: { building: AC_House_s1_Cottage }
+          hold: 0.7
+          to: { cell: [2, 2], lot: AC_Property_Brown_Terrain02 }
+          rest: 0.5
+        - { expect: placement, is: Success }
+    )");
+    game.Tell(BuildingPlacementRotate{});
+    game.Tell(BuildingPlacementRotate{});  // too soon
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.ExpectPlace(Game::Cottage, Game::Second, "2 3 90");
+    game.Wait(1.5);
+    EXPECT_LT(glm::distance(game.Building(Game::Cottage)->GetTransform().Position(),
+                            game.Plot(Game::Second).CellToWorld({2, 0, 3})), 0.05f);
+    EXPECT_EQ(game.Plot(Game::Home).TotalBuiltTiles(), 0);
+    EXPECT_EQ(CountOf(actions, "Move"), 1);
+    EXPECT_EQ(CountOf(actions, "MoveTo"), 1);
+    EXPECT_EQ(game.Coins(), coins);
+
+    // At the edge of the screen it takes the camera along, but only while the finger is down.
+    const Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    game.Play("- { press: { building: AC_House_s1_Cottage }, hold: 0.7 }");
+    const Vector3 before = rig.Position();
+    game.Play("- { move to: [1260, 360], rest: 0.5 }\n- lift:\n- { expect: camera speed, is: 0, within: 1.5 }");
+    EXPECT_GT(glm::dot(rig.Position() - before, rig.GetRight()), 3);
+}
+
+TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
+    CityGame game;
+    game.Settle();
+    const CardModule& bakery = game.Card(Game::Bakery)->Require<CardModule>();
+    const std::uint64_t price = bakery.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    ASSERT_GT(price, 0);
+
+    game.SetCoins(price - 1);
+    game.Build(Game::Bakery, Game::Home, {3, 1});
+    game.Step(5);
+    EXPECT_FALSE(game.Building(Game::Bakery));
+    EXPECT_FALSE(bakery.WasPaidFor());
+
+    game.SetCoins(3 * price);
+    game.TakeInHand(Game::Bakery);
+    game.HoldOver(Game::Third, {1, 1});
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.HoldOver(Game::Home, {1, 1});
+    game.Tell(BuildingPlacementSwitchBuildings{.buildingInstance = game.Building(Game::Cottage)});
+    EXPECT_EQ(game.InHand()->GetUniqueId(), UniqueId(Game::Cottage));
+    game.Exit(ExitPlacementSource::Cancel);
+    EXPECT_FALSE(game.Building(Game::Bakery));
+    EXPECT_EQ(game.Coins(), 3 * price);
+
+    for (int round = 0; round < 2; ++round) {
+        game.Build(Game::Bakery, Game::Home, {3, 1});
+        game.TakeInHand(Game::Bakery);
+        game.Exit(ExitPlacementSource::Remove);
+        EXPECT_EQ(game.Coins(), 2 * price);
+    }
+    EXPECT_EQ(game.Plot(Game::Home).TotalBuiltTiles(), 4);
+}
+
+TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
+    CityGame game;
+    game.Settle();
+
+    game.Play("- wait: 1\n- press: { cell: [4, 3], lot: AC_Property_Brown_Terrain01 }");
+    game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Bakery),
+                                     .placeThroughDrag = true,
+                                     .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
+    game.Send(ResetCameraDrag{});
+    game.Play(R"(
+        - { move to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, seconds: 0.1, rest: 0.2 }
+        - lift:
+        - { expect: placement, is: Success }
+    )");
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.ExpectPlace(Game::Bakery, Game::Home, "3 1 0");
+
+    game.Play(R"(
+        - wait: 1
+        - { tap: { building: AC_Business_s1_Bakery }, hold: 0.7 }
+        - tap: { building: AC_House_s1_Cottage }
+        - { expect: building in hand, is: AC_House_s1_Cottage }
+    )");
+    EXPECT_TRUE(game.Building(Game::Bakery));
+
+    game.Tell(RestrictBuildingMovement{});
+    game.Play("- wait: 0.5\n- { drag: { building: AC_House_s1_Cottage }, by: [-350, 0], rest: 0.3 }");
+    EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
+    EXPECT_EQ(game.InHand()->CellPos().x, 0);
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
+#include "engine/ui/canvas.h"
+#include "messages/building_selection.h"
+#include "messages/properties.h"
+#include "world/camera/camera_target.h"
+#include "world/city/tests/city_game.h"
+
+namespace Velmora {
+namespace {
+
+using Game = CityGame;
+
+TEST(Selection, TapsHoldsAndDragsOnABuilding) {
+    CityGame game;
+    game.Settle();
+    game.Play(R"(
+        - wait: 1
+        - tap: { building: AC_House_s1_Cottage }
+        - { expect: selected building, is: AC_House_s1_Cottage }
+        - wait: 0.5
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - { expect: selected building, is: none }
+
+        # The ring shows, but the finger leaves before it is full.
+        - { press: { building: AC_House_s1_Cottage }, hold: 0.3 }
+        - { wait for: HoldRing, within: 0.1 }
+        - { move by: [150, 0], seconds: 0.1 }
+        - { expect: camera speed, at least: 1, within: 0.1 }
+        - lift:
+        - wait until gone: HoldRing
+        - { expect: camera speed, is: 0 }
+        - { expect: building in hand, is: none, within: 0 }
+        - { expect: selected building, is: none, within: 0 }
+    )");
+
+    // A drag just before a menu opens doesn't switch taps back on.
+    game.Tell(DisableBuildingInteractions{});
+    game.Play("- wait: 0.5\n- tap: { building: AC_House_s1_Cottage }\n- wait: 0.2\n- { expect: selected building, is: none, within: 0 }");
+    game.Tell(EnableBuildingInteractions{});
+
+    // A button over the building keeps the whole gesture.
+    game.Play("- tap: { building: AC_House_s1_Cottage }\n- wait: 0.5");
+    game.Tell(BuildingSelectionExit{});
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    rig.SetPosition(game.Building(Game::Cottage)->FootprintCenterWorld());
+    const Vector3 before = rig.Position();
+    SceneObject& canvas = game.GetWorld().Create("Cover");
+    canvas.Add<Canvas>();
+    game.GetApplication().Get<Assets>().Get<Template>("Interface/Button")->Instantiate(&canvas);
+    game.Play(R"(
+        - wait: 0.5
+        - tap: Cover/Button
+        - { drag: Cover/Button, hold: 0.7, by: [200, 100] }
+        - { expect: building in hand, is: none, within: 0 }
+        - { expect: selected building, is: none, within: 0 }
+    )");
+    EXPECT_EQ(rig.Position(), before);
+}
+
+TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
+    CityGame game;
+    game.Settle();
+    game.Play(R"(
+        - wait: 1
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait: 0.3
+        - { expect: selected lot, is: none, within: 0 }
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
+        - { expect: selected lot, is: AC_Property_Brown_Terrain03 }
+        - wait: 0.5
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
+        - { expect: selected lot, is: none }
+    )");
+
+    Spy<PropertyGridSelectionEnter> selections;
+    const auto select = [&](auto message) {
+        selections.Clear();
+        game.Send(std::move(message));
+        game.StepUntil([&] { return selections.Heard(); });
+        return selections.Last().targetEntity;
+    };
+    const GameEntityPtr first = select(SelectFirstProperty{});
+    EXPECT_EQ(first->ContentId(), UniqueId(Game::Home));
+    const GameEntityPtr last = select(SelectPreviousProperty{.propertyEntity = first});
+    EXPECT_EQ(last->Type(), GameEntityTypes::Railroad);
+    EXPECT_EQ(select(SelectNextProperty{.propertyEntity = last}), first);
+    const GameEntityPtr utility = select(SelectFirstUtility{});
+    EXPECT_EQ(utility->ContentId(), UniqueId("AC_Property_Utility_Electricity"));
+
+    game.Wait(0.2);
+    const CameraTarget& rig = *game.GetWorld().FindFirst<CameraTarget>();
+    game.StepUntil([&] { return rig.GetControlState() == CameraTarget::ControlState::Free; });
+    EXPECT_EQ(select(SelectClosestUtility{}), utility);
+}
+
+}  // namespace
+}  // namespace Velmora
