@@ -178,7 +178,7 @@ std::string WriteGameplayScene(const CityPlan& plan) {
              {"position", Triple(AtHeight(plan.cameraStart, 0))},
              {"rotation", Triple({CameraPitch, plan.cameraTurn, 0})},
              {"components", Only("CameraTarget", {{"cameraMapData", map}})}}),
-        Map({{"template", "City/Floor"}}),
+        Map({{"template", "City/Modes"}, {"name", "Modes"}}), Map({{"template", "City/Floor"}}),
         Map({{"name", "City"},
              {"components", Only("WorldCity", {{"uniqueId", plan.id.RawValue()},
                                                {"buildingBlueprintReference", "City/BuildingInstance"},

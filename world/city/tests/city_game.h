@@ -39,11 +39,17 @@ public:
     WorldCity& City() { return *GetWorld().FindFirst<WorldCity>(); }
     WorldProperty& Plot(const char* id) { return *City().FindProperty(UniqueId(id)); }
     Ref<WorldBuildingInstance> Building(const char* id) { return City().TryGetBuildingById(UniqueId(id)); }
-    Ref<WorldBuildingInstance> InHand() { return GetWorld().FindFirst<BuildingPlacementServiceProvider>()->BuildingWorld(); }
-    GameEntityPtr Card(const char* id) { return Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId(id)}}).content.at(0); }
+    Ref<WorldBuildingInstance> InHand() {
+        return GetWorld().FindFirst<BuildingPlacementServiceProvider>()->BuildingWorld();
+    }
+    GameEntityPtr Card(const char* id) {
+        return Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId(id)}}).content.at(0);
+    }
 
     std::uint64_t Coins() {
-        return Ask(PlayerProxyRequest{}).playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency);
+        return Ask(PlayerProxyRequest{})
+            .playerProxy->WalletLocked()
+            .GetCurrencyAmount(CurrencyType::SoftCurrency);
     }
     void SetCoins(std::uint64_t amount) {
         Ask(TransactionRequest{.transaction = {TransactionTypes::Set, amount, CurrencyType::SoftCurrency}});
@@ -60,7 +66,8 @@ public:
         Step(5);
     }
     void TakeInHand(const char* card) {
-        Tell(BuildingPlacementEnter{.buildingEntity = Card(card), .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
+        Tell(BuildingPlacementEnter{.buildingEntity = Card(card),
+                                    .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
     }
     void Exit(ExitPlacementSource how) { Tell(BuildingPlacementExit{.exitPlacementSource = how}); }
     // Waits until the model has followed and is ready.

@@ -24,7 +24,8 @@ std::vector<Vector3Int> BuiltCells(const WorldProperty& plot) {
 
 TEST(WorldCity, CellsAndThePlacementTest) {
     CityGame game;
-    for (const auto& start : game.City().DefaultBuildings()) EXPECT_TRUE(game.City().TryGetBuildingById(start.buildingId));
+    for (const auto& start : game.City().DefaultBuildings())
+        EXPECT_TRUE(game.City().TryGetBuildingById(start.buildingId));
     game.Settle();
 
     WorldProperty& wide = game.Plot("AC_Property_LightBlue_Terrain01");
@@ -34,6 +35,7 @@ TEST(WorldCity, CellsAndThePlacementTest) {
     wide.RegisterBuilding(&narrow, {3, 0, 5}, 90);
     EXPECT_EQ(BuiltCells(wide), (std::vector<Vector3Int>{{3, 0, 4}, {3, 0, 5}}));
     EXPECT_EQ(wide.GetTileCountForEntityType(GameEntityTypes::Business), 2);
+    game.Step(10);
     narrow.RefreshFootprint();
     EXPECT_EQ(narrow.PlacementValidity(), PlacementTestResult::BuildingNotInPlacement);
     wide.UnregisterBuilding(&narrow, {3, 0, 5}, 90);
@@ -64,7 +66,9 @@ TEST(WorldCity, ABuildingKeepsItsFacingOnATurnedGrid) {
         int expected;
     } cases[] = {{90, 0, 90}, {0, 90, 270}, {335, 0, 0}, {45, 0, 0}, {200, 30, 180}};
     for (const auto& [facing, grid, expected] : cases) {
-        EXPECT_EQ(WorldBuildingInstance::GetRotationInNewReferential(FromEuler({0, facing, 0}), FromEuler({0, grid, 0})), expected);
+        EXPECT_EQ(WorldBuildingInstance::GetRotationInNewReferential(FromEuler({0, facing, 0}),
+                                                                     FromEuler({0, grid, 0})),
+                  expected);
     }
 }
 
@@ -168,13 +172,15 @@ TEST(WorldCity, TravellingLeavesNothingBehind) {
         game.Travel("London");
         game.Travel("AC");
         game.Wait(3);
-        std::map<std::string, std::size_t> counts = {{"objects", game.GetWorld().ObjectCount()},
-                                                     {"subscriptions", MessageService::Instance()->RegistrationCount()}};
+        std::map<std::string, std::size_t> counts = {
+            {"objects", game.GetWorld().ObjectCount()},
+            {"subscriptions", MessageService::Instance()->RegistrationCount()}};
         for (const Ref<IService>& service : game.GetWorld().FindAll<IService>(Include::Inactive)) {
             std::size_t& count = ++counts[service.As<Component>()->Name()];
             service->VisitProviders([&](IServiceProvider&) { ++count; });
         }
-        for (const auto& layer : InputService::Instance()->Layers()) counts["receivers"] += layer->receivers.size();
+        for (const auto& layer : InputService::Instance()->Layers())
+            counts["receivers"] += layer->receivers.size();
         return counts;
     };
     const auto first = countAfterRoundTrip();

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
+#include "engine/input/input.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/canvas.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
 
@@ -51,17 +56,22 @@ TEST(Placement, AFingerCarriesABuildingFromLotToLot) {
     game.ExpectPlace(Game::Cottage, Game::Second, "2 3 90");
     game.Wait(1.5);
     EXPECT_LT(glm::distance(game.Building(Game::Cottage)->GetTransform().Position(),
-                            game.Plot(Game::Second).CellToWorld({2, 0, 3})), 0.05f);
+                            game.Plot(Game::Second).CellToWorld({2, 0, 3})),
+              0.05f);
     EXPECT_EQ(game.Plot(Game::Home).TotalBuiltTiles(), 0);
     EXPECT_EQ(CountOf(actions, "Move"), 1);
     EXPECT_EQ(CountOf(actions, "MoveTo"), 1);
     EXPECT_EQ(game.Coins(), coins);
 
     // At the edge of the screen it takes the camera along, but only while the finger is down.
-    const Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
-    game.Play("- { press: { building: AC_House_s1_Cottage }, hold: 0.7 }");
-    const Vector3 before = rig.Position();
-    game.Play("- { move to: [1260, 360], rest: 0.5 }\n- lift:\n- { expect: camera speed, is: 0, within: 1.5 }");
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    const Vector3 before = game.Plot(Game::Second).BoundsCenter();
+    rig.SetPosition(before);
+    game.Play(R"(
+        - frames: 2
+        - { drag: { building: AC_House_s1_Cottage }, hold: 0.7, to: [1260, 360], rest: 0.5 }
+        - { expect: camera speed, is: 0, within: 1.5 }
+    )");
     EXPECT_GT(glm::dot(rig.Position() - before, rig.GetRight()), 3);
 }
 
@@ -102,16 +112,22 @@ TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     CityGame game;
     game.Settle();
 
-    game.Play("- wait: 1\n- press: { cell: [4, 3], lot: AC_Property_Brown_Terrain01 }");
+    // The gesture begins on the interface, as one on a card does.
+    SceneObject& menu = game.GetWorld().Create("Menu");
+    menu.Add<Canvas>();
+    game.GetApplication().Get<Assets>().Get<Template>("Interface/Button")->Instantiate(&menu);
+    game.Wait(1);
+    Input& input = game.GetApplication().Get<Input>();
+    input.Press(0, {640, 360});
     game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Bakery),
                                      .placeThroughDrag = true,
                                      .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
-    game.Send(ResetCameraDrag{});
-    game.Play(R"(
-        - { move to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, seconds: 0.1, rest: 0.2 }
-        - lift:
-        - { expect: placement, is: Success }
-    )");
+    menu.Destroy();
+    const Vector3 middle = game.Plot(Game::Home).CellToWorld({3, 0, 1}) + game.InHand()->FootprintCenter();
+    input.Move(0, Vector2(Camera::Main()->WorldToScreen(middle)));
+    game.Wait(0.5);
+    input.Lift(0);
+    game.Step(5);
     game.Tell(BuildingPlacementPlaceAttempt{});
     game.ExpectPlace(Game::Bakery, Game::Home, "3 1 0");
 

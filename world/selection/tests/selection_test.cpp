@@ -38,7 +38,9 @@ TEST(Selection, TapsHoldsAndDragsOnABuilding) {
 
     // A drag just before a menu opens doesn't switch taps back on.
     game.Tell(DisableBuildingInteractions{});
-    game.Play("- wait: 0.5\n- tap: { building: AC_House_s1_Cottage }\n- wait: 0.2\n- { expect: selected building, is: none, within: 0 }");
+    game.Play(
+        "- wait: 0.5\n- tap: { building: AC_House_s1_Cottage }\n- wait: 0.2\n- { expect: selected building, "
+        "is: none, within: 0 }");
     game.Tell(EnableBuildingInteractions{});
 
     // A button over the building keeps the whole gesture.
@@ -85,7 +87,7 @@ TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
     const GameEntityPtr first = select(SelectFirstProperty{});
     EXPECT_EQ(first->ContentId(), UniqueId(Game::Home));
     const GameEntityPtr last = select(SelectPreviousProperty{.propertyEntity = first});
-    EXPECT_EQ(last->Type(), GameEntityTypes::Railroad);
+    EXPECT_EQ(last->ContentId(), UniqueId("AC_Property_Railroad_West"));
     EXPECT_EQ(select(SelectNextProperty{.propertyEntity = last}), first);
     const GameEntityPtr utility = select(SelectFirstUtility{});
     EXPECT_EQ(utility->ContentId(), UniqueId("AC_Property_Utility_Electricity"));
