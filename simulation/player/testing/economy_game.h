@@ -1,7 +1,5 @@
 #pragma once
 
-#include <filesystem>
-
 #include "app/testing/played_game.h"
 #include "core/ids/consts_filter.h"
 #include "messages/game_session.h"
@@ -14,7 +12,7 @@ namespace Velmora {
 // The whole game, with short ways to the player's money and cards.
 class EconomyGame : public PlayedGame {
 public:
-    explicit EconomyGame(PlayedGameSetup setup = {}) : PlayedGame(WithLondon(std::move(setup))) {}
+    using PlayedGame::PlayedGame;
 
     // Returns the failures.
     std::vector<Reward> Give(const std::vector<Reward>& rewards, std::string_view source = "Test") {
@@ -46,14 +44,6 @@ public:
         Broadcast(ChangeGameSession{.newSessionId = city});
         StepUntil([&] { return finished.Heard(); }, 30);
         WaitUntilPlayable();
-    }
-
-private:
-    // Somewhere to travel to, as long as the content has no second city on screen.
-    static PlayedGameSetup WithLondon(PlayedGameSetup setup) {
-        const std::string scene = "Scenes/London_Gameplay.scene.yaml";
-        if (!std::filesystem::exists("content/assets/" + scene)) setup.assets[scene] = "objects: []";
-        return setup;
     }
 };
 
