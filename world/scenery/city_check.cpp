@@ -1,5 +1,6 @@
 #include "world/scenery/city_check.h"
 
+#include "core/log/debug_tools.h"
 #include "core/util/geometry.h"
 #include "engine/assets/assets.h"
 #include "engine/base/format.h"
@@ -68,8 +69,7 @@ void CheckAgainstTables(const CityPlan& plan, Assets& assets) {
         sizes.erase(size);
         CheckStarts(lot, *footprints);
     }
-    if (!sizes.empty())
-        plan.lotsText.Fail(Format("the lot {0} of the tables is missing", sizes.begin()->first));
+    for (const auto& [id, size] : sizes) DEV_LOG_WARNING(Format("The lot {0} is on no map", id));
 }
 
 }  // namespace Velmora
