@@ -55,7 +55,7 @@ void CameraTarget::SetupCommunicatorCallback() {
 }
 
 void CameraTarget::OnCreated() {
-    // How far a gesture moves the camera depends on the length of a frame.
+    // Frames that come faster than the reports of a finger would see it rest, which stops a flick.
     Application::Current().Get<Display>().frameRate = static_cast<int>(TARGET_FPS);
     inputReceiver.SetEnabled(true);
     SetZoom(settings->baseZoom);
@@ -75,8 +75,10 @@ void CameraTarget::OnResetCameraDrag() {
     cameraDisabledTimeout = CAMERA_DISABLED_TIMER;
 }
 
+// In a long frame the finger gets further without being faster.
 void CameraTarget::TryUpdateDragData(const Vector2& delta) {
-    if (controlState == ControlState::Free) Push(delta);
+    const float frames = static_cast<float>(Application::Current().GetClock().DeltaTime()) * TARGET_FPS;
+    if (controlState == ControlState::Free && frames > 0) Push(delta / frames);
 }
 
 void CameraTarget::DoBuildingDrivenDrag(const Vector3& drag) {
@@ -115,10 +117,10 @@ void CameraTarget::OnUpdate() {
     if (controlState == ControlState::LockedControl) Fly(seconds);
     if (currentDecay > 0) Glide(seconds);
     if (yawDelta != 0) {
-        SetYaw(Yaw() + yawDelta * seconds * TARGET_FPS);
+        SetYaw(Yaw() + yawDelta);
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraRotated);
     }
-    if (zoomDelta != 0) Pinch(seconds);
+    if (zoomDelta != 0) Pinch();
     // Also at the start and in a flight: how far shadows reach goes by it.
     if (std::abs(announcedZoom - Zoom()) > ZOOM_DEADZONE) {
         announcedZoom = Zoom();
@@ -147,8 +149,8 @@ void CameraTarget::Glide(float seconds) {
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraMoved);
 }
 
-void CameraTarget::Pinch(float seconds) {
-    const float closer = zoomDelta * settings->zoomForceMultiplier * seconds * TARGET_FPS;
+void CameraTarget::Pinch() {
+    const float closer = zoomDelta * settings->zoomForceMultiplier;
     SetZoom(std::clamp(Zoom() - closer, settings->minZoom, settings->maxZoom));
     if (std::abs(announcedZoom - Zoom()) <= ZOOM_DEADZONE) return;
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraZoomed);

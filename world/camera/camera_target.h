@@ -63,7 +63,7 @@ private:
     void Push(const Vector2& delta);
     void StopMoving();
     void Glide(float seconds);
-    void Pinch(float seconds);
+    void Pinch();
     void Fly(float seconds);
     void AdjustFieldOfView();
     void SetZoom(float distance);

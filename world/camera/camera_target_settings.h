@@ -13,7 +13,7 @@ struct CameraTargetSettings {
     float maxSpeed = 0;              // of a glide, and of a focus flight that doesn't override it
     float impulseDecayFactor = 0;    // a glide lasts at most the inverse of this, in seconds
     float impulseDragThreshold = 0;  // the speed at which it ends
-    float moveForceMultiplier = 0;   // speed for each pixel that the finger moves in a frame
+    float moveForceMultiplier = 0;   // speed for each pixel that the finger moves in 1/60 s
     float clockForceMultiplier = 0;  // degrees for each degree of a twist
     float zoomForceMultiplier = 0;   // distance for a pinch by the height of the screen
     float minZoom = 0, maxZoom = 0, baseZoom = 0;

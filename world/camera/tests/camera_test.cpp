@@ -21,7 +21,7 @@ struct CameraTest : testing::Test {
             std::make_shared<CameraTargetSettings>(CameraTargetSettings{.maxSpeed = 60,
                                                                         .impulseDecayFactor = 2.3f,
                                                                         .impulseDragThreshold = 0.001f,
-                                                                        .moveForceMultiplier = 2,
+                                                                        .moveForceMultiplier = 2, .clockForceMultiplier = 1, .zoomForceMultiplier = 50,
                                                                         .minZoom = 15,
                                                                         .maxZoom = 80,
                                                                         .baseZoom = 40});
@@ -65,6 +65,27 @@ TEST_F(CameraTest, AGlideEndsHoweverHardTheFlickAndStaysOnTheMap) {
     rig->TryUpdateDragData({0, -400});
     game.Step(30);
     EXPECT_EQ(Position().x, 30);
+}
+
+TEST_F(CameraTest, AGestureGoesAsFarAtAnyFrameRate) {
+    const auto afterGesture = [&](int frames) {
+        rig->GetTransform().SetPosition({0, 0, 0});
+        const Vector2 before(rig->Yaw(), rig->Zoom());
+        game.Step(1, 1.0 / frames);
+        for (int i = 0; i < frames; ++i) {
+            rig->TryUpdateDragData({300.0f / frames, 0});
+            rig->UpdateYawData(20.0f / frames);
+            rig->UpdateZoomData(0.1f / frames);
+            game.Step(1, 1.0 / frames);
+        }
+        rig->TryUpdateDragData({0, 0});
+        return Vector3(Vector2(rig->Yaw(), rig->Zoom()) - before, glm::length(Position()));
+    };
+    const Vector3 smooth = afterGesture(60), slow = afterGesture(20);
+    EXPECT_NEAR(smooth.x, 20, 0.01);
+    EXPECT_NEAR(slow.x, 20, 0.01);
+    EXPECT_NEAR(slow.y, -5, 0.01);
+    EXPECT_NEAR(slow.z / smooth.z, 1, 0.2);
 }
 
 TEST_F(CameraTest, ABuildingAtTheTopOfTheScreenPansForward) {

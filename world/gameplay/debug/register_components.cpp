@@ -33,12 +33,12 @@ public:
 
 private:
     static void InstantiateTestBuilding(GameplayService& service) {
-        const UniqueId bar("AC_Business_s1_Bar");
+        const UniqueId card("AC_Business_s1_Bakery");
         const auto& inventory = service.CardInventory();
-        if (!inventory || !inventory->AllCards().contains(bar))
+        if (!inventory || !inventory->AllCards().contains(card))
             return DebugTools::LogError("Card inventory first card return null");
         service.Communicator().Broadcast(
-            BuildingPlacementEnter{.buildingEntity = inventory->AllCards().at(bar)});
+            BuildingPlacementEnter{.buildingEntity = inventory->AllCards().at(card)});
     }
 };
 
