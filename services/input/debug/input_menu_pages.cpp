@@ -41,8 +41,9 @@ void DrawFrame(Gui& gui, const Vector2& size, const Color& color) {
     gui.Fill({{size.x - Line, top}, {Line, size.y}}, color);
 }
 
-Vector2 PointerOf(const Gui& gui) {
-    return {gui.Pointer().x, gui.ScreenSize().y - gui.Pointer().y};
+// The mouse is a finger, so this is where it was last pressed.
+Vector2 PointerOf(const InputService& service) {
+    return InputSettings::Current().ConvertReferenceScreenToLocal(service.Report().Cursor().current);
 }
 
 void DrawLayerDetection(const InputService& service, Gui& gui) {
@@ -116,7 +117,7 @@ void InputServiceMenuPage::DrawScreenSetup(const InputService& service, DebugMen
     const auto category = context.AddCategory("Screen setup");
     showsScreenSetup = category.ShowContent();
     if (!showsScreenSetup) return;
-    const Vector2 pointer = PointerOf(context.GetGui());
+    const Vector2 pointer = PointerOf(service);
     const Vector2Int raw(pointer), adjusted(InputSettings::Current().ConvertLocalScreenToReference(pointer));
     context.AddLabel(Format("Mouse raw position: ({0}, {1})", raw.x, raw.y));
     context.AddLabel(Format("Mouse adjusted position: ({0}, {1})", adjusted.x, adjusted.y));
@@ -146,7 +147,7 @@ void InputServiceMenuPage::OnGUI(DebugMenuContext& context) {
     const InputSettings& settings = InputSettings::Current();
     DrawFrame(gui, gui.ScreenSize(), Screen);
     DrawFrame(gui, settings.ConvertLocalScreenToReference(gui.ScreenSize()), Reference);
-    DrawSquare(gui, PointerOf(gui), 10, Screen);
+    DrawSquare(gui, PointerOf(*service), 10, Screen);
     DrawSquare(gui, service->Report().Cursor().current, 6, Reference);
 }
 

@@ -21,7 +21,9 @@ struct CameraTest : testing::Test {
             std::make_shared<CameraTargetSettings>(CameraTargetSettings{.maxSpeed = 60,
                                                                         .impulseDecayFactor = 2.3f,
                                                                         .impulseDragThreshold = 0.001f,
-                                                                        .moveForceMultiplier = 2, .clockForceMultiplier = 1, .zoomForceMultiplier = 50,
+                                                                        .moveForceMultiplier = 2,
+                                                                        .clockForceMultiplier = 1,
+                                                                        .zoomForceMultiplier = 50,
                                                                         .minZoom = 15,
                                                                         .maxZoom = 80,
                                                                         .baseZoom = 40});

@@ -21,12 +21,15 @@ TEST(Landmass, MarkersOpenTheirFeatureOrSayWhyNot) {
 
     lookAt(airport);
     const Vector3 before = rig.Position();
-    game.Play("- { drag: AirportMarker, by: [-120, 0], rest: 0.1 }\n- { expect: in city, is: true, within: 0 }");
+    game.Play(
+        "- { drag: AirportMarker, by: [-120, 0], rest: 0.1 }\n- { expect: in city, is: true, within: 0 }");
     EXPECT_NE(rig.Position(), before);
     EXPECT_EQ(airport.Object().Get<SpriteRenderer>()->color, White);
 
     game.TakeInHand(CityGame::Bakery);
-    game.Play("- wait: 0.5\n- tap: AirportMarker\n- wait: 0.3\n- { expect: open FeatureLockedView, is: false, within: 0 }");
+    game.Play(
+        "- wait: 0.5\n- tap: AirportMarker\n- wait: 0.3\n- { expect: open FeatureLockedView, is: false, "
+        "within: 0 }");
     game.Exit(ExitPlacementSource::Cancel);
 
     EXPECT_TRUE(airport.IsLocked());
