@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
 #include "messages/properties.h"
+#include "messages/world.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
 
@@ -60,6 +61,23 @@ TEST(Selection, TapsHoldsAndDragsOnABuilding) {
         - { expect: selected building, is: none, within: 0 }
     )");
     EXPECT_EQ(rig.Position(), before);
+}
+
+TEST(Selection, ALockedLandmarkStaysPutAndItsCardComesWithItsLot) {
+    CityGame game;
+    game.Play(R"(
+        - { tap: { building: AC_Decoration_s3_Lighthouse }, hold: 1 }
+        - { expect: open LockedLandmarkPopupView, is: true }
+        - { expect: building in hand, is: none, within: 0 }
+    )");
+
+    const CardModule& card = game.Card("AC_Decoration_s3_Lighthouse")->Require<CardModule>();
+    ASSERT_EQ(card.CopiesCount(), 0);
+    for (int round = 0; round < 2; ++round) {
+        game.Tell(PropertyWasPurchased{.uniqueId = UniqueId("AC_Property_Purple_Terrain01")});
+        game.Wait(0.5);
+        EXPECT_EQ(card.CopiesCount(), 1);
+    }
 }
 
 TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
