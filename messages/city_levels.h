@@ -57,6 +57,9 @@ struct CityLevelUp : BroadcastMessage {
     std::uint64_t newWealthTotal = 0;
 };
 
+// The city has reached a level at which the player may be asked for a review.
+struct TriggerUserSatisfactionPopupUnlock : BroadcastMessage {};
+
 // The widget has finished showing a gain of wealth.
 struct CityLevelAndWealthWidgetUpdatedMessage : BroadcastMessage {};
 

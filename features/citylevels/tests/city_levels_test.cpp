@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "features/citylevels/tests/growing_city.h"
+#include "messages/city_levels.h"
+
+using namespace Velmora;
+
+namespace {
+
+// The first lot with its cottage is worth 80, and the bungalow takes the city to 300. No level gives a lot.
+const PlayedGameSetup smallSteps = {
+    .tableEdits = {
+        {"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 100"},
+        {"AC_CityLevel_Step02:", "AC_CityLevel_Step02: {untilWealth: 250}"},
+        {"AC_CityLevel_Step03:", "AC_CityLevel_Step03: {untilWealth: 500}"},
+        {"AC_House_s1_Cottage: {", "AC_House_s1_Cottage: {BuildingInfos: {baseWealth: 30}, "},
+        {"AC_House_s1_Bungalow: {", "AC_House_s1_Bungalow: {BuildingInfos: {baseWealth: 220}, "},
+        {"Terrain02: {opens: Reach CityLevel 2 in AC}", "Terrain02: {opens: Reach CityLevel 9 in AC}"},
+        {"LightBlue_Terrain01: {opens: Reach CityLevel 3", "LightBlue_Terrain01: {opens: Reach CityLevel 9"},
+        {"AC_Property_Railroad_North: {opens: Reach CityLevel 3",
+         "AC_Property_Railroad_North: {opens: Reach CityLevel 9"},
+        {"{level: 5, repeatLevel: 3}", "{level: 3, repeatLevel: 3}"}}};
+
+CityLevelAndWealthResponse Standing(GrowingCity& game, const char* city = "CurrentCity") {
+    return game.Ask(CityLevelAndWealthRequest{.cityId = UniqueId(city)});
+}
+
+void GrowFrom80To300(GrowingCity& game) {
+    game.Buy(game.Home);
+    EXPECT_EQ(Standing(game).wealth, 80u);
+    game.Gift(game.Bungalow);
+    game.SetCoins(200);
+    game.Send(PauseCeremonyProcess{});
+    game.Build(game.Bungalow, game.Home, {4, 1});
+    game.Wait(1);
+}
+
+TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
+    GrowingCity game(smallSteps);
+    Spy<CityLevelUpdateMessage> updates;
+    Spy<TriggerUserSatisfactionPopupUnlock> reviews;
+    Spy<AllCeremoniesCompleted> calm;
+    const auto figures = [&](int index) {
+        const CityLevelUpdateMessage& update = updates[index];
+        return std::tuple(update.level, update.wealthBeforeLevelUp, update.wealthThreshold,
+                          update.wealthRequiredToReachNextLevel);
+    };
+    GrowFrom80To300(game);
+    calm.Clear();
+    ASSERT_EQ(updates.Count(), 1u);
+    EXPECT_EQ(figures(0), std::tuple(2, 80, 100, 250));
+    EXPECT_TRUE(Standing(game).showAnimation);
+    EXPECT_EQ(game.HeldGems(), 5u);
+    EXPECT_FALSE(reviews.Heard());
+
+    game.Send(ResumeCeremonyProcess{});
+    game.SeeAllCeremonies();
+    ASSERT_EQ(updates.Count(), 2u);
+    EXPECT_EQ(figures(1), std::tuple(3, 100, 250, 500));
+    EXPECT_EQ(reviews.Count(), 1u);
+    EXPECT_EQ(calm.Count(), 1u);
+}
+
+TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
+    GrowingCity game(smallSteps);
+    GrowFrom80To300(game);
+    game.Play("- { expect: city level, is: 2 }");
+    const std::uint64_t coins = game.HeldCoins();
+
+    // The second kill comes right after the level that loading has caught up on.
+    for (int kills = 0; kills < 2; ++kills) {
+        game.KillAndRestart();
+        game.Wait(1);
+        game.Play("- { expect: city level, is: 3 }");
+        EXPECT_EQ(game.HeldGems(), 10u);
+        EXPECT_EQ(game.HeldCoins(), coins + 300);
+    }
+
+    Spy<GameActionMessage> actions;
+    game.Travel("London");
+    EXPECT_EQ(Standing(game).cityId, UniqueId("London"));
+    EXPECT_EQ(Standing(game, "AC").level, 3);
+    EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId("TravelToCity"), &GameActionMessage::Verb), 1);
+}
+
+TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
+    const bool isLong = std::getenv("VELMORA_LONG_TESTS");
+    for (int frames = isLong ? 0 : 3; frames < (isLong ? 10 : 4); ++frames) {
+        SCOPED_TRACE(frames);
+        GrowingCity game(smallSteps);
+        Spy<CityLevelUpdateMessage> updates;
+        GrowFrom80To300(game);
+        game.Send(ResumeCeremonyProcess{});
+        game.StepUntil([&] { return updates.Count() == 2; });
+        game.Step(frames);
+        game.KillAndRestart();
+        game.Play("- { expect: city level, is: 3 }");
+        EXPECT_EQ(game.HeldGems(), 10u);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "features/citylevels/tests/growing_city.h"
+#include "simulation/missions/mission_service.h"
+#include "world/hints/mission_hint_service.h"
+
+using namespace Velmora;
+using namespace Velmora::ProgressionTest;
+
+namespace {
+
+constexpr auto Rowhouse = "AC_House_s1_Rowhouse", Flowerbed = "AC_Decoration_s1_Flowerbed";
+
+// Taps twice, and expects the coins once.
+void Claim(GrowingCity& game, int number, std::uint64_t coins) {
+    SCOPED_TRACE(number);
+    const std::string id = Format("AC_Mission_S01_C01_E01_M0{0}", number);
+    game.Play(Format("- {{ expect: claimable mission, is: {0}, within: 2 }}", id));
+    game.Step(3);
+    const std::uint64_t before = game.HeldCoins();
+    for (int tap = 0; tap < 2; ++tap) {
+        game.Send(GrantAvailableReward{.rewardId = UniqueId(id)});
+        game.SeeAllCeremonies();
+    }
+    EXPECT_EQ(game.HeldCoins(), before + coins);
+}
+
+std::vector<float> HintFills(GrowingCity& game) {
+    std::vector<float> fills;
+    const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
+    for (const auto& hint : MissionHintService::Instance()->GetFirstValidProvider()->FindHints(*missions))
+        fills.push_back(hint.needFillAmount);
+    return fills;
+}
+
+TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
+    GrowingCity game;
+    game.Buy(game.Home);
+    game.Wait(0.5);
+    game.KillAndRestart();
+    EXPECT_EQ(game.HeldCoins(), 0u);
+    Claim(game, 1, 200);
+
+    game.Build(game.Bungalow, game.Home, {4, 1});
+    const std::uint64_t coins = game.HeldCoins();
+    game.Travel("London");
+    EXPECT_EQ(StoryMissions(game, MissionStatus::PendingReward), "");
+    game.Travel("AC");
+    EXPECT_EQ(game.HeldCoins(), coins);
+    Claim(game, 2, 200);
+
+    EXPECT_THAT(HintFills(game), testing::ElementsAre(0, 0));
+    game.Build(game.Bakery, game.Home, {4, 3});
+    EXPECT_THAT(HintFills(game), testing::IsEmpty());
+    Claim(game, 3, 200);
+
+    game.Away(600);  // long enough for the game to load anew
+    game.WaitUntilPlayable();
+    game.Plot(game.Home).LayerBelow()->CollectMoney();
+    Claim(game, 4, 200);
+
+    game.Build(Flowerbed, game.Home, {0, 0});
+    game.Play("- { expect: city level, is: 1 }\n- { expect: unlocked AC_Business_s2_Grocery, is: false }");
+    game.Build(Rowhouse, game.Home, {1, 0});
+    game.Play("- { expect: city level, is: 2 }\n- { expect: unlocked AC_Business_s2_Grocery, is: true }");
+    game.SeeAllCeremonies();
+    game.Play(Format("- {{ expect: purchased {0}, is: true }}", game.Second));
+    Claim(game, 5, 200);
+
+    game.Buy(game.Third);
+    Claim(game, 6, 300);
+    const std::uint64_t atTheEnd = game.HeldCoins();
+    game.KillAndRestart();
+    game.Play(
+        "- { expect: running mission, is: AC_Mission_S01_C01_E02_M01 }\n"
+        "- { expect: copies of AC_House_s2_Townhouse, at least: 1 }");
+    game.Wait(1);
+    EXPECT_EQ(game.HeldCoins(), atTheEnd);
+}
+
+TEST(FirstEpisode, AKillDuringAClaimPaysOnce) {
+    const bool isLong = std::getenv("VELMORA_LONG_TESTS");
+    for (int frames = isLong ? 0 : 6; frames < (isLong ? 16 : 7); ++frames) {
+        SCOPED_TRACE(frames);
+        const GrantAvailableReward claim{.rewardId = UniqueId("AC_Mission_S01_C01_E01_M01")};
+        GrowingCity game;
+        game.Buy(game.Home);
+        game.Send(claim);
+        game.Step(frames);
+        game.KillAndRestart();
+        game.Send(claim);
+        game.Play("- { expect: running mission, is: AC_Mission_S01_C01_E01_M02 }");
+        EXPECT_EQ(game.HeldCoins(), 200u);
+        game.Play("- { expect: copies of AC_House_s1_Bungalow, is: 1, within: 0 }");
+    }
+}
+
+}  // namespace
