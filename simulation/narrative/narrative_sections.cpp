@@ -41,6 +41,17 @@ void BaseNarrativeSection::CompletionCheck(const UniqueId& completedId) {
     }
 }
 
+bool BaseNarrativeSection::IsLastChild(const UniqueId& childId) const {
+    return childQueue.size() == 1 && childQueue.front()->entity->ContentId() == childId;
+}
+
+void BaseNarrativeSection::CheckParentCompletion(const UniqueId& childId,
+                                                 std::vector<UniqueId>& completed) const {
+    if (!IsLastChild(childId)) return;
+    completed.push_back(entity->ContentId());
+    if (narrativeParent) narrativeParent->CheckParentCompletion(entity->ContentId(), completed);
+}
+
 void BaseNarrativeSection::OnComplete() {
     if (narrativeParent) narrativeParent->DequeueChild();
     for (const auto& child : std::exchange(childQueue, {})) child->Stop();

@@ -36,6 +36,9 @@ public:
     void CreateChildren(std::span<const GameEntityPtr> entities);
     // Completes the section with that id, if it is this one or a current one below.
     void CompletionCheck(const UniqueId& completedId);
+    // Appends the sections, from this one upwards, that end together with that child.
+    void CheckParentCompletion(const UniqueId& childId, std::vector<UniqueId>& completed) const;
+    bool IsLastChild(const UniqueId& childId) const;
 
     const GameEntityPtr& Entity() const { return entity; }
     bool HasChild() const { return !childQueue.empty(); }
