@@ -62,10 +62,16 @@ protected:
     // What could pile up.
     std::string Census() {
         World& world = game.GetApplication().GetWorld();
+        // Without developer pages, which subscribe to a new bus only when they are drawn.
+        int registrations = 0;
+        for (const auto& [id, receivers] : MessageService::Instance()->LiveCommunicators()) {
+            for (const auto& receiver : *receivers)
+                registrations +=
+                    !receiver || !receiver->Owner().OwnerName().starts_with("CommunicatorDebugPage");
+        }
         return Format("{0} objects, {1} services, {2} providers, {3} registrations", world.ObjectCount(),
                       world.FindAll<IService>(Include::Inactive).size(),
-                      world.FindAll<ServiceProviderBehaviour>(Include::Inactive).size(),
-                      MessageService::Instance()->RegistrationCount());
+                      world.FindAll<ServiceProviderBehaviour>(Include::Inactive).size(), registrations);
     }
 
     std::string errors;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/debug/debug_menu_page.h"
-#include "core/messaging/message_owner.h"
+#include "core/messaging/message_service.h"
 
 namespace Velmora {
 
@@ -29,14 +29,15 @@ protected:
     virtual void SetupCommunicatorCallback() = 0;
 
 private:
-    // Not in the constructor, where the subclass isn't there yet.
+    // Not in the constructor, where the subclass isn't there yet. A hard restart replaces the bus.
     void Subscribe() {
-        if (std::exchange(isSetUp, true)) return;
+        if (bus) return;
+        bus = MessageService::Instance();
         SetupCommunicatorCallback();
         Communicator().ApplyCallbacks();
     }
 
-    bool isSetUp = false;
+    Ref<MessageService> bus;
 };
 
 }  // namespace Velmora
