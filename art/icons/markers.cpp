@@ -12,10 +12,16 @@ void MarkerSign(Drawing& d) {
               4);
 }
 
+void Bars(Drawing& d) {
+    d.Sticker(Shape::Box({50, 50}, {72, 72}, 12), Palette::Grey);
+    d.Fill(Shape::Box({50, 50}, {52, 52}, 6), Palette::Ink);
+    for (const float x : {35.0f, 50.0f, 65.0f}) d.Fill(Shape::Box({x, 50}, {6, 54}), Palette::Paper);
+}
+
 }  // namespace
 
 void RegisterMarkersIcons() {
-    IconSheet::Add({{"MarkerSign", MarkerSign}});
+    IconSheet::Add({{"MarkerSign", MarkerSign}, {"Bars", Bars}});
 }
 
 }  // namespace Velmora

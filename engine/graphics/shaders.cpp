@@ -48,7 +48,7 @@ vec4 Surface() {
     color.rgb = mix(vec3(grey), color.rgb, _Saturation.x);
     if (_LOCKED_ON) color.rgb = mix(color.rgb, vec3(0.35, 0.42, 0.55) * (0.5 + grey), 0.75);
     vec3 tinted = _PlacementOverlayColor.rgb * (0.45 + 0.6 * grey);
-    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, tinted, 0.65 * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
+    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, tinted, 0.55 * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
     color.rgb = Lit(color.rgb, 1.0 - vertexColor.a);
     if (_HIGHLIGHT_ON) {
         float rim = 1.0 - max(dot(normalize(normal), normalize(cameraPlace - place)), 0.0);
@@ -90,7 +90,7 @@ vec4 Surface() {
 }
 )"});
 
-    // What hides a lot that isn't owned: its colour with slanted stripes and a gleam that sweeps over it,
+    // What hides a lot that isn't owned: a pale shade of its colour with slanted stripes and a gleam that sweeps over it,
     // as strong as _ShineVFX says.
     shaders.push_back(
         {.name = "Cover",
@@ -102,7 +102,7 @@ vec4 Surface() {
     float slant = (place.x + place.z) * 0.8;
     float wave = abs(fract(slant) - 0.5) * 2.0, soft = fwidth(slant) * 2.0;
     float stripe = smoothstep(0.5 - soft, 0.5 + soft, wave);
-    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 - 0.16 * stripe * Pattern_Intensity.x);
+    vec3 color = mix(vec3(0.96, 0.94, 0.86), _Color.rgb, 0.48 + 0.24 * stripe * Pattern_Intensity.x) * vertexColor.rgb;
     float sweep = abs(fract((place.x + place.z) / 16.0 - time * 0.4) - 0.5);
     float gleam = (0.12 + 1.0 - smoothstep(0.0, 0.09, sweep)) * _ShineVFX.x;
     return vec4(Lit(color, 0.0) + gleam * 0.35, 1.0);
@@ -127,16 +127,19 @@ vec4 Surface() {
                        .properties = {PerRenderer("_Color", {0.24f, 0.70f, 0.86f, 1})},
                        .code = R"(
 vec4 Surface() {
-    vec2 at = place.xz * 0.9 + vec2(sin(place.z * 0.8 + time * 0.6), sin(place.x * 0.7 - time * 0.5)) * 0.5;
-    float wave = sin(at.x * 1.3 + time * 0.5) * sin(at.y * 1.7 - time * 0.4);
-    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.06 * wave);
-    float soft = fwidth(wave) + 0.02;
-    float crest = (1.0 - smoothstep(0.02, 0.02 + soft, abs(wave - 0.72))) * smoothstep(0.25, 0.05, soft);
-    crest *= smoothstep(0.2, 0.8, sin(place.x * 0.37 + time * 0.3) * sin(place.z * 0.41 + place.x * 0.13));
+    float swell = sin(place.z * 0.7 + sin(place.x * 0.23) * 2.0 + time * 0.5);
+    vec3 color = _Color.rgb * vertexColor.rgb * (1.0 + 0.02 * swell);
+    // One ripple in each cell of a staggered grid; each swells and goes in its own time.
+    vec2 at = place.xz / vec2(3.4, 1.9);
+    at.x += floor(at.y) * 0.37;
+    float chance = fract(sin(dot(floor(at), vec2(12.99, 78.23))) * 437.5), life = sin(time * 0.7 + chance * 40.0);
+    vec2 inside = (fract(at) - 0.5 - (chance - 0.5) * 0.4) * vec2(3.4, 1.9);
+    float thickness = 0.07 * life - 0.13 * inside.x * inside.x, soft = fwidth(place.z) * 0.7;
+    float crest = smoothstep(-soft, soft, thickness - abs(inside.y + 0.05 * sin(inside.x * 7.0 + time * 1.5))) * max(life, 0.0);
     float shore = uv.y + 0.16 * sin(place.x * 0.9 + time * 0.7) + 0.1 * sin(place.x * 2.3), blur = fwidth(shore) + 0.02;
     float edge = 1.0 - smoothstep(0.0, blur, shore - 0.3 - 0.12 * sin(time * 1.1));
     float surf = smoothstep(0.8, 0.8 + blur * 2.0, sin(shore * 4.0 + time * 1.1)) * (1.0 - smoothstep(0.4, 2.6, shore));
-    return vec4(mix(Lit(color, 0.2), vec3(1.0), max(max(crest * 0.5, surf * 0.6), edge * 0.8)), 1.0);
+    return vec4(mix(Lit(color, 0.2), vec3(1.0), max(max(crest * 0.6, surf * 0.6), edge * 0.8)), 1.0);
 }
 )"});
 

@@ -52,21 +52,28 @@ bool IsFree(const CityPlan& plan, const CityPlan::Scatter& scatter, const Vector
         return false;
     const float inland = plan.DistanceFromWater(point), bank = plan.BankAt(point).width;
     if (scatter.on == "Water") return inland < -2;
-    return scatter.on == "Beach" ? inland > 2.6f && inland < bank - margin : inland > bank + margin;
+    return scatter.on == "Beach" ? inland > 2.2f && inland < bank - margin : inland > bank + margin;
+}
+
+// Many things on the land gather in woods, with clearings between them.
+bool IsClearing(const CityPlan::Scatter& scatter, const Vector2& point) {
+    if (scatter.count < 100 || scatter.on != "Land") return false;
+    return std::sin(point.x * 0.21f + 2 * std::sin(point.y * 0.13f)) * std::sin(point.y * 0.24f + std::sin(point.x * 0.1f)) < 0.25f;
 }
 
 void Scatter(const CityPlan& plan, const CityPlan::Scatter& scatter, std::vector<PlacedThing>& things) {
     Random random = RandomAt(scatter.from + scatter.to * 3.0f + static_cast<float>(scatter.count));
+    const float room = scatter.on == "Beach" ? 1.3f : 0.65f;
     std::vector<Vector2> taken;
-    for (int tries = 0; std::ssize(taken) < scatter.count && tries < scatter.count * 12; ++tries) {
+    for (int tries = 0; std::ssize(taken) < scatter.count && tries < scatter.count * 20; ++tries) {
         Vector2 point =
             glm::mix(scatter.from, scatter.to,
                      static_cast<float>(tries) / static_cast<float>(std::max(scatter.count - 1, 1)));
         float scale = scatter.scale;
         if (scatter.way == Way::Within) {
             point = PointIn(random, {scatter.from, scatter.to - scatter.from});
-            const auto isNear = [&](const Vector2& other) { return glm::distance(point, other) < scale; };
-            if (!IsFree(plan, scatter, point) || std::ranges::any_of(taken, isNear)) continue;
+            const auto isNear = [&](const Vector2& other) { return glm::distance(point, other) < room * scale; };
+            if (IsClearing(scatter, point) || !IsFree(plan, scatter, point) || std::ranges::any_of(taken, isNear)) continue;
             if (scatter.on == "Land") scale *= random.Range(0.8f, 1.25f);
         }
         taken.push_back(point);
@@ -88,9 +95,11 @@ void LinePavement(const CityPlan& plan, const Rect& block, const std::vector<std
     if (hasTrees) {
         for (const float x : Spread(low.x, high.x, 1.9f))
             put(plan.streetTree, x, high.y, random.Range(0.0f, 360.0f), random.Range(0.85f, 1.05f));
+        for (const float z : Spread(low.y + 1, high.y - 0.8f, 1.9f))
+            put(plan.streetTree, low.x + 0.15f, z, random.Range(0.0f, 360.0f), random.Range(0.75f, 0.95f));
         put("Bench", line.Center().x, low.y + 0.1f);
     }
-    for (const Vector2& side : {Vector2(low.x, 180), Vector2(high.x, 0)})
+    for (const Vector2& side : {Vector2(low.x - 0.17f, 180), Vector2(high.x, 0)})
         put(Pick(random, people), side.x, random.Range(low.y + 1, high.y - 1), side.y);
     put(Pick(random, people), line.Center().x + random.Range(0.7f, 2.2f), low.y, random.Range(-90.0f, 90.0f));
 }
@@ -242,7 +251,19 @@ private:
 
     void AddSquare(const Rect& area) {
         ModelBuilder& model = DistrictAt(area.Center());
+        const float radius = std::min(area.size.x, area.size.y) / 2 - 0.3f;
+        for (int ring = 0; ring < 4; ++ring) {
+            const auto step = static_cast<float>(ring);
+            model.Bevel(0).Paint(ring % 2 ? Color::FromHex(0xE3B58F) : Palette::Cream);
+            model.Cylinder(AtHeight(area.Center(), Lawn), radius * (1 - 0.22f * step), 0.008f * (step + 1), -1, 32);
+        }
         const Rect line = Grown(area, -0.45f);
+        for (const float x : {line.Min().x, line.Max().x}) {
+            const float depth = std::min(line.size.y - 3.2f, 2.0f);
+            Parts::Flowers(model.Bevel(0.03f), {x, Lawn, line.Center().y}, {0.45f, depth}, Palette::Coral);
+            for (const float side : {-1.0f, 1.0f})
+                Put("Bench", {x, line.Center().y + side * (depth / 2 + 0.5f)}, x < line.Center().x ? -90 : 90);
+        }
         for (const float x : {line.Min().x, line.Max().x}) {
             for (const float z : {line.Min().y, line.Max().y}) {
                 AddSlab(model.Paint(Palette::Leaf), Grown({{x, z}, {0, 0}}, 0.36f), 0.3f, Lawn + 0.05f,
@@ -282,6 +303,12 @@ private:
                     Plant({x, z});
                 else
                     Put(random.Value() < 0.6f ? "Bush" : "Daisies", {x, z}, random.Range(0.0f, 360.0f), 1.2f);
+            }
+        }
+        if (!lot.cells.empty()) {
+            for (const float side : {-1.0f, 1.0f}) {
+                const Vector3 bed(lot.Center().x + side * (lot.block.size.x / 4 + 0.2f), Pavement, lot.block.Min().y + 0.58f);
+                Parts::Flowers(DistrictAt(lot.Center()), bed, {1.1f, 0.26f}, side < 0 ? Palette::Pink : Palette::Yellow);
             }
         }
         if (lot.cells.empty()) LinePavement(plan, lot.block, Citizens, false, things);

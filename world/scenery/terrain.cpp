@@ -30,7 +30,8 @@ public:
             columns.push_back(x);
     }
 
-    void Add(const std::vector<CutPoint>& cut, const Curve& line, float direction) {
+    // Surf reaches the less far from the shore, the greater the calm.
+    void Add(const std::vector<CutPoint>& cut, const Curve& line, float direction, float calm = 1) {
         const auto first = static_cast<std::uint32_t>(vertices.size());
         const auto rows = static_cast<std::uint32_t>(cut.size());
         for (const float x : columns) {
@@ -39,7 +40,7 @@ public:
                 const Vector3 place(x, stop.height, edge + stop.distance * direction);
                 vertices.push_back({.position = place,
                                     .normal = stop.isWall ? Forward * -direction : Up,
-                                    .uv = {0, stop.distance},
+                                    .uv = {0, stop.distance * calm},
                                     .color = stop.isGrass ? GrassAt(place) : stop.color});
             }
         }
@@ -61,7 +62,7 @@ private:
     static Color GrassAt(const Vector3& place) {
         const float patch = std::sin(place.x * 0.11f + 2 * std::sin(place.z * 0.07f)) *
                             std::sin(place.z * 0.13f + 2 * std::sin(place.x * 0.05f));
-        return Lerp(Color::FromHex(0x7FC263), Color::FromHex(0xA3D56E), 0.5f + 0.5f * patch);
+        return Lerp(Color::FromHex(0x72B562), Color::FromHex(0xA6CF70), 0.5f + 0.5f * patch);
     }
 
     std::vector<float> columns;
@@ -80,7 +81,7 @@ std::vector<CutPoint> CutOf(const CityPlan::Bank& bank) {
                {bank.width - 0.4f, Land, Sand}};
     } else {
         const Color wall = Color::FromHex(0xC9B9A0);
-        const float top = Land + 0.14f;
+        const float top = Land + 0.02f;  // below the roads that cross it
         cut = {{0, WaterLevel - 0.1f, Shaded(wall), false, true},
                {0, top, wall, false, true},
                {0, top, Cream},
@@ -111,9 +112,10 @@ std::shared_ptr<Mesh> MakeWaterMesh(const CityPlan& plan) {
         // The wide part lies a little lower, so that the southern shallows cover it whatever the river's width.
         const std::vector<CutPoint> shallows = {stop(-0.5f, 0x74CFE0), stop(0, 0x74CFE0),
                                                 stop(2.5f, 0x47A9D6)};
-        water.Add(shallows, plan.northBank.line, -1);
-        water.Add(shallows, plan.southBank->line, 1);
-        water.Add({stop(2.4f, 0x47A9D6, 0.02f), stop(40, 0x47A9D6, 0.02f)}, plan.northBank.line, -1);
+        constexpr float Calm = 3;
+        water.Add(shallows, plan.northBank.line, -1, Calm);
+        water.Add(shallows, plan.southBank->line, 1, Calm);
+        water.Add({stop(2.4f, 0x47A9D6, 0.02f), stop(40, 0x47A9D6, 0.02f)}, plan.northBank.line, -1, Calm);
     } else {
         water.Add({stop(-0.5f, 0xA8EBDD), stop(0, 0xA8EBDD), stop(2, 0x6EDBDB), stop(7, 0x41BFE0),
                    stop(20, 0x35A2DE), stop(60, 0x3490D8), stop(Reach, 0x3490D8)},
