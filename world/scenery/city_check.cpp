@@ -52,7 +52,7 @@ void CheckStarts(const CityPlan::Lot& lot, const BuildingFootprintDatabase& foot
 
 }  // namespace
 
-void CheckAgainstTables(const CityPlan& plan, Assets& assets) {
+std::vector<UniqueId> CheckAgainstTables(const CityPlan& plan, Assets& assets) {
     const auto properties = ReadTable<PropertyInfosDatabase>(assets);
     const auto footprints = ReadTable<BuildingFootprintDatabase>(assets);
     std::unordered_map<UniqueId, int> sizes;
@@ -69,7 +69,12 @@ void CheckAgainstTables(const CityPlan& plan, Assets& assets) {
         sizes.erase(size);
         CheckStarts(lot, *footprints);
     }
-    for (const auto& [id, size] : sizes) DEV_LOG_WARNING(Format("The lot {0} is on no map", id));
+    std::vector<UniqueId> missing;
+    for (const auto& [id, size] : sizes) {
+        DEV_LOG_WARNING(Format("{0}: the lot {1} of the tables is missing", plan.lotsText.Place(), id));
+        missing.push_back(id);
+    }
+    return missing;
 }
 
 }  // namespace Velmora

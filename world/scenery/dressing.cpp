@@ -58,7 +58,9 @@ bool IsFree(const CityPlan& plan, const CityPlan::Scatter& scatter, const Vector
 // Many things on the land gather in woods, with clearings between them.
 bool IsClearing(const CityPlan::Scatter& scatter, const Vector2& point) {
     if (scatter.count < 100 || scatter.on != "Land") return false;
-    return std::sin(point.x * 0.21f + 2 * std::sin(point.y * 0.13f)) * std::sin(point.y * 0.24f + std::sin(point.x * 0.1f)) < 0.25f;
+    return std::sin(point.x * 0.21f + 2 * std::sin(point.y * 0.13f)) *
+               std::sin(point.y * 0.24f + std::sin(point.x * 0.1f)) <
+           0.25f;
 }
 
 void Scatter(const CityPlan& plan, const CityPlan::Scatter& scatter, std::vector<PlacedThing>& things) {
@@ -72,8 +74,12 @@ void Scatter(const CityPlan& plan, const CityPlan::Scatter& scatter, std::vector
         float scale = scatter.scale;
         if (scatter.way == Way::Within) {
             point = PointIn(random, {scatter.from, scatter.to - scatter.from});
-            const auto isNear = [&](const Vector2& other) { return glm::distance(point, other) < room * scale; };
-            if (IsClearing(scatter, point) || !IsFree(plan, scatter, point) || std::ranges::any_of(taken, isNear)) continue;
+            const auto isNear = [&](const Vector2& other) {
+                return glm::distance(point, other) < room * scale;
+            };
+            if (IsClearing(scatter, point) || !IsFree(plan, scatter, point) ||
+                std::ranges::any_of(taken, isNear))
+                continue;
             if (scatter.on == "Land") scale *= random.Range(0.8f, 1.25f);
         }
         taken.push_back(point);
@@ -255,14 +261,16 @@ private:
         for (int ring = 0; ring < 4; ++ring) {
             const auto step = static_cast<float>(ring);
             model.Bevel(0).Paint(ring % 2 ? Color::FromHex(0xE3B58F) : Palette::Cream);
-            model.Cylinder(AtHeight(area.Center(), Lawn), radius * (1 - 0.22f * step), 0.008f * (step + 1), -1, 32);
+            model.Cylinder(AtHeight(area.Center(), Lawn), radius * (1 - 0.22f * step), 0.008f * (step + 1),
+                           -1, 32);
         }
         const Rect line = Grown(area, -0.45f);
         for (const float x : {line.Min().x, line.Max().x}) {
             const float depth = std::min(line.size.y - 3.2f, 2.0f);
             Parts::Flowers(model.Bevel(0.03f), {x, Lawn, line.Center().y}, {0.45f, depth}, Palette::Coral);
             for (const float side : {-1.0f, 1.0f})
-                Put("Bench", {x, line.Center().y + side * (depth / 2 + 0.5f)}, x < line.Center().x ? -90 : 90);
+                Put("Bench", {x, line.Center().y + side * (depth / 2 + 0.5f)},
+                    x < line.Center().x ? -90 : 90);
         }
         for (const float x : {line.Min().x, line.Max().x}) {
             for (const float z : {line.Min().y, line.Max().y}) {
@@ -307,8 +315,10 @@ private:
         }
         if (!lot.cells.empty()) {
             for (const float side : {-1.0f, 1.0f}) {
-                const Vector3 bed(lot.Center().x + side * (lot.block.size.x / 4 + 0.2f), Pavement, lot.block.Min().y + 0.58f);
-                Parts::Flowers(DistrictAt(lot.Center()), bed, {1.1f, 0.26f}, side < 0 ? Palette::Pink : Palette::Yellow);
+                const Vector3 bed(lot.Center().x + side * (lot.block.size.x / 4 + 0.2f), Pavement,
+                                  lot.block.Min().y + 0.58f);
+                Parts::Flowers(DistrictAt(lot.Center()), bed, {1.1f, 0.26f},
+                               side < 0 ? Palette::Pink : Palette::Yellow);
             }
         }
         if (lot.cells.empty()) LinePavement(plan, lot.block, Citizens, false, things);

@@ -29,10 +29,11 @@ bool Has(VisualBuildingInstance& building, std::string_view keyword) {
 }
 
 int ValidTiles(const Ref<WorldBuildingInstance>& building) {
-    return static_cast<int>(std::ranges::count_if(building->Object().GetAllBelow<VisualCellData>(), [](const auto& tile) {
-        const Color color = tile->Renderers()[0]->values.GetColor(ConstsShader::COLOR_PROP);
-        return color.g > color.r;
-    }));
+    return static_cast<int>(
+        std::ranges::count_if(building->Object().GetAllBelow<VisualCellData>(), [](const auto& tile) {
+            const Color color = tile->Renderers()[0]->values.GetColor(ConstsShader::COLOR_PROP);
+            return color.g > color.r;
+        }));
 }
 
 TEST(VisualBuilding, HoversTurnsLandsAndFallsAsleep) {
@@ -92,7 +93,8 @@ TEST(VisualBuilding, ItsLooksAreItsOwn) {
     game.Settle();
     game.Build(Game::Bungalow, Game::Home, {4, 1});
     game.Wait(1);
-    VisualBuildingInstance &cottage = Visual(game.Building(Game::Cottage)), &twin = Visual(game.Building(Game::Bungalow));
+    VisualBuildingInstance &cottage = Visual(game.Building(Game::Cottage)),
+                           &twin = Visual(game.Building(Game::Bungalow));
     EXPECT_TRUE(Has(Visual(game.Building("AC_Decoration_s3_Lighthouse")), ConstsShader::LOCKED_KEYWORD));
     EXPECT_FALSE(Has(cottage, ConstsShader::LOCKED_KEYWORD));
 
@@ -125,7 +127,9 @@ TEST(VisualBuilding, OneWithoutAModelIsBlocksOnItsFootprint) {
     const Ref<WorldBuildingInstance> corner = game.Building("AC_Business_s1_Corner");
     const char* dustPath = "Visuals/Effects/Active parent/VFX_Placement_Building_Width2_Length3(Clone)/Dust";
     game.StepUntil([&] { return game.GetWorld().Find(dustPath) != nullptr; }, 1);
-    EXPECT_LT(glm::distance(game.GetWorld().Find(dustPath)->GetTransform().Position(), corner->FootprintCenterWorld()), 0.2f);
+    EXPECT_LT(glm::distance(game.GetWorld().Find(dustPath)->GetTransform().Position(),
+                            corner->FootprintCenterWorld()),
+              0.2f);
 
     SceneObject& model = Visual(corner).Asset()->Object();
     EXPECT_EQ(model.Find("BasePlate")->ChildCount(), 2);

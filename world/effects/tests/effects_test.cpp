@@ -22,13 +22,16 @@ void Land(PlayedGame& game, const Vector2Int& size) {
 }
 
 TEST(CityEffects, EachFootprintHasItsDustAndAWeakDeviceGetsLessOfIt) {
-    PlayedGame game({.prepare = [](Application& application) { application.Get<Device>().memoryMegabytes = 512; }});
-    const auto container =
-        game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>("DatabaseBundle/BuildingFootprintDatabase");
-    const auto table = std::static_pointer_cast<BuildingFootprintDatabase>(DatabaseUnpackerHelper::TryUnpack(*container));
+    PlayedGame game(
+        {.prepare = [](Application& application) { application.Get<Device>().memoryMegabytes = 512; }});
+    const auto container = game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>(
+        "DatabaseBundle/BuildingFootprintDatabase");
+    const auto table =
+        std::static_pointer_cast<BuildingFootprintDatabase>(DatabaseUnpackerHelper::TryUnpack(*container));
     std::map<std::string, Vector2Int> sizes;
     for (const BuildingFootprint& row : table->list) {
-        const auto width = std::ranges::count_if(row.footprintBlockList, [](const auto& block) { return !block.empty(); });
+        const auto width =
+            std::ranges::count_if(row.footprintBlockList, [](const auto& block) { return !block.empty(); });
         Vector2Int& size = sizes.try_emplace(row.uniqueId, 0).first->second;
         size = glm::max(size, Vector2Int(width, row.positionY + 1));
     }
@@ -55,9 +58,10 @@ struct Till : ICurrencyCollectable {
 
 TEST(CityEffects, AStackOfCoinsShowsHowFullAStoreIs) {
     PlayedGame game({.waitsUntilPlayable = false});
-    const TextNode text =
-        TextNode::Parse("{name: Stack, components: [FloatingCurrencyProp: {coinBlueprint: City/Plate}]}", "stack");
-    SceneObject& object = game.GetWorld().Adopt(ReadObject(text, TemplatesOf(game.GetApplication().Get<Assets>())));
+    const TextNode text = TextNode::Parse(
+        "{name: Stack, components: [FloatingCurrencyProp: {coinBlueprint: City/Plate}]}", "stack");
+    SceneObject& object =
+        game.GetWorld().Adopt(ReadObject(text, TemplatesOf(game.GetApplication().Get<Assets>())));
     game.GetWorld().Keep(object);
     FloatingCurrencyProp& stack = *object.Get<FloatingCurrencyProp>();
     game.Step(2);

@@ -17,8 +17,10 @@ TEST(Props, AWaveReachesEachInItsTimeAndLeavesItAtRest) {
     RegisterWorldRoom();
     TestGame game;
     Assets& assets = game.application.Get<Assets>();
-    assets.Add("Hop", BatchableAnimation::Read(
-                          TextNode::Parse("positions: {0: [0, 0, 0], 0.25: [0, 1, 0], 0.51: [0, 0, 0]}", "hop"), "PlacementReaction"));
+    assets.Add("Hop",
+               BatchableAnimation::Read(
+                   TextNode::Parse("positions: {0: [0, 0, 0], 0.25: [0, 1, 0], 0.51: [0, 0, 0]}", "hop"),
+                   "PlacementReaction"));
     const TextNode text = TextNode::Parse(R"(
 name: City
 components: [PropBatchableController: { localAnimations: [Hop] }]
@@ -33,7 +35,8 @@ children:
   - name: Other
     components: [PropBatchableController]
     children: [{ name: Prop, components: [VisualPropInstance] }]
-)", "city");
+)",
+                                          "city");
     SceneObject& city = game.application.GetWorld().Adopt(ReadObject(text, TemplatesOf(assets)));
     game.Step(2);
     const UniqueId hop("PlacementReaction");
@@ -72,7 +75,10 @@ TEST(Props, AreHandedOutOverSeveralFramesAndClocksTellTheTime) {
     SceneObject& yard = game.GetWorld().Create("Yard");
     yard.Add<PropBatchableController>();
     for (int i = 0; i < 121; ++i)
-        game.GetWorld().Create("Prop", &yard).Add<VisualPropInstance>().SetUniqueId(UniqueId(i == 0 ? "Spare" : "Later"));
+        game.GetWorld()
+            .Create("Prop", &yard)
+            .Add<VisualPropInstance>()
+            .SetUniqueId(UniqueId(i == 0 ? "Spare" : "Later"));
     const auto filled = [&] { return yard.CountBelow() - 122; };
     game.StepUntil([&] { return filled() > 0; });
     for (const int count : {51, 102, 120, 120}) {
@@ -82,7 +88,9 @@ TEST(Props, AreHandedOutOverSeveralFramesAndClocksTellTheTime) {
 
     const Ref<ClockProp> clock = game.GetWorld().FindFirst<ClockProp>();
     ASSERT_TRUE(clock);
-    game.Time().Advance((TimeSpan::FromHours(24 + 15.75) + TimeSpan::FromSeconds(30) - TimeService::CurrentTime().TimeOfDay()).TotalSeconds());
+    game.Time().Advance(
+        (TimeSpan::FromHours(24 + 15.75) + TimeSpan::FromSeconds(30) - TimeService::CurrentTime().TimeOfDay())
+            .TotalSeconds());
     game.Step(35);
     for (const auto& [hand, degrees] : {std::pair("Hour", 90), {"Minute", 270}, {"Second", 180}})
         EXPECT_NEAR(clock->Object().Find(hand)->GetTransform().LocalAngles().y, degrees, 0.1) << hand;

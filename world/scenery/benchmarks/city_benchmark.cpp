@@ -94,7 +94,8 @@ void Zoom(benchmark::State& state) {
     for (const RenderPlan::Call& call : plan.PlanCamera(view).calls) {
         for (std::uint32_t i = 0; i < call.partCount; ++i) {
             const Mesh& mesh = *plan.parts[call.firstPart + i].mesh;
-            sent += static_cast<double>(mesh.Indices().size() * (call.partCount == 1 ? call.instanceCount : 1));
+            sent +=
+                static_cast<double>(mesh.Indices().size() * (call.partCount == 1 ? call.instanceCount : 1));
             if (call.partCount > 1) merged += static_cast<double>(mesh.Vertices().size() * sizeof(Vertex));
         }
     }
@@ -159,7 +160,8 @@ std::vector<std::unique_ptr<SceneObject>> Props() {
 // At most 3 times WritePoses.
 void Wave(benchmark::State& state) {
     const auto props = Props();
-    BatchablePlayback wave(BatchableAnimation::Read(TextNode::Parse("scales: {0: 1, 0.5: 2}", "wave"), "Wave"));
+    BatchablePlayback wave(
+        BatchableAnimation::Read(TextNode::Parse("scales: {0: 1, 0.5: 2}", "wave"), "Wave"));
     for (const auto& prop : props) wave.TrackTransform(*prop, {{0, 0, 0}, NoRotation, {1, 1, 1}}, 0.1f);
     float time = 0;
     for (auto _ : state) wave.ApplyTransforms(time = std::fmod(time + 0.04f, 0.6f));
@@ -171,7 +173,8 @@ void WritePoses(benchmark::State& state) {
     float size = 0;
     for (auto _ : state) {
         ++size;
-        for (const auto& prop : props) TransformLocalSnapshot{{0, 0, 0}, NoRotation, Vector3(size)}.Apply(prop->GetTransform());
+        for (const auto& prop : props)
+            TransformLocalSnapshot{{0, 0, 0}, NoRotation, Vector3(size)}.Apply(prop->GetTransform());
     }
 }
 BENCHMARK(WritePoses)->Unit(benchmark::kMicrosecond);
@@ -193,7 +196,11 @@ void DrawCityAtQuality(benchmark::State& state) {
     state.counters["triangles"] = renderer.Statistics().triangles;
     state.counters["draw calls"] = renderer.Statistics().drawCalls;
 }
-BENCHMARK(DrawCityAtQuality)->DenseRange(0, 2)->Iterations(10)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawCityAtQuality)
+    ->DenseRange(0, 2)
+    ->Iterations(10)
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Velmora

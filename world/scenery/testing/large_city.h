@@ -14,10 +14,10 @@ namespace Velmora {
 inline PlayedGameSetup LargeCity() {
     constexpr int Buildings = 120, LotWidth = 10, LotsInARow = 6;
     constexpr const char* Models[] = {
-        "Cottage", "Bungalow",   "Rowhouse", "Townhouse", "Villa",    "Mansion",  "Penthouse",  "Guesthouse",
-        "Inn",     "Grandhotel", "Bakery",   "Grocery",   "Arcade",   "Diner",    "Cinema",     "Market",
-        "Mall",    "Theatre",    "Flowerbed", "Fountain", "Garden",   "Lighthouse", "Terrace",  "Lodge",
-        "Teahouse", "Lamppost",  "Attic",    "Pension",   "Bistro",   "Kiosk"};
+        "Cottage",  "Bungalow",   "Rowhouse",  "Townhouse", "Villa",  "Mansion",    "Penthouse", "Guesthouse",
+        "Inn",      "Grandhotel", "Bakery",    "Grocery",   "Arcade", "Diner",      "Cinema",    "Market",
+        "Mall",     "Theatre",    "Flowerbed", "Fountain",  "Garden", "Lighthouse", "Terrace",   "Lodge",
+        "Teahouse", "Lamppost",   "Attic",     "Pension",   "Bistro", "Kiosk"};
     RegisterArtRoom();
     PlayedGameSetup setup;
     std::vector<std::string> starts;  // by lot

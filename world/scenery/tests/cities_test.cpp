@@ -36,26 +36,32 @@ things:
         std::string text = sound;
         for (const auto& [from, to] : edits) text = StringExtensions::ReplaceAll(text, from, to);
         try {
-            CheckAgainstTables(CityPlan::Read(TextNode::Parse(text, "Paris"), "Paris"), game.GetApplication().Get<Assets>());
+            CheckAgainstTables(CityPlan::Read(TextNode::Parse(text, "Paris"), "Paris"),
+                               game.GetApplication().Get<Assets>());
             return "";
         } catch (const TextError& error) {
             return error.what();
         }
     };
     EXPECT_EQ(complaint({}), "");
-    EXPECT_EQ(complaint({{"  Utility_Electricity: { model: Electricity }\n", ""}, {", Utility_Electricity 7", ""}}),
-              "Paris:7: the lot Paris_Property_Utility_Electricity of the tables is missing");
+    ExpectLog("Paris:7: the lot Paris_Property_Utility_Electricity of the tables is missing");
+    EXPECT_EQ(
+        complaint({{"  Utility_Electricity: { model: Electricity }\n", ""}, {", Utility_Electricity 7", ""}}),
+        "");
     const struct {
         const char *from, *to, *complaint;
     } cases[] = {
         {"Terrain02", "Terrain77", "Paris:9: the tables have no lot Paris_Property_Green_Terrain77"},
-        {"_XXXXXX_", "_XXXXXXX", "Paris:9: Paris_Property_Green_Terrain02 has 31 cells here and 30 in the tables"},
+        {"_XXXXXX_", "_XXXXXXX",
+         "Paris:9: Paris_Property_Green_Terrain02 has 31 cells here and 30 in the tables"},
         {"[1, 2, 0]", "[5, 2, 0]", "Paris:8: Paris_House_s1_Attic doesn't fit here"},
         {"[1, 2, 0]", "[1, 0, 90]", "Paris:8: Paris_House_s1_Attic doesn't fit here"},
-        {"[1, 2, 0]", "[1, 2, 0], Business_s1_Bistro: [2, 3, 0]", "Paris:8: Paris_Business_s1_Bistro doesn't fit here"},
+        {"[1, 2, 0]", "[1, 2, 0], Business_s1_Bistro: [2, 3, 0]",
+         "Paris:8: Paris_Business_s1_Bistro doesn't fit here"},
         {"s1_Attic", "s1_Igloo", "Paris:8: the tables have no building Paris_House_s1_Igloo"},
         {"[0, 9]", "[0, 8]", "Paris:14: 'Park' overlaps another block or its street"},
-        {"Terrain01 8", "Terrain01 7", "Paris:13: the lot 'Green_Terrain01' and its pavement don't fit into this block"},
+        {"Terrain01 8", "Terrain01 7",
+         "Paris:13: the lot 'Green_Terrain01' and its pavement don't fit into this block"},
         {"Park 8", "Railroad_North 8", "Paris:14: the lot 'Railroad_North' lies in two blocks"},
         {", Railroad_North 7", "", "Paris:10: no row has a block for this lot"},
         {"Sheep", "Dragon", "Paris:16: there is no model or prop 'Dragon'"},
@@ -70,6 +76,10 @@ TEST(Cities, EachIsBoundAndGetsAllItsProps) {
         SCOPED_TRACE(city);
         game.Travel(city);
         game.Wait(0.5);
+        Assets& assets = game.GetApplication().Get<Assets>();
+        for (const UniqueId& lot :
+             CheckAgainstTables(*assets.Get<CityPlan>(Format("Cities/{0}", city)), assets))
+            ADD_FAILURE() << lot.RawValue() << " is on no map";
         const auto lots = game.GetWorld().FindAll<VisualProperty>();
         EXPECT_EQ(lots.size(), game.City().GetPropertiesDictionary().size());
         for (const Ref<VisualProperty>& lot : lots) EXPECT_TRUE(lot->IsInitialized()) << lot->Name();
@@ -91,7 +101,8 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
     for (const Ref<VisualBuildingInstance>& building : buildings) {
         EXPECT_EQ(building->VisualState(), BuildingState::Placed);
         EXPECT_FALSE(building->IsEnabled());
-        for (const Ref<Animator>& animator : building->Object().GetAllBelow<Animator>()) EXPECT_FALSE(animator->IsEnabled());
+        for (const Ref<Animator>& animator : building->Object().GetAllBelow<Animator>())
+            EXPECT_FALSE(animator->IsEnabled());
     }
     const TemporaryFolder pictures;
     Display& display = game.GetApplication().Get<Display>();
@@ -99,7 +110,6 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
         ZoomTo(zoom);
         display.SaveScreenshot(Path(pictures) / "city.png");
         const RenderStatistics& frame = display.GetRenderer().Statistics();
-        std::printf("ZZ %g: %d calls, %d shadow, %d tris, %d items\n", zoom, frame.drawCalls, frame.shadowDrawCalls, frame.triangles, frame.items);
         EXPECT_LE(frame.drawCalls - frame.shadowDrawCalls, 100) << zoom;
         EXPECT_LE(frame.shadowDrawCalls, 100) << zoom;
     }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/constants/consts_shader.h"
+#include "core/testing/test_game.h"
 #include "engine/effects/particle_system.h"
 #include "engine/rendering/display.h"
 #include "messages/building_selection.h"
@@ -13,7 +14,6 @@
 #include "world/visual_city/visual_cell_data.h"
 #include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
-#include "core/testing/test_game.h"
 
 namespace Velmora {
 namespace {
@@ -39,12 +39,14 @@ TEST(VisualCity, ALotFollowsItsPlot) {
     game.ClearPlots();
     EXPECT_EQ(ShownTiles(home), 30);
     EXPECT_TRUE(home.Buildings().empty());
-    EXPECT_EQ(game.Ask(VisualPropertyDooberPositionRequest{.propertyId = UniqueId(Game::Home)}).dooberPosition,
-              game.Plot(Game::Home).CellToWorld({0, 0, 0}) + Vector3(2.5f, 1, 2));
+    EXPECT_EQ(
+        game.Ask(VisualPropertyDooberPositionRequest{.propertyId = UniqueId(Game::Home)}).dooberPosition,
+        game.Plot(Game::Home).CellToWorld({0, 0, 0}) + Vector3(2.5f, 1, 2));
 
     // The ceremony of a purchase keeps the card locked for a while.
     std::vector<PropertyLockState> states;
-    third.onPropertyUpdated.Add(&third, [&](const PropertyUpdatedData& data) { states.push_back(data.propertyLockState); });
+    third.onPropertyUpdated.Add(
+        &third, [&](const PropertyUpdatedData& data) { states.push_back(data.propertyLockState); });
     third.OverridePropertyLockState(PropertyLockState::LockedByCard);
     third.OverridePropertyLockState(PropertyLockState::None);
     EXPECT_EQ(states, (std::vector{PropertyLockState::LockedByCard, PropertyLockState::ConditionLocked}));
@@ -82,7 +84,8 @@ TEST(VisualCity, TheOverlayStaysWhileAnybodyWantsIt) {
     const auto after = [&](auto message, int frames = 40) {
         game.Broadcast(message);
         game.Step(frames);
-        return game.application.Get<Display>().GetRenderer().globalValues.GetFloat(ConstsShader::SHADER_PLACEMENT_ALPHA);
+        return game.application.Get<Display>().GetRenderer().globalValues.GetFloat(
+            ConstsShader::SHADER_PLACEMENT_ALPHA);
     };
     EXPECT_EQ(after(BuildingPlacementExit{}), 0) << "the count stays at 0";
     EXPECT_EQ(after(BuildingSelectionEnter{}), 1);
