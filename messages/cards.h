@@ -104,13 +104,13 @@ struct PropertyPurchaseCeremonyTriggerMessage : DirectMessage {
 // --- badges: one question, the same number to each of three receivers ---
 
 struct AskForNewBuildCardFound : DirectMessage {};
-struct NewBuildCardFound : DirectMessage {
+struct NewBuildCardFound : BroadcastMessage {
     int cardsFound = 0;
 };
-struct NewStillyardCardFound : DirectMessage {
+struct NewStillyardCardFound : BroadcastMessage {
     int cardCount = 0;
 };
-struct NewCPOCardFound : DirectMessage {
+struct NewCPOCardFound : BroadcastMessage {
     int cardCount = 0;
 };
 

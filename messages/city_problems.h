@@ -13,6 +13,13 @@ struct ProblematicPropertiesMessage : DirectMessage {
     std::vector<UniqueId> problemsPropertyIds;
 };
 
+class CityProblemModule;
+
+// The player has agreed to help: the problem's mini-game is about to load.
+struct StartCityProblem : BroadcastMessage {
+    std::shared_ptr<CityProblemModule> cityProblemModule;
+};
+
 struct CityProblemStartedBroadcast : BroadcastMessage {
     UniqueId propertyId;
 };

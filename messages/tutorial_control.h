@@ -10,4 +10,13 @@ struct ResumeTutorialProcess : DirectMessage {};
 struct TutorialStarted : BroadcastMessage {};
 struct DisableTutorialUX : GameplayMessage {};  // a tutorial has stopped
 
+// Orders to the elements of the interface whose id matches fully.
+struct ShowUIComponent : GameplayMessage {
+    UniqueId uiComponentID;
+};
+struct HideUIComponent : GameplayMessage {
+    UniqueId uiComponentID;
+};
+struct ShowAllUIComponents : GameplayMessage {};
+
 }  // namespace Velmora

@@ -4,8 +4,7 @@
 namespace Velmora {
 
 void RegisterScreensStandInsComponents() {
-    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView, TopBarStandInView,
-                       WorldMapStandInView>();
+    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView, WorldMapStandInView>();
 }
 
 }  // namespace Velmora

@@ -33,13 +33,6 @@ void CardPackStandInView::SetupCommunicatorCallback() {
     });
 }
 
-void TopBarStandInView::SetupCommunicatorCallback() {
-    On<GameActionMessage>([this](const GameActionMessage& action) {
-        if (action.Verb() == UniqueId::Create<Tags::StartCeremony>())
-            Broadcast(CityLevelAndWealthWidgetUpdatedMessage{});
-    });
-}
-
 void WorldMapStandInView::Describe(Description& view) {
     view.Add("button", &WorldMapStandInView::button);
 }

@@ -34,12 +34,6 @@ private:
     CeremonyCommunicationComponent link;
 };
 
-// A level-up waits for the top bar to count up to it.
-class TopBarStandInView : public StandInView {
-private:
-    void SetupCommunicatorCallback() override;
-};
-
 // One button, which leads into the city that the map would point at.
 class WorldMapStandInView : public BaseCommunicatorView, public IViewDataReceiver<WorldMapHudViewData> {
 public:

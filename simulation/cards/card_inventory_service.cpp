@@ -266,9 +266,9 @@ void CardInventoryService::OnReceiveReport(const TReport& question) {
 void CardInventoryService::OnAskNewBuildCardFound() {
     const Inventory* inventory = FindInventory(activeInventoryId);
     const int count = inventory ? CardReports::NewBuildingsAndUpgradesCount(*inventory) : 0;
-    Send(NewBuildCardFound{.cardsFound = count});
-    Send(NewStillyardCardFound{.cardCount = count});
-    Send(NewCPOCardFound{.cardCount = count});
+    Broadcast(NewBuildCardFound{.cardsFound = count});
+    Broadcast(NewStillyardCardFound{.cardCount = count});
+    Broadcast(NewCPOCardFound{.cardCount = count});
 }
 
 // --- cards that were won ---

@@ -1,6 +1,7 @@
 #include "ui/widgets/animated_call_to_action.h"
 #include "ui/widgets/entity_type_widgets.h"
 #include "ui/widgets/gauges.h"
+#include "ui/widgets/rarity_stars.h"
 #include "ui/widgets/selection_tabs.h"
 #include "ui/widgets/small_widgets.h"
 #include "ui/widgets/ui_utilities.h"
@@ -10,7 +11,8 @@ namespace Velmora {
 void RegisterUiWidgetsComponents() {
     RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
                        Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton,
-                       EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher>();
+                       EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher,
+                       RarityStars>();
 }
 
 }  // namespace Velmora

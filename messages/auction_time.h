@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "core/messaging/message.h"
+#include "engine/base/ordered_map.h"
+
+namespace Velmora {
+
+struct AuctionSessionData;
+
+// The clock of the auctions: Unix seconds, less the time that it has stood still.
+class IAuctionHouseTimeTracker {
+public:
+    virtual ~IAuctionHouseTimeTracker() = default;
+    virtual bool IsPaused() const = 0;
+    virtual std::uint64_t GetCurrentTimestamp() const = 0;
+};
+
+struct AuctionTimeManagerResponse : ResponseMessage {
+    std::shared_ptr<const IAuctionHouseTimeTracker> timeTracker;
+};
+struct AuctionTimeManagerRequest : RequestMessageFor<AuctionTimeManagerResponse> {};
+
+struct PauseAuctionTime : DirectMessage {};
+struct ResumeAuctionTime : DirectMessage {};
+
+// The finished rooms of the current city, and when its lobby is renewed.
+struct GetAuctionSessionDataResponse : ResponseMessage {
+    OrderedMap<std::string, std::shared_ptr<const AuctionSessionData>> auctionSessionDataDict;
+    std::uint64_t auctionExpirationTimestamp = 0;
+};
+struct GetAuctionSessionDataRequest : RequestMessageFor<GetAuctionSessionDataResponse> {};
+
+}  // namespace Velmora

@@ -1,0 +1,19 @@
+#include "screens/hud/auction_house_widget.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "messages/navigation.h"
+
+namespace Velmora {
+
+void AuctionHouseWidget::Describe(Description& widget) {
+    widget.Add("openButton", &AuctionHouseWidget::openButton);
+}
+
+void AuctionHouseWidget::OnCreated() {
+    openButton->clicked.Add(this,
+                            [] { MessageService::DefaultCommunicator().Send(AuctionHouseViewEnter{}); });
+}
+
+}  // namespace Velmora

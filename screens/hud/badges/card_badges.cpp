@@ -1,0 +1,45 @@
+#include "screens/hud/badges/card_badges.h"
+
+#include "engine/scene/field_kinds.h"
+#include "messages/cards.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void CardCountPopupEventServiceProvider::Describe(Description& provider) {
+    HighlightablePopupEventServiceProvider::Describe(provider);
+    provider.Add("buildPopupIcon", &CardCountPopupEventServiceProvider::buildPopupIcon);
+    provider.Add("text", &CardCountPopupEventServiceProvider::text);
+}
+
+void CardCountPopupEventServiceProvider::OnEnabled() {
+    Send(AskForNewBuildCardFound{});
+}
+
+void CardCountPopupEventServiceProvider::ShowCount(bool isShown, int count) {
+    buildPopupIcon->SetActive(isShown);
+    if (isShown) text->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
+}
+
+void BuildMenuHudPopupEventServiceProvider::Init() {
+    On<NewBuildCardFound>(
+        [this](const NewBuildCardFound& found) { ShowCount(found.cardsFound > 0, found.cardsFound); });
+}
+
+void DummyBuildMenuPopupEventServiceProvider::Init() {
+    On<NewStillyardCardFound>(
+        [this](const NewStillyardCardFound& found) { ShowCount(found.cardCount > 0, found.cardCount); });
+}
+
+void CPOBuildMenuPopupEventServiceProvider::Init() {
+    displayedCardTotal.onValueUpdated.Add(
+        this, [this](std::uint64_t total) { text->Localize({std::to_string(total)}); });
+    On<NewCPOCardFound>([this](const NewCPOCardFound& found) {
+        currentCardQuantity = found.cardCount;
+        const int before = std::max(0, currentCardQuantity - previousCardQuantity);
+        displayedCardTotal.SetNumber(before);
+        ShowCount(currentCardQuantity > 0, before);
+    });
+}
+
+}  // namespace Velmora

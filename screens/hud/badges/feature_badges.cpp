@@ -1,0 +1,55 @@
+#include "screens/hud/badges/feature_badges.h"
+
+#include "engine/scene/field_kinds.h"
+#include "messages/city_problems.h"
+
+namespace Velmora {
+
+void CityProblemsPopupEventServiceProvider::Describe(Description& provider) {
+    HighlightablePopupEventServiceProvider::Describe(provider);
+    provider.Add("notificationIcon", &CityProblemsPopupEventServiceProvider::notificationIcon);
+}
+
+void CityProblemsPopupEventServiceProvider::Init() {
+    notificationIcon->SetActive(false);
+    On<HasActiveCityProblemResponse>([this](const HasActiveCityProblemResponse& response) {
+        notificationIcon->SetActive(response.cityHasProblem);
+    });
+    On<RefreshCityProblemNotification>(&CityProblemsPopupEventServiceProvider::Ask);
+}
+
+void CityProblemsPopupEventServiceProvider::Ask() {
+    Send(HasActiveCityProblemRequest{});
+}
+
+void AuctionHousePopupEventServiceProvider::Describe(Description& provider) {
+    HighlightablePopupEventServiceProvider::Describe(provider);
+    provider.Add("auctionHouseRefreshedIcon",
+                 &AuctionHousePopupEventServiceProvider::auctionHouseRefreshedIcon);
+}
+
+void AuctionHousePopupEventServiceProvider::Init() {
+    On<GetAuctionSessionDataResponse>([this](const GetAuctionSessionDataResponse& response) {
+        auctionExpirationTimestamp = response.auctionExpirationTimestamp;
+        Send(RegisterForUpdate{.updatableObject = this,
+                               .updateFrequency = UpdateFrequency::EveryThirtiethFrame});
+        OnRegularUpdate();
+    });
+    On<AuctionTimeManagerResponse>(
+        [this](const AuctionTimeManagerResponse& response) { timeTracker = response.timeTracker; });
+}
+
+void AuctionHousePopupEventServiceProvider::OnEnabled() {
+    auctionHouseRefreshedIcon->SetActive(false);
+    Send(GetAuctionSessionDataRequest{});
+    Send(AuctionTimeManagerRequest{});
+}
+
+void AuctionHousePopupEventServiceProvider::OnRegularUpdate() {
+    if (!timeTracker) Send(AuctionTimeManagerRequest{});
+    const bool isOver = timeTracker && timeTracker->GetCurrentTimestamp() > auctionExpirationTimestamp;
+    auctionHouseRefreshedIcon->SetActive(isOver);
+    if (isOver) Send(UnregisterForUpdate{.updatableObject = this});
+}
+
+}  // namespace Velmora

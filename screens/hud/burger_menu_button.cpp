@@ -1,0 +1,76 @@
+#include "screens/hud/burger_menu_button.h"
+
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "messages/tooltips.h"
+#include "screens/hud/badges/popup_event_service.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void IncludedButton::Describe(Description& button) {
+    button.Add("id", &IncludedButton::id);
+    button.Add("notificationIconDisplay", &IncludedButton::notificationIconDisplay);
+}
+
+void BurgerMenuButton::Describe(Description& menu) {
+    menu.Add("burgerMenuButton", &BurgerMenuButton::burgerMenuButton);
+    menu.Add("notificationIcon", &BurgerMenuButton::notificationIcon);
+    menu.Add("notificationCountText", &BurgerMenuButton::notificationCountText);
+    menu.Add("buttonContainer", &BurgerMenuButton::buttonContainer);
+    menu.Add("buttons", &BurgerMenuButton::buttons);
+}
+
+void BurgerMenuButton::SetupCommunicatorCallback() {
+    On<CloseBurgerMenu>([this] { SetOpen(false); });
+}
+
+void BurgerMenuButton::OnCreated() {
+    for (const auto& [id, handler] : buttons) {
+        if (buttonMap.contains(id)) {
+            DebugTools::LogError("{0}{1} already registered.", LOG_CHANNEL, EnumName(id));
+            continue;
+        }
+        handler->onValueChanged = [this] { UpdateCount(); };
+        handler->Initialize();
+        buttonMap[id] = handler;
+    }
+    SetOpen(false);
+    burgerMenuButton->clicked.Add(this, [this] { SetOpen(!buttonContainer->IsActiveSelf()); });
+}
+
+void BurgerMenuButton::OnUpdate() {
+    for (const auto& [id, handler] : buttonMap) handler->ProcessMessages();
+}
+
+void BurgerMenuButton::OnDestroyed() {
+    for (const auto& [id, handler] : buttonMap) {
+        if (handler.IsReadable()) handler->Clean();
+    }
+    buttonMap.clear();
+}
+
+void BurgerMenuButton::UpdateAllNotifications() {
+    for (const auto& [id, handler] : buttonMap) {
+        if (handler->Object().IsActiveSelf()) handler->UpdateNotification();
+    }
+    UpdateCount();
+}
+
+void BurgerMenuButton::SetOpen(bool isOpen) {
+    buttonContainer->SetActive(isOpen);
+    if (isOpen)
+        notificationIcon->SetActive(false);
+    else
+        UpdateCount();
+}
+
+void BurgerMenuButton::UpdateCount() {
+    int count = 0;
+    for (const auto& [id, handler] : buttonMap)
+        count += handler->Object().IsActiveSelf() && handler->IsAvailable();
+    notificationCountText->Localize({std::to_string(count)});
+    notificationIcon->SetActive(count > 0);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "core/messaging/communicator_behaviour.h"
+#include "engine/base/ordered_map.h"
+#include "messages/ui_unique_id_type.h"
+
+namespace Velmora {
+
+class Button;
+class LocalizedText;
+class NotificationIconHandler;
+
+struct IncludedButton {
+    static void Describe(Description& button);
+
+    UIUniqueIdType id = UIUniqueIdType::None;
+    Ref<NotificationIconHandler> notificationIconDisplay;
+};
+
+// Folds the squares of the board into one button, whose badge counts those that have something to give.
+class BurgerMenuButton : public CommunicatorBehaviour {
+public:
+    static constexpr const char* LOG_CHANNEL = "[BurgerMenuButton] ";
+
+    void UpdateAllNotifications();
+
+    void OnCreated() override;
+    void OnEnabled() override { UpdateAllNotifications(); }
+    void OnUpdate() override;
+    void OnDestroyed() override;
+    static void Describe(Description& menu);
+
+private:
+    void SetupCommunicatorCallback() override;
+    void SetOpen(bool isOpen);
+    void UpdateCount();
+
+    Ref<Button> burgerMenuButton;
+    Ref<SceneObject> notificationIcon;
+    Ref<LocalizedText> notificationCountText;
+    Ref<SceneObject> buttonContainer;
+    std::vector<IncludedButton> buttons;
+
+    OrderedMap<UIUniqueIdType, Ref<NotificationIconHandler>> buttonMap;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,239 @@
+#include "screens/hud/city_level_and_wealth_widget.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/ids/field_kinds.h"
+#include "engine/animation/movement.h"
+#include "engine/app/application.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "messages/ceremonies.h"
+#include "messages/flying_props.h"
+#include "messages/game_session.h"
+#include "messages/input_blocking.h"
+#include "services/audio/audio_service.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+namespace {
+
+// How long a level-up waits for flying wealth that may never have set off.
+constexpr double FlightPatience = 2.5;
+
+// Exact at both ends, whatever the size of the numbers.
+std::uint64_t Between(std::uint64_t from, std::uint64_t to, float share) {
+    if (share >= 1) return to;
+    const auto way = static_cast<std::uint64_t>(static_cast<double>(std::max(from, to) - std::min(from, to)) *
+                                                std::max(share, 0.0f));
+    return to > from ? from + way : from - way;
+}
+
+}  // namespace
+
+void CityUISettings::Describe(Description& settings) {
+    settings.Add("cityId", &CityUISettings::cityId);
+    settings.Add("cityNameIcon", &CityUISettings::cityNameIcon);
+}
+
+void CityLevelAndWealthWidget::Describe(Description& widget) {
+    widget.AddOptional("highlightGo", &CityLevelAndWealthWidget::highlightGo);
+    widget.Add("isCeremonyWidget", &CityLevelAndWealthWidget::isCeremonyWidget);
+    widget.Add("button", &CityLevelAndWealthWidget::button);
+    widget.Add("openViewAudioEvent", &CityLevelAndWealthWidget::openViewAudioEvent);
+    widget.Add("cityLevelText", &CityLevelAndWealthWidget::cityLevelText);
+    widget.Add("cityWealthText", &CityLevelAndWealthWidget::cityWealthText);
+    widget.Add("cityWealthThresholdText", &CityLevelAndWealthWidget::cityWealthThresholdText);
+    widget.Add("cityWealthProgressBar", &CityLevelAndWealthWidget::cityWealthProgressBar);
+    widget.Add("previousCityWealthThresholdPercentage",
+               &CityLevelAndWealthWidget::previousCityWealthThresholdPercentage);
+    widget.Add("cityUISettingsMap", &CityLevelAndWealthWidget::cityUISettingsMap);
+    widget.Add("progressBarVFXMinAnchor", &CityLevelAndWealthWidget::progressBarVFXMinAnchor);
+    widget.Add("progressBarVFXMaxAnchor", &CityLevelAndWealthWidget::progressBarVFXMaxAnchor);
+    widget.Add("progressBarVFX", &CityLevelAndWealthWidget::progressBarVFX);
+    widget.Add("gaugeFillEase", &CityLevelAndWealthWidget::gaugeFillEase);
+    widget.Add("fullBarFillDuration", &CityLevelAndWealthWidget::fullBarFillDuration);
+    widget.Add("minimalBarFillDuration", &CityLevelAndWealthWidget::minimalBarFillDuration);
+}
+
+void CityLevelAndWealthWidget::SetupCommunicatorCallback() {
+    On<GetInputBlockerProxyResponse>(
+        [this](const GetInputBlockerProxyResponse& response) { inputBlocker = response.proxy; });
+    On<GetCeremonyQueueResponse>(
+        [this](const GetCeremonyQueueResponse& response) { ceremonyQueue = response.ceremonyQueue; });
+    On<GameSessionOpen>(&CityLevelAndWealthWidget::RequestFigures);
+    On(&CityLevelAndWealthWidget::OnFigures);
+    On(&CityLevelAndWealthWidget::OnWealthUpdate);
+    On(&CityLevelAndWealthWidget::OnLevelUpdate);
+    On<WealthFlyingVfxDestinationReached>([this] { AddTrigger(FlyingVFXDestinationReached); });
+    On<CityLevelUpViewExit>(&CityLevelAndWealthWidget::OnLevelUpViewExit);
+    On<AllCeremoniesCompleted>([this] {
+        cityLevelText->Object().SetActive(true);
+        // The figures were ignored meanwhile.
+        if (std::exchange(isLevelingUp, false)) RequestFigures();
+    });
+}
+
+void CityLevelAndWealthWidget::OnCreated() {
+    RemoveHighlight();
+    cityLevelText->Object().SetActive(false);
+    ShowFigures();
+    Send(GetInputBlockerProxyRequest{});
+    Send(GetCeremonyQueueRequest{});
+    button->clicked.Add(this, [this] {
+        if (!onClick) return;
+        onClick();
+        AudioService::Post(openViewAudioEvent);
+    });
+}
+
+void CityLevelAndWealthWidget::OnEnabled() {
+    RequestFigures();
+    animationTrigger = Off;
+}
+
+// The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
+// got lost or the run ended before the ceremony began.
+void CityLevelAndWealthWidget::OnUpdate() {
+    const auto ceremony = ceremonyQueue ? ceremonyQueue->ActiveCeremony() : nullptr;
+    if (!ceremony || ceremony->GetCeremonyType() != CeremonyType::PlayerLevelUp || sequence ||
+        isCeremonyWidget) {
+        secondsCeremonyWaited = 0;
+        return;
+    }
+    secondsCeremonyWaited += Application::Current().GetClock().DeltaTime();
+    if (secondsCeremonyWaited < FlightPatience) return;
+    secondsCeremonyWaited = 0;
+    animationTrigger = Off;
+    if (cityWealth == targetCityWealth)
+        OnBarRunCompleted();
+    else
+        ContinueBarRun();
+}
+
+void CityLevelAndWealthWidget::Highlight() {
+    if (highlightGo) highlightGo->SetActive(true);
+}
+
+void CityLevelAndWealthWidget::RemoveHighlight() {
+    if (highlightGo) highlightGo->SetActive(false);
+}
+
+void CityLevelAndWealthWidget::RequestFigures() {
+    Send(
+        CityLevelAndWealthRequest{.cityId = ConstsFilter::CurrentCity, .isCeremonyWidget = isCeremonyWidget});
+}
+
+void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& response) {
+    if (isLevelingUp) return;
+    for (const auto& [cityId, icon] : cityUISettingsMap) icon->SetActive(cityId == response.cityId);
+    cityLevel = response.level;
+    cityLevelText->Object().SetActive(true);
+    previousCityWealthThreshold = response.wealthAcquiredForCurrentLevel;
+    targetCityWealth = response.wealth;
+    targetCityWealthThreshold = response.wealthRequiredToReachNextLevel;
+    if (response.showAnimation) {
+        if (cityWealthThreshold == 0) cityWealthThreshold = targetCityWealthThreshold;
+        ContinueBarRun();
+    } else {
+        cityWealthThreshold = targetCityWealthThreshold;
+        sequence.Kill();
+        cityWealth = targetCityWealth;
+    }
+    ShowFigures();
+}
+
+void CityLevelAndWealthWidget::OnWealthUpdate(const CityWealthUpdateMessage& update) {
+    targetCityWealth = update.wealth;
+    previousCityWealthThreshold = update.wealthAcquiredForCurrentLevel;
+    targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;
+    AddTrigger(UpdateWealth);
+}
+
+void CityLevelAndWealthWidget::OnLevelUpdate(const CityLevelUpdateMessage& update) {
+    sequence.Kill();
+    isLevelingUp = true;
+    cityLevel = update.level - 1;
+    cityWealth = update.wealthBeforeLevelUp;
+    ShowFigures();
+    targetCityWealth = update.wealthThreshold;
+    targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;
+    AddTrigger(UpdateWealth);
+}
+
+void CityLevelAndWealthWidget::OnLevelUpViewExit() {
+    cityWealthThreshold = targetCityWealthThreshold;
+    ShowFigures();
+    sequence.Complete();
+    Unblock();
+}
+
+void CityLevelAndWealthWidget::AddTrigger(AnimationTrigger flag) {
+    animationTrigger |= flag;
+    if (animationTrigger != Both) return;
+    animationTrigger = Off;
+    ContinueBarRun();
+}
+
+void CityLevelAndWealthWidget::ContinueBarRun() {
+    sequence.Complete();
+    const std::uint64_t from = cityWealth, to = targetCityWealth;
+    if (from == to) return;
+
+    const double change = static_cast<double>(std::max(from, to) - std::min(from, to));
+    const double share =
+        std::min(1.0, change / static_cast<double>(std::max<std::uint64_t>(cityWealthThreshold, 1)));
+    const float seconds = std::max(minimalBarFillDuration, fullBarFillDuration * static_cast<float>(share));
+    const auto step = [this, from, to](float done) {
+        cityWealth = Between(from, to, done);
+        ShowFigures();
+    };
+    if (inputBlocker) inputBlocker->Block();
+    progressBarVFX->SetActive(true);
+    sequence = GetTweens()
+                   .To(
+                       this, [] { return 0.0f; }, step, 1.0f, seconds)
+                   .SetOwner(this)
+                   .SetEase(gaugeFillEase)
+                   .OnComplete([this] { OnBarRunCompleted(); })
+                   .OnKill([this] {
+                       Unblock();
+                       if (progressBarVFX) progressBarVFX->SetActive(false);
+                   });
+}
+
+void CityLevelAndWealthWidget::OnBarRunCompleted() {
+    if (cityWealth != targetCityWealth) return;
+    isLevelingUp = false;
+    Broadcast(Synchronous(CityLevelAndWealthWidgetUpdatedMessage{}));
+}
+
+void CityLevelAndWealthWidget::Unblock() {
+    if (inputBlocker) inputBlocker->Unblock();
+}
+
+float CityLevelAndWealthWidget::Fill() const {
+    const double wealth = static_cast<double>(cityWealth),
+                 passed = static_cast<double>(previousCityWealthThreshold);
+    const double share = previousCityWealthThresholdPercentage;
+    if (wealth <= passed) return passed == 0 ? 0 : static_cast<float>(wealth / passed * share);
+    if (cityWealth >= cityWealthThreshold) return 1;
+    return static_cast<float>(share + (1 - share) * (wealth - passed) /
+                                          (static_cast<double>(cityWealthThreshold) - passed));
+}
+
+void CityLevelAndWealthWidget::ShowFigures() {
+    if (IsDestroyed() || !cityWealthText) return;
+    cityLevelText->SetText(std::to_string(cityLevel));
+    cityWealthText->Localize({std::to_string(cityWealth)});
+    cityWealthThresholdText->Localize({std::to_string(cityWealthThreshold)});
+    const float fill = Fill();
+    cityWealthProgressBar->SetFillAmount(fill);
+
+    Vector3 place = progressBarVFX->GetTransform().LocalPosition();
+    place.x = std::lerp(progressBarVFXMinAnchor->GetTransform().LocalPosition().x,
+                        progressBarVFXMaxAnchor->GetTransform().LocalPosition().x, fill);
+    progressBarVFX->GetTransform().SetLocalPosition(place);
+}
+
+}  // namespace Velmora

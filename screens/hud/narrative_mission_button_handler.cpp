@@ -1,0 +1,47 @@
+#include "screens/hud/narrative_mission_button_handler.h"
+
+#include "core/messaging/message_service.h"
+#include "messages/dialogs.h"
+#include "messages/missions.h"
+#include "messages/navigation.h"
+#include "messages/peep_stories.h"
+
+namespace Velmora {
+
+void NarrativeMissionButtonHandler::SetCommunicator(MessageCommunicator& owners) {
+    communicator = &owners;
+    owners.Subscribe<GetNarrativePeepStoryResponse>([this](const GetNarrativePeepStoryResponse& response) {
+        OnShowNarrativePeepStoryResponse(response);
+    });
+    owners.Subscribe<ShowPeepStoryResponse>(
+        [this](const ShowPeepStoryResponse& response) { OnShowPeepStoryResponse(response); });
+}
+
+void NarrativeMissionButtonHandler::DispatchNarrativePeepStoryRequest() {
+    communicator->Send(GetNarrativePeepStoryRequest{});
+}
+
+void NarrativeMissionButtonHandler::OnShowNarrativePeepStoryResponse(
+    const GetNarrativePeepStoryResponse& response) {
+    if (response.allMissionsComplete) return DirectNotification::SendDefault(ALL_MISSIONS_COMPLETE_KEY);
+    const auto request = Message::Create(ShowPeepStoryRequest{.contentId = response.peepStoryId});
+    if (response.peepStoryId.IsEmpty() || !MessageService::Instance()->HasReceiver(*request))
+        return ShowMissionView();
+    currentPeepStory = response.peepStoryId;
+    communicator->Send(request);
+}
+
+void NarrativeMissionButtonHandler::OnShowPeepStoryResponse(const ShowPeepStoryResponse& response) {
+    if (!response.isPeepStoryPlaying) ShowMissionView();
+}
+
+void NarrativeMissionButtonHandler::OnCloseCutscene(const UniqueId& cutscene) {
+    if (!cutscene.IsEmpty() && cutscene.Match(currentPeepStory).MatchExactly()) ShowMissionView();
+}
+
+void NarrativeMissionButtonHandler::ShowMissionView() {
+    communicator->Broadcast(OpenMissionView{});
+    communicator->Broadcast(MissionViewSeen{});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ids/unique_id.h"
+#include "core/messaging/message_communicator.h"
+
+namespace Velmora {
+
+struct GetNarrativePeepStoryResponse;
+struct ShowPeepStoryResponse;
+
+// Opens the missions, after the citizens' story that belongs to the running one, if that is still unseen.
+class NarrativeMissionButtonHandler {
+public:
+    static constexpr const char* ALL_MISSIONS_COMPLETE_KEY = "ERROR_ALLMISSIONSCOMPLETED";
+
+    void SetCommunicator(MessageCommunicator& owners);  // and subscribes to its responses
+    void DispatchNarrativePeepStoryRequest();
+    void OnCloseCutscene(const UniqueId& cutscene);
+
+private:
+    void OnShowNarrativePeepStoryResponse(const GetNarrativePeepStoryResponse& response);
+    void OnShowPeepStoryResponse(const ShowPeepStoryResponse& response);
+    void ShowMissionView();
+
+    Ref<MessageCommunicator> communicator;
+    UniqueId currentPeepStory;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,40 @@
+#include "engine/robot/robot_words.h"
+#include "engine/scene/component_type.h"
+#include "screens/currency/currency_hud_widget.h"
+#include "screens/hud/auction_house_widget.h"
+#include "screens/hud/badges/board_badges.h"
+#include "screens/hud/badges/card_badges.h"
+#include "screens/hud/badges/feature_badges.h"
+#include "screens/hud/burger_menu_button.h"
+#include "screens/hud/city_hud_view.h"
+#include "screens/hud/city_level_and_wealth_widget.h"
+#include "screens/hud/promo_buttons.h"
+#include "screens/hud/top_bar_view.h"
+#include "screens/hud/top_bar_widgets.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+TopBarView& TopBar() {
+    return *ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>();
+}
+
+}  // namespace
+
+void RegisterScreensHudComponents() {
+    RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, PlayerWidget, TimedPromoUI,
+                       TopBarView>();
+    RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
+                       ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,
+                       CPOBuildMenuPopupEventServiceProvider, DummyBuildMenuPopupEventServiceProvider,
+                       OrvanePopupEventServiceProvider, StillyardPopupEventServiceProvider>();
+
+    RobotWords::AddValue("coins shown", [] { return TopBar().Currencies().SoftCurrency().Value(); });
+    RobotWords::AddValue("gems shown", [] { return TopBar().Currencies().HardCurrency().Value(); });
+    RobotWords::AddValue("wealth shown", [] { return TopBar().Gauge().CityWealth(); });
+}
+
+}  // namespace Velmora

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/ids/unique_id.h"
+#include "ui/views/base_view.h"
+
+namespace Velmora {
+
+class Button;
+class CanvasGroup;
+class CityLevelAndWealthWidget;
+class CityMetricsHudWidget;
+class CurrencyHudWidget;
+class GameEntity;
+class ICeremonyQueue;
+class UniqueIdentificationComponent;
+
+// What the player has: level and wealth, population and rent, coins and gems. And the way to the settings.
+class TopBarView : public BaseCommunicatorView {
+public:
+    CurrencyHudWidget& Currencies() const { return *currencyHudWidget; }
+    CityLevelAndWealthWidget& Gauge() const { return *cityLevelAndWealthWidget; }
+
+    bool CanReactToAndroidBackButton() const override { return false; }
+
+    void OnCreated() override;
+    static void Describe(Description& view);
+
+private:
+    void SetupCommunicatorCallback() override;
+    void OnFeature(const GameEntity& feature, bool isUnlocked);
+    void OpenSettings();
+    void ShowCityWidgets(bool show);
+    bool IsNamedBy(const UniqueId& id) const;
+
+    Ref<CanvasGroup> mainCanvasGroup;
+    Ref<Button> settingsButton;
+    std::string settingsSound = "Evt_Tap";
+    Ref<CityLevelAndWealthWidget> cityLevelAndWealthWidget;
+    Ref<CurrencyHudWidget> currencyHudWidget;
+    Ref<CityMetricsHudWidget> cityMetricsHudWidget;
+    Ref<CanvasGroup> populationCanvasGroup, wealthCanvasGroup;
+    Ref<UniqueIdentificationComponent> uniqueIdComponent;
+
+    UniqueId cityMetricsFeatureId;
+    Ref<ICeremonyQueue> ceremonyQueue;
+};
+
+}  // namespace Velmora
