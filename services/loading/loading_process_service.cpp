@@ -68,7 +68,8 @@ void LoadingProcessService::SetupCommunicatorCallback() {
 
 void LoadingProcessService::OnRequest(const BroadcastMessage& request) {
     // Whoever asks during a restart is about to go, and everything will be new anyway.
-    if (!isRestarting) waitingRequests.push_back(Keep(request));
+    if (isRestarting || (isResetting && !request.As<GameLoadingNeedRestart>())) return;
+    waitingRequests.push_back(Keep(request));
 }
 
 void LoadingProcessService::OnGameFullReset(const GameFullReset& reset) {
@@ -96,6 +97,7 @@ void LoadingProcessService::StartWhatWaits() {
         waitingRequests.pop_front();
         if (const auto* restart = request->As<GameLoadingNeedRestart>()) {
             isRestarting = true;
+            isResetting = false;
             waitingRequests.clear();
             AnalyticsMessage::Send(Communicator(), std::make_shared<AnalyticsAppRestarted>(restart->action));
         }
@@ -104,6 +106,9 @@ void LoadingProcessService::StartWhatWaits() {
 }
 
 void LoadingProcessService::RestartFromCleanSave() {
+    // Whatever loaded before the restart would use up the demand, and the old save would come back.
+    waitingRequests.clear();
+    isResetting = true;
     Send(ForceNukeSave{});
     Broadcast(GameLoadingNeedRestart{.isNukedRestart = true, .action = "ForceNukeSave"});
 }

@@ -76,6 +76,7 @@ private:
     LoadingTaskList tasks;
     bool hasFinished = false;
     bool isRestarting = false;  // until a new scene brings a new provider
+    bool isResetting = false;   // the restart of a full reset is on its way
     std::deque<std::shared_ptr<const BroadcastMessage>> waitingRequests;
     std::shared_ptr<const GameFullReset> fullReset;
 

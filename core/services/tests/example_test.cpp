@@ -1,5 +1,4 @@
-// The pattern of the whole game in one file: messages, a service, its provider, a routine, a test.
-// docs/services.md explains it.
+// Messages, a service, its provider and a routine, without the rest of the game.
 
 #include <gtest/gtest.h>
 

@@ -6,6 +6,12 @@
 
 namespace Velmora {
 
+namespace {
+// A value that waits for its upload is newer than the backend's, and a download would empty it.
+constexpr auto Known =
+    BackendDataStatus::IsUpToDate | BackendDataStatus::NeedUpload | BackendDataStatus::PendingUpload;
+}  // namespace
+
 void BackendDataManipulator::GetLoginRequestData(PlayerInfoQuery& query) const {
     if (kind == StringPairType::TitleData) {
         query.getTitleData = true;
@@ -30,17 +36,15 @@ bool BackendDataManipulator::ContentIsLoaded() {
     bool isLoaded = true;
     for (const std::string& key : tableOfContent) {
         LoadKeyData(key);
-        isLoaded &= Storage().IsDataUpToDate(key);
+        isLoaded &= HasEither(Storage().GetStatus(key), Known);
     }
     return isLoaded;
 }
 
 void BackendDataManipulator::LoadKeyData(const std::string& key) {
     constexpr auto underWay = BackendDataStatus::NeedDownload | BackendDataStatus::PendingDownload;
-    const BackendDataStatus status = Storage().GetStatus(key);
-    if (status != BackendDataStatus::IsUpToDate && !HasEither(status, underWay)) {
+    if (!HasEither(Storage().GetStatus(key), Known | underWay))
         Storage().Mark(key, BackendDataStatus::NeedDownload);
-    }
 }
 
 std::vector<std::string> BackendDataManipulator::SplitKeys(const std::string& list) {

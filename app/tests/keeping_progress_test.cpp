@@ -1,0 +1,67 @@
+// What the whole game does with a player's progress when loading meets trouble.
+
+#include <gtest/gtest.h>
+
+#include "app/game.h"
+#include "engine/device/local_backend_client.h"
+#include "engine/files/files.h"
+#include "engine/files/folders.h"
+#include "messages/game_session.h"
+#include "simulation/player/testing/economy_game.h"
+
+namespace Velmora {
+namespace {
+
+int FramesToTravel(PlayedGame& game, const char* city) {
+    const Clock& clock = game.GetApplication().GetClock();
+    const std::int64_t start = clock.FrameCount();
+    Spy<GameLoadingFinishedNotice> finished;
+    game.Broadcast(ChangeGameSession{.newSessionId = city});
+    game.StepUntil([&] { return finished.Heard(); });
+    const int frames = static_cast<int>(clock.FrameCount() - start);
+    game.WaitUntilPlayable();
+    return frames;
+}
+
+TEST(KeepingProgress, TravelNeedsNoBackendAndLeavesTheCloudCopyWhole) {
+    ExpectLog("Work has failed");
+    ExpectLog("down for the test");
+    EconomyGame game;
+    game.SetCoins(4321);
+    FramesToTravel(game, "London");
+    FramesToTravel(game, "AC");
+    const int withBackend = FramesToTravel(game, "London");
+    FramesToTravel(game, "AC");
+
+    auto& backend = dynamic_cast<LocalBackendClient&>(BackendClient::Current());
+    backend.failure = [](const std::string& call) -> std::optional<BackendError> {
+        if (call == "GetTime") return std::nullopt;
+        return BackendError{.errorMessage = "down for the test"};
+    };
+    game.Wait(50);  // an upload is due, and keeps failing
+    EXPECT_EQ(FramesToTravel(game, "London"), withBackend);
+    backend.failure = nullptr;
+    game.Wait(20);
+
+    DeleteFolder(game.GetApplication().Get<Folders>().persistentData / "SavedDatas");
+    game.KillAndRestart();
+    EXPECT_EQ(game.Coins(), 4321u);
+}
+
+TEST(KeepingProgress, AFullResetDuringTravelLeavesNothingOld) {
+    EconomyGame game;
+    const std::uint64_t newPlayers = game.Coins();
+    game.SetCoins(4321);
+    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+    game.Step(8);
+    game.Broadcast(ChangeGameSession{.newSessionId = "Paris"});  // waits behind the first
+    game.Step(2);
+    game.Broadcast(GameFullReset{});
+    game.WaitUntilPlayable();
+    EXPECT_EQ(game.Coins(), newPlayers);
+    game.Restart();
+    EXPECT_EQ(game.Coins(), newPlayers);
+}
+
+}  // namespace
+}  // namespace Velmora
