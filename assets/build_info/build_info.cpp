@@ -25,8 +25,8 @@ const BuildInfo& BuildInfo::LoadedData() {
 }
 
 const Version& BuildInfo::GetVersion() const {
-    if (!version) version = Version::Parse(number);
-    if (!version) throw ArgumentError("'" + number + "' is no version");
+    if (!version) version = Version::Parse(iosBuildNumber);
+    if (!version) throw ArgumentError("'" + iosBuildNumber + "' is no version");
     return *version;
 }
 
@@ -35,7 +35,7 @@ std::string BuildInfo::AppVersion() {
 }
 
 void BuildInfo::Describe(Description& info) {
-    info.Add("number", &BuildInfo::number);
+    info.Add("iosBuildNumber", &BuildInfo::iosBuildNumber);
 }
 
 }  // namespace Velmora

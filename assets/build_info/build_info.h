@@ -21,12 +21,16 @@ public:
     std::string DotSeparatedFullVersion() const { return GetVersion().ToString(); }
     int AndroidBundleVersion() const { return GetVersion().revision; }  // -1 without one
 
+    std::string iOSBuildNumber() const { return DotSeparatedFullVersion(); }
+    void SetIOSBuildNumber(std::string number) { iosBuildNumber = std::move(number), version.reset(); }
+
+    static std::string EngineVersion() { return "1.0"; }
     static std::string AppVersion();  // as the device knows it
 
     static void Describe(Description& info);
 
 private:
-    std::string number;  // "1.4.2.133"
+    std::string iosBuildNumber;  // "1.4.2.133"
     mutable std::optional<Version> version;
 };
 

@@ -16,6 +16,8 @@ void PropsSettings::Describe(Description& settings) {
     settings.Add("applyShadowCastingMode", &PropsSettings::applyShadowCastingMode);
     settings.Add("shadowCastingMode", &PropsSettings::shadowCastingMode);
     settings.Add("rendererOptions", &PropsSettings::rendererOptions);
+    settings.Add("validationErrors", &PropsSettings::validationErrors);
+    settings.Add("errorColor", &PropsSettings::errorColor);
 }
 
 void AssetLibraryStorage::Describe(Description& library) {

@@ -40,6 +40,19 @@ struct PropsSettings {
     RendererOptions rendererOptions =
         RendererOptions::AllowOcclusionWhenDynamic | RendererOptions::ReceiveShadows;
 
+    // What an authoring tool found when it last checked the props. The game doesn't read it.
+    enum Errors : std::uint32_t {
+        Nothing = 0,
+        NoMainMaterial = 1,
+        BadRendererSetup = 2,
+        BadLODSetup = 4,
+        HasAnimator = 8,       // of standard props
+        BadAnimatorSetup = 8,  // these two of citizens
+        BadSkinnedMeshSetup = 16,
+    };
+    std::uint32_t validationErrors = Nothing;
+    Color errorColor{1, 0, 0, 1};
+
     static void Describe(Description& settings);
 };
 

@@ -21,6 +21,7 @@ std::shared_ptr<const UniqueIdOverrideStorage>& Installed() {
 }  // namespace
 
 void UniqueIdOverrideStorage::Add(const UniqueId& asset, const UniqueId& database) {
+    assetToDatabaseUniqueIds.push_back({.assetName = asset, .databaseName = database});
     correspondanceTable.insert_or_assign(asset, database);
     inverseTable.insert_or_assign(database, asset);
 }

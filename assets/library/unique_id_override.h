@@ -8,6 +8,22 @@
 
 namespace Velmora {
 
+struct UniqueIdPair {
+    UniqueId assetName;
+    int variantCount = 0;
+    UniqueId databaseName;
+};
+
+// For tools that write a pair once for several tags, such as for each city.
+struct TagAutoComplete {
+    Tag parent;
+    std::vector<Tag> replacements;
+
+    UniqueId Replace(Tag replacement, const UniqueId& id) const {
+        return UniqueId::Replace(parent, replacement, id);
+    }
+};
+
 // Where assets go by other ids than the content that they show: both ways from one to the other. Ids that it
 // doesn't know give the empty id.
 class UniqueIdOverrideStorage {
@@ -15,8 +31,10 @@ public:
     void Add(const UniqueId& asset, const UniqueId& database);
     UniqueId GetOverridenId(const UniqueId& asset) const;
     UniqueId GetAssetName(const UniqueId& database) const;
+    const std::vector<UniqueIdPair>& Pairs() const { return assetToDatabaseUniqueIds; }
 
 private:
+    std::vector<UniqueIdPair> assetToDatabaseUniqueIds;
     OrderedMap<UniqueId, UniqueId> correspondanceTable;  // asset to content
     OrderedMap<UniqueId, UniqueId> inverseTable;
 };

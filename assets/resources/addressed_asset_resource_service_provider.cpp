@@ -1,7 +1,9 @@
 #include "assets/resources/addressed_asset_resource_service_provider.h"
 
+#include "assets/packs/bundle_provider.h"
 #include "core/log/debug_tools.h"
 #include "engine/assets/scenes.h"
+#include "engine/files/folders.h"
 
 namespace Velmora {
 
@@ -80,8 +82,39 @@ void AddressedAssetResourceServiceProvider::OnCreated() {
 }
 
 void AddressedAssetResourceServiceProvider::Init() {
-    if (isInitialized) return;
+    if (isInitialized || pendingBundles > 0) return;
     Report(LoadingTrackingStatus::HasLoadedPrerequisite);
+    const std::vector<std::string>& bundles = AddressedAssetDelivery::Config().bundles;
+    pendingBundles = static_cast<int>(bundles.size());
+    if (bundles.empty()) ExtractKeys();
+    for (const std::string& name : bundles) {
+        const std::string path =
+            name.find(':') != name.npos ? name : (AddressedAssetDelivery::RuntimePath() / name).string();
+        VelmoraAssetPackBundleSyncProvider().Provide(
+            path, [self = Ref(this), path](const auto& bundle, const auto& error) {
+                if (self) self->OnBundleProvided(path, bundle, error);
+            });
+    }
+}
+
+void AddressedAssetResourceServiceProvider::OnBundleProvided(const std::string& path,
+                                                             const std::optional<AssetBundle>& bundle,
+                                                             const std::string& error) {
+    Guard(
+        "adding a bundle",
+        [&] {
+            if (!bundle) throw AssetError(error);
+            Application& application = Application::Current();
+            const Path folder = application.Get<Folders>().persistentData / "BundleCache" /
+                                (Path(path).filename().string() + ".files");
+            bundle->UnpackTo(folder);
+            application.Get<Assets>().AddRoot(folder);
+        },
+        path);
+    if (--pendingBundles == 0) ExtractKeys();
+}
+
+void AddressedAssetResourceServiceProvider::ExtractKeys() {
     for (AssetKey& key : Application::Current().Get<Assets>().AllKeys()) {
         // What lies in no folder is reached by name, not through the resource service.
         if (key.key.find('/') != std::string::npos) keys.push_back(std::move(key));

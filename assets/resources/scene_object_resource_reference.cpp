@@ -19,6 +19,12 @@ SceneObject& SceneObjectResourceReference::Instantiate(SceneObject* parent) {
     return MarkObject(LoadedTemplate().Instantiate(parent));
 }
 
+SceneObject& SceneObjectResourceReference::Instantiate(SceneObject* parent, bool keepWorldPosition) {
+    if (!keepWorldPosition) return Instantiate(parent);
+    const Transform& place = LoadedTemplate().Root().GetTransform();
+    return Instantiate(place.LocalPosition(), place.LocalRotation(), parent);
+}
+
 SceneObject& SceneObjectResourceReference::Instantiate(const Vector3& position, const Quaternion& rotation,
                                                        SceneObject* parent) {
     return MarkObject(LoadedTemplate().Instantiate(position, rotation, parent));

@@ -14,6 +14,7 @@ public:
     std::shared_ptr<Template> TypedResource() const { return Loader().Resource<Template>(); }
 
     SceneObject& Instantiate(SceneObject* parent = nullptr);
+    SceneObject& Instantiate(SceneObject* parent, bool keepWorldPosition);
     SceneObject& Instantiate(const Vector3& position, const Quaternion& rotation,
                              SceneObject* parent = nullptr);
 

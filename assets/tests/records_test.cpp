@@ -23,12 +23,12 @@ T Parse(const std::string& text) {
 TEST(BuildInfo, ReadsItsVersion) {
     for (const auto& [number, backend, revision] :
          {std::tuple("1.4.2.133", "1.4", 133), {"2.0", "2.0", -1}, {"1.2.3", "1.2", -1}}) {
-        const BuildInfo info = Parse<BuildInfo>(std::string("number: '") + number + "'");
+        const BuildInfo info = Parse<BuildInfo>(std::string("iosBuildNumber: '") + number + "'");
         EXPECT_EQ(info.DotSeparatedFullVersion(), number);
         EXPECT_EQ(info.BackendVersion().ToString(), backend);
         EXPECT_EQ(info.AndroidBundleVersion(), revision);
     }
-    EXPECT_ANY_THROW(Parse<BuildInfo>("number: new").GetVersion());
+    EXPECT_ANY_THROW(Parse<BuildInfo>("iosBuildNumber: new").GetVersion());
     TestGame game;
     EXPECT_THROW(BuildInfo::LoadedData(), AssetError);
 }

@@ -1,9 +1,10 @@
+#include "assets/visuals/authoring_markers.h"
 #include "assets/visuals/visual_scene_object.h"
 
 namespace Velmora {
 
 void RegisterAssetsVisualsComponents() {
-    RegisterComponents<VisualSceneObjectOptionsComponent>();
+    RegisterComponents<EditorOnlyHider, VisualAssetValidator, VisualSceneObjectOptionsComponent>();
 }
 
 }  // namespace Velmora

@@ -13,16 +13,22 @@ struct VisualSceneObjectImageOption {
     Color32 color;
     Sprite sprite;  // without one the picture stays as it is
     ImageKind imageType = ImageKind::Simple;
+
+    static void Describe(Description& option);
 };
 
 struct VisualSceneObjectOptions {
     VisualSceneObjectImageOption backgroundImage;
     VisualSceneObjectImageOption decorationImage;
+
+    static void Describe(Description& options);
 };
 
 struct VisualSceneObjectData {
     std::shared_ptr<Template> blueprint;
     VisualSceneObjectOptions options;
+
+    static void Describe(Description& data);
 };
 
 // Stands on templates whose pictures can be exchanged.

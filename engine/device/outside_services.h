@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <optional>
 #include <string>
@@ -11,6 +12,8 @@
 
 // Smaller services of others, each with the stand-in that the game uses until there is a real one.
 namespace Velmora {
+
+class Description;
 
 // --- signing in with the account that the player has with the device's maker ---
 
@@ -119,6 +122,33 @@ public:
     void Send(const AnalyticsRecord& record, bool) override { Record("Send " + record.name); }
 };
 
+struct AttributionConfig {
+    enum class LogLevel { Verbose, Debug, Info, Warn, Error, Suppress };
+
+    std::string appToken;
+    bool isProduction = true;
+    LogLevel logLevel = LogLevel::Verbose;
+    bool sendInBackground = false;
+    bool eventBuffering = false;
+    bool launchDeferredDeeplink = true;
+    std::string defaultTracker;
+    std::string urlStrategy = "default";
+    std::array<std::int64_t, 5> appSecret{};  // its id and four parts
+    double startDelay = 0;
+    bool needsCost = false;
+    bool preinstallTracking = false;
+    std::string preinstallFilePath;
+    bool readsAdInfo = true;
+    bool readsAdServicesInfo = true;
+    bool readsAdvertisingId = true;
+    bool coppaCompliant = false;
+    bool kidsApp = false;
+    bool linkMatching = false;
+    bool handlesAdNetworkAttribution = true;
+
+    static void Describe(Description& config);
+};
+
 // Tells advertisers what came of their ads.
 class AttributionClient : public DeviceService<AttributionClient> {
 public:
@@ -129,13 +159,15 @@ public:
         std::string currency;
         std::string transactionId;
     };
-    virtual void Start(const std::string& appToken) = 0;
+    virtual void Start(const AttributionConfig& config) = 0;
     virtual void Track(const std::string& eventToken, const std::optional<Revenue>& revenue = {}) = 0;
 };
 
 class LocalAttributionClient : public AttributionClient, public StandIn {
 public:
-    void Start(const std::string&) override { Record("Start"); }
+    AttributionConfig config;  // of the last start
+
+    void Start(const AttributionConfig& given) override { config = given, Record("Start"); }
     void Track(const std::string& eventToken, const std::optional<Revenue>&) override {
         Record("Track " + eventToken);
     }

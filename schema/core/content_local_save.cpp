@@ -3,6 +3,7 @@
 #include "core/constants/consts.h"
 #include "core/util/path_helper.h"
 #include "engine/app/application.h"
+#include "engine/assets/assets.h"
 #include "engine/files/folders.h"
 
 namespace Velmora {
@@ -10,6 +11,12 @@ namespace Velmora {
 ContentLocalSave ContentLocalSave::Load(const Path& filePath) {
     if (!FileExists(filePath)) return ContentLocalSave(filePath);
     return LoadFromBytes(ReadFile(filePath), filePath);
+}
+
+ContentLocalSave ContentLocalSave::LoadFromResources(const Path& filePath) {
+    Assets& assets = Application::Current().Get<Assets>();
+    if (!assets.Has<DatabaseCacheContainer>(filePath.string())) return ContentLocalSave(filePath);
+    return LoadFromBytes(assets.Get<DatabaseCacheContainer>(filePath.string())->data, filePath);
 }
 
 ContentLocalSave ContentLocalSave::LoadFromBytes(std::string_view bytes, const Path& filePath) {

@@ -4,8 +4,8 @@
 #include "engine/device/outside_services.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
+#include "services/loading/attribution_settings.h"
 #include "services/localization/localization_service.h"
-#include "services/settings/service_settings.h"
 
 namespace Velmora {
 
@@ -20,8 +20,7 @@ void GameInitServiceProvider::OnCreated() {
 }
 
 void GameInitServiceProvider::OnGameLoadingEndNotice() {
-    if (std::exchange(hasStartedAttribution, true)) return;
-    AttributionClient::Current().Start(ServiceSetting("attribution", "appToken"));
+    AttributionClient::Current().Start(AttributionSettings::CurrentConfig());
 }
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {

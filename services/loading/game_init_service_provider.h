@@ -20,7 +20,6 @@ protected:
 
 private:
     Ref<SceneObject> loadingViewBootstrapper;  // shows the loading screen once it is switched on
-    bool hasStartedAttribution = false;
 };
 
 }  // namespace Velmora

@@ -1,3 +1,4 @@
+#include "services/loading/attribution_settings.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/loading/game_loading_service_provider.h"
 #include "services/loading/tempory_game_restarter.h"
@@ -5,7 +6,8 @@
 namespace Velmora {
 
 void RegisterServicesLoadingComponents() {
-    RegisterComponents<GameInitServiceProvider, GameLoadingServiceProvider, TemporyGameRestarter>();
+    RegisterComponents<AttributionSettings, GameInitServiceProvider, GameLoadingServiceProvider,
+                       TemporyGameRestarter>();
 }
 
 }  // namespace Velmora

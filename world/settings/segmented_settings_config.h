@@ -63,7 +63,6 @@ public:
     void Validate() const;
     static void Describe(Description& settings);
 
-private:
     PropertyTable<bool> boolProperties;
     PropertyTable<int> intProperties;
     PropertyTable<float> floatProperties;
