@@ -1,0 +1,56 @@
+#include "screens/cards/widgets/card_decorations.h"
+
+#include "engine/ui/field_kinds.h"
+#include "ui/libraries/sprite_library.h"
+
+namespace Velmora {
+
+void CardBannerComponent::Describe(Description& banner) {
+    banner.Add("bannerImg", &CardBannerComponent::bannerImg);
+    banner.Add("cardNameText", &CardBannerComponent::cardNameText);
+    banner.Add("propertyCardNameColor", &CardBannerComponent::propertyCardNameColor);
+}
+
+void CardBackgroundComponent::Show(bool isShown) {
+    if (const auto image = Object().Get<Image>()) image->SetEnabled(isShown);
+}
+
+void CardIcon::OnCreated() {
+    SpriteLibraryInstanceExtensions::LoadSpriteLibrary(*this, UniqueId(SpriteLibraryConsts::BuildingType),
+                                                       [this](SpriteLibraryInstance& library) {
+                                                           iconSpriteLibrary = &library;
+                                                           SetCardIconByType(cardUniqueId);
+                                                       });
+}
+
+void CardIcon::SetCardIconByType(const UniqueId& type) {
+    if (type.IsEmpty()) return;
+    cardUniqueId = type;
+    if (iconSpriteLibrary && iconSpriteLibrary->IsLibraryAvailable())
+        cardIconImg->SetSprite(iconSpriteLibrary->GetLibraryElement(type));
+}
+
+void CardIcon::Describe(Description& icon) {
+    icon.Add("cardIconImg", &CardIcon::cardIconImg);
+}
+
+void LockIconGroup::Show(bool colored, bool grey) {
+    Object().SetActive(colored || grey);
+    lockedPadlock->Object().SetActive(colored);
+    lockedGreyscalePadlock->Object().SetActive(grey);
+}
+
+void LockIconGroup::Describe(Description& group) {
+    group.Add("lockedPadlock", &LockIconGroup::lockedPadlock);
+    group.Add("lockedGreyscalePadlock", &LockIconGroup::lockedGreyscalePadlock);
+}
+
+void LockGroup::Describe(Description& group) {
+    group.Add("lockIconGroup", &LockGroup::lockIconGroup);
+}
+
+void LockReasonText::Describe(Description& reason) {
+    reason.Add("text", &LockReasonText::text);
+}
+
+}  // namespace Velmora

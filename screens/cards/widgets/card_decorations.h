@@ -1,0 +1,83 @@
+#pragma once
+
+#include "core/ids/unique_id.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/image.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+class SpriteLibraryInstance;
+
+// A card's name, and the roof that shows a property's colour group.
+class CardBannerComponent : public Component {
+public:
+    void SetBannerColor(const Color& color) { bannerImg->SetColor(color); }
+    void SetCardNameText(const std::string& key) { cardNameText->LocalizeKey(key); }
+    void ApplyPropertyCardSettings() { cardNameText->SetColor(propertyCardNameColor); }
+    static void Describe(Description& banner);
+
+private:
+    Ref<Image> bannerImg;
+    Ref<LocalizedText> cardNameText;
+    Color propertyCardNameColor;
+};
+
+// Stands beside the image that shows the colour of a building's kind.
+class CardBackgroundComponent : public Component {
+public:
+    void ShowBackground() { Show(true); }
+    void HideBackground() { Show(false); }
+
+private:
+    void Show(bool isShown);
+};
+
+// The icon of a building's kind.
+class CardIcon : public Component {
+public:
+    void SetCardIconByType(const UniqueId& type);  // also before the icons have loaded
+    void ShowCardIcon() { cardIconImg->SetEnabled(true); }
+    void HideCardIcon() { cardIconImg->SetEnabled(false); }
+
+    void OnCreated() override;
+    static void Describe(Description& icon);
+
+private:
+    Ref<Image> cardIconImg;
+    Ref<SpriteLibraryInstance> iconSpriteLibrary;
+    UniqueId cardUniqueId;
+};
+
+class LockIconGroup : public Component {
+public:
+    void SetLocked() { Show(true, false); }
+    void SetLockedByCardCount() { Show(false, true); }
+    void Hide() { Show(false, false); }
+    static void Describe(Description& group);
+
+private:
+    void Show(bool colored, bool grey);
+
+    Ref<Image> lockedPadlock, lockedGreyscalePadlock;
+};
+
+class LockGroup : public Component {
+public:
+    void Hide() { lockIconGroup->Hide(); }
+    static void Describe(Description& group);
+
+private:
+    Ref<LockIconGroup> lockIconGroup;
+};
+
+class LockReasonText : public Component {
+public:
+    void SetText(const std::string& key) { text->LocalizeKey(key); }
+    static void Describe(Description& reason);
+
+private:
+    Ref<LocalizedText> text;
+};
+
+}  // namespace Velmora

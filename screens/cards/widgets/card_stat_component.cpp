@@ -1,0 +1,163 @@
+#include "screens/cards/widgets/card_stat_component.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void CardStatComponent::ApplyCardType(const UniqueId& type) {
+    const auto arrange = [this](const std::string& title, const Component& widget, float opacity) {
+        SetTitle(title);
+        ShowOnlyWidget(&widget);
+        ShowOnlyToken(nullptr);
+        SetBackgroundOpacity(opacity);
+    };
+    if (ConstsFilter::Residential.Match(type).MatchFully())
+        arrange(locWealth, *wealthComponent, buildingCardAlpha);
+    else if (ConstsFilter::Decoration.Match(type).MatchFully())
+        arrange(locBoost, *boostComponent, buildingCardAlpha);
+    else if (ConstsFilter::Business.Match(type).MatchFully())
+        arrange(locSupplies, *needsGroup, buildingCardAlpha);
+    else if (ConstsFilter::Utility.Match(type).MatchPartially() ||
+             ConstsFilter::Railroad.Match(type).MatchPartially())
+        arrange(locRentBonus, *propertyRentBonusComponent, propertyCardAlpha);
+    else if (ConstsFilter::Property.Match(type).MatchPartially())
+        arrange(locProductionTime, *productionTimeLevelComponent, propertyCardAlpha);
+}
+
+void CardStatComponent::ShowOnlyWidget(const Component* widget) {
+    for (const Component* each : std::initializer_list<const Component*>{
+             &*needsGroup, &*rentComponent, &*propertyRentComponent, &*wealthComponent, &*boostComponent,
+             &*propertyRentBonusComponent, &*productionTimeLevelComponent})
+        each->Object().SetActive(each == widget);
+}
+
+void CardStatComponent::ShowOnlyToken(const Ref<SceneObject>& token) {
+    for (const auto& each :
+         {propertyUpgradeTokenComponent, railroadUtilityUpgradeTokenComponent, buildingUpgradeTokenComponent})
+        each->SetActive(each == token);
+    RefreshPropertyCardUpgradeToken();
+}
+
+void CardStatComponent::Refresh(SceneObject& token) const {
+    if (showCardLevelUpgradeFeature != OptionToggle::Auto)
+        token.SetActive(showCardLevelUpgradeFeature == OptionToggle::ON);
+}
+
+void CardStatComponent::SetTitle(const std::string& key) {
+    txtInfoComponentTitle->SetEnabled(true);
+    txtInfoComponentTitle->LocalizeKey(key);
+}
+
+void CardStatComponent::SetBackgroundOpacity(float opacity) {
+    ShowBackground();
+    imgBackground->SetOpacity(opacity);
+}
+
+void CardStatComponent::ShowAmount(StatFigure& figure, std::uint64_t amount) {
+    figure.Object().SetActive(true);
+    figure.ShowAmount(std::to_string(amount));
+    figure.ShowIcon();
+}
+
+void CardStatComponent::ShowGain(StatFigure& figure, const std::string& titleKey, std::uint64_t gain) {
+    SetTitle(titleKey);
+    figure.Object().SetActive(true);
+    figure.ShowUpgrade(std::to_string(gain));
+    figure.HideIcon();
+}
+
+void CardStatComponent::SetNeedsUpgrade(const std::vector<NeedDependency>& needs, int level) {
+    SetTitle(locNeedsUpgrade);
+    needsGroup->SetNeedsUpgrade(needs, level);
+}
+
+void CardStatComponent::SwapNeedForWealth() {
+    SetTitle(locWealth);
+    ShowOnlyWidget(&*wealthComponent);
+}
+
+void CardStatComponent::SwapWealthForNeed() {
+    SetTitle(locNeeds);
+    ShowOnlyWidget(&*needsGroup);
+}
+
+void CardStatComponent::ShowBoostUpgrade(int boost) {
+    SetTitle(locBoostUpgrade);
+    boostComponent->ShowUpgrade(std::to_string(boost));
+}
+
+void CardStatComponent::SetRentBonusAmount(float share) {
+    propertyRentBonusComponent->ShowRentBonusAmount(share);
+    propertyRentBonusComponent->ShowIcon();
+}
+
+void CardStatComponent::ShowRentBonusUpgrade(float share) {
+    SetTitle(locRentBonus);
+    propertyRentBonusComponent->ShowRentBonusUpgrade(share);
+    propertyRentBonusComponent->HideIcon();
+}
+
+void CardStatComponent::ShowProductionTimeLevelComponent() {
+    SetTitle(locProductionTime);
+    productionTimeLevelComponent->Object().SetActive(true);
+}
+
+void CardStatComponent::ShowProductionTimeComponent(float minutes) {
+    ShowProductionTimeLevelComponent();
+    productionTimeLevelComponent->SetProductionTime(minutes);
+}
+
+void CardStatComponent::ShowProductionTimeDifferenceComponent(float minutes) {
+    ShowProductionTimeLevelComponent();
+    productionTimeLevelComponent->SetProductionTimeDifference(minutes);
+}
+
+void CardStatComponent::BecomeToken(const Ref<SceneObject>& token, const Component* widget) {
+    HideTitle();
+    HideBackground();
+    ShowOnlyWidget(widget);
+    ShowOnlyToken(token);
+}
+
+void CardStatComponent::SetAsCardPropertyUpgradeToken() {
+    BecomeToken(propertyUpgradeTokenComponent, &*productionTimeLevelComponent);
+    SetTitle(locProductionTime);
+}
+
+void CardStatComponent::SetAsCardRailroadUtilityUpgradeToken() {
+    BecomeToken(railroadUtilityUpgradeTokenComponent, &*propertyRentBonusComponent);
+}
+
+void CardStatComponent::SetAsCardBuildingUpgradeToken() {
+    BecomeToken(buildingUpgradeTokenComponent, nullptr);
+}
+
+void CardStatComponent::Describe(Description& stats) {
+    stats.Add("txtInfoComponentTitle", &CardStatComponent::txtInfoComponentTitle);
+    stats.Add("needsGroup", &CardStatComponent::needsGroup);
+    stats.Add("rentComponent", &CardStatComponent::rentComponent);
+    stats.Add("propertyRentComponent", &CardStatComponent::propertyRentComponent);
+    stats.Add("wealthComponent", &CardStatComponent::wealthComponent);
+    stats.Add("boostComponent", &CardStatComponent::boostComponent);
+    stats.Add("propertyRentBonusComponent", &CardStatComponent::propertyRentBonusComponent);
+    stats.Add("productionTimeLevelComponent", &CardStatComponent::productionTimeLevelComponent);
+    stats.Add("propertyUpgradeTokenComponent", &CardStatComponent::propertyUpgradeTokenComponent);
+    stats.Add("railroadUtilityUpgradeTokenComponent", &CardStatComponent::railroadUtilityUpgradeTokenComponent);
+    stats.Add("buildingUpgradeTokenComponent", &CardStatComponent::buildingUpgradeTokenComponent);
+    stats.Add("imgBackground", &CardStatComponent::imgBackground);
+    stats.Add("locNeeds", &CardStatComponent::locNeeds);
+    stats.Add("locSupplies", &CardStatComponent::locSupplies);
+    stats.Add("locWealth", &CardStatComponent::locWealth);
+    stats.Add("locBoost", &CardStatComponent::locBoost);
+    stats.Add("locRentBonus", &CardStatComponent::locRentBonus);
+    stats.Add("locNeedsUpgrade", &CardStatComponent::locNeedsUpgrade);
+    stats.Add("locRentUpgrade", &CardStatComponent::locRentUpgrade);
+    stats.Add("locWealthUpgrade", &CardStatComponent::locWealthUpgrade);
+    stats.Add("locBoostUpgrade", &CardStatComponent::locBoostUpgrade);
+    stats.Add("locProductionTime", &CardStatComponent::locProductionTime);
+    stats.Add("buildingCardAlpha", &CardStatComponent::buildingCardAlpha);
+    stats.Add("propertyCardAlpha", &CardStatComponent::propertyCardAlpha);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,43 @@
+#include "screens/cards/widgets/production_time_level_component.h"
+
+#include "engine/maths/rounding.h"
+#include "engine/ui/field_kinds.h"
+#include "ui/text/time_formatter.h"
+
+namespace Velmora {
+
+namespace {
+
+TimeSpan WholeMinutes(float minutes) {
+    return TimeSpan::FromMinutes(Round<int>(minutes));
+}
+
+}  // namespace
+
+void ProductionTimeLevelComponent::SetProductionTime(float minutes) {
+    TimeFormatter::SetTimerToTextCompact(*productionTimeText, WholeMinutes(minutes));
+}
+
+void ProductionTimeLevelComponent::SetProductionTimeDifference(float minutes) {
+    productionTimeText->key = locProductionTimeUpgrade;
+    productionTimeText->LocalizeWithNoNumberFormatting(
+        {TimeFormatter::GetTimerToTextCompact(WholeMinutes(minutes))});
+}
+
+void ProductionTimeLevelComponent::ShowOnly(const Ref<SceneObject>& gradient) {
+    for (const auto& each : {previousLevelGradients, currentLevelGradients, nextLevelGradients}) {
+        if (each) each->SetActive(each == gradient);
+    }
+}
+
+void ProductionTimeLevelComponent::Describe(Description& element) {
+    element.AddOptional("previousLevelGradients", &ProductionTimeLevelComponent::previousLevelGradients);
+    element.AddOptional("currentLevelGradients", &ProductionTimeLevelComponent::currentLevelGradients);
+    element.AddOptional("nextLevelGradients", &ProductionTimeLevelComponent::nextLevelGradients);
+    element.Add("gaugeValue", &ProductionTimeLevelComponent::gaugeValue);
+    element.AddOptional("levelNumberText", &ProductionTimeLevelComponent::levelNumberText);
+    element.Add("productionTimeText", &ProductionTimeLevelComponent::productionTimeText);
+    element.Add("locProductionTimeUpgrade", &ProductionTimeLevelComponent::locProductionTimeUpgrade);
+}
+
+}  // namespace Velmora

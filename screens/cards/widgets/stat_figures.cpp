@@ -1,0 +1,73 @@
+#include "screens/cards/widgets/stat_figures.h"
+
+#include "engine/base/format.h"
+#include "engine/ui/field_kinds.h"
+#include "simulation/modules/needs/need_module.h"
+
+namespace Velmora {
+
+void StatFigure::ShowAmount(std::string number) {
+    ShowAmountText();
+    amount->Localize({std::move(number)});
+}
+
+void StatFigure::ShowUpgrade(std::string number) {
+    ShowUpgradeText();
+    amountUpgrade->Localize({std::move(number)});
+    HideAmountText();
+}
+
+void StatFigure::Describe(Description& figure) {
+    figure.Add("amount", &StatFigure::amount);
+    figure.Add("amountUpgrade", &StatFigure::amountUpgrade);
+    figure.Add("icon", &StatFigure::icon);
+}
+
+void RentBonusComponent::ShowRentBonusAmount(float share) {
+    ShowAmount(Format("{0}", share * 100));
+}
+
+void RentBonusComponent::ShowRentBonusUpgrade(float share) {
+    ShowUpgrade(Format("{0}", share * 100));
+}
+
+void NeedsComponent::SetupNeeds(const NeedDependency& need, int cardLevel) {
+    Show(need, *needText, ValueForLevel(*need.data, cardLevel));
+}
+
+void NeedsComponent::SetupNeedsUpgrade(const NeedDependency& need, int cardLevel) {
+    Show(need, *needUpgradeText, GainForNextLevel(*need.data, cardLevel));
+}
+
+void NeedsComponent::Show(const NeedDependency& need, LocalizedText& text, int points) {
+    iconItem->SetIconVisible(need.info->UniqueIdT());
+    for (LocalizedText* each : {&*needText, &*needUpgradeText}) each->Object().SetActive(each == &text);
+    text.Localize({std::to_string(points)});
+}
+
+void NeedsComponent::Describe(Description& need) {
+    need.Add("iconItem", &NeedsComponent::iconItem);
+    need.Add("needText", &NeedsComponent::needText);
+    need.Add("needUpgradeText", &NeedsComponent::needUpgradeText);
+}
+
+void NeedsIconGroup::SetNeeds(const std::vector<NeedDependency>& needs, int cardLevel) {
+    const std::size_t shown = ShowFirst(needs.size());
+    for (std::size_t i = 0; i < shown; ++i) needsComponents[i]->SetupNeeds(needs[i], cardLevel);
+}
+
+void NeedsIconGroup::SetNeedsUpgrade(const std::vector<NeedDependency>& needs, int cardLevel) {
+    const std::size_t shown = ShowFirst(needs.size());
+    for (std::size_t i = 0; i < shown; ++i) needsComponents[i]->SetupNeedsUpgrade(needs[i], cardLevel);
+}
+
+std::size_t NeedsIconGroup::ShowFirst(std::size_t count) {
+    for (std::size_t i = 0; i < needsComponents.size(); ++i) needsComponents[i]->Object().SetActive(i < count);
+    return std::min(count, needsComponents.size());
+}
+
+void NeedsIconGroup::Describe(Description& group) {
+    group.Add("needsComponents", &NeedsIconGroup::needsComponents);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <span>
+
+#include "ui/widgets/small_widgets.h"
+
+namespace Velmora {
+
+struct NeedDependency;
+
+// One figure on a card: an icon, an amount, and what an upgrade would make of it. Both texts begin hidden.
+class StatFigure : public Component {
+public:
+    void ShowAmountText() { amount->Object().SetActive(true); }
+    void HideAmountText() { amount->Object().SetActive(false); }
+    void ShowUpgradeText() { amountUpgrade->Object().SetActive(true); }
+    void HideUpgradeText() { amountUpgrade->Object().SetActive(false); }
+    void ShowIcon() { icon->SetActive(true); }
+    void HideIcon() { icon->SetActive(false); }
+
+    void ShowAmount(std::string number);
+    void ShowUpgrade(std::string number);  // in the amount's place
+
+    static void Describe(Description& figure);
+
+private:
+    Ref<LocalizedText> amount, amountUpgrade;
+    Ref<SceneObject> icon;
+};
+
+class RentComponent : public StatFigure {};
+class WealthComponent : public StatFigure {};
+class CardBoostComponent : public StatFigure {};
+
+// Takes shares of 1, and shows percent.
+class RentBonusComponent : public StatFigure {
+public:
+    void ShowRentBonusAmount(float share);
+    void ShowRentBonusUpgrade(float share);
+};
+
+// One need: its icon, and the points that the building takes or gives.
+class NeedsComponent : public Component {
+public:
+    void SetupNeeds(const NeedDependency& need, int cardLevel);
+    void SetupNeedsUpgrade(const NeedDependency& need, int cardLevel);
+    static void Describe(Description& need);
+
+private:
+    void Show(const NeedDependency& need, LocalizedText& text, int points);
+
+    Ref<IconItem> iconItem;
+    Ref<LocalizedText> needText, needUpgradeText;
+};
+
+// The needs of a building, as many as it has places for.
+class NeedsIconGroup : public Component {
+public:
+    void SetNeeds(const std::vector<NeedDependency>& needs, int cardLevel);
+    void SetNeedsUpgrade(const std::vector<NeedDependency>& needs, int cardLevel);
+    void HideAllNeedsComponents() { ShowFirst(0); }
+    static void Describe(Description& group);
+
+private:
+    std::size_t ShowFirst(std::size_t count);  // returns how many there is room for
+
+    std::vector<Ref<NeedsComponent>> needsComponents;
+};
+
+}  // namespace Velmora

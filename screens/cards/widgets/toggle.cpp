@@ -1,0 +1,40 @@
+#include "screens/cards/widgets/toggle.h"
+
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void Toggle::SetToggle(bool value) {
+    if (std::exchange(isOn, value) != value) OnToggled(value);
+}
+
+void Toggle::OnClick(PointerEvent&) {
+    if (!IsActiveAndEnabled() || !IsInteractable()) return;
+    isOn = !isOn;
+    onToggled(isOn);
+    OnToggled(isOn);
+}
+
+void Toggle::Describe(Description& toggle) {
+    Control::Describe(toggle);
+    toggle.Add("onToggled", &Toggle::onToggled);
+    toggle.Add("startingPosition", &Toggle::startingPosition);
+}
+
+void DoubleObjectToggle::OnEnabled() {
+    Toggle::OnEnabled();
+    OnToggled(IsOn());
+}
+
+void DoubleObjectToggle::OnToggled(bool value) {
+    activeSceneObject->SetActive(value);
+    inactiveSceneObject->SetActive(!value);
+}
+
+void DoubleObjectToggle::Describe(Description& toggle) {
+    Toggle::Describe(toggle);
+    toggle.Add("activeSceneObject", &DoubleObjectToggle::activeSceneObject);
+    toggle.Add("inactiveSceneObject", &DoubleObjectToggle::inactiveSceneObject);
+}
+
+}  // namespace Velmora
