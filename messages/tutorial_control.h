@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ids/unique_id.h"
 #include "messages/gameplay.h"
 
 namespace Velmora {
@@ -9,6 +10,15 @@ struct PauseTutorialProcess : DirectMessage {};
 struct ResumeTutorialProcess : DirectMessage {};
 struct TutorialStarted : BroadcastMessage {};
 struct DisableTutorialUX : GameplayMessage {};  // a tutorial has stopped
+
+// What a tutorial shows gives way while the player drags a building.
+struct HideTutorialUX : GameplayMessage {};
+struct ShowTutorialUX : GameplayMessage {};
+
+// To the build menu: its open tab shows this card first.
+struct RepositionCardAsFirst : DirectMessage {
+    UniqueId cardId;
+};
 
 // Orders to the elements of the interface whose id matches fully.
 struct ShowUIComponent : GameplayMessage {

@@ -25,7 +25,8 @@ public:
     bool IsInitialized() const { return poolInstances != nullptr; }
 
     void Initialize(int initialSize, SceneObject& blueprint, SceneObject& container) override {
-        if (!poolInstances) poolInstances = std::make_unique<Pool<T>>(initialSize, blueprint, &container, true);
+        if (!poolInstances)
+            poolInstances = std::make_unique<Pool<T>>(initialSize, blueprint, &container, true);
     }
 
     void Dispose() override {

@@ -25,7 +25,8 @@ public:
     template <class TPool>
     static void Declare(std::string templatePath, int initialSize) {
         RegisterComponents<TPool>();
-        Declare({.type = &ComponentTypeOf<TPool>(), .path = std::move(templatePath), .initialSize = initialSize});
+        Declare(
+            {.type = &ComponentTypeOf<TPool>(), .path = std::move(templatePath), .initialSize = initialSize});
     }
 
     const std::vector<PoolInfo>& Pools() const { return pools; }

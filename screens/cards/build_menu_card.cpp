@@ -94,7 +94,9 @@ CardVisualState BuildMenuCard::ChooseCardVisualState() {
 
     offersLocator = isListed || context == CardContext::BigCard;
     marksUpgrade = isListed || isWinnable;
-    cardUI->SetForceGreyscaleFeature(isWon ? OptionToggle::ON : isWinnable ? OptionToggle::OFF : OptionToggle::Auto);
+    cardUI->SetForceGreyscaleFeature(isWon        ? OptionToggle::ON
+                                     : isWinnable ? OptionToggle::OFF
+                                                  : OptionToggle::Auto);
     cardUI->SetForceNewBanner(isWinnable && unlocked == FindMe ? OptionToggle::ON : OptionToggle::Auto);
     cardUI->SetShowCardLevelFeature(isWon ? OptionToggle::OFF : OptionToggle::Auto);
     cardUI->SetShowCardLevelUpgradeFeature(isWon ? OptionToggle::OFF : OptionToggle::Auto);
@@ -212,9 +214,10 @@ void BuildMenuCard::OnCardClicked() {
 void BuildMenuCard::OnLocatorClicked() {
     if (!buildingInstance) return;
     const ViewManager& views = ViewManager::Instance();
-    const BuildUxViewSource source = views.IsViewActive(View::BuildMenuView)      ? BuildUxViewSource::BuildMenu
-                                     : views.IsViewActive(View::NeedShortcutView) ? BuildUxViewSource::Shortcut
-                                                                                  : BuildUxViewSource::Map;
+    const BuildUxViewSource source = views.IsViewActive(View::BuildMenuView) ? BuildUxViewSource::BuildMenu
+                                     : views.IsViewActive(View::NeedShortcutView)
+                                         ? BuildUxViewSource::Shortcut
+                                         : BuildUxViewSource::Map;
     // The card is back in its pool long before the camera arrives.
     const auto select = [building = buildingInstance, source] {
         if (!building) return;

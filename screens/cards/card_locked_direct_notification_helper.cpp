@@ -12,7 +12,8 @@
 
 namespace Velmora {
 
-bool CardLockedDirectNotificationHelper::TryShowCardLockedReasonDirectNotification(const GameEntity& card) const {
+bool CardLockedDirectNotificationHelper::TryShowCardLockedReasonDirectNotification(
+    const GameEntity& card) const {
     DirectNotification notice;
     const auto* unlockability = card.GetModule<UnlockabilityModule>();
     if (unlockability && !unlockability->Satisfied()) {

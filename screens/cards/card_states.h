@@ -22,8 +22,8 @@ enum class CardContext {
 // What it looks like there.
 enum class CardVisualState {
     Nothing,
-    Locked,        // grey, and says what is missing
-    FindMe,        // grey: unlocked, but the player has none
+    Locked,  // grey, and says what is missing
+    FindMe,  // grey: unlocked, but the player has none
     Purchased,
     Upgrade,       // glows, and shows what the next level brings
     UpgradeToken,  // a further copy, which counts towards an upgrade

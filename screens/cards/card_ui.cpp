@@ -114,7 +114,8 @@ void CardUI::SetForceGreyscaleFeature(OptionToggle option) {
 }
 
 void CardUI::SetShowCardLevelUpgradeFeature(OptionToggle option) {
-    cardStatusComponent->showCardLevelUpgradeFeature = cardStatComponent->showCardLevelUpgradeFeature = option;
+    cardStatusComponent->showCardLevelUpgradeFeature = cardStatComponent->showCardLevelUpgradeFeature =
+        option;
 }
 
 bool CardUI::SetCardId(const UniqueId& id) {

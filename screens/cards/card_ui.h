@@ -54,7 +54,9 @@ public:
     void HideCardLevel() { cardStatusComponent->HideCardLevel(); }
     void HideStatusComponent() { cardStatusComponent->Object().SetActive(false); }
     void SetCardStatusBackground() { SetCardStatusBackground(visualState); }
-    void SetCardStatusBackground(CardVisualState state) { cardStatusComponent->SetCardStatusBackground(state); }
+    void SetCardStatusBackground(CardVisualState state) {
+        cardStatusComponent->SetCardStatusBackground(state);
+    }
     void SetCardLevelBanner() { SetCardLevelBanner(visualState); }
     void SetCardLevelBanner(CardVisualState state) { cardStatusComponent->SetLevelBanner(state); }
     void SetPropertyFindItIcon() { cardStatusComponent->SetPropertyCardFindItIcon(); }

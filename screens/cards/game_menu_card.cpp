@@ -15,8 +15,10 @@ CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
     CardLockReason reason;
     UniqueId goal;
     unlockability.TryGetFirstUnsatisfiedConditionDescription(reason.key);
-    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) && ConstsFilter::CityLevel.Match(goal).MatchFully())
-        reason.cityLevel = static_cast<int>(unlockability.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
+    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) &&
+        ConstsFilter::CityLevel.Match(goal).MatchFully())
+        reason.cityLevel =
+            static_cast<int>(unlockability.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
     return reason;
 }
 
@@ -120,7 +122,8 @@ CardVisualState GameMenuCard::EvaluateUnlockVisualState(CardVisualState proposed
 }
 
 CardVisualState GameMenuCard::EvaluateUpgradeToken(CardVisualState proposed) const {
-    return cardModule->Purchased() && cardModule->CopiesCount() >= 2 ? CardVisualState::UpgradeToken : proposed;
+    return cardModule->Purchased() && cardModule->CopiesCount() >= 2 ? CardVisualState::UpgradeToken
+                                                                     : proposed;
 }
 
 void GameMenuCard::LoadCardName() {

@@ -80,13 +80,15 @@ void PropertyCard::LoadFigures(bool showsGain) {
     if (propertyModule->IsRentBonusGenerator()) {
         const float bonus = propertyModule->GetGeneratedRentBonus(level);
         if (showsGain)
-            stats.ShowRentBonusUpgrade(MathUtils::Round(propertyModule->GetGeneratedRentBonus(nextLevel) - bonus, 2));
+            stats.ShowRentBonusUpgrade(
+                MathUtils::Round(propertyModule->GetGeneratedRentBonus(nextLevel) - bonus, 2));
         else
             stats.SetRentBonusAmount(bonus);
     } else {
         const float hours = propertyModule->GetRentProductionTimeSpan(level);
         if (showsGain)
-            stats.ShowProductionTimeDifferenceComponent((propertyModule->GetRentProductionTimeSpan(nextLevel) - hours) * 60);
+            stats.ShowProductionTimeDifferenceComponent(
+                (propertyModule->GetRentProductionTimeSpan(nextLevel) - hours) * 60);
         else
             stats.ShowProductionTimeComponent(hours * 60);
     }
@@ -101,7 +103,8 @@ void PropertyCard::OnPropertyFound(const GetWorldPropertyInstanceResponse& respo
 }
 
 void PropertyCard::OnLocatorClicked() {
-    Send(GetUniqueIdLocationRequest{.uniqueId = UniqueId(cardEntity->ContentId()).AddTag(Tags::WorldLocation)});
+    Send(GetUniqueIdLocationRequest{.uniqueId =
+                                        UniqueId(cardEntity->ContentId()).AddTag(Tags::WorldLocation)});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::PropertyLocatorUsed);
 }
 

@@ -1,6 +1,8 @@
 #include "core/debug/debug_notebook.h"
 #include "engine/base/format.h"
+#include "engine/robot/robot_words.h"
 #include "screens/cards/blueprint_pools.h"
+#include "screens/cards/debug/card_gallery.h"
 
 namespace Velmora {
 
@@ -26,10 +28,21 @@ public:
     }
 };
 
+class CardGalleryPage : public DebugMenuPage {
+public:
+    CardGalleryPage() : DebugMenuPage("Card Gallery") {}
+
+    void Draw(DebugMenuContext& context) override {
+        if (context.AddButton("Show all cards")) CardGallery::Open();
+    }
+};
+
 }  // namespace
 
 void RegisterScreensCardsDebugComponents() {
-    RegisterDebugPages<BlueprintPoolsPage>("UI:User Interface");
+    RegisterComponents<CardGallery>();
+    RobotWords::AddStep({"card gallery", {}, [](Robot&, const TextNode&) { CardGallery::Open(); }});
+    RegisterDebugPages<BlueprintPoolsPage, CardGalleryPage>("UI:User Interface");
 }
 
 }  // namespace Velmora

@@ -143,7 +143,8 @@ void CardStatComponent::Describe(Description& stats) {
     stats.Add("propertyRentBonusComponent", &CardStatComponent::propertyRentBonusComponent);
     stats.Add("productionTimeLevelComponent", &CardStatComponent::productionTimeLevelComponent);
     stats.Add("propertyUpgradeTokenComponent", &CardStatComponent::propertyUpgradeTokenComponent);
-    stats.Add("railroadUtilityUpgradeTokenComponent", &CardStatComponent::railroadUtilityUpgradeTokenComponent);
+    stats.Add("railroadUtilityUpgradeTokenComponent",
+              &CardStatComponent::railroadUtilityUpgradeTokenComponent);
     stats.Add("buildingUpgradeTokenComponent", &CardStatComponent::buildingUpgradeTokenComponent);
     stats.Add("imgBackground", &CardStatComponent::imgBackground);
     stats.Add("locNeeds", &CardStatComponent::locNeeds);

@@ -62,7 +62,8 @@ void NeedsIconGroup::SetNeedsUpgrade(const std::vector<NeedDependency>& needs, i
 }
 
 std::size_t NeedsIconGroup::ShowFirst(std::size_t count) {
-    for (std::size_t i = 0; i < needsComponents.size(); ++i) needsComponents[i]->Object().SetActive(i < count);
+    for (std::size_t i = 0; i < needsComponents.size(); ++i)
+        needsComponents[i]->Object().SetActive(i < count);
     return std::min(count, needsComponents.size());
 }
 

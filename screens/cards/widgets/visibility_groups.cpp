@@ -58,7 +58,8 @@ void CardCounterControlGroup::AnimateCounterGauge(int start, int end, int needed
     };
     show(0);
     filling = GetTweens()
-                  .To(this, [this] { return progress; }, show, 1.0f, fillingDuration)
+                  .To(
+                      this, [this] { return progress; }, show, 1.0f, fillingDuration)
                   .SetEase(Ease::Linear)
                   .OnComplete([this] { SetCounterValues(target, nextLevel); });
 }
@@ -151,7 +152,8 @@ void PropertyStatsControlGroup::Describe(Description& group) {
     group.Add("neighbourhoodBonusText", &PropertyStatsControlGroup::neighbourhoodBonusText);
     group.Add("moneyCapText", &PropertyStatsControlGroup::moneyCapText);
     group.Add("neighbourhoodBonusIcon", &PropertyStatsControlGroup::neighbourhoodBonusIcon);
-    group.AddOptional("neighbourhoodBonusIconLibrary", &PropertyStatsControlGroup::neighbourhoodBonusIconLibrary);
+    group.AddOptional("neighbourhoodBonusIconLibrary",
+                      &PropertyStatsControlGroup::neighbourhoodBonusIconLibrary);
 }
 
 void UpgradeControlGroup::Describe(Description& group) {

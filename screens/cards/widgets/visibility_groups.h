@@ -108,7 +108,9 @@ private:
 class UpgradeControlGroup : public VisibilityControlGroup {
 public:
     void SetPrice(std::uint64_t price) { levelUpPriceText->Localize({std::to_string(price)}); }
-    void AddButtonCallback(std::function<void()> action) { upgradeButton->clicked.Add(this, std::move(action)); }
+    void AddButtonCallback(std::function<void()> action) {
+        upgradeButton->clicked.Add(this, std::move(action));
+    }
     void ClearButtonCallbacks() { upgradeButton->clicked.Clear(); }
     static void Describe(Description& group);
 

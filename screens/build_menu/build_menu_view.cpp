@@ -1,0 +1,320 @@
+#include "screens/build_menu/build_menu_view.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/buffs.h"
+#include "messages/building_placement.h"
+#include "messages/camera.h"
+#include "messages/cards.h"
+#include "messages/ceremonies.h"
+#include "messages/dialogs.h"
+#include "messages/input_blocking.h"
+#include "messages/navigation.h"
+#include "messages/player.h"
+#include "messages/tooltips.h"
+#include "messages/tutorial_control.h"
+#include "screens/build_menu/card_drag.h"
+#include "screens/build_menu/sub_category_filter.h"
+#include "screens/cards/build_menu_card.h"
+#include "screens/cards/card_locked_direct_notification_helper.h"
+#include "screens/cards/upgrade_ceremony_card_manager.h"
+#include "screens/ceremonies/upgrade_ceremonies.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/view_frame.h"
+
+namespace Velmora {
+
+namespace {
+
+const std::array<UniqueId, 4>& BuildingTypes() {
+    static const std::array types{UniqueId::Create<Tags::House>(), UniqueId::Create<Tags::Hotel>(),
+                                  UniqueId::Create<Tags::Business>(), UniqueId::Create<Tags::Decoration>()};
+    return types;
+}
+
+// What the player has chosen outlives the view.
+struct MenuChoices {
+    UniqueId cityId;
+    UniqueId buildingType = BuildingTypes().front();
+    UniqueId subCategory;
+    ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
+};
+
+MenuChoices& Choices() {
+    return Application::Current().Get<MenuChoices>();
+}
+
+}  // namespace
+
+void BuildMenuView::SetupCommunicatorCallback() {
+    On(&BuildMenuView::OnInventoryReceived);
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
+    On<BuffControllerResponse>(
+        [this](const BuffControllerResponse& response) { buffController = response.buffController; });
+    OnAny<ActiveInventoryUpdated, BuildingPlacementExit>([this] { needsRebuild = isVisible; });
+    On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
+    On(&BuildMenuView::OnUpgradeCeremonyStarted);
+    On<UpgradeCardCeremonyEnd>([this] { SetBusy(false); });
+    On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
+        if (const auto tab = CurrentTab())
+            tab->SetCardAsFirstInTab(request.cardId);
+        else if (isOpening)
+            earlyRepositions.push_back(request.cardId);
+    });
+}
+
+void BuildMenuView::OnCreated() {
+    rentModePositionX = residentialRentNeedButtonVisualTransform->GetTransform().LocalPosition().x;
+    buildMenuButton->clicked.Add(this,
+                                 [] { MessageService::DefaultCommunicator().Send(MainHudViewEnter{}); });
+    residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
+    upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
+        if (const auto card = FindShownCard(cardBeingUpgraded)) card->SkipUpgradeCeremony();
+    });
+    buildingTypeFilter->InitFilters(BuildingTypes(), [this](const UniqueId& type) {
+        Choices().subCategory = UniqueId::Empty;
+        ShowBuildingTypeTab(type);
+    });
+}
+
+// Asked anew each time: the player may have travelled while the menu was hidden.
+void BuildMenuView::TransitionIn() {
+    isOpening = true;
+    inventory = nullptr;
+    Send(DisableTooltipsMessage{});
+    Send(ActiveCityInventoryRequest{});
+    Send(PlayerProxyRequest{});
+    Send(BuffControllerRequest{});
+}
+
+void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
+    inventory = response.cityInventory;
+    if (inventory && inventory->CityId() != Choices().cityId) Choices() = {.cityId = inventory->CityId()};
+}
+
+void BuildMenuView::OnUpdate() {
+    if (isOpening && inventory && player && buffController) OpenBuildMenu();
+    if (needsRebuild && !isBusy) RebuildCardList();
+}
+
+void BuildMenuView::OpenBuildMenu() {
+    isOpening = false;
+    isVisible = true;
+    RebuildCardList();
+    for (const UniqueId& id : std::exchange(earlyRepositions, {})) {
+        if (const auto tab = CurrentTab()) tab->SetCardAsFirstInTab(id);
+    }
+    knobTween.Kill();
+    residentialRentNeedButtonVisualTransform->GetTransform().SetLocalPosition({KnobPosition(), 0, 0});
+    Object().Get<ViewFrame>()->PlayIn();
+    Send(ResetCameraDrag{});
+}
+
+void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
+    isOpening = isVisible = needsRebuild = false;
+    earlyRepositions.clear();
+    SetBusy(false);
+    Object().Get<BuildMenuDragController>()->ResetControllerChanges();
+    Send(EnableTooltipsMessage{});
+    BaseView::TransitionOut([view = Ref(this), onOutComplete = std::move(onOutComplete)] {
+        if (view) view->ClearTabs();
+        onOutComplete();
+    });
+}
+
+void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
+    Button& button = isBusy ? *upgradeCeremonyBlockerSkipButton : *buildMenuButton;
+    if (button.Object().IsActive() && button.IsInteractable()) button.Click();
+}
+
+// --- tabs ---
+
+void BuildMenuView::RebuildCardList() {
+    needsRebuild = false;
+    ClearTabs();
+    for (const UniqueId& type : BuildingTypes())
+        buildingTypeTabs.emplace(type, CreateSubCategoryTabContainer(type));
+    ShowBuildingTypeTab(Choices().buildingType);
+}
+
+void BuildMenuView::ClearTabs() {
+    for (auto& [type, tabs] : buildingTypeTabs) tabs.ClearContent();
+    buildingTypeTabs.clear();
+}
+
+SubCategoryTabContentContainer BuildMenuView::CreateSubCategoryTabContainer(const UniqueId& buildingType) {
+    OrderedMap<UniqueId, std::vector<GameEntityPtr>> subCategories;
+    for (const auto& [id, card] : inventory->AllCards()) {
+        if (buildingType.Match(id).MatchFully())
+            subCategories[UniqueId(card->Require<BuildingModule>().GetSubCategory())].push_back(card);
+    }
+    const CardSlotContext slots{
+        .playerProxy = player,
+        .buffController = buffController,
+        .buildMenuDragController = Object().Get<BuildMenuDragController>(),
+        .onClickEvent = [this](const GameEntityPtr& card) { TrySendCardEntityToBigCard(card); },
+        .onUpgradeEvent = [this](const GameEntityPtr& card) { QueueCardUpgradeCeremony(card); }};
+    SubCategoryTabContentContainer::Tabs tabs;
+    for (auto& [id, cards] : subCategories) {
+        const auto tab = BuildMenuScrollableMenuTabPool::Acquire();
+        if (!tab) continue;
+        tab->Object().SetParent(&*viewportSocket, false);
+        tab->Object().SetName(Format("{0}.{1}", TypeNameOf(*tab), id.RawValue()));
+        tab->Initialize({.cardEntities = std::move(cards),
+                         .cardSize = buildCardTemplate->Root().GetRect()->SizeDelta(),
+                         .inventory = inventory,
+                         .slots = slots});
+        tab->Hide();
+        tabs[id] = tab;
+    }
+    return {std::move(tabs), Choices().subCategory};
+}
+
+Ref<BuildMenuScrollableMenuTab> BuildMenuView::CurrentTab() const {
+    const UniqueId& type = Choices().buildingType;
+    return buildingTypeTabs.contains(type) ? buildingTypeTabs.at(type).CurrentMenuTab() : nullptr;
+}
+
+void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
+    if (!buildingTypeTabs.contains(buildingType)) return;
+    buildingTypeTabs.at(Choices().buildingType).HideCurrentSubCategory();
+    Choices().buildingType = buildingType;
+    const SubCategoryTabContentContainer& tabs = buildingTypeTabs.at(buildingType);
+    buildingTypeFilter->SelectFilter(buildingType);
+    subCategoryFilter->Init(tabs, [this](const UniqueId& id) { ShowSubCategory(id); });
+    emptyNotice->SetActive(tabs.SubCategories().empty());
+    ShowSubCategory(tabs.ActiveSubCategory());
+}
+
+void BuildMenuView::ShowSubCategory(const UniqueId& subCategory) {
+    if (buildingTypeTabs.empty()) return;
+    Choices().subCategory = subCategory;
+    buildingTypeTabs.at(Choices().buildingType).ChangeCurrentSubCategory(subCategory);
+    RefreshResidentialRentNeedButton();
+    RefreshNotifications();
+}
+
+void BuildMenuView::RefreshNotifications() {
+    for (const auto& [type, tabs] : buildingTypeTabs) {
+        const int count = tabs.GetAllNewCardsCount() + tabs.GetAllNewUpgradesCount();
+        buildingTypeFilter->SetNotificationStatus(type, count > 0, count);
+        if (type == Choices().buildingType) subCategoryFilter->Refresh(tabs);
+    }
+}
+
+// --- wealth or needs, on the cards of houses and hotels ---
+
+float BuildMenuView::KnobPosition() const {
+    return Choices().displayState == ResidentialDisplayState::Rent ? rentModePositionX : -rentModePositionX;
+}
+
+void BuildMenuView::OnClickResidentialRentNeedButton() {
+    ResidentialDisplayState& state = Choices().displayState;
+    state = state == ResidentialDisplayState::Rent ? ResidentialDisplayState::Needs
+                                                   : ResidentialDisplayState::Rent;
+    AudioService::Post(needToggle);
+    knobTween.Kill();
+    knobTween = MoveLocallyTo(residentialRentNeedButtonVisualTransform->Object(), Axis::X, KnobPosition(),
+                              tweenDuration)
+                    .SetEase(tweenEasingType);
+    RefreshResidentialRentNeedButton();
+}
+
+void BuildMenuView::RefreshResidentialRentNeedButton() {
+    const bool isResidential = ConstsFilter::Residential.Match(Choices().buildingType).MatchFully();
+    residentialRentNeedButton->Object().SetActive(isResidential);
+    if (const auto tab = CurrentTab(); tab && isResidential) tab->SetDisplayState(Choices().displayState);
+}
+
+// --- what is done with a card ---
+
+void BuildMenuView::TrySendCardEntityToBigCard(const GameEntityPtr& card) {
+    if (Object().Get<CardLockedDirectNotificationHelper>()->TryShowCardLockedReasonDirectNotification(*card))
+        return;
+    AudioService::Post(cardSelected);
+    Send(BigCardViewEnter{.gameEntity = card, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingCardTapped);
+}
+
+bool BuildMenuView::CanCardBeDraggedOut(const GameEntity& card) {
+    if (Object().Get<CardLockedDirectNotificationHelper>()->TryShowCardLockedReasonDirectNotification(card))
+        return false;
+    const auto& owned = card.Require<CardModule>();
+    if (!card.Require<BuildingModule>().CanBuildMoreInstances())
+        DirectNotification::SendDefault(maxInstancesReachedKey);
+    else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player->WalletLocked()))
+        Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                           .visitedFrom = "BuildMenu"});
+    else
+        return true;
+    AudioService::Post(cannotDropCard);
+    return false;
+}
+
+void BuildMenuView::PlaceThroughDrag(const GameEntityPtr& card) {
+    Broadcast(BuildingPlacementEnter{.buildingEntity = card,
+                                     .placeThroughDrag = true,
+                                     .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
+}
+
+Ref<BuildMenuCard> BuildMenuView::FindShownCard(const UniqueId& id) const {
+    const auto tab = CurrentTab();
+    const auto slot = tab ? tab->FindShownSlot(id) : nullptr;
+    return slot ? slot->GetBuildMenuCard() : nullptr;
+}
+
+void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
+    ScheduleUiInputPause::Schedule(UPGRADE_CLICKED_DELAY);
+    cardBeingUpgraded = card->ContentId();
+    const auto shown = FindShownCard(cardBeingUpgraded);
+    const auto manager = shown ? shown->UpgradeManager() : nullptr;
+    SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
+    if (!isBusy) CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
+    MessageService::DefaultCommunicator().Broadcast(Synchronous(UpgradeRequest{.cardEntity = card}));
+    if (shown) CurrentTab()->FindShownSlot(cardBeingUpgraded)->RefreshButtonsVisibility();
+    needsRebuild = true;
+}
+
+// Also heard while the menu is hidden, and for upgrades that were bought elsewhere.
+void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started) {
+    const auto card = FindShownCard(started.cardId);
+    if (!isVisible || !card || !card->UpgradeManager()) return;
+    cardBeingUpgraded = started.cardId;
+    card->UpgradeCardInitializeComponent();
+    SetBusy(true);
+}
+
+void BuildMenuView::SetBusy(bool value) {
+    isBusy = value;
+    upgradeCeremonyBlockerSkipButton->Object().SetActive(value);
+}
+
+void BuildMenuView::Describe(Description& view) {
+    view.Add("viewportSocket", &BuildMenuView::viewportSocket);
+    view.Add("emptyNotice", &BuildMenuView::emptyNotice);
+    view.Add("buildMenuButton", &BuildMenuView::buildMenuButton);
+    view.Add("residentialRentNeedButton", &BuildMenuView::residentialRentNeedButton);
+    view.Add("residentialRentNeedButtonVisualTransform",
+             &BuildMenuView::residentialRentNeedButtonVisualTransform);
+    view.Add("upgradeCeremonyBlockerSkipButton", &BuildMenuView::upgradeCeremonyBlockerSkipButton);
+    view.Add("buildingTypeFilter", &BuildMenuView::buildingTypeFilter);
+    view.Add("subCategoryFilter", &BuildMenuView::subCategoryFilter);
+    view.Add("buildCardTemplate", &BuildMenuView::buildCardTemplate);
+    view.Add("tweenDuration", &BuildMenuView::tweenDuration);
+    view.Add("tweenEasingType", &BuildMenuView::tweenEasingType);
+    view.Add("maxInstancesReachedKey", &BuildMenuView::maxInstancesReachedKey);
+    view.Add("cardSelected", &BuildMenuView::cardSelected);
+    view.Add("cannotDropCard", &BuildMenuView::cannotDropCard);
+    view.Add("needToggle", &BuildMenuView::needToggle);
+}
+
+}  // namespace Velmora

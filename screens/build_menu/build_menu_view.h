@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/animation/tween.h"
+#include "screens/build_menu/sub_category_tab_content_container.h"
+#include "ui/views/base_view.h"
+
+namespace Velmora {
+
+class BuildMenuBuildingTypeFilter;
+class BuildMenuSubCategoryFilter;
+class Template;
+struct CityInventoryResponse;
+struct UpgradeCardCeremonyStarted;
+
+// The tray with the building cards of the city. From here a card is built, upgraded, opened or pulled into the
+// city. It is persistent, and has tabs only while it is open.
+class BuildMenuView : public BaseCommunicatorView {
+public:
+    static constexpr float UPGRADE_CLICKED_DELAY = 0.2f;
+
+    // When it can't, the player is told why.
+    bool CanCardBeDraggedOut(const GameEntity& card);
+    void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);  // the same finger goes on in the city
+
+    Ref<BuildMenuScrollableMenuTab> CurrentTab() const;  // empty while it is closed
+
+    void TransitionIn() override;
+    void TransitionOut(ViewActionComplete onOutComplete) override;
+    void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
+    void OnCreated() override;
+    void OnUpdate() override;
+    static void Describe(Description& view);
+
+private:
+    void SetupCommunicatorCallback() override;
+    void OnInventoryReceived(const CityInventoryResponse& response);
+    void OpenBuildMenu();
+
+    void RebuildCardList();
+    void ClearTabs();
+    SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);
+    void ShowBuildingTypeTab(const UniqueId& buildingType);
+    void ShowSubCategory(const UniqueId& subCategory);
+    void RefreshNotifications();
+    void OnClickResidentialRentNeedButton();
+    void RefreshResidentialRentNeedButton();
+    float KnobPosition() const;
+
+    void TrySendCardEntityToBigCard(const std::shared_ptr<GameEntity>& card);
+    void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
+    void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
+    void SetBusy(bool value);
+    Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
+
+    Ref<SceneObject> viewportSocket, emptyNotice;
+    Ref<Button> buildMenuButton, residentialRentNeedButton, upgradeCeremonyBlockerSkipButton;
+    Ref<UiRect> residentialRentNeedButtonVisualTransform;
+    Ref<BuildMenuBuildingTypeFilter> buildingTypeFilter;
+    Ref<BuildMenuSubCategoryFilter> subCategoryFilter;
+    std::shared_ptr<Template> buildCardTemplate;  // gives the size of a slot
+    float tweenDuration = 0.4f;
+    Ease tweenEasingType = Ease::InOutExpo;
+    std::string maxInstancesReachedKey = "BUILDMENU_ALREADY_BUILT";
+    std::string cardSelected = "Evt_Tap", cannotDropCard = "Evt_Refuse", needToggle = "Evt_Tick";
+
+    std::shared_ptr<const IInventory> inventory;
+    std::shared_ptr<IPlayerProxy> player;
+    std::shared_ptr<const IBuffController> buffController;
+    OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
+    std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
+    UniqueId cardBeingUpgraded;
+    Tween knobTween;
+    float rentModePositionX = 0;
+    bool isOpening = false, isVisible = false;
+    bool isBusy = false;  // a card celebrates its upgrade, and mustn't be taken away
+    bool needsRebuild = false;
+};
+
+}  // namespace Velmora

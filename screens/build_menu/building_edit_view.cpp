@@ -1,0 +1,254 @@
+#include "screens/build_menu/building_edit_view.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/animation/movement.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/content_access.h"
+#include "messages/tutorial_control.h"
+#include "messages/world.h"
+#include "screens/cards/widgets/star_group.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/building/footprint_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/libraries/color_library.h"
+#include "ui/libraries/sprite_library.h"
+#include "ui/text/localized_text.h"
+#include "world/city/world_building_instance.h"
+
+namespace Velmora {
+
+void AudioEventPerSize::Describe(Description& sounds) {
+    sounds.Add("size", &AudioEventPerSize::size);
+    sounds.Add("rotate", &AudioEventPerSize::rotate);
+    sounds.Add("placement", &AudioEventPerSize::placement);
+}
+
+void BuildingEditView::SetupCommunicatorCallback() {
+    On<BuildingPlacementBuildingFailed>([this] { AudioService::Post(impossible); });
+    On<BuildingMovedOnGrid>([this] {
+        if (!moveBuildingAudioCooldown.IsActionAllowed()) return;
+        moveBuildingAudioCooldown.ReactivateCooldown();
+        AudioService::Post(buildingPlacementMove);
+    });
+    On(&BuildingEditView::OnSwitchBuildings);
+    On<ShowBuildingPlacementUI>([this] { ShowPanel(true, true); });
+    On<HideBuildingPlacementUI>(
+        [this](const HideBuildingPlacementUI& hide) { ShowPanel(false, !hide.skipFadeOut); });
+    On<BuildingPlacementFeatureUnlockResponse>(
+        [this](const BuildingPlacementFeatureUnlockResponse& features) {
+            for (const GameEntityPtr& feature : features.content) NoteFeature(*feature);
+        });
+    On<UnlockabilitySatisfied>(
+        [this](const UnlockabilitySatisfied& unlocked) { NoteFeature(*unlocked.gameEntity); });
+}
+
+void BuildingEditView::OnCreated() {
+    moveBuildingAudioCooldown = Cooldown(moveAudioCooldown);
+    confirmButton->clicked.Add(this, &BuildingEditView::OnConfirmClicked);
+    rotateButton->clicked.Add(this, &BuildingEditView::OnRotateClicked);
+    removeButton->clicked.Add(this, &BuildingEditView::OnRemoveClicked);
+    cancelButton->clicked.Add(this, &BuildingEditView::OnCancelClicked);
+    backButton->clicked.Add(this, &BuildingEditView::OnBackClicked);
+
+    spriteLibraryInstance = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
+        *this, UniqueId(SpriteLibraryConsts::BuildingType),
+        [this](SpriteLibraryInstance&) { ShowBuildingType(); });
+    colorLibraryInstance = &Object().GetOrAdd<ColorLibraryInstance>();
+    colorLibraryInstance->onAssetAssigned = [this] { ShowBuildingType(); };
+    colorLibraryInstance->SetUniqueId(UniqueId(ColorLibraryConsts::BuildingSelection));
+
+    Send(RequestEntities<BuildingPlacementFeatureUnlockResponse>(
+        {ConstsFilter::BuildingPlacementBackFeature, ConstsFilter::BuildingPlacementCancelFeature,
+         ConstsFilter::BuildingPlacementConfirmFeature, ConstsFilter::BuildingPlacementRemoveFeature,
+         ConstsFilter::BuildingPlacementRotateFeature},
+        TagMatchResultType::MatchExact));
+}
+
+void BuildingEditView::SetViewData(const std::shared_ptr<BuildingPlacementViewData>& data) {
+    viewData = data;
+    Load();
+}
+
+void BuildingEditView::TransitionIn() {
+    if (!viewData) return;
+    viewData->onBuildingUpdated.Add(this, &BuildingEditView::RefreshView);
+    const BuildUxViewSource source = viewData->enterBuildingPlacementSource;
+    const bool isUnderFinger = (source == BuildUxViewSource::Map && viewData->buildingObject) ||
+                               (source == BuildUxViewSource::BuildMenu && viewData->placeThroughDrag);
+    canvasGroup->SetOpacity(0);
+    ShowPanel(!isUnderFinger, !isUnderFinger);
+    AudioService::Post(open);
+}
+
+void BuildingEditView::TransitionOut(ViewActionComplete onOutComplete) {
+    if (viewData) viewData->onBuildingUpdated.RemoveAll(this);
+    AudioService::Post(close);
+    BaseView::TransitionOut(std::move(onOutComplete));
+}
+
+void BuildingEditView::ShowPanel(bool isShown, bool fades) {
+    if (isShown)
+        Broadcast(ShowTutorialUX{});
+    else
+        Broadcast(HideTutorialUX{});
+    const float opacity = isShown ? 1 : 0;
+    fadeTween.Kill();
+    if (!fades) return canvasGroup->SetOpacity(opacity);
+    fadeTween = GetTweens()
+                    .To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, opacity, tweenDuration)
+                    .SetEase(tweenEasingType);
+}
+
+void BuildingEditView::RefreshView() {
+    AudioService::Post(open);
+    PostForSize(&AudioEventPerSize::placement);
+    Load();
+}
+
+void BuildingEditView::Load() {
+    if (!viewData) return;
+    const GameEntity& building = *viewData->buildingEntity;
+    const auto& card = building.Require<CardModule>();
+    const bool isUpgradeable = building.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
+    cardNameText->LocalizeKey(building.Require<InfoModule>().Name());
+    levelText->SetNumber(card.Level());
+    levelBanner->SetColor(isUpgradeable ? levelUpgradeColor : levelBannerColor);
+    levelUpgradeFx->SetActive(isUpgradeable);
+    starGroup->ShowTier(building.Require<InfoModule>().Tier());
+    SetButtonsInteractability();
+    ShowBuildingType();
+}
+
+void BuildingEditView::ShowBuildingType() {
+    if (!viewData) return;
+    const UniqueId type = ConstsFilter::ExtractBuildingSpriteId(
+        viewData->buildingEntity->Require<CardModule>().GetExtendedId());
+    if (spriteLibraryInstance->IsLibraryAvailable())
+        buildingTypeIcon->SetSprite(spriteLibraryInstance->GetLibraryElement(type));
+    if (!colorLibraryInstance->IsLibraryAvailable()) return;
+    for (const auto& frame : framesToTint) frame->SetColor(colorLibraryInstance->GetLibraryElement(type));
+}
+
+void BuildingEditView::NoteFeature(const GameEntity& feature) {
+    std::erase(lockedFeatures, feature.ContentId());
+    if (!feature.Require<UnlockabilityModule>().Satisfied()) lockedFeatures.push_back(feature.ContentId());
+    SetButtonsInteractability();
+}
+
+void BuildingEditView::SetButtonsInteractability() {
+    if (!viewData) return;
+    const auto isUnlocked = [this](const UniqueId& feature) {
+        return std::ranges::none_of(lockedFeatures,
+                                    [&](const UniqueId& id) { return feature.Match(id).MatchExactly(); });
+    };
+    const bool stood = !viewData->isNewBuilding;
+    backButton->SetInteractable(isUnlocked(ConstsFilter::BuildingPlacementBackFeature) && stood &&
+                                viewData->enterBuildingPlacementSource != BuildUxViewSource::BuildMenu);
+    removeButton->SetInteractable(isUnlocked(ConstsFilter::BuildingPlacementRemoveFeature) && stood);
+    cancelButton->SetInteractable(isUnlocked(ConstsFilter::BuildingPlacementCancelFeature));
+    confirmButton->SetInteractable(isUnlocked(ConstsFilter::BuildingPlacementConfirmFeature));
+    rotateButton->SetInteractable(isUnlocked(ConstsFilter::BuildingPlacementRotateFeature));
+}
+
+void BuildingEditView::OnConfirmClicked() {
+    Broadcast(BuildingPlacementPlaceAttempt{
+        .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement)] {
+            if (!sound.empty()) AudioService::Post(sound);
+        }});
+}
+
+void BuildingEditView::OnRotateClicked() {
+    Broadcast(BuildingPlacementRotate{});
+    PostForSize(&AudioEventPerSize::rotate);
+}
+
+void BuildingEditView::OnRemoveClicked() {
+    viewData->buildingEntity->Require<CardModule>().SetAsPaidFor();
+    Broadcast(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Remove,
+                                    .buildingAffected = viewData->buildingEntity});
+    AudioService::Post(remove);
+}
+
+void BuildingEditView::OnCancelClicked() {
+    const BuildUxViewSource source = viewData->enterBuildingPlacementSource;
+    NeedShortcutViewEnter shortcut;
+    shortcut.Set(viewData->needShortcutData);
+    shortcut.needShortcutEnterSource = NeedShortcutEnterSource::FromPlacement;
+    if (source != BuildUxViewSource::BuildMenu) PostForSize(&AudioEventPerSize::placement);
+    Broadcast(Synchronous(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Cancel,
+                                                .buildingAffected = viewData->buildingEntity,
+                                                .returnToMenu = source != BuildUxViewSource::Shortcut}));
+    if (source != BuildUxViewSource::Shortcut) return;
+    Broadcast(NeedShortcutViewSwitchIn{});
+    Broadcast(std::move(shortcut));
+}
+
+void BuildingEditView::OnBackClicked() {
+    BuildingSelectionEnter select{.buildingEntity = viewData->buildingEntity,
+                                  .buildingSceneObject = viewData->buildingObject};
+    PostForSize(&AudioEventPerSize::placement);
+    Broadcast(Synchronous(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Cancel,
+                                                .buildingAffected = viewData->buildingEntity}));
+    Broadcast(std::move(select));
+}
+
+void BuildingEditView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
+    if (backButton->IsInteractable())
+        OnBackClicked();
+    else if (cancelButton->IsInteractable())
+        OnCancelClicked();
+}
+
+void BuildingEditView::OnSwitchBuildings(const BuildingPlacementSwitchBuildings& change) {
+    if (!viewData || !change.buildingInstance) return;
+    viewData->Update({.buildingEntity = change.buildingInstance->Entity(),
+                      .buildingSceneObject = &change.buildingInstance->Object(),
+                      .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
+    Load();
+}
+
+std::string BuildingEditView::SoundForSize(std::string AudioEventPerSize::* sound) const {
+    const Vector2Int cells = viewData->buildingEntity->Require<FootprintModule>().GetFootprintSize();
+    for (auto entry = perSize.rbegin(); entry != perSize.rend(); ++entry) {
+        if (entry->size < std::max(cells.x, cells.y)) return (*entry).*sound;
+    }
+    return {};
+}
+
+void BuildingEditView::PostForSize(std::string AudioEventPerSize::* sound) const {
+    if (const std::string event = SoundForSize(sound); !event.empty()) AudioService::Post(event);
+}
+
+void BuildingEditView::Describe(Description& view) {
+    view.Add("confirmButton", &BuildingEditView::confirmButton);
+    view.Add("rotateButton", &BuildingEditView::rotateButton);
+    view.Add("removeButton", &BuildingEditView::removeButton);
+    view.Add("cancelButton", &BuildingEditView::cancelButton);
+    view.Add("backButton", &BuildingEditView::backButton);
+    view.Add("levelBanner", &BuildingEditView::levelBanner);
+    view.Add("levelBannerColor", &BuildingEditView::levelBannerColor);
+    view.Add("levelUpgradeColor", &BuildingEditView::levelUpgradeColor);
+    view.Add("levelUpgradeFx", &BuildingEditView::levelUpgradeFx);
+    view.Add("framesToTint", &BuildingEditView::framesToTint);
+    view.Add("cardNameText", &BuildingEditView::cardNameText);
+    view.Add("levelText", &BuildingEditView::levelText);
+    view.Add("starGroup", &BuildingEditView::starGroup);
+    view.Add("buildingTypeIcon", &BuildingEditView::buildingTypeIcon);
+    view.Add("canvasGroup", &BuildingEditView::canvasGroup);
+    view.Add("tweenDuration", &BuildingEditView::tweenDuration);
+    view.Add("tweenEasingType", &BuildingEditView::tweenEasingType);
+    view.Add("moveAudioCooldown", &BuildingEditView::moveAudioCooldown);
+    view.Add("remove", &BuildingEditView::remove);
+    view.Add("open", &BuildingEditView::open);
+    view.Add("close", &BuildingEditView::close);
+    view.Add("impossible", &BuildingEditView::impossible);
+    view.Add("buildingPlacementMove", &BuildingEditView::buildingPlacementMove);
+    view.Add("perSize", &BuildingEditView::perSize);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,155 @@
+#include "screens/build_menu/card_slot.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/messaging/message_service.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/currency.h"
+#include "messages/locations.h"
+#include "messages/player.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/property/property_module.h"
+#include "ui/text/buff_ui_settings.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void CardSlot::BeforeCreated() {
+    buildOrBuyButton->clicked.Add(this, [this] {
+        OnButtonClicked(&CardSlot::BuildOrBuyCallback, Tags::MenuBuild, PlayerAction::CardBuildButtonPressed);
+    });
+    upgradeButton->clicked.Add(this, [this] {
+        OnButtonClicked(&CardSlot::UpgradeCallback, Tags::MenuUpgrade,
+                        PlayerAction::CardUpgradeButtonPressed);
+    });
+}
+
+void CardSlot::OnButtonClicked(void (CardSlot::*act)(), Tag tag, PlayerAction action) {
+    if (!entity) return;
+    const UniqueId buttonId = UniqueId(entity->ContentId()).AddTag(tag);  // acting may recycle the slot
+    (this->*act)();
+    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {buttonId});
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(action);
+}
+
+void CardSlot::Initialize(GameEntityPtr card, std::shared_ptr<IPlayerProxy> player,
+                          std::shared_ptr<const IBuffController> buffs) {
+    entity = std::move(card);
+    playerProxy = std::move(player);
+    buffController = std::move(buffs);
+    unlockabilityModule = &entity->Require<UnlockabilityModule>();
+    cardModule = &entity->Require<CardModule>();
+    upgradeModule = &entity->Require<UpgradeModule>();
+}
+
+void CardSlot::ForgetEntity() {
+    UnregisterButtonLocation();
+    entity = nullptr;
+    playerProxy = nullptr;
+    buffController = nullptr;
+    unlockabilityModule = nullptr;
+    cardModule = nullptr;
+    upgradeModule = nullptr;
+}
+
+void CardSlot::RegisterButtonLocation(const UniqueId& cardId) {
+    UnregisterButtonLocation();
+    RegisterLocation(cardId, Tags::MenuBuild, *buildOrBuyButton);
+    RegisterLocation(cardId, Tags::MenuUpgrade, *upgradeButton);
+}
+
+void CardSlot::RegisterLocation(const UniqueId& cardId, Tag tag, Button& button) {
+    const auto& [id, object] = locations.emplace_back(UniqueId(cardId).AddTag(tag), &button.Object());
+    RegisterUniqueIdLocationMessage::Send(id, object);
+}
+
+void CardSlot::UnregisterButtonLocation() {
+    for (const auto& [id, object] : std::exchange(locations, {}))
+        UnregisterUniqueIdLocationMessage::Send(id, object);
+}
+
+void CardSlot::ShowHighlight(bool isShown) {
+    for (const auto& highlight : highlightsGo) {
+        if (highlight) highlight->SetActive(isShown);
+    }
+}
+
+bool CardSlot::IsUsable() const {
+    return unlockabilityModule->Satisfied() && cardModule->CopiesCount() >= 1;
+}
+
+bool CardSlot::CanPayForCard() const {
+    return cardModule->WasPaidFor() || cardModule->MeetsResourceRequirement(playerProxy->WalletLocked());
+}
+
+bool CardSlot::CanPayForUpgrade() const {
+    return playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) >=
+           upgradeModule->GetCurrencyCost(*cardModule, buffController.get()).finalCost;
+}
+
+void CardSlot::RefreshButtonsVisibility() {
+    CardSlotButtons buttons = CardSlotButtons::Nothing;
+    if (IsUsable() && IsButtonVisible(CardSlotButtons::BuildOrBuy)) {
+        InitBuildOrBuyButton(cardModule->ResourcePurchaseRequirements()[CurrencyType::SoftCurrency]);
+        buttons = CardSlotButtons::BuildOrBuy;
+    } else if (IsUsable() && IsButtonVisible(CardSlotButtons::Upgrade)) {
+        UpdateUpgradeButtonUI();
+        buttons = CardSlotButtons::Upgrade;
+    }
+    SetActiveButtons(buttons);
+}
+
+void CardSlot::SetActiveButtons(CardSlotButtons buttons) {
+    buildOrBuyButton->Object().SetActive(HasEither(buttons, CardSlotButtons::BuildOrBuy));
+    upgradeButton->Object().SetActive(HasEither(buttons, CardSlotButtons::Upgrade));
+    upgradeButton->SetInteractable(HasEither(buttons, CardSlotButtons::Upgrade));
+}
+
+void CardSlot::InitBuildOrBuyButton(std::uint64_t cost) {
+    const bool isFree = cost == 0 || cardModule->WasPaidFor();
+    if (buildButtonCurrencySymbol) buildButtonCurrencySymbol->SetActive(!isFree);
+    if (buildOrBuyCostText) {
+        buildOrBuyCostText->Object().SetActive(!isFree);
+        buildOrBuyCostText->Localize({std::to_string(cost)});
+    }
+    if (buildOrBuyText)
+        buildOrBuyText->LocalizeKey(!entity->GetModule<PropertyModule>() ? buildKey
+                                    : isFree                             ? acquireKey
+                                                                         : buyKey);
+}
+
+void CardSlot::UpdateUpgradeButtonUI() {
+    const Price price = upgradeModule->GetCurrencyCost(*cardModule, buffController.get());
+    upgradePossibilityCountText->Localize({std::to_string(AvailableUpgradeCount())});
+    upgradeCostText->Localize(
+        {buffUiSettings ? buffUiSettings->FormattedDiscountString(price.initialCost, price.finalCost)
+                        : std::to_string(price.finalCost)});
+}
+
+void CardSlot::UpdateUpgradeButtonIfVisible() {
+    if (IsButtonVisible(CardSlotButtons::Upgrade))
+        UpdateUpgradeButtonUI();
+    else
+        upgradeButton->Object().SetActive(false);
+}
+
+void CardSlot::Describe(Description& slot) {
+    slot.Add("highlightsGo", &CardSlot::highlightsGo);
+    slot.Add("cardParent", &CardSlot::cardParent);
+    slot.Add("buildOrBuyButton", &CardSlot::buildOrBuyButton);
+    slot.AddOptional("buildButtonCurrencySymbol", &CardSlot::buildButtonCurrencySymbol);
+    slot.AddOptional("buildOrBuyCostText", &CardSlot::buildOrBuyCostText);
+    slot.AddOptional("buildOrBuyText", &CardSlot::buildOrBuyText);
+    slot.Add("upgradeButton", &CardSlot::upgradeButton);
+    slot.Add("upgradePossibilityCountText", &CardSlot::upgradePossibilityCountText);
+    slot.Add("upgradeCostText", &CardSlot::upgradeCostText);
+    slot.Add("buffUiSettings", &CardSlot::buffUiSettings);
+    slot.Add("buyKey", &CardSlot::buyKey);
+    slot.Add("buildKey", &CardSlot::buildKey);
+    slot.Add("acquireKey", &CardSlot::acquireKey);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,19 @@
+#include "screens/build_menu/scrollable_menu_tab.h"
+
+#include "engine/ui/field_kinds.h"
+
+namespace Velmora {
+
+void ScrollableMenuTab::SetShown(bool isShown) {
+    canvasGroup->interactable = canvasGroup->blocksTouches = isShown;
+    canvasGroup->SetOpacity(isShown ? 1 : 0);
+}
+
+void ScrollableMenuTab::Describe(Description& tab) {
+    tab.Add("viewport", &ScrollableMenuTab::viewport);
+    tab.Add("content", &ScrollableMenuTab::content);
+    tab.Add("canvasGroup", &ScrollableMenuTab::canvasGroup);
+    tab.Add("scrollRect", &ScrollableMenuTab::scrollRect);
+}
+
+}  // namespace Velmora

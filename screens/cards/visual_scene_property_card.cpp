@@ -1,0 +1,94 @@
+#include "screens/cards/visual_scene_property_card.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/graphics/material.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/locations.h"
+#include "screens/cards/widgets/visibility_groups.h"
+#include "ui/libraries/sprite_library.h"
+#include "world/city/world_property.h"
+#include "world/visual_city/visual_grid.h"
+#include "world/visual_city/visual_property.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr std::string_view SHADER_COVER_PATTERN = "Pattern Intensity", SHADER_COVER_SHINE_VFX = "_ShineVFX",
+                           SHADER_COVER_COLOR = "_Color";
+
+Color GroupColorOf(const UniqueId& lot) {
+    for (const auto& [group, color] : ConstsFilter::PropertyColors) {
+        if (group.Match(lot).MatchFully()) return color;
+    }
+    return White;
+}
+
+}  // namespace
+
+void VisualScenePropertyCard::OnCreated() {
+    parentProperty = Object().GetAbove<VisualProperty>();
+    parentProperty->onPropertyUpdated.Add(this, &VisualScenePropertyCard::OnPropertyUpdated);
+}
+
+void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data) {
+    propertyState = data.propertyLockState;
+    const bool isShown =
+        propertyState != PropertyLockState::None && propertyState != PropertyLockState::Owned;
+    const UniqueId lot = parentProperty->GetUniqueId();
+    cardObject->SetActive(isShown);
+    parentProperty->SetCoverMode(isShown);
+    SetLocation(isShown ? UniqueId(lot).AddTag(Tags::WorldCard) : UniqueId::Empty);
+    if (!isShown) return;
+
+    cardTitleText->LocalizeKey(data.cardNameKey);
+    banner->SetColor(GroupColorOf(lot));
+    cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    unlockableMark->SetActive(propertyState == PropertyLockState::Unlockable);
+    RefreshLockImage();
+    RefreshCover();
+}
+
+void VisualScenePropertyCard::RefreshLockImage() {
+    const bool isLocked = propertyState != PropertyLockState::Unlockable;
+    if (isLocked) {
+        lockImage->SetSprite(lockedSprite);
+    } else if (!spriteLibrary) {
+        spriteLibrary = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
+            *this, UniqueId(SpriteLibraryConsts::CityLogo),
+            [this](SpriteLibraryInstance&) { RefreshLockImage(); });
+    } else if (spriteLibrary->IsLibraryAvailable()) {
+        lockImage->SetSprite(spriteLibrary->GetLibraryElement(
+            UniqueId::Filter(Tags::CityName, parentProperty->GetUniqueId())));
+    }
+    lockImage->GetTransform().SetLocalScale(Vector3(isLocked ? lockedScale : unlockedScale));
+}
+
+void VisualScenePropertyCard::RefreshCover() {
+    MaterialValues cover;
+    cover.SetColor(SHADER_COVER_COLOR, parentProperty->PropertyColors().mainColor);
+    cover.SetFloat(SHADER_COVER_PATTERN, 1);
+    cover.SetFloat(SHADER_COVER_SHINE_VFX, propertyState == PropertyLockState::Unlockable ? 1 : 0);
+    parentProperty->GetVisualGrid()->ApplyCoverBlock(cover);
+}
+
+void VisualScenePropertyCard::SetLocation(const UniqueId& id) {
+    if (id == locationId) return;
+    if (!locationId.IsEmpty()) UnregisterUniqueIdLocationMessage::Send(locationId, &Object());
+    locationId = id;
+    RegisterUniqueIdLocationMessage::Send(locationId, &Object());
+}
+
+void VisualScenePropertyCard::Describe(Description& card) {
+    card.Add("cardObject", &VisualScenePropertyCard::cardObject);
+    card.Add("unlockableMark", &VisualScenePropertyCard::unlockableMark);
+    card.Add("cardTitleText", &VisualScenePropertyCard::cardTitleText);
+    card.Add("lockImage", &VisualScenePropertyCard::lockImage);
+    card.Add("banner", &VisualScenePropertyCard::banner);
+    card.Add("lockedSprite", &VisualScenePropertyCard::lockedSprite);
+    card.Add("lockedScale", &VisualScenePropertyCard::lockedScale);
+    card.Add("unlockedScale", &VisualScenePropertyCard::unlockedScale);
+    card.Add("cardCounterGroup", &VisualScenePropertyCard::cardCounterGroup);
+}
+
+}  // namespace Velmora

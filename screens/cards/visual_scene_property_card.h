@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/ids/unique_id.h"
+#include "engine/ui/image.h"
+#include "simulation/city/property_lock_state.h"
+
+namespace Velmora {
+
+class CardCounterControlGroup;
+class LocalizedText;
+class SpriteLibraryInstance;
+class VisualProperty;
+struct PropertyUpdatedData;
+
+// The card that stands on a lot until it is owned, with the cover below it. Both shine once the lot can be had.
+class VisualScenePropertyCard : public Component {
+public:
+    void OnCreated() override;
+    void OnDestroyed() override { SetLocation(UniqueId::Empty); }
+    static void Describe(Description& card);
+
+private:
+    void OnPropertyUpdated(const PropertyUpdatedData& data);
+    void RefreshLockImage();
+    void RefreshCover();
+    void SetLocation(const UniqueId& id);
+
+    Ref<SceneObject> cardObject, unlockableMark;
+    Ref<LocalizedText> cardTitleText;
+    Ref<Image> lockImage, banner;
+    Sprite lockedSprite;
+    float lockedScale = 1, unlockedScale = 1;
+    Ref<CardCounterControlGroup> cardCounterGroup;
+
+    Ref<VisualProperty> parentProperty;
+    Ref<SpriteLibraryInstance> spriteLibrary;
+    PropertyLockState propertyState = PropertyLockState::None;
+    UniqueId locationId;
+};
+
+}  // namespace Velmora
