@@ -18,10 +18,8 @@ bool CardLockedDirectNotificationHelper::TryShowCardLockedReasonDirectNotificati
     const auto* unlockability = card.GetModule<UnlockabilityModule>();
     if (unlockability && !unlockability->Satisfied()) {
         const CardLockReason reason = CardLockReason::Of(*unlockability);
-        std::vector<std::string> items;
-        if (reason.cityLevel > 0) items = {std::to_string(reason.cityLevel)};
         notice.requestMessage = LocalizationService::GetDynamicValue(buildingLockedKey);
-        notice.requestSubtext = LocalizationService::GetDynamicValue(reason.key, items);
+        notice.requestSubtext = LocalizationService::GetDynamicValue(reason.key, reason.Items());
     } else {
         const auto* owned = card.GetModule<CardModule>();
         if (!owned || owned->Purchased()) return false;

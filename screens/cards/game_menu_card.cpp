@@ -22,6 +22,11 @@ CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
     return reason;
 }
 
+std::vector<std::string> CardLockReason::Items() const {
+    if (cityLevel < 1) return {};
+    return {std::to_string(cityLevel)};
+}
+
 void GameMenuCard::OnInitialize() {
     cardUI = Object().GetBelow<CardUI>(Include::Inactive);
     ClearUniqueIdDependencies();

@@ -15,6 +15,7 @@ struct CardLockReason {
     std::string key;
     int cityLevel = 0;
 
+    std::vector<std::string> Items() const;  // for the text
     static CardLockReason Of(const UnlockabilityModule& unlockability);
 };
 

@@ -4,7 +4,10 @@
 #include "engine/graphics/material.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/locations.h"
+#include "screens/cards/game_menu_card.h"
 #include "screens/cards/widgets/visibility_groups.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
 #include "ui/libraries/sprite_library.h"
 #include "world/city/world_property.h"
 #include "world/visual_city/visual_grid.h"
@@ -43,10 +46,20 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
 
     cardTitleText->LocalizeKey(data.cardNameKey);
     banner->SetColor(GroupColorOf(lot));
-    cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    RefreshCounter(data);
     unlockableMark->SetActive(propertyState == PropertyLockState::Unlockable);
     RefreshLockImage();
     RefreshCover();
+}
+
+// A lot that costs no cards says what it waits for, in place of "0/0".
+void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
+    const bool costsCards = data.cardNumberMax > 0;
+    cardCounterGroup->Object().SetActive(costsCards);
+    hintText->Object().SetActive(!costsCards);
+    if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    const auto reason = CardLockReason::Of(parentProperty->LayerBelow()->Entity()->Require<UnlockabilityModule>());
+    hintText->LocalizeKeyWithParameters(reason.key.empty() ? claimKey : reason.key, reason.Items());
 }
 
 void VisualScenePropertyCard::RefreshLockImage() {
@@ -83,6 +96,8 @@ void VisualScenePropertyCard::Describe(Description& card) {
     card.Add("cardObject", &VisualScenePropertyCard::cardObject);
     card.Add("unlockableMark", &VisualScenePropertyCard::unlockableMark);
     card.Add("cardTitleText", &VisualScenePropertyCard::cardTitleText);
+    card.Add("hintText", &VisualScenePropertyCard::hintText);
+    card.Add("claimKey", &VisualScenePropertyCard::claimKey);
     card.Add("lockImage", &VisualScenePropertyCard::lockImage);
     card.Add("banner", &VisualScenePropertyCard::banner);
     card.Add("lockedSprite", &VisualScenePropertyCard::lockedSprite);

@@ -21,12 +21,14 @@ public:
 
 private:
     void OnPropertyUpdated(const PropertyUpdatedData& data);
+    void RefreshCounter(const PropertyUpdatedData& data);
     void RefreshLockImage();
     void RefreshCover();
     void SetLocation(const UniqueId& id);
 
     Ref<SceneObject> cardObject, unlockableMark;
-    Ref<LocalizedText> cardTitleText;
+    Ref<LocalizedText> cardTitleText, hintText;
+    std::string claimKey = "CARD_LOT_CLAIM";
     Ref<Image> lockImage, banner;
     Sprite lockedSprite;
     float lockedScale = 1, unlockedScale = 1;

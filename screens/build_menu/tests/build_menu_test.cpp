@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/testing/spy.h"
+#include "messages/building_placement.h"
+#include "messages/cards.h"
+#include "messages/currency.h"
+#include "messages/player.h"
+#include "messages/tutorial_control.h"
+#include "screens/build_menu/build_menu_view.h"
+#include "screens/cards/build_menu_card.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/info/info_module.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+class BuildMenu : public testing::Test {
+protected:
+    BuildMenu() {
+        game.Play(R"(
+            - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+            - give: { AC_House_s1_Bungalow: 1 }
+            - { expect: in city, is: true }
+        )");
+    }
+
+    void Open() { game.Play("[tap: { id: BuildingSelectionButton }, wait: 1]"); }
+
+    void SetCoins(std::uint64_t coins) {
+        game.Ask(TransactionRequest{.transaction = {TransactionTypes::Set, coins, CurrencyType::SoftCurrency}});
+    }
+
+    static BuildMenuScrollableMenuTab& Tab() {
+        return *dynamic_cast<BuildMenuView&>(*ViewManager::Instance().GetView(View::BuildMenuView)).CurrentTab();
+    }
+
+    static std::string Order() {
+        std::string names;
+        for (const GameEntityPtr& card : Tab().Cards()) names += card->ContentId().Name() + " ";
+        return names;
+    }
+
+    PlayedGame game;
+};
+
+TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
+    SetCoins(199);
+    Open();
+    Spy<BuildingPlacementEnter> placings;
+    const SceneObject& card = Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"))->GetBuildMenuCard()->Object();
+    const auto isLifted = [&] { return !card.Find("Scaler/Face"); };
+
+    game.Play("[press: Card AC_House_s1_Bungalow, move by: [-60, 20]]");
+    EXPECT_FALSE(isLifted());
+    EXPECT_LT(Tab().Content().AnchoredPosition().x, -30);
+    game.Play("[move by: [60, 120]]");
+    EXPECT_TRUE(isLifted());
+    game.Play("[lift: , wait: 1]");
+    EXPECT_FALSE(isLifted());
+    game.Play("[{ expect: screen, is: BuildMenu, within: 0 }]");  // a pull is no tap
+
+    game.Play(R"(
+        - { drag: Card AC_House_s3_Villa, by: [0, 300] }
+        - wait for: { text: This card is still locked }
+        - { drag: Card AC_House_s1_Rowhouse, by: [0, 300] }
+        - wait for: { text: You haven't found this card yet }
+        - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
+        - wait: 0.5
+    )");
+    EXPECT_FALSE(placings.Heard()) << "one coin is missing";
+    EXPECT_FALSE(isLifted());
+}
+
+TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
+    SetCoins(200);
+    Open();
+    game.Play(R"(
+        - tap: AC_House_s1_Bungalow/Build
+        - { expect: building in hand, is: AC_House_s1_Bungalow }
+        - { expect: BuildingEditView/Panel/Body/Remove:Button.interactable, is: false }
+        - tap: { id: BuildingPlacementCancel }
+        - { expect: coins, is: 200 }
+
+        - tap: AC_House_s1_Bungalow/Build
+        - { drag: { building: AC_House_s1_Bungalow }, to: { cell: [4, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
+        - tap: { id: BuildConfirmButton }
+        - { expect: coins, is: 0 }
+        - give: { AC_House_s1_Bungalow: 2, coins: 5000 }
+        - { expect: in city, is: true }
+    )");
+    Open();
+    game.Play(R"(
+        - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
+        - wait for: { text: already stands }
+    )");
+
+    const auto slot = Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"));
+    const Rect button = slot->Object().Find("Upgrade")->GetRect()->LocalRect();
+    const Vector2 place = slot->Object().Find("Upgrade")->GetRect()->LocalToScreen(button.Center(), nullptr);
+    game.Play(Format(R"([note: coins, {{ repeat: 2, steps: [tap: [{0}, {1}]] }}, wait: 6])", place.x, place.y));
+    game.Play(R"(
+        - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
+        - { expect: coins, is: 4800, within: 0 }
+    )");
+
+    SetCoins(399);
+    game.Play(R"(
+        - tap: AC_House_s1_Bungalow/Upgrade
+        - wait: 1
+        - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
+        - { expect: coins, is: 399, within: 0 }
+    )");
+}
+
+TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
+    game.Play("[give: { AC_House_s1_Rowhouse: 3, AC_Business_s1_Bakery: 1 }]");
+    Open();
+    EXPECT_EQ(Order(), "Bungalow Rowhouse Cottage Townhouse Villa Mansion Penthouse ");
+    EXPECT_EQ(Tab().NewCardCount(), 2);
+    EXPECT_EQ(Tab().UpgradeCount(), 0);
+
+    const UniqueId last("AC_House_s5_Penthouse");
+    EXPECT_FALSE(Tab().FindShownSlot(last));
+    game.Play("[{ drag: Card AC_House_s3_Villa, by: [-400, 0] }, wait: 1]");
+    EXPECT_TRUE(Tab().FindShownSlot(last));
+    game.Send(RepositionCardAsFirst{.cardId = last});
+    game.Step(6);
+    EXPECT_EQ(Order(), "Penthouse Bungalow Rowhouse Cottage Townhouse Villa Mansion ");
+
+    // The tab and the choice between wealth and needs are remembered.
+    game.Play(R"(
+        - wait for: { text: 1, in: Tabs/Businesses/Badge }
+        - tap: { id: BuildMenuNeedsRentToggle }
+        - wait for: { text: Needs, in: Card AC_House_s1_Rowhouse }
+        - tap: Tabs/Businesses
+        - wait for: Card AC_Business_s1_Bakery
+        - back:
+        - tap: { id: BuildingSelectionButton }
+        - wait for: Card AC_Business_s1_Bakery
+        - tap: Tabs/Houses
+        - wait for: { text: Needs, in: Card AC_House_s1_Rowhouse }
+    )");
+}
+
+}  // namespace
+
+}  // namespace Velmora

@@ -1,0 +1,164 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
+#include "engine/base/enum.h"
+#include "messages/entities.h"
+#include "messages/locations.h"
+#include "screens/cards/card_pools.h"
+#include "screens/cards/card_ui.h"
+#include "screens/cards/widgets/toggle.h"
+#include "screens/cards/widgets/visibility_groups.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "ui/locations/unique_id_location_registry.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+class CardsOnScreen : public testing::Test {
+protected:
+    // A copy of the card, apart from the player's.
+    GameEntityPtr Entity(const std::string& id, int copies, bool isPurchased, bool isPlaced = false) {
+        const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId(id)})).content.at(0);
+        entity->Require<CardModule>().SetCopiesCount(copies);
+        entity->Require<CardModule>().SetPurchasedStatus(isPurchased);
+        if (isPlaced) entity->Require<BuildingModule>().SetBuildingInstanceCount(1);
+        return entity;
+    }
+
+    template <class TPool>
+    auto& Take() {
+        auto& card = *TPool::Acquire();
+        card.Object().SetParent(&ViewManager::Instance().MainUICanvasRectTransform().Object(), false);
+        card.Activate();
+        return card;
+    }
+
+    // All that can be read on it, from back to front.
+    static std::string Texts(const Component& card) {
+        std::string texts;
+        for (const auto& label : card.Object().GetAllBelow<Label>()) {
+            if (label->IsEnabled()) texts += (texts.empty() ? "" : "|") + label->Text();
+        }
+        return texts;
+    }
+
+    PlayedGame game;
+};
+
+TEST_F(CardsOnScreen, TheContextAndWhatThePlayerHasChooseTheState) {
+    // A letter for each context, in their order: Locked, Find, Purchased, Upgrade, Token, landMark.
+    const struct {
+        GameEntityPtr entity;
+        std::string states;
+    } cases[] = {
+        {Entity("AC_House_s3_Villa", 0, false), "LLLLLPFPMLLPP"},
+        {Entity("AC_House_s1_Bungalow", 0, false), "FFFFFPFPMFPPP"},
+        {Entity("AC_House_s1_Bungalow", 1, true), "PPPPPPFPMPPPP"},
+        {Entity("AC_House_s1_Bungalow", 1, true, true), "PPPPPPFPMPTTP"},
+        {Entity("AC_House_s1_Bungalow", 2, true, true), "PTUPTPFPMPTTP"},
+        {Entity("AC_Property_Utility_Electricity", 0, false), "LPPPPPFTPLPPP"},
+        {Entity("AC_Property_Brown_Terrain01", 0, false), "FPPPPPFTPFPPP"},
+        {Entity("AC_Property_Brown_Terrain01", 1, false), "PTPPPPFTPPPPP"},
+    };
+    GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
+    for (const auto& [entity, expected] : cases) {
+        GameMenuCard& card = entity->GetModule<BuildingModule>() ? building : property;
+        card.Initialize(entity, CardContext::Inventory);
+        std::string states;
+        for (const CardContext context : EnumValues<CardContext>()) {
+            card.ChangeContext(context);
+            states += "-LFPUTM"[static_cast<int>(card.GetCardUI().VisualState())];
+        }
+        EXPECT_EQ(states, expected) << entity->ContentId().RawValue();
+    }
+}
+
+TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
+    using enum CardContext;
+    const GameEntityPtr house = Entity("AC_House_s1_Bungalow", 2, true, true);
+    const GameEntityPtr lot = Entity("AC_Property_Brown_Terrain01", 1, true);
+    const GameEntityPtr utility = Entity("AC_Property_Utility_Electricity", 1, true);
+    const struct {
+        GameEntityPtr entity;
+        CardContext context;
+        std::string texts;
+        bool isGrey = false;
+    } cases[] = {
+        {house, Inventory, "Bungalow|Wealth|200|1"},
+        {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1"},
+        {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
+        {house, LockedLandmark, "Bungalow|Wealth|200"},
+        {house, StillyardWon, "Bungalow", true},
+        {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|Opens at city level 4|Wealth|2,000", true},
+        {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|Find|Supplies|10", true},
+        {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1"},
+        {lot, BigCard, "Fisher Lane|Full in|1h 0m|1"},
+        {lot, AuctionHouseDefault, "Fisher Lane|Full in|+1h 0m|More room for rent|1+"},
+        {utility, BigCard, "Power Station|Rent bonus|+10 %|1"},
+        {utility, AuctionHouseDefault, "Power Station|+2 %|A larger bonus|1+"},
+    };
+    GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
+    for (const auto& before : cases) {
+        for (const auto& [entity, context, texts, isGrey] : cases) {
+            for (const auto& [shown, where] : {std::pair(before.entity, before.context), {entity, context}})
+                (shown->GetModule<BuildingModule>() ? building : property).Initialize(shown, where);
+            const GameMenuCard& card = entity->GetModule<BuildingModule>() ? building : property;
+            ASSERT_EQ(Texts(card), texts) << "after " << before.texts;
+            ASSERT_EQ(card.GetCardUI().Object().Find("Walls")->GetRect()->IsGrey(), isGrey) << texts;
+        }
+    }
+}
+
+TEST_F(CardsOnScreen, ARecycledCardLeavesNoLocationListenerOrHalfGrownFace) {
+    const auto locations = [&](const std::string& id) {
+        game.Step(2);
+        return game.GetWorld().FindFirst<UniqueIdLocationRegistry>()->Find(UniqueId(id).AddTag(Tags::MenuCard)).size();
+    };
+    BuildMenuCard& card = Take<BuildMenuCardPool>();
+    const Transform& scaler = card.Object().Find("Scaler")->GetTransform();
+    card.Initialize(Entity("AC_House_s1_Bungalow", 1, true), CardContext::Shop);
+    EXPECT_EQ(scaler.LocalScale().y, 1);
+    card.Initialize(Entity("AC_House_s1_Rowhouse", 1, true), CardContext::Inventory);
+    EXPECT_EQ(scaler.LocalScale().y, 0);
+    EXPECT_EQ(locations("AC_House_s1_Bungalow"), 0);
+    EXPECT_EQ(locations("AC_House_s1_Rowhouse"), 1);
+
+    int taps = 0;
+    card.CardSelectedEvent([&](const GameEntityPtr&) { ++taps; });
+    card.CardButton().Click();
+    card.Recycle();
+    card.CardButton().Click();
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(scaler.LocalScale().y, 1);
+    EXPECT_EQ(locations("AC_House_s1_Rowhouse"), 0);
+    EXPECT_EQ(BuildMenuCardPool::Acquire().TryGet(), &card);
+}
+
+TEST_F(CardsOnScreen, ALotShowsItsCardUntilItIsOwnedAndItsCounterCounts) {
+    game.Play(R"(
+        - wait for: AC_Property_Brown_Terrain01/Card/Sign/Face/Ready
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait until gone: AC_Property_Brown_Terrain01/Card/Sign
+    )");
+
+    SceneObject& face = *game.GetApplication().Get<Assets>().Get<Template>("Cards/LotCard")->Root().Find("Sign/Face");
+    auto& counter = *Instantiate(face).GetBelow<CardCounterControlGroup>(Include::Inactive);
+    const Image& fill = *counter.Object().Find("Fill")->Get<Image>();
+    counter.AnimateCounterGauge(0, 3, 4);
+    game.Wait(1.5);
+    EXPECT_EQ(Texts(counter), "1/4");
+    counter.StopAnimation();
+    game.Wait(0.5);
+    EXPECT_EQ(Texts(counter), "3/4");
+    EXPECT_FLOAT_EQ(fill.FillAmount(), 0.75f);
+}
+
+}  // namespace
+
+}  // namespace Velmora
