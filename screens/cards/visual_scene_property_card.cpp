@@ -58,7 +58,8 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     cardCounterGroup->Object().SetActive(costsCards);
     hintText->Object().SetActive(!costsCards);
     if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
-    const auto reason = CardLockReason::Of(parentProperty->LayerBelow()->Entity()->Require<UnlockabilityModule>());
+    const auto reason =
+        CardLockReason::Of(parentProperty->LayerBelow()->Entity()->Require<UnlockabilityModule>());
     hintText->LocalizeKeyWithParameters(reason.key.empty() ? claimKey : reason.key, reason.Items());
 }
 

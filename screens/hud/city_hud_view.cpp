@@ -60,7 +60,6 @@ void CityHudView::SetupCommunicatorCallback() {
         [this](const GetCeremonyQueueResponse& response) { ceremonyQueue = response.ceremonyQueue; });
     On<DispatchShopBackendConnectionMessage>(
         [this](const DispatchShopBackendConnectionMessage& shop) { isShopConnected = shop.isShopConnected; });
-    On<BuildingPlacementExitToMenu>(&CityHudView::OpenBuildMenu);
     On(&CityHudView::OnFeatureStates);
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& message) {
         SetFeatureUnlocked(*message.gameEntity, true);

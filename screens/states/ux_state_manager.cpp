@@ -47,7 +47,7 @@ void UxStateManager::SetupCommunicatorCallback() {
 
 void UxStateManager::ListenToCityScreens() {
     Route<MainHudViewEnter>({{}, Ui::MainHud});
-    Route<BuildMenuViewEnter>({Ux::Overview, Ui::BuildMenu});
+    Route<BuildMenuViewEnter, BuildingPlacementExitToMenu>({Ux::Overview, Ui::BuildMenu});
     Route<PropertyInventoryViewEnter>({{}, Ui::PropertyInventory});
     RouteWith<BigCardViewEnter>([](const auto& enter) {
         return Switch{{}, Ui::BigCard, BigCardViewData{enter.gameEntity, enter.bigCardEnterSource}};

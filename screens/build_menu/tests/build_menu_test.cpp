@@ -2,6 +2,7 @@
 
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
+#include "engine/input/input.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
@@ -10,7 +11,6 @@
 #include "screens/build_menu/build_menu_view.h"
 #include "screens/cards/build_menu_card.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/info/info_module.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -27,14 +27,16 @@ protected:
         )");
     }
 
-    void Open() { game.Play("[tap: { id: BuildingSelectionButton }, wait: 1]"); }
+    void Open() { game.Play("[wait: 0.8, tap: { id: BuildingSelectionButton }, wait: 1]"); }
 
     void SetCoins(std::uint64_t coins) {
-        game.Ask(TransactionRequest{.transaction = {TransactionTypes::Set, coins, CurrencyType::SoftCurrency}});
+        game.Ask(
+            TransactionRequest{.transaction = {TransactionTypes::Set, coins, CurrencyType::SoftCurrency}});
     }
 
     static BuildMenuScrollableMenuTab& Tab() {
-        return *dynamic_cast<BuildMenuView&>(*ViewManager::Instance().GetView(View::BuildMenuView)).CurrentTab();
+        return *dynamic_cast<BuildMenuView&>(*ViewManager::Instance().GetView(View::BuildMenuView))
+                    .CurrentTab();
     }
 
     static std::string Order() {
@@ -50,17 +52,30 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     SetCoins(199);
     Open();
     Spy<BuildingPlacementEnter> placings;
-    const SceneObject& card = Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"))->GetBuildMenuCard()->Object();
+    const SceneObject& card =
+        Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"))->GetBuildMenuCard()->Object();
     const auto isLifted = [&] { return !card.Find("Scaler/Face"); };
 
-    game.Play("[press: Card AC_House_s1_Bungalow, move by: [-60, 20]]");
+    const Vector2 start = card.GetRect()->LocalToScreen({0, 0}, nullptr);
+    Input& input = game.GetApplication().Get<Input>();
+    const auto moveTo = [&](const Vector2& offset) {
+        input.Move(0, start + offset);
+        game.Step(2);
+    };
+    input.Press(0, start);
+    game.Step();
+    moveTo({-20, 0});
+    moveTo({-80, 34});
     EXPECT_FALSE(isLifted());
     EXPECT_LT(Tab().Content().AnchoredPosition().x, -30);
-    game.Play("[move by: [60, 120]]");
+    moveTo({-80, 219});
     EXPECT_TRUE(isLifted());
-    game.Play("[lift: , wait: 1]");
+    moveTo({-60, 0});
+    input.Lift(0);
+    game.Wait(1);
     EXPECT_FALSE(isLifted());
-    game.Play("[{ expect: screen, is: BuildMenu, within: 0 }]");  // a pull is no tap
+    Tab().ScrollRect().SetHorizontalPosition(0);
+    game.Play("[{ expect: screen, is: BuildMenuUiState, within: 0 }]");  // a pull is no tap
 
     game.Play(R"(
         - { drag: Card AC_House_s3_Villa, by: [0, 300] }
@@ -100,7 +115,8 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
     const auto slot = Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"));
     const Rect button = slot->Object().Find("Upgrade")->GetRect()->LocalRect();
     const Vector2 place = slot->Object().Find("Upgrade")->GetRect()->LocalToScreen(button.Center(), nullptr);
-    game.Play(Format(R"([note: coins, {{ repeat: 2, steps: [tap: [{0}, {1}]] }}, wait: 6])", place.x, place.y));
+    game.Play(
+        Format(R"([note: coins, {{ repeat: 2, steps: [tap: [{0}, {1}]] }}, wait: 6])", place.x, place.y));
     game.Play(R"(
         - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
         - { expect: coins, is: 4800, within: 0 }
@@ -138,6 +154,7 @@ TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
         - tap: Tabs/Businesses
         - wait for: Card AC_Business_s1_Bakery
         - back:
+        - wait: 1
         - tap: { id: BuildingSelectionButton }
         - wait for: Card AC_Business_s1_Bakery
         - tap: Tabs/Houses

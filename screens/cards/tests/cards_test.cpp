@@ -1,14 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
-#include "engine/assets/assets.h"
-#include "engine/assets/template.h"
 #include "engine/base/enum.h"
 #include "messages/entities.h"
 #include "messages/locations.h"
 #include "screens/cards/card_pools.h"
 #include "screens/cards/card_ui.h"
-#include "screens/cards/widgets/toggle.h"
 #include "screens/cards/widgets/visibility_groups.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
@@ -94,7 +91,7 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1"},
         {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
-        {house, StillyardWon, "Bungalow", true},
+        {house, StillyardWon, "Bungalow|Upgrade", true},
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|Opens at city level 4|Wealth|2,000", true},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|Find|Supplies|10", true},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1"},
@@ -118,7 +115,10 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
 TEST_F(CardsOnScreen, ARecycledCardLeavesNoLocationListenerOrHalfGrownFace) {
     const auto locations = [&](const std::string& id) {
         game.Step(2);
-        return game.GetWorld().FindFirst<UniqueIdLocationRegistry>()->Find(UniqueId(id).AddTag(Tags::MenuCard)).size();
+        return game.GetWorld()
+            .FindFirst<UniqueIdLocationRegistry>()
+            ->Find(UniqueId(id).AddTag(Tags::MenuCard))
+            .size();
     };
     BuildMenuCard& card = Take<BuildMenuCardPool>();
     const Transform& scaler = card.Object().Find("Scaler")->GetTransform();
@@ -147,8 +147,8 @@ TEST_F(CardsOnScreen, ALotShowsItsCardUntilItIsOwnedAndItsCounterCounts) {
         - wait until gone: AC_Property_Brown_Terrain01/Card/Sign
     )");
 
-    SceneObject& face = *game.GetApplication().Get<Assets>().Get<Template>("Cards/LotCard")->Root().Find("Sign/Face");
-    auto& counter = *Instantiate(face).GetBelow<CardCounterControlGroup>(Include::Inactive);
+    auto& counter = *game.GetWorld().FindAll<CardCounterControlGroup>(Include::Inactive).back();
+    counter.SetVisible(true);
     const Image& fill = *counter.Object().Find("Fill")->Get<Image>();
     counter.AnimateCounterGauge(0, 3, 4);
     game.Wait(1.5);

@@ -8,6 +8,7 @@
 #include "world/scenery/city_check.h"
 #include "world/scenery/city_plan.h"
 #include "world/scenery/testing/large_city.h"
+#include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
 
 namespace Velmora {
@@ -106,11 +107,13 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
     }
     const TemporaryFolder pictures;
     Display& display = game.GetApplication().Get<Display>();
+    // This city is built on lots that the player doesn't own: each of them also draws its cover and its card.
+    const auto lotMarks = 2 * std::ssize(game.GetWorld().FindAll<VisualGrid>());
     for (const float zoom : {13.0f, 42.0f, 100.0f}) {
         ZoomTo(zoom);
         display.SaveScreenshot(Path(pictures) / "city.png");
         const RenderStatistics& frame = display.GetRenderer().Statistics();
-        EXPECT_LE(frame.drawCalls - frame.shadowDrawCalls, 100) << zoom;
+        EXPECT_LE(frame.drawCalls - frame.shadowDrawCalls, 100 + lotMarks) << zoom;
         EXPECT_LE(frame.shadowDrawCalls, 100) << zoom;
     }
 }
