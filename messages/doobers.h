@@ -4,6 +4,7 @@
 #include "core/messaging/message.h"
 #include "engine/base/ref.h"
 #include "engine/maths/vector.h"
+#include "messages/currency.h"
 
 namespace Velmora {
 
@@ -14,6 +15,23 @@ struct RegisterMoneyCollectDoober : DirectMessage {
     Ref<IDooberDisplayable> dooberDisplayable;
     Vector3 position{0, 0, 0};
 };
+struct ShowMoneyCollectDoobers : DirectMessage {};
+struct HideMoneyCollectDoobers : DirectMessage {};
+
+// Of every kind, for tutorials.
+struct ShowAllDoobersDirect : DirectMessage {};
+struct HideAllDoobersDirect : DirectMessage {};
+
+// Money flies from a point of the world to its counter. The wallet is the sender's business.
+struct MoneyCollected : BroadcastMessage {
+    Vector3 elementPosition{0, 0, 0};
+    std::uint64_t moneyAmount = 0;
+    CurrencyType::Enum currencyType = CurrencyType::Nothing;
+    bool triggerGameActionMessage = true;  // Collect, with the currency
+    bool isRent = false;
+    UniqueId uiTargetUniqueId;  // empty: the counter of coins
+};
+
 struct TurnOnDebugDoobers : DirectMessage {};
 struct TurnOffDebugDoobers : DirectMessage {};
 

@@ -42,6 +42,11 @@ struct InstantiateFlyingVfxFromUI : DirectMessage {
     std::function<void(FlyingPropVisual&)> onInstanceCreatedCallback;  // may be empty
 };
 
+// Asks for the anchor of the wealth counter, which is empty while there is none.
+struct InstantiateFlyingWealthVfxToDestination : DirectMessage {
+    std::function<void(Ref<UiRect>)> onInstanceCreatedCallback;
+};
+
 struct WealthFlyingVfxDestinationReached : BroadcastMessage {};
 
 }  // namespace Velmora

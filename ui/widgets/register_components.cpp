@@ -4,6 +4,7 @@
 #include "ui/widgets/rarity_stars.h"
 #include "ui/widgets/selection_tabs.h"
 #include "ui/widgets/small_widgets.h"
+#include "ui/widgets/stick_world_position_on_ui.h"
 #include "ui/widgets/ui_utilities.h"
 
 namespace Velmora {
@@ -12,7 +13,7 @@ void RegisterUiWidgetsComponents() {
     RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
                        Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton,
                        EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher,
-                       RarityStars>();
+                       RarityStars, StickWorldPositionOnUI>();
 }
 
 }  // namespace Velmora
