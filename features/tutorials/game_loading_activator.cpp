@@ -1,0 +1,42 @@
+#include "features/tutorials/game_loading_activator.h"
+
+#include "core/ids/predefined_ids.h"
+#include "core/loading/loading_messages.h"
+#include "core/services/game_init_activator.h"
+#include "engine/scene/field_kinds.h"
+#include "messages/player.h"
+
+namespace Velmora {
+
+void GameLoadingActivator::Describe(Description& component) {
+    component.Add("activationEvent", &GameLoadingActivator::activationEvent);
+    component.Add("activator", &GameLoadingActivator::activator);
+}
+
+void GameLoadingActivator::SetupCommunicatorCallback() {
+    if (activationEvent == ActivationEvent::Immediately) return;
+    if (activationEvent == ActivationEvent::GameLoadingFirstTime)
+        return On<GameLoadingFirstTimeLoadingNotice>(&GameLoadingActivator::LaunchActivator);
+    On<PlayerSessionOpen>([this](const PlayerSessionOpen& session) {
+        if (activationEvent == ActivationEvent::PlayerSessionOpenHub
+                ? session.context == ConstsFilter::Hub
+                : UniqueId::Match(Tags::CityName, session.context).MatchFully())
+            LaunchActivator();
+    });
+}
+
+void GameLoadingActivator::OnCreated() {
+    activator->SetEnabled(false);
+}
+
+void GameLoadingActivator::OnStart() {
+    if (activationEvent == ActivationEvent::Immediately) LaunchActivator();
+}
+
+void GameLoadingActivator::LaunchActivator() {
+    activator->SetEnabled(true);
+    SetEnabled(false);
+    CommunicatorCleanUp();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,24 @@
+#include "engine/scene/component_type.h"
+#include "features/tutorials/game_loading_activator.h"
+#include "features/tutorials/tutorial_service.h"
+#include "simulation/entities/game_entity_template_service_provider.h"
+
+namespace Velmora {
+
+namespace {
+
+class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplateServiceProvider {
+    void DeclareTemplates() override {
+        Add({GameEntityTypes::Tutorial, TutorialTemplates::Tutorial()}).With<TutorialModule, TutorialSequenceModule>();
+        Add({GameEntityTypes::Tutorial, TutorialTemplates::Steps()}).With<TutorialStepModule>();
+        Add({GameEntityTypes::Tutorial, TutorialTemplates::Layout()}).With<TutorialLayoutModule>();
+    }
+};
+
+}  // namespace
+
+void RegisterFeaturesTutorialsComponents() {
+    RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider, GameLoadingActivator>();
+}
+
+}  // namespace Velmora

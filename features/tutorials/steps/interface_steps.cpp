@@ -1,0 +1,75 @@
+#include "core/log/debug_tools.h"
+#include "features/tutorials/steps/step_kinds.h"
+#include "features/tutorials/tutorial_messages.h"
+#include "features/tutorials/tutorial_service_provider.h"
+#include "messages/doobers.h"
+#include "messages/player.h"
+#include "messages/tutorial_control.h"
+#include "messages/tutorials.h"
+#include "schema/database/tutorials/tutorial_layout_infos.h"
+
+namespace Velmora {
+
+void TutorialUxControlStep::OnExecute() {
+    if (Ask(Tags::WaitAuctionHouseInitialize, WaitAuctionHouseInitializeRequest{}) ||
+        Ask(Tags::WaitShopInitialize, WaitShopInitializeRequest{}) ||
+        Ask(Tags::WaitForDelay, WaitForDelayRequest{.delay = StepQuantity()}) ||
+        Ask(Tags::WaitForViewOpened, WaitForViewOpenedRequest{.viewName = StepTarget()}) ||
+        Ask(Tags::WaitForViewClosed, WaitForViewClosedRequest{.viewName = StepTarget()}) ||
+        Ask(Tags::WaitForGameStoreViewReady, WaitForGameStoreViewReadyRequest{}) ||
+        Ask(Tags::LockScrollers, LockScrollersRequest{}) || Ask(Tags::UnlockScrollers, UnlockScrollersRequest{}) ||
+        Ask(Tags::WaitForGachaRewardSummary, WaitForGachaRewardSummaryRequest{}))
+        return;
+
+    if (StepTarget() == "PlayerProfileView") Tell(Tags::OpenView, OpenPlayerProfileView{});
+    if (IsTutorialStepId(Tags::OpenView) ||
+        Tell(Tags::ShowUIComponent, ShowUIComponent{.uiComponentID = TargetId()}) ||
+        Tell(Tags::HideUIComponent, HideUIComponent{.uiComponentID = TargetId()}) ||
+        Tell(Tags::DisableButton, DisableButton{.uiComponentID = TargetId()}) ||
+        Tell(Tags::EnableButton, EnableButton{.uiComponentID = TargetId()}) ||
+        Tell(Tags::EnableCeremonyPause, EnableCeremonyOverride{}) ||
+        Tell(Tags::DisableCeremonyPause, DisableCeremonyOverride{}) ||
+        Tell(Tags::ShowAllDoobers, ShowAllDoobersDirect{}) || Tell(Tags::HideAllDoobers, HideAllDoobersDirect{}) ||
+        Tell(Tags::ShowPlacementArrows, ShowPlacementArrows{}) ||
+        Tell(Tags::HidePlacementArrows, HidePlacementArrows{}))
+        End();
+}
+
+void TutorialUxControlStep::OnReceiveResponse(const ResponseMessage& response) {
+    if (IsAwaited(response)) End();
+}
+
+void TutorialViewControlTutorialStep::OnExecute() {
+    if (IsTutorialStepId(Tags::ShowTutorialPopup)) return OpenTutorialPopupView();
+    if (Ask(Tags::CloseTutorialPopup, CloseTutorialPopupViewRequest{}) ||
+        Ask(Tags::CloseTutorialPopupInstant, CloseTutorialPopupViewRequest{.closeInstant = true}))
+        return;
+    if (Tell(Tags::OverrideOnScreenMrFendrakeBubble, OverrideSpeechBubble{.localizationKey = StepValue()}) ||
+        Tell(Tags::ReleaseOnScreenMrFendrakeBubble, ReleaseSpeechBubble{}) ||
+        Tell(Tags::PlayCharacterAnimation, PlayTutorialCharacterAnimation{.characterAnimationTrigger = TargetId()}))
+        End();
+}
+
+void TutorialViewControlTutorialStep::OpenTutorialPopupView() {
+    const TutorialLayoutInfos* layout = tutorialServiceProvider->FindLayout(TargetId());
+    if (!layout) {
+        DebugTools::LogError("There is no tutorial layout {0}", StepTarget());
+        return End();
+    }
+    Ask(Tags::ShowTutorialPopup,
+        OpenTutorialPopupViewRequest{.tutorialLayoutComponents = {.tutorialPopupPosition = UniqueId(layout->position),
+                                                                  .tutorialTextLocString = StepValue(),
+                                                                  .showContinueButton = layout->showContinueButton,
+                                                                  .showCloseButton = layout->showCloseButton,
+                                                                  .showSkipButton = canSkip}});
+}
+
+void TutorialViewControlTutorialStep::OnReceiveResponse(const ResponseMessage& response) {
+    if (IsAwaited(response)) End();
+}
+
+void RepositionCardControlStep::OnExecute() {
+    if (Tell(Tags::RepositionCard, RepositionCardAsFirst{.cardId = TargetId()})) End();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,183 @@
+// How the running tutorial moves from step to step, and what holds it up.
+#include "core/analytics/analytics_message.h"
+#include "engine/scene/world.h"
+#include "features/tutorials/tutorial_events.h"
+#include "features/tutorials/tutorial_service.h"
+#include "features/tutorials/tutorial_service_provider.h"
+#include "messages/analytics.h"
+#include "messages/input_blocking.h"
+#include "messages/navigation.h"
+#include "messages/tutorial_control.h"
+#include "simulation/conditions/evaluation_report_aggregator.h"
+
+namespace Velmora {
+
+void TutorialServiceProvider::OnUpdate() {
+    stoppedTutorials.clear();
+    isTutorialOccurring = isTutorialProcessReady = false;
+    if (!isContextLoaded) return;
+    if (loadingFinishedDelay > 0) {
+        --loadingFinishedDelay;
+        return;
+    }
+    isTutorialOccurring = currentTutorial != nullptr;
+    if (!currentTutorial) StartNextTutorial();
+    if (!canProcessEventQueue) return;
+    if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
+    isTutorialProcessReady = !waits.IsDelayRunning();
+    waits.Update(Application::Current().GetClock().DeltaTime());
+}
+
+void TutorialServiceProvider::DequeueNextTutorialStep() {
+    isDequeueStepPending = false;
+    // A request that comes late must not cut short a step that is still at work.
+    const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
+    if (!step || !step->HasEnded()) return;
+
+    if ((isCeremonyPlaying && !canOverrideCeremony) || !canProcessEventQueue) {
+        isDequeueStepPending = true;
+        BlockInput(false);
+    } else {
+        ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
+        currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
+    }
+    SendAnalyticsTutorialSequenceReport();
+}
+
+void TutorialServiceProvider::EvaluateExitCondition(const EvaluationParameters& parameters) {
+    const TutorialPtr& tutorial = currentTutorial ? currentTutorial : backgroundTutorial;
+    if (!tutorial || isCeremonyPlaying || !canProcessEventQueue) return;
+    if (TutorialSequence* const sequence = tutorial->CurrentTutorialSequence()) sequence->Evaluate(parameters);
+}
+
+void TutorialServiceProvider::AwaitExitCondition() {
+    BlockInput(false);
+    RequestExitConditionReport();
+}
+
+// A lot is bought only once. If that was before a restart or during a ceremony, no action will tell of it.
+void TutorialServiceProvider::RequestExitConditionReport() {
+    const TutorialPtr& tutorial = currentTutorial ? currentTutorial : backgroundTutorial;
+    const TutorialStep* const step = tutorial ? tutorial->CurrentStep() : nullptr;
+    if (!step || !step->ExitCondition()) return;
+    EvaluationReportAggregator reports({Tags::Purchase, Tags::IsPlaced, Tags::Reach, Tags::UpgradeToLevel});
+    reports.CheckAutocompleteConditions(*step->ExitCondition());
+    reports.SendCachedReports();
+}
+
+void TutorialServiceProvider::ReceiveTutorialStepResponse(const ResponseMessage& response) {
+    if (TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr)
+        step->OnReceiveResponse(response);
+}
+
+// The blocker's switch is shared with the ceremonies, so only a block of our own is lifted.
+void TutorialServiceProvider::BlockInput(bool blocks) {
+    const bool wasBlocking = std::exchange(isBlockingInput, blocks);
+    if (!inputBlockerProxy) return;
+    if (blocks)
+        inputBlockerProxy->Block();
+    else if (wasBlocking)
+        inputBlockerProxy->Unblock();
+}
+
+// --- hooks of the sequences ---
+
+void TutorialServiceProvider::OnSequenceStarted(const UniqueId& tutorial, const UniqueId& sequence) {
+    if (!IsOnDemand(sequence)) progress.currentTutorialSequence = sequence;
+    for (TutorialProgress::InProgress& entry : progress.inProgressTutorials) {
+        if (entry.tutorial == tutorial) entry.sequence = sequence;
+    }
+    SendAnalyticsTutorialSequenceReport();
+    progress.playTimeInSequence.Start(0);
+    AnalyticsMessage::Send(std::make_shared<AnalyticsTutoSequenceStarted>(
+        sequence.RawValue(), progress.playTimeSinceLastSequence.SecondsElapsed()));
+}
+
+void TutorialServiceProvider::OnSequenceFinished(const UniqueId& sequence) {
+    if (!IsOnDemand(sequence)) progress.lastTutorialSequenceCompleted = sequence;
+    const int seconds = progress.playTimeInSequence.SecondsElapsed();
+    progress.playTimeInSequence.Stop();
+    progress.playTimeSinceLastSequence.Start(0);
+    SendAnalyticsTutorialSequenceReport();
+    AnalyticsMessage::Send(std::make_shared<AnalyticstutoSequenceCompleted>(sequence.RawValue(), seconds));
+    MarkAsNeedsSaving();
+}
+
+void TutorialServiceProvider::OnStepStarted(const TutorialStep& step) {
+    progress.currentTutorialStep = step.Id();
+}
+
+void TutorialServiceProvider::OnStepFinished(TutorialStep& step) {
+    isDequeueStepPending = false;
+    waits.Drop();
+    step.OnExit();
+    if (!step.ExitCondition()) return;
+    progress.playTimeSinceLastStep.Start(0);
+    MarkAsNeedsSaving();
+}
+
+// --- interruptions ---
+
+void TutorialServiceProvider::Pause() {
+    canProcessEventQueue = false;
+    ShowTutorialInterface(false);
+}
+
+void TutorialServiceProvider::Resume() {
+    canProcessEventQueue = true;
+    if (currentTutorial && currentTutorial->CurrentTutorialSequence())
+        currentTutorial->CurrentTutorialSequence()->Start();
+    ShowTutorialInterface(!isCeremonyPlaying);
+}
+
+void TutorialServiceProvider::HandleCeremonyStarted() {
+    isCeremonyPlaying = true;
+    ShowTutorialInterface(false);
+}
+
+void TutorialServiceProvider::HandleCeremonyEnded() {
+    isCeremonyPlaying = false;
+    ShowTutorialInterface(canProcessEventQueue);
+    RequestExitConditionReport();
+}
+
+void TutorialServiceProvider::ShowTutorialInterface(bool isShown) {
+    if (isShown) {
+        Communicator().Send(ShowInputBlockerMessage{});
+        Communicator().Broadcast(ShowTutorialUX{});
+    } else {
+        Communicator().Send(HideInputBlockerMessage{});
+        Communicator().Broadcast(HideTutorialUX{});
+    }
+}
+
+// --- for the steps ---
+
+MessageCommunicator& TutorialServiceProvider::Communicator() const {
+    return communicator ? *communicator : MessageService::DefaultCommunicator();
+}
+
+const TutorialLayoutInfos* TutorialServiceProvider::FindLayout(const UniqueId& id) const {
+    const auto found = std::ranges::find(tutorialLayoutLibrary, id, &GameEntity::ContentId);
+    if (found == tutorialLayoutLibrary.end()) return nullptr;
+    return (*found)->Require<TutorialLayoutModule>().TutorialLayoutInfoData().front().get();
+}
+
+std::string TutorialServiceProvider::CurrentUxState() const {
+    return uxStateProxy ? uxStateProxy->CurrentUxState() : "";
+}
+
+SceneObject& TutorialServiceProvider::CameraMarker() {
+    if (!cameraMarker) cameraMarker = &Application::Current().GetWorld().CreateObject("CameraMarker", &Object());
+    return *cameraMarker;
+}
+
+void TutorialServiceProvider::SendAnalyticsTutorialSequenceReport() {
+    AnalyticsTutorialSequenceReport report;
+    report.lastTutorialSequenceCompleted = progress.lastTutorialSequenceCompleted.RawValue();
+    report.currentTutorialSequence = progress.currentTutorialSequence.RawValue();
+    report.currentTutorialStep = progress.currentTutorialStep.RawValue();
+    MessageService::DefaultCommunicator().Send(std::move(report));
+}
+
+}  // namespace Velmora

@@ -1,0 +1,65 @@
+#include "features/tutorials/tutorial_waits.h"
+
+#include <ranges>
+
+#include "core/messaging/message_service.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+bool Names(std::string_view viewNames, ViewId view) {
+    return std::ranges::any_of(std::views::split(viewNames, '|'), [view](const auto name) {
+        return ViewIdOf(std::string_view(name.begin(), name.end())) == view;
+    });
+}
+
+template <class TRequest>
+void Answer(std::shared_ptr<const TRequest>& request) {
+    MessageService::DefaultCommunicator().Reply(*std::exchange(request, nullptr), typename TRequest::Response{});
+}
+
+}  // namespace
+
+void TutorialWaits::WaitForDelay(const WaitForDelayRequest& request) {
+    delayRequest = Keep(request);
+    delayTimer = request.delay;
+}
+
+void TutorialWaits::Update(double seconds) {
+    if (delayRequest && (delayTimer -= seconds) <= 0) Answer(delayRequest);
+}
+
+void TutorialWaits::WaitForViewOpened(const WaitForViewOpenedRequest& request) {
+    Subscribe();
+    openedRequest = Keep(request);
+    for (const ViewId view : ViewManager::Instance().ActiveViews()) OnViewOpened(view);
+}
+
+void TutorialWaits::WaitForViewClosed(const WaitForViewClosedRequest& request) {
+    Subscribe();
+    closedRequest = Keep(request);
+}
+
+void TutorialWaits::Drop() {
+    delayRequest = nullptr;
+    openedRequest = nullptr;
+    closedRequest = nullptr;
+}
+
+void TutorialWaits::Subscribe() {
+    if (std::exchange(isSubscribed, true)) return;
+    ViewManager::Instance().onViewOpened.Add(this, &TutorialWaits::OnViewOpened);
+    ViewManager::Instance().onViewClosed.Add(this, &TutorialWaits::OnViewClosed);
+}
+
+void TutorialWaits::OnViewOpened(ViewId view) {
+    if (openedRequest && Names(openedRequest->viewName, view)) Answer(openedRequest);
+}
+
+void TutorialWaits::OnViewClosed(ViewId view) {
+    if (closedRequest && Names(closedRequest->viewName, view)) Answer(closedRequest);
+}
+
+}  // namespace Velmora
