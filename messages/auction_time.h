@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "core/ids/unique_id.h"
 #include "core/messaging/message.h"
 #include "engine/base/ordered_map.h"
 
@@ -26,6 +27,12 @@ struct AuctionTimeManagerRequest : RequestMessageFor<AuctionTimeManagerResponse>
 
 struct PauseAuctionTime : DirectMessage {};
 struct ResumeAuctionTime : DirectMessage {};
+// At a cue of the countdown the clock stops by itself and the tutorial starts. Empty fields change nothing.
+struct EnableAuctionTimeAutoPause : DirectMessage {
+    std::string autoCue;
+    UniqueId tutorialId;
+};
+struct DisableAuctionTimeAutoPause : DirectMessage {};
 
 // The finished rooms of the current city, and when its lobby is renewed.
 struct GetAuctionSessionDataResponse : ResponseMessage {

@@ -1,6 +1,6 @@
 #include "features/tutorials/game_loading_activator.h"
 
-#include "core/ids/predefined_ids.h"
+#include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
 #include "core/services/game_init_activator.h"
 #include "engine/scene/field_kinds.h"
@@ -20,7 +20,7 @@ void GameLoadingActivator::SetupCommunicatorCallback() {
     On<PlayerSessionOpen>([this](const PlayerSessionOpen& session) {
         if (activationEvent == ActivationEvent::PlayerSessionOpenHub
                 ? session.context == ConstsFilter::Hub
-                : UniqueId::Match(Tags::CityName, session.context).MatchFully())
+                : ConstsFilter::City.Match(session.context).MatchFully())
             LaunchActivator();
     });
 }

@@ -1,6 +1,10 @@
 #include "engine/scene/component_type.h"
 #include "features/tutorials/game_loading_activator.h"
 #include "features/tutorials/tutorial_service.h"
+#include "features/tutorials/ux/input_blocker_data.h"
+#include "features/tutorials/ux/tutorial_pointers.h"
+#include "features/tutorials/ux/tutorial_popup.h"
+#include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "simulation/entities/game_entity_template_service_provider.h"
 
 namespace Velmora {
@@ -19,6 +23,9 @@ class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplat
 
 void RegisterFeaturesTutorialsComponents() {
     RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider, GameLoadingActivator>();
+    RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI, TutorialCharacterAnimator,
+                       TutorialArrowController, TutorialGestureController, TutorialAnchorController, PointerMotion,
+                       InputBlockerData>();
 }
 
 }  // namespace Velmora

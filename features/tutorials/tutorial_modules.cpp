@@ -1,6 +1,6 @@
 #include "features/tutorials/tutorial_modules.h"
 
-#include "core/ids/predefined_ids.h"
+#include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "schema/database/availability/condition_info.h"
 #include "schema/database/availability/condition_satisfaction_type_info.h"

@@ -126,8 +126,7 @@ void TutorialService::OnGameplayNotice() {
 }
 
 void TutorialService::OnRecordsLoaded(const LoadDataResponse& response) {
-    const auto record = response.Get<TutorialAppSave>();
-    if (Provider* const provider = GetFirstValidProvider(); provider && record) provider->SaveLoaded(*record);
+    if (Provider* const provider = GetFirstValidProvider()) provider->SaveLoaded(response.Get<TutorialAppSave>());
 }
 
 void TutorialService::OnFinalizeNotice() {

@@ -3,7 +3,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
-#include "core/ids/predefined_ids.h"
+#include "core/ids/consts_filter.h"
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service.h"

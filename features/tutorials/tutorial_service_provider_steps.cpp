@@ -168,7 +168,7 @@ std::string TutorialServiceProvider::CurrentUxState() const {
 }
 
 SceneObject& TutorialServiceProvider::CameraMarker() {
-    if (!cameraMarker) cameraMarker = &Application::Current().GetWorld().CreateObject("CameraMarker", &Object());
+    if (!cameraMarker) cameraMarker = &Application::Current().GetWorld().Create("CameraMarker", &Object());
     return *cameraMarker;
 }
 

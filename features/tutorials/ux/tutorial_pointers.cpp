@@ -1,0 +1,154 @@
+#include "features/tutorials/ux/tutorial_pointers.h"
+
+#include <numbers>
+
+#include "core/log/debug_tools.h"
+#include "engine/app/application.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/image.h"
+
+namespace Velmora {
+
+namespace {
+
+struct Orientation {
+    std::string_view name;
+    Vector2 side;  // of the target, on which the arrow stands
+    float degrees;
+};
+
+Orientation OrientationOf(const UniqueId& id) {
+    static const Orientation all[] = {
+        {"Bottom", {0, 1}, 0}, {"Top", {0, -1}, 180}, {"Left", {1, 0}, -90}, {"Right", {-1, 0}, 90}};
+    const auto found = std::ranges::find(all, id.RawValue(), &Orientation::name);
+    return found == std::end(all) ? Orientation{"", {0, 0}, 0} : *found;
+}
+
+void Turn(SceneObject& object, float degrees) {
+    object.GetTransform().SetLocalRotation(glm::angleAxis(glm::radians(degrees), Vector3(0, 0, 1)));
+}
+
+// Beside the target's edge on that side, or on its middle.
+void Place(const TutorialPointer& pointer, const Vector2& side) {
+    if (!pointer.target) return;
+    Vector2 onScreen;
+    if (const UiRect* target = pointer.target->GetRect()) {
+        onScreen = target->LocalToScreen(target->LocalRect().Center() + side * target->Size() / 2.0f,
+                                         target->EventCamera());
+    } else if (const Ref<Camera> camera = Camera::Main()) {
+        onScreen = camera->WorldToScreen(pointer.target->GetTransform().Position());
+    } else {
+        return;
+    }
+    UiRect& rect = *pointer.object->GetRect();
+    Vector2 local;
+    if (rect.Parent()->ScreenToLocal(onScreen, rect.EventCamera(), local))
+        rect.SetAnchoredPosition(local - rect.Parent()->LocalRect().Center() + side * rect.Height() / 2.0f);
+}
+
+bool IsTargetHidden(const TutorialPointer& pointer) {
+    return pointer.target && !pointer.target->IsActive();
+}
+
+void DestroyAll(std::vector<TutorialPointer>& pointers) {
+    for (const TutorialPointer& pointer : std::exchange(pointers, {})) pointer.object->Destroy();
+}
+
+}  // namespace
+
+void TutorialAnchorController::AnchorElement(UiRect& element, const UniqueId& anchor) const {
+    const Ref<SceneObject> place = Object().Find(anchor.RawValue());
+    if (!place) return DebugTools::LogError("Tutorials have no anchor {0}", anchor);
+    element.Object().SetParent(&*place, false);
+    const Vector2 pivot = place->GetRect()->Pivot();
+    element.SetAnchors(pivot, pivot);
+    element.SetPivot(pivot);
+    element.SetAnchoredPosition({0, 0});
+}
+
+void TutorialArrowController::Describe(Description& controller) {
+    controller.Add("tutorialArrowObject", &TutorialArrowController::tutorialArrowObject);
+}
+
+void TutorialArrowController::CreateArrow(SceneObject& target, const UniqueId& orientation) {
+    SceneObject& arrow = tutorialArrowObject->Instantiate(&Object());
+    Turn(arrow, OrientationOf(orientation).degrees);
+    activeArrows.push_back({&arrow, &target, orientation});
+    OnLateUpdate();
+}
+
+void TutorialArrowController::RemoveArrows() {
+    DestroyAll(activeArrows);
+}
+
+void TutorialArrowController::OnLateUpdate() {
+    for (const TutorialPointer& arrow : activeArrows) {
+        arrow.object->SetActive(!IsTargetHidden(arrow));
+        Place(arrow, OrientationOf(arrow.kind).side);
+    }
+}
+
+void TutorialGestureController::Describe(Description& controller) {
+    controller.Add("blueprints", &TutorialGestureController::blueprints);
+    controller.Add("tutorialAnchorController", &TutorialGestureController::tutorialAnchorController);
+}
+
+SceneObject* TutorialGestureController::Create(const UniqueId& type, Ref<SceneObject> target) {
+    const Ref<SceneObject> blueprint = blueprints->Find(type.RawValue());
+    if (!blueprint) {
+        DebugTools::LogError("Tutorials have no gesture {0}", type);
+        return nullptr;
+    }
+    SceneObject& gesture = Instantiate(*blueprint, &Object());
+    activeGestures.push_back({&gesture, target, type});
+    OnLateUpdate();
+    return &gesture;
+}
+
+void TutorialGestureController::CreateGesture(const UniqueId& type, SceneObject& target, float angle) {
+    if (SceneObject* const gesture = Create(type, &target)) Turn(*gesture, angle);
+}
+
+void TutorialGestureController::CreateGesture(const UniqueId& type, const UniqueId& anchor) {
+    if (SceneObject* const gesture = Create(type, nullptr))
+        tutorialAnchorController->AnchorElement(*gesture->GetRect(), anchor);
+}
+
+void TutorialGestureController::RemoveAllGestures() {
+    DestroyAll(activeGestures);
+}
+
+void TutorialGestureController::SetGesturesVisible(bool areVisible) {
+    gesturesVisible = areVisible;
+    OnLateUpdate();
+}
+
+void TutorialGestureController::OnLateUpdate() {
+    for (const TutorialPointer& gesture : activeGestures) {
+        gesture.object->SetActive(gesturesVisible && !IsTargetHidden(gesture));
+        Place(gesture, {0, 0});
+    }
+}
+
+void PointerMotion::Describe(Description& motion) {
+    motion.Add("from", &PointerMotion::from);
+    motion.Add("to", &PointerMotion::to);
+    motion.Add("seconds", &PointerMotion::seconds);
+    motion.Add("swings", &PointerMotion::swings);
+    motion.AddOptional("ripple", &PointerMotion::ripple);
+}
+
+void PointerMotion::OnUpdate() {
+    time += static_cast<float>(Application::Current().GetClock().DeltaTime());
+    const float phase = std::fmod(time / seconds, 1.0f);
+    const float way = swings ? std::abs(std::sin(phase * std::numbers::pi_v<float>)) : glm::smoothstep(0.15f, 0.75f, phase);
+    Object().GetRect()->SetAnchoredPosition(glm::mix(from, to, way));
+    if (!swings) Object().Get<Image>()->SetOpacity(1 - glm::smoothstep(0.85f, 1.0f, phase));
+    if (!ripple) return;
+    ripple->GetRect()->SetDrawScale(0.4f + phase);
+    ripple->Get<Image>()->SetOpacity(1 - phase);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,129 @@
+#include "features/tutorials/ux/tutorial_popup.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/messaging/message_service.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/control.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/stage_image.h"
+#include "features/tutorials/ux/tutorial_pointers.h"
+#include "messages/tutorials.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void TutorialCharacterAnimator::Describe(Description& animator) {
+    CharacterStateController::Describe(animator);
+    animator.Add("image", &TutorialCharacterAnimator::image);
+}
+
+void TutorialCharacterAnimator::Show(bool isShown) {
+    image->Object().SetActive(isShown);
+    if (!isShown) FinishExit();
+}
+
+void TutorialCharacterAnimator::OnUpdate() {
+    if (!characterAnimator && image->Stage()) {
+        characterAnimator = image->Stage()->GetBelow<Animator>();
+        image->Stage()->GetBelow<CharacterStateReceiver>()->SetCharacterStateController(this);
+        characterAnimator->SetTrigger("Enter");
+    }
+    if (characterAnimator) CharacterStateController::OnUpdate();
+}
+
+void TutorialCharacterAnimator::PlaySpeakAnimation() {
+    hasIdleBreakers = false;
+    if (characterAnimator) characterAnimator->SetTrigger("Speak");
+}
+
+void TutorialCharacterAnimator::PlayExitAnimation(std::function<void()> finished) {
+    if (!characterAnimator) return finished();
+    hasIdleBreakers = false;
+    onExitAnimationFinished = std::move(finished);
+    characterAnimator->SetTrigger("Exit");
+}
+
+void TutorialCharacterAnimator::OnStateExit(CharacterStates state) {
+    if (state == CharacterStates::Exit) FinishExit();
+    if (onExitAnimationFinished) return;
+    if (state == CharacterStates::Enter) PlaySpeakAnimation();
+    if (state == CharacterStates::Speak) hasIdleBreakers = true;
+}
+
+void TutorialCharacterAnimator::FinishExit() {
+    if (const auto finished = std::exchange(onExitAnimationFinished, {})) finished();
+}
+
+void TutorialPopupUI::Describe(Description& popup) {
+    popup.Add("txtTutorial", &TutorialPopupUI::txtTutorial);
+    popup.Add("btnContinue", &TutorialPopupUI::btnContinue);
+    popup.Add("btnClose", &TutorialPopupUI::btnClose);
+    popup.Add("btnSkip", &TutorialPopupUI::btnSkip);
+    popup.Add("tutorialCharacterAnimator", &TutorialPopupUI::tutorialCharacterAnimator);
+    popup.Add("verticalPadding", &TutorialPopupUI::verticalPadding);
+    popup.Add("minimumWindowHeight", &TutorialPopupUI::minimumWindowHeight);
+    popup.Add("maximumWindowHeight", &TutorialPopupUI::maximumWindowHeight);
+}
+
+void TutorialPopupUI::OnCreated() {
+    btnContinue->clicked.Add(this, &TutorialPopupUI::Continue);
+    btnSkip->clicked.Add(this, &TutorialPopupUI::Skip);
+}
+
+void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
+    txtTutorial->LocalizeKey(layout.tutorialTextLocString);
+    UiRect& text = *txtTutorial->Object().GetRect();
+    LayoutNow();
+    text.Parent()->SetHeight(std::clamp(text.Height(), minimumWindowHeight, maximumWindowHeight) + verticalPadding);
+    btnContinue->Object().SetActive(layout.showContinueButton);
+    btnClose->Object().SetActive(layout.showCloseButton);
+    btnSkip->Object().SetActive(layout.showSkipButton);
+    Character().PlaySpeakAnimation();
+}
+
+void TutorialPopupUI::PlayExitAnimation(std::function<void()> finished) {
+    txtTutorial->Object().Parent()->SetActive(false);
+    Character().PlayExitAnimation(std::move(finished));
+}
+
+SceneObject& TutorialPopupUI::ContinueButton() const {
+    return btnContinue->Object();
+}
+
+SceneObject& TutorialPopupUI::SkipButton() const {
+    return btnSkip->Object();
+}
+
+void TutorialPopupUI::Continue() {
+    GameActionMessage::Broadcast<Tags::Tap, Tags::TutorialPopup>(MessageService::DefaultCommunicator());
+}
+
+void TutorialPopupUI::Skip() {
+    MessageService::DefaultCommunicator().Send(SkipCurrentTutorialMessage{});
+}
+
+void TutorialPopupView::Describe(Description& view) {
+    view.Add("tutorialPopupBlueprint", &TutorialPopupView::tutorialPopupBlueprint);
+    view.Add("veil", &TutorialPopupView::veil);
+    view.Add("tutorialAnchorController", &TutorialPopupView::tutorialAnchorController);
+}
+
+void TutorialPopupView::OnCreated() {
+    tutorialPopupInstance = tutorialPopupBlueprint->Instantiate(&Object()).Get<TutorialPopupUI>();
+    veil->clicked.Add(&*tutorialPopupInstance, &TutorialPopupUI::Continue);
+}
+
+void TutorialPopupView::Setup(const TutorialLayoutComponents& layout) {
+    tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), layout.tutorialPopupPosition);
+    Popup().Configure(layout);
+    veil->Object().SetActive(layout.showContinueButton);
+}
+
+void TutorialPopupView::ClosePopup(bool closeInstant, std::function<void()> onPopupClose) {
+    if (closeInstant) return onPopupClose();
+    veil->Object().SetActive(false);
+    Popup().PlayExitAnimation(std::move(onPopupClose));
+}
+
+}  // namespace Velmora

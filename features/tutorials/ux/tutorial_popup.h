@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "features/tutorials/tutorial_messages.h"
+#include "ui/characters/character_animation.h"
+
+namespace Velmora {
+
+class Button;
+class LocalizedText;
+class StageImage;
+class Template;
+class TutorialAnchorController;
+class UiRect;
+
+// Directs the host, who lives in a StageImage and is made anew whenever that is shown.
+class TutorialCharacterAnimator : public CharacterStateController {
+public:
+    void Show(bool isShown);
+    void PlaySpeakAnimation();
+    void PlayExitAnimation(std::function<void()> finished);  // calls back at once while the host is hidden
+
+    void OnStateExit(CharacterStates state) override;
+    void OnUpdate() override;
+    static void Describe(Description& animator);
+
+private:
+    void FinishExit();
+
+    Ref<StageImage> image;
+    std::function<void()> onExitAnimationFinished;
+};
+
+// The host with his bubble and its buttons.
+class TutorialPopupUI : public Component {
+public:
+    void Configure(const TutorialLayoutComponents& layout);
+    void PlayExitAnimation(std::function<void()> finished);
+    TutorialCharacterAnimator& Character() const { return *tutorialCharacterAnimator; }
+    SceneObject& ContinueButton() const;
+    SceneObject& SkipButton() const;
+    void Continue();
+
+    void OnCreated() override;
+    static void Describe(Description& popup);
+
+private:
+    void Skip();
+
+    Ref<LocalizedText> txtTutorial;
+    Ref<Button> btnContinue, btnClose, btnSkip;
+    Ref<TutorialCharacterAnimator> tutorialCharacterAnimator;
+    float verticalPadding = 20, minimumWindowHeight = 164, maximumWindowHeight = 350;
+};
+
+// Holds the popup, and behind one that has a continue button a veil on which a tap continues as well.
+class TutorialPopupView : public Component {
+public:
+    void Setup(const TutorialLayoutComponents& layout);
+    void ClosePopup(bool closeInstant, std::function<void()> onPopupClose);
+    TutorialPopupUI& Popup() const { return *tutorialPopupInstance; }
+
+    void OnCreated() override;
+    static void Describe(Description& view);
+
+private:
+    std::shared_ptr<Template> tutorialPopupBlueprint;
+    Ref<Button> veil;
+    Ref<TutorialAnchorController> tutorialAnchorController;
+    Ref<TutorialPopupUI> tutorialPopupInstance;
+};
+
+}  // namespace Velmora

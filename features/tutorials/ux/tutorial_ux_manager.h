@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/messaging/communicator_behaviour.h"
+#include "features/tutorials/tutorial_messages.h"
+#include "ui/views/base_view.h"
+
+namespace Velmora {
+
+class CanvasGroup;
+class ITutorialHighlight;
+class Template;
+class TutorialArrowController;
+class TutorialGestureController;
+class TutorialPopupView;
+
+// Open for as long as the game runs.
+class TutorialView : public BaseView {
+public:
+    bool CanReactToAndroidBackButton() const override { return false; }
+    void OnAndroidBackButtonPressed(bool) override {}
+};
+
+// Carries out what the steps want to be seen: the popup, arrows, gestures and highlights.
+class TutorialUxManager : public CommunicatorBehaviour {
+public:
+    bool IsShown() const { return isShown; }
+    const Ref<TutorialPopupView>& CurrentPopupView() const { return currentPopupView; }
+    TutorialArrowController& Arrows() const { return *tutorialArrowController; }
+    TutorialGestureController& Gestures() const { return *tutorialGestureController; }
+
+    static void Describe(Description& manager);
+
+private:
+    void SetupCommunicatorCallback() override;
+    void OnOpenTutorialPopupView(const OpenTutorialPopupViewRequest& request);
+    void OnCloseTutorialPopupView(const CloseTutorialPopupViewRequest& request);
+    void AnswerWhenWindowsAreOpen();
+    void DestroyTutorialPopup();
+    void SetHighlight(const UniqueId& id, const Ref<SceneObject>& element, bool isOn);
+    void RemoveEverything();
+    void Show(bool shows);
+
+    Ref<SceneObject> tutorialPanel;
+    Ref<CanvasGroup> tutorialPanelCanvasGroup;
+    std::shared_ptr<Template> tutorialPopupBlueprint;
+    Ref<TutorialArrowController> tutorialArrowController;
+    Ref<TutorialGestureController> tutorialGestureController;
+
+    Ref<TutorialPopupView> currentPopupView;
+    std::shared_ptr<const OpenTutorialPopupViewRequest> currentOpenTutorialPopupRequest;
+    int awaitedInputWindows = 0;
+    std::vector<Ref<SceneObject>> highlighted;
+    bool isShown = true;
+};
+
+}  // namespace Velmora
