@@ -19,6 +19,7 @@
 #include "engine/scene/world.h"
 #include "engine/sound/open_al_output.h"
 #include "engine/ui/label_style.h"
+#include "features/tutorials/tutorial_service_provider.h"
 #include "schema/tables/database_container.h"
 #include "services/loading/loading_process_service.h"
 #include "ui/locations/unique_id_location_registry.h"
@@ -101,6 +102,7 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
+    application->Get<TutorialOptions>().areSkipped = errors.has_value() && !options.tutorials;
 #if VELMORA_DEVELOPER
     AddDeveloperMenu();
 #endif

@@ -51,6 +51,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
             options.untilPlayable = true;
         } else if (word == "--full-screen") {
             options.fullScreen = true;
+        } else if (word == "--tutorials") {
+            options.tutorials = true;
         } else if (word == "--size") {
             const std::string& size = next();
             const auto x = size.find('x');
@@ -79,6 +81,7 @@ std::string Options::Help() {
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck
   --seed N            makes chance repeat; a headless run has the seed 1 otherwise
+  --tutorials         plays the tutorials, which headless runs and the robot count as completed
   --screenshot FILE   saves the last frame as a PNG
   --help
 )";

@@ -21,6 +21,7 @@ struct Options {
     bool untilPlayable = false;  // ends as soon as the player could begin, or when loading is stuck
     bool fullScreen = false;
     bool help = false;
+    bool tutorials = false;            // automatic runs count them as completed otherwise
     std::optional<std::int64_t> seed;  // of all chance; a headless run has a fixed one otherwise
 
     // Only tests set these.

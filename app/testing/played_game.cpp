@@ -48,6 +48,7 @@ PlayedGame::PlayedGame(PlayedGameSetup wanted) : setup(std::move(wanted)) {
     WriteOverlay(setup, overlay);
     Options options;
     options.headless = true;
+    options.tutorials = setup.playsTutorials;
     options.seed = setup.seed;
     options.width = setup.width;
     options.height = setup.height;

@@ -24,6 +24,8 @@ struct PlayedGameSetup {
     int width = 1280;
     int height = 720;
     bool draws = false;  // needed for screenshots
+    // Otherwise all tutorials that begin by themselves count as completed.
+    bool playsTutorials = false;
 };
 
 // The whole game as a new player gets it, without a window, loaded and playable. A start takes a while, so let one

@@ -9,7 +9,12 @@ class GameInitActivator;
 // Holds back the providers below a GameInitActivator until a moment of loading.
 class GameLoadingActivator : public CommunicatorBehaviour {
 public:
-    enum class ActivationEvent { Immediately, GameLoadingFirstTime, PlayerSessionOpenHub, PlayerSessionOpenCity };
+    enum class ActivationEvent {
+        Immediately,
+        GameLoadingFirstTime,
+        PlayerSessionOpenHub,
+        PlayerSessionOpenCity
+    };
 
     void OnCreated() override;
     void OnStart() override;

@@ -13,7 +13,8 @@ namespace {
 
 class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplateServiceProvider {
     void DeclareTemplates() override {
-        Add({GameEntityTypes::Tutorial, TutorialTemplates::Tutorial()}).With<TutorialModule, TutorialSequenceModule>();
+        Add({GameEntityTypes::Tutorial, TutorialTemplates::Tutorial()})
+            .With<TutorialModule, TutorialSequenceModule>();
         Add({GameEntityTypes::Tutorial, TutorialTemplates::Steps()}).With<TutorialStepModule>();
         Add({GameEntityTypes::Tutorial, TutorialTemplates::Layout()}).With<TutorialLayoutModule>();
     }
@@ -22,10 +23,11 @@ class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplat
 }  // namespace
 
 void RegisterFeaturesTutorialsComponents() {
-    RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider, GameLoadingActivator>();
-    RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI, TutorialCharacterAnimator,
-                       TutorialArrowController, TutorialGestureController, TutorialAnchorController, PointerMotion,
-                       InputBlockerData>();
+    RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider,
+                       GameLoadingActivator>();
+    RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI,
+                       TutorialCharacterAnimator, TutorialArrowController, TutorialGestureController,
+                       TutorialAnchorController, PointerMotion, InputBlockerData>();
 }
 
 }  // namespace Velmora

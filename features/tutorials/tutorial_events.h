@@ -12,13 +12,13 @@ struct AnalyticsTutoSequenceStarted : AnalyticsEvent {
 
 struct AnalyticstutoSequenceCompleted : AnalyticsEvent {
     AnalyticstutoSequenceCompleted(std::string sequence, int playTimeInSequence)
-        : AnalyticsEvent("tutoSequenceCompleted",
-                         {{"sequenceString", std::move(sequence)}, {"playTimeInSequence", playTimeInSequence}}) {}
+        : AnalyticsEvent("tutoSequenceCompleted", {{"sequenceString", std::move(sequence)},
+                                                   {"playTimeInSequence", playTimeInSequence}}) {}
 };
 
 struct AnalyticsTutoStepSkipped : AnalyticsEvent {
-    AnalyticsTutoStepSkipped(std::string sequence, std::string step, int stepNumber, int playTimeSinceLastStep,
-                             int playTimeInSequence)
+    AnalyticsTutoStepSkipped(std::string sequence, std::string step, int stepNumber,
+                             int playTimeSinceLastStep, int playTimeInSequence)
         : AnalyticsEvent("tutoStepSkipped", {{"sequenceString", std::move(sequence)},
                                              {"stepString", std::move(step)},
                                              {"stepNumber", stepNumber},

@@ -67,7 +67,8 @@ ModuleInitResult TutorialStepModule::Initialize(const CompositeContent&) {
     if (conditionSatisfactionTypeInfos.empty()) return false;
     if (steps != conditionInfos.size())
         return ModuleInitResult::Failure(
-            Format("Number of tutorialStepInfoData({0}) mismatch the number of conditionInfos({1})\nContentId is {2}",
+            Format("Number of tutorialStepInfoData({0}) mismatch the number of "
+                   "conditionInfos({1})\nContentId is {2}",
                    steps, conditionInfos.size(), Owner().ContentId()));
     if (steps != conditionSatisfactionTypeInfos.size())
         DebugTools::LogError(
@@ -84,8 +85,9 @@ void TutorialStepModule::ResetModule() {
         const auto& satisfaction =
             conditionSatisfactionTypeInfos[std::min(i, conditionSatisfactionTypeInfos.size() - 1)];
         const bool hasExit = !conditionInfos[i]->targetVerb.empty();
-        tutorialSteps.push_back({tutorialStepInfoData[i],
-                                 hasExit ? MakeSet({conditionInfos[i]}, satisfaction->satisfactionType) : nullptr});
+        tutorialSteps.push_back(
+            {tutorialStepInfoData[i],
+             hasExit ? MakeSet({conditionInfos[i]}, satisfaction->satisfactionType) : nullptr});
     }
 }
 

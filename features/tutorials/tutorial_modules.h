@@ -68,7 +68,9 @@ class TutorialSequenceModule final : public Module {
 public:
     void Join(ICompositeIdentifier& identifier) override;
 
-    const TableRows<TutorialSequenceInfos>& TutorialSequenceInfoData() const { return tutorialSequenceInfoData; }
+    const TableRows<TutorialSequenceInfos>& TutorialSequenceInfoData() const {
+        return tutorialSequenceInfoData;
+    }
     std::vector<UniqueId> GetUniqueIds() const;
     int FindTutorialSequenceIndex(const UniqueId& sequenceId) const;  // -1 without one
 

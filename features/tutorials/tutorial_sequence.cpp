@@ -13,7 +13,8 @@ TutorialSequence::TutorialSequence(TutorialStepModule& stepModule, TutorialSeque
     : id(stepModule.Owner().ContentId()), tutorial(tutorial), provider(provider) {
     stepModule.ResetModule();
     for (const TutorialStepInfoContainer& container : stepModule.TutorialSteps()) {
-        if (auto step = TutorialStepFactory::CreateTutorialStep(container, provider, canBeSkipped, tutorial.Id()))
+        if (auto step =
+                TutorialStepFactory::CreateTutorialStep(container, provider, canBeSkipped, tutorial.Id()))
             steps.push_back(std::move(step));
     }
 }
@@ -39,7 +40,8 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
         if (isOver) return tutorial.OnTutorialSequenceDone();
 
         TutorialStep& step = *steps[started++];
-        if (!step.HasNoEntranceDependency() && !step.EvaluateEntranceState(provider.CurrentUxState())) continue;
+        if (!step.HasNoEntranceDependency() && !step.EvaluateEntranceState(provider.CurrentUxState()))
+            continue;
         provider.OnStepStarted(step);
         return step.Execute(isFirstStep);
     }

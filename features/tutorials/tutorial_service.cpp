@@ -51,10 +51,12 @@ void TutorialService::SetupCommunicatorCallback() {
     ToProvider<ConditionEvaluationReport>([](Provider& provider, const auto& report) {
         for (const EvaluationParameters& line : report.payloads) provider.EvaluateExitCondition(line);
     });
-    ToProvider<StartTutorialByIdMessage>(
-        [](Provider& provider, const auto& start) { provider.StartTutorialByUniqueId(start.tutorialUniqueId); });
-    ToProvider<CancelCurrentTutorialMessage>(
-        [](Provider& provider, const auto& cancel) { provider.CancelOngoingTutorial(cancel.tutorialUniqueId); });
+    ToProvider<StartTutorialByIdMessage>([](Provider& provider, const auto& start) {
+        provider.StartTutorialByUniqueId(start.tutorialUniqueId);
+    });
+    ToProvider<CancelCurrentTutorialMessage>([](Provider& provider, const auto& cancel) {
+        provider.CancelOngoingTutorial(cancel.tutorialUniqueId);
+    });
     ToProvider<SkipCurrentTutorialMessage>(&Provider::SkipCurrentTutorial);
     ToProvider<PauseTutorialProcess>(&Provider::Pause);
     ToProvider<ResumeTutorialProcess>(&Provider::Resume);
@@ -86,7 +88,8 @@ void TutorialService::SubscribeToSteps() {
           WaitForDelayResponse, WaitForViewOpenedResponse, WaitForViewClosedResponse,
           WaitForGameStoreViewReadyResponse, WaitForGachaRewardSummaryResponse, LockScrollersResponse,
           UnlockScrollersResponse>([this](const ResponseMessage& response) {
-        if (Provider* const provider = GetFirstValidProvider()) provider->ReceiveTutorialStepResponse(response);
+        if (Provider* const provider = GetFirstValidProvider())
+            provider->ReceiveTutorialStepResponse(response);
     });
 }
 
@@ -122,11 +125,13 @@ void TutorialService::OnGameplayNotice() {
     SendRequestForLoading();
     Send(GetUxStateProxyRequest{});
     Send(GetInputBlockerProxyRequest{});
-    Send(RequestEntities({UniqueId::Create<Tags::Feature, Tags::FinishedFTUE>()}, TagMatchResultType::MatchFull));
+    Send(RequestEntities({UniqueId::Create<Tags::Feature, Tags::FinishedFTUE>()},
+                         TagMatchResultType::MatchFull));
 }
 
 void TutorialService::OnRecordsLoaded(const LoadDataResponse& response) {
-    if (Provider* const provider = GetFirstValidProvider()) provider->SaveLoaded(response.Get<TutorialAppSave>());
+    if (Provider* const provider = GetFirstValidProvider())
+        provider->SaveLoaded(response.Get<TutorialAppSave>());
 }
 
 void TutorialService::OnFinalizeNotice() {

@@ -69,9 +69,10 @@ bool TutorialServiceProvider::InitTutorialsAndSequencesFromSave() {
             progress.RemoveInProgress(id);
             continue;
         }
-        const int index = hasResumed || sequence.IsEmpty()
-                              ? 0
-                              : tutorial->Require<TutorialSequenceModule>().FindTutorialSequenceIndex(sequence);
+        const int index =
+            hasResumed || sequence.IsEmpty()
+                ? 0
+                : tutorial->Require<TutorialSequenceModule>().FindTutorialSequenceIndex(sequence);
         if (index < 0) {
             DebugTools::LogError(
                 "TutorialSequenceModule \"{0}\" not found. Tutorial could not be loaded from save", sequence);
@@ -135,8 +136,8 @@ void TutorialServiceProvider::Evaluate(const EvaluationParameters& action) {
     EvaluateExitCondition(action);
     if (backgroundTutorial) return;
     if (action.TargetContext().IsEmpty())
-        TryEnqueueTutorial(
-            EvaluationParameters(action.TargetVerb(), action.TargetGoal(), action.TargetValue(), currentContext));
+        TryEnqueueTutorial(EvaluationParameters(action.TargetVerb(), action.TargetGoal(),
+                                                action.TargetValue(), currentContext));
     else
         TryEnqueueTutorial(action);
 }
@@ -178,7 +179,9 @@ void TutorialServiceProvider::EnqueueTutorialQueue(const GameEntityPtr& tutorial
     UniqueId context = tutorial->Require<TutorialModule>().Context();
     if (context.IsEmpty() || ConstsFilter::Global.Match(context).MatchFully()) context = currentContext;
     auto& queue = tutorialQueuePerContext[context];
-    const auto isSame = [&](const TutorialPtr& other) { return other && other->Id() == tutorial->ContentId(); };
+    const auto isSame = [&](const TutorialPtr& other) {
+        return other && other->Id() == tutorial->ContentId();
+    };
     if (std::ranges::any_of(queue, isSame) || isSame(currentTutorial) || isSame(backgroundTutorial)) return;
     queue.push_back(std::make_shared<TutorialSequenceQueue>(tutorial, startingSequenceIndex, *this));
 }

@@ -45,7 +45,9 @@ public:
     void SetUxStateProxy(Ref<IUxStateProxy> proxy) { uxStateProxy = proxy; }
     void SetInputBlockerProxy(Ref<IInputBlockerProxy> proxy) { inputBlockerProxy = proxy; }
     void SetTutorials(std::vector<GameEntityPtr> tutorials) { allTutorials = std::move(tutorials); }
-    void SetTutorialLayouts(std::vector<GameEntityPtr> layouts) { tutorialLayoutLibrary = std::move(layouts); }
+    void SetTutorialLayouts(std::vector<GameEntityPtr> layouts) {
+        tutorialLayoutLibrary = std::move(layouts);
+    }
     void ContextLoadingStarted(const UniqueId& context);
     void SaveLoaded(const TutorialAppSave& record);
     // Returns false when the sequence that a tutorial had reached is gone; that tutorial then counts as completed.
@@ -114,14 +116,16 @@ private:
     Ref<SceneObject> cameraMarker;
 
     std::vector<GameEntityPtr> allTutorials;
-    std::vector<GameEntityPtr> idleTutorials;       // not completed
-    std::vector<GameEntityPtr> availableTutorials;  // of those, the ones whose entry condition hasn't been met
+    std::vector<GameEntityPtr> idleTutorials;  // not completed
+    std::vector<GameEntityPtr>
+        availableTutorials;  // of those, the ones whose entry condition hasn't been met
     std::vector<GameEntityPtr> tutorialLayoutLibrary;
     TutorialProgress progress;
     UniqueId currentContext;
     Queues tutorialQueuePerContext;
     TutorialPtr currentTutorial, backgroundTutorial;
-    std::vector<TutorialPtr> stoppedTutorials;  // their steps may still be on the stack; freed in the next update
+    std::vector<TutorialPtr>
+        stoppedTutorials;  // their steps may still be on the stack; freed in the next update
     TutorialWaits waits;
 
     int loadingFinishedDelay = CONTEXT_LOADED_START_TUTORIAL_FRAME_DELAY;

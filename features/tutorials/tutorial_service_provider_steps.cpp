@@ -47,7 +47,8 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
 void TutorialServiceProvider::EvaluateExitCondition(const EvaluationParameters& parameters) {
     const TutorialPtr& tutorial = currentTutorial ? currentTutorial : backgroundTutorial;
     if (!tutorial || isCeremonyPlaying || !canProcessEventQueue) return;
-    if (TutorialSequence* const sequence = tutorial->CurrentTutorialSequence()) sequence->Evaluate(parameters);
+    if (TutorialSequence* const sequence = tutorial->CurrentTutorialSequence())
+        sequence->Evaluate(parameters);
 }
 
 void TutorialServiceProvider::AwaitExitCondition() {

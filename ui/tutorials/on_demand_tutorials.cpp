@@ -12,7 +12,8 @@ namespace Velmora {
 void OnDemandTutorialLauncher::Describe(Description& launcher) {
     launcher.Add("tutorialUniqueId", &OnDemandTutorialLauncher::tutorialUniqueId);
     launcher.Add("contextUniqueId", &OnDemandTutorialLauncher::contextUniqueId);
-    launcher.Add("infoButtonUniqueIdComponentType", &OnDemandTutorialLauncher::infoButtonUniqueIdComponentType);
+    launcher.Add("infoButtonUniqueIdComponentType",
+                 &OnDemandTutorialLauncher::infoButtonUniqueIdComponentType);
 }
 
 void OnDemandTutorialLauncher::OnCreated() {
@@ -31,7 +32,8 @@ void OnDemandTutorialLauncher::LaunchOnDemandTutorial() {
     GameActionMessage::Broadcast<Tags::Tap>(bus, {ToUniqueId(infoButtonUniqueIdComponentType)});
     bus.Broadcast(ShowTempCityHudViewButton{});
     bus.Send(CloseMissionView{});
-    bus.Send(StartTutorialByIdMessage{.tutorialUniqueId = uniqueId, .contextUniqueId = ToUniqueId(contextUniqueId)});
+    bus.Send(StartTutorialByIdMessage{.tutorialUniqueId = uniqueId,
+                                      .contextUniqueId = ToUniqueId(contextUniqueId)});
 }
 
 void OnDemandTutorialCanceller::OnCreated() {

@@ -5,8 +5,8 @@
 namespace Velmora {
 
 void RegisterUiTutorialsComponents() {
-    RegisterComponents<VisibilityControlComponent, ButtonControlComponent, HighlightHandler, ViewsPreactivator,
-                       OnDemandTutorialLauncher, OnDemandTutorialCanceller>();
+    RegisterComponents<VisibilityControlComponent, ButtonControlComponent, HighlightHandler,
+                       ViewsPreactivator, OnDemandTutorialLauncher, OnDemandTutorialCanceller>();
 }
 
 }  // namespace Velmora

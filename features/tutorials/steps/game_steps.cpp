@@ -38,7 +38,8 @@ Vector2 ParseOffset(std::string_view text, const std::string& sequence) {
 Vector3 PointBeforeTheCamera() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return {0, 0, 0};
-    return camera->ScreenToWorld(Vector3(Application::Current().Get<Display>().Size() / 2.0f, camera->nearPlane));
+    return camera->ScreenToWorld(
+        Vector3(Application::Current().Get<Display>().Size() / 2.0f, camera->settings.nearPlane));
 }
 
 }  // namespace
@@ -63,8 +64,8 @@ void TutorialCameraControlStep::OnReceiveUniqueIdLocation(const UniqueId&, Scene
     const Transform& place = object.GetTransform();
     SceneObject& marker = tutorialServiceProvider->CameraMarker();
     marker.GetTransform().SetRotation(place.Rotation());
-    marker.GetTransform().SetPosition(place.Position() +
-                                      glm::inverse(place.Rotation()) * Vector3(targetOffset.y, 0, targetOffset.x));
+    marker.GetTransform().SetPosition(place.Position() + glm::inverse(place.Rotation()) *
+                                                             Vector3(targetOffset.y, 0, targetOffset.x));
     const bool mustAlignWithTarget = IsTutorialStepId(Tags::MoveAndAlignCamera);
     Bus().Send(FocusCameraOnTarget{
         .target = &marker,
@@ -83,7 +84,8 @@ void InventoryControlTutorialStep::OnExecute() {
         if (const auto currency = EnumParse<CurrencyType::Enum>(StepTarget()))
             Bus().Send(TransactionRequest{.transaction = {type, Amount(), *currency}});
         else
-            DebugTools::LogError("[InventoryControlTutorialStep] - error parsing currency type: {0}", StepTarget());
+            DebugTools::LogError("[InventoryControlTutorialStep] - error parsing currency type: {0}",
+                                 StepTarget());
     };
     if (IsTutorialStepId(Tags::GivePlayerCardPack)) {
         Bus().Send(Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(TargetId(), {{TargetId(), 1}})));
@@ -94,7 +96,8 @@ void InventoryControlTutorialStep::OnExecute() {
     } else if (IsTutorialStepId(Tags::SetPlayerCurrency)) {
         transact(TransactionTypes::Set);
     } else if (!Tell(Tags::AddMoneyToPropertyWallet,
-                     AddMoneyToPropertyWalletMessage{.propertyUniqueId = TargetId(), .amountToAdd = Amount()})) {
+                     AddMoneyToPropertyWalletMessage{.propertyUniqueId = TargetId(),
+                                                     .amountToAdd = Amount()})) {
         return;
     }
     End();
@@ -112,7 +115,8 @@ void InventoryControlTutorialStep::ShowMoney(const Vector3& origin) {
 }
 
 void TutorialAuctionHouseStep::OnExecute() {
-    if (Tell(Tags::PauseAuctionTime, PauseAuctionTime{}) || Tell(Tags::ResumeAuctionTime, ResumeAuctionTime{}) ||
+    if (Tell(Tags::PauseAuctionTime, PauseAuctionTime{}) ||
+        Tell(Tags::ResumeAuctionTime, ResumeAuctionTime{}) ||
         Tell(Tags::EnableAuctionTimeAutoPause,
              EnableAuctionTimeAutoPause{.autoCue = StepTarget(), .tutorialId = UniqueId(StepValue())}) ||
         Tell(Tags::DisableAuctionTimeAutoPause, DisableAuctionTimeAutoPause{}))

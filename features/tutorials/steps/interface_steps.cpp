@@ -17,7 +17,8 @@ void TutorialUxControlStep::OnExecute() {
         Ask(Tags::WaitForViewOpened, WaitForViewOpenedRequest{.viewName = StepTarget()}) ||
         Ask(Tags::WaitForViewClosed, WaitForViewClosedRequest{.viewName = StepTarget()}) ||
         Ask(Tags::WaitForGameStoreViewReady, WaitForGameStoreViewReadyRequest{}) ||
-        Ask(Tags::LockScrollers, LockScrollersRequest{}) || Ask(Tags::UnlockScrollers, UnlockScrollersRequest{}) ||
+        Ask(Tags::LockScrollers, LockScrollersRequest{}) ||
+        Ask(Tags::UnlockScrollers, UnlockScrollersRequest{}) ||
         Ask(Tags::WaitForGachaRewardSummary, WaitForGachaRewardSummaryRequest{}))
         return;
 
@@ -29,7 +30,8 @@ void TutorialUxControlStep::OnExecute() {
         Tell(Tags::EnableButton, EnableButton{.uiComponentID = TargetId()}) ||
         Tell(Tags::EnableCeremonyPause, EnableCeremonyOverride{}) ||
         Tell(Tags::DisableCeremonyPause, DisableCeremonyOverride{}) ||
-        Tell(Tags::ShowAllDoobers, ShowAllDoobersDirect{}) || Tell(Tags::HideAllDoobers, HideAllDoobersDirect{}) ||
+        Tell(Tags::ShowAllDoobers, ShowAllDoobersDirect{}) ||
+        Tell(Tags::HideAllDoobers, HideAllDoobersDirect{}) ||
         Tell(Tags::ShowPlacementArrows, ShowPlacementArrows{}) ||
         Tell(Tags::HidePlacementArrows, HidePlacementArrows{}))
         End();
@@ -46,7 +48,8 @@ void TutorialViewControlTutorialStep::OnExecute() {
         return;
     if (Tell(Tags::OverrideOnScreenMrFendrakeBubble, OverrideSpeechBubble{.localizationKey = StepValue()}) ||
         Tell(Tags::ReleaseOnScreenMrFendrakeBubble, ReleaseSpeechBubble{}) ||
-        Tell(Tags::PlayCharacterAnimation, PlayTutorialCharacterAnimation{.characterAnimationTrigger = TargetId()}))
+        Tell(Tags::PlayCharacterAnimation,
+             PlayTutorialCharacterAnimation{.characterAnimationTrigger = TargetId()}))
         End();
 }
 
@@ -57,11 +60,12 @@ void TutorialViewControlTutorialStep::OpenTutorialPopupView() {
         return End();
     }
     Ask(Tags::ShowTutorialPopup,
-        OpenTutorialPopupViewRequest{.tutorialLayoutComponents = {.tutorialPopupPosition = UniqueId(layout->position),
-                                                                  .tutorialTextLocString = StepValue(),
-                                                                  .showContinueButton = layout->showContinueButton,
-                                                                  .showCloseButton = layout->showCloseButton,
-                                                                  .showSkipButton = canSkip}});
+        OpenTutorialPopupViewRequest{
+            .tutorialLayoutComponents = {.tutorialPopupPosition = UniqueId(layout->position),
+                                         .tutorialTextLocString = StepValue(),
+                                         .showContinueButton = layout->showContinueButton,
+                                         .showCloseButton = layout->showCloseButton,
+                                         .showSkipButton = canSkip}});
 }
 
 void TutorialViewControlTutorialStep::OnReceiveResponse(const ResponseMessage& response) {

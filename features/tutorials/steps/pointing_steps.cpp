@@ -20,7 +20,8 @@ void InputControlTutorialStep::OnExecute() {
         Tell(Tags::DisableEnterBuildingPlacement, DisableEnterBuildingPlacement{}) ||
         Tell(Tags::EnablePropertyInteractions, EnablePropertyInteractions{}) ||
         Tell(Tags::DisablePropertyInteractions, DisablePropertyInteractions{}) ||
-        Tell(Tags::EnableAllUIInputs, EnableAllUIDirect{}) || Tell(Tags::DisableAllUIInputs, DisableAllUIDirect{}))
+        Tell(Tags::EnableAllUIInputs, EnableAllUIDirect{}) ||
+        Tell(Tags::DisableAllUIInputs, DisableAllUIDirect{}))
         End();
 }
 
@@ -37,13 +38,15 @@ void TutorialArrowControlStep::OnExecute() {
 }
 
 void TutorialArrowControlStep::OnReceiveUniqueIdLocation(const UniqueId&, SceneObject& object) {
-    Bus().Broadcast(ShowTutorialArrow{
-        .tutorialArrowOrientation = UniqueId(StepValue().empty() ? "Bottom" : StepValue()), .targetElement = &object});
+    Bus().Broadcast(
+        ShowTutorialArrow{.tutorialArrowOrientation = UniqueId(StepValue().empty() ? "Bottom" : StepValue()),
+                          .targetElement = &object});
 }
 
 void TutorialGestureControlStep::OnExecute() {
     const std::string& type = StepValue();
-    const bool hasTarget = type == "Press" || type == "PressInverted" || type == "Drag" || type == "DragInverted";
+    const bool hasTarget =
+        type == "Press" || type == "PressInverted" || type == "Drag" || type == "DragInverted";
     if (IsTutorialStepId(Tags::ShowTutorialGesture) && hasTarget)
         Locate(TargetId());
     else if (Tell(Tags::ShowTutorialGesture,
@@ -53,13 +56,15 @@ void TutorialGestureControlStep::OnExecute() {
 }
 
 void TutorialGestureControlStep::OnReceiveUniqueIdLocation(const UniqueId&, SceneObject& object) {
-    Bus().Broadcast(ShowTargetedTutorialGesture{
-        .tutorialGestureType = UniqueId(StepValue()), .targetElement = &object, .eulerAngle = StepQuantity()});
+    Bus().Broadcast(ShowTargetedTutorialGesture{.tutorialGestureType = UniqueId(StepValue()),
+                                                .targetElement = &object,
+                                                .eulerAngle = StepQuantity()});
 }
 
 void TutorialHighlightUIElementStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
     Tell(Tags::HighlightUIElement, HighlightUIElementMessage{.uniqueId = id, .targetElement = &object});
-    Tell(Tags::RemoveHighlightUIElement, RemoveHighlightUIElementMessage{.uniqueId = id, .targetElement = &object});
+    Tell(Tags::RemoveHighlightUIElement,
+         RemoveHighlightUIElementMessage{.uniqueId = id, .targetElement = &object});
 }
 
 void TutorialClearControlStep::OnExecute() {

@@ -93,9 +93,9 @@ std::unique_ptr<TutorialStep> Make() {
 
 }  // namespace
 
-std::unique_ptr<TutorialStep> TutorialStepFactory::CreateTutorialStep(const TutorialStepInfoContainer& container,
-                                                                      TutorialServiceProvider& provider,
-                                                                      bool canSkip, const UniqueId& tutorialId) {
+std::unique_ptr<TutorialStep> TutorialStepFactory::CreateTutorialStep(
+    const TutorialStepInfoContainer& container, TutorialServiceProvider& provider, bool canSkip,
+    const UniqueId& tutorialId) {
     static const StepFactory allFactories[] = {
         {Tags::TutorialInputTag, Make<InputControlTutorialStep>},
         {Tags::TutorialViewControlTag, Make<TutorialViewControlTutorialStep>},
@@ -119,7 +119,8 @@ std::unique_ptr<TutorialStep> TutorialStepFactory::CreateTutorialStep(const Tuto
         return step;
     }
     DebugTools::LogError(
-        "[TutorialStepFactory] Tutorial step of type \"{0}\" does not exist. TutorialStep is empty somewhere in "
+        "[TutorialStepFactory] Tutorial step of type \"{0}\" does not exist. TutorialStep is empty somewhere "
+        "in "
         "this tutorial id ({1})",
         id, tutorialId);
     return nullptr;

@@ -143,7 +143,8 @@ void PointerMotion::Describe(Description& motion) {
 void PointerMotion::OnUpdate() {
     time += static_cast<float>(Application::Current().GetClock().DeltaTime());
     const float phase = std::fmod(time / seconds, 1.0f);
-    const float way = swings ? std::abs(std::sin(phase * std::numbers::pi_v<float>)) : glm::smoothstep(0.15f, 0.75f, phase);
+    const float way =
+        swings ? std::abs(std::sin(phase * std::numbers::pi_v<float>)) : glm::smoothstep(0.15f, 0.75f, phase);
     Object().GetRect()->SetAnchoredPosition(glm::mix(from, to, way));
     if (!swings) Object().Get<Image>()->SetOpacity(1 - glm::smoothstep(0.85f, 1.0f, phase));
     if (!ripple) return;

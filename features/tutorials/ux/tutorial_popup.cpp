@@ -75,7 +75,8 @@ void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
     txtTutorial->LocalizeKey(layout.tutorialTextLocString);
     UiRect& text = *txtTutorial->Object().GetRect();
     LayoutNow();
-    text.Parent()->SetHeight(std::clamp(text.Height(), minimumWindowHeight, maximumWindowHeight) + verticalPadding);
+    text.Parent()->SetHeight(std::clamp(text.Height(), minimumWindowHeight, maximumWindowHeight) +
+                             verticalPadding);
     btnContinue->Object().SetActive(layout.showContinueButton);
     btnClose->Object().SetActive(layout.showCloseButton);
     btnSkip->Object().SetActive(layout.showSkipButton);

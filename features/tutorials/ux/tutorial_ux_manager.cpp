@@ -42,7 +42,8 @@ void TutorialUxManager::SetupCommunicatorCallback() {
     });
     On<HideTutorialArrows>([this] { Arrows().RemoveArrows(); });
     On<ShowTargetedTutorialGesture>([this](const ShowTargetedTutorialGesture& show) {
-        if (show.targetElement) Gestures().CreateGesture(show.tutorialGestureType, *show.targetElement, show.eulerAngle);
+        if (show.targetElement)
+            Gestures().CreateGesture(show.tutorialGestureType, *show.targetElement, show.eulerAngle);
     });
     On<ShowAnchoredTutorialGesture>([this](const ShowAnchoredTutorialGesture& show) {
         Gestures().CreateGesture(show.tutorialGestureType, show.anchor);
@@ -93,8 +94,9 @@ void TutorialUxManager::SetHighlight(const UniqueId& id, const Ref<SceneObject>&
     if (!element) return;
     const Ref<ITutorialHighlight> highlight = element->Get<ITutorialHighlight>();
     if (!highlight)
-        return DebugTools::LogError("ITutorialHighlight is missing for element with id : {0} for gameobject {1}", id,
-                                    element->Name());
+        return DebugTools::LogError(
+            "ITutorialHighlight is missing for element with id : {0} for gameobject {1}", id,
+            element->Name());
     std::erase(highlighted, element);
     if (!isOn) return highlight->RemoveHighlight();
     highlight->Highlight();
