@@ -22,9 +22,15 @@ void TemporyGameRestarter::OnCreated() {
 Routine TemporyGameRestarter::Restart() {
     co_await Until([this] { return hasSaved; });
     co_await RealSeconds(0.5);
+    // What is destroyed may still send messages, so the bus goes last.
+    const Ref<SceneObject> bus = &Application::Current().GetWorld().Create("Bus", &Object());
+    if (auto* provider = MessageService::Instance()->GetFirstValidProvider())
+        provider->Object().SetParent(&*bus);
+    MessageService::Instance()->Object().SetParent(&*bus);
     co_await LoadAlone("InitTemporaryGameRestart");
     while (!CleanupServicesAndProvidersInScene()) co_await NextFrame();
     while (!DestroyTheRest()) co_await NextFrame();
+    bus->Destroy();
     co_await LoadAlone("InitMain");
     Object().Destroy();
 }
@@ -37,11 +43,14 @@ Routine TemporyGameRestarter::LoadAlone(std::string scene) {
 // Providers go first: they take leave of their services.
 bool TemporyGameRestarter::CleanupServicesAndProvidersInScene() {
     const World& world = Application::Current().GetWorld();
-    const auto providers = world.FindAll<ServiceProviderBehaviour>();
+    auto providers = world.FindAll<ServiceProviderBehaviour>();
+    std::erase_if(providers,
+                  [](const auto& provider) { return bool(provider.template As<MessageServiceProvider>()); });
     for (const auto& provider : providers) {
         if (provider) provider->Object().Destroy();
     }
-    const auto services = world.FindAll<IService>();
+    auto services = world.FindAll<IService>();
+    std::erase(services, Ref<IService>(MessageService::Instance()));
     for (const auto& service : services) {
         if (service) dynamic_cast<Component&>(*service).Object().Destroy();
     }
