@@ -15,6 +15,10 @@ endif()
 
 set(COMMON_FLAGS "-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations -Werror \
 -fno-strict-aliasing -ffp-contract=off -DGLM_FORCE_LEFT_HANDED -Xclang -fno-pch-timestamp")
+if(NOT VELMORA_DEVELOPER)
+  # What only DEV_LOG uses is unused here; the test build still warns of the rest.
+  string(APPEND COMMON_FLAGS " -Wno-unused")
+endif()
 add_compile_options("SHELL:${COMMON_FLAGS}")
 add_link_options(-fuse-ld=lld)
 

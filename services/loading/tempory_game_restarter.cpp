@@ -28,8 +28,11 @@ Routine TemporyGameRestarter::Restart() {
         provider->Object().SetParent(&*bus);
     MessageService::Instance()->Object().SetParent(&*bus);
     co_await LoadAlone("InitTemporaryGameRestart");
-    while (!CleanupServicesAndProvidersInScene()) co_await NextFrame();
-    while (!DestroyTheRest()) co_await NextFrame();
+    // One pass isn't enough: what is left may have created a service again.
+    for (bool isClean = false; !isClean; co_await NextFrame()) {
+        isClean = CleanupServicesAndProvidersInScene();
+        isClean &= DestroyTheRest();
+    }
     bus->Destroy();
     co_await LoadAlone("InitMain");
     Object().Destroy();
