@@ -28,10 +28,11 @@ Routine TemporyGameRestarter::Restart() {
         provider->Object().SetParent(&*bus);
     MessageService::Instance()->Object().SetParent(&*bus);
     co_await LoadAlone("InitTemporaryGameRestart");
-    // One pass isn't enough: what is left may have created a service again.
-    for (bool isClean = false; !isClean; co_await NextFrame()) {
-        isClean = CleanupServicesAndProvidersInScene();
-        isClean &= DestroyTheRest();
+    // Within one frame, since something may come back in each. What is destroyed may create a service again.
+    constexpr int MostPasses = 10;
+    for (int pass = 0; pass < MostPasses; ++pass) {
+        const bool hadNoServices = CleanupServicesAndProvidersInScene();
+        if (DestroyTheRest() && hadNoServices) break;
     }
     bus->Destroy();
     co_await LoadAlone("InitMain");
