@@ -22,6 +22,7 @@
 #include "features/tutorials/tutorial_service_provider.h"
 #include "schema/tables/database_container.h"
 #include "services/loading/loading_process_service.h"
+#include "screens/cutscenes/intro_cutscene_bootstrapper.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "ui/views/view_manager.h"
 
@@ -98,6 +99,8 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     application->Get<Device>().canOpenAddresses = !options.headless;
     // The best kind of device, so that neither a run nor its pictures depend on the machine.
     if (options.headless) application->Get<Device>().memoryMegabytes = 8192;
+    const bool isAutomatic = options.headless || options.untilPlayable || !options.play.empty();
+    application->Get<IntroOptions>().areSkipped = isAutomatic && !options.intros;
     lastFrameTime = 0;
     OpenDisplay();
     if (!options.headless) OpenSound();

@@ -49,6 +49,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
                 throw ArgumentError("--until takes 'playable', not '" + moment + "'");
             }
             options.untilPlayable = true;
+        } else if (word == "--intros") {
+            options.intros = true;
         } else if (word == "--full-screen") {
             options.fullScreen = true;
         } else if (word == "--tutorials") {
@@ -80,6 +82,7 @@ std::string Options::Help() {
   --pictures FOLDER   where the screenshots of that script go; without it they are left out
   --frames N          ends after N frames
   --until playable    ends when the game is loaded; fails when it gets stuck
+  --intros            plays the film and the flight over the city, which headless runs and the robot skip
   --seed N            makes chance repeat; a headless run has the seed 1 otherwise
   --tutorials         plays the tutorials, which headless runs and the robot count as completed
   --screenshot FILE   saves the last frame as a PNG

@@ -19,6 +19,7 @@ struct Options {
     std::string pictures;
     std::optional<int> frames;   // ends after so many
     bool untilPlayable = false;  // ends as soon as the player could begin, or when loading is stuck
+    bool intros = false;         // plays the film and the flights, which automatic runs skip otherwise
     bool fullScreen = false;
     bool help = false;
     bool tutorials = false;            // automatic runs count them as completed otherwise

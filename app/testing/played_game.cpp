@@ -52,6 +52,7 @@ PlayedGame::PlayedGame(PlayedGameSetup wanted) : setup(std::move(wanted)) {
     options.seed = setup.seed;
     options.width = setup.width;
     options.height = setup.height;
+    options.intros = setup.playsIntros;
     options.draws = setup.draws;
     options.overlay = static_cast<const Path&>(overlay);
     game = std::make_unique<Game>(options);

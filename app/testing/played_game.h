@@ -20,6 +20,8 @@ struct PlayedGameSetup {
     std::function<void(Application&)> prepare;
     // Otherwise the test watches the loading itself, and may call WaitUntilPlayable.
     bool waitsUntilPlayable = true;
+    // Otherwise the film and the flight over the city count as seen, and the game begins at the HUD.
+    bool playsIntros = false;
     std::int64_t seed = 1;
     int width = 1280;
     int height = 720;

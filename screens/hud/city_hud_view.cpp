@@ -129,8 +129,6 @@ void CityHudView::OnGameAction(const GameActionMessage& action) {
         if (UniqueId::Match(ofTheCity, action.Tags().back()).MatchExactly())
             return Broadcast(CloseBurgerMenu{});
     }
-    if (UniqueId::Match(Tags::CloseCutscene, action.Verb()).MatchExactly())
-        narrativeMissionButtonHandler.OnCloseCutscene(action.Goal());
 }
 
 void CityHudView::OnFeatureStates(const CityHUDFeatureUnlock& response) {

@@ -1,6 +1,10 @@
 #include "screens/hud/narrative_mission_button_handler.h"
 
 #include "core/messaging/message_service.h"
+#include "core/loading/loading_messages.h"
+#include "engine/app/application.h"
+#include "engine/scene/world.h"
+#include "messages/ceremonies.h"
 #include "messages/dialogs.h"
 #include "messages/missions.h"
 #include "messages/navigation.h"
@@ -27,16 +31,21 @@ void NarrativeMissionButtonHandler::OnShowNarrativePeepStoryResponse(
     const auto request = Message::Create(ShowPeepStoryRequest{.contentId = response.peepStoryId});
     if (response.peepStoryId.IsEmpty() || !MessageService::Instance()->HasReceiver(*request))
         return ShowMissionView();
-    currentPeepStory = response.peepStoryId;
     communicator->Send(request);
 }
 
 void NarrativeMissionButtonHandler::OnShowPeepStoryResponse(const ShowPeepStoryResponse& response) {
-    if (!response.isPeepStoryPlaying) ShowMissionView();
+    if (!response.isPeepStoryPlaying) return ShowMissionView();
+    Application::Current().GetWorld().Create("MissionsAfterStory").Add<MissionsAfterStory>();
 }
 
-void NarrativeMissionButtonHandler::OnCloseCutscene(const UniqueId& cutscene) {
-    if (!cutscene.IsEmpty() && cutscene.Match(currentPeepStory).MatchExactly()) ShowMissionView();
+void MissionsAfterStory::SetupCommunicatorCallback() {
+    On<AllCeremoniesCompleted>([this] {
+        MessageService::DefaultCommunicator().Broadcast(OpenMissionView{});
+        MessageService::DefaultCommunicator().Broadcast(MissionViewSeen{});
+        Object().Destroy();
+    });
+    On<GameLoadingSaveNotice>([this] { Object().Destroy(); });  // a restart or a journey
 }
 
 void NarrativeMissionButtonHandler::ShowMissionView() {

@@ -1,12 +1,18 @@
 #pragma once
 
-#include "core/ids/unique_id.h"
+#include "core/messaging/communicator_behaviour.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/messaging/message_communicator.h"
 
 namespace Velmora {
 
 struct GetNarrativePeepStoryResponse;
 struct ShowPeepStoryResponse;
+
+// Opens the missions once the story and the ceremonies behind it are over. The HUD can't: it is gone meanwhile.
+class MissionsAfterStory : public CommunicatorBehaviour {
+    void SetupCommunicatorCallback() override;
+};
 
 // Opens the missions, after the citizens' story that belongs to the running one, if that is still unseen.
 class NarrativeMissionButtonHandler {
@@ -15,7 +21,6 @@ public:
 
     void SetCommunicator(MessageCommunicator& owners);  // and subscribes to its responses
     void DispatchNarrativePeepStoryRequest();
-    void OnCloseCutscene(const UniqueId& cutscene);
 
 private:
     void OnShowNarrativePeepStoryResponse(const GetNarrativePeepStoryResponse& response);
@@ -23,7 +28,6 @@ private:
     void ShowMissionView();
 
     Ref<MessageCommunicator> communicator;
-    UniqueId currentPeepStory;
 };
 
 }  // namespace Velmora

@@ -25,7 +25,7 @@ TopBarView& TopBar() {
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, PlayerWidget, TimedPromoUI,
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, MissionsAfterStory, PlayerWidget, TimedPromoUI,
                        TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,

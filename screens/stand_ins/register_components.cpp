@@ -4,7 +4,7 @@
 namespace Velmora {
 
 void RegisterScreensStandInsComponents() {
-    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView, WorldMapStandInView>();
+    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView>();
 }
 
 }  // namespace Velmora

@@ -33,19 +33,4 @@ void CardPackStandInView::SetupCommunicatorCallback() {
     });
 }
 
-void WorldMapStandInView::Describe(Description& view) {
-    view.Add("button", &WorldMapStandInView::button);
-}
-
-void WorldMapStandInView::OnCreated() {
-    button->clicked.Add(this, &WorldMapStandInView::Leave);
-}
-
-void WorldMapStandInView::Leave() {
-    if (city.IsEmpty())
-        Send(WorldMapViewExit{});
-    else
-        Broadcast(ChangeGameSession{.newSessionId = city.RawValue()});
-}
-
 }  // namespace Velmora

@@ -34,20 +34,4 @@ private:
     CeremonyCommunicationComponent link;
 };
 
-// One button, which leads into the city that the map would point at.
-class WorldMapStandInView : public BaseCommunicatorView, public IViewDataReceiver<WorldMapHudViewData> {
-public:
-    void SetViewData(const WorldMapHudViewData& data) override { city = data.cityTargeted; }
-    void OnAndroidBackButtonPressed(bool) override { Leave(); }
-    void OnCreated() override;
-
-    static void Describe(Description& view);
-
-private:
-    void Leave();
-
-    Ref<Button> button;
-    UniqueId city;
-};
-
 }  // namespace Velmora

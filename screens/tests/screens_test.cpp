@@ -156,9 +156,9 @@ TEST(Screens, APackThatNobodyAnnouncedStillGetsItsScreen) {
     game.StepUntil([] { return IsOpen(View::CardPackOpeningPreloadView); });
 }
 
-// The game's own sessions all begin in a city, so the test gives that city a hub controller.
+// The game's own sessions all begin in a city, so the test gives that city a hub controller for its intro.
 const std::pair<const std::string, std::string> HubScene = {
-    "Scenes/AC_Start.scene.yaml",
+    "Scenes/AC_Intro.scene.yaml",
     "objects: [{name: Hub, components: [HubController: {defaultCityTargeted: AC, videoSettings: "
     "VideoSettings}]}]"};
 

@@ -1,0 +1,98 @@
+#include "screens/cutscenes/intro_cutscene_bootstrapper.h"
+
+#include "assets/video/video_data.h"
+#include "core/actions/game_action_message.h"
+#include "core/loading/loading_messages.h"
+#include "core/messaging/message_service.h"
+#include "core/save/save_messages.h"
+#include "core/space/camera_utilities.h"
+#include "engine/app/application.h"
+#include "engine/assets/field_kinds.h"
+#include "messages/game_session.h"
+#include "messages/player.h"
+#include "messages/world_map_intro.h"
+#include "screens/ceremonies/cutscene_ceremony.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr const char* FilmId = "GameIntro";
+
+// Its last messages must outlive it.
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+}  // namespace
+
+void IntroCutsceneBootstrapper::Describe(Description& bootstrapper) {
+    bootstrapper.Add("videoSettings", &IntroCutsceneBootstrapper::videoSettings);
+    bootstrapper.Add("longIntroBlueprint", &IntroCutsceneBootstrapper::longIntroBlueprint);
+    bootstrapper.Add("shortIntroBlueprint", &IntroCutsceneBootstrapper::shortIntroBlueprint);
+}
+
+void IntroCutsceneBootstrapper::SetupCommunicatorCallback() {
+    On<GameLoadingUnloadMinigameFinishedNotice>([this] { isReturningFromMinigame = true; });
+    On<GameLoadingFinishedNotice>([this] {
+        if (isReturningFromMinigame) return Object().Destroy();
+        if (answers.IsWaiting()) return answers.WhenAllAnswered([this] { Begin(); });
+        Begin();
+    });
+}
+
+void IntroCutsceneBootstrapper::OnCreated() {
+    answers.Ask(GetSessionGameDataRequest{}, [this](const GetSessionGameDataResponse& session) {
+        introCutsceneUniqueId = UniqueId::Create<Tags::MapIntro>().AddTags(session.sessionId);
+    });
+    answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { player = answer.playerProxy; });
+}
+
+void IntroCutsceneBootstrapper::Begin() {
+    if (Application::Current().Get<IntroOptions>().areSkipped) {
+        player->CinematicsSeen().insert(FilmId);
+        player->CinematicsSeen().insert(introCutsceneUniqueId.RawValue());
+        Bus().Broadcast(MapIntroFinished{});
+        return Object().Destroy();
+    }
+    if (!videoSettings || player->CinematicsSeen().contains(FilmId)) return StartMapIntro();
+    const std::optional<VideoData> film = videoSettings->TryGetVideoData(FilmId);
+    if (!film) return StartMapIntro();
+    introVideoData = std::make_shared<VideoData>(*film);
+    OpenVideo();
+}
+
+void IntroCutsceneBootstrapper::OpenVideo() {
+    GameActionMessage::Broadcast<Tags::Open>(Bus(), {UniqueId(FilmId)});
+    CameraUtilities::DisableMainCamera();
+    Bus().Send(PauseCeremonyProcess{});
+    introVideoData->LoadAssetAsync([self = Ref(this)](const VideoData& video) {
+        if (!self) return;
+        if (video.HasLoaded()) return Bus().Send(VideoViewEnter{.player = self, .videoData = self->introVideoData});
+        // A film that can't be shown doesn't count as seen.
+        Bus().Send(ResumeCeremonyProcess{});
+        self->StartMapIntro();
+    });
+}
+
+void IntroCutsceneBootstrapper::VideoFinished() {
+    Bus().Send(ResumeCeremonyProcess{});
+    player->CinematicsSeen().insert(FilmId);
+    GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId(FilmId)});
+    Bus().Broadcast(MandatorySaveMessage{});
+    introVideoData->ReleaseAsset();
+    Bus().Send(VideoViewExit{});
+    StartMapIntro();
+}
+
+void IntroCutsceneBootstrapper::StartMapIntro() {
+    const bool isSeen = std::ranges::any_of(player->CinematicsSeen(), [this](const std::string& seen) {
+        return UniqueId(seen) == introCutsceneUniqueId;
+    });
+    player->CinematicsSeen().insert(introCutsceneUniqueId.RawValue());
+    const auto& blueprint = isSeen ? shortIntroBlueprint : longIntroBlueprint;
+    Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(introCutsceneUniqueId, blueprint, true)});
+    Object().Destroy();
+}
+
+}  // namespace Velmora

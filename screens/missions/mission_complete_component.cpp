@@ -1,0 +1,107 @@
+#include "screens/missions/mission_complete_component.h"
+
+#include "core/analytics/analytics_message.h"
+#include "core/ui/ui_fader.h"
+#include "engine/app/application.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "messages/currency.h"
+#include "messages/navigation.h"
+#include "messages/story_analytics.h"
+#include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/missions/mission_reward_animation_sequence.h"
+#include "screens/stories/peep_story_parts.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/rewards/reward_module.h"
+
+namespace Velmora {
+
+void MissionCompleteComponent::Describe(Description& screen) {
+    screen.Add("missionTitleText", &MissionCompleteComponent::missionTitleText);
+    screen.Add("characterNameText", &MissionCompleteComponent::characterNameText);
+    screen.Add("rewardFlavorText", &MissionCompleteComponent::rewardFlavorText);
+    screen.Add("missionRewardCeremony", &MissionCompleteComponent::missionRewardCeremony);
+    screen.Add("characterSlot", &MissionCompleteComponent::characterSlot);
+    screen.Add("characterName", &MissionCompleteComponent::characterName);
+    screen.Add("host", &MissionCompleteComponent::host);
+    screen.Add("rewardComponent", &MissionCompleteComponent::rewardComponent);
+    screen.Add("claimRewardsButton", &MissionCompleteComponent::claimRewardsButton);
+    screen.Add("claimButtonUIFader", &MissionCompleteComponent::claimButtonUIFader);
+    screen.Add("rewardWaitTimeout", &MissionCompleteComponent::rewardWaitTimeout);
+    screen.Add("claimReward", &MissionCompleteComponent::claimReward);
+    screen.Add("dialogueWoosh", &MissionCompleteComponent::dialogueWoosh);
+    screen.Add("dialogueLine", &MissionCompleteComponent::dialogueLine);
+}
+
+void MissionCompleteComponent::SetupCommunicatorCallback() {
+    On<MissionCompleteCeremonyStarted>([this] { link.Initialize<MissionCompleteCeremony>(Object(), [](ICeremony&) {}); });
+    On<RewardProcessedMessage>([this](const RewardProcessedMessage& notice) {
+        if (phase != Phase::WaitingForRewards || !notice.source.Match(mission->ContentId()).MatchExactly()) return;
+        if (--numRewardsToProcess == 0) End();
+    });
+}
+
+void MissionCompleteComponent::OnCreated() {
+    claimRewardsButton->clicked.Add(this, &MissionCompleteComponent::ClaimRewards);
+    missionRewardCeremony->ceremonyComplete = [this] { Grant(); };
+}
+
+void MissionCompleteComponent::Initialize(MissionCompleteData data, const IReadOnlyWallet& wallet) {
+    Object().SetActive(true);
+    mission = std::move(data.mission);
+    const bool hasCitizen = !data.characterId.IsEmpty();
+    host->SetActive(!hasCitizen);
+    characterName->SetActive(hasCitizen);
+    if (hasCitizen) {
+        characterSlot->ShowCharacter({.characterId = data.characterId});
+        characterSlot->SetCharacterActive();
+        characterNameText->LocalizeKey(data.characterNameLoc);
+    }
+    missionTitleText->LocalizeKey(data.missionTitleKey);
+    rewardFlavorText->LocalizeKey(data.missionCompleteKey);
+
+    const std::vector<Reward>& rewards = mission->Require<RewardModule>().Rewards();
+    rewardComponent->Initialize(rewards);
+    missionRewardCeremony->Initialize(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency), wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
+    missionRewardCeremony->InitializeRewards(SumRewards(rewards), rewardComponent->GetAnimationAnchors());
+    AudioService::Post(dialogueWoosh);
+    AudioService::Post(dialogueLine);
+    Send(EnqueueCeremony{.ceremony = std::make_shared<MissionCompleteCeremony>()});
+}
+
+void MissionCompleteComponent::ClaimRewards() {
+    if (HasClaimedRewards()) return;
+    phase = Phase::Claimed;
+    AudioService::Post(claimReward);
+    Broadcast(UpdateDisplayedCurrency{});
+    claimButtonUIFader->PlayFadeOutTween();
+}
+
+void MissionCompleteComponent::OnUpdate() {
+    // A claim waits for the ceremony: one that began after this screen had gone would never end.
+    if (phase == Phase::Claimed && link.Ceremony()) {
+        phase = Phase::Flying;
+        missionRewardCeremony->StartRewardCeremony();
+    }
+    if (phase != Phase::WaitingForRewards) return;
+    secondsWaited += Application::Current().GetClock().DeltaTime();
+    if (secondsWaited >= rewardWaitTimeout) End();
+}
+
+void MissionCompleteComponent::Grant() {
+    phase = Phase::WaitingForRewards;
+    const int packs = RewardUtils::GetNumPackToOpen(mission->Require<RewardModule>(), numRewardsToProcess);
+    if (packs > 0) Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs}));
+    Send(Synchronous(GrantAvailableReward{.rewardId = mission->ContentId(), .grantImmediately = true}));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsMissionClaimed>(mission->ContentId().RawValue()));
+}
+
+void MissionCompleteComponent::End() {
+    phase = Phase::Ended;
+    Send(CloseMissionView{});
+    Send(ResetUIMissionState{});
+    link.CompleteAndUnregisterCeremony();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,138 @@
+#include "screens/missions/mission_reward_animation_sequence.h"
+
+#include "engine/animation/animator.h"
+#include "engine/animation/movement.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
+#include "services/audio/audio_service.h"
+#include "ui/flights/flying_prop_visual.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr const char* ANIMATOR_START_CEREMONY_TRIGGER = "StartCeremony";
+
+}  // namespace
+
+void MissionCompleteTopBar::Describe(Description& bar) {
+    bar.Add("softCurrencyText", &MissionCompleteTopBar::softCurrencyText);
+    bar.Add("hardCurrencyText", &MissionCompleteTopBar::hardCurrencyText);
+    bar.Add("softCurrencyAnchor", &MissionCompleteTopBar::softCurrencyAnchor);
+    bar.Add("hardCurrencyAnchor", &MissionCompleteTopBar::hardCurrencyAnchor);
+    bar.Add("canvasGroup", &MissionCompleteTopBar::canvasGroup);
+    bar.Add("fadingInSpeed", &MissionCompleteTopBar::fadingInSpeed);
+    bar.AddOperation("FadeIn", &MissionCompleteTopBar::FadeIn);
+}
+
+void MissionCompleteTopBar::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {
+    Connect(softCurrencyTweening, softCurrencyText, softAmount);
+    Connect(hardCurrencyTweening, hardCurrencyText, hardAmount);
+}
+
+void MissionCompleteTopBar::Connect(TweeningULong& counter, Ref<LocalizedText> text, std::uint64_t start) {
+    const auto show = [text, start](std::uint64_t gained) { text->Localize({std::to_string(start + gained)}); };
+    counter.onValueUpdated.RemoveAll(this);
+    counter.SetNumber(0);
+    counter.onValueUpdated.Add(this, show);
+    show(0);
+}
+
+void MissionCompleteTopBar::UpdateCurrency(RewardType type, std::uint64_t gained) {
+    if (type == RewardType::SoftCurrency) softCurrencyTweening.TweenNumber(gained);
+    if (type == RewardType::HardCurrency) hardCurrencyTweening.TweenNumber(gained);
+}
+
+UiRect& MissionCompleteTopBar::GetDestination(RewardType type) const {
+    return type == RewardType::HardCurrency ? *hardCurrencyAnchor : *softCurrencyAnchor;
+}
+
+void MissionCompleteTopBar::FadeIn() {
+    canvasGroup->SetOpacity(0);
+    GetTweens().To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f, 1 / fadingInSpeed);
+}
+
+void MissionRewardAnimationSequence::Describe(Description& sequence) {
+    sequence.Add("flyinObjectMaxDuration", &MissionRewardAnimationSequence::flyinObjectMaxDuration);
+    sequence.Add("waitForHighlightDuration", &MissionRewardAnimationSequence::waitForHighlightDuration);
+    sequence.Add("cardPackHiglightDuration", &MissionRewardAnimationSequence::cardPackHiglightDuration);
+    sequence.Add("endindScale", &MissionRewardAnimationSequence::endindScale);
+    sequence.Add("currencyWoosh", &MissionRewardAnimationSequence::currencyWoosh);
+    sequence.Add("moneyCollect", &MissionRewardAnimationSequence::moneyCollect);
+    sequence.Add("cardPackCollect", &MissionRewardAnimationSequence::cardPackCollect);
+    sequence.AddOptional("disableUIAnimator", &MissionRewardAnimationSequence::disableUIAnimator);
+    sequence.Add("missionCompleteTopHud", &MissionRewardAnimationSequence::missionCompleteTopHud);
+    sequence.Add("cardPackHighlight", &MissionRewardAnimationSequence::cardPackHighlight);
+    sequence.Add("dummyCapsule", &MissionRewardAnimationSequence::dummyCapsule);
+    sequence.Add("dummyCapsuleRedDot", &MissionRewardAnimationSequence::dummyCapsuleRedDot);
+}
+
+void MissionRewardAnimationSequence::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {
+    missionCompleteTopHud->Initialize(softAmount, hardAmount);
+    for (const auto& extra : {cardPackHighlight, dummyCapsule, dummyCapsuleRedDot}) extra->SetActive(false);
+}
+
+void MissionRewardAnimationSequence::InitializeRewards(RewardTotals totals, RewardComponent::Anchors anchors) {
+    rewards = std::move(totals);
+    rewardsSceneObjects = std::move(anchors);
+}
+
+void MissionRewardAnimationSequence::DisableAnimator() {
+    if (disableUIAnimator) disableUIAnimator->SetEnabled(false);
+}
+
+// A pack never lands: with one among the rewards its highlight ends the sequence.
+void MissionRewardAnimationSequence::StartRewardCeremony() {
+    isPlaying = true;
+    if (disableUIAnimator) disableUIAnimator->SetTrigger(ANIMATOR_START_CEREMONY_TRIGGER);
+    underWay.clear();
+    for (const auto& [type, amount] : rewards) underWay.insert(type);
+    if (underWay.empty()) return Finish();
+    for (const auto& [type, amount] : rewards) {
+        if (type != RewardType::CardPack) Fly(type);
+    }
+    if (!rewards.contains(RewardType::CardPack)) return;
+    GetTweens().NewSequence(this).AppendInterval(waitForHighlightDuration).AppendCallback([this] {
+        cardPackHighlight->SetActive(true);
+        PunchScale(*cardPackHighlight, Vector3(0.25f), 0.4f);
+        AudioService::Post(cardPackCollect);
+    }).AppendInterval(cardPackHiglightDuration).OnComplete([this] { Finish(); });
+}
+
+void MissionRewardAnimationSequence::Fly(RewardType type) {
+    if (IsGachaCoin(type) && !dummyCapsule->IsActiveSelf()) {
+        dummyCapsule->SetActive(true);
+        PunchScale(*dummyCapsule, Vector3(0.25f), 0.25f);
+    }
+    SceneObject& anchor = *rewardsSceneObjects.at(type);
+    anchor.SetParent(&Object());  // which fills the canvas, as a flight needs
+    anchor.SetActive(true);
+    FlyingPropVisual& prop = *anchor.Get<FlyingPropVisual>();
+    prop.autoDestroy = false;
+    prop.SetRewardType(type);
+    prop.SetOriginPosition(anchor.GetRect()->AnchoredPosition());
+    prop.SetDestination(IsGachaCoin(type) ? *dummyCapsule->GetRect() : missionCompleteTopHud->GetDestination(type));
+    prop.SetMaximumDuration(flyinObjectMaxDuration);
+    prop.SetScaleChange(endindScale);
+    prop.onDestinationReachedRewardCallback.Add(this, &MissionRewardAnimationSequence::OnLanded);
+    // A flight that runs out of time reports nothing.
+    GetTweens().DelayedCall(this, flyinObjectMaxDuration, [this, type] { OnLanded(type); });
+    AudioService::Post(currencyWoosh);
+}
+
+void MissionRewardAnimationSequence::OnLanded(RewardType type) {
+    if (underWay.erase(type) == 0) return;
+    AudioService::Post(IsGachaCoin(type) ? cardPackCollect : moneyCollect);
+    if (IsGachaCoin(type)) dummyCapsuleRedDot->SetActive(true);
+    missionCompleteTopHud->UpdateCurrency(type, rewards.at(type));
+    if (underWay.empty()) Finish();
+}
+
+void MissionRewardAnimationSequence::Finish() {
+    if (std::exchange(isPlaying, false) && ceremonyComplete) ceremonyComplete();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <set>
+
+#include "engine/scene/component.h"
+#include "screens/rewards/reward_component.h"
+#include "ui/widgets/tweening_numbers.h"
+
+namespace Velmora {
+
+class Animator;
+class CanvasGroup;
+
+// Counters that run ahead of the wallet, since rewards are granted only after they have landed.
+class MissionCompleteTopBar : public Component {
+public:
+    void Initialize(std::uint64_t softAmount, std::uint64_t hardAmount);
+    void UpdateCurrency(RewardType type, std::uint64_t gained);
+    UiRect& GetDestination(RewardType type) const;
+    void FadeIn();
+
+    static void Describe(Description& bar);
+
+private:
+    void Connect(TweeningULong& counter, Ref<LocalizedText> text, std::uint64_t start);
+
+    Ref<LocalizedText> softCurrencyText, hardCurrencyText;
+    Ref<UiRect> softCurrencyAnchor, hardCurrencyAnchor;
+    Ref<CanvasGroup> canvasGroup;
+    float fadingInSpeed = 1;
+    TweeningULong softCurrencyTweening, hardCurrencyTweening;
+};
+
+// Flies all rewards of a panel to a top bar at once: the template Missions/RewardSequence.
+class MissionRewardAnimationSequence : public Component {
+public:
+    std::function<void()> ceremonyComplete;  // once for each start
+
+    void Initialize(std::uint64_t softAmount, std::uint64_t hardAmount);  // the wallet's
+    void InitializeRewards(RewardTotals totals, RewardComponent::Anchors anchors);
+    void StartRewardCeremony();
+    void DisableAnimator();
+
+    static void Describe(Description& sequence);
+
+private:
+    void Fly(RewardType type);
+    void OnLanded(RewardType type);
+    void Finish();
+
+    float flyinObjectMaxDuration = 2;
+    float waitForHighlightDuration = 0.5f, cardPackHiglightDuration = 1.2f;
+    float endindScale = 0.7f;
+    std::string currencyWoosh, moneyCollect, cardPackCollect;
+    Ref<Animator> disableUIAnimator;
+    Ref<MissionCompleteTopBar> missionCompleteTopHud;
+    Ref<SceneObject> cardPackHighlight, dummyCapsule, dummyCapsuleRedDot;
+
+    RewardTotals rewards;
+    RewardComponent::Anchors rewardsSceneObjects;
+    std::set<RewardType> underWay;
+    bool isPlaying = false;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,89 @@
+#include "screens/missions/mission_widgets.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "engine/assets/template.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "ui/libraries/sprite_library.h"
+#include "ui/text/localized_text.h"
+#include "ui/widgets/small_widgets.h"
+
+namespace Velmora {
+
+void LibraryHandler::Init(SceneObject& object, std::function<void()> whenLoaded) {
+    root = &object;
+    onAllLoaded = std::move(whenLoaded);
+}
+
+void LibraryHandler::Load(std::span<const std::string_view> libraryNames) {
+    for (; libraries.size() > libraryNames.size(); libraries.pop_back()) libraries.back()->SetUniqueId({});
+    while (libraries.size() < libraryNames.size()) libraries.push_back(&root->Add<SpriteLibraryInstance>());
+    pendingLibraries = libraries;
+    for (std::size_t i = 0; i < libraries.size(); ++i) {
+        const Ref<SpriteLibraryInstance> library = libraries[i];
+        library->onAssetAssigned = [self = Ref(this), library] {
+            library->SuppressErrorLog();
+            if (self && std::erase(self->pendingLibraries, library) > 0 && self->pendingLibraries.empty()) self->onAllLoaded();
+        };
+        const UniqueId id(libraryNames[i]);
+        if (library->GetUniqueId() == id && library->IsLibraryAvailable())
+            library->onAssetAssigned();
+        else
+            library->SetUniqueId(id);
+    }
+}
+
+Sprite LibraryHandler::GetLibraryElement(const UniqueId& id) const {
+    for (const Ref<SpriteLibraryInstance>& library : libraries) {
+        const Sprite sprite = library->GetLibraryElement(id);
+        if (sprite != Sprite() && sprite != library->GetDefaultSprite()) return sprite;
+    }
+    return libraries.empty() ? Sprite() : libraries.front()->GetDefaultSprite();
+}
+
+void CollectButton::Describe(Description& button) {
+    button.Add("buttonText", &CollectButton::buttonText);
+    button.Add("collectLocKey", &CollectButton::collectLocKey);
+    button.Add("inProgressLocKey", &CollectButton::inProgressLocKey);
+}
+
+void CollectButton::OnCreated() {
+    Object().Get<Button>()->clicked.Add(this, [this] {
+        if (onClick) onClick();
+    });
+}
+
+void CollectButton::SetStatus(MissionStatus missionStatus) {
+    const bool isPending = missionStatus == MissionStatus::PendingReward;
+    if (!isPending && missionStatus != MissionStatus::InProgress) throw ArgumentError("missionStatus");
+    Object().Get<Button>()->SetInteractable(isPending);
+    buttonText->LocalizeKey(isPending ? collectLocKey : inProgressLocKey);
+}
+
+void RewardGroup::Describe(Description& group) {
+    group.Add("rewardItemTemplate", &RewardGroup::rewardItemTemplate);
+}
+
+void RewardGroup::SetRewards(std::vector<Reward> rewards, SpriteLibraryInstance& library) {
+    if (!library.IsLibraryAvailable()) {
+        library.onAssetAssigned = [self = Ref(this), rewards, &library] {
+            if (self) self->SetRewards(rewards, library);
+        };
+        return;
+    }
+    const auto iconOf = [&](const UniqueId& id) {
+        if (ConstsFilter::Pack.Match(id).MatchFully()) return library.GetLibraryElement(ConstsFilter::Pack);
+        if (ConstsFilter::Resource.Match(id).MatchFully()) return library.GetLibraryElement(id);
+        DebugTools::LogError("We have not implemented reward icons for this reward type. Using default sprite.");
+        return library.GetDefaultSprite();
+    };
+    for (const Reward& reward : rewards) {
+        if (ConstsFilter::Mission.Match(reward.id).MatchFully()) continue;
+        RewardItem& item = Instantiate(*rewardItemTemplate, &Object());
+        item.Object().SetActive(true);
+        item.Initialize(iconOf(reward.id), reward.value);
+    }
+}
+
+}  // namespace Velmora

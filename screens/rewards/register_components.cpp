@@ -1,0 +1,10 @@
+#include "engine/scene/component_type.h"
+#include "screens/rewards/reward_component.h"
+
+namespace Velmora {
+
+void RegisterScreensRewardsComponents() {
+    RegisterComponents<RewardComponent>();
+}
+
+}  // namespace Velmora

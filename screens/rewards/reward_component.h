@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <span>
+
+#include "engine/scene/component.h"
+#include "messages/rewards.h"
+#include "simulation/entities/equivalences.h"
+
+namespace Velmora {
+
+class LocalizedText;
+class TokenVisualInstance;
+class UiRect;
+
+// The currencies, tickets and packs among some rewards. Kinds without an amount are absent.
+using RewardTotals = std::map<RewardType, std::uint64_t>;
+RewardTotals SumRewards(std::span<const Reward> rewards);
+
+// One box for each kind of reward, with its amount: the template Interface/Rewards.
+class RewardComponent : public Component {
+public:
+    using Anchors = std::map<RewardType, Ref<SceneObject>>;
+
+    void Initialize(std::span<const Reward> rewards);
+    Anchors GetAnimationAnchors() const;  // where flights begin; that of a currency is its flying prop
+    void HideAllText();
+    const Ref<UiRect>& RewardImageTransform() const { return rewardImageRectTransform; }  // gems, or else coins
+
+    static void Describe(Description& panel);
+
+private:
+    struct Box {
+        RewardType type = RewardType::None;
+        Ref<SceneObject> container, animationAnchor;
+        Ref<UiRect> image;
+        Ref<LocalizedText> text;
+
+        static void Describe(Description& box);
+    };
+
+    std::vector<Box> boxes;
+    Ref<TokenVisualInstance> tokenVisualInstance;
+    Ref<UiRect> rewardImageRectTransform;
+};
+
+}  // namespace Velmora

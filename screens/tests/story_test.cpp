@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/ids/consts_filter.h"
+#include "core/testing/spy.h"
+#include "core/time/time_service.h"
+#include "engine/rendering/camera.h"
+#include "engine/testing/expect_log.h"
+#include "messages/city.h"
+#include "messages/navigation.h"
+#include "messages/peep_stories.h"
+#include "messages/world_map_intro.h"
+#include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/rewards/reward_component.h"
+#include "simulation/testing/progression.h"
+#include "world/globe/city_status.h"
+#include "world/globe/world_map.h"
+
+namespace Velmora {
+namespace {
+
+bool ShowStory(PlayedGame& game, std::string_view id) {
+    return game.Ask(ShowPeepStoryRequest{.contentId = UniqueId(id)}).isPeepStoryPlaying;
+}
+
+TEST(Intro, ANewPlayerSeesTheFilmAndTheWorldOnceAndLaterOnlyAShortFlight) {
+    PlayedGame game({.playsIntros = true});
+    Spy<MapIntroFinished> flights;
+    game.Play(R"(
+- wait for: { text: one small house }
+- tap: VideoView/Skip
+- wait for: MapIntro/Screen/World
+- { expect: in city, is: true, within: 15 }
+)");
+    EXPECT_EQ(flights.Count(), 1);
+    ASSERT_TRUE(Camera::Main());
+
+    game.Restart();
+    game.Play("- { expect: in city, is: true, within: 3 }");
+    EXPECT_EQ(flights.Count(), 2);
+
+    // Another city has its own long flight, and skipping ends it once.
+    ProgressionTest::Travel(game, "London");
+    game.Play(R"(
+- wait for: MapIntro/Screen/World
+- back:
+- back:
+- { expect: screen, is: MainHudUiState, within: 1 }
+)");
+    game.Wait(0.2);
+    EXPECT_EQ(flights.Count(), 3);
+}
+
+TEST(Intro, AFilmThatCannotBeLoadedLeadsOnToTheFlight) {
+    ExpectLog("The video 'GameIntro' can't be loaded");
+    PlayedGame game({.assets = {{"Videos/GameIntro.video.yaml", "stage: Videos/Lost"}}, .playsIntros = true});
+    game.Play(R"(
+- tap: CutsceneView/Skip
+- { expect: in city, is: true }
+)");
+    EXPECT_TRUE(Camera::Main());
+}
+
+TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
+    PlayedGame game({.tables = "citizenStory AC_PeepStory_Silence:\n  PeepStoryDialogueData: []",
+                     .tableEdits = {{"rows: {PeepStoryDialogueData: 1+}", "rows: {PeepStoryDialogueData: 0+}"}}});
+    ExpectLog("PeepStory for id AC_PeepStory_Unknown does not exist");
+    ExpectLog("The story AC_PeepStory_Silence has no rows");
+    EXPECT_FALSE(ShowStory(game, "AC_PeepStory_Unknown"));
+    EXPECT_TRUE(ShowStory(game, "AC_PeepStory_Silence"));
+    EXPECT_TRUE(ShowStory(game, "AC_PeepStory_Arrival"));
+    EXPECT_FALSE(ShowStory(game, "AC_PeepStory_Arrival"));
+    game.Play(R"(
+- wait for: { text: I sell fish }
+- tap: PeepStory/Continue
+- wait for: { text: they owe me money }
+- back:
+- { expect: in city, is: true }
+)");
+    ProgressionTest::Travel(game, "London");
+    game.Restart();
+    ProgressionTest::Travel(game, "AC");
+    EXPECT_FALSE(ShowStory(game, "AC_PeepStory_Arrival"));
+    EXPECT_TRUE(ShowStory(game, "AC_PeepStory_NewStreet"));
+}
+
+TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
+    PlayedGame game({.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"}}});
+    const auto setGems = [&](std::uint64_t gems) {
+        game.Ask(TransactionRequest{.transaction = {TransactionTypes::Set, gems, CurrencyType::HardCurrency}});
+    };
+    setGems(4);
+    game.Send(OpenNarrativeIntroView{});
+    game.Play(R"(
+- wait for: { text: Mission 1 of 6 }
+- tap: { id: NarrativeIntroTapToContinue }
+- tap: End/Skip
+- tap: Buttons/Yes
+- wait for: { text: Not enough gems }
+- { expect: running mission, is: AC_Mission_S01_C01_E01_M01 }
+)");
+
+    setGems(5);
+    game.Play(R"(
+- tap: End/Skip
+- tap: Buttons/Yes
+- { expect: gems, is: 0 }
+- { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
+- note: coins
+- back:
+- wait for: { text: Collect, in: MissionView }
+- back:
+- back:
+- { expect: in city, is: true, within: 3 }
+- { expect: coins, rose by: 500 }
+- { expect: gems, is: 10 }
+- { expect: running mission, is: AC_Mission_S01_C01_E01_M02 }
+)");
+
+    const auto episodes = game.Ask(RequestEntities({UniqueId("AC_Episode_S01_C01_E01")})).content;
+    game.Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(episodes)});
+    game.Play(R"(
+- wait for: { text: Fisher Lane is full of life }
+- tap: { text: Continue }
+- { expect: in city, is: true }
+)");
+}
+
+TEST(Missions, RewardsAreSummedByKind) {
+    const Reward rewards[] = {{ConstsFilter::ResourceSoftCurrency, 200}, {UniqueId("AC_Pack_Random_VS1"), 2},
+                              {UniqueId("AC_House_s1_Cottage"), 1}, {ConstsFilter::ResourceHardCurrency, 0},
+                              {ConstsFilter::ResourceSoftCurrency, 50}};
+    EXPECT_EQ(SumRewards(rewards), (RewardTotals{{RewardType::SoftCurrency, 250}, {RewardType::CardPack, 2}}));
+}
+
+TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
+    PlayedGame game;
+    const Ref<Camera> cityCamera = Camera::Main();
+    game.Send(WorldMapViewEnter{});
+    game.Play(R"(
+- wait for: { text: Reach level 4 in Anchor Cove }
+)");
+    const Ref<WorldMapGlobe> globe = game.GetWorld().FindFirst<WorldMapGlobe>();
+    const auto turnIn = [&](double seconds) {
+        const Vector3 before = globe->GetTransform().GetForward();
+        game.Wait(seconds);
+        return glm::distance(before, globe->GetTransform().GetForward());
+    };
+    for (int drag = 0; drag < 2; ++drag) {  // the second one finds the input layers as the first did
+        game.Play("- { drag: [560, 290], by: [120, 0], seconds: 0.3, rest: 0 }");
+        const float first = turnIn(0.2);
+        EXPECT_GT(first, 0.05f);
+        game.Wait(4);
+        EXPECT_LT(turnIn(0.2), first / 10);
+    }
+
+    game.Play(R"(
+- tap: Selection/London
+- wait for: { text: London opens at level 4 }
+- back:
+- tap: { id: WorldHubRavostStatsButton }
+- wait for: { text: Together }
+- back:
+- back:
+- { expect: in city, is: true }
+)");
+    EXPECT_FALSE(globe);
+    EXPECT_EQ(Camera::Main(), cityCamera);
+
+    CityMetricsData metrics{.rentProgressionCaptureTime = TimeService::CurrentTime() - TimeSpan::FromSeconds(60)};
+    for (const auto& [lot, seconds] : {std::pair{"A", 0}, {"B", 59}, {"C", 60}, {"D", -1}})
+        metrics.rentProgressionRemainingTimePerProperty[UniqueId(lot)] = seconds;
+    EXPECT_EQ(CityStatus::CountFullProperties(metrics), 2);
+}
+
+}  // namespace
+}  // namespace Velmora

@@ -1,0 +1,31 @@
+#include "screens/world_map/player_profile_widget.h"
+
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/label.h"
+#include "messages/player.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void PlayerProfileWidget::Describe(Description& widget) {
+    widget.Add("playerName", &PlayerProfileWidget::playerName);
+    widget.Add("token", &PlayerProfileWidget::token);
+}
+
+void PlayerProfileWidget::SetupCommunicatorCallback() {
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
+        playerName->SetText(response.playerProxy->Name());
+        token->SetUniqueId(UniqueId(response.playerProxy->Picture()));
+    });
+    On<PlayerSettingsConfirmed>([this](const PlayerSettingsConfirmed& settings) { token->SetUniqueId(UniqueId(settings.token)); });
+}
+
+void PlayerProfileWidget::OnCreated() {
+    playerName->SetText("");
+}
+
+void PlayerProfileWidget::OnStart() {
+    Send(PlayerProxyRequest{});
+}
+
+}  // namespace Velmora
