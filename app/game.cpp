@@ -21,8 +21,8 @@
 #include "engine/ui/label_style.h"
 #include "features/tutorials/tutorial_service_provider.h"
 #include "schema/tables/database_container.h"
-#include "services/loading/loading_process_service.h"
 #include "screens/cutscenes/intro_cutscene_bootstrapper.h"
+#include "services/loading/loading_process_service.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "ui/views/view_manager.h"
 

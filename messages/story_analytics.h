@@ -11,7 +11,8 @@ struct AnalyticsPeepStoryOpened : AnalyticsEvent {
 
 struct AnalyticsPeepStoryClosed : AnalyticsEvent {
     AnalyticsPeepStoryClosed(const UniqueId& story, const UniqueId& mission, bool skipped)
-        : AnalyticsEvent("peepStoryClosed", {{"peepStoryID", story}, {"missionID", mission}, {"peepStorySkipped", skipped}}) {}
+        : AnalyticsEvent("peepStoryClosed",
+                         {{"peepStoryID", story}, {"missionID", mission}, {"peepStorySkipped", skipped}}) {}
 };
 
 struct AnalyticsMissionClaimed : AnalyticsEvent {
@@ -20,7 +21,8 @@ struct AnalyticsMissionClaimed : AnalyticsEvent {
 };
 
 struct AnalyticsCityTravel : AnalyticsEvent {
-    explicit AnalyticsCityTravel(std::string city) : AnalyticsEvent("cityTravel", {{"targetCity", std::move(city)}}) {}
+    explicit AnalyticsCityTravel(std::string city)
+        : AnalyticsEvent("cityTravel", {{"targetCity", std::move(city)}}) {}
     bool DispatchImmediately() const override { return true; }
 };
 

@@ -13,9 +13,10 @@ struct Patch {
 };
 
 constexpr Patch Continents[] = {
-    {44, 62, 20},   {28, 46, 13},   {42, 92, 17},   {10, 58, 7},    {-8, 44, 14},  {-27, 46, 11}, {-44, 52, 6},
-    {42, -14, 11},  {22, -48, 14},  {45, -62, 16},  {44, -98, 20},  {22, -102, 11}, {40, -134, 15}, {-6, -30, 15},
-    {-26, -38, 11}, {-22, -138, 13}, {-26, -156, 8}, {8, 10, 4},     {10, 160, 6},  {-8, 126, 5},  {-4, -112, 4}};
+    {44, 62, 20},   {28, 46, 13},  {42, 92, 17},   {10, 58, 7},     {-8, 44, 14},   {-27, 46, 11},
+    {-44, 52, 6},   {42, -14, 11}, {22, -48, 14},  {45, -62, 16},   {44, -98, 20},  {22, -102, 11},
+    {40, -134, 15}, {-6, -30, 15}, {-26, -38, 11}, {-22, -138, 13}, {-26, -156, 8}, {8, 10, 4},
+    {10, 160, 6},   {-8, 126, 5},  {-4, -112, 4}};
 
 // A shell that follows the globe at a height, with a rim that goes down into it.
 void Cap(ModelBuilder& m, const Patch& patch, float height) {
@@ -24,7 +25,8 @@ void Cap(ModelBuilder& m, const Patch& patch, float height) {
         return Vector2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees))) * radius;
     };
     std::vector<Vector2> outline = {at(patch.degrees + 0.6f, Radius - 0.1f)};
-    for (int ring = 4; ring >= 0; --ring) outline.push_back(at(patch.degrees * static_cast<float>(ring) / 4, Radius + height));
+    for (int ring = 4; ring >= 0; --ring)
+        outline.push_back(at(patch.degrees * static_cast<float>(ring) / 4, Radius + height));
     m.Turned({0, 0, 0}, outline, 24);
 }
 

@@ -10,7 +10,8 @@
 
 namespace Velmora {
 
-void Cutscene::StartCutscene(std::shared_ptr<CutsceneCeremony> played, std::function<void()> onComplete, Ref<SceneObject> anchor) {
+void Cutscene::StartCutscene(std::shared_ptr<CutsceneCeremony> played, std::function<void()> onComplete,
+                             Ref<SceneObject> anchor) {
     ceremony = std::move(played);
     onCutsceneComplete = std::move(onComplete);
     cutsceneAnchor = anchor;

@@ -12,7 +12,8 @@ class Director;
 class Cutscene : public CommunicatorBehaviour {
 public:
     // The anchor is the place in the view below which it may put itself.
-    void StartCutscene(std::shared_ptr<CutsceneCeremony> ceremony, std::function<void()> onComplete, Ref<SceneObject> anchor);
+    void StartCutscene(std::shared_ptr<CutsceneCeremony> ceremony, std::function<void()> onComplete,
+                       Ref<SceneObject> anchor);
     void EndCutscene();  // only the first call counts
     void SkipCutscene() { OnSkipCutscene(); }
 

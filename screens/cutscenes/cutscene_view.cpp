@@ -32,9 +32,12 @@ void CutsceneView::Play() {
     }
     skipButton->Object().SetActive(ceremony->showSkipButton);
     currentCutscene = ceremony->blueprint->Instantiate().Get<Cutscene>();
-    currentCutscene->StartCutscene(ceremony, [self = Ref(this)] {
-        if (self) self->OnCutsceneComplete();
-    }, anchor);
+    currentCutscene->StartCutscene(
+        ceremony,
+        [self = Ref(this)] {
+            if (self) self->OnCutsceneComplete();
+        },
+        anchor);
     link.UnregisterCallback();
 }
 

@@ -68,7 +68,8 @@ void IntroCutsceneBootstrapper::OpenVideo() {
     Bus().Send(PauseCeremonyProcess{});
     introVideoData->LoadAssetAsync([self = Ref(this)](const VideoData& video) {
         if (!self) return;
-        if (video.HasLoaded()) return Bus().Send(VideoViewEnter{.player = self, .videoData = self->introVideoData});
+        if (video.HasLoaded())
+            return Bus().Send(VideoViewEnter{.player = self, .videoData = self->introVideoData});
         // A film that can't be shown doesn't count as seen.
         Bus().Send(ResumeCeremonyProcess{});
         self->StartMapIntro();
@@ -91,7 +92,8 @@ void IntroCutsceneBootstrapper::StartMapIntro() {
     });
     player->CinematicsSeen().insert(introCutsceneUniqueId.RawValue());
     const auto& blueprint = isSeen ? shortIntroBlueprint : longIntroBlueprint;
-    Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(introCutsceneUniqueId, blueprint, true)});
+    Bus().Send(EnqueueCeremony{
+        .ceremony = std::make_shared<CutsceneCeremony>(introCutsceneUniqueId, blueprint, true)});
     Object().Destroy();
 }
 

@@ -6,7 +6,8 @@
 namespace Velmora {
 
 void RegisterScreensCutscenesComponents() {
-    RegisterComponents<AnimatedCutscene, CityCameraAnchor, CutsceneView, IntroCutsceneBootstrapper, MapIntroCutscene>();
+    RegisterComponents<AnimatedCutscene, CityCameraAnchor, CutsceneView, IntroCutsceneBootstrapper,
+                       MapIntroCutscene>();
 }
 
 }  // namespace Velmora

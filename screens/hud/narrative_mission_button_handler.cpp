@@ -1,7 +1,7 @@
 #include "screens/hud/narrative_mission_button_handler.h"
 
-#include "core/messaging/message_service.h"
 #include "core/loading/loading_messages.h"
+#include "core/messaging/message_service.h"
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
 #include "messages/ceremonies.h"

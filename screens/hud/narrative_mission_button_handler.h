@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/messaging/communicator_behaviour.h"
-#include "core/messaging/communicator_behaviour.h"
 #include "core/messaging/message_communicator.h"
 
 namespace Velmora {

@@ -25,8 +25,8 @@ TopBarView& TopBar() {
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, MissionsAfterStory, PlayerWidget, TimedPromoUI,
-                       TopBarView>();
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, MissionsAfterStory, PlayerWidget,
+                       TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,
                        CPOBuildMenuPopupEventServiceProvider, DummyBuildMenuPopupEventServiceProvider,

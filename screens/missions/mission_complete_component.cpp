@@ -35,9 +35,11 @@ void MissionCompleteComponent::Describe(Description& screen) {
 }
 
 void MissionCompleteComponent::SetupCommunicatorCallback() {
-    On<MissionCompleteCeremonyStarted>([this] { link.Initialize<MissionCompleteCeremony>(Object(), [](ICeremony&) {}); });
+    On<MissionCompleteCeremonyStarted>(
+        [this] { link.Initialize<MissionCompleteCeremony>(Object(), [](ICeremony&) {}); });
     On<RewardProcessedMessage>([this](const RewardProcessedMessage& notice) {
-        if (phase != Phase::WaitingForRewards || !notice.source.Match(mission->ContentId()).MatchExactly()) return;
+        if (phase != Phase::WaitingForRewards || !notice.source.Match(mission->ContentId()).MatchExactly())
+            return;
         if (--numRewardsToProcess == 0) End();
     });
 }
@@ -63,7 +65,8 @@ void MissionCompleteComponent::Initialize(MissionCompleteData data, const IReadO
 
     const std::vector<Reward>& rewards = mission->Require<RewardModule>().Rewards();
     rewardComponent->Initialize(rewards);
-    missionRewardCeremony->Initialize(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency), wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
+    missionRewardCeremony->Initialize(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency),
+                                      wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
     missionRewardCeremony->InitializeRewards(SumRewards(rewards), rewardComponent->GetAnimationAnchors());
     AudioService::Post(dialogueWoosh);
     AudioService::Post(dialogueLine);
@@ -91,10 +94,14 @@ void MissionCompleteComponent::OnUpdate() {
 
 void MissionCompleteComponent::Grant() {
     phase = Phase::WaitingForRewards;
-    const int packs = RewardUtils::GetNumPackToOpen(mission->Require<RewardModule>(), numRewardsToProcess);
+    // Only currencies and packs are reported: waiting for a card would always run into the time-out.
+    std::vector<Reward> reported = mission->Require<RewardModule>().Rewards();
+    std::erase_if(reported, [](const Reward& reward) { return SumRewards({&reward, 1}).empty(); });
+    const int packs = RewardUtils::GetNumPackToOpen(reported, numRewardsToProcess);
     if (packs > 0) Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs}));
     Send(Synchronous(GrantAvailableReward{.rewardId = mission->ContentId(), .grantImmediately = true}));
     AnalyticsMessage::Send(std::make_shared<AnalyticsMissionClaimed>(mission->ContentId().RawValue()));
+    if (reported.empty()) End();
 }
 
 void MissionCompleteComponent::End() {

@@ -17,7 +17,8 @@ namespace Velmora {
 
 namespace {
 
-constexpr float SCALED_UP = 1.3f, SCALE_UP_DURATION = 0.15f, SCALE_DOWN_DURATION = 0.15f, ROTATE_DURATION = 0.1f;
+constexpr float SCALED_UP = 1.3f, SCALE_UP_DURATION = 0.15f, SCALE_DOWN_DURATION = 0.15f,
+                ROTATE_DURATION = 0.1f;
 
 }  // namespace
 
@@ -39,7 +40,8 @@ void MissionListItem::Describe(Description& row) {
     row.Add("cardFlip", &MissionListItem::cardFlip);
 }
 
-void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective, std::function<void()> onSkipAccepted) {
+void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective,
+                                 std::function<void()> onSkipAccepted) {
     missionObjective = std::move(objective);
     ShowBack(missionObjective->IsSkipped());
     if (missionObjective->IsSkipped()) return;
@@ -54,7 +56,11 @@ void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective, st
     skipButton->Object().SetActive(missionObjective->skipCost != 0 && !isSatisfied);
     skipCostLabel->Localize({cost});
     skipButton->clicked.Add(this, [cost, onSkipAccepted = std::move(onSkipAccepted)] {
-        MessageService::DefaultCommunicator().Send(ConfirmationPopupRequest{.titleKey = "SKIPOBJ_POPUP_TITLE", .descriptionKey = "SKIPOBJ_POPUP_QUESTION", .descriptionLocArgs = {cost}, .onAcceptCallback = onSkipAccepted});
+        MessageService::DefaultCommunicator().Send(
+            ConfirmationPopupRequest{.titleKey = "SKIPOBJ_POPUP_TITLE",
+                                     .descriptionKey = "SKIPOBJ_POPUP_QUESTION",
+                                     .descriptionLocArgs = {cost},
+                                     .onAcceptCallback = onSkipAccepted});
     });
 }
 
@@ -64,7 +70,8 @@ void MissionListItem::ShowProgress() {
     const bool isSatisfied = missionObjective->IsSatisfied();
     const double target = missionObjective->ProgressTotal();
     const double current = isSatisfied ? target : missionObjective->ProgressValue();
-    progressionText->LocalizeWithNoNumberFormatting({LocalizedText::CompactNumber(current, isSatisfied), LocalizedText::CompactNumber(target, true)});
+    progressionText->LocalizeWithNoNumberFormatting(
+        {LocalizedText::CompactNumber(current, isSatisfied), LocalizedText::CompactNumber(target, true)});
     progressBar->SetFillAmount(target > 0 ? static_cast<float>(current / target) : 0);
     progressBar->SetColor(isSatisfied ? missionCompletedColor : missionIncompleteColor);
 }
@@ -73,7 +80,8 @@ void MissionListItem::SetInfoButtonIdentification(int objectiveIndex) {
     using enum UIUniqueIdType;
     constexpr std::array ids = {MissionObjectiveInfo1, MissionObjectiveInfo2, MissionObjectiveInfo3};
     if (objectiveIndex < 0 || objectiveIndex >= std::ssize(ids))
-        return DebugTools::LogError("Unknown objectiveIndex :{0}, missionObjective.UniqueId = {1}", objectiveIndex, missionObjective->uniqueId);
+        return DebugTools::LogError("Unknown objectiveIndex :{0}, missionObjective.UniqueId = {1}",
+                                    objectiveIndex, missionObjective->uniqueId);
     infoButtonUniqueIdComponent->SetIdentification(ids[objectiveIndex]);
 }
 
@@ -90,7 +98,8 @@ void MissionListItem::ShowBack(bool isBack) {
 void MissionListItem::Flip() {
     AudioService::Post(cardFlip);
     skipButton->SetInteractable(false);
-    GetTweens().NewSequence(this)
+    GetTweens()
+        .NewSequence(this)
         .Append(ScaleTo(Object(), Vector3(SCALED_UP), SCALE_UP_DURATION))
         .Append(ScaleTo(Object(), Axis::X, 0, ROTATE_DURATION))
         .AppendCallback([this] { ShowBack(true); })

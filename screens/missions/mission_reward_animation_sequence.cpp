@@ -34,7 +34,9 @@ void MissionCompleteTopBar::Initialize(std::uint64_t softAmount, std::uint64_t h
 }
 
 void MissionCompleteTopBar::Connect(TweeningULong& counter, Ref<LocalizedText> text, std::uint64_t start) {
-    const auto show = [text, start](std::uint64_t gained) { text->Localize({std::to_string(start + gained)}); };
+    const auto show = [text, start](std::uint64_t gained) {
+        text->Localize({std::to_string(start + gained)});
+    };
     counter.onValueUpdated.RemoveAll(this);
     counter.SetNumber(0);
     counter.onValueUpdated.Add(this, show);
@@ -75,7 +77,8 @@ void MissionRewardAnimationSequence::Initialize(std::uint64_t softAmount, std::u
     for (const auto& extra : {cardPackHighlight, dummyCapsule, dummyCapsuleRedDot}) extra->SetActive(false);
 }
 
-void MissionRewardAnimationSequence::InitializeRewards(RewardTotals totals, RewardComponent::Anchors anchors) {
+void MissionRewardAnimationSequence::InitializeRewards(RewardTotals totals,
+                                                       RewardComponent::Anchors anchors) {
     rewards = std::move(totals);
     rewardsSceneObjects = std::move(anchors);
 }
@@ -95,11 +98,16 @@ void MissionRewardAnimationSequence::StartRewardCeremony() {
         if (type != RewardType::CardPack) Fly(type);
     }
     if (!rewards.contains(RewardType::CardPack)) return;
-    GetTweens().NewSequence(this).AppendInterval(waitForHighlightDuration).AppendCallback([this] {
-        cardPackHighlight->SetActive(true);
-        PunchScale(*cardPackHighlight, Vector3(0.25f), 0.4f);
-        AudioService::Post(cardPackCollect);
-    }).AppendInterval(cardPackHiglightDuration).OnComplete([this] { Finish(); });
+    GetTweens()
+        .NewSequence(this)
+        .AppendInterval(waitForHighlightDuration)
+        .AppendCallback([this] {
+            cardPackHighlight->SetActive(true);
+            PunchScale(*cardPackHighlight, Vector3(0.25f), 0.4f);
+            AudioService::Post(cardPackCollect);
+        })
+        .AppendInterval(cardPackHiglightDuration)
+        .OnComplete([this] { Finish(); });
 }
 
 void MissionRewardAnimationSequence::Fly(RewardType type) {
@@ -114,7 +122,8 @@ void MissionRewardAnimationSequence::Fly(RewardType type) {
     prop.autoDestroy = false;
     prop.SetRewardType(type);
     prop.SetOriginPosition(anchor.GetRect()->AnchoredPosition());
-    prop.SetDestination(IsGachaCoin(type) ? *dummyCapsule->GetRect() : missionCompleteTopHud->GetDestination(type));
+    prop.SetDestination(IsGachaCoin(type) ? *dummyCapsule->GetRect()
+                                          : missionCompleteTopHud->GetDestination(type));
     prop.SetMaximumDuration(flyinObjectMaxDuration);
     prop.SetScaleChange(endindScale);
     prop.onDestinationReachedRewardCallback.Add(this, &MissionRewardAnimationSequence::OnLanded);

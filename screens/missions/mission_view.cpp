@@ -27,7 +27,9 @@ namespace Velmora {
 
 namespace {
 
-constexpr std::string_view IconLibraries[] = {SpriteLibraryConsts::Objectives, SpriteLibraryConsts::BuildingType, SpriteLibraryConsts::PropertyBanner, SpriteLibraryConsts::Needs, SpriteLibraryConsts::Reward};
+constexpr std::string_view IconLibraries[] = {
+    SpriteLibraryConsts::Objectives, SpriteLibraryConsts::BuildingType, SpriteLibraryConsts::PropertyBanner,
+    SpriteLibraryConsts::Needs, SpriteLibraryConsts::Reward};
 
 UniqueId MenuId() {
     return UniqueId::Create<Tags::NarrativeMissionMenu>();
@@ -57,10 +59,13 @@ void MissionView::Describe(Description& view) {
 
 void MissionView::SetupCommunicatorCallback() {
     On(&MissionView::OnSkipPaid);
-    On<GetCeremonyQueueResponse>([this](const auto& answer) { currencyHud->SetCeremonyQueue(answer.ceremonyQueue); });
+    On<GetCeremonyQueueResponse>(
+        [this](const auto& answer) { currencyHud->SetCeremonyQueue(answer.ceremonyQueue); });
     // The claim itself starts the next mission, which must not replace the screen of the claim.
     On<NewMissionsActivated>([this] {
-        if (mission && !IsCompleting() && !ViewManager::Instance().IsViewActive(View::CardPackOpeningPreloadView)) UpdateMissionUI();
+        if (mission && !IsCompleting() &&
+            !ViewManager::Instance().IsViewActive(View::CardPackOpeningPreloadView))
+            UpdateMissionUI();
     });
 }
 
@@ -89,11 +94,13 @@ void MissionView::UpdateMissionUI() {
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {MenuId()});
     if (!mission) {
         rewardsGroup->Initialize({});
-        return DebugTools::LogError("Mission status is considered unavailable. Check if active MissionProvider exists");
+        return DebugTools::LogError(
+            "Mission status is considered unavailable. Check if active MissionProvider exists");
     }
     std::size_t count = 0;
     for (const MissionStatus status : MissionLists::Statuses) count += (*missions)[status].size();
-    missionProgressionText->Localize({std::to_string((*missions)[MissionStatus::Completed].size() + 1), std::to_string(count)});
+    missionProgressionText->Localize(
+        {std::to_string((*missions)[MissionStatus::Completed].size() + 1), std::to_string(count)});
     missionTitleText->LocalizeKey(mission->Require<InfoModule>().Name());
     rewardsGroup->Initialize(mission->Require<RewardModule>().Rewards());
     ShowObjectives();
@@ -133,19 +140,23 @@ bool MissionView::IsCompleting() const {
 }
 
 void MissionView::Skip(Ref<MissionListItem> row) {
-    if (!row || transactionMissionItem || row->Objective().IsSatisfied() || row->Objective().IsSkipped()) return;
+    if (!row || transactionMissionItem || row->Objective().IsSatisfied() || row->Objective().IsSkipped())
+        return;
     const std::uint64_t cost = row->Objective().skipCost;
     if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::HardCurrency) < cost)
-        return Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency, .visitedFrom = "MissionView"});
+        return Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency,
+                                                  .visitedFrom = "MissionView"});
     transactionMissionItem = row;
-    Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Withdrawal, cost, CurrencyType::HardCurrency}}));
+    Send(Synchronous(
+        TransactionRequest{.transaction = {TransactionTypes::Withdrawal, cost, CurrencyType::HardCurrency}}));
 }
 
 void MissionView::OnSkipPaid(const TransactionResponse& response) {
     const Ref<MissionListItem> row = std::exchange(transactionMissionItem, nullptr);
     if (!row) return;
     if (response.status != TransactionStatus::Succeeded)
-        return DebugTools::LogError("Transaction failed to skip mission, this should never happen (we pre-validate)");
+        return DebugTools::LogError(
+            "Transaction failed to skip mission, this should never happen (we pre-validate)");
     row->Objective().Skip();
     GameActionMessage::Broadcast<Tags::ObjectiveComplete>(Communicator(), {mission->ContentId()});
     Send(InvokeMissionSaveDirect{});

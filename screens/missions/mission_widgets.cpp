@@ -24,7 +24,8 @@ void LibraryHandler::Load(std::span<const std::string_view> libraryNames) {
         const Ref<SpriteLibraryInstance> library = libraries[i];
         library->onAssetAssigned = [self = Ref(this), library] {
             library->SuppressErrorLog();
-            if (self && std::erase(self->pendingLibraries, library) > 0 && self->pendingLibraries.empty()) self->onAllLoaded();
+            if (self && std::erase(self->pendingLibraries, library) > 0 && self->pendingLibraries.empty())
+                self->onAllLoaded();
         };
         const UniqueId id(libraryNames[i]);
         if (library->GetUniqueId() == id && library->IsLibraryAvailable())
@@ -75,7 +76,8 @@ void RewardGroup::SetRewards(std::vector<Reward> rewards, SpriteLibraryInstance&
     const auto iconOf = [&](const UniqueId& id) {
         if (ConstsFilter::Pack.Match(id).MatchFully()) return library.GetLibraryElement(ConstsFilter::Pack);
         if (ConstsFilter::Resource.Match(id).MatchFully()) return library.GetLibraryElement(id);
-        DebugTools::LogError("We have not implemented reward icons for this reward type. Using default sprite.");
+        DebugTools::LogError(
+            "We have not implemented reward icons for this reward type. Using default sprite.");
         return library.GetDefaultSprite();
     };
     for (const Reward& reward : rewards) {

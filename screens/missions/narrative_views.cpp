@@ -71,20 +71,25 @@ void NarrativeCardView::ShowEpisode(const UniqueId& episode, std::string_view de
 }
 
 void NarrativeCardView::LoadCityLogo(std::function<void()> onShown) {
-    answers.Ask(CityLevelAndWealthRequest{.cityId = ConstsFilter::CurrentCity}, [this, onShown](const CityLevelAndWealthResponse& city) {
-        auto& library = Object().Add<FeatureUnlockAssetLibraryInstance>();
-        library.onAssetAssigned = [this, &library, onShown, id = UniqueId(city.cityId).AddTag(Tags::CityInfo)] {
-            narrativeLogo->SetSprite(library.GetLibraryElement(id).featureSprite);
-            narrativeLogo->SetEnabled(true);
-            if (onShown) onShown();
-        };
-        library.SetUniqueId(UniqueId(FeatureUnlockAssetLibraryConsts::City));
-        continueButton->SetInteractable(true);
-    });
+    answers.Ask(CityLevelAndWealthRequest{.cityId = ConstsFilter::CurrentCity},
+                [this, onShown](const CityLevelAndWealthResponse& city) {
+                    auto& library = Object().Add<FeatureUnlockAssetLibraryInstance>();
+                    library.onAssetAssigned = [this, &library, onShown,
+                                               id = UniqueId(city.cityId).AddTag(Tags::CityInfo)] {
+                        narrativeLogo->SetSprite(library.GetLibraryElement(id).featureSprite);
+                        narrativeLogo->SetEnabled(true);
+                        if (onShown) onShown();
+                    };
+                    library.SetUniqueId(UniqueId(FeatureUnlockAssetLibraryConsts::City));
+                    continueButton->SetInteractable(true);
+                });
 }
 
 void NarrativeCardView::BringInCharacter() {
-    GetTweens().NewSequence(this).Append(SlideTo(characterTransform, characterRestPosition, TWEEN_DURATION)).Append(PopUp(*speechBubble, TWEEN_DURATION));
+    GetTweens()
+        .NewSequence(this)
+        .Append(SlideTo(characterTransform, characterRestPosition, TWEEN_DURATION))
+        .Append(PopUp(*speechBubble, TWEEN_DURATION));
 }
 
 void NarrativeIntroView::Describe(Description& view) {
@@ -106,7 +111,8 @@ void NarrativeIntroView::OnCreated() {
             return continueButton->SetInteractable(true);  // as the way out
         }
         ShowEpisode(episode->NarrativeOwnerUniqueId(), "_DESC");
-        partCount->Localize({std::to_string(episode->NumCompletedMissions() + 1), std::to_string(episode->NumTotalMissions())});
+        partCount->Localize({std::to_string(episode->NumCompletedMissions() + 1),
+                             std::to_string(episode->NumTotalMissions())});
         LoadCityLogo({});
         Broadcast(NarrativeIntroViewed{.introViewed = episode->NarrativeOwnerUniqueId()});
     });
@@ -115,7 +121,9 @@ void NarrativeIntroView::OnCreated() {
 void NarrativeIntroView::TransitionIn() {
     BringInCharacter();
     const auto opacity = [](LocalizedText& text) { return text.GetColor().a; };
-    GetTweens().To(tapToContinueText, opacity, &LocalizedText::SetOpacity, 1.0f, tapToContinueLoopDuration).SetLoops(Endless, LoopKind::BackAndForth);
+    GetTweens()
+        .To(tapToContinueText, opacity, &LocalizedText::SetOpacity, 1.0f, tapToContinueLoopDuration)
+        .SetLoops(Endless, LoopKind::BackAndForth);
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {UniqueId::Create<Tags::NarrativeIntroMenu>()});
 }
 
@@ -135,7 +143,8 @@ void NarrativeOutroCeremonyView::Describe(Description& view) {
 
 void NarrativeOutroCeremonyView::OnCreated() {
     NarrativeCardView::OnCreated();
-    for (SceneObject* part : {&narrativeLogocontainerTransform->Object(), completedText.TryGet(), &continueButton->Object()})
+    for (SceneObject* part :
+         {&narrativeLogocontainerTransform->Object(), completedText.TryGet(), &continueButton->Object()})
         part->GetTransform().SetLocalScale(Vector3(0));
 }
 
@@ -155,7 +164,10 @@ void NarrativeOutroCeremonyView::Animate() {
     const Ref<UiRect>& logo = narrativeLogocontainerTransform;
     const Vector2 restPosition = logo->AnchoredPosition();
     logo->SetAnchoredPosition({0, 0});
-    GetTweens().NewSequence(this).Append(PopUp(logo->Object(), centralLogoApparitionDuration)).Append(SlideTo(logo, restPosition, TWEEN_DURATION));
+    GetTweens()
+        .NewSequence(this)
+        .Append(PopUp(logo->Object(), centralLogoApparitionDuration))
+        .Append(SlideTo(logo, restPosition, TWEEN_DURATION));
     PopUp(*completedText, centralLogoApparitionDuration);
     PopUp(continueButton->Object(), TWEEN_DURATION);
     BringInCharacter();

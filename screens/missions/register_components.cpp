@@ -8,7 +8,9 @@
 namespace Velmora {
 
 void RegisterScreensMissionsComponents() {
-    RegisterComponents<CollectButton, MissionCompleteComponent, MissionCompleteTopBar, MissionListItem, MissionRewardAnimationSequence, MissionView, NarrativeIntroView, NarrativeOutroCeremonyView, RewardGroup>();
+    RegisterComponents<CollectButton, MissionCompleteComponent, MissionCompleteTopBar, MissionListItem,
+                       MissionRewardAnimationSequence, MissionView, NarrativeIntroView,
+                       NarrativeOutroCeremonyView, RewardGroup>();
 }
 
 }  // namespace Velmora

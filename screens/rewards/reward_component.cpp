@@ -26,7 +26,8 @@ RewardType KindOf(const UniqueId& id) {
 RewardTotals SumRewards(std::span<const Reward> rewards) {
     RewardTotals totals;
     for (const Reward& reward : rewards) {
-        if (const RewardType kind = KindOf(reward.id); kind != RewardType::None && reward.value > 0) totals[kind] += reward.value;
+        if (const RewardType kind = KindOf(reward.id); kind != RewardType::None && reward.value > 0)
+            totals[kind] += reward.value;
     }
     return totals;
 }
@@ -51,7 +52,8 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
         if (!totals.contains(box.type)) continue;
         box.text->Object().SetActive(true);
         box.text->Localize({std::to_string(totals.at(box.type))});
-        if (box.type == RewardType::SoftCurrency || box.type == RewardType::HardCurrency) rewardImageRectTransform = box.image;
+        if (box.type == RewardType::SoftCurrency || box.type == RewardType::HardCurrency)
+            rewardImageRectTransform = box.image;
     }
     if (!tokenVisualInstance) return;
     const auto token = std::ranges::find_if(rewards, [](const Reward& reward) {

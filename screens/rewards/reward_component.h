@@ -25,7 +25,9 @@ public:
     void Initialize(std::span<const Reward> rewards);
     Anchors GetAnimationAnchors() const;  // where flights begin; that of a currency is its flying prop
     void HideAllText();
-    const Ref<UiRect>& RewardImageTransform() const { return rewardImageRectTransform; }  // gems, or else coins
+    const Ref<UiRect>& RewardImageTransform() const {
+        return rewardImageRectTransform;
+    }  // gems, or else coins
 
     static void Describe(Description& panel);
 

@@ -16,11 +16,11 @@ public:
     void Ask(PendingAnswers& answers) {
         answers.Ask(RequestEntities({ConstsFilter::PeepThoughts}, TagMatchResultType::MatchPartial),
                     [this](const GameEntityByIdResponse& response) {
-            for (const GameEntityPtr& entity : response.content) {
-                if (entity->GetModule<PeepThoughtsCharacterModule>())
-                    nameKeys[entity->ContentId()] = entity->Require<InfoModule>().Name();
-            }
-        });
+                        for (const GameEntityPtr& entity : response.content) {
+                            if (entity->GetModule<PeepThoughtsCharacterModule>())
+                                nameKeys[entity->ContentId()] = entity->Require<InfoModule>().Name();
+                        }
+                    });
     }
     // Empty for somebody unknown.
     std::string NameKey(const UniqueId& id) const { return nameKeys.contains(id) ? nameKeys.at(id) : ""; }

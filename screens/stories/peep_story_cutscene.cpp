@@ -29,7 +29,8 @@ void PeepStoryCutscene::Describe(Description& cutscene) {
     cutscene.Add("tapToContinue", &PeepStoryCutscene::tapToContinue);
     cutscene.Add("peepStoryCharacterAnchors", &PeepStoryCutscene::peepStoryCharacterAnchors);
     cutscene.Add("peepStoryCharacterDetails", &PeepStoryCutscene::peepStoryCharacterDetails);
-    cutscene.Add("peepStoryNarrativeMissionComponent", &PeepStoryCutscene::peepStoryNarrativeMissionComponent);
+    cutscene.Add("peepStoryNarrativeMissionComponent",
+                 &PeepStoryCutscene::peepStoryNarrativeMissionComponent);
     cutscene.Add("dialogueWoosh", &PeepStoryCutscene::dialogueWoosh);
     cutscene.Add("dialogueLine", &PeepStoryCutscene::dialogueLine);
     cutscene.Add("dialogueClose", &PeepStoryCutscene::dialogueClose);
@@ -42,7 +43,8 @@ void PeepStoryCutscene::OnCreated() {
         anchor.dialogueBubble->onSkip.Add(this, [this] { StopStory(true); });
     }
     tapToContinue->clicked.Add(this, &PeepStoryCutscene::OnTapToContinue);
-    peepStoryNarrativeMissionComponent->onIntroTimelineStopped.Add(this, &PeepStoryCutscene::DequeueNextDialogue);
+    peepStoryNarrativeMissionComponent->onIntroTimelineStopped.Add(this,
+                                                                   &PeepStoryCutscene::DequeueNextDialogue);
     peepStoryNarrativeMissionComponent->onOutroTimelineStopped.Add(this, [this] { EndCutscene(); });
 }
 
@@ -85,19 +87,25 @@ void PeepStoryCutscene::DequeueNextDialogue() {
 
 void PeepStoryCutscene::Play(const PeepStoryDialogueData& row) {
     if (const auto bubble = std::exchange(currentDialogueBubble, nullptr)) bubble->Object().SetActive(false);
-    for (const PeepStoryCharacterAnchor& anchor : peepStoryCharacterAnchors) anchor.characterSlot->SetCharacterInactive();
+    for (const PeepStoryCharacterAnchor& anchor : peepStoryCharacterAnchors)
+        anchor.characterSlot->SetCharacterInactive();
 
-    const auto anchor = std::ranges::find(peepStoryCharacterAnchors, UniqueId(row.characterAnchor), &PeepStoryCharacterAnchor::uniqueId);
+    const auto anchor = std::ranges::find(peepStoryCharacterAnchors, UniqueId(row.characterAnchor),
+                                          &PeepStoryCharacterAnchor::uniqueId);
     const bool isKnown = anchor != peepStoryCharacterAnchors.end();
     if (Does<Tags::ShowDialogue>(row)) {
-        if (!isKnown) return DebugTools::LogError("[PeepStoryCutscene] - No dialogue bubble exists for {0}", row.characterAnchor);
+        if (!isKnown)
+            return DebugTools::LogError("[PeepStoryCutscene] - No dialogue bubble exists for {0}",
+                                        row.characterAnchor);
         currentDialogueBubble = anchor->dialogueBubble;
         currentDialogueBubble->Object().SetActive(true);
         currentDialogueBubble->SetCharacterName(characters.NameKey(UniqueId(row.characterId)));
         currentDialogueBubble->SetDialogueText(row.dialogueLocString);
         anchor->characterSlot->SetCharacterActive();
     } else if (Does<Tags::ShowCharacter>(row)) {
-        if (!isKnown) return DebugTools::LogError("[PeepStoryCutscene] - No anchor exists for {0}", row.characterAnchor);
+        if (!isKnown)
+            return DebugTools::LogError("[PeepStoryCutscene] - No anchor exists for {0}",
+                                        row.characterAnchor);
         anchor->characterSlot->ShowCharacter({UniqueId(row.characterId), peepStoryCharacterDetails});
     }
 }
@@ -112,7 +120,8 @@ void PeepStoryCutscene::OnTapToContinue() {
 
 void PeepStoryCutscene::StopStory(bool isSkipped) {
     if (phase != Phase::Playing) return;
-    AnalyticsMessage::Send(std::make_shared<AnalyticsPeepStoryClosed>(ceremony->cutsceneId, missionId, isSkipped));
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsPeepStoryClosed>(ceremony->cutsceneId, missionId, isSkipped));
     for (const PeepStoryCharacterAnchor& anchor : peepStoryCharacterAnchors) {
         anchor.characterSlot->Object().SetActive(false);
         anchor.dialogueBubble->Object().SetActive(false);

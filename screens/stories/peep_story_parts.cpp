@@ -11,7 +11,8 @@
 namespace Velmora {
 
 void PeepStoryCharacterDetails::Describe(Description& details) {
-    details.Add("inactiveCharacterScalePercentage", &PeepStoryCharacterDetails::inactiveCharacterScalePercentage);
+    details.Add("inactiveCharacterScalePercentage",
+                &PeepStoryCharacterDetails::inactiveCharacterScalePercentage);
     details.Add("inactiveCharacterColor", &PeepStoryCharacterDetails::inactiveCharacterColor);
 }
 
@@ -55,7 +56,8 @@ void PeepStoryCharacterSlot::Enter() {
 void PeepStoryCharacterSlot::SetLook(bool isActive) {
     isActiveCharacter = isActive;
     if (IsCharacterSlotEmpty()) return;
-    const PeepStoryCharacterDetails look = isActive ? PeepStoryCharacterDetails{} : currentCharacter->characterDetails;
+    const PeepStoryCharacterDetails look =
+        isActive ? PeepStoryCharacterDetails{} : currentCharacter->characterDetails;
     instance->ApplyCharacterColor(look.inactiveCharacterColor);
     instance->ApplyCharacterScale(instance->GetOriginalScale() * look.inactiveCharacterScalePercentage);
 }

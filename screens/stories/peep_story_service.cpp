@@ -24,7 +24,8 @@ public:
 
     void AddToSave(const PeepStoryServiceProvider& provider) {
         data.uniqueId = SaveUniqueId(contentId);
-        for (const UniqueId& id : provider.peepStoriesViewed) data.peepStoriesViewed.push_back(SaveUniqueId(id));
+        for (const UniqueId& id : provider.peepStoriesViewed)
+            data.peepStoriesViewed.push_back(SaveUniqueId(id));
     }
     void LoadTo(PeepStoryServiceProvider& provider) const {
         for (const auto hash : data.peepStoriesViewed) provider.AddViewedPeepStory(RetrieveUniqueId(hash));
@@ -55,7 +56,8 @@ void PeepStoryService::SetupCommunicatorCallback() {
 
 void PeepStoryService::LoadStories() {
     if (!ConstsFilter::City.Match(currentSessionContext).MatchFully()) return;
-    Send(RequestEntities({UniqueId(currentSessionContext).AddTag(Tags::PeepStory)}, TagMatchResultType::MatchFull));
+    Send(RequestEntities({UniqueId(currentSessionContext).AddTag(Tags::PeepStory)},
+                         TagMatchResultType::MatchFull));
     SendRequestForLoading();
     TaskLoadingMessage::SendStatusUpdate<PeepStoryService>(LoadingTrackingStatus::StartedLoading);
 }
@@ -83,7 +85,8 @@ bool PeepStoryServiceProvider::TryShowPeepStory(const UniqueId& storyId) {
     }
     MessageCommunicator& bus = MessageService::DefaultCommunicator();
     GameActionMessage::Broadcast<Tags::Open>(bus, {UniqueId::Create<Tags::PeepStoryCeremony>()});
-    bus.Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(storyId, peepStoryCutscene, false, stories.at(storyId))});
+    bus.Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(storyId, peepStoryCutscene, false,
+                                                                            stories.at(storyId))});
     AddViewedPeepStory(storyId);
     SetNeedsSaving(true);
     return true;

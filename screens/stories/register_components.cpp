@@ -5,7 +5,8 @@
 namespace Velmora {
 
 void RegisterScreensStoriesComponents() {
-    RegisterComponents<PeepStoryCharacterSlot, PeepStoryCutscene, PeepStoryDialogueBubble, PeepStoryNarrativeMissionComponent, PeepStoryServiceProvider>();
+    RegisterComponents<PeepStoryCharacterSlot, PeepStoryCutscene, PeepStoryDialogueBubble,
+                       PeepStoryNarrativeMissionComponent, PeepStoryServiceProvider>();
 }
 
 }  // namespace Velmora

@@ -62,8 +62,9 @@ TEST(Intro, AFilmThatCannotBeLoadedLeadsOnToTheFlight) {
 }
 
 TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
-    PlayedGame game({.tables = "citizenStory AC_PeepStory_Silence:\n  PeepStoryDialogueData: []",
-                     .tableEdits = {{"rows: {PeepStoryDialogueData: 1+}", "rows: {PeepStoryDialogueData: 0+}"}}});
+    PlayedGame game(
+        {.tables = "citizenStory AC_PeepStory_Silence:\n  PeepStoryDialogueData: []",
+         .tableEdits = {{"rows: {PeepStoryDialogueData: 1+}", "rows: {PeepStoryDialogueData: 0+}"}}});
     ExpectLog("PeepStory for id AC_PeepStory_Unknown does not exist");
     ExpectLog("The story AC_PeepStory_Silence has no rows");
     EXPECT_FALSE(ShowStory(game, "AC_PeepStory_Unknown"));
@@ -87,7 +88,8 @@ TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
 TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
     PlayedGame game({.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"}}});
     const auto setGems = [&](std::uint64_t gems) {
-        game.Ask(TransactionRequest{.transaction = {TransactionTypes::Set, gems, CurrencyType::HardCurrency}});
+        game.Ask(
+            TransactionRequest{.transaction = {TransactionTypes::Set, gems, CurrencyType::HardCurrency}});
     };
     setGems(4);
     game.Send(OpenNarrativeIntroView{});
@@ -127,10 +129,13 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 }
 
 TEST(Missions, RewardsAreSummedByKind) {
-    const Reward rewards[] = {{ConstsFilter::ResourceSoftCurrency, 200}, {UniqueId("AC_Pack_Random_VS1"), 2},
-                              {UniqueId("AC_House_s1_Cottage"), 1}, {ConstsFilter::ResourceHardCurrency, 0},
+    const Reward rewards[] = {{ConstsFilter::ResourceSoftCurrency, 200},
+                              {UniqueId("AC_Pack_Random_VS1"), 2},
+                              {UniqueId("AC_House_s1_Cottage"), 1},
+                              {ConstsFilter::ResourceHardCurrency, 0},
                               {ConstsFilter::ResourceSoftCurrency, 50}};
-    EXPECT_EQ(SumRewards(rewards), (RewardTotals{{RewardType::SoftCurrency, 250}, {RewardType::CardPack, 2}}));
+    EXPECT_EQ(SumRewards(rewards),
+              (RewardTotals{{RewardType::SoftCurrency, 250}, {RewardType::CardPack, 2}}));
 }
 
 TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
@@ -167,7 +172,8 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     EXPECT_FALSE(globe);
     EXPECT_EQ(Camera::Main(), cityCamera);
 
-    CityMetricsData metrics{.rentProgressionCaptureTime = TimeService::CurrentTime() - TimeSpan::FromSeconds(60)};
+    CityMetricsData metrics{.rentProgressionCaptureTime =
+                                TimeService::CurrentTime() - TimeSpan::FromSeconds(60)};
     for (const auto& [lot, seconds] : {std::pair{"A", 0}, {"B", 59}, {"C", 60}, {"D", -1}})
         metrics.rentProgressionRemainingTimePerProperty[UniqueId(lot)] = seconds;
     EXPECT_EQ(CityStatus::CountFullProperties(metrics), 2);

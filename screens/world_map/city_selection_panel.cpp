@@ -73,17 +73,20 @@ void WorldMapCitySelectionPanel::OnCreated() {
     ravostStatsButton->clicked.Add(this, [this] { ravostStatsClicked(); });
     achievementViewButton->clicked.Add(this, [this] { achievementViewClicked(); });
     settingsButton->clicked.Add(this, [] {
-        MessageService::DefaultCommunicator().Broadcast(OpenSettingsView{.uxStateTrigger = UxStateTrigger::WorldMap});
+        MessageService::DefaultCommunicator().Broadcast(
+            OpenSettingsView{.uxStateTrigger = UxStateTrigger::WorldMap});
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::SettingsButtonPressed);
     });
 }
 
 Polaroid* WorldMapCitySelectionPanel::CardOf(const UniqueId& city) const {
-    const auto found = std::ranges::find_if(polaroids, [&](const auto& card) { return card->City() == city; });
+    const auto found =
+        std::ranges::find_if(polaroids, [&](const auto& card) { return card->City() == city; });
     return found == polaroids.end() ? nullptr : found->TryGet();
 }
 
-void WorldMapCitySelectionPanel::SetOnCitySelectedCallback(const std::function<void(const UniqueId&)>& onSelected) {
+void WorldMapCitySelectionPanel::SetOnCitySelectedCallback(
+    const std::function<void(const UniqueId&)>& onSelected) {
     for (const Ref<Polaroid>& card : polaroids) card->Initialize(onSelected);
 }
 
@@ -97,7 +100,8 @@ void WorldMapCitySelectionPanel::LockCity(const UniqueId& city) {
     if (Polaroid* card = CardOf(city)) card->Lock();
 }
 
-void WorldMapCitySelectionPanel::ConfigureCityUnlockMessage(const UniqueId& city, const Condition& condition) {
+void WorldMapCitySelectionPanel::ConfigureCityUnlockMessage(const UniqueId& city,
+                                                            const Condition& condition) {
     if (Polaroid* card = CardOf(city)) card->SetLockCondition(condition);
 }
 

@@ -28,7 +28,8 @@ void WorldMapCityStatsCityUnlock::Describe(Description& unlock) {
     unlock.Add("cityUnlockableLogo", &WorldMapCityStatsCityUnlock::cityUnlockableLogo);
 }
 
-void WorldMapCityStatsCityUnlock::ConfigureUnlock(const Condition& condition, const UniqueId& cityToUnlock, const FeatureUnlockAssetLibraryInstance& logos) {
+void WorldMapCityStatsCityUnlock::ConfigureUnlock(const Condition& condition, const UniqueId& cityToUnlock,
+                                                  const FeatureUnlockAssetLibraryInstance& logos) {
     CityPresentation::ShowLogo(*cityToLevelUpLogo, logos, condition.TargetContext());
     CityPresentation::ShowLogo(*cityUnlockableLogo, logos, cityToUnlock);
     CityPresentation::ShowCondition(*soloCityUnlockText, condition, cityToUnlock);
@@ -66,7 +67,8 @@ void WorldMapCityStatsPanel::Hide() {
     cityPosterInstance->ClearId();
 }
 
-void WorldMapCityStatsPanel::ConfigureCityStatsPanel(const UniqueId& city, const CityMetricsData& metrics, const Color& color) {
+void WorldMapCityStatsPanel::ConfigureCityStatsPanel(const UniqueId& city, const CityMetricsData& metrics,
+                                                     const Color& color) {
     cityId = city;
     cityPosterInstance->SetUniqueId(city);
     CityPresentation::ShowLogo(*cityLogo, *logos, city);
@@ -104,7 +106,8 @@ void WorldMapCityRavostStatsEntry::Describe(Description& entry) {
     entry.Add("rentPerHourText", &WorldMapCityRavostStatsEntry::rentPerHourText);
 }
 
-void WorldMapCityRavostStatsEntry::Initialize(const UniqueId& city, const CityMetricsData& metrics, bool isLocked, const FeatureUnlockAssetLibraryInstance& logos) {
+void WorldMapCityRavostStatsEntry::Initialize(const UniqueId& city, const CityMetricsData& metrics,
+                                              bool isLocked, const FeatureUnlockAssetLibraryInstance& logos) {
     cityId = city;
     nameText->LocalizeKey(CityPresentation::NameKey(city));
     levelText->Localize({metrics.LevelText()});
@@ -132,19 +135,22 @@ void WorldMapCityRavostStatsPanel::OnCreated() {
     backButton->clicked.Add(this, [this] { onBack(); });
 }
 
-void WorldMapCityRavostStatsPanel::AddStatEntry(const UniqueId& city, const CityMetricsData& metrics, bool isLocked) {
+void WorldMapCityRavostStatsPanel::AddStatEntry(const UniqueId& city, const CityMetricsData& metrics,
+                                                bool isLocked) {
     WorldMapCityRavostStatsEntry& entry = Instantiate(*ravostEntryBlueprint, content.TryGet());
     entry.Object().SetActive(true);
     entry.Initialize(city, metrics, isLocked, *logos);
     entries.push_back(&entry);
     ShowFigures(*totalWealthText, totalWealth += metrics.wealth);
     ShowFigures(*totalPopulationText, totalPopulation += metrics.population);
-    ShowFigures(*totalRentPerHourText, totalRentPerHour += static_cast<std::uint64_t>(metrics.hourlyCurrencyProduction));
+    ShowFigures(*totalRentPerHourText,
+                totalRentPerHour += static_cast<std::uint64_t>(metrics.hourlyCurrencyProduction));
 }
 
 void WorldMapCityRavostStatsPanel::ReorderStatEntries() {
     for (int place = 0; const UniqueId& city : listOrder) {
-        const auto entry = std::ranges::find_if(entries, [&](const auto& row) { return city.Match(row->CityId()).MatchExactly(); });
+        const auto entry = std::ranges::find_if(
+            entries, [&](const auto& row) { return city.Match(row->CityId()).MatchExactly(); });
         if (entry != entries.end()) (*entry)->Object().SetSiblingIndex(place++);
     }
 }

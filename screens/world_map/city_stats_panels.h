@@ -12,7 +12,8 @@ struct CityMetricsData;
 // Says which city has to grow before another one opens.
 class WorldMapCityStatsCityUnlock : public Component {
 public:
-    void ConfigureUnlock(const Condition& condition, const UniqueId& cityToUnlock, const FeatureUnlockAssetLibraryInstance& logos);
+    void ConfigureUnlock(const Condition& condition, const UniqueId& cityToUnlock,
+                         const FeatureUnlockAssetLibraryInstance& logos);
     static void Describe(Description& unlock);
 
 private:
@@ -55,7 +56,8 @@ private:
 
 class WorldMapCityRavostStatsEntry : public Component {
 public:
-    void Initialize(const UniqueId& city, const CityMetricsData& metrics, bool isLocked, const FeatureUnlockAssetLibraryInstance& logos);
+    void Initialize(const UniqueId& city, const CityMetricsData& metrics, bool isLocked,
+                    const FeatureUnlockAssetLibraryInstance& logos);
     const UniqueId& CityId() const { return cityId; }
 
     static void Describe(Description& entry);

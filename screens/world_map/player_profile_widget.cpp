@@ -17,7 +17,8 @@ void PlayerProfileWidget::SetupCommunicatorCallback() {
         playerName->SetText(response.playerProxy->Name());
         token->SetUniqueId(UniqueId(response.playerProxy->Picture()));
     });
-    On<PlayerSettingsConfirmed>([this](const PlayerSettingsConfirmed& settings) { token->SetUniqueId(UniqueId(settings.token)); });
+    On<PlayerSettingsConfirmed>(
+        [this](const PlayerSettingsConfirmed& settings) { token->SetUniqueId(UniqueId(settings.token)); });
 }
 
 void PlayerProfileWidget::OnCreated() {

@@ -8,7 +8,9 @@
 namespace Velmora {
 
 void RegisterScreensWorldMapComponents() {
-    RegisterComponents<PlayerProfileWidget, Polaroid, WorldMapBanner, WorldMapCityRavostStatsEntry, WorldMapCityRavostStatsPanel, WorldMapCitySelectionPanel, WorldMapCityStatsCityUnlock, WorldMapCityStatsPanel, WorldMapHudView>();
+    RegisterComponents<PlayerProfileWidget, Polaroid, WorldMapBanner, WorldMapCityRavostStatsEntry,
+                       WorldMapCityRavostStatsPanel, WorldMapCitySelectionPanel, WorldMapCityStatsCityUnlock,
+                       WorldMapCityStatsPanel, WorldMapHudView>();
 }
 
 }  // namespace Velmora

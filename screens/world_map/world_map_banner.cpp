@@ -69,24 +69,32 @@ void WorldMapBanner::Rebuild() {
 // A single notification stays; several take turns.
 void WorldMapBanner::Schedule() {
     const bool isAlone = notificationsToDisplay.size() == 1;
-    notificationSequence = GetTweens().NewSequence(this).AppendInterval(isAlone ? 0 : notificationDelay)
-        .AppendCallback([this] { UpdateLabel(); }).Append(SlideTo(bannerFullyDisplayedXAxis, stepInEaseMethod));
+    notificationSequence = GetTweens()
+                               .NewSequence(this)
+                               .AppendInterval(isAlone ? 0 : notificationDelay)
+                               .AppendCallback([this] { UpdateLabel(); })
+                               .Append(SlideTo(bannerFullyDisplayedXAxis, stepInEaseMethod));
     if (isAlone) return;
-    notificationSequence.AppendInterval(durationPerNotification).Append(SlideTo(0, stepOutEaseMethod)).OnComplete([this] {
-        currentNotificationIndex = (currentNotificationIndex + 1) % notificationsToDisplay.size();
-        Schedule();
-    });
+    notificationSequence.AppendInterval(durationPerNotification)
+        .Append(SlideTo(0, stepOutEaseMethod))
+        .OnComplete([this] {
+            currentNotificationIndex = (currentNotificationIndex + 1) % notificationsToDisplay.size();
+            Schedule();
+        });
 }
 
 Tween WorldMapBanner::SlideTo(float x, Ease ease) {
     const auto get = [](UiRect& rect) { return rect.AnchoredPosition().x; };
-    const auto set = [](UiRect& rect, float value) { rect.SetAnchoredPosition({std::round(value), rect.AnchoredPosition().y}); };
+    const auto set = [](UiRect& rect, float value) {
+        rect.SetAnchoredPosition({std::round(value), rect.AnchoredPosition().y});
+    };
     return GetTweens().To(bannerGroupTransform, get, set, x, tweeningDuration).SetEase(ease);
 }
 
 void WorldMapBanner::UpdateLabel() {
     const auto& [type, city] = notificationsToDisplay[currentNotificationIndex];
-    notificationLabel->LocalizeKey(type == NotificationTypes::CityUnvisited ? cityUnvisitedKey : propertyCapacityFulledKey);
+    notificationLabel->LocalizeKey(type == NotificationTypes::CityUnvisited ? cityUnvisitedKey
+                                                                            : propertyCapacityFulledKey);
     cityNameLabel->LocalizeKey(CityPresentation::NameKey(city));
     notificationStroke->SetColor(colors->GetLibraryElement(city));
     AudioService::Post(notification);

@@ -79,23 +79,29 @@ void WorldMapHudView::OnCreated() {
 
 void WorldMapHudView::TransitionIn() {
     if (logos) return;  // it has stayed below the settings
-    answers.Ask(GetSessionGameDataRequest{}, [this](const auto& answer) { currentSession = UniqueId(answer.sessionId); });
+    answers.Ask(GetSessionGameDataRequest{},
+                [this](const auto& answer) { currentSession = UniqueId(answer.sessionId); });
     answers.Ask(CityStatus::RequestTravelEntities(), [this](const GameEntityByIdResponse& cities) {
         availability = CityStatus::ReadAvailability(cities);
         Broadcast(DispatchCityAvailabilityStatus{.cityAvailabilityStatusDict = availability});
     });
-    answers.Ask(GetAllCityMetricsRequest{}, [this](const auto& answer) { allCityMetrics = answer.cityMetricsData; });
-    answers.Ask(GetMissionsRequest{.contentId = ConstsFilter::CityObjective}, [this](const auto& answer) { cityObjectives = answer.missions; });
-    Send(FeatureAvailabilityRequest{.featureName = ConstsFilter::Achievements.RawValue()});  // may stay unanswered
-    answers.Ask(RequestEntities({ConstsFilter::PlayerProfileFeature, ConstsFilter::AchievementsFeature}, TagMatchResultType::MatchExact),
+    answers.Ask(GetAllCityMetricsRequest{},
+                [this](const auto& answer) { allCityMetrics = answer.cityMetricsData; });
+    answers.Ask(GetMissionsRequest{.contentId = ConstsFilter::CityObjective},
+                [this](const auto& answer) { cityObjectives = answer.missions; });
+    Send(FeatureAvailabilityRequest{.featureName =
+                                        ConstsFilter::Achievements.RawValue()});  // may stay unanswered
+    answers.Ask(RequestEntities({ConstsFilter::PlayerProfileFeature, ConstsFilter::AchievementsFeature},
+                                TagMatchResultType::MatchExact),
                 [this](const GameEntityByIdResponse& features) {
-        for (const GameEntityPtr& feature : features.content) {
-            if (feature->Require<UnlockabilityModule>().Satisfied()) NoteFeature(*feature);
-        }
-    });
+                    for (const GameEntityPtr& feature : features.content) {
+                        if (feature->Require<UnlockabilityModule>().Satisfied()) NoteFeature(*feature);
+                    }
+                });
     answers.WhenAllAnswered([this] { isBuildDue = true; });
 
-    logos = cityStatsPanel->logos = ravostStatsPanel->logos = &Object().Add<FeatureUnlockAssetLibraryInstance>();
+    logos = cityStatsPanel->logos = ravostStatsPanel->logos =
+        &Object().Add<FeatureUnlockAssetLibraryInstance>();
     logos->SetUniqueId(UniqueId(FeatureUnlockAssetLibraryConsts::City));
     colors = &Object().Add<ColorLibraryInstance>();
     colors->SetUniqueId(UniqueId(ColorLibraryConsts::City));
@@ -148,7 +154,8 @@ void WorldMapHudView::OnCitySelected(const UniqueId& city) {
     cityStatsPanel->Show();
     cityStatsPanel->ConfigureCityStatsPanel(city, metrics, colors->GetLibraryElement(city));
     if (isAvailable) return;
-    if (const Condition* condition = FindCityUnlockCondition(city)) cityStatsPanel->ConfigureCityUnlockConditions(*condition);
+    if (const Condition* condition = FindCityUnlockCondition(city))
+        cityStatsPanel->ConfigureCityUnlockConditions(*condition);
     cityStatsPanel->SetAsLocked();
 }
 
@@ -163,7 +170,8 @@ GameEntity* WorldMapHudView::FindCityObjective(const UniqueId& city) const {
 const Condition* WorldMapHudView::FindCityUnlockCondition(const UniqueId& city) const {
     if (const GameEntity* objective = FindCityObjective(city))
         return objective->Require<MissionObjectiveModule>().Objectives().front();
-    DebugTools::LogError("cityId({0}) not found in FindCityUnlockCondition. cityObjectives.Count = {1}", city, MissionLists::Statuses.size());
+    DebugTools::LogError("cityId({0}) not found in FindCityUnlockCondition. cityObjectives.Count = {1}", city,
+                         MissionLists::Statuses.size());
     return nullptr;
 }
 
@@ -183,8 +191,7 @@ void WorldMapHudView::CloseView() {
     if (!IsInHub()) Send(WorldMapViewExit{});
 }
 
-void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {
-}
+void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {}
 
 void WorldMapHudView::ReturnToSelection() {
     cityStatsPanel->Hide();

@@ -37,12 +37,14 @@ std::string CityPresentation::NameKey(const UniqueId& city) {
     return "CITY_NAME_" + ToUpperAscii(city.RawValue());
 }
 
-void CityPresentation::ShowLogo(Image& image, const FeatureUnlockAssetLibraryInstance& logos, const UniqueId& city) {
+void CityPresentation::ShowLogo(Image& image, const FeatureUnlockAssetLibraryInstance& logos,
+                                const UniqueId& city) {
     image.SetSprite(logos.GetLibraryElement(UniqueId(city).AddTag(Tags::CityInfo)).featureSprite);
 }
 
 void CityPresentation::ShowCondition(LocalizedText& text, const Condition& condition, const UniqueId& city) {
-    text.Localize({std::to_string(static_cast<std::int64_t>(condition.TargetValue())), LocalizationService::GetDynamicValue(NameKey(city))});
+    text.Localize({std::to_string(static_cast<std::int64_t>(condition.TargetValue())),
+                   LocalizationService::GetDynamicValue(NameKey(city))});
 }
 
 }  // namespace Velmora

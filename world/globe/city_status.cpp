@@ -25,7 +25,8 @@ std::optional<bool> CityStatus::IsAvailable(const CityAvailability& availability
     return availability.contains(key) ? std::optional(availability.at(key)) : std::nullopt;
 }
 
-bool CityStatus::IsUnvisited(const CityAvailability& availability, const UniqueId& city, const CityMetricsData& metrics) {
+bool CityStatus::IsUnvisited(const CityAvailability& availability, const UniqueId& city,
+                             const CityMetricsData& metrics) {
     return metrics.wealth == 0 && IsAvailable(availability, city).value_or(false);
 }
 

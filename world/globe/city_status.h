@@ -14,7 +14,8 @@ namespace CityStatus {
 
 GameEntityByIdRequestFor<GameEntityByIdResponse> RequestTravelEntities();
 CityAvailability ReadAvailability(const GameEntityByIdResponse& travelEntities);
-std::optional<bool> IsAvailable(const CityAvailability& availability, const UniqueId& city);  // none: not listed
+std::optional<bool> IsAvailable(const CityAvailability& availability,
+                                const UniqueId& city);  // none: not listed
 bool IsUnvisited(const CityAvailability& availability, const UniqueId& city, const CityMetricsData& metrics);
 int CountFullProperties(const CityMetricsData& metrics);  // whose rent has reached its capacity by now
 

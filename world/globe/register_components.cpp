@@ -5,7 +5,8 @@
 namespace Velmora {
 
 void RegisterWorldGlobeComponents() {
-    RegisterComponents<WorldMap, WorldMapGlobe, WorldMapLandmark, WorldMapLandmarkBubble, WorldMapLandmarkSorter>();
+    RegisterComponents<WorldMap, WorldMapGlobe, WorldMapLandmark, WorldMapLandmarkBubble,
+                       WorldMapLandmarkSorter>();
 }
 
 }  // namespace Velmora

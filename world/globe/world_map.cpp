@@ -60,7 +60,8 @@ class WorldMapLandmarkInputReceiver : public InputReceiver<WorldMapLandmarkInput
     }
     // The end of a gesture that was handed down goes to the other layer only.
     void UpdateCommunicator() override {
-        if (hasHandedDown && InputService::Instance()->RawTouches().empty()) active = true, hasHandedDown = false;
+        if (hasHandedDown && InputService::Instance()->RawTouches().empty())
+            active = true, hasHandedDown = false;
     }
 
     bool hasHandedDown = false;
@@ -116,7 +117,8 @@ void WorldMap::Describe(Description& map) {
 
 void WorldMap::SetupCommunicatorCallback() {
     On<GameEntityByIdResponse>([this](const GameEntityByIdResponse& cities) {
-        Broadcast(DispatchCityAvailabilityStatus{.cityAvailabilityStatusDict = CityStatus::ReadAvailability(cities)});
+        Broadcast(DispatchCityAvailabilityStatus{.cityAvailabilityStatusDict =
+                                                     CityStatus::ReadAvailability(cities)});
     });
     On<LandmarkClosed>([this] { SetLandmarkInputReceiversEnable(false); });
     On<ShowGlobe>([this] { globe->SetActive(true); });

@@ -36,7 +36,8 @@ void WorldMapLandmarkBubble::Describe(Description& bubble) {
 }
 
 void WorldMapLandmarkBubble::OnLateUpdate() {
-    if (const Ref<Camera> camera = GlobeCamera(*this)) GetTransform().SetRotation(camera->GetTransform().Rotation());
+    if (const Ref<Camera> camera = GlobeCamera(*this))
+        GetTransform().SetRotation(camera->GetTransform().Rotation());
 }
 
 void WorldMapLandmarkBubble::SetLocked(bool isLocked) {
@@ -97,7 +98,8 @@ void WorldMapLandmark::OnCreated() {
 }
 
 void WorldMapLandmark::OnDestroyed() {
-    if (MessageService::ExistingInstance()) UnregisterUniqueIdLocationMessage::Send(locationUniqueId, location);
+    if (MessageService::ExistingInstance())
+        UnregisterUniqueIdLocationMessage::Send(locationUniqueId, location);
 }
 
 void WorldMapLandmark::Refresh() {
@@ -124,8 +126,11 @@ void WorldMapLandmark::HideLandmarkBubble() {
 void WorldMapLandmark::OnUpdate() {
     const Ref<Camera> camera = GlobeCamera(*this);
     if (!camera || !worldMapGlobe) return;
-    const auto screenX = [&](const Component& part) { return camera->WorldToScreen(part.GetTransform().Position()).x; };
-    screenX(*landmarkBubble) > screenX(*worldMapGlobe) ? landmarkBubble->FlipBubbleRight() : landmarkBubble->FlipBubbleLeft();
+    const auto screenX = [&](const Component& part) {
+        return camera->WorldToScreen(part.GetTransform().Position()).x;
+    };
+    screenX(*landmarkBubble) > screenX(*worldMapGlobe) ? landmarkBubble->FlipBubbleRight()
+                                                       : landmarkBubble->FlipBubbleLeft();
 }
 
 void WorldMapLandmark::OnTapLandmark() {
@@ -152,7 +157,8 @@ void WorldMapLandmarkSorter::OnUpdate() {
     const float far = glm::distance(eye, centre + Forward * globeRadius);
     const auto remoteness = [&](const Ref<WorldMapLandmark>& landmark) {
         const Vector3 offset = landmark->GetLandmarkBubble().GetTransform().Position() - eye;
-        return std::min(std::abs(glm::dot(offset, camera->GetTransform().GetForward()) - near) / (far - near), 1.0f);
+        return std::min(std::abs(glm::dot(offset, camera->GetTransform().GetForward()) - near) / (far - near),
+                        1.0f);
     };
     std::ranges::stable_sort(landmarks, std::greater(), remoteness);
     for (int index = 0; const Ref<WorldMapLandmark>& landmark : landmarks) {

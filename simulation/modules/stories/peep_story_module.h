@@ -8,9 +8,13 @@ namespace Velmora {
 // A talk between citizens.
 class PeepStoryModule final : public Module {
 public:
-    void Join(ICompositeIdentifier& identifier) override { identifier.Join(rows, IdentifierStatus::Optional); }
+    void Join(ICompositeIdentifier& identifier) override {
+        identifier.Join(rows, IdentifierStatus::Optional);
+    }
 
-    const TableRows<PeepStoryDialogueData>& GetPeepStoryDialogueData() const { return rows; }  // in playing order
+    const TableRows<PeepStoryDialogueData>& GetPeepStoryDialogueData() const {
+        return rows;
+    }  // in playing order
 
 private:
     TableRows<PeepStoryDialogueData> rows;
