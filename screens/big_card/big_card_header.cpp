@@ -1,0 +1,57 @@
+#include "screens/big_card/big_card_header.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/building_selection.h"
+#include "messages/navigation.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/info/info_module.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+void BigCardHeader::Describe(Description& header) {
+    header.Add("valueLabel", &BigCardHeader::valueLabel);
+    header.Add("lensButton", &BigCardHeader::lensButton);
+    header.Add("zoom", &BigCardHeader::zoom);
+    header.Add("mustAlignWithTarget", &BigCardHeader::mustAlignWithTarget);
+    header.Add("yawDegrees", &BigCardHeader::yawDegrees);
+}
+
+void BigCardHeader::SetWorldBuildingInstance(Ref<WorldBuildingInstance> building) {
+    instance = building;
+    const GameEntityPtr lot = instance && instance->Property() ? instance->Property()->Entity() : nullptr;
+    Object().SetActive(lot != nullptr);
+    if (lot) valueLabel->LocalizeKey(lot->Require<InfoModule>().Name());
+}
+
+void BigCardHeader::OnLocatorClicked() {
+    if (!instance) return;
+    const auto select = [building = instance] {
+        if (!building) return;
+        MessageService::DefaultCommunicator().Broadcast(BuildingSelectionEnter{
+            .buildingEntity = building->Entity(), .buildingSceneObject = &building->Object()});
+    };
+    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    bus.Send(FocusCameraOnTarget{.target = &instance->Object(),
+                                 .alignWithTarget = mustAlignWithTarget,
+                                 .zoomValue = zoom,
+                                 .yawDegrees = yawDegrees,
+                                 .callback = select,
+                                 .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
+                                            FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    bus.Send(MainHudViewEnter{});
+    bus.Broadcast(BuildingSelectionExit{});  // or a flight that is cut short would leave the city without a HUD
+}
+
+void RewardTag::Describe(Description& tag) {
+    tag.Add("rewardText", &RewardTag::rewardText);
+}
+
+void RewardTag::SetRewardAmount(std::uint64_t amount) {
+    rewardText->SetEnabled(true);
+    rewardText->Localize({std::to_string(amount)});
+}
+
+}  // namespace Velmora

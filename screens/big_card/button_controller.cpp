@@ -1,0 +1,142 @@
+#include "screens/big_card/button_controller.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/building_placement.h"
+#include "messages/dialogs.h"
+#include "messages/player_action.h"
+#include "screens/big_card/big_card_view.h"
+#include "screens/cards/game_menu_card.h"
+#include "screens/ceremonies/upgrade_ceremonies.h"
+#include "services/audio/audio_service.h"
+#include "services/localization/localization_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "ui/text/buff_ui_settings.h"
+
+namespace Velmora {
+
+namespace {
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+}  // namespace
+
+void ButtonController::Describe(Description& controller) {
+    controller.Add("closeMenuButton", &ButtonController::closeMenuButton);
+    controller.Add("upgradeUnavailableButton", &ButtonController::upgradeUnavailableButton);
+    controller.Add("buildButton", &ButtonController::buildButton);
+    controller.Add("upgradeButton", &ButtonController::upgradeButton);
+    controller.Add("potentialUpgradesDisplay", &ButtonController::potentialUpgradesDisplay);
+    controller.Add("maxLevelDisplay", &ButtonController::maxLevelDisplay);
+    controller.Add("potentialUpgradesText", &ButtonController::potentialUpgradesText);
+    controller.Add("buffUiSettings", &ButtonController::buffUiSettings);
+    controller.Add("buildKey", &ButtonController::buildKey);
+    controller.Add("buyKey", &ButtonController::buyKey);
+    controller.Add("acquireKey", &ButtonController::acquireKey);
+    controller.Add("insufficientCardsKey", &ButtonController::insufficientCardsKey);
+    controller.Add("notEnoughBuildingCardsKey", &ButtonController::notEnoughBuildingCardsKey);
+    controller.Add("notEnoughPropertyCardsKey", &ButtonController::notEnoughPropertyCardsKey);
+    controller.Add("maxInstancesReachedKey", &ButtonController::maxInstancesReachedKey);
+    controller.Add("buildingNotPlacedKey", &ButtonController::buildingNotPlacedKey);
+    controller.Add("negation", &ButtonController::negation);
+}
+
+void ButtonController::Initialize(BigCardView& view) {
+    bigCardView = &view;
+    const auto cooled = [this](const SceneObject& button, std::function<void()> action) {
+        multiActionCooldown.AddAction(button, std::move(action));
+        return [this, &button] {
+            if (bigCardView->IsOpen()) multiActionCooldown.ExecuteIfAllowed(button);
+        };
+    };
+    closeMenuButton->clicked.Add(
+        this, cooled(closeMenuButton->Object(), [this] { bigCardView->OnCloseButtonPressed(); }));
+    buildButton->AttachListener(cooled(buildButton->Object(), [this] { OnBuildClicked(); }));
+    upgradeButton->AttachListener(cooled(upgradeButton->Object(), [this] {
+        if (!bigCardView->IsQueueOccupied()) upgradeActionCooldown.ExecuteIfAllowed();
+    }));
+    upgradeUnavailableButton->clicked.Add(this, [this] {
+        ShowErrorNotification(insufficientCardsKey,
+                              bigCardView->IsProperty() ? notEnoughPropertyCardsKey : notEnoughBuildingCardsKey);
+    });
+}
+
+void ButtonController::UpdateButtonVisibility() {
+    const CardEvaluator& card = bigCardView->Evaluator();
+    const bool isBuilt = card.HasBeenBuiltOrPurchased();
+    const bool offersUpgrade = isBuilt && card.HasEnoughCardsToUpgrade();
+    const int upgrades = card.GetNumberOfUpgradesAvailable();
+
+    buildButton->Object().SetActive(!isBuilt);
+    upgradeButton->Object().SetActive(offersUpgrade);
+    upgradeUnavailableButton->Object().SetActive(isBuilt && !offersUpgrade && !card.IsMaxLevel());
+    maxLevelDisplay->SetActive(isBuilt && card.IsMaxLevel());
+    potentialUpgradesDisplay->SetActive(offersUpgrade || !isBuilt);
+    potentialUpgradesText->Localize({std::to_string(std::max(upgrades, 0))});
+
+    if (offersUpgrade) {
+        upgradeButton->Activate();
+        upgradeButton->SetCostText(*buffUiSettings, card.GetUpgradeCost());
+    } else if (!isBuilt) {
+        buildButton->SetCostText(BuildKey(), *buffUiSettings, card.GetBuildCost());
+    }
+}
+
+const std::string& ButtonController::BuildKey() const {
+    if (!bigCardView->IsProperty()) return buildKey;
+    const auto& price = bigCardView->GetCardEntity()->Require<CardModule>().ResourcePurchaseRequirements();
+    return price[CurrencyType::SoftCurrency] != 0 ? buyKey : acquireKey;
+}
+
+void ButtonController::OnBuildClicked() {
+    switch (bigCardView->Evaluator().GetBuildStatus()) {
+        case CardBuildStatus::Buildable:
+            if (bigCardView->IsProperty())
+                bigCardView->PurchaseProperty();
+            else
+                Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = bigCardView->GetCardEntity()});
+            break;
+        case CardBuildStatus::InsufficientFunds:
+            ShowNotEnoughCoins();
+            break;
+        case CardBuildStatus::MaxInstancesReached:
+            ShowErrorNotification(maxInstancesReachedKey);
+            break;
+        case CardBuildStatus::Built:
+            break;
+    }
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BigCardBuildButtonPressed);
+}
+
+void ButtonController::TryUpgradeCard() {
+    const CardUpgradeStatus status = bigCardView->Evaluator().GetUpgradeStatus();
+    if (status == CardUpgradeStatus::Upgradable) {
+        upgradeCeremony = std::make_shared<CardUpgradeCeremony>(bigCardView->GetCardEntity());
+        Bus().Send(EnqueueCeremony{.ceremony = upgradeCeremony});
+        Bus().Broadcast(UpgradeRequest{.cardEntity = bigCardView->GetCardEntity()});
+        bigCardView->CardUsed().LocatorButton().SetInteractable(false);
+    } else if (status == CardUpgradeStatus::InsufficientFunds) {
+        ShowNotEnoughCoins();
+    } else if (status == CardUpgradeStatus::BuildingNotPlaced) {
+        ShowErrorNotification(buildingNotPlacedKey);
+    }
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BigCardUpgradeButtonPressed);
+}
+
+void ButtonController::ShowNotEnoughCoins() {
+    Bus().Send(
+        NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency, .visitedFrom = "BuildMenu"});
+    AudioService::Post(negation);
+}
+
+void ButtonController::ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey) {
+    Bus().Send(DirectNotification{
+        .requestMessage = LocalizationService::GetDynamicValue(titleKey),
+        .requestSubtext = subtextKey.empty() ? "" : LocalizationService::GetDynamicValue(subtextKey)});
+    AudioService::Post(negation);
+}
+
+}  // namespace Velmora

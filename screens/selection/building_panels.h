@@ -1,0 +1,94 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "screens/upgrades/in_place_upgrade_manager.h"
+#include "ui/text/localized_text.h"
+#include "ui/widgets/gauges.h"
+#include "ui/widgets/small_widgets.h"
+
+namespace Velmora {
+
+class Button;
+class SimulationBuilding;
+class SimulationNeed;
+
+// One need of the selected building: what it supplies, or how much of its demand is met.
+class BuildingSelectionNeedIcon : public IconItem {
+public:
+    Ref<Button> button;
+
+    void Refresh(const SimulationNeed& need);
+    void OnNeedIconClicked();  // tells tutorials
+    static void Describe(Description& icon);
+
+private:
+    Ref<GatedGauge> needGauge;
+    Ref<LocalizedText> buildingNeedsText, needTitleText;
+    std::string residentialNeedsLocKey = "GENERIC_FRACTION", businessNeedsLocKey = "GENERIC_UPGRADE";
+};
+
+// The same figures without the need's name, for places with less room.
+class NeedIconItem : public IconItem {
+public:
+    void Refresh(const SimulationNeed& need);
+    static void Describe(Description& item);
+
+private:
+    Ref<Image> needFillBar;
+    Ref<CanvasGroup> consumeGroup, provideGroup;
+    Ref<LocalizedText> consumeText, provideText;
+};
+
+// The rent or the bonus of a building, and its needs.
+class BuildingSelectionCollapsedPanel : public Component {
+public:
+    std::vector<Ref<BuildingSelectionNeedIcon>> needIconItems;
+
+    void ConfigurePanel(const SimulationBuilding& building);
+    static void Describe(Description& panel);
+
+private:
+    void ShowRentOrBoost(const SimulationBuilding& building);
+    void ShowNeed(const SimulationBuilding& building, std::size_t index);
+
+    Ref<Image> rentImage, decorationBoostImage;
+    Ref<LocalizedText> rentAndBoostTitleText, rentAmountText, boostAmountText, rentAndBoostDescriptionText;
+    Ref<LocalizedText> suppliesAndNeedsTitleText, decorationLocationText;
+    Ref<SceneObject> needsComponent, decorationLocationPanel;
+    std::string rentLocKey, boostLocKey, suppliesLocKey, needLocKey, boostsSuppliesLocKey;
+};
+
+// How a residence's rent comes about.
+class BuildingSelectionExpandedPanel : public Component {
+public:
+    void ConfigurePanel(const SimulationBuilding& residence);
+    static void Describe(Description& panel);
+
+private:
+    Ref<GatedGauge> needsSatisfactionGauge;
+    Ref<LocalizedText> buildingLevelText, baseRentText, totalRentText;
+    Ref<LocalizedText> needsSatisfactionPercentageText, needsSatisfactionAmountText;
+};
+
+// Celebrates an upgrade on the panel. The panel keeps the old figures until the timeline asks for the new ones.
+class UpgradeCeremonyBuildingSelectionViewManager : public InPlaceUpgradeManager {
+public:
+    void SetSimulationBuilding(Ref<SimulationBuilding> building) { simulationBuilding = building; }
+    void InitializeCommunicationComponent() override;
+    void SkipCeremony() override {}
+
+    static void Describe(Description& manager);
+
+private:
+    void ShowLevel(int level) override { levelText->Localize({std::to_string(level)}); }
+    void ChangeTextSignal() override;
+
+    Ref<LocalizedText> levelText;
+    Ref<BuildingSelectionCollapsedPanel> panel;
+    Ref<SimulationBuilding> simulationBuilding;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,211 @@
+#include "screens/selection/building_selection_view.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
+#include "engine/animation/movement.h"
+#include "engine/ui/control.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/buffs.h"
+#include "messages/building_selection.h"
+#include "messages/input_blocking.h"
+#include "messages/navigation.h"
+#include "messages/need_shortcut.h"
+#include "messages/player.h"
+#include "messages/player_action.h"
+#include "screens/cards/widgets/star_group.h"
+#include "screens/ceremonies/upgrade_ceremonies.h"
+#include "screens/selection/figure_texts.h"
+#include "services/audio/audio_service.h"
+#include "simulation/city/simulation_building.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/libraries/color_library.h"
+#include "ui/libraries/sprite_library.h"
+
+namespace Velmora {
+
+void ExpandableBuildingSelectionView::Describe(Description& view) {
+    using Self = ExpandableBuildingSelectionView;
+    view.Add("buildingIconImage", &Self::buildingIconImage);
+    view.Add("levelBanner", &Self::levelBanner);
+    view.Add("framesToTint", &Self::framesToTint);
+    view.Add("levelBannerColor", &Self::levelBannerColor);
+    view.Add("levelUpgradeColor", &Self::levelUpgradeColor);
+    view.Add("cardNameText", &Self::cardNameText);
+    view.Add("levelText", &Self::levelText);
+    view.Add("starGroup", &Self::starGroup);
+    view.Add("closeButton", &Self::closeButton);
+    view.Add("levelBannerButton", &Self::levelBannerButton);
+    view.Add("moveButton", &Self::moveButton);
+    view.Add("expandToggleButton", &Self::expandToggleButton);
+    view.Add("collapseButtonImage", &Self::collapseButtonImage);
+    view.Add("expandButtonImage", &Self::expandButtonImage);
+    view.Add("expandableContainer", &Self::expandableContainer);
+    view.Add("collapsedPanel", &Self::collapsedPanel);
+    view.Add("expandedPanel", &Self::expandedPanel);
+    view.Add("upgradeBubblePanel", &Self::upgradeBubblePanel);
+    view.Add("upgradeManager", &Self::upgradeManager);
+    view.Add("canvasGroup", &Self::canvasGroup);
+    view.Add("tweenDuration", &Self::tweenDuration);
+}
+
+void ExpandableBuildingSelectionView::SetupCommunicatorCallback() {
+    On<UpgradeCardCeremonyStarted>(&ExpandableBuildingSelectionView::OnUpgradeStarted);
+    On<UpgradeCardCeremonyEnd>(&ExpandableBuildingSelectionView::UpdateVisuals);
+}
+
+void ExpandableBuildingSelectionView::OnCreated() {
+    closeButton->clicked.Add(this, [this] {
+        if (IsOpen()) MessageService::DefaultCommunicator().Broadcast(BuildingSelectionExit{});
+    });
+    AddAction(*moveButton, [this] { OnMoveClicked(); });
+    AddAction(*expandToggleButton, [this] { OnExpandToggleClicked(); });
+    AddAction(*levelBannerButton, [this] {
+        Send(BigCardViewEnter{.gameEntity = viewData->buildingEntity,
+                              .bigCardEnterSource = BigCardEnterSource::FromSelection});
+    });
+    AddAction(upgradeBubblePanel->GetButton(), [this] {
+        if (!IsQueueOccupied()) upgradeBubblePanel->TryQueueCardUpgradeCeremony();
+    });
+    for (std::size_t index = 0; index < collapsedPanel->needIconItems.size(); ++index)
+        AddAction(*collapsedPanel->needIconItems[index]->button, [this, index] { OnNeedClicked(index); });
+
+    expandableContainer->onContainerExpanded.Add(this, [this] { ShowToggleImages(); });
+    expandableContainer->onContainerCollapsed.Add(this, [this] { ShowToggleImages(); });
+
+    auto& icons = Object().Add<SpriteLibraryInstance>();
+    icons.onAssetAssigned = [this](auto&) { ShowKind(); };
+    icons.SetId(UniqueId(SpriteLibraryConsts::BuildingType));
+    auto& colors = Object().Add<ColorLibraryInstance>();
+    colors.onAssetAssigned = [this](auto&) { ShowKind(); };
+    colors.SetId(UniqueId(ColorLibraryConsts::BuildingSelection));
+}
+
+void ExpandableBuildingSelectionView::AddAction(Button& button, std::function<void()> action) {
+    multiActionCooldown.AddAction(button.Object(), std::move(action));
+    button.clicked.Add(this, [this, &button] {
+        if (IsShowing()) multiActionCooldown.ExecuteIfAllowed(button.Object());
+    });
+}
+
+void ExpandableBuildingSelectionView::TransitionIn() {
+    answers.Ask(BuffControllerRequest{}, [this](const auto& answer) { buffController = answer.buffController; });
+    answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
+    answers.Ask(GetCeremonyQueueRequest{}, [this](const auto& answer) { ceremonyQueue = answer.ceremonyQueue; });
+    answers.WhenAllAnswered([this] { UpdateVisuals(); });
+
+    UpdateVisuals();
+    AudioService::Post("Evt_Open");
+    if (viewData) viewData->onSelectionUpdated.Add(this, &ExpandableBuildingSelectionView::Reload);
+}
+
+void ExpandableBuildingSelectionView::TransitionOut(ViewActionComplete onOutComplete) {
+    if (const auto& ceremony = upgradeBubblePanel->UpgradeCeremony()) ceremony->CompleteCeremony();
+    upgradeManager->EndCeremony();
+    if (!jumpToBuildingPlacement) AudioService::Post("Evt_Close");
+    GameActionMessage::Broadcast<Tags::Close, Tags::BuildingSelectionMenu>(
+        MessageService::DefaultCommunicator());
+    BaseView::TransitionOut(std::move(onOutComplete));
+}
+
+void ExpandableBuildingSelectionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
+    closeButton->Click();
+}
+
+bool ExpandableBuildingSelectionView::IsQueueOccupied() const {
+    return !ceremonyQueue || ceremonyQueue->IsOccupied();
+}
+
+void ExpandableBuildingSelectionView::Reload() {
+    if (!IsOpen()) return;
+    AudioService::Post("Evt_Open");
+    const auto fadeTo = [this](float opacity) {
+        return GetTweens().To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, opacity,
+                              tweenDuration);
+    };
+    canvasGroup->blocksTouches = false;  // its buttons still show the former building
+    fadeTween.Kill();
+    fadeTween = GetTweens().NewSequence(this).Append(fadeTo(0)).AppendCallback([this] {
+        canvasGroup->blocksTouches = true;
+        UpdateVisuals();
+    });
+    fadeTween.Append(fadeTo(1));
+}
+
+void ExpandableBuildingSelectionView::UpdateVisuals() {
+    if (!viewData || !viewData->IsValid()) return;
+    const GameEntity& entity = *viewData->buildingEntity;
+    const SimulationBuilding& building = *viewData->simulationBuilding;
+    const CardModule& card = entity.Require<CardModule>();
+    const InfoModule& info = entity.Require<InfoModule>();
+
+    cardNameText->LocalizeKey(info.Name());
+    ShowFigure(*levelText, card.Level());
+    const bool hasCopies = entity.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
+    levelBanner->SetColor(hasCopies ? levelUpgradeColor : levelBannerColor);
+    starGroup->ShowTier(info.Tier());
+    ShowKind();
+
+    collapsedPanel->ConfigurePanel(building);
+    const bool isResidence = building.ProfitModule() != nullptr;
+    if (isResidence) expandedPanel->ConfigurePanel(building);
+    expandToggleButton->Object().SetActive(isResidence);
+    expandableContainer->QuickCollapse();
+    moveButton->SetInteractable(entity.Require<UnlockabilityModule>().Satisfied());
+    if (buffController && playerProxy) upgradeBubblePanel->Initialize(*viewData, buffController, playerProxy);
+}
+
+void ExpandableBuildingSelectionView::ShowKind() {
+    if (!viewData || !viewData->buildingEntity) return;
+    const UniqueId kind =
+        ConstsFilter::ExtractBuildingSpriteId(viewData->buildingEntity->Require<CardModule>().GetExtendedId());
+    if (const auto icons = Object().Get<SpriteLibraryInstance>(); icons->IsLibraryAvailable())
+        buildingIconImage->SetSprite(icons->GetLibraryElement(kind));
+    if (const auto colors = Object().Get<ColorLibraryInstance>(); colors && colors->IsLibraryAvailable()) {
+        for (const auto& frame : framesToTint) frame->SetColor(colors->GetLibraryElement(kind));
+    }
+}
+
+void ExpandableBuildingSelectionView::ShowToggleImages() {
+    collapseButtonImage->SetActive(expandableContainer->IsExpanded());
+    expandButtonImage->SetActive(!expandableContainer->IsExpanded());
+}
+
+void ExpandableBuildingSelectionView::OnMoveClicked() {
+    jumpToBuildingPlacement = true;
+    Broadcast(BuildingSelectionExit{.jumpingToBuildingPlacement = true});
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingMoveButtonPressed);
+}
+
+void ExpandableBuildingSelectionView::OnExpandToggleClicked() {
+    expandableContainer->Toggle();
+    AudioService::Post("Evt_Whoosh");
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingPanelExpandPressed);
+}
+
+void ExpandableBuildingSelectionView::OnNeedClicked(std::size_t index) {
+    const auto& needs = viewData->simulationBuilding->Needs();
+    if (IsQueueOccupied() || index >= needs.size()) return;
+    ScheduleUiInputPause::Schedule();
+    NeedShortcutViewEnter enter;
+    enter.Set({.buildingEntity = viewData->buildingEntity,
+               .buildingSceneObject = viewData->buildingSceneObject,
+               .needAffected = std::make_shared<NeedDependency>(needs[index].NeedData())});
+    Broadcast(std::move(enter));
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::NeedsTappedInBuildingSelection);
+    collapsedPanel->needIconItems[index]->OnNeedIconClicked();
+}
+
+void ExpandableBuildingSelectionView::OnUpgradeStarted() {
+    if (!IsShowing() || !upgradeBubblePanel->UpgradeCeremony()) return;
+    expandableContainer->QuickCollapse();
+    upgradeManager->SetSimulationBuilding(viewData->simulationBuilding);
+    upgradeManager->InitializeCommunicationComponent();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cmath>
+
+#include "engine/base/format.h"
+#include "ui/text/localized_text.h"
+#include "ui/text/time_formatter.h"
+
+namespace Velmora {
+
+// These fill in the one item of a text that has its key.
+inline void ShowFigure(LocalizedText& text, const FormatArgument& figure) {
+    text.Localize({ToText(figure)});
+}
+inline void ShowPercent(LocalizedText& text, float share) {
+    ShowFigure(text, std::lrint(share * 100));  // halves go to the even neighbour
+}
+
+inline void ShowHours(LocalizedText& text, float hours) {
+    TimeFormatter::SetTimerToTextCompact(text, TimeSpan::FromMinutes(std::rint(hours * 60)));
+}
+
+}  // namespace Velmora

@@ -1,0 +1,111 @@
+#include "screens/selection/property_panels.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/buffs.h"
+#include "screens/selection/figure_texts.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/property/property_module.h"
+#include "ui/text/buff_ui_settings.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+void PropertySelectionStateHandler::Describe(Description& handler) {
+    using Self = PropertySelectionStateHandler;
+    handler.Add("findLockStateParent", &Self::findLockStateParent);
+    handler.Add("findMeState", &Self::findMeState);
+    handler.Add("lockedState", &Self::lockedState);
+    handler.Add("lockFindHiddenSubgroup", &Self::lockFindHiddenSubgroup);
+    handler.Add("unlockAtLevel", &Self::unlockAtLevel);
+}
+
+void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& property) {
+    const auto& unlock = property.Require<UnlockabilityModule>();
+    const bool isOwned = unlock.Satisfied() && property.Require<CardModule>().Purchased();
+    lockFindHiddenSubgroup->SetActive(isOwned);
+    findLockStateParent->SetActive(!isOwned);
+    findMeState->SetActive(unlock.Satisfied());
+    lockedState->SetActive(!unlock.Satisfied());
+    ShowFigure(*unlockAtLevel, unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
+}
+
+void UtilitiesSelectionViewUnlock::Describe(Description& unlock) {
+    unlock.Add("cityLevelText", &UtilitiesSelectionViewUnlock::cityLevelText);
+}
+
+void UtilitiesSelectionViewUnlock::Initialize(int cityLevel) {
+    ShowFigure(*cityLevelText, cityLevel);
+}
+
+void BuffRentProductionBanner::Describe(Description& banner) {
+    banner.Add("canvasGroup", &BuffRentProductionBanner::canvasGroup);
+    banner.Add("valueLabel", &BuffRentProductionBanner::valueLabel);
+}
+
+void BuffRentProductionBanner::Display(float boost) {
+    valueLabel->LocalizeWithNoNumberFormatting(
+        {Format("{0}{1}", boost >= 0 ? "+" : "-", static_cast<int>(std::abs(boost) * 100))});
+    canvasGroup->SetOpacity(1);
+}
+
+void BuffRentProductionBanner::Hide() {
+    canvasGroup->SetOpacity(0);
+}
+
+void PropertySelectionCollapsedPanel::Describe(Description& panel) {
+    using Self = PropertySelectionCollapsedPanel;
+    panel.Add("buttons", &Self::buttons);
+    panel.Add("propertyWealthText", &Self::propertyWealthText);
+    panel.Add("propertyRentPerHourText", &Self::propertyRentPerHourText);
+    panel.Add("propertyRentLimitText", &Self::propertyRentLimitText);
+    panel.Add("productionTimeText", &Self::productionTimeText);
+    panel.Add("propertyPopulationText", &Self::propertyPopulationText);
+    panel.Add("propertyTileOccupiedText", &Self::propertyTileOccupiedText);
+    panel.Add("propertyMaxTileText", &Self::propertyMaxTileText);
+    panel.Add("rentRentProductionBanner", &Self::rentRentProductionBanner);
+    panel.Add("tooltips", &Self::tooltips);
+}
+
+void PropertySelectionCollapsedPanel::ConfigurePanel(const PropertySelectionViewData& data,
+                                                     const BuffUISettings& buffUISettings) {
+    const SimulationProperty& lot = *data.simulationProperty;
+    ShowFigure(*propertyWealthText, lot.Wealth());
+    ShowFigure(*propertyPopulationText, lot.Population());
+    SetRentPerHour(lot, buffUISettings);
+    ShowFigure(*propertyTileOccupiedText, data.worldProperty->TotalBuiltTiles());
+    ShowFigure(*propertyMaxTileText, data.propertyEntity->Require<PropertyModule>().RetrieveSize());
+    ShowFigure(*propertyRentLimitText, lot.GetRentCapacity());
+    ShowHours(*productionTimeText, lot.GetRentProductionTimeSpan());
+    FillTooltips(lot);
+}
+
+void PropertySelectionCollapsedPanel::SetRentPerHour(const SimulationProperty& lot,
+                                                     const BuffUISettings& buffUISettings) {
+    const IBuffController* buffs = lot.BuffController();
+    if (float boost = 0; buffs && buffs->BoostRent().TryGetActiveBuff(*lot.Entity(), boost)) {
+        propertyRentPerHourText->Localize(
+            {buffUISettings.RentProductionEffective(static_cast<int>(lot.HourlyCurrencyProduction()))});
+        rentRentProductionBanner->Display(boost);
+    } else {
+        ShowFigure(*propertyRentPerHourText, lot.HourlyCurrencyProduction());
+        rentRentProductionBanner->Hide();
+    }
+}
+
+void PropertySelectionCollapsedPanel::FillTooltips(const SimulationProperty& lot) {
+    HideAllTooltips();
+    RentTooltip& rent = *tooltips->rentTooltip;
+    rent.Initialize();
+    lot.GeneratesRent() && lot.IsMaxRentCapacity() ? rent.SetRentFull() : rent.SetRentFilling();
+
+    FullInTooltip& fullIn = *tooltips->fullInTooltip;
+    const auto minutes = static_cast<int>(std::lrint(lot.GetRentProductionTimeSpan() * 60));
+    fullIn.SetTime(minutes / 60, minutes % 60);
+    lot.CalculateProduction() > 0 ? fullIn.SetFullInTooFast() : fullIn.SetFullInTooSlow();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,225 @@
+#include "screens/selection/property_selection_views.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/city_problems.h"
+#include "messages/player_action.h"
+#include "messages/properties.h"
+#include "screens/cards/property_card.h"
+#include "screens/selection/figure_texts.h"
+#include "screens/selection/property_tabs.h"
+#include "services/audio/audio_service.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
+#include "simulation/modules/property/property_module.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/libraries/sprite_library.h"
+#include "ui/text/buff_ui_settings.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+namespace {
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+bool IsUtility(const GameEntity& property) {
+    return ConstsFilter::Utility.Match(property.ContentId()).MatchPartially();
+}
+
+}  // namespace
+
+void BasePropertySelectionView::Describe(Description& view) {
+    using Self = BasePropertySelectionView;
+    view.Add("closeButton", &Self::closeButton);
+    view.Add("selectionArrowLeft", &Self::selectionArrowLeft);
+    view.Add("selectionArrowRight", &Self::selectionArrowRight);
+    view.Add("propertyNameText", &Self::propertyNameText);
+    view.Add("propertyLevelText", &Self::propertyLevelText);
+    view.Add("bannerImage", &Self::bannerImage);
+    view.Add("levelUpBanner", &Self::levelUpBanner);
+    view.Add("levelUpColor", &Self::levelUpColor);
+    view.Add("levelUpVfx", &Self::levelUpVfx);
+}
+
+void BasePropertySelectionView::BeforeCreated() {
+    closeButton->clicked.Add(this, [this] {
+        if (IsOpen()) Bus().Broadcast(PropertyGridSelectionExit{});
+    });
+    selectionArrowLeft->clicked.Add(this, [this] { OnSelectionArrowClicked(Direction::Previous); });
+    selectionArrowRight->clicked.Add(this, [this] { OnSelectionArrowClicked(Direction::Next); });
+}
+
+void BasePropertySelectionView::SetViewData(const std::shared_ptr<PropertySelectionViewData>& data) {
+    if (!data || !data->IsValid()) return;
+    viewData = data;
+    const GameEntity& entity = *data->propertyEntity;
+    const CardModule& card = entity.Require<CardModule>();
+    propertyNameText->LocalizeKey(entity.Require<InfoModule>().Name());
+    ShowFigure(*propertyLevelText, card.Level());
+
+    const bool canLevelUp = data->simulationProperty->IsPropertyOwned() &&
+                            entity.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
+    levelUpVfx->SetActive(canLevelUp);
+    levelUpBanner->SetColor(canLevelUp ? levelUpColor : White);
+
+    const UniqueId group = UniqueId::Filter(Tags::PropertyColor, entity.ContentId());
+    if (const auto color = ConstsFilter::PropertyColors.find(group); color != ConstsFilter::PropertyColors.end())
+        bannerImage->SetColor(color->second);
+    Load();
+}
+
+void BasePropertySelectionView::TransitionIn() {
+    if (viewData && !viewData->isFromPropertySelectionMenu) AudioService::Post("Evt_Open");
+    canPlayCloseSound = true;
+}
+
+void BasePropertySelectionView::TransitionOut(ViewActionComplete onOutComplete) {
+    if (viewData && canPlayCloseSound) AudioService::Post("Evt_Close");
+    BaseView::TransitionOut(std::move(onOutComplete));
+}
+
+void BasePropertySelectionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
+    closeButton->Click();
+}
+
+void BasePropertySelectionView::OnSelectionArrowClicked(Direction direction) {
+    if (!viewData || !IsOpen()) return;
+    canPlayCloseSound = false;
+    SelectNeighbour(direction);
+}
+
+// --- lots ---
+
+void ExpandablePropertySelectionView::Describe(Description& view) {
+    BasePropertySelectionView::Describe(view);
+    using Self = ExpandablePropertySelectionView;
+    view.Add("expandableContainer", &Self::expandableContainer);
+    view.Add("collapsedPanel", &Self::collapsedPanel);
+    view.Add("propertySelectionStateHandler", &Self::propertySelectionStateHandler);
+    view.Add("selectionTabContainer", &Self::selectionTabContainer);
+    view.Add("expandToggleButton", &Self::expandToggleButton);
+    view.Add("collapseButtonImage", &Self::collapseButtonImage);
+    view.Add("expandButtonImage", &Self::expandButtonImage);
+    view.Add("buffUISettings", &Self::buffUISettings);
+}
+
+void ExpandablePropertySelectionView::OnCreated() {
+    expandToggleButton->clicked.Add(
+        this, [this] { expandableContainer->IsExpanded() ? CollapseExpandableContainer() : ExpandPanel(0); });
+    for (int tab = 0; const auto& button : collapsedPanel->buttons)
+        button->clicked.Add(this, [this, tab = tab++] { ExpandPanel(tab); });
+    expandableContainer->onContainerExpanded.Add(this, [this] { ShowToggleImages(); });
+    expandableContainer->onContainerCollapsed.Add(this, [this] { ShowToggleImages(); });
+}
+
+void ExpandablePropertySelectionView::TransitionOut(ViewActionComplete onOutComplete) {
+    collapsedPanel->HideAllTooltips();
+    BasePropertySelectionView::TransitionOut(std::move(onOutComplete));
+}
+
+void ExpandablePropertySelectionView::Load() {
+    const GameEntity& entity = *viewData->propertyEntity;
+    propertySelectionStateHandler->SetFindMeLockState(entity);
+    collapsedPanel->ConfigurePanel(*viewData, *buffUISettings);
+    for (const auto& tab : Object().GetAllBelow<PropertySelectionTab>(Include::Inactive))
+        tab->Initialize(*viewData);
+    selectionTabContainer->Deactivate();
+    expandableContainer->QuickCollapse();
+    expandToggleButton->Object().SetActive(entity.Require<UnlockabilityModule>().Satisfied() &&
+                                           entity.Require<CardModule>().Purchased());
+}
+
+void ExpandablePropertySelectionView::SelectNeighbour(Direction direction) {
+    if (direction == Direction::Next)
+        Bus().Send(SelectNextProperty{.propertyEntity = viewData->propertyEntity});
+    else
+        Bus().Send(SelectPreviousProperty{.propertyEntity = viewData->propertyEntity});
+}
+
+void ExpandablePropertySelectionView::ExpandPanel(int tab) {
+    if (!viewData || !viewData->propertyEntity->Require<CardModule>().Purchased()) return;
+    AudioService::Post("Evt_Whoosh");
+    collapsedPanel->HideAllTooltips();
+    expandableContainer->Expand();
+    selectionTabContainer->SelectTab(tab);
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::PropertyPanelExpandPressed);
+}
+
+void ExpandablePropertySelectionView::CollapseExpandableContainer() {
+    AudioService::Post("Evt_Whoosh");
+    expandableContainer->Collapse();
+    selectionTabContainer->Deactivate();
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::PropertyPanelExpandPressed);
+}
+
+void ExpandablePropertySelectionView::ShowToggleImages() {
+    collapseButtonImage->SetActive(expandableContainer->IsExpanded());
+    expandButtonImage->SetActive(!expandableContainer->IsExpanded());
+}
+
+// --- services and stations ---
+
+void RentedPropertySelectionView::Describe(Description& view) {
+    BasePropertySelectionView::Describe(view);
+    using Self = RentedPropertySelectionView;
+    view.Add("unlockSection", &Self::unlockSection);
+    view.Add("auctionHouseSection", &Self::auctionHouseSection);
+    view.Add("statsSection", &Self::statsSection);
+    view.Add("wealthText", &Self::wealthText);
+    view.Add("rentPerHourBonusText", &Self::rentPerHourBonusText);
+    view.Add("rentPerHourImage", &Self::rentPerHourImage);
+    view.Add("rentPerHourSprite", &Self::rentPerHourSprite);
+    view.Add("spriteLibrary", &Self::spriteLibrary);
+    view.Add("picture", &Self::picture);
+    view.Add("brokenRentValue", &Self::brokenRentValue);
+}
+
+void RentedPropertySelectionView::Load() {
+    const GameEntity& entity = *viewData->propertyEntity;
+    const auto& unlock = entity.Require<UnlockabilityModule>();
+    const bool isPurchased = entity.Require<CardModule>().Purchased();
+    unlockSection->Object().SetActive(!unlock.Satisfied());
+    statsSection->SetActive(unlock.Satisfied() && isPurchased);
+    auctionHouseSection->SetActive(unlock.Satisfied() && !isPurchased);
+
+    picture->SetId(IsUtility(entity) ? entity.ContentId() : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
+    unlockSection->Initialize(static_cast<int>(unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel)));
+    ShowFigure(*wealthText, viewData->simulationProperty->Wealth());
+    ShowRentBonus(false);
+
+    answers.Clear();  // the answer about the former property
+    answers.Ask(PropertyCityProblemRequest{.propertyId = entity.ContentId()},
+                [this](const auto& answer) { ShowRentBonus(answer.propertyHasProblem); });
+}
+
+void RentedPropertySelectionView::ShowRentBonus(bool propertyHasProblem) {
+    const GameEntity& entity = *viewData->propertyEntity;
+    const float bonus =
+        entity.Require<PropertyModule>().GetGeneratedRentBonus(entity.Require<CardModule>().Level());
+    ShowFigure(*rentPerHourBonusText, propertyHasProblem ? brokenRentValue : bonus * 100);
+    rentPerHourImage->SetSprite(propertyHasProblem ? spriteLibrary->GetSprite(entity.ContentId())
+                                                   : rentPerHourSprite);
+}
+
+// Stations are browsed together with the lots.
+void RentedPropertySelectionView::SelectNeighbour(Direction direction) {
+    const GameEntityPtr& entity = viewData->propertyEntity;
+    const UniqueId include = IsUtility(*entity) ? ConstsFilter::Utility : ConstsFilter::Property;
+    const UniqueId exclude = IsUtility(*entity) ? UniqueId() : ConstsFilter::Utility;
+    if (direction == Direction::Next)
+        Bus().Send(SelectNextRentedProperty{
+            .propertyEntity = entity, .propertyToIncludeFilter = include, .propertyToExcludeFilter = exclude});
+    else
+        Bus().Send(SelectPreviousRentedProperty{
+            .propertyEntity = entity, .propertyToIncludeFilter = include, .propertyToExcludeFilter = exclude});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,151 @@
+#include "screens/selection/property_tabs.h"
+
+#include "engine/ui/field_kinds.h"
+#include "messages/buffs.h"
+#include "screens/cards/widgets/production_time_level_component.h"
+#include "screens/selection/figure_texts.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/property/property_module.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+void PropertySelectionTab::Initialize(const PropertySelectionViewData& data) {
+    simulationProperty = data.simulationProperty;
+    worldProperty = data.worldProperty;
+    propertyEntity = data.propertyEntity;
+    propertyModule = &propertyEntity->Require<PropertyModule>();
+}
+
+void WealthPropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    using Self = WealthPropertySelectionTab;
+    tab.Add("propertyLevelText", &Self::propertyLevelText);
+    tab.Add("basePropertyWealthText", &Self::basePropertyWealthText);
+    tab.Add("buildingWealthText", &Self::buildingWealthText);
+    tab.Add("totalPropertyWealthText", &Self::totalPropertyWealthText);
+}
+
+void WealthPropertySelectionTab::OnSelected() {
+    const int level = simulationProperty->Level();
+    const std::uint64_t base = propertyModule->GetWealth(level), total = simulationProperty->Wealth();
+    ShowFigure(*propertyLevelText, level);
+    ShowFigure(*basePropertyWealthText, base);
+    ShowFigure(*buildingWealthText, total - std::min(base, total));
+    ShowFigure(*totalPropertyWealthText, total);
+}
+
+void PopulationPropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    using Self = PopulationPropertySelectionTab;
+    tab.Add("gauge", &Self::gauge);
+    tab.Add("houseAndHotelsPopulationText", &Self::houseAndHotelsPopulationText);
+    tab.Add("totalPropertyPopulationText", &Self::totalPropertyPopulationText);
+    tab.Add("needsSatisfactionPercentageText", &Self::needsSatisfactionPercentageText);
+    tab.Add("needsSatisfactionValueText", &Self::needsSatisfactionValueText);
+}
+
+void PopulationPropertySelectionTab::OnSelected() {
+    const SimulationProperty& lot = *simulationProperty;
+    gauge->SetGaugeValue(lot.TotalNeedsSatisfaction());
+    ShowPercent(*needsSatisfactionPercentageText, lot.TotalNeedsSatisfaction());
+    ShowFigure(*houseAndHotelsPopulationText, lot.TotalBasePopulation());
+    ShowFigure(*needsSatisfactionValueText, lot.Population() - lot.TotalBasePopulation());
+    ShowFigure(*totalPropertyPopulationText, lot.Population());
+}
+
+void RentPerHourPropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    using Self = RentPerHourPropertySelectionTab;
+    tab.Add("gauge", &Self::gauge);
+    tab.Add("housesAndHotelsBaseRentText", &Self::housesAndHotelsBaseRentText);
+    tab.Add("totalRentPerHourText", &Self::totalRentPerHourText);
+    tab.Add("boostAmountText", &Self::boostAmountText);
+    tab.Add("needsSatisfactionPercentageText", &Self::needsSatisfactionPercentageText);
+    tab.Add("needsSatisfactionValueText", &Self::needsSatisfactionValueText);
+    tab.Add("boostComponent", &Self::boostComponent);
+}
+
+void RentPerHourPropertySelectionTab::OnSelected() {
+    const SimulationProperty& lot = *simulationProperty;
+    const float rent = lot.HourlyCurrencyProductionNoBuff();
+    gauge->SetGaugeValue(lot.TotalNeedsSatisfaction());
+    ShowPercent(*needsSatisfactionPercentageText, lot.TotalNeedsSatisfaction());
+    ShowFigure(*housesAndHotelsBaseRentText, lot.BaseHourlyCurrencyProduction());
+    ShowFigure(*needsSatisfactionValueText, rent - lot.BaseHourlyCurrencyProduction());
+    ShowFigure(*totalRentPerHourText, rent);
+
+    float boost = 0;
+    const IBuffController* buffs = lot.BuffController();
+    boostComponent->SetOpacity(buffs && buffs->BoostRent().TryGetActiveBuff(*propertyEntity, boost) ? 1 : 0);
+    ShowFigure(*boostAmountText, lot.HourlyCurrencyProduction() - rent);
+}
+
+void BuiltPropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    using Self = BuiltPropertySelectionTab;
+    tab.Add("gauge", &Self::gauge);
+    tab.Add("builtHousesAndHotelsText", &Self::builtHousesAndHotelsText);
+    tab.Add("builtBusinessesText", &Self::builtBusinessesText);
+    tab.Add("builtDecorationsText", &Self::builtDecorationsText);
+    tab.Add("totalBuiltTilesText", &Self::totalBuiltTilesText);
+    tab.Add("totalTilesOnPropertyText", &Self::totalTilesOnPropertyText);
+}
+
+void BuiltPropertySelectionTab::OnSelected() {
+    const WorldProperty& lot = *worldProperty;
+    const int size = propertyModule->RetrieveSize();
+    gauge->SetGaugeValue(static_cast<float>(lot.TotalBuiltTiles()) / static_cast<float>(std::max(size, 1)));
+    ShowFigure(*builtHousesAndHotelsText, lot.GetTileCountForEntityType(GameEntityTypes::Residential));
+    ShowFigure(*builtBusinessesText, lot.GetTileCountForEntityType(GameEntityTypes::Business));
+    ShowFigure(*builtDecorationsText, lot.GetTileCountForEntityType(GameEntityTypes::Decoration));
+    ShowFigure(*totalBuiltTilesText, lot.TotalBuiltTiles());
+    ShowFigure(*totalTilesOnPropertyText, size);
+}
+
+void RentLimitPropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    using Self = RentLimitPropertySelectionTab;
+    tab.Add("rentPerHourText", &Self::rentPerHourText);
+    tab.Add("productionTimeText", &Self::productionTimeText);
+    tab.Add("rentLimitText", &Self::rentLimitText);
+}
+
+void RentLimitPropertySelectionTab::OnSelected() {
+    ShowHours(*productionTimeText, simulationProperty->GetRentProductionTimeSpan());
+    ShowFigure(*rentPerHourText, simulationProperty->HourlyCurrencyProduction());
+    ShowFigure(*rentLimitText, simulationProperty->GetRentCapacity());
+}
+
+void ProductionTimePropertySelectionTab::Describe(Description& tab) {
+    SelectionTab::Describe(tab);
+    tab.Add("levelBarComponents", &ProductionTimePropertySelectionTab::levelBarComponents);
+    tab.Add("gaugeFill", &ProductionTimePropertySelectionTab::gaugeFill);
+}
+
+int ProductionTimePropertySelectionTab::FirstLevelOfBar(int level, int maxLevel, int elements) {
+    return std::max(1, std::min(level - elements / 2, maxLevel - elements + 1));
+}
+
+void ProductionTimePropertySelectionTab::OnSelected() {
+    const CardModule& card = propertyEntity->Require<CardModule>();
+    int level = FirstLevelOfBar(card.Level(), card.MaxLevel(), static_cast<int>(levelBarComponents.size()));
+    for (const auto& element : levelBarComponents) {
+        element->Object().SetActive(level <= card.MaxLevel());
+        if (level > card.MaxLevel()) continue;
+        if (level < card.Level()) {
+            element->SetAsPreviousLevel();
+        } else if (level > card.Level()) {
+            element->SetAsNextLevel();
+        } else {
+            element->SetAsCurrentLevel();
+            gaugeFill->SetFillAmount(element->GetGaugeValue());
+        }
+        element->SetLevel(level);
+        element->SetProductionTime(propertyModule->GetRentProductionTimeSpan(level) * 60);
+        ++level;
+    }
+}
+
+}  // namespace Velmora

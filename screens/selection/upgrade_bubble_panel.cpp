@@ -1,0 +1,67 @@
+#include "screens/selection/upgrade_bubble_panel.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/ui/control.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/cards.h"
+#include "messages/currency.h"
+#include "messages/dialogs.h"
+#include "messages/player.h"
+#include "screens/ceremonies/upgrade_ceremonies.h"
+#include "screens/selection/figure_texts.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "ui/text/buff_ui_settings.h"
+
+namespace Velmora {
+
+void UpgradeBubblePanel::Describe(Description& bubble) {
+    bubble.Add("button", &UpgradeBubblePanel::button);
+    bubble.Add("upgradeCostText", &UpgradeBubblePanel::upgradeCostText);
+    bubble.Add("upgradePossibilityCountText", &UpgradeBubblePanel::upgradePossibilityCountText);
+    bubble.Add("buffUiSettings", &UpgradeBubblePanel::buffUiSettings);
+}
+
+void UpgradeBubblePanel::Initialize(const BuildingSelectionViewData& selection,
+                                    std::shared_ptr<const IBuffController> buffs,
+                                    std::shared_ptr<IPlayerProxy> player) {
+    gameEntity = selection.buildingEntity;
+    selectedBuildingSceneObject = selection.buildingSceneObject;
+    simulationBuilding = selection.simulationBuilding;
+    buffController = std::move(buffs);
+    playerProxy = std::move(player);
+
+    Object().SetActive(IsUpgradable());
+    if (!IsUpgradable()) return;
+    const Price cost = Cost();
+    upgradeCostText->Localize({buffUiSettings->FormattedDiscountString(cost.initialCost, cost.finalCost)});
+    ShowFigure(*upgradePossibilityCountText,
+               gameEntity->Require<UpgradeModule>().GetUpgradeTokenCount(gameEntity->Require<CardModule>()));
+}
+
+bool UpgradeBubblePanel::IsUpgradable() const {
+    return gameEntity &&
+           gameEntity->Require<UpgradeModule>().HasEnoughCardsToUpgrade(gameEntity->Require<CardModule>());
+}
+
+Price UpgradeBubblePanel::Cost() const {
+    return gameEntity->Require<UpgradeModule>().GetCurrencyCost(gameEntity->Require<CardModule>(),
+                                                                buffController.get());
+}
+
+void UpgradeBubblePanel::TryQueueCardUpgradeCeremony() {
+    if (!IsUpgradable()) return;
+    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) < Cost().finalCost) {
+        bus.Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                               .selectedBuilding = gameEntity,
+                                               .selectedBuildingSceneObject = selectedBuildingSceneObject});
+        return;
+    }
+    upgradeCeremony = std::make_shared<BuildingUpgradeCeremony>(gameEntity, simulationBuilding);
+    bus.Broadcast(UpgradeRequest{.cardEntity = gameEntity});
+    bus.Send(EnqueueCeremony{.ceremony = upgradeCeremony});
+}
+
+}  // namespace Velmora

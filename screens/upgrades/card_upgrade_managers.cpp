@@ -1,0 +1,58 @@
+#include "screens/upgrades/card_upgrade_managers.h"
+
+#include "screens/cards/card_ui.h"
+#include "screens/cards/game_menu_card.h"
+#include "screens/ceremonies/upgrade_ceremonies.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/needs/production_modules.h"
+
+namespace Velmora {
+
+namespace {
+
+GameMenuCard& CardOf(const Component& manager) {
+    return *manager.Object().Get<GameMenuCard>();
+}
+
+}  // namespace
+
+void UpgradeCeremonyBuildCardManager::InitializeCommunicationComponent() {
+    FetchCeremony<CardUpgradeCeremony>([this](const auto& data) { StartCeremony(data); });
+}
+
+bool UpgradeCeremonyBuildCardManager::StartCeremony(const CardUpgradeCeremonyData& data) {
+    if (!IsActiveAndEnabled()) return false;
+    building = data.entity;
+    Play(data, data.wealthValue);
+    ShowFigures(levelPreUpgrade);
+    return true;
+}
+
+void UpgradeCeremonyBuildCardManager::ShowLevel(int level) {
+    CardOf(*this).GetCardUI().SetCurrentLevel(level);
+}
+
+void UpgradeCeremonyBuildCardManager::ShowFigures(int level) {
+    CardStatComponent& stats = CardOf(*this).GetCardUI().Stats();
+    if (const auto* boost = building->GetModule<ProductionBoostModule>())
+        return stats.SetBoostAmount(ValueForLevel(boost->Data(), level));
+    if (const auto* profit = building->GetModule<ResidentialProfitModule>())
+        stats.ShowRent(profit->GetMinProductionForLevel(level));
+    if (const auto* needs = building->GetModule<INeedDependent>())
+        stats.SetNeeds(needs->GetNeedDependencies(), level);
+}
+
+void UpgradeCeremonyPropertyCardManager::InitializeCommunicationComponent() {
+    FetchCeremony<CardUpgradeCeremony>([this](const auto& data) { Play(data, data.experienceValue); });
+}
+
+void UpgradeCeremonyPropertyCardManager::ShowLevel(int level) {
+    CardOf(*this).GetCardUI().SetCurrentLevel(level);
+}
+
+// Which figure the card shows depends on its kind, and the upgrade has long been made.
+void UpgradeCeremonyPropertyCardManager::ChangeTextSignal() {
+    CardOf(*this).ConfigureCard();
+}
+
+}  // namespace Velmora
