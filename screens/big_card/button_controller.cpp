@@ -1,6 +1,7 @@
 #include "screens/big_card/button_controller.h"
 
 #include "core/messaging/message_service.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/building_placement.h"
 #include "messages/dialogs.h"

@@ -15,7 +15,6 @@
 #include "screens/build_menu/type_filter.h"
 #include "screens/cards/card_pools.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
-#include "screens/hud/badges/card_badges.h"
 #include "screens/inventory/property_tab.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"

@@ -18,6 +18,8 @@ class PropertyInventoryScrollableMenuTab;
 class TypeFilterButtonItem;
 struct UpgradeCardCeremonyStarted;
 
+struct AllNewPropertyCardSeenPopupEventMessage : DirectMessage {};  // no tab has a new card any more
+
 // The city's levels and its properties, in four tabs. It outlives a change of city, so it asks for everything anew
 // each time it opens.
 class PropertyInventoryView : public BaseCommunicatorView {

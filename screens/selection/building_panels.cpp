@@ -5,6 +5,7 @@
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/needs/production_modules.h"

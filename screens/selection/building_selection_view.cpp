@@ -18,6 +18,7 @@
 #include "screens/selection/figure_texts.h"
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_building.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
@@ -78,11 +79,11 @@ void ExpandableBuildingSelectionView::OnCreated() {
     expandableContainer->onContainerCollapsed.Add(this, [this] { ShowToggleImages(); });
 
     auto& icons = Object().Add<SpriteLibraryInstance>();
-    icons.onAssetAssigned = [this](auto&) { ShowKind(); };
-    icons.SetId(UniqueId(SpriteLibraryConsts::BuildingType));
+    icons.onAssetAssigned = [this] { ShowKind(); };
+    icons.SetUniqueId(UniqueId(SpriteLibraryConsts::BuildingType));
     auto& colors = Object().Add<ColorLibraryInstance>();
-    colors.onAssetAssigned = [this](auto&) { ShowKind(); };
-    colors.SetId(UniqueId(ColorLibraryConsts::BuildingSelection));
+    colors.onAssetAssigned = [this] { ShowKind(); };
+    colors.SetUniqueId(UniqueId(ColorLibraryConsts::BuildingSelection));
 }
 
 void ExpandableBuildingSelectionView::AddAction(Button& button, std::function<void()> action) {

@@ -6,6 +6,7 @@
 #include "messages/buffs.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"

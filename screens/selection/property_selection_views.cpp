@@ -2,6 +2,7 @@
 
 #include "core/ids/consts_filter.h"
 #include "core/messaging/message_service.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/city_problems.h"
 #include "messages/player_action.h"
@@ -11,6 +12,7 @@
 #include "screens/selection/property_tabs.h"
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
@@ -190,7 +192,7 @@ void RentedPropertySelectionView::Load() {
     statsSection->SetActive(unlock.Satisfied() && isPurchased);
     auctionHouseSection->SetActive(unlock.Satisfied() && !isPurchased);
 
-    picture->SetId(IsUtility(entity) ? entity.ContentId() : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
+    picture->SetUniqueId(IsUtility(entity) ? entity.ContentId() : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
     unlockSection->Initialize(static_cast<int>(unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel)));
     ShowFigure(*wealthText, viewData->simulationProperty->Wealth());
     ShowRentBonus(false);

@@ -5,6 +5,7 @@
 #include "screens/cards/widgets/production_time_level_component.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"
 #include "world/city/world_property.h"

@@ -2,6 +2,7 @@
 
 #include "core/messaging/message_service.h"
 #include "engine/ui/control.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
