@@ -27,7 +27,7 @@ public:
 private:
     Ref<GatedGauge> needGauge;
     Ref<LocalizedText> buildingNeedsText, needTitleText;
-    std::string residentialNeedsLocKey = "GENERIC_FRACTION", businessNeedsLocKey = "GENERIC_UPGRADE";
+    std::string residentialNeedsLocKey = "GENERIC_FRACTION", businessNeedsLocKey = "CARD_GAIN";
 };
 
 // The same figures without the need's name, for places with less room.

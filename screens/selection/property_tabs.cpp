@@ -1,5 +1,6 @@
 #include "screens/selection/property_tabs.h"
 
+#include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
 #include "screens/cards/widgets/production_time_level_component.h"
@@ -11,6 +12,10 @@
 #include "world/city/world_property.h"
 
 namespace Velmora {
+
+void PropertySelectionTab::OnCreated() {
+    Object().Get<Button>()->clicked.Add(this, [this] { SelectTab(); });
+}
 
 void PropertySelectionTab::Initialize(const PropertySelectionViewData& data) {
     simulationProperty = data.simulationProperty;

@@ -17,6 +17,7 @@ class PropertyModule;
 class PropertySelectionTab : public SelectionTab {
 public:
     void Initialize(const PropertySelectionViewData& data);
+    void OnCreated() override;
 
 protected:
     Ref<SimulationProperty> simulationProperty;

@@ -36,7 +36,8 @@ void UpgradeCeremonyBuildCardManager::ShowFigures(int level) {
     CardStatComponent& stats = CardOf(*this).GetCardUI().Stats();
     if (const auto* boost = building->GetModule<ProductionBoostModule>())
         return stats.SetBoostAmount(ValueForLevel(boost->Data(), level));
-    if (const auto* profit = building->GetModule<ResidentialProfitModule>())
+    const auto* profit = building->GetModule<ResidentialProfitModule>();
+    if (profit && stats.Object().GetBelow<RentComponent>())  // not every context shows the rent
         stats.ShowRent(profit->GetMinProductionForLevel(level));
     if (const auto* needs = building->GetModule<INeedDependent>())
         stats.SetNeeds(needs->GetNeedDependencies(), level);

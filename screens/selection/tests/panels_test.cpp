@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/testing/spy.h"
+#include "engine/ui/control.h"
+#include "messages/cards.h"
+#include "messages/ceremonies.h"
+#include "messages/flying_props.h"
+#include "messages/navigation.h"
+#include "messages/properties.h"
+#include "messages/world.h"
+#include "screens/selection/property_tabs.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "ui/views/view_manager.h"
+#include "ui/views/base_view.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+namespace {
+
+class Panels : public testing::Test {
+protected:
+    Panels() {
+        game.Play(R"(
+            - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+            - { expect: purchased AC_Property_Brown_Terrain01, is: true }
+            - give: { coins: 5000, AC_House_s1_Cottage: 4 }
+            - wait: 3
+            - { expect: in city, is: true }
+            - note: coins
+        )");
+    }
+
+    GameEntityPtr Card(const char* id) {
+        return game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId(id)}}).content.at(0);
+    }
+
+    // Past every blocker, so that the view's own guards are what is tested.
+    void ClickTwice(ViewId view, const char* path) {
+        const auto button = ViewManager::Instance().GetView(view)->Object().Find(path)->Get<Button>();
+        button->Click();
+        game.Step();
+        if (button) button->Click();
+    }
+
+    void WaitForCeremonies() {
+        game.Step(5);
+        const auto queue = game.Ask(GetCeremonyQueueRequest{}).ceremonyQueue;
+        game.StepUntil([&] { return !queue->IsOccupied(); });
+    }
+
+    PlayedGame game;
+};
+
+TEST_F(Panels, TwoQuickClicksUpgradeOnceAndTheWealthFliesOnce) {
+    Spy<InstantiateFlyingVfxFromUI> flights;
+    game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
+    ClickTwice(View::ExpandableBuildingSelectionView, "Panel/Body/Upgrade");
+    WaitForCeremonies();
+    game.Play("[{ expect: coins, rose by: -200 }, tap: { id: BuildingBanner }, wait: 1.5]");
+    EXPECT_EQ(flights.Count(), 1);
+    EXPECT_EQ(flights.Last().quantity, 200u);
+
+    ClickTwice(View::BigCardView, "Panel/Body/Upgrade");
+    game.Play("[wait: 0.1, back: , { expect: open BigCardView, is: true }]");
+    WaitForCeremonies();
+    game.Play("[{ expect: coins, rose by: -400 }, { expect: level of AC_House_s1_Cottage, is: 3 }]");
+    EXPECT_EQ(flights.Count(), 2);
+
+    game.Play(R"(
+        - tap: End/Lens
+        - wait for: Buttons/Move
+        - wait: 0.6
+        - tap: Buttons/Move
+        - { expect: building in hand, is: AC_House_s1_Cottage }
+    )");
+}
+
+TEST_F(Panels, AnUpgradeWhosePanelClosesDoesNotHoldTheQueue) {
+    for (const int frames : {1, 4, 30}) {
+        game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
+        ClickTwice(View::ExpandableBuildingSelectionView, "Panel/Body/Upgrade");
+        game.Step(frames);
+        ClickTwice(View::ExpandableBuildingSelectionView, "Panel/Close");
+        game.Wait(1);
+        const auto active = game.Ask(GetCeremonyQueueRequest{}).ceremonyQueue->ActiveCeremony();
+        EXPECT_TRUE(!active || active->GetCeremonyType() != CeremonyType::CardUpgrade) << frames;
+    }
+}
+
+TEST_F(Panels, TheListOfLotsBuysAndUpgradesOnce) {
+    game.Play(R"(
+        - unlock: AC_Property_Railroad_North
+        - give: { AC_Property_Brown_Terrain01: 2, AC_Property_Railroad_North: 1 }
+        - wait: 1
+        - tap: { id: CityLevelWidget }
+        - tap: Tabs/Lots
+        - wait: 0.5
+        - note: coins
+    )");
+    Spy<UpgradeCardCeremonyEnd> ends;
+    Spy<PropertyWasPurchased> purchases;
+    ClickTwice(View::PropertyInventoryView, "Panel/Body/Lots/Viewport/Content/Group(Clone)/Cards/Slot(Clone)/Upgrade");
+    game.StepUntil([&] { return ends.Count() == 1; });
+    game.Play("[wait: 2, { expect: coins, rose by: -500 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
+    EXPECT_EQ(purchases.Count(), 0);
+}
+
+TEST_F(Panels, TheBigCardOfAStationBuysItAndItsTagShowsTheBonus) {
+    game.Play("[unlock: AC_Property_Railroad_North, wait: 1, tap: { id: CityLevelWidget }, wait: 1]");
+    const GameEntityPtr station = Card("AC_Property_Railroad_North");
+    station->Require<CardModule>().SetCopiesCount(1);
+    game.Send(BigCardViewEnter{.gameEntity = station, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
+    game.Play("[wait for: Property/Bonus/Lock, wait: 1, screenshot: station.png]");
+    Spy<PurchasePropertyRequest> purchases;
+    ClickTwice(View::BigCardView, "Panel/Body/Build");
+    game.Play("[{ expect: purchased AC_Property_Railroad_North, is: true }, wait: 3, { expect: in city, is: true }]");
+    EXPECT_EQ(purchases.Count(), 1);
+
+    const auto lot = game.Ask(GetWorldPropertyInstanceRequest{.propertyEntity = station}).propertyInstance;
+    game.Broadcast(PropertyGridSelectionEnter{.targetEntity = station, .targetObject = &lot->Object()});
+    game.Play("[wait for: { text: '%', in: Stats/Bonus }]");
+}
+
+TEST(ProductionTimeBar, KeepsTheLevelInTheMiddleWhereItCan) {
+    const struct {
+        int level, maxLevel, first;
+    } cases[] = {{1, 10, 1}, {3, 10, 1}, {6, 10, 4}, {8, 10, 6}, {9, 10, 6}, {10, 10, 6}, {3, 3, 1}};
+    for (const auto& [level, maxLevel, first] : cases)
+        EXPECT_EQ(ProductionTimePropertySelectionTab::FirstLevelOfBar(level, maxLevel, 5), first) << level;
+}
+
+}  // namespace
+
+}  // namespace Velmora
