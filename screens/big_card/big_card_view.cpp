@@ -59,8 +59,10 @@ void BigCardView::SetViewData(const BigCardViewData& data) {
 
     answers.Clear();
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
-    answers.Ask(BuffControllerRequest{}, [this](const auto& answer) { buffController = answer.buffController; });
-    answers.Ask(GetCeremonyQueueRequest{}, [this](const auto& answer) { ceremonyQueue = answer.ceremonyQueue; });
+    answers.Ask(BuffControllerRequest{},
+                [this](const auto& answer) { buffController = answer.buffController; });
+    answers.Ask(GetCeremonyQueueRequest{},
+                [this](const auto& answer) { ceremonyQueue = answer.ceremonyQueue; });
     answers.WhenAllAnswered([this] {
         Object().Get<ViewFrame>()->PlayIn();
         ApplyCardVisuals();
@@ -90,7 +92,8 @@ void BigCardView::ApplyCardVisuals() {
     const InfoModule& info = entity->Require<InfoModule>();
     Object().Get<ViewFrame>()->title->LocalizeKey(info.Name());
     std::string description;
-    descriptionText->Object().SetActive(LocalizationService::TryGetStaticValue(info.Description(), description));
+    descriptionText->Object().SetActive(
+        LocalizationService::TryGetStaticValue(info.Description(), description));
     descriptionText->SetText(description);
 
     propertyCard->Object().SetActive(IsProperty());
@@ -110,9 +113,10 @@ void BigCardView::ApplyCardVisuals() {
 }
 
 void BigCardView::PurchaseProperty() {
-    Send(PurchasePropertyRequest{.cardEntity = GetCardEntity(),
-                                 .playerProxy = playerProxy,
-                                 .cardAmount = GetCardEntity()->Require<CardModule>().CardPurchaseRequirement()});
+    Send(PurchasePropertyRequest{
+        .cardEntity = GetCardEntity(),
+        .playerProxy = playerProxy,
+        .cardAmount = GetCardEntity()->Require<CardModule>().CardPurchaseRequirement()});
 }
 
 void BigCardView::OnUpgradeStarted() {

@@ -60,8 +60,8 @@ void ButtonController::Initialize(BigCardView& view) {
         if (!bigCardView->IsQueueOccupied()) upgradeActionCooldown.ExecuteIfAllowed();
     }));
     upgradeUnavailableButton->clicked.Add(this, [this] {
-        ShowErrorNotification(insufficientCardsKey,
-                              bigCardView->IsProperty() ? notEnoughPropertyCardsKey : notEnoughBuildingCardsKey);
+        ShowErrorNotification(insufficientCardsKey, bigCardView->IsProperty() ? notEnoughPropertyCardsKey
+                                                                              : notEnoughBuildingCardsKey);
     });
 }
 
@@ -128,8 +128,8 @@ void ButtonController::TryUpgradeCard() {
 }
 
 void ButtonController::ShowNotEnoughCoins() {
-    Bus().Send(
-        NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency, .visitedFrom = "BuildMenu"});
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                             .visitedFrom = "BuildMenu"});
     AudioService::Post(negation);
 }
 

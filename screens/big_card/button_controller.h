@@ -33,7 +33,8 @@ private:
     Ref<LocalizedText> potentialUpgradesText;
     std::shared_ptr<const BuffUISettings> buffUiSettings;
     std::string buildKey, buyKey, acquireKey;
-    std::string insufficientCardsKey, notEnoughBuildingCardsKey, notEnoughPropertyCardsKey, maxInstancesReachedKey;
+    std::string insufficientCardsKey, notEnoughBuildingCardsKey, notEnoughPropertyCardsKey,
+        maxInstancesReachedKey;
     std::string buildingNotPlacedKey = "ERROR_BUILDING_NOTONPROPERTY";
     std::string negation = "Evt_Refuse";
 

@@ -56,14 +56,16 @@ bool BuildingCardEvaluator::HasBeenBuiltOrPurchased() const {
 
 CardBuildStatus BuildingCardEvaluator::GetBuildStatus() const {
     if (HasBeenBuiltOrPurchased()) return CardBuildStatus::MaxInstancesReached;
-    const bool canPay = cardModule.WasPaidFor() || cardModule.MeetsResourceRequirement(playerProxy->WalletLocked());
+    const bool canPay =
+        cardModule.WasPaidFor() || cardModule.MeetsResourceRequirement(playerProxy->WalletLocked());
     return canPay ? CardBuildStatus::Buildable : CardBuildStatus::InsufficientFunds;
 }
 
 CardUpgradeStatus BuildingCardEvaluator::GetUpgradeStatus() const {
     if (!upgradeModule) return CardUpgradeStatus::UpgradeNotAvailable;
     return upgradeModule->GetBuildingCardUpgradeStatus(
-        cardModule, Coins(), cardEntity->Require<BuildingModule>().BuildingInstanceCount(), buffController.get());
+        cardModule, Coins(), cardEntity->Require<BuildingModule>().BuildingInstanceCount(),
+        buffController.get());
 }
 
 void BuildingCardEvaluator::UpdateStats(StatEvaluator& panel) const {
@@ -81,7 +83,8 @@ void BuildingCardEvaluator::UpdateStats(StatEvaluator& panel) const {
     std::size_t row = 0;
     for (const INeedDependent* module : cardEntity->GetAllModulesFromAny<INeedDependent>()) {
         for (const NeedDependency& need : module->GetNeedDependencies())
-            panel.ShowNeedStat(need, row++, level, Gain(level, [&](int at) { return ValueForLevel(*need.data, at); }));
+            panel.ShowNeedStat(need, row++, level,
+                               Gain(level, [&](int at) { return ValueForLevel(*need.data, at); }));
     }
 
     if (const auto* profit = cardEntity->GetModule<ResidentialProfitModule>()) {

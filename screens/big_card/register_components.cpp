@@ -6,7 +6,8 @@ namespace Velmora {
 
 void RegisterScreensBigCardComponents() {
     RegisterComponents<BigCardHeader, BigCardView, ButtonController, ButtonFormatter, RewardTag>();
-    RegisterComponents<BusinessStatsComponent, DecorationStatsComponent, IconStatComponent, NeedStatComponent, PropertyStatsComponent, ResidentialStatsComponent, StatComponent, UpgradeTag>();
+    RegisterComponents<BusinessStatsComponent, DecorationStatsComponent, IconStatComponent, NeedStatComponent,
+                       PropertyStatsComponent, ResidentialStatsComponent, StatComponent, UpgradeTag>();
 }
 
 }  // namespace Velmora

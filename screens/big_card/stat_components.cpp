@@ -48,8 +48,8 @@ void StatEvaluator::Describe(Description& panel) {
     panel.Add("locPercentageUpgradeValueKey", &StatEvaluator::locPercentageUpgradeValueKey);
 }
 
-void StatEvaluator::Set(const Ref<StatComponent>& row, const std::string& key, LocalizedText::FormatItems items,
-                        StatGain gain) {
+void StatEvaluator::Set(const Ref<StatComponent>& row, const std::string& key,
+                        LocalizedText::FormatItems items, StatGain gain) {
     if (!row) return;
     row->SetStatValue(key, std::move(items));
     row->SetUpgradeAmount(locUpgradeValueKey, gain);
@@ -103,7 +103,8 @@ void StatEvaluator::HideAllNeeds() {
     for (const auto& row : needStatComponents) row->Object().SetActive(false);
 }
 
-void StatEvaluator::ShowNeedStat(const NeedDependency& need, std::size_t index, int cardLevel, StatGain gain) {
+void StatEvaluator::ShowNeedStat(const NeedDependency& need, std::size_t index, int cardLevel,
+                                 StatGain gain) {
     if (index >= needStatComponents.size()) return;
     const auto& row = needStatComponents[index];
     row->Object().SetActive(true);

@@ -81,7 +81,8 @@ void ButtonFormatter::SetCostText(const BuffUISettings& settings, const Price& p
         {price.finalCost != 0 ? settings.FormattedDiscountString(price.initialCost, price.finalCost) : ""});
 }
 
-void ButtonFormatter::SetCostText(const std::string& key, const BuffUISettings& settings, const Price& price) {
+void ButtonFormatter::SetCostText(const std::string& key, const BuffUISettings& settings,
+                                  const Price& price) {
     SetCostText(key);
     SetCostText(settings, price);
 }

@@ -27,11 +27,13 @@ void CityLevelReward::SetRewards(std::span<const Reward> rewards, std::span<cons
             hardCurrency += reward.value;
     }
     const auto first = std::ranges::find_if(rewards, [](const Reward& reward) {
-        return HasTag(reward.id, Tags::Property) || HasTag(reward.id, Tags::Utility) || HasTag(reward.id, Tags::Railroad);
+        return HasTag(reward.id, Tags::Property) || HasTag(reward.id, Tags::Utility) ||
+               HasTag(reward.id, Tags::Railroad);
     });
     if (first == rewards.end()) return;
-    const auto found = std::ranges::find_if(
-        properties, [&](const GameEntityPtr& entity) { return entity->ContentId().Match(first->id).MatchExactly(); });
+    const auto found = std::ranges::find_if(properties, [&](const GameEntityPtr& entity) {
+        return entity->ContentId().Match(first->id).MatchExactly();
+    });
     if (found != properties.end()) property = *found;
 }
 
@@ -71,7 +73,8 @@ void CityLevelRewardComponent::Initialize(const CityLevelReward& reward) {
     reachNextCityLevelToUnlock->SetActive(reward.level == reward.currentLevel + 1);
     for (const auto& part : imagesToGreyscale) part->SetGrey(!isReached);
 
-    const auto showPart = [&](SceneObject& part, LocalizedText& text, SceneObject& checkmark, std::uint64_t amount) {
+    const auto showPart = [&](SceneObject& part, LocalizedText& text, SceneObject& checkmark,
+                              std::uint64_t amount) {
         part.SetActive(amount != 0);
         text.Localize({std::to_string(amount)});
         text.Object().SetActive(!isReached);
@@ -84,7 +87,8 @@ void CityLevelRewardComponent::Initialize(const CityLevelReward& reward) {
 void CityLevelRewardComponent::ConfigureCity(const UniqueId& cityId) {
     const auto city = std::ranges::find(colorElementList, cityId, &CityLevelColorElement::cityId);
     if (city == colorElementList.end())
-        return DebugTools::LogError("[CityLevelRewardComponent] - Color does not exist for city {0}", cityId.RawValue());
+        return DebugTools::LogError("[CityLevelRewardComponent] - Color does not exist for city {0}",
+                                    cityId.RawValue());
     cityLevelStroke->SetColor(city->color.WithAlpha(cityLevelStroke->GetColor().a));
 }
 
@@ -133,7 +137,8 @@ void CityLevelCityBanner::Describe(Description& banner) {
 void CityLevelCityBanner::ConfigureCity(const UniqueId& cityId) {
     const auto city = std::ranges::find(cityBanners, cityId, &CityBannerElement::cityId);
     if (city == cityBanners.end())
-        return DebugTools::LogError("[CityLevelCityBanner] - city banner does not exist for city {0}", cityId.RawValue());
+        return DebugTools::LogError("[CityLevelCityBanner] - city banner does not exist for city {0}",
+                                    cityId.RawValue());
     cityBanner->SetSprite(city->cityBanner);
 }
 

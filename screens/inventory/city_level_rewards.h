@@ -50,7 +50,8 @@ private:
     std::vector<CityLevelColorElement> colorElementList;
     Ref<PropertyCard> propertyCard;
     Ref<SceneObject> reachNextCityLevelToUnlock, propertyCardCheckmark, noPropertyPicture;
-    Ref<SceneObject> hardCurrencyComponent, hardCurrencyCheckmark, cardsUnlockedComponent, cardsUnlockedCheckmark;
+    Ref<SceneObject> hardCurrencyComponent, hardCurrencyCheckmark, cardsUnlockedComponent,
+        cardsUnlockedCheckmark;
     std::vector<Ref<UiRect>> imagesToGreyscale;
 
     Ref<AbstractPool> owner;

@@ -28,7 +28,8 @@ void CityLevelScrollableMenuTab::Initialize(CityLevelTrack newTrack) {
     // In rising order, so that a completed objective wins over an open one of the same level.
     for (const MissionStatus status : MissionLists::Statuses) {
         for (const GameEntityPtr& objective : (*track.cityObjectives)[status]) {
-            for (const auto& condition : objective->Require<MissionObjectiveModule>().GetConditionSet().Conditions()) {
+            for (const auto& condition :
+                 objective->Require<MissionObjectiveModule>().GetConditionSet().Conditions()) {
                 if (!UniqueId::Match(Tags::Reach, condition->TargetVerb()).MatchExactly() ||
                     !UniqueId::Match(Tags::CityLevel, condition->TargetGoal()).MatchExactly() ||
                     !track.cityId.Match(condition->TargetContext()).IsEqual())

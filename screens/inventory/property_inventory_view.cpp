@@ -55,8 +55,8 @@ void PropertyInventoryView::OnCreated() {
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
         if (cardBeingUpgraded) cardBeingUpgraded->SkipUpgradeCeremony();
     });
-    const std::array ids = {UniqueId::Create<Tags::Level>(), ConstsFilter::PropertyColor, ConstsFilter::Utility,
-                            ConstsFilter::Railroad};
+    const std::array ids = {UniqueId::Create<Tags::Level>(), ConstsFilter::PropertyColor,
+                            ConstsFilter::Utility, ConstsFilter::Railroad};
     for (std::size_t index = 0; index < Tabs.size(); ++index) {
         categoryButtonItems.at(index)->Init(ids[index], [this, index] {
             if (!isVisible || cardBeingUpgraded) return;
@@ -69,9 +69,11 @@ void PropertyInventoryView::OnCreated() {
 void PropertyInventoryView::TransitionIn() {
     for (const Tab tab : Tabs) TabContent(tab).Hide();
     answers.Clear();
-    answers.Ask(MainWorldCityRequest{}, [this](const auto& answer) { AskForCity(answer.worldCity->GetUniqueId()); });
+    answers.Ask(MainWorldCityRequest{},
+                [this](const auto& answer) { AskForCity(answer.worldCity->GetUniqueId()); });
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
-    answers.Ask(BuffControllerRequest{}, [this](const auto& answer) { buffController = answer.buffController; });
+    answers.Ask(BuffControllerRequest{},
+                [this](const auto& answer) { buffController = answer.buffController; });
     answers.WhenAllAnswered([this] {
         isVisible = true;
         Object().Get<ViewFrame>()->PlayIn();
@@ -92,8 +94,10 @@ void PropertyInventoryView::AskForCity(const UniqueId& cityId) {
                 });
     answers.Ask(GetMissionsRequest{.contentId = ConstsFilter::CityObjective},
                 [this](const auto& answer) { city.cityObjectives = answer.missions; });
-    answers.Ask(CityLevelAndWealthRequest{.cityId = cityId}, [this](const auto& answer) { city.level = answer.level; });
-    answers.Ask(GetAllCityLevelsRequest{}, [this](const auto& answer) { city.cityLevels = answer.cityLevels; });
+    answers.Ask(CityLevelAndWealthRequest{.cityId = cityId},
+                [this](const auto& answer) { city.level = answer.level; });
+    answers.Ask(GetAllCityLevelsRequest{},
+                [this](const auto& answer) { city.cityLevels = answer.cityLevels; });
 }
 
 void PropertyInventoryView::TransitionOut(ViewActionComplete onOutComplete) {
@@ -146,7 +150,9 @@ void PropertyInventoryView::RebuildCards() {
     RecycleCards();
     if (currentActiveTab != Tab::CityLevel) {
         std::vector<GameEntityPtr> listed = city.properties;
-        std::erase_if(listed, [this](const auto& property) { return TabOf(property->ContentId()) != currentActiveTab; });
+        std::erase_if(listed, [this](const auto& property) {
+            return TabOf(property->ContentId()) != currentActiveTab;
+        });
         auto& tab = static_cast<PropertyInventoryScrollableMenuTab&>(TabContent(currentActiveTab));
         tab.CreateColorGroupBonusSlots(listed);
         for (const GameEntityPtr& property : listed) {
@@ -191,8 +197,9 @@ void PropertyInventoryView::Purchase(const GameEntityPtr& property) {
 // Synchronous, so it also comes while the view is hidden, for upgrades that were bought elsewhere.
 void PropertyInventoryView::OnUpgradeStarted(const UpgradeCardCeremonyStarted& started) {
     if (!isVisible) return;
-    const auto card = std::ranges::find_if(
-        cards, [&](const auto& shown) { return started.cardId.Match(shown->Entity()->ContentId()).MatchExactly(); });
+    const auto card = std::ranges::find_if(cards, [&](const auto& shown) {
+        return started.cardId.Match(shown->Entity()->ContentId()).MatchExactly();
+    });
     if (card == cards.end()) return;
     cardBeingUpgraded = *card;
     cardBeingUpgraded->UpgradeCardInitializeComponent();

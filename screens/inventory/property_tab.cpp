@@ -92,14 +92,16 @@ void PropertyInventoryScrollableMenuTab::Describe(Description& tab) {
     tab.Add("emptyNotice", &Self::emptyNotice);
 }
 
-void PropertyInventoryScrollableMenuTab::CreateColorGroupBonusSlots(const std::vector<GameEntityPtr>& properties) {
+void PropertyInventoryScrollableMenuTab::CreateColorGroupBonusSlots(
+    const std::vector<GameEntityPtr>& properties) {
     for (const GameEntityPtr& property : properties) {
         const PropertyModule& module = property->Require<PropertyModule>();
         const auto type = module.RetrieveNeighbourhoodType();
         if (type == NeighbourhoodType::Railroad || type == NeighbourhoodType::Utility ||
             colorGroupBonusSlots.contains(type))
             continue;
-        const auto group = colorGroupBonusComponentBlueprint->Instantiate(&content->Object()).Get<ColorGroupBonusSlot>();
+        const auto group =
+            colorGroupBonusComponentBlueprint->Instantiate(&content->Object()).Get<ColorGroupBonusSlot>();
         group->Initialize(*property);
         group->AdjustWidth(module.GetTotalPropertiesInNeighbourhood(),
                            propertyInventoryCardSlotBlueprint->Root().Get<UiRect>()->SizeDelta().x);
@@ -108,8 +110,10 @@ void PropertyInventoryScrollableMenuTab::CreateColorGroupBonusSlots(const std::v
 }
 
 PropertyInventoryCardSlot& PropertyInventoryScrollableMenuTab::CreateCardSlot(
-    const GameEntityPtr& card, std::shared_ptr<IPlayerProxy> player, std::shared_ptr<const IBuffController> buffs) {
-    const auto slot = propertyInventoryCardSlotBlueprint->Instantiate(&content->Object()).Get<PropertyInventoryCardSlot>();
+    const GameEntityPtr& card, std::shared_ptr<IPlayerProxy> player,
+    std::shared_ptr<const IBuffController> buffs) {
+    const auto slot =
+        propertyInventoryCardSlotBlueprint->Instantiate(&content->Object()).Get<PropertyInventoryCardSlot>();
     slot->Initialize(card, std::move(player), std::move(buffs));
     slot->RegisterButtonLocation(card->ContentId());
     const auto group = colorGroupBonusSlots.find(card->Require<PropertyModule>().RetrieveNeighbourhoodType());

@@ -6,8 +6,10 @@
 namespace Velmora {
 
 void RegisterScreensInventoryComponents() {
-    RegisterComponents<ColorGroupBonusSlot, PropertyInventoryCardSlot, PropertyInventoryScrollableMenuTab, PropertyInventoryView>();
-    RegisterComponents<CityLevelCityBanner, CityLevelRewardComponent, CityLevelRewardSlot, CityLevelScrollableMenuTab>();
+    RegisterComponents<ColorGroupBonusSlot, PropertyInventoryCardSlot, PropertyInventoryScrollableMenuTab,
+                       PropertyInventoryView>();
+    RegisterComponents<CityLevelCityBanner, CityLevelRewardComponent, CityLevelRewardSlot,
+                       CityLevelScrollableMenuTab>();
     BlueprintPools::Declare<CityLevelRewardComponentPool>("Inventory/Level", 7);
 }
 

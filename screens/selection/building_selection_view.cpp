@@ -94,9 +94,11 @@ void ExpandableBuildingSelectionView::AddAction(Button& button, std::function<vo
 }
 
 void ExpandableBuildingSelectionView::TransitionIn() {
-    answers.Ask(BuffControllerRequest{}, [this](const auto& answer) { buffController = answer.buffController; });
+    answers.Ask(BuffControllerRequest{},
+                [this](const auto& answer) { buffController = answer.buffController; });
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
-    answers.Ask(GetCeremonyQueueRequest{}, [this](const auto& answer) { ceremonyQueue = answer.ceremonyQueue; });
+    answers.Ask(GetCeremonyQueueRequest{},
+                [this](const auto& answer) { ceremonyQueue = answer.ceremonyQueue; });
     answers.WhenAllAnswered([this] { UpdateVisuals(); });
 
     UpdateVisuals();
@@ -163,8 +165,8 @@ void ExpandableBuildingSelectionView::UpdateVisuals() {
 
 void ExpandableBuildingSelectionView::ShowKind() {
     if (!viewData || !viewData->buildingEntity) return;
-    const UniqueId kind =
-        ConstsFilter::ExtractBuildingSpriteId(viewData->buildingEntity->Require<CardModule>().GetExtendedId());
+    const UniqueId kind = ConstsFilter::ExtractBuildingSpriteId(
+        viewData->buildingEntity->Require<CardModule>().GetExtendedId());
     if (const auto icons = Object().Get<SpriteLibraryInstance>(); icons->IsLibraryAvailable())
         buildingIconImage->SetSprite(icons->GetLibraryElement(kind));
     if (const auto colors = Object().Get<ColorLibraryInstance>(); colors && colors->IsLibraryAvailable()) {

@@ -18,9 +18,8 @@ class ICeremonyQueue;
 class StarGroup;
 
 // The tag of a building that stands in the city.
-class ExpandableBuildingSelectionView
-    : public BaseCommunicatorView,
-      public IViewDataReceiver<std::shared_ptr<BuildingSelectionViewData>> {
+class ExpandableBuildingSelectionView : public BaseCommunicatorView,
+                                        public IViewDataReceiver<std::shared_ptr<BuildingSelectionViewData>> {
 public:
     void OnCreated() override;
     void SetViewData(const std::shared_ptr<BuildingSelectionViewData>& data) override { viewData = data; }

@@ -72,7 +72,8 @@ void BasePropertySelectionView::SetViewData(const std::shared_ptr<PropertySelect
     levelUpBanner->SetColor(canLevelUp ? levelUpColor : White);
 
     const UniqueId group = UniqueId::Filter(Tags::PropertyColor, entity.ContentId());
-    if (const auto color = ConstsFilter::PropertyColors.find(group); color != ConstsFilter::PropertyColors.end())
+    if (const auto color = ConstsFilter::PropertyColors.find(group);
+        color != ConstsFilter::PropertyColors.end())
         bannerImage->SetColor(color->second);
     Load();
 }
@@ -192,7 +193,8 @@ void RentedPropertySelectionView::Load() {
     statsSection->SetActive(unlock.Satisfied() && isPurchased);
     auctionHouseSection->SetActive(unlock.Satisfied() && !isPurchased);
 
-    picture->SetUniqueId(IsUtility(entity) ? entity.ContentId() : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
+    picture->SetUniqueId(IsUtility(entity) ? entity.ContentId()
+                                           : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
     unlockSection->Initialize(static_cast<int>(unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel)));
     ShowFigure(*wealthText, viewData->simulationProperty->Wealth());
     ShowRentBonus(false);
@@ -217,11 +219,13 @@ void RentedPropertySelectionView::SelectNeighbour(Direction direction) {
     const UniqueId include = IsUtility(*entity) ? ConstsFilter::Utility : ConstsFilter::Property;
     const UniqueId exclude = IsUtility(*entity) ? UniqueId() : ConstsFilter::Utility;
     if (direction == Direction::Next)
-        Bus().Send(SelectNextRentedProperty{
-            .propertyEntity = entity, .propertyToIncludeFilter = include, .propertyToExcludeFilter = exclude});
+        Bus().Send(SelectNextRentedProperty{.propertyEntity = entity,
+                                            .propertyToIncludeFilter = include,
+                                            .propertyToExcludeFilter = exclude});
     else
-        Bus().Send(SelectPreviousRentedProperty{
-            .propertyEntity = entity, .propertyToIncludeFilter = include, .propertyToExcludeFilter = exclude});
+        Bus().Send(SelectPreviousRentedProperty{.propertyEntity = entity,
+                                                .propertyToIncludeFilter = include,
+                                                .propertyToExcludeFilter = exclude});
 }
 
 }  // namespace Velmora

@@ -5,9 +5,16 @@
 namespace Velmora {
 
 void RegisterScreensSelectionComponents() {
-    RegisterComponents<BuildingSelectionCollapsedPanel, BuildingSelectionExpandedPanel, BuildingSelectionNeedIcon, ExpandableBuildingSelectionView, NeedIconItem, UpgradeBubblePanel, UpgradeCeremonyBuildingSelectionViewManager>();
-    RegisterComponents<BuffRentProductionBanner, ExpandablePropertySelectionView, FullInTooltip, PropertySelectionCollapsedPanel, PropertySelectionStateHandler, PropertySelectionTooltips, RentedPropertySelectionView, RentTooltip, UtilitiesSelectionViewUnlock>();
-    RegisterComponents<BuiltPropertySelectionTab, PopulationPropertySelectionTab, ProductionTimePropertySelectionTab, RentLimitPropertySelectionTab, RentPerHourPropertySelectionTab, WealthPropertySelectionTab>();
+    RegisterComponents<BuildingSelectionCollapsedPanel, BuildingSelectionExpandedPanel,
+                       BuildingSelectionNeedIcon, ExpandableBuildingSelectionView, NeedIconItem,
+                       UpgradeBubblePanel, UpgradeCeremonyBuildingSelectionViewManager>();
+    RegisterComponents<BuffRentProductionBanner, ExpandablePropertySelectionView, FullInTooltip,
+                       PropertySelectionCollapsedPanel, PropertySelectionStateHandler,
+                       PropertySelectionTooltips, RentedPropertySelectionView, RentTooltip,
+                       UtilitiesSelectionViewUnlock>();
+    RegisterComponents<BuiltPropertySelectionTab, PopulationPropertySelectionTab,
+                       ProductionTimePropertySelectionTab, RentLimitPropertySelectionTab,
+                       RentPerHourPropertySelectionTab, WealthPropertySelectionTab>();
 }
 
 }  // namespace Velmora

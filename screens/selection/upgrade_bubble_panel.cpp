@@ -1,8 +1,8 @@
 #include "screens/selection/upgrade_bubble_panel.h"
 
 #include "core/messaging/message_service.h"
-#include "engine/ui/control.h"
 #include "engine/assets/field_kinds.h"
+#include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/cards.h"
 #include "messages/currency.h"

@@ -48,14 +48,14 @@ void InPlaceUpgradeManager::SkipCeremony() {
 
 void InPlaceUpgradeManager::InstantiateFlyingVisualSignal() {
     if (wealthValue == 0) return;
-    MessageService::DefaultCommunicator().Send(InstantiateFlyingVfxFromUI{
-        .origin = flyingVfxAnchor,
-        .duration = FLYING_XP_MAX_DURATION,
-        .quantity = std::exchange(wealthValue, 0),
-        .widgetType = WidgetType::Wealth,
-        .onInstanceCreatedCallback = [](FlyingPropVisual&) {
-            CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
-        }});
+    MessageService::DefaultCommunicator().Send(
+        InstantiateFlyingVfxFromUI{.origin = flyingVfxAnchor,
+                                   .duration = FLYING_XP_MAX_DURATION,
+                                   .quantity = std::exchange(wealthValue, 0),
+                                   .widgetType = WidgetType::Wealth,
+                                   .onInstanceCreatedCallback = [](FlyingPropVisual&) {
+                                       CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
+                                   }});
 }
 
 void InPlaceUpgradeManager::EndCeremony() {

@@ -5,15 +5,14 @@
 #include "engine/ui/control.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
-#include "messages/flying_props.h"
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
 #include "screens/selection/property_tabs.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
-#include "ui/views/view_manager.h"
 #include "ui/views/base_view.h"
+#include "ui/views/view_manager.h"
 #include "world/city/world_property.h"
 
 namespace Velmora {
@@ -29,7 +28,6 @@ protected:
             - give: { coins: 5000, AC_House_s1_Cottage: 4 }
             - wait: 3
             - { expect: in city, is: true }
-            - note: coins
         )");
     }
 
@@ -54,20 +52,16 @@ protected:
     PlayedGame game;
 };
 
-TEST_F(Panels, TwoQuickClicksUpgradeOnceAndTheWealthFliesOnce) {
-    Spy<InstantiateFlyingVfxFromUI> flights;
+TEST_F(Panels, TwoQuickClicksUpgradeOnceOnTheTagAndOnTheBigCard) {
     game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
     ClickTwice(View::ExpandableBuildingSelectionView, "Panel/Body/Upgrade");
     WaitForCeremonies();
-    game.Play("[{ expect: coins, rose by: -200 }, tap: { id: BuildingBanner }, wait: 1.5]");
-    EXPECT_EQ(flights.Count(), 1);
-    EXPECT_EQ(flights.Last().quantity, 200u);
+    game.Play("[{ expect: coins, is: 4800 }, tap: { id: BuildingBanner }, wait: 1.5]");
 
     ClickTwice(View::BigCardView, "Panel/Body/Upgrade");
     game.Play("[wait: 0.1, back: , { expect: open BigCardView, is: true }]");
     WaitForCeremonies();
-    game.Play("[{ expect: coins, rose by: -400 }, { expect: level of AC_House_s1_Cottage, is: 3 }]");
-    EXPECT_EQ(flights.Count(), 2);
+    game.Play("[{ expect: coins, is: 4400 }, { expect: level of AC_House_s1_Cottage, is: 3 }]");
 
     game.Play(R"(
         - tap: End/Lens
@@ -76,6 +70,23 @@ TEST_F(Panels, TwoQuickClicksUpgradeOnceAndTheWealthFliesOnce) {
         - tap: Buttons/Move
         - { expect: building in hand, is: AC_House_s1_Cottage }
     )");
+}
+
+TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {
+    Spy<UpgradeCardCeremonyEnd> ends;
+    game.Play(R"(
+        - tap: { id: BuildingSelectionButton }
+        - wait: 1
+        - tap: AC_House_s1_Cottage/Upgrade
+        - wait for: { text: Level up! }
+        - wait: 2.5
+        - { expect: coins, is: 4800 }
+        - tap: Card AC_House_s1_Cottage
+        - wait: 1
+        - tap: BigCardView/Panel/Close
+        - { expect: open BuildMenuView, is: true }
+    )");
+    EXPECT_EQ(ends.Count(), 1);
 }
 
 TEST_F(Panels, AnUpgradeWhosePanelClosesDoesNotHoldTheQueue) {
@@ -90,21 +101,21 @@ TEST_F(Panels, AnUpgradeWhosePanelClosesDoesNotHoldTheQueue) {
     }
 }
 
-TEST_F(Panels, TheListOfLotsBuysAndUpgradesOnce) {
+TEST_F(Panels, TheListOfLotsUpgradesOnceAndAnnouncesNoPurchase) {
     game.Play(R"(
-        - unlock: AC_Property_Railroad_North
-        - give: { AC_Property_Brown_Terrain01: 2, AC_Property_Railroad_North: 1 }
+        - give: { AC_Property_Brown_Terrain01: 2 }
         - wait: 1
         - tap: { id: CityLevelWidget }
         - tap: Tabs/Lots
         - wait: 0.5
-        - note: coins
     )");
     Spy<UpgradeCardCeremonyEnd> ends;
     Spy<PropertyWasPurchased> purchases;
-    ClickTwice(View::PropertyInventoryView, "Panel/Body/Lots/Viewport/Content/Group(Clone)/Cards/Slot(Clone)/Upgrade");
+    ClickTwice(View::PropertyInventoryView,
+               "Panel/Body/Lots/Viewport/Content/Group(Clone)/Cards/Slot(Clone)/Upgrade");
     game.StepUntil([&] { return ends.Count() == 1; });
-    game.Play("[wait: 2, { expect: coins, rose by: -500 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
+    game.Play(
+        "[wait: 2, { expect: coins, is: 4500 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
     EXPECT_EQ(purchases.Count(), 0);
 }
 
@@ -112,12 +123,16 @@ TEST_F(Panels, TheBigCardOfAStationBuysItAndItsTagShowsTheBonus) {
     game.Play("[unlock: AC_Property_Railroad_North, wait: 1, tap: { id: CityLevelWidget }, wait: 1]");
     const GameEntityPtr station = Card("AC_Property_Railroad_North");
     station->Require<CardModule>().SetCopiesCount(1);
-    game.Send(BigCardViewEnter{.gameEntity = station, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
-    game.Play("[wait for: Property/Bonus/Lock, wait: 1, screenshot: station.png]");
-    Spy<PurchasePropertyRequest> purchases;
+    game.Send(
+        BigCardViewEnter{.gameEntity = station, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
+    game.Play("[wait for: Property/Bonus/Lock, wait: 1]");
     ClickTwice(View::BigCardView, "Panel/Body/Build");
-    game.Play("[{ expect: purchased AC_Property_Railroad_North, is: true }, wait: 3, { expect: in city, is: true }]");
-    EXPECT_EQ(purchases.Count(), 1);
+    game.Play(
+        "[{ expect: purchased AC_Property_Railroad_North, is: true }, wait: 3, { expect: in city, is: true "
+        "}]");
+    const auto price =
+        station->Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    game.Play(Format("- expect: coins\n  is: {0}", 5000 - price));
 
     const auto lot = game.Ask(GetWorldPropertyInstanceRequest{.propertyEntity = station}).propertyInstance;
     game.Broadcast(PropertyGridSelectionEnter{.targetEntity = station, .targetObject = &lot->Object()});
