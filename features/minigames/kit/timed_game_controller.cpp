@@ -54,7 +54,8 @@ void TimedGameController::Play() {
     view->Restart();
     timer.Reset(BuildLevel());
     ShowTime();
-    ShowRewardsHud();
+    SetRewardsShown(true);
+    PlaySound(REWARD_SCREEN_AUDIO_EVENT);
     minigameFacade->StopSuccessSound();
     StartMusic();
     PlaySound(sounds.start);
@@ -75,6 +76,12 @@ void TimedGameController::ShowTime() {
     view->UpdateTimer(MinigameTimer::Text(shown, *localization), timer.IsImminent());
 }
 
+// Showing them again would rebuild the host's display, in the middle of its counting.
+void TimedGameController::SetRewardsShown(bool shown) {
+    if (std::exchange(areRewardsShown, shown) == shown) return;
+    shown ? minigameFacade->ShowRewardsHUD() : HideRewardsHud();
+}
+
 void TimedGameController::Pause() {
     if (IsRunning()) Enter(PlayState::Paused);
 }
@@ -88,14 +95,14 @@ void TimedGameController::Help() {
     Pause();
     minigameSave->SetWasTutorialAlreadyOpened(true);
     view->ShowHelp();
-    HideRewardsHud();
+    SetRewardsShown(false);
     PlaySound(sounds.helpOpened);
 }
 
 void TimedGameController::CloseHelp() {
     if (state != PlayState::Paused) return;
     Resume();
-    minigameFacade->ShowRewardsHUD();
+    SetRewardsShown(true);
     PlaySound(sounds.helpClosed);
 }
 
@@ -165,7 +172,7 @@ void TimedGameController::ForceLoss() {
     if (state == PlayState::Waiting || state == PlayState::Left) return;
     ending.Stop();
     ForgetFirstPlay();
-    if (state == PlayState::Paused) minigameFacade->ShowRewardsHUD();
+    SetRewardsShown(true);
     Lose();
 }
 
@@ -175,7 +182,8 @@ void TimedGameController::ExtendPlay() {
     timer.Reset(Config().extraTimeAmount);
     ShowTime();
     view->ExtendPlay();
-    ShowRewardsHud();
+    SetRewardsShown(true);
+    PlaySound(REWARD_SCREEN_AUDIO_EVENT);
     StartMusic();
     Enter(PlayState::Running);
 }

@@ -89,6 +89,7 @@ private:
     void TimerTimeElapsed();
     void CloseHelp();
     void ShowTime();
+    void SetRewardsShown(bool shown);
     void StartMusic();
     void StopMusic();
     void ForgetFirstPlay();
@@ -106,6 +107,7 @@ private:
     MinigameTimer timer;
     PlayState state = PlayState::Waiting;
     bool isWinShown = false;
+    bool areRewardsShown = false;
     RoutineHandle ending;
     std::set<std::string> soundsOfFrame;
 };

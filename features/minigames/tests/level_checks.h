@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/maths/random.h"
 #include "features/minigames/core/level_reading.h"
 
 namespace Velmora {

@@ -1,0 +1,74 @@
+#include "features/minigames/school/school_level_data.h"
+
+#include <charconv>
+#include <ranges>
+
+#include "core/log/debug_tools.h"
+#include "features/minigames/core/level_reading.h"
+#include "features/minigames/school/water_sort_puzzle.h"
+
+namespace Velmora {
+
+namespace {
+
+bool ParseCell(const std::string& text, std::string_view name, int& value) {
+    const char* const end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, value);
+    if (result.ec == std::errc() && result.ptr == end) return true;
+    DebugTools::LogError("Cannot parse to int {0}: {1}", name, text);
+    return false;
+}
+
+}  // namespace
+
+std::string SchoolLevelData::Problem() const {
+    if (auto problem = OutOfRange("totalTubesNumber", totalTubesNumber, 2, MostTubes); !problem.empty()) return problem;
+    if (auto problem = OutOfRange("timer", timer, 1, LongestLevelSeconds); !problem.empty()) return problem;
+    std::map<Colors, int> portions;
+    for (const TubeParseData& listed : tubes | std::views::take(totalTubesNumber)) {
+        const TubeData tube(listed);
+        for (int i = 0; i < TubeData::SECTION_MAX; ++i) {
+            if (!IsKnown(tube[i])) return "a colour is unknown";
+            if (tube[i] == Colors::NoColor) continue;
+            if (i > 0 && tube[i - 1] == Colors::NoColor) return "a portion floats above an empty section";
+            ++portions[tube[i]];
+        }
+    }
+    for (const auto& [color, count] : portions) {
+        if (count % TubeData::SECTION_MAX != 0) return Format("{0} portions of {1} fill no tube", count, EnumName(color));
+    }
+    return portions.empty() ? "all tubes are empty" : "";
+}
+
+bool SchoolLevelData::TryParseLevelParameters(const std::string& name, const std::string& tubeNumber,
+                                              const std::string& seconds) {
+    levelName = name;
+    std::optional<Difficulties> named;
+    for (const auto part : std::views::split(name, '_')) {
+        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end()))) named = parsed;
+    }
+    if (!named) {
+        DebugTools::LogError("Difficulty not found for level {0}", name);
+        return false;
+    }
+    difficulty = *named;
+    return ParseCell(tubeNumber, "tubeNumber", totalTubesNumber) && ParseCell(seconds, "timer", timer);
+}
+
+void TubeParseData::Describe(Description& tube) {
+    tube.Add("color1", &TubeParseData::color1);
+    tube.Add("color2", &TubeParseData::color2);
+    tube.Add("color3", &TubeParseData::color3);
+    tube.Add("color4", &TubeParseData::color4);
+}
+
+void SchoolLevelData::Describe(Description& level) {
+    level.Add("levelId", &SchoolLevelData::levelId);
+    level.Add("difficulty", &SchoolLevelData::difficulty);
+    level.Add("levelName", &SchoolLevelData::levelName);
+    level.Add("totalTubesNumber", &SchoolLevelData::totalTubesNumber);
+    level.Add("timer", &SchoolLevelData::timer);
+    level.Add("tubes", &SchoolLevelData::tubes);
+}
+
+}  // namespace Velmora
