@@ -42,7 +42,8 @@ void UndoArrow(Drawing& d) {
 }
 
 void Flask(Drawing& d) {
-    const Shape body = S::Polygon({{16, 12}, {84, 12}, {58, 62}, {42, 62}}, 6) | S::Box({50, 72}, {26, 36}, 3);
+    const Shape body =
+        S::Polygon({{16, 12}, {84, 12}, {58, 62}, {42, 62}}, 6) | S::Box({50, 72}, {26, 36}, 3);
     d.Sticker(body, Lightened(Sky, 0.5f), 3).Fill(body.Grown(-3) & S::Box({50, 20}, {100, 44}), Pink, Purple);
     d.Fill(S::Circle({44, 26}, 4) | S::Circle({58, 33}, 3) | S::Circle({52, 52}, 3), White.WithAlpha(0.8f));
     d.Sticker(S::Box({50, 90}, {34, 6}, 3), White, 3);
@@ -50,7 +51,8 @@ void Flask(Drawing& d) {
 
 // White, like chalk.
 void Atom(Drawing& d) {
-    const Shape orbit([](const Vector2& p) { return (glm::length((p - 50.0f) / Vector2(2.6f, 1)) - 18) * 1.3f; });
+    const Shape orbit(
+        [](const Vector2& p) { return (glm::length((p - 50.0f) / Vector2(2.6f, 1)) - 18) * 1.3f; });
     const Shape ring = orbit.Outline(2.6f);
     d.Fill(ring | ring.Turned(60) | ring.Turned(120) | S::Circle({50, 50}, 6), White);
 }

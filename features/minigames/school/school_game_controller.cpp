@@ -10,7 +10,8 @@ void SchoolGameController::OnInitialized() {
 double SchoolGameController::BuildLevel() {
     const SchoolLevelData& level = schoolLevelGenerator.Level();
     if (useDebugProceduralLevel)
-        waterSortPuzzle.GenerateProceduralLevel(level.totalTubesNumber, numberOfEmptyTubes, numberOfColorsToUse);
+        waterSortPuzzle.GenerateProceduralLevel(level.totalTubesNumber, numberOfEmptyTubes,
+                                                numberOfColorsToUse);
     else
         waterSortPuzzle.GeneratePuzzle(level);
     tubeHandler->MakePuzzle(waterSortPuzzle, *this);

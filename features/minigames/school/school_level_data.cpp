@@ -22,7 +22,8 @@ bool ParseCell(const std::string& text, std::string_view name, int& value) {
 }  // namespace
 
 std::string SchoolLevelData::Problem() const {
-    if (auto problem = OutOfRange("totalTubesNumber", totalTubesNumber, 2, MostTubes); !problem.empty()) return problem;
+    if (auto problem = OutOfRange("totalTubesNumber", totalTubesNumber, 2, MostTubes); !problem.empty())
+        return problem;
     if (auto problem = OutOfRange("timer", timer, 1, LongestLevelSeconds); !problem.empty()) return problem;
     std::map<Colors, int> portions;
     for (const TubeParseData& listed : tubes | std::views::take(totalTubesNumber)) {
@@ -35,7 +36,8 @@ std::string SchoolLevelData::Problem() const {
         }
     }
     for (const auto& [color, count] : portions) {
-        if (count % TubeData::SECTION_MAX != 0) return Format("{0} portions of {1} fill no tube", count, EnumName(color));
+        if (count % TubeData::SECTION_MAX != 0)
+            return Format("{0} portions of {1} fill no tube", count, EnumName(color));
     }
     return portions.empty() ? "all tubes are empty" : "";
 }
@@ -45,7 +47,8 @@ bool SchoolLevelData::TryParseLevelParameters(const std::string& name, const std
     levelName = name;
     std::optional<Difficulties> named;
     for (const auto part : std::views::split(name, '_')) {
-        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end()))) named = parsed;
+        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end())))
+            named = parsed;
     }
     if (!named) {
         DebugTools::LogError("Difficulty not found for level {0}", name);

@@ -30,7 +30,8 @@ struct SchoolLevelData {
     std::string Problem() const;
 
     // From the cells of an imported row. The name holds the difficulty: "Lab_Hard_3".
-    bool TryParseLevelParameters(const std::string& name, const std::string& tubeNumber, const std::string& seconds);
+    bool TryParseLevelParameters(const std::string& name, const std::string& tubeNumber,
+                                 const std::string& seconds);
 
     static void Describe(Description& level);
 };

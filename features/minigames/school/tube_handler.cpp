@@ -61,13 +61,15 @@ void TubeHandler::MakePuzzle(WaterSortPuzzle& newPuzzle, IAudio& audio) {
     const int columns = (count + 1) / 2;
     const float width = gridLayoutGroup->Object().GetRect()->Width();
     gridLayoutGroup->SetColumns(columns);
-    gridLayoutGroup->SetCellSize({std::floor(width / static_cast<float>(columns)), gridLayoutGroup->CellSize().y});
+    gridLayoutGroup->SetCellSize(
+        {std::floor(width / static_cast<float>(columns)), gridLayoutGroup->CellSize().y});
     LayoutNow();
 }
 
 void TubeHandler::OnUpdate() {
-    undoButton->SetInteractable(puzzle && !puzzle->IsResolved() &&
-                                (puzzle->CanUndo() || puzzle->SelectedTube() != WaterSortPuzzle::NO_TUBE_SELECTED));
+    undoButton->SetInteractable(
+        puzzle && !puzzle->IsResolved() &&
+        (puzzle->CanUndo() || puzzle->SelectedTube() != WaterSortPuzzle::NO_TUBE_SELECTED));
 }
 
 void TubeHandler::ShowLiquid(int index) {

@@ -71,7 +71,8 @@ float LevelOf(const Outline& inside, const Vector2& up, float sections) {
     const float area = AreaOfSections(inside, sections);
     const auto height = [&](const Vector2& point) { return glm::dot(point, up); };
     const auto [lowest, highest] = std::ranges::minmax(inside, {}, height);
-    return Bisect(height(lowest), height(highest), [&](float level) { return Area(Below(inside, up, level)) >= area; });
+    return Bisect(height(lowest), height(highest),
+                  [&](float level) { return Area(Below(inside, up, level)) >= area; });
 }
 
 // Light from the left makes it round.
@@ -107,24 +108,29 @@ void TubeLiquid::Paint(CanvasBatch& batch, const Color& color) {
         const float level = LevelOf(inside, up, static_cast<float>(layer + 1));
         PaintPart(batch, Below(liquid, up, level), rect, layers[layer] * color);
     }
-    PaintPart(batch, Above(liquid, surfaceUp, surface - SurfaceWidth), rect, Lightened(layers[top], 0.45f) * color);
+    PaintPart(batch, Above(liquid, surfaceUp, surface - SurfaceWidth), rect,
+              Lightened(layers[top], 0.45f) * color);
 }
 
 float TubeLiquid::PouringAngle(float sections) const {
     const Outline inside = Inside(GetRect().LocalRect());
     const float area = AreaOfSections(inside, sections);
     const Vector2 lip = inside[1];
-    return Bisect(0, 92, [&](float angle) { return Area(Below(inside, UpAt(angle), glm::dot(lip, UpAt(angle)))) <= area; });
+    return Bisect(0, 92, [&](float angle) {
+        return Area(Below(inside, UpAt(angle), glm::dot(lip, UpAt(angle)))) <= area;
+    });
 }
 
 Vector3 TubeLiquid::SurfacePosition() const {
     const Rect rect = GetRect().LocalRect();
-    return GetTransform().PointToWorld({rect.position.x + rect.size.x / 2, LevelOf(Inside(rect), {0, 1}, fill), 0});
+    return GetTransform().PointToWorld(
+        {rect.position.x + rect.size.x / 2, LevelOf(Inside(rect), {0, 1}, fill), 0});
 }
 
 void TubeLiquid::OnUpdate() {
     if (std::abs(slosh) < 0.1f && std::abs(sloshSpeed) < 1) return Change(slosh, 0.0f);
-    const float seconds = std::min(static_cast<float>(Application::Current().GetClock().DeltaTime()), 1 / 30.0f);
+    const float seconds =
+        std::min(static_cast<float>(Application::Current().GetClock().DeltaTime()), 1 / 30.0f);
     sloshSpeed -= (slosh * SloshStiffness + sloshSpeed * SloshDamping) * seconds;
     Change(slosh, slosh + sloshSpeed * seconds);
 }

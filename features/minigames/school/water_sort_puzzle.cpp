@@ -23,7 +23,8 @@ void WaterSortPuzzle::GeneratePuzzle(const SchoolLevelData& levelData) {
     tubes.resize(levelData.totalTubesNumber);
 }
 
-void WaterSortPuzzle::GenerateProceduralLevel(int totalTubesNumber, int numberOfEmptyTubes, int numberOfColorsToUse) {
+void WaterSortPuzzle::GenerateProceduralLevel(int totalTubesNumber, int numberOfEmptyTubes,
+                                              int numberOfColorsToUse) {
     using enum Colors;
     *this = {};
     std::vector allColors{Red, Blue, Green, Orange, Purple, Grey, Yellow, LightBlue};
@@ -70,18 +71,21 @@ PuzzleResult WaterSortPuzzle::Touch(int tubeIndex) {
 }
 
 PuzzleResultStates WaterSortPuzzle::TryPourLiquid(TubeData& source, TubeData& destination) {
-    if (source.IsEmpty() || destination.EmptySections() == 0) return PuzzleResultStates::TubeAlreadyFilledOrEmpty;
+    if (source.IsEmpty() || destination.EmptySections() == 0)
+        return PuzzleResultStates::TubeAlreadyFilledOrEmpty;
     const TopColorDescription top = source.TopColor();
     if (!destination.IsEmpty() && destination.TopColor().color != top.color)
         return PuzzleResultStates::TopSectionColorsDoNotMatch;
     const int filled = destination.GetNumberOfSectionsFilled();
     const int portions = std::min(top.count, destination.EmptySections());
-    for (int i = 0; i < portions; ++i) std::swap(destination.sections[filled + i], source.sections[top.lastIndex - i]);
+    for (int i = 0; i < portions; ++i)
+        std::swap(destination.sections[filled + i], source.sections[top.lastIndex - i]);
     return PuzzleResultStates::PouringValidated;
 }
 
 bool WaterSortPuzzle::AreSorted(const std::vector<TubeData>& tubes) {
-    return std::ranges::all_of(tubes, [](const TubeData& tube) { return tube.IsEmpty() || tube.FilledWithSameColor(); });
+    return std::ranges::all_of(
+        tubes, [](const TubeData& tube) { return tube.IsEmpty() || tube.FilledWithSameColor(); });
 }
 
 std::optional<WaterSortPuzzle::Move> WaterSortPuzzle::UndoLastAction() {

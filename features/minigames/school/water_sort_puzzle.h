@@ -21,7 +21,8 @@ struct TubeData {
     std::array<Colors, SECTION_MAX> sections{};
 
     TubeData() = default;
-    explicit TubeData(const TubeParseData& tube) : sections{tube.color1, tube.color2, tube.color3, tube.color4} {}
+    explicit TubeData(const TubeParseData& tube)
+        : sections{tube.color1, tube.color2, tube.color3, tube.color4} {}
 
     Colors operator[](int section) const { return sections.at(section); }
     auto operator<=>(const TubeData&) const = default;

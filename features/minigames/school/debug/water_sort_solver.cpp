@@ -34,8 +34,8 @@ std::optional<std::vector<WaterSortPuzzle::Move>> SolveWaterSort(const std::vect
             if (position.tubes[from].FilledWithSameColor()) continue;
             for (int to = 0; to < count; ++to) {
                 TubeData source = position.tubes[from], destination = position.tubes[to];
-                if (from == to ||
-                    WaterSortPuzzle::TryPourLiquid(source, destination) != PuzzleResultStates::PouringValidated)
+                if (from == to || WaterSortPuzzle::TryPourLiquid(source, destination) !=
+                                      PuzzleResultStates::PouringValidated)
                     continue;
                 Position next = position;
                 next.tubes[from] = source;

@@ -24,7 +24,8 @@ TEST(SchoolRules, APourMovesWhatFitsAndUndoRestoresIt) {
     const std::vector<TubeData> before = puzzle.Tubes();
     puzzle.InteractWithTube(0);
     EXPECT_EQ(puzzle.InteractWithTube(1).sectionsUpdated, 2);
-    EXPECT_EQ(puzzle.Tubes(), (std::vector{TubeData({Blue, Red}), TubeData({Blue, Red, Red, Red}), TubeData()}));
+    EXPECT_EQ(puzzle.Tubes(),
+              (std::vector{TubeData({Blue, Red}), TubeData({Blue, Red, Red, Red}), TubeData()}));
     puzzle.InteractWithTube(1);
     EXPECT_EQ(puzzle.InteractWithTube(2).sectionsUpdated, 3);
 
@@ -35,10 +36,16 @@ TEST(SchoolRules, APourMovesWhatFitsAndUndoRestoresIt) {
 }
 
 TEST(SchoolRules, ARefusedTouchKeepsTheSelection) {
-    WaterSortPuzzle puzzle = PuzzleOf({.totalTubesNumber = 4, .tubes = {{Blue, Red}, {Red, Red, Red, Red}, {Blue}}});
-    const std::pair<int, PuzzleResultStates> touches[] = {
-        {3, TubeAlreadyFilledOrEmpty},   {1, TubeAlreadyFilledOrEmpty}, {0, TubeSelected}, {1, TubeAlreadyFilledOrEmpty},
-        {2, TopSectionColorsDoNotMatch}, {0, TubeUnselected},           {0, TubeSelected}, {3, PouringValidated}};
+    WaterSortPuzzle puzzle =
+        PuzzleOf({.totalTubesNumber = 4, .tubes = {{Blue, Red}, {Red, Red, Red, Red}, {Blue}}});
+    const std::pair<int, PuzzleResultStates> touches[] = {{3, TubeAlreadyFilledOrEmpty},
+                                                          {1, TubeAlreadyFilledOrEmpty},
+                                                          {0, TubeSelected},
+                                                          {1, TubeAlreadyFilledOrEmpty},
+                                                          {2, TopSectionColorsDoNotMatch},
+                                                          {0, TubeUnselected},
+                                                          {0, TubeSelected},
+                                                          {3, PouringValidated}};
     for (const auto& [tube, expected] : touches) {
         const PuzzleResult result = puzzle.InteractWithTube(tube);
         EXPECT_EQ(result.states, expected) << tube;
