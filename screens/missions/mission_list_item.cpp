@@ -12,6 +12,7 @@
 #include "simulation/modules/missions/mission_objective.h"
 #include "ui/locations/unique_identification_component.h"
 #include "ui/text/localized_text.h"
+#include "ui/tutorials/on_demand_tutorials.h"
 
 namespace Velmora {
 
@@ -23,7 +24,7 @@ constexpr float SCALED_UP = 1.3f, SCALE_UP_DURATION = 0.15f, SCALE_DOWN_DURATION
 }  // namespace
 
 void MissionListItem::Describe(Description& row) {
-    row.Add("highlight", &MissionListItem::highlight);
+    row.Add("tutorialLauncher", &MissionListItem::tutorialLauncher);
     row.Add("progressBar", &MissionListItem::progressBar);
     row.Add("goalIcon", &MissionListItem::goalIcon);
     row.Add("description", &MissionListItem::description);
@@ -51,6 +52,8 @@ void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective,
     ShowProgress();
     checkmark->SetActive(isSatisfied);
     goalIcon->Object().SetActive(!isSatisfied);
+    tutorialLauncher->SetUniqueId(missionObjective->tutorialUniqueId);
+    if (isSatisfied) tutorialLauncher->Object().SetActive(false);
 
     const std::string cost = std::to_string(missionObjective->skipCost);
     skipButton->Object().SetActive(missionObjective->skipCost != 0 && !isSatisfied);
@@ -83,6 +86,7 @@ void MissionListItem::SetInfoButtonIdentification(int objectiveIndex) {
         return DebugTools::LogError("Unknown objectiveIndex :{0}, missionObjective.UniqueId = {1}",
                                     objectiveIndex, missionObjective->uniqueId);
     infoButtonUniqueIdComponent->SetIdentification(ids[objectiveIndex]);
+    tutorialLauncher->SetUniqueIdentificationComponentUniqueId(ids[objectiveIndex]);
 }
 
 void MissionListItem::InitializeSprite(const LibraryHandler& libraries) {

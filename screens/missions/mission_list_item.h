@@ -9,6 +9,7 @@ class Button;
 class LibraryHandler;
 class LocalizedText;
 class MissionObjective;
+class OnDemandTutorialLauncher;
 class UniqueIdentificationComponent;
 
 // The row of one objective. A skipped one shows its back.
@@ -20,7 +21,6 @@ public:
     void InitializeSprite(const LibraryHandler& libraries);
     void Flip();
     MissionObjective& Objective() const { return *missionObjective; }
-    Image& Highlight() const { return *highlight; }
 
     static void Describe(Description& row);
 
@@ -28,12 +28,13 @@ private:
     void ShowBack(bool isBack);
     void ShowProgress();
 
-    Ref<Image> highlight, progressBar, goalIcon;
+    Ref<Image> progressBar, goalIcon;
     Ref<LocalizedText> description, progressionText, skipCostLabel;
     Ref<SceneObject> progressionContainer, checkmark, cardVisual, backgroundVisual;
     Color missionCompletedColor = Color::FromHex(0x4CCA37), missionIncompleteColor = Color::FromHex(0xF5CA4B);
     Ref<Button> skipButton;
     Ref<UniqueIdentificationComponent> infoButtonUniqueIdComponent;
+    Ref<OnDemandTutorialLauncher> tutorialLauncher;
     std::string cardFlip;
 
     std::shared_ptr<MissionObjective> missionObjective;

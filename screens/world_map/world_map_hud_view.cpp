@@ -30,6 +30,7 @@ void WorldMapHudView::Describe(Description& view) {
     view.Add("citySelectionPanel", &WorldMapHudView::citySelectionPanel);
     view.Add("cityStatsPanel", &WorldMapHudView::cityStatsPanel);
     view.Add("ravostStatsPanel", &WorldMapHudView::ravostStatsPanel);
+    view.AddOptional("achievementViewPanel", &WorldMapHudView::achievementViewPanel);
     view.Add("playerProfileButton", &WorldMapHudView::playerProfileButton);
     view.Add("achievementsButton", &WorldMapHudView::achievementsButton);
     view.Add("achievementsNotification", &WorldMapHudView::achievementsNotification);
@@ -191,9 +192,14 @@ void WorldMapHudView::CloseView() {
     if (!IsInHub()) Send(WorldMapViewExit{});
 }
 
-void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {}
+void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {
+    if (!achievementViewPanel) return;
+    citySelectionPanel->Hide();
+    achievementViewPanel->SetActive(true);
+}
 
 void WorldMapHudView::ReturnToSelection() {
+    if (achievementViewPanel) achievementViewPanel->SetActive(false);
     cityStatsPanel->Hide();
     ravostStatsPanel->Hide();
     citySelectionPanel->Show();
@@ -212,12 +218,14 @@ void WorldMapHudView::NoteKillSwitch(const std::string& feature, bool isActive) 
 
 void WorldMapHudView::RefreshGates() {
     playerProfileButton->Object().SetActive(isPlayerProfileUnlocked);
-    achievementsButton->SetActive(isAchievementsUnlocked && isAchievementsFeatureActive);
+    achievementsButton->SetActive(achievementViewPanel && isAchievementsUnlocked &&
+                                  isAchievementsFeatureActive);
 }
 
 void WorldMapHudView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
-    if (cityStatsPanel->IsVisible() || ravostStatsPanel->IsVisible())
+    if (cityStatsPanel->IsVisible() || ravostStatsPanel->IsVisible() ||
+        (achievementViewPanel && achievementViewPanel->IsActiveSelf()))
         ReturnToSelection();
     else
         CloseView();

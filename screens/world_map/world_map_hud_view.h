@@ -53,7 +53,8 @@ private:
     Ref<WorldMapCitySelectionPanel> citySelectionPanel;
     Ref<WorldMapCityStatsPanel> cityStatsPanel;
     Ref<WorldMapCityRavostStatsPanel> ravostStatsPanel;
-    Ref<Button> playerProfileButton;  // with the profile widget on it
+    Ref<SceneObject> achievementViewPanel;  // inactive; without one there is no button for it
+    Ref<Button> playerProfileButton;        // with the profile widget on it
     Ref<SceneObject> achievementsButton, achievementsNotification;
     std::string backgroundMusic, worldMapOpened, enterCity;
 

@@ -65,9 +65,6 @@ void FeatureCatchupService::BroadcastUnlock(const UniqueId& id) {
 }
 
 void FeatureCatchupService::CatchUp() {
-    // Without a tutorial service nobody can tell whether it is safe.
-    if (!tutorialProxy && !MessageService::Instance()->HasReceiver(*Message::Create(TutorialProxyRequest{})))
-        return;
     std::string missing;
     const auto require = [&](bool isThere, const std::string& name) {
         if (!isThere) missing += (missing.empty() ? "" : ", ") + name;
