@@ -103,6 +103,7 @@ struct PropertyPurchaseCeremonyTriggerMessage : DirectMessage {
 
 // --- badges: one question, the same number to each of three receivers ---
 
+struct AllNewBuildingCardSeenPopupEventMessage : DirectMessage {};  // nobody listens
 struct AskForNewBuildCardFound : DirectMessage {};
 struct NewBuildCardFound : BroadcastMessage {
     int cardsFound = 0;

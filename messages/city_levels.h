@@ -59,6 +59,8 @@ struct CityLevelUp : BroadcastMessage {
 
 // The city has reached a level at which the player may be asked for a review.
 struct TriggerUserSatisfactionPopupUnlock : BroadcastMessage {};
+struct DisableRatingPopup : BroadcastMessage {};
+struct EnableRatingPopup : BroadcastMessage {};
 
 // The widget has finished showing a gain of wealth.
 struct CityLevelAndWealthWidgetUpdatedMessage : BroadcastMessage {};

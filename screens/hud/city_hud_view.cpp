@@ -9,7 +9,6 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
-#include "messages/building_placement.h"
 #include "messages/city_problems.h"
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
@@ -107,6 +106,10 @@ void CityHudView::TransitionIn() {
 void CityHudView::TransitionOut(ViewActionComplete onOutComplete) {
     uiBlockedTimer = 0;
     BaseView::TransitionOut(std::move(onOutComplete));
+}
+
+void CityHudView::OnDisabled() {
+    Broadcast(CloseBurgerMenu{});
 }
 
 void CityHudView::OnUpdate() {

@@ -39,6 +39,7 @@ public:
 
     void OnCreated() override;
     void OnUpdate() override;
+    void OnDisabled() override;
     static void Describe(Description& view);
 
 private:

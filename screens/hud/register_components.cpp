@@ -2,12 +2,18 @@
 #include "engine/scene/component_type.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/auction_house_widget.h"
+#include "screens/hud/badges/airport_badge.h"
 #include "screens/hud/badges/board_badges.h"
 #include "screens/hud/badges/card_badges.h"
 #include "screens/hud/badges/feature_badges.h"
+#include "screens/hud/badges/leaderboard_badge.h"
+#include "screens/hud/badges/mission_banner.h"
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
+#include "screens/hud/city_level_gauge.h"
+#include "screens/hud/free_pack_widgets.h"
+#include "screens/hud/landmark_popups.h"
 #include "screens/hud/promo_buttons.h"
 #include "screens/hud/top_bar_view.h"
 #include "screens/hud/top_bar_widgets.h"
@@ -31,6 +37,10 @@ void RegisterScreensHudComponents() {
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,
                        CPOBuildMenuPopupEventServiceProvider, DummyBuildMenuPopupEventServiceProvider,
                        OrvanePopupEventServiceProvider, StillyardPopupEventServiceProvider>();
+    RegisterComponents<AirportPopupEventServiceProvider, LeaderboardPopupEventServiceProvider,
+                       MissionBannerStateBehaviour, MissionHudPopupEventServiceProvider>();
+    RegisterComponents<CityLevelExperienceWidget, CityLevelWealthWidget, FreePackButton,
+                       FreePackStatusComponent, LockedLandmarkPopupView, OpenWorldMapLandmarkView>();
 
     RobotWords::AddValue("coins shown", [] { return TopBar().Currencies().SoftCurrency().Value(); });
     RobotWords::AddValue("gems shown", [] { return TopBar().Currencies().HardCurrency().Value(); });

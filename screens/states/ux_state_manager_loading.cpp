@@ -17,7 +17,8 @@ namespace {
 
 // Persistent views that hold things of one city.
 constexpr ViewId CityViews[] = {View::BuildMenuView, View::PropertyInventoryView, View::AuctionHouseView,
-                                View::TopBarView,    View::ChanceDrummetView,     View::NeedShortcutView};
+                                View::TopBarView,    View::ChanceDrummetView,     View::NeedShortcutView,
+                                View::CityHudView};
 
 ViewManager& Views() {
     return ViewManager::Instance();

@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/testing/spy.h"
+#include "engine/ui/canvas.h"
+#include "messages/currency.h"
+#include "messages/doobers.h"
+#include "ui/views/base_view.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
+    PlayedGame game;
+    game.Away(360);
+    game.Play("- wait for: { id: RentButton }\n- wait: 1");
+    const auto canvasOf = [](ViewId view) {
+        return ViewManager::Instance().GetView(view)->Object().Get<Canvas>();
+    };
+    const auto drawings = [&](ViewId view) {
+        return canvasOf(view)->Batches(), canvasOf(view)->TimesDrawn();
+    };
+    const int hud = drawings(View::CityHudView), bar = drawings(View::TopBarView),
+              pickups = drawings(View::DooberView);
+    game.Play("- { drag: [400, 200], by: [60, 0], rest: 0.3 }");
+    EXPECT_GT(drawings(View::DooberView), pickups);
+    EXPECT_EQ(drawings(View::CityHudView), hud);
+    EXPECT_EQ(drawings(View::TopBarView), bar);
+
+    game.Send(HideMoneyCollectDoobers{});
+    game.Play("- wait until gone: Pickups");
+    game.Send(ShowMoneyCollectDoobers{});
+    game.Send(TurnOnDebugDoobers{});
+    game.Play("- wait for: { text: 'Gen Rate: $1200 / hr' }");
+    game.Send(TurnOffDebugDoobers{});
+
+    Spy<MoneyCollected> collections;
+    Spy<UpdateDisplayedCurrency> landings;
+    game.Play("- tap: { id: RentButton }\n- tap if there: { id: RentButton }\n- wait: 3");
+    ASSERT_EQ(collections.Count(), 1u);
+    EXPECT_EQ(landings.Count(), 1u);
+    const std::string amount = std::to_string(collections.Last().moneyAmount);
+    game.Play("- { expect: coins, is: " + amount + " }\n- { expect: coins shown, is: " + amount + " }");
+}
+
+}  // namespace
+
+}  // namespace Velmora

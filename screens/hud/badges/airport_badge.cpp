@@ -1,0 +1,91 @@
+#include "screens/hud/badges/airport_badge.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/time/time_service.h"
+#include "engine/scene/field_kinds.h"
+#include "messages/achievements.h"
+#include "messages/content_access.h"
+#include "messages/game_session.h"
+#include "messages/world.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "world/city/world_city.h"
+
+namespace Velmora {
+
+namespace {
+
+bool IsUnlocked(const GameEntityPtr& entity) {
+    const auto* unlockability = entity ? entity->GetModule<UnlockabilityModule>() : nullptr;
+    return unlockability && unlockability->Satisfied();
+}
+
+}  // namespace
+
+void AirportPopupEventServiceProvider::Describe(Description& provider) {
+    HighlightablePopupEventServiceProvider::Describe(provider);
+    provider.Add("notificationIcon", &AirportPopupEventServiceProvider::notificationIcon);
+}
+
+void AirportPopupEventServiceProvider::Init() {
+    notificationIcon->SetActive(false);
+    On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {
+        allCityMetrics = response.cityMetricsData;
+        Evaluate();
+    });
+    On(&AirportPopupEventServiceProvider::OnEntities);
+    On<WorldCityResponse>([this](const WorldCityResponse& response) {
+        if (response.worldCity) currentCityId = response.worldCity->GetUniqueId();
+        Evaluate();
+    });
+    On<GameSessionOpen>([this](const GameSessionOpen& session) {
+        currentCityId = session.sessionContext;
+        Evaluate();
+    });
+    On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
+        hasClaimableAchievements = update.claimableAchievementsCount > 0;
+        Evaluate();
+    });
+    On<UnlockabilitySatisfied>(&AirportPopupEventServiceProvider::Evaluate);
+    Send(RequestEntities({ConstsFilter::TravelAvailable, ConstsFilter::AchievementsFeature},
+                         TagMatchResultType::MatchFull));
+    Send(MainWorldCityRequest{});
+}
+
+void AirportPopupEventServiceProvider::OnEnabled() {
+    Send(GetAllCityMetricsRequest{});
+}
+
+void AirportPopupEventServiceProvider::OnEntities(const GameEntityByIdResponse& response) {
+    for (const GameEntityPtr& entity : response.content) {
+        if (entity->Type() == GameEntityTypes::Cities) travelUnlocks.push_back(entity);
+        if (ConstsFilter::AchievementsFeature.Match(entity->ContentId()).MatchExactly())
+            achievementsFeature = entity;
+    }
+    Evaluate();
+}
+
+void AirportPopupEventServiceProvider::Evaluate() {
+    if (currentCityId.IsEmpty()) return;
+    bool hasNews = hasClaimableAchievements;
+    for (const auto& [city, metrics] : allCityMetrics)
+        hasNews |= !city.Match(currentCityId).IsEqual() && CallsForAVisit(city, metrics);
+    notificationIcon->SetActive(hasNews && IsUnlocked(achievementsFeature));
+}
+
+bool AirportPopupEventServiceProvider::CallsForAVisit(const UniqueId& city,
+                                                      const CityMetricsData& metrics) const {
+    const UniqueId travel = UniqueId(city).AddTag(Tags::TravelAvailable);
+    for (const GameEntityPtr& unlock : travelUnlocks) {
+        if (metrics.wealth == 0 && travel.Match(unlock->ContentId()).IsEqual() && IsUnlocked(unlock))
+            return true;
+    }
+    for (const auto& [property, seconds] : metrics.rentProgressionRemainingTimePerProperty) {
+        if (seconds != -1 &&
+            metrics.rentProgressionCaptureTime + TimeSpan::FromSeconds(seconds) < TimeService::UtcNowTime())
+            return true;
+    }
+    return false;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "screens/hud/badges/popup_event_service.h"
+
+namespace Velmora {
+
+class IVuruvodirController;
+
+// Counts down to the end of the rent race, and turns into a badge when its rewards can be claimed.
+class LeaderboardPopupEventServiceProvider : public HighlightablePopupEventServiceProvider {
+public:
+    static constexpr int UPDATE_FRAME_COUNT = 30;
+    static constexpr double TIMER_VISIBILITY_THRESHOLD = 1;  // seconds
+
+    void OnEnabled() override { RequestController(); }
+    void OnUpdate() override;
+    void OnFocusChanged(bool hasFocus) override;
+    void OnPauseChanged(bool isPaused) override { OnFocusChanged(!isPaused); }
+    static void Describe(Description& provider);
+
+private:
+    void Init() override;
+    void RequestController();
+    void ShowEvent();
+
+    Ref<SceneObject> timerDisplay, notificationIcon;
+    Ref<LocalizedText> timerText;
+
+    Ref<IVuruvodirController> controller;
+    int frameCounter = 0;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,135 @@
+#include "screens/hud/free_pack_widgets.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/ids/field_kinds.h"
+#include "core/time/countdown_timer.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "messages/dialogs.h"
+#include "messages/entities.h"
+#include "messages/player.h"
+#include "messages/rewards.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void FreePackStatusComponent::Describe(Description& status) {
+    status.Add("freePackUniqueId", &FreePackStatusComponent::freePackUniqueId);
+    status.Add("countdown", &FreePackStatusComponent::countdown);
+    status.Add("countdownTimer", &FreePackStatusComponent::countdownTimer);
+    status.Add("claimComponent", &FreePackStatusComponent::claimComponent);
+    status.Add("notificationComponent", &FreePackStatusComponent::notificationComponent);
+    status.Add("timerHoursMinutesKey", &FreePackStatusComponent::timerHoursMinutesKey);
+    status.Add("timerMinutesSecondsKey", &FreePackStatusComponent::timerMinutesSecondsKey);
+    status.AddOperation("SendShopFreePackTimerRequest",
+                        &FreePackStatusComponent::SendShopFreePackTimerRequest);
+}
+
+void FreePackStatusComponent::SetupCommunicatorCallback() {
+    On<ShopTimedItemStatusBroadcast>([this](const ShopTimedItemStatusBroadcast& item) {
+        if (item.timedItemUniqueId == freePackUniqueId) SetStatus(item.timedItemStatus, item.timer);
+    });
+    On<ShopFreePackTimerResponseMessage>(
+        [this](const ShopFreePackTimerResponseMessage& item) { SetStatus(item.status, item.timer); });
+}
+
+void FreePackStatusComponent::OnCreated() {
+    Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
+}
+
+void FreePackStatusComponent::SetStatus(ShopTimedItemStatus status,
+                                        std::shared_ptr<const CountdownTimer> newTimer) {
+    currentStatus = status;
+    if (newTimer) timer = std::move(newTimer);
+    OnRegularUpdate();
+}
+
+void FreePackStatusComponent::OnRegularUpdate() {
+    const bool isTimed = timer && timer->IsRunning();
+    const bool canClaim = currentStatus == ShopTimedItemStatus::Available ||
+                          (isTimed && timer->TimeRemaining().TotalSeconds() < 1);
+    notificationComponent->SetActive(canClaim);
+    claimComponent->SetActive(canClaim);
+    countdown->SetActive(isTimed && !canClaim);
+    if (!countdown->IsActiveSelf()) return;
+    const TimeSpan left = timer->TimeRemaining();
+    if (const int hours = static_cast<int>(left.TotalHours()); hours > 0)
+        countdownTimer->LocalizeKeyWithParameters(timerHoursMinutesKey,
+                                                  {std::to_string(hours), std::to_string(left.Minutes())});
+    else
+        countdownTimer->LocalizeKeyWithParameters(
+            timerMinutesSecondsKey, {std::to_string(left.Minutes()), std::to_string(left.Seconds())});
+}
+
+void FreePackButton::Describe(Description& box) {
+    box.Add("freePackIcon", &FreePackButton::freePackIcon);
+    box.Add("freePackIconUnavailable", &FreePackButton::freePackIconUnavailable);
+    box.Add("timeRemainingKey", &FreePackButton::timeRemainingKey);
+    box.Add("packNotReadyKey", &FreePackButton::packNotReadyKey);
+    box.Add("freePackKey", &FreePackButton::freePackKey);
+    box.Add("freePackCooldownInSeconds", &FreePackButton::freePackCooldownInSeconds);
+    box.Add("boxCloseDelay", &FreePackButton::boxCloseDelay);
+    box.Add("button", &FreePackButton::button);
+    box.Add("timerLabel", &FreePackButton::timerLabel);
+    box.Add("boxImage", &FreePackButton::boxImage);
+    box.Add("freePackOpened", &FreePackButton::freePackOpened);
+    box.Add("freePackOpenWide", &FreePackButton::freePackOpenWide);
+}
+
+void FreePackButton::SetupCommunicatorCallback() {
+    On<GameEntityByIdResponse>([this](const GameEntityByIdResponse& response) {
+        for (const auto& pack : response.content) cardPackIds.push_back(pack->ContentId());
+    });
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
+        player = response.playerProxy;
+        OnRegularUpdate();
+    });
+}
+
+void FreePackButton::OnCreated() {
+    button->clicked.Add(this, &FreePackButton::OnTap);
+    timerLabel->LocalizeKey(packNotReadyKey);
+    ShowBox(boxImage);
+    Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
+    Send(RequestEntities({UniqueId::Create<Tags::Pack, Tags::FreePack>()}, TagMatchResultType::MatchFull));
+    Send(PlayerProxyRequest{});
+}
+
+TimeSpan FreePackButton::TimeSinceClaim() const {
+    return TimeService::CurrentTime() - player->LastTimeFreePackClaimed();
+}
+
+void FreePackButton::OnRegularUpdate() {
+    if (!player) return;
+    if (IsReady()) {
+        timerLabel->LocalizeKey(freePackKey);
+        return ShowBox(freePackOpened);
+    }
+    const TimeSpan left = TimeSpan::FromSeconds(freePackCooldownInSeconds) - TimeSinceClaim();
+    timerLabel->LocalizeKeyWithParameters(
+        timeRemainingKey,
+        {std::to_string(left.Hours()), std::to_string(left.Minutes()), std::to_string(left.Seconds())});
+    if (TimeSinceClaim().TotalSeconds() >= boxCloseDelay) ShowBox(boxImage);
+}
+
+void FreePackButton::ShowBox(const Ref<SceneObject>& look) {
+    for (const auto& each : {boxImage, freePackOpened, freePackOpenWide}) each->SetActive(each == look);
+}
+
+void FreePackButton::OnTap() {
+    if (!player || cardPackIds.empty()) return;
+    if (!IsReady()) {
+        AudioService::Post(freePackIconUnavailable);
+        return DirectNotification::SendDefault(packNotReadyKey);
+    }
+    const UniqueId pack = cardPackIds[cardPackIncrement++ % cardPackIds.size()];
+    Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}}));
+    GameActionMessage::Broadcast<Tags::Open>(Communicator(), {pack});
+    player->SetLastTimeFreePackClaimed(TimeService::CurrentTime());
+    ShowBox(freePackOpenWide);
+    AudioService::Post(freePackIcon);
+}
+
+}  // namespace Velmora

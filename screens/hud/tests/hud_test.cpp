@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/testing/spy.h"
+#include "core/time/countdown_timer.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
+#include "engine/ui/layout.h"
+#include "messages/board_status.h"
+#include "messages/cards.h"
+#include "messages/ceremonies.h"
+#include "messages/city_levels.h"
+#include "messages/content_access.h"
+#include "messages/dialogs.h"
+#include "messages/entities.h"
+#include "messages/flying_props.h"
+#include "messages/live_events.h"
+#include "messages/properties.h"
+#include "messages/rewards.h"
+#include "messages/shop_timers.h"
+#include "screens/currency/currency_hud_widget.h"
+#include "screens/hud/city_level_and_wealth_widget.h"
+#include "screens/hud/top_bar_view.h"
+#include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+struct Hud : testing::Test {
+    explicit Hud(PlayedGameSetup setup = {}) : game(std::move(setup)) { game.Wait(1); }
+
+    static SceneObject& At(ViewId view, std::string_view path) {
+        return *ViewManager::Instance().GetView(view)->Object().Find(path);
+    }
+    static SceneObject& InHud(std::string_view path) { return At(View::CityHudView, path); }
+    static LocalizedText& TextOf(SceneObject& object) { return *object.Get<LocalizedText>(); }
+    static TopBarView& TopBar() { return *At(View::TopBarView, ".").Get<TopBarView>(); }
+    void Give(const UniqueId& id, std::uint64_t amount) {
+        game.Ask(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId("Test"), {{id, amount}}));
+    }
+
+    PlayedGame game;
+};
+
+TEST_F(Hud, WealthRunsWhenItsFlightHasLandedAndEndsOnTheExactNumber) {
+    LocalizedText& text = TextOf(At(View::TopBarView, "LevelAndWealth/Bar/Figures/Wealth"));
+    const struct {
+        std::uint64_t wealth;
+        NumberFormatType format;
+        const char* shown;
+    } cases[] = {{(1 << 24) + 1, NumberFormatType::Full, "16,777,217"},
+                 {1ull << 40, NumberFormatType::Full, "1,099,511,627,776"},
+                 {(1 << 24) + 1, NumberFormatType::CompactRoundDown, "16.777M"}};
+    for (const auto& [wealth, format, shown] : cases) {
+        text.numberFormatType = format;
+        Spy<CityLevelAndWealthWidgetUpdatedMessage> runs;
+        const std::uint64_t before = TopBar().Gauge().CityWealth();
+        game.Broadcast(
+            CityWealthUpdateMessage{.wealth = wealth, .wealthRequiredToReachNextLevel = wealth * 2});
+        game.Wait(0.5);
+        EXPECT_EQ(TopBar().Gauge().CityWealth(), before);
+
+        game.Send(InstantiateFlyingVfxFromUI{
+            .origin = InHud("Missions").GetRect(), .duration = 5, .quantity = 2500});
+        game.Play("- wait for: { text: '+2,500' }");
+        game.StepUntil([&] { return runs.Heard(); });
+        EXPECT_EQ(TopBar().Gauge().CityWealth(), wealth);
+        EXPECT_EQ(text.Text(), shown);
+    }
+    game.Play("- tap: { id: StoreButton }\n- wait for: { text: can't be reached }");  // touches work again
+}
+
+TEST_F(Hud, ARunningCounterNeitherLaysOutNorRepaintsTheRest) {
+    Give(ConstsFilter::ResourceSoftCurrency, 5000);
+    game.Broadcast(UpdateDisplayedCurrency{});
+    const TweeningULong& coins = TopBar().Currencies().SoftCurrency();
+    game.StepUntil([&] { return coins.Value() > 0; });
+    Canvas& bar = *At(View::TopBarView, ".").Get<Canvas>();
+    bar.Batches();
+    const int drawings = bar.TimesDrawn();
+    const auto placings = game.GetApplication().Get<Layouts>().CountOfPlacings();
+
+    game.Wait(1.2);
+    EXPECT_NEAR(static_cast<double>(coins.Value()), 2500, 250);  // a count lasts twice its duration
+    game.StepUntil([&] { return !coins.IsTweening(); });
+    bar.Batches();
+    EXPECT_EQ(TextOf(At(View::TopBarView, "Wallet/Coins/Text")).Text(), "5,000");
+    EXPECT_EQ(game.GetApplication().Get<Layouts>().CountOfPlacings(), placings);
+    EXPECT_EQ(bar.TimesDrawn(), drawings);
+}
+
+TEST_F(Hud, ButtonsShareOneCooldownAndTheBuildBadgeCounts) {
+    EXPECT_FALSE(InHud("Tiles/World").IsActive());
+    EXPECT_FALSE(InHud("Events/Board").IsActive());
+    for (const auto& [count, shown] : {std::pair{1, "1"}, {150, "99"}, {0, ""}}) {
+        game.Broadcast(NewBuildCardFound{.cardsFound = count});
+        game.Step(3);
+        EXPECT_EQ(InHud("Tiles/Build/Count").IsActive() ? TextOf(InHud("Tiles/Build/Count/Text")).Text() : "",
+                  shown);
+    }
+
+    Spy<OpenShopView> shops;
+    game.Broadcast(DispatchShopBackendConnectionMessage{.isShopConnected = true});
+    game.Step(3);
+    for (const char* button : {"Tiles/Shop", "Tiles/Shop", "Tiles/Build"})
+        InHud(button).Get<Button>()->Click();
+    game.Step(5);
+    ASSERT_EQ(shops.Count(), 1u);
+    EXPECT_EQ(shops.Last().visitedFrom, "BottomHud");
+    EXPECT_FALSE(ViewManager::Instance().IsViewAdded(View::BuildMenuView));
+}
+
+TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
+    const auto promote = [&](const char* id, int seconds) {
+        auto timer = std::make_shared<CountdownTimer>();
+        timer->SetCountdownDuration(seconds);
+        game.Broadcast(EnableTimedPromoUI{.timedPromoId = UniqueId(id), .timer = timer});
+    };
+    promote("Short", 12);
+    promote("Long", 7200);
+    promote("Long", 7200);
+    SceneObject& row = InHud("Offers/Viewport/Content");
+    game.Wait(1);
+    ASSERT_EQ(row.ChildCount(), 2);
+    const SceneObject* first = &row.Child(0);
+    game.StepUntil([&] { return &row.Child(1) == first; }, 5);
+    game.StepUntil([&] { return row.ChildCount() == 1; }, 12);
+    game.Play("- wait for: { text: 1h 59m }");
+    game.Broadcast(DisableTimedPromoUI{.timedPromoId = UniqueId("Long")});
+    game.Step(3);
+    EXPECT_EQ(row.ChildCount(), 0);
+}
+
+TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
+    const auto isOut = [] { return InHud("Missions/Banner/Flag").GetRect()->AnchoredPosition().x > -20; };
+    game.Wait(4);
+    EXPECT_TRUE(isOut());
+    EXPECT_EQ(TextOf(InHud("Missions/Banner/Flag/Text")).Text(), "New mission!");
+    game.Broadcast(MissionViewSeen{});
+    game.Wait(0.2);
+    EXPECT_FALSE(isOut());
+
+    game.Play(
+        "- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- { expect: in city, is: true }\n- "
+        "wait: 1");
+    EXPECT_FALSE(isOut());
+}
+
+struct Race : Tracked, IVuruvodirController {
+    bool TryGetCurrentEvent(LiveEvent& event) const override {
+        const auto at = [this](double hours) { return (start + TimeSpan::FromHours(hours)).ToString("o"); };
+        event = {.startTime = at(-1), .playableStartTime = at(0), .playableEndTime = at(2), .endTime = at(3)};
+        return true;
+    }
+    DateTime start = TimeService::UtcNowTime();
+};
+
+TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
+    Spy<OrvaneAvailableRewardRequest> daily;
+    Spy<DrawAvailabilityRequest> decks;
+    Spy<GetEventGameplayControllerRequest> events;
+    for (const auto& feature :
+         game.Ask(RequestEntities({ConstsFilter::AirportFeature, ConstsFilter::AuctionHouseFeature,
+                                   ConstsFilter::ServicesFeature, ConstsFilter::OrvaneFeature,
+                                   ConstsFilter::ChanceDrummetFeature, ConstsFilter::VuruvodirFeature},
+                                  TagMatchResultType::MatchExact))
+             .content) {
+        UnlockabilitySatisfied unlock;
+        unlock.gameEntity = feature;
+        game.Broadcast(unlock);
+    }
+    game.StepUntil([&] { return daily.Heard() && decks.Heard() && events.Heard(); });
+    Race race;
+    events.Reply(events.Last(), {.controller = &race});
+    daily.Reply(daily.Last(), {.hasAvailableReward = true});
+    decks.Reply(decks.Last(), {.nextDrawTimestamp = TimeService::UtcNowEpochSeconds() + 2});
+    game.Step(5);
+    LocalizedText& count = TextOf(InHud("Events/Board/Burger/Count/Text"));
+    EXPECT_EQ(count.Text(), "1");
+    game.StepUntil([&] { return count.Text() == "2"; });
+
+    game.Play(
+        "- wait for: { text: 1h 59m }\n- tap: { id: GachaBurgerMenuButton }\n- wait for: { id: OrvaneButton "
+        "}");
+    EXPECT_FALSE(InHud("Events/Board/Squares/Wheel").IsActive());
+    game.Broadcast(GameActionMessage::Create<Tags::WorldDoober>());
+    game.Play("- wait until gone: Board/Squares");
+
+    race.start = race.start - TimeSpan::FromHours(2.5);
+    game.Wait(1);
+    EXPECT_TRUE(InHud("Events/Race/Badge").IsActive());
+    EXPECT_FALSE(InHud("Events/Race/Countdown").IsActive());
+}
+
+}  // namespace
+
+}  // namespace Velmora
