@@ -12,6 +12,7 @@
 #include "messages/game_session.h"
 #include "messages/input_blocking.h"
 #include "messages/story_analytics.h"
+#include "screens/achievements/achievement_view.h"
 #include "screens/world_map/city_selection_panel.h"
 #include "screens/world_map/city_stats_panels.h"
 #include "simulation/entities/game_entity.h"
@@ -30,8 +31,8 @@ void WorldMapHudView::Describe(Description& view) {
     view.Add("citySelectionPanel", &WorldMapHudView::citySelectionPanel);
     view.Add("cityStatsPanel", &WorldMapHudView::cityStatsPanel);
     view.Add("ravostStatsPanel", &WorldMapHudView::ravostStatsPanel);
-    view.AddOptional("achievementViewPanel", &WorldMapHudView::achievementViewPanel);
     view.Add("playerProfileButton", &WorldMapHudView::playerProfileButton);
+    view.Add("achievementViewPanel", &WorldMapHudView::achievementViewPanel);
     view.Add("achievementsButton", &WorldMapHudView::achievementsButton);
     view.Add("achievementsNotification", &WorldMapHudView::achievementsNotification);
     view.Add("backgroundMusic", &WorldMapHudView::backgroundMusic);
@@ -56,6 +57,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
 
 void WorldMapHudView::OnCreated() {
     globe = &globeBlueprint->Instantiate();
+    achievementViewPanel->SetOnBackButtonClickedCallback([this] { ReturnToSelection(); });
     citySelectionPanel->onBack = [this] { CloseView(); };
     citySelectionPanel->achievementViewClicked = [this] { OpenAchievements(false); };
     citySelectionPanel->ravostStatsClicked = [this] {
@@ -115,8 +117,10 @@ void WorldMapHudView::DestroyView() {
 
 void WorldMapHudView::OnUpdate() {
     if (isBuildDue && logos->IsLibraryAvailable() && colors->IsLibraryAvailable()) Build();
-    if (std::exchange(shouldSendChangeCityMessage, false))
+    if (std::exchange(shouldSendChangeCityMessage, false)) {
         Broadcast(ChangeGameSession{.newSessionId = nextCityId.RawValue()});
+        AchievementView::TryAddCityToVisitedList(nextCityId);
+    }
 }
 
 void WorldMapHudView::Build() {
@@ -129,6 +133,7 @@ void WorldMapHudView::Build() {
         ravostStatsPanel->AddStatEntry(city, metrics, FindCityObjective(city) != nullptr);
     }
     ravostStatsPanel->ReorderStatEntries();
+    AchievementView::TryAddCityToVisitedList(currentSession);
     if (viewData.reopenPreviousAchievementsTab) OpenAchievements(true);
 }
 
@@ -193,13 +198,13 @@ void WorldMapHudView::CloseView() {
 }
 
 void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {
-    if (!achievementViewPanel) return;
+    if (!reopensPreviousTab) AchievementView::SetInitialTab(AchievementView::GLOBAL_CONTENT_INDEX);
     citySelectionPanel->Hide();
-    achievementViewPanel->SetActive(true);
+    achievementViewPanel->Object().SetActive(true);
 }
 
 void WorldMapHudView::ReturnToSelection() {
-    if (achievementViewPanel) achievementViewPanel->SetActive(false);
+    achievementViewPanel->Object().SetActive(false);
     cityStatsPanel->Hide();
     ravostStatsPanel->Hide();
     citySelectionPanel->Show();
@@ -218,14 +223,15 @@ void WorldMapHudView::NoteKillSwitch(const std::string& feature, bool isActive) 
 
 void WorldMapHudView::RefreshGates() {
     playerProfileButton->Object().SetActive(isPlayerProfileUnlocked);
-    achievementsButton->SetActive(achievementViewPanel && isAchievementsUnlocked &&
+    achievementsButton->SetActive(isAchievementsUnlocked &&
                                   isAchievementsFeatureActive);
 }
 
 void WorldMapHudView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
-    if (cityStatsPanel->IsVisible() || ravostStatsPanel->IsVisible() ||
-        (achievementViewPanel && achievementViewPanel->IsActiveSelf()))
+    if (achievementViewPanel->IsActiveAndEnabled())
+        achievementViewPanel->OnAndroidBackButtonPressed();
+    else if (cityStatsPanel->IsVisible() || ravostStatsPanel->IsVisible())
         ReturnToSelection();
     else
         CloseView();

@@ -11,6 +11,7 @@
 
 namespace Velmora {
 
+class AchievementView;
 class Button;
 class ColorLibraryInstance;
 class Condition;
@@ -50,10 +51,10 @@ private:
     const Condition* FindCityUnlockCondition(const UniqueId& city) const;
 
     std::shared_ptr<Template> globeBlueprint;
+    Ref<AchievementView> achievementViewPanel;
     Ref<WorldMapCitySelectionPanel> citySelectionPanel;
     Ref<WorldMapCityStatsPanel> cityStatsPanel;
     Ref<WorldMapCityRavostStatsPanel> ravostStatsPanel;
-    Ref<SceneObject> achievementViewPanel;  // inactive; without one there is no button for it
     Ref<Button> playerProfileButton;        // with the profile widget on it
     Ref<SceneObject> achievementsButton, achievementsNotification;
     std::string backgroundMusic, worldMapOpened, enterCity;

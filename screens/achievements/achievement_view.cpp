@@ -1,0 +1,204 @@
+#include "screens/achievements/achievement_view.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/ids/field_kinds.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/field_kinds.h"
+#include "engine/ui/scroll_view.h"
+#include "messages/dialogs.h"
+#include "messages/entities.h"
+#include "screens/achievements/achievement_row.h"
+#include "screens/currency/currency_hud_widget.h"
+#include "screens/rewards/reward_component.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/equivalences.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "ui/flights/flying_prop_animation.h"
+
+namespace Velmora {
+
+namespace {
+
+int selectedTabIndex = AchievementView::GLOBAL_CONTENT_INDEX;
+OrderedSet<UniqueId> visitedCities;
+
+}  // namespace
+
+void AchievementView::Tab::Describe(Description& tab) {
+    tab.Add("category", &Tab::category);
+    tab.Add("button", &Tab::button);
+    tab.Add("selectedMark", &Tab::selectedMark);
+    tab.Add("notification", &Tab::notification);
+    tab.AddOptional("lock", &Tab::lock);
+    tab.Add("notificationNumber", &Tab::notificationNumber);
+    tab.Add("logo", &Tab::logo);
+}
+
+bool AchievementView::Tab::IsLocked() const {
+    return lock && lock->IsActiveSelf();
+}
+
+void AchievementView::Describe(Description& view) {
+    view.Add("tabs", &AchievementView::tabs);
+    view.Add("backButton", &AchievementView::backButton);
+    view.Add("popupButton", &AchievementView::popupButton);
+    view.Add("achievementRowTemplate", &AchievementView::achievementRowTemplate);
+    view.Add("scrollView", &AchievementView::scrollView);
+    view.Add("achievementTotalNumber", &AchievementView::achievementTotalNumber);
+    view.Add("currencyHudWidget", &AchievementView::currencyHudWidget);
+    view.Add("flyingPropController", &AchievementView::flyingPropController);
+    view.Add("cityNotVisitedPopup", &AchievementView::cityNotVisitedPopup);
+    view.Add("cityImage", &AchievementView::cityImage);
+}
+
+void AchievementView::SetInitialTab(int index) {
+    selectedTabIndex = index;
+}
+
+void AchievementView::TryAddCityToVisitedList(const UniqueId& cityId) {
+    visitedCities.insert(cityId);
+}
+
+void AchievementView::SetupCommunicatorCallback() {
+    On(&AchievementView::OnUpdateAchievementDisplay);
+}
+
+// The way back works from the start: the achievements may never answer.
+void AchievementView::OnCreated() {
+    backButton->clicked.Add(this, [this] {
+        if (onBackButtonClicked) onBackButtonClicked();
+    });
+    popupButton->clicked.Add(this, &AchievementView::ClosePopup);
+    for (int index = 0; index < std::ssize(tabs); ++index)
+        tabs[index].button->clicked.Add(this, [this, index] { SelectTab(index); });
+    currencyHudWidget->HideGetMoreAndShopButtons();
+}
+
+void AchievementView::OnEnabled() {
+    answers.Ask(AchievementsDataRequest{},
+                [this](const auto& answer) { achievementEntriesByCategory = answer.achievementEntriesByCategory; });
+    AskForLocks();
+    answers.WhenAllAnswered([this] {
+        flyingPropController->RegisterDestination(
+            {.uniqueId = ConstsFilter::ResourceSoftCurrency, .rectTransform = currencyHudWidget->SoftCurrencyAnchor()});
+        flyingPropController->RegisterDestination(
+            {.uniqueId = ConstsFilter::ResourceHardCurrency, .rectTransform = currencyHudWidget->HardCurrencyAnchor()});
+        ShowRows();
+    });
+    ShowTabLooks();
+}
+
+void AchievementView::OnDisabled() {
+    answers.Clear();
+    achievementEntriesByCategory.clear();
+    ClearRows();
+}
+
+void AchievementView::AskForLocks() {
+    for (const Tab& tab : tabs) {
+        if (!tab.lock) continue;
+        answers.Ask(RequestEntities({UniqueId(tab.category).AddTag(Tags::TravelAvailable)}, TagMatchResultType::MatchFull),
+                    [lock = tab.lock](const auto& answer) {
+                        for (const GameEntityPtr& travel : answer.content) {
+                            if (travel->Type() == GameEntityTypes::Cities)
+                                lock->SetActive(!travel->Require<UnlockabilityModule>().Satisfied());
+                        }
+                    });
+    }
+}
+
+void AchievementView::OnAndroidBackButtonPressed() {
+    if (cityNotVisitedPopup->IsActiveSelf())
+        ClosePopup();
+    else if (backButton->IsActiveAndEnabled() && backButton->IsInteractable())
+        backButton->Click();
+}
+
+void AchievementView::ClosePopup() {
+    AudioService::Post("Evt_Close");
+    cityNotVisitedPopup->SetActive(false);
+}
+
+void AchievementView::SelectTab(int index) {
+    if (index == selectedTabIndex || answers.IsWaiting()) return;
+    const Tab& tab = tabs[index];
+    if (tab.IsLocked()) {
+        AudioService::Post("Evt_Refuse");
+        DirectNotification::SendDefault(LOCKED_CITY_KEY);
+    } else if (index != GLOBAL_CONTENT_INDEX && !visitedCities.contains(tab.category)) {
+        AudioService::Post("Evt_Refuse");
+        cityImage->SetSprite(tab.logo->GetSprite());
+        cityNotVisitedPopup->SetActive(true);
+    } else {
+        AudioService::Post("Evt_Tab");
+        selectedTabIndex = index;
+        ShowRows();
+    }
+}
+
+void AchievementView::ClearRows() {
+    for (const auto& row : std::exchange(achievementRows, {})) {
+        if (row) row->Object().Destroy();
+    }
+}
+
+void AchievementView::ShowRows() {
+    ClearRows();
+    for (const TaskEntry& entry : EntriesOf(selectedTabIndex)) {
+        const auto row = achievementRowTemplate->Instantiate(&scrollView->content->Object()).Get<AchievementRow>();
+        row->Init(entry, [this](AchievementRow& claimed) { OnClaim(claimed); });
+        achievementRows.push_back(row);
+    }
+    scrollView->StopMovement();
+    scrollView->content->SetAnchoredPosition({0, 0});
+    ShowCounts();
+    ShowTabLooks();
+}
+
+void AchievementView::ShowCounts() {
+    for (int index = 0; index < std::ssize(tabs); ++index) {
+        const auto claimable = std::ranges::count(EntriesOf(index), TaskState::Claimable, &TaskEntry::taskState);
+        tabs[index].notification->SetActive(claimable > 0);
+        tabs[index].notificationNumber->SetNumber(claimable);
+    }
+    int achieved = 0, total = 0;
+    for (const TaskEntry& entry : EntriesOf(selectedTabIndex)) {
+        achieved += entry.taskState == TaskState::Completed ? entry.maxTaskTier : entry.currentTaskTier - 1;
+        total += entry.maxTaskTier;
+    }
+    achievementTotalNumber->LocalizeWithNoNumberFormatting(
+        {LocalizedText::CompactNumber(achieved, false), LocalizedText::CompactNumber(total, false)});
+}
+
+void AchievementView::ShowTabLooks() {
+    for (int index = 0; const Tab& tab : tabs) {
+        const bool isSelected = index++ == selectedTabIndex;
+        tab.selectedMark->SetActive(isSelected);
+        tab.logo->SetOpacity(isSelected       ? SELECTED_COLOR_VALUE
+                             : tab.IsLocked() ? LOCKED_COLOR_VALUE
+                                              : UNSELECTED_COLOR_VALUE);
+    }
+}
+
+void AchievementView::OnClaim(AchievementRow& row) {
+    const std::vector<Reward>& rewards = row.Entry().rewards;
+    const auto type = rewards.empty() ? CurrencyType::Nothing : CurrencyEquivalence::ConvertToCurrencyType(rewards[0].id);
+    const bool flies = type == CurrencyType::SoftCurrency || type == CurrencyType::HardCurrency;
+    AudioService::Post(flies ? "Evt_Coin" : "Evt_Reveal");
+    if (!flies) return;
+    flyingPropController->ExecuteAnimation(*row.GetRewardComponent().RewardImageTransform(), rewards[0].id, rewards[0].value,
+                                           [this] { currencyHudWidget->IncrementDisplayedCurrencies(); });
+}
+
+void AchievementView::OnUpdateAchievementDisplay(const UpdateAchievementDisplay& update) {
+    for (std::size_t index = 0; index < achievementRows.size(); ++index) {
+        if (achievementRows[index]->Entry().taskId != update.achievementEntry.taskId) continue;
+        achievementRows[index]->UpdateInfo(update.achievementEntry);
+        EntriesOf(selectedTabIndex).at(index) = update.achievementEntry;
+        ShowCounts();
+    }
+}
+
+}  // namespace Velmora
