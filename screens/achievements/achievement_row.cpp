@@ -39,8 +39,9 @@ void AchievementRow::UpdateInfo(const TaskEntry& entry) {
 
     // Rounded so that a goal never looks reached before it is.
     const bool isReached = entry.taskState != TaskState::InProgress;
-    progressText->LocalizeWithNoNumberFormatting({LocalizedText::CompactNumber(entry.objectiveNumerator, isReached),
-                                                  LocalizedText::CompactNumber(entry.objectiveDenominator, true)});
+    progressText->LocalizeWithNoNumberFormatting(
+        {LocalizedText::CompactNumber(entry.objectiveNumerator, isReached),
+         LocalizedText::CompactNumber(entry.objectiveDenominator, true)});
     progressBarFilling->SetFillAmount(static_cast<float>(entry.objectiveNumerator) /
                                       static_cast<float>(std::max(entry.objectiveDenominator, 1)));
     progressBarFilling->SetColor(isReached ? claimableColor : inProgressColor);

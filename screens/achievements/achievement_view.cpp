@@ -77,14 +77,15 @@ void AchievementView::OnCreated() {
 }
 
 void AchievementView::OnEnabled() {
-    answers.Ask(AchievementsDataRequest{},
-                [this](const auto& answer) { achievementEntriesByCategory = answer.achievementEntriesByCategory; });
+    answers.Ask(AchievementsDataRequest{}, [this](const auto& answer) {
+        achievementEntriesByCategory = answer.achievementEntriesByCategory;
+    });
     AskForLocks();
     answers.WhenAllAnswered([this] {
-        flyingPropController->RegisterDestination(
-            {.uniqueId = ConstsFilter::ResourceSoftCurrency, .rectTransform = currencyHudWidget->SoftCurrencyAnchor()});
-        flyingPropController->RegisterDestination(
-            {.uniqueId = ConstsFilter::ResourceHardCurrency, .rectTransform = currencyHudWidget->HardCurrencyAnchor()});
+        flyingPropController->RegisterDestination({.uniqueId = ConstsFilter::ResourceSoftCurrency,
+                                                   .rectTransform = currencyHudWidget->SoftCurrencyAnchor()});
+        flyingPropController->RegisterDestination({.uniqueId = ConstsFilter::ResourceHardCurrency,
+                                                   .rectTransform = currencyHudWidget->HardCurrencyAnchor()});
         ShowRows();
     });
     ShowTabLooks();
@@ -99,7 +100,8 @@ void AchievementView::OnDisabled() {
 void AchievementView::AskForLocks() {
     for (const Tab& tab : tabs) {
         if (!tab.lock) continue;
-        answers.Ask(RequestEntities({UniqueId(tab.category).AddTag(Tags::TravelAvailable)}, TagMatchResultType::MatchFull),
+        answers.Ask(RequestEntities({UniqueId(tab.category).AddTag(Tags::TravelAvailable)},
+                                    TagMatchResultType::MatchFull),
                     [lock = tab.lock](const auto& answer) {
                         for (const GameEntityPtr& travel : answer.content) {
                             if (travel->Type() == GameEntityTypes::Cities)
@@ -147,7 +149,8 @@ void AchievementView::ClearRows() {
 void AchievementView::ShowRows() {
     ClearRows();
     for (const TaskEntry& entry : EntriesOf(selectedTabIndex)) {
-        const auto row = achievementRowTemplate->Instantiate(&scrollView->content->Object()).Get<AchievementRow>();
+        const auto row =
+            achievementRowTemplate->Instantiate(&scrollView->content->Object()).Get<AchievementRow>();
         row->Init(entry, [this](AchievementRow& claimed) { OnClaim(claimed); });
         achievementRows.push_back(row);
     }
@@ -159,7 +162,8 @@ void AchievementView::ShowRows() {
 
 void AchievementView::ShowCounts() {
     for (int index = 0; index < std::ssize(tabs); ++index) {
-        const auto claimable = std::ranges::count(EntriesOf(index), TaskState::Claimable, &TaskEntry::taskState);
+        const auto claimable =
+            std::ranges::count(EntriesOf(index), TaskState::Claimable, &TaskEntry::taskState);
         tabs[index].notification->SetActive(claimable > 0);
         tabs[index].notificationNumber->SetNumber(claimable);
     }
@@ -184,11 +188,13 @@ void AchievementView::ShowTabLooks() {
 
 void AchievementView::OnClaim(AchievementRow& row) {
     const std::vector<Reward>& rewards = row.Entry().rewards;
-    const auto type = rewards.empty() ? CurrencyType::Nothing : CurrencyEquivalence::ConvertToCurrencyType(rewards[0].id);
+    const auto type =
+        rewards.empty() ? CurrencyType::Nothing : CurrencyEquivalence::ConvertToCurrencyType(rewards[0].id);
     const bool flies = type == CurrencyType::SoftCurrency || type == CurrencyType::HardCurrency;
     AudioService::Post(flies ? "Evt_Coin" : "Evt_Reveal");
     if (!flies) return;
-    flyingPropController->ExecuteAnimation(*row.GetRewardComponent().RewardImageTransform(), rewards[0].id, rewards[0].value,
+    flyingPropController->ExecuteAnimation(*row.GetRewardComponent().RewardImageTransform(), rewards[0].id,
+                                           rewards[0].value,
                                            [this] { currencyHudWidget->IncrementDisplayedCurrencies(); });
 }
 

@@ -24,7 +24,8 @@ class Template;
 class AchievementView : public CommunicatorBehaviour {
 public:
     static constexpr const char* LOCKED_CITY_KEY = "ACHIEVEMENTS_TAB_LOCK";
-    static constexpr float SELECTED_COLOR_VALUE = 1, UNSELECTED_COLOR_VALUE = 0.5f, LOCKED_COLOR_VALUE = 0.25f;
+    static constexpr float SELECTED_COLOR_VALUE = 1, UNSELECTED_COLOR_VALUE = 0.5f,
+                           LOCKED_COLOR_VALUE = 0.25f;
     static constexpr int GLOBAL_CONTENT_INDEX = 0;
 
     struct Tab {
@@ -43,7 +44,9 @@ public:
     static void SetInitialTab(int index);
     static void TryAddCityToVisitedList(const UniqueId& cityId);
 
-    void SetOnBackButtonClickedCallback(std::function<void()> callback) { onBackButtonClicked = std::move(callback); }
+    void SetOnBackButtonClickedCallback(std::function<void()> callback) {
+        onBackButtonClicked = std::move(callback);
+    }
     void OnAndroidBackButtonPressed();
 
     void OnCreated() override;

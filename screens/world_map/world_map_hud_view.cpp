@@ -223,8 +223,7 @@ void WorldMapHudView::NoteKillSwitch(const std::string& feature, bool isActive) 
 
 void WorldMapHudView::RefreshGates() {
     playerProfileButton->Object().SetActive(isPlayerProfileUnlocked);
-    achievementsButton->SetActive(isAchievementsUnlocked &&
-                                  isAchievementsFeatureActive);
+    achievementsButton->SetActive(isAchievementsUnlocked && isAchievementsFeatureActive);
 }
 
 void WorldMapHudView::OnAndroidBackButtonPressed(bool isTutorialRunning) {

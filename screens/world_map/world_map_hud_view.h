@@ -55,7 +55,7 @@ private:
     Ref<WorldMapCitySelectionPanel> citySelectionPanel;
     Ref<WorldMapCityStatsPanel> cityStatsPanel;
     Ref<WorldMapCityRavostStatsPanel> ravostStatsPanel;
-    Ref<Button> playerProfileButton;        // with the profile widget on it
+    Ref<Button> playerProfileButton;  // with the profile widget on it
     Ref<SceneObject> achievementsButton, achievementsNotification;
     std::string backgroundMusic, worldMapOpened, enterCity;
 

@@ -119,6 +119,18 @@ TEST_F(Panels, TheListOfLotsUpgradesOnceAndAnnouncesNoPurchase) {
     EXPECT_EQ(purchases.Count(), 0);
 }
 
+TEST_F(Panels, TheListOfStationsBuysOneAndCloses) {
+    game.Play(R"(
+        - unlock: AC_Property_Railroad_North
+        - give: { AC_Property_Railroad_North: 1 }
+        - tap: { id: CityLevelWidget }
+        - tap: Tabs/Stations
+        - tap: { text: Claim, in: Body/Stations }
+        - { expect: purchased AC_Property_Railroad_North, is: true }
+        - { expect: open PropertyInventoryView, is: false }
+    )");
+}
+
 TEST_F(Panels, TheBigCardOfAStationBuysItAndItsTagShowsTheBonus) {
     game.Play("[unlock: AC_Property_Railroad_North, wait: 1, tap: { id: CityLevelWidget }, wait: 1]");
     const GameEntityPtr station = Card("AC_Property_Railroad_North");
