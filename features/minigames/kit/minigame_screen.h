@@ -32,6 +32,7 @@ public:
     void GameWon();
     void GameLost();
     void ShowHelp();
+    void HidePanels();  // help and results
     void HideButtons();
     void SetPlayable(bool isPlayable);  // whether board and tools take touches
     void UpdateTimer(const std::string& text, bool isImminent);
@@ -44,7 +45,6 @@ public:
 private:
     void OnAndroidBackButtonPressed() override;
     void FillHelp();
-    void HidePanels();
     void ShowResult(SceneObject& panel);
     Ref<Animator> Mascot() const;
 

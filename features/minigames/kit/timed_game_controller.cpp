@@ -101,6 +101,7 @@ void TimedGameController::Help() {
 
 void TimedGameController::CloseHelp() {
     if (state != PlayState::Paused) return;
+    view->HidePanels();
     Resume();
     SetRewardsShown(true);
     PlaySound(sounds.helpClosed);
@@ -159,6 +160,7 @@ void TimedGameController::TimerTimeElapsed() {
 
 Routine TimedGameController::ReportResult() {
     co_await Seconds(gameOverDuration);
+    view->HidePanels();  // the host's popup takes their place
     if (state == PlayState::Won) {
         onGameWon();
     } else {
@@ -167,13 +169,14 @@ Routine TimedGameController::ReportResult() {
     }
 }
 
-// The host has counted the loss already.
+// The host has counted the loss already, and tells the player itself.
 void TimedGameController::ForceLoss() {
     if (state == PlayState::Waiting || state == PlayState::Left) return;
     ending.Stop();
     ForgetFirstPlay();
     SetRewardsShown(true);
     Lose();
+    view->HidePanels();
 }
 
 void TimedGameController::ExtendPlay() {

@@ -1,0 +1,70 @@
+#include "core/debug/debug_menu_context.h"
+#include "core/debug/debug_menu_page.h"
+#include "core/debug/debug_notebook.h"
+#include "core/ids/consts_filter.h"
+#include "engine/robot/robot.h"
+#include "engine/robot/robot_words.h"
+#include "features/minigames/host/minigame_service.h"
+#include "features/minigames/kit/timed_game_controller.h"
+#include "simulation/entities/game_entity.h"
+
+namespace Velmora {
+
+namespace {
+
+// Nobody pays these.
+void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
+    const auto testRewards = [](std::uint64_t times) {
+        return std::vector<Reward>{{ConstsFilter::ResourceHardCurrency, 10 * times},
+                                   {ConstsFilter::ResourceSoftCurrency, 100 * times}};
+    };
+    MessageService::DefaultCommunicator().Send(PlayMinigameDirectMessage{
+        .minigameID = game, .rewards = testRewards(1), .doubleRewards = testRewards(2), .difficulty = difficulty});
+}
+
+class MinigameMenuPage final : public DebugMenuPageOf<MinigameService> {
+public:
+    MinigameMenuPage() : DebugMenuPageOf("Minigames") {}
+
+    void Draw(MinigameService& service, DebugMenuContext& context) override {
+        for (const GameEntityPtr& game : service.Provider().Minigames()) {
+            std::string name = UniqueId::Remove(Tags::Minigame, game->ContentId()).RawValue();
+            if (name.ends_with("Game")) name.resize(name.size() - 4);
+            if (context.AddButton(name == "DummyMinigame" ? "Play Dummy Minigame" : "Play " + name + " minigame"))
+                PlayForFun(game->ContentId(), MinigameDifficulty::Easy);
+        }
+        if (context.AddButton("Finish Minigame")) service.Communicator().Send(FinishMinigameDirectMessage{});
+        const auto game = Application::Current().GetWorld().FindFirst<TimedGameController>();
+        if (game && game->IsRunning()) DrawGame(*game, context);
+    }
+
+private:
+    static void DrawGame(TimedGameController& game, DebugMenuContext& context) {
+        context.AddLabel(Format("LEVEL ID: {0}", game.Levels().LevelId()));
+        if (context.AddButton("Autocomplete")) game.Win();
+        if (context.AddButton("Add time")) game.GetTimer().AddTime(30);
+        if (context.AddButton("Imminent loss")) game.GetTimer().SetImminentLossTimeLeft();
+        if (context.AddButton("Play next level")) game.ChangeToNextLevel();
+        if (const auto levels = context.AddCategory("Levels")) {
+            for (int level = 0; level < game.Levels().LevelCount(); ++level) {
+                if (context.AddButton(Format("Level {0}", level))) game.ChangeToLevel(level);
+            }
+        }
+    }
+};
+
+void PlayMinigame(Robot& robot, const TextNode& step) {
+    const auto difficulty = EnumParse<MinigameDifficulty>(step.WordOr("difficulty", "Easy"));
+    if (!difficulty) step.Fail("there is no such difficulty");
+    PlayForFun(UniqueId("Minigame_" + step.Require("play minigame").Word()), *difficulty);
+    robot.NextFrame();
+}
+
+}  // namespace
+
+void RegisterFeaturesMinigamesHostDebugComponents() {
+    RegisterDebugPages<MinigameMenuPage>("CITY:City");
+    RobotWords::AddStep({"play minigame", {"difficulty"}, PlayMinigame});
+}
+
+}  // namespace Velmora
