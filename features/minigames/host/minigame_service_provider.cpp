@@ -9,6 +9,7 @@
 #include "simulation/ads/ads_handler.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/minigames/minigame_modules.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -115,7 +116,7 @@ void MinigameServiceProvider::PlayMinigame(const PlayMinigameDirectMessage& requ
 
     sceneId = settings.sceneId;
     gamesWonAmount = 0;
-    isResultDue = hasLost = false;
+    isSceneLoaded = isResultDue = hasLost = false;
     minigameSaveProxy.appSave = std::move(record);
     minigameAdapter.BeginVisit(request);
     minigameAdapter.SetMinigameLevelData(levels->second);
@@ -128,7 +129,8 @@ void MinigameServiceProvider::PlayMinigame(const PlayMinigameDirectMessage& requ
 }
 
 void MinigameServiceProvider::OnSceneLoaded() {
-    if (currentGameState == GameState::Loading) starting = StartRoutine(*this, StartGameAfterDelay());
+    isSceneLoaded = true;
+    if (currentGameState == GameState::Loading) transition = StartRoutine(*this, StartGameAfterDelay());
 }
 
 void MinigameServiceProvider::OnSceneMissing() {
@@ -209,7 +211,13 @@ void MinigameServiceProvider::Exit() {
 void MinigameServiceProvider::FinishMinigame() {
     if (!IsVisiting() || currentGameState == GameState::Leaving) return;
     currentGameState = GameState::Leaving;
-    starting.Stop();
+    transition.Stop();
+    transition = StartRoutine(*this, Leave());
+}
+
+// A second loading view would wait behind the first, miss the end of its own load, and never close.
+Routine MinigameServiceProvider::Leave() {
+    while (!isSceneLoaded || ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView) co_await NextFrame();
     UniqueId outcome = currentMinigameId;
     outcome.AddTag(gamesWonAmount > 0 ? Tag(Tags::Win) : Tag(Tags::Loss));
     Communicator().Send(MinigameUxStateExit{});
@@ -219,7 +227,7 @@ void MinigameServiceProvider::FinishMinigame() {
 
 void MinigameServiceProvider::EndVisit() {
     currentGameState = GameState::None;
-    starting.Stop();
+    transition.Stop();
 }
 
 }  // namespace Velmora

@@ -64,6 +64,7 @@ private:
     void OnLost();
     void OfferExtraTime();
     void Exit();
+    Routine Leave();
 
     VelmoraMinigameAdapter minigameAdapter;
     VelmoraMinigameSaveProxy minigameSaveProxy;
@@ -81,7 +82,8 @@ private:
     bool isResultDue = false;  // a play has one
     bool hasLost = false;      // and hasn't bought time yet
     int gamesWonAmount = 0;
-    RoutineHandle starting;
+    bool isSceneLoaded = false;
+    RoutineHandle transition;  // into the game, or out of it
 };
 
 }  // namespace Velmora

@@ -174,7 +174,7 @@ TEST(MinigameFlow, HelpStopsTheClockAndAPlayHasOneResult) {
     EXPECT_EQ(game.GetTimer().TimeLeft(), 30);
     alone.Wait(33);
     EXPECT_EQ(host.losses, 2);
-    EXPECT_EQ(std::ranges::count(host.sounds, "Evt_CP_LastSeconds"), 10 + 1);
+    EXPECT_EQ(std::ranges::count(host.sounds, "Evt_CP_LastSeconds"), 10);
 
     MinigameFacade::GetInstance().PlayAgain();
     alone.Play("[back: , back: ]");

@@ -3,6 +3,7 @@
 #include "core/debug/debug_notebook.h"
 #include "core/ids/consts_filter.h"
 #include "engine/robot/robot.h"
+#include "engine/robot/robot_host.h"
 #include "engine/robot/robot_words.h"
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
@@ -56,6 +57,7 @@ private:
 void PlayMinigame(Robot& robot, const TextNode& step) {
     const auto difficulty = EnumParse<MinigameDifficulty>(step.WordOr("difficulty", "Easy"));
     if (!difficulty) step.Fail("there is no such difficulty");
+    robot.Await(step, "until the game is playable", [&] { return robot.Host().WhyNotPlayable(); });
     PlayForFun(UniqueId("Minigame_" + step.Require("play minigame").Word()), *difficulty);
     robot.NextFrame();
 }

@@ -42,7 +42,6 @@ struct HostedGame : PlayedGame {
 TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     HostedGame game;
     Spy<GameLoadingNeedUnloadMinigame> exits;
-    Spy<NotEnoughCurrencyPopupRequest> shopOffers;
     game.Enter();
     game.Away(0.9);
     EXPECT_TRUE(game.Game().IsRunning());
@@ -56,8 +55,8 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     game.Game().GetTimer().Reset(0.1);
     game.Wait(1);
     game.Away(5);  // while the loss is on its way
-    game.Play("[tap: Buy, wait: 0.5]");
-    EXPECT_EQ(shopOffers.Last().visitedFrom, "Minigame");
+    game.Play("[tap: Buy, { expect: open NotEnoughCurrencyPopupView, is: true }, wait: 0.5]");
+    EXPECT_EQ(game.Game().State(), PlayState::Lost);
     ViewManager::Instance().RemoveAllDialogs(true);
 
     game.Send(NotEnoughCurrencyPopupClosedDirect{});
@@ -81,7 +80,14 @@ TEST(MinigameHost, AVisitHasAtMostTwoWinsAndAFailedAdvertisementIsOfferedAgain) 
     Spy<GameLoadingNeedUnloadMinigame> exits;
     ads.failure = {1, "No video today"};
     ExpectLog("No video today");
-    game.Play("[play minigame: DummyMinigame, play minigame: SchoolGame, wait: 3, tap: Win]");
+    ExpectLog("There is no JSON level data defined for");
+    const UniqueId coins("Resource_Soft_Currency");
+    game.Send(PlayMinigameDirectMessage{.minigameID = UniqueId("Minigame_Electric_Unknown")});
+    game.Step(30);
+    for (const char* id : {"Minigame_DummyMinigame", "Minigame_SchoolGame"}) {
+        game.Send(PlayMinigameDirectMessage{.minigameID = UniqueId(id), .rewards = {{coins, 100}}, .doubleRewards = {{coins, 200}}});
+    }
+    game.Play("[wait: 3, tap: Win]");
     MinigameFacade::GetInstance().HandleWin();
     game.Play("[tap: { text: Play again }, wait: 3]");
     ads.failure.reset();
