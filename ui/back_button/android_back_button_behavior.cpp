@@ -15,7 +15,9 @@ namespace {
 
 constexpr int BufferFrames = 5;
 
-constexpr std::string_view MINIGAME_SCENES[] = {"Electric", "FireStationGame", "HospitalGame", "PoliceStationGame", "SchoolGame", "PublicTransportGame", "WasteManagementGame", "Waterworks"};
+constexpr std::string_view MINIGAME_SCENES[] = {
+    "Electric",   "FireStationGame",     "HospitalGame",        "PoliceStationGame",
+    "SchoolGame", "PublicTransportGame", "WasteManagementGame", "Waterworks"};
 constexpr std::string_view MinigameViewPrefixes[] = {"Electric", "FireStation", "Hospital", "PoliceStation",
                                                      "School",   "Transport",   "Waste",    "Waterworks"};
 

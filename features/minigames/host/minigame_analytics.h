@@ -19,11 +19,12 @@ struct AnalyticsMinigameEnded : AnalyticsEvent {
 
 struct AnalyticsMinigamePopupClosed : AnalyticsEvent {
     AnalyticsMinigamePopupClosed(std::string popup, bool isAccepted, std::string minigame, int gemsSpent)
-        : AnalyticsEvent("miniGamePopupClosed",
-                         {{"popupStringID", std::move(popup)},
-                          {"popupResponse", std::string(isAccepted ? "positiveResponse" : "negativeResponse")},
-                          {"miniGameID", std::move(minigame)},
-                          {"currencySpentHC", gemsSpent}}) {}
+        : AnalyticsEvent(
+              "miniGamePopupClosed",
+              {{"popupStringID", std::move(popup)},
+               {"popupResponse", std::string(isAccepted ? "positiveResponse" : "negativeResponse")},
+               {"miniGameID", std::move(minigame)},
+               {"currencySpentHC", gemsSpent}}) {}
 };
 
 }  // namespace Velmora

@@ -7,7 +7,8 @@ namespace Velmora {
 
 void MinigameDataService::SetupCommunicatorCallback() {
     On<GetMinigameLevelDataRequest>([this](const GetMinigameLevelDataRequest& request) {
-        if (const auto* provider = GetFirstValidProvider()) Reply(request, {.minigameLevelData = provider->MinigameData()});
+        if (const auto* provider = GetFirstValidProvider())
+            Reply(request, {.minigameLevelData = provider->MinigameData()});
     });
 }
 
@@ -33,7 +34,8 @@ void MinigameDataServiceProvider::SetManipulator(std::shared_ptr<MinigameDataMan
 
 void MinigameDataServiceProvider::OnUpdate() {
     backendContent.Update();
-    if (backendContent.IsInitialized() && std::exchange(isDownloading, false)) Report(LoadingTrackingStatus::Finished);
+    if (backendContent.IsInitialized() && std::exchange(isDownloading, false))
+        Report(LoadingTrackingStatus::Finished);
 }
 
 void MinigameDataServiceProvider::Report(LoadingTrackingStatus status) {

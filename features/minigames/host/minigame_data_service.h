@@ -16,12 +16,14 @@ struct GetMinigameLevelDataRequest : RequestMessageFor<GetMinigameLevelDataRespo
 
 class MinigameDataServiceProvider;
 
-class MinigameDataService final : public ServiceCommunicatorBehaviour<MinigameDataService, MinigameDataServiceProvider> {
+class MinigameDataService final
+    : public ServiceCommunicatorBehaviour<MinigameDataService, MinigameDataServiceProvider> {
     void SetupCommunicatorCallback() override;
 };
 
 // The level texts that came with the game, and those that the backend puts in their place.
-class MinigameDataServiceProvider final : public ProviderFor<MinigameDataService, MinigameDataServiceProvider> {
+class MinigameDataServiceProvider final
+    : public ProviderFor<MinigameDataService, MinigameDataServiceProvider> {
 public:
     static constexpr std::string_view MINIGAME_FOLDER_LOCATION = "Minigames/", MINIGAME_PREFIX = "Minigame/";
 

@@ -43,8 +43,8 @@ void MinigamePopupView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 }
 
 void MinigamePopupView::Report(bool isAccepted, int gemsSpent) const {
-    AnalyticsMessage::Send(
-        std::make_shared<AnalyticsMinigamePopupClosed>(popupName, isAccepted, minigameId.RawValue(), gemsSpent));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsMinigamePopupClosed>(popupName, isAccepted,
+                                                                          minigameId.RawValue(), gemsSpent));
 }
 
 void MinigamePopupView::Describe(Description& popup) {
@@ -119,7 +119,8 @@ void MinigameOutOfTimePopupView::OnPaid(const TransactionResponse& response) {
 // However that ends, the service opens this popup again.
 void MinigameOutOfTimePopupView::OfferShop() {
     Report(true);
-    Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency, .visitedFrom = "Minigame"});
+    Send(
+        NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency, .visitedFrom = "Minigame"});
     Close();
 }
 

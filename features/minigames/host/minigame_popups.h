@@ -51,7 +51,8 @@ private:
 };
 
 // Sells more time on the same board.
-class MinigameOutOfTimePopupView final : public MinigamePopupView, public IViewDataReceiver<OutOfTimeViewData> {
+class MinigameOutOfTimePopupView final : public MinigamePopupView,
+                                         public IViewDataReceiver<OutOfTimeViewData> {
 public:
     MinigameOutOfTimePopupView() : MinigamePopupView("MinigameOutOfTimePopupView") {}
 

@@ -12,7 +12,8 @@ class LocalizedText;
 struct ShowDoubleRewardsInHudDirect : DirectMessage {};
 
 // What a win will bring. After the advertisement it counts up to the better reward.
-class MinigameRewardHudView final : public BaseCommunicatorView, public IViewDataReceiver<MinigameRewardHudViewData> {
+class MinigameRewardHudView final : public BaseCommunicatorView,
+                                    public IViewDataReceiver<MinigameRewardHudViewData> {
 public:
     void OnCreated() override;
     void SetViewData(const MinigameRewardHudViewData& data) override;

@@ -2,9 +2,9 @@
 
 #include "core/ids/consts_filter.h"
 #include "features/minigames/host/minigame_data_service.h"
+#include "messages/content_access.h"
 #include "messages/dialogs.h"
 #include "messages/scenes.h"
-#include "messages/content_access.h"
 
 namespace Velmora {
 
@@ -23,13 +23,16 @@ MinigameServiceProvider& MinigameService::Provider() const {
 
 void MinigameService::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>(&MinigameService::RequestContent);
-    On<GetMinigameLevelDataResponse>([this](const auto& levels) { Provider().SetLevelData(levels.minigameLevelData); });
+    On<GetMinigameLevelDataResponse>(
+        [this](const auto& levels) { Provider().SetLevelData(levels.minigameLevelData); });
     On<GameEntityMinigames>([this](const auto& games) { Provider().SetMinigames(games.content); });
-    On<GameEntityMinigameConfigurations>([this](const auto& rows) { Provider().SetConfigurations(rows.content); });
+    On<GameEntityMinigameConfigurations>(
+        [this](const auto& rows) { Provider().SetConfigurations(rows.content); });
     On<GameEntityByIdResponse>([this](const auto& features) {
         for (const GameEntityPtr& feature : features.content) Provider().NoteFeature(*feature);
     });
-    On<UnlockabilitySatisfied>([this](const auto& unlocked) { Provider().NoteFeature(*unlocked.gameEntity); });
+    On<UnlockabilitySatisfied>(
+        [this](const auto& unlocked) { Provider().NoteFeature(*unlocked.gameEntity); });
 
     On(&MinigameService::OnPlayMinigame);
     OnLoadResponse(&MinigameService::OnRecordLoaded);
@@ -38,7 +41,8 @@ void MinigameService::SetupCommunicatorCallback() {
         if (!response.sceneReference) Provider().OnSceneMissing();
     });
     On<GameLoadingLoadMinigameFinishedNotice>([this] { Provider().OnSceneLoaded(); });
-    OnAny<OnReturnFromShopDirectMessage, NotEnoughCurrencyPopupClosedDirect>([this] { Provider().OfferExtraTimeAgain(); });
+    OnAny<OnReturnFromShopDirectMessage, NotEnoughCurrencyPopupClosedDirect>(
+        [this] { Provider().OfferExtraTimeAgain(); });
     On<FinishMinigameDirectMessage>([this] { Provider().FinishMinigame(); });
     On<GameLoadingUnloadMinigameNotice>([this] { Send(UnloadSceneRequest{.scene = Provider().SceneId()}); });
     On<UnloadSceneResponse>([] {});
@@ -48,13 +52,15 @@ void MinigameService::SetupCommunicatorCallback() {
 
 void MinigameService::RequestContent() {
     Send(GetMinigameLevelDataRequest{});
-    Send(RequestEntities<GameEntityMinigames>({UniqueId::Create<Tags::Minigame>()}, TagMatchResultType::MatchPartial));
+    Send(RequestEntities<GameEntityMinigames>({UniqueId::Create<Tags::Minigame>()},
+                                              TagMatchResultType::MatchPartial));
     Send(RequestEntities<GameEntityMinigameConfigurations>({UniqueId::Create<Tags::MinigameConfig>()},
                                                            TagMatchResultType::MatchPartial));
 }
 
 void MinigameService::RequestFeatures() {
-    Send(RequestEntities({ConstsFilter::GameStoreFeature, ConstsFilter::WatchAdMinigame}, TagMatchResultType::MatchExact));
+    Send(RequestEntities({ConstsFilter::GameStoreFeature, ConstsFilter::WatchAdMinigame},
+                         TagMatchResultType::MatchExact));
 }
 
 void MinigameService::OnPlayMinigame(const PlayMinigameDirectMessage& request) {

@@ -96,7 +96,8 @@ void MinigameServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
 }
 
 void MinigameServiceProvider::RetrieveSaveData(AppSaveList& saves) {
-    if (minigameSaveProxy.appSave) saves.push_back(std::make_shared<MinigameAppSave>(*minigameSaveProxy.appSave));
+    if (minigameSaveProxy.appSave)
+        saves.push_back(std::make_shared<MinigameAppSave>(*minigameSaveProxy.appSave));
 }
 
 // --- going in ---
@@ -104,14 +105,16 @@ void MinigameServiceProvider::RetrieveSaveData(AppSaveList& saves) {
 void MinigameServiceProvider::PlayMinigame(const PlayMinigameDirectMessage& request,
                                            std::shared_ptr<MinigameAppSave> record) {
     const auto refuse = [&](std::string_view lack) {
-        DebugTools::LogError("[MinigameServiceProvider] - There {0} defined for: {1}", lack, currentMinigameId.RawValue());
+        DebugTools::LogError("[MinigameServiceProvider] - There {0} defined for: {1}", lack,
+                             currentMinigameId.RawValue());
     };
     const auto levels = minigameLevelData.find(UniqueId::Remove(Tags::Minigame, currentMinigameId));
     if (levels == minigameLevelData.end() || levels->second.empty()) return refuse("is no JSON level data");
     const GameEntityPtr game = FindEntity<MinigameSettingModule>(minigames, currentMinigameId);
     if (!game) return refuse("are no settings");
     const MinigameSettingsInfo& settings = game->Require<MinigameSettingModule>().MinigameSettingsInfo();
-    currentConfiguration = FindEntity<TimeBasedMinigameModule>(configurations, UniqueId(settings.configurationId));
+    currentConfiguration =
+        FindEntity<TimeBasedMinigameModule>(configurations, UniqueId(settings.configurationId));
     if (!currentConfiguration) return refuse("is no JSON configuration");
 
     sceneId = settings.sceneId;
@@ -122,8 +125,8 @@ void MinigameServiceProvider::PlayMinigame(const PlayMinigameDirectMessage& requ
     minigameAdapter.SetMinigameLevelData(levels->second);
     minigameAdapter.SetMinigameConfiguration(Configuration().ToString());
     Communicator().Send(MinigameUxStateEnter{});
-    Communicator().Broadcast(GameLoadingNeedLoadMinigame{.minigameID = currentMinigameId,
-                                                         .loadingViewRemovalDelay = LOADING_VIEW_REMOVAL_DELAY});
+    Communicator().Broadcast(GameLoadingNeedLoadMinigame{
+        .minigameID = currentMinigameId, .loadingViewRemovalDelay = LOADING_VIEW_REMOVAL_DELAY});
     Ads().UpdateVideoAdStatus(AdId());
     currentGameState = GameState::Loading;
 }
@@ -217,12 +220,13 @@ void MinigameServiceProvider::FinishMinigame() {
 
 // A second loading view would wait behind the first, miss the end of its own load, and never close.
 Routine MinigameServiceProvider::Leave() {
-    while (!isSceneLoaded || ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView) co_await NextFrame();
+    while (!isSceneLoaded || ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView)
+        co_await NextFrame();
     UniqueId outcome = currentMinigameId;
     outcome.AddTag(gamesWonAmount > 0 ? Tag(Tags::Win) : Tag(Tags::Loss));
     Communicator().Send(MinigameUxStateExit{});
-    Communicator().Broadcast(
-        GameLoadingNeedUnloadMinigame{.minigameID = outcome, .loadingViewRemovalDelay = LOADING_VIEW_REMOVAL_DELAY});
+    Communicator().Broadcast(GameLoadingNeedUnloadMinigame{
+        .minigameID = outcome, .loadingViewRemovalDelay = LOADING_VIEW_REMOVAL_DELAY});
 }
 
 void MinigameServiceProvider::EndVisit() {

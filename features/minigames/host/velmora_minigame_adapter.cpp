@@ -32,14 +32,17 @@ void VelmoraMinigameAdapter::Load() {
 }
 
 void VelmoraMinigameAdapter::DispatchGameStartAnalytics() {
-    AnalyticsMessage::Send(std::make_shared<AnalyticsMinigameStarted>(minigameId.RawValue(), minigameLevelId));
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsMinigameStarted>(minigameId.RawValue(), minigameLevelId));
 }
 
 void VelmoraMinigameAdapter::DispatchGameEndAnalytics() const {
-    AnalyticsMessage::Send(std::make_shared<AnalyticsMinigameEnded>(minigameId.RawValue(), minigameLevelId, hasWon));
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsMinigameEnded>(minigameId.RawValue(), minigameLevelId, hasWon));
 }
 
-std::string VelmoraMinigameAdapter::GetLocalizedText(const std::string& key, const std::vector<std::string>& formatItems) {
+std::string VelmoraMinigameAdapter::GetLocalizedText(const std::string& key,
+                                                     const std::vector<std::string>& formatItems) {
     return LocalizationService::GetDynamicValue(key, formatItems);
 }
 

@@ -24,11 +24,14 @@ public:
     std::string GetMinigameConfiguration() override { return currentMinigameConfiguration; }
     int GetMinigameDifficulty() override { return currentMinigameDifficulty; }
     void SetMinigameLevelData(const std::string& data) override { currentMinigameLevelData = data; }
-    void SetMinigameConfiguration(const std::string& jsonData) override { currentMinigameConfiguration = jsonData; }
+    void SetMinigameConfiguration(const std::string& jsonData) override {
+        currentMinigameConfiguration = jsonData;
+    }
     void SetMinigameDifficulty(int difficulty) override { currentMinigameDifficulty = difficulty; }
     void SetMinigameLevelId(int levelId) override { minigameLevelId = levelId; }
     void DispatchGameStartAnalytics() override;
-    std::string GetLocalizedText(const std::string& key, const std::vector<std::string>& formatItems) override;
+    std::string GetLocalizedText(const std::string& key,
+                                 const std::vector<std::string>& formatItems) override;
 
     void HandleWin() override;
     void HandleLoss() override;
@@ -43,7 +46,9 @@ public:
     void StopSound(const std::string& soundName) override { AudioService::Stop(soundName); }
     void PlayMusic(const std::string& soundName) override;
     void StopMusic() override { AudioService::Stop(std::exchange(musicEvent, {})); }
-    void PlaySuccessSound(const std::string& soundName) override { successSound = AudioService::Post(soundName); }
+    void PlaySuccessSound(const std::string& soundName) override {
+        successSound = AudioService::Post(soundName);
+    }
     void StopSuccessSound() override { AudioService::Stop(successSound); }
     void PlayAmbienceSound(const std::string& soundName) override;
     void StopAmbienceSound() override { AudioService::Stop(std::exchange(ambienceSound, {})); }

@@ -81,7 +81,8 @@ struct CellLevels : LevelDataGenerator<CellLevel>, LocalAdapter {
 
 TEST(MinigameLevels, TheFirstComesFirstAndNoneTwiceInARow) {
     TestGame game;
-    CellLevels levels(R"({"cell": 0}, {"cell": 1, "difficulty": 2}, {"cell": 2, "difficulty": 2})", Difficulties::Hard);
+    CellLevels levels(R"({"cell": 0}, {"cell": 1, "difficulty": 2}, {"cell": 2, "difficulty": 2})",
+                      Difficulties::Hard);
     levels.SetLastGeneratedLevel(LevelChooser::NoLevelIndex);
     EXPECT_EQ(levels.Next(), 0);
     EXPECT_TRUE(levels.IsFirstPlaythrough());
@@ -100,8 +101,9 @@ TEST(MinigameLevels, TheFirstComesFirstAndNoneTwiceInARow) {
 
 TEST(MinigameLevels, BrokenOnesAreLoggedAndAnEmptyDifficultyBorrows) {
     TestGame game;
-    for (const char* text : {"Level 0 is left out: cell is 24", "Level 1 is left out", "Level 2 is left out: difficulty",
-                             "Could not find levels with a difficulty of Hard"})
+    for (const char* text :
+         {"Level 0 is left out: cell is 24", "Level 1 is left out", "Level 2 is left out: difficulty",
+          "Could not find levels with a difficulty of Hard"})
         ExpectLog(text);
     CellLevels levels(R"({"cell": 24, "difficulty": 2}, {"cell": [1]}, {"difficulty": 3}, {"cell": 5},
                          {"cell": 6, "difficulty": 1})",
@@ -117,7 +119,8 @@ TEST(MinigameTimers, ShowWholeSecondsAndWarnOfEachOfTheLast) {
             return items.size() == 2 ? items[0] + ":" + items[1] : items[0];
         }
     } texts;
-    const std::pair<double, const char*> cases[] = {{125.4, "2:05"}, {60, "1:00"}, {59.9, "59"}, {-0.5, "00"}};
+    const std::pair<double, const char*> cases[] = {
+        {125.4, "2:05"}, {60, "1:00"}, {59.9, "59"}, {-0.5, "00"}};
     for (const auto& [time, text] : cases) EXPECT_EQ(MinigameTimer::Text(time, texts), text);
 
     MinigameTimer timer;
@@ -182,10 +185,11 @@ TEST(MinigameFlow, HelpStopsTheClockAndAPlayHasOneResult) {
 }
 
 TEST(MinigameExample, RunsWithoutAHost) {
-    for (const char* text : {"[ExampleAdapter] - HandleGameOver", "[ExampleAdapter] - HandleWin"}) ExpectLog(text);
-    PlayedGame game(
-        {.assets = {{"Scenes/InitMain.scene.yaml", ReadFile("content/assets/Scenes/ExampleMinigame.scene.yaml")}},
-         .waitsUntilPlayable = false});
+    for (const char* text : {"[ExampleAdapter] - HandleGameOver", "[ExampleAdapter] - HandleWin"})
+        ExpectLog(text);
+    PlayedGame game({.assets = {{"Scenes/InitMain.scene.yaml",
+                                 ReadFile("content/assets/Scenes/ExampleMinigame.scene.yaml")}},
+                     .waitsUntilPlayable = false});
     game.Play(R"([tap: Help/Panel/Close, wait for: Geyser/Ball, wait for: { text: "58" }, tap: Win])");
 }
 

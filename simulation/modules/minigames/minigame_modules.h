@@ -19,7 +19,9 @@ private:
 class TimeBasedMinigameModule final : public Module {
 public:
     void Join(ICompositeIdentifier& identifier) override { identifier.Join(timeBasedMinigameSettings); }
-    const Velmora::TimeBasedMinigameSettings& TimeBasedMinigameSettings() const { return *timeBasedMinigameSettings; }
+    const Velmora::TimeBasedMinigameSettings& TimeBasedMinigameSettings() const {
+        return *timeBasedMinigameSettings;
+    }
 
 private:
     TableRow<Velmora::TimeBasedMinigameSettings> timeBasedMinigameSettings;

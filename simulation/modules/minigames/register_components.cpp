@@ -11,7 +11,8 @@ class GameEntityMinigamesTemplateServiceProvider final : public GameEntityTempla
     void DeclareTemplates() override {
         Add({GameEntityTypes::Minigames, UniqueId::Create<Tags::TEMPLATE, Tags::Minigame>()})
             .With<InfoModule, MinigameSettingModule>();
-        Add({GameEntityTypes::TimeBasedMinigame, UniqueId::Create<Tags::TEMPLATE, Tags::MinigameConfigTimeBased>()})
+        Add({GameEntityTypes::TimeBasedMinigame,
+             UniqueId::Create<Tags::TEMPLATE, Tags::MinigameConfigTimeBased>()})
             .With<TimeBasedMinigameModule>();
     }
 };

@@ -19,7 +19,8 @@ void Geyser::Restart() {
 }
 
 void Geyser::BehaviourUpdate(double time) {
-    GetTransform().SetLocalAngles({0, 0, std::sin(oscillationSpeed * static_cast<float>(time)) * oscillationAngle});
+    GetTransform().SetLocalAngles(
+        {0, 0, std::sin(oscillationSpeed * static_cast<float>(time)) * oscillationAngle});
     if (time - timeOfLastSpawn > spawnFrequency) {
         SceneObject& ball = ballPool.Acquire();
         ball.GetTransform().SetLocalPosition({0, 0, 0});

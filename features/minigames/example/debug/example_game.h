@@ -35,7 +35,7 @@ private:
 
     std::shared_ptr<Template> ballTemplate;
     double spawnFrequency = 0.2, lifeDuration = 1;
-    float ballSpeed = 4;                                 // units for each update
+    float ballSpeed = 4;                                // units for each update
     float oscillationSpeed = 2, oscillationAngle = 20;  // radians a second; degrees
 
     SceneObjectPool ballPool;

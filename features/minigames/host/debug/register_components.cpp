@@ -19,8 +19,10 @@ void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
         return std::vector<Reward>{{ConstsFilter::ResourceHardCurrency, 10 * times},
                                    {ConstsFilter::ResourceSoftCurrency, 100 * times}};
     };
-    MessageService::DefaultCommunicator().Send(PlayMinigameDirectMessage{
-        .minigameID = game, .rewards = testRewards(1), .doubleRewards = testRewards(2), .difficulty = difficulty});
+    MessageService::DefaultCommunicator().Send(PlayMinigameDirectMessage{.minigameID = game,
+                                                                         .rewards = testRewards(1),
+                                                                         .doubleRewards = testRewards(2),
+                                                                         .difficulty = difficulty});
 }
 
 class MinigameMenuPage final : public DebugMenuPageOf<MinigameService> {
@@ -31,7 +33,8 @@ public:
         for (const GameEntityPtr& game : service.Provider().Minigames()) {
             std::string name = UniqueId::Remove(Tags::Minigame, game->ContentId()).RawValue();
             if (name.ends_with("Game")) name.resize(name.size() - 4);
-            if (context.AddButton(name == "DummyMinigame" ? "Play Dummy Minigame" : "Play " + name + " minigame"))
+            if (context.AddButton(name == "DummyMinigame" ? "Play Dummy Minigame"
+                                                          : "Play " + name + " minigame"))
                 PlayForFun(game->ContentId(), MinigameDifficulty::Easy);
         }
         if (context.AddButton("Finish Minigame")) service.Communicator().Send(FinishMinigameDirectMessage{});

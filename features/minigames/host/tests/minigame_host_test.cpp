@@ -55,7 +55,7 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     game.Game().GetTimer().Reset(0.1);
     game.Wait(1);
     game.Away(5);  // while the loss is on its way
-    game.Play("[tap: Buy, { expect: open NotEnoughCurrencyPopupView, is: true }, wait: 0.5]");
+    game.Play("[tap: Buy, { expect: open NotEnoughCurrencyPopup, is: true }, wait: 0.5]");
     EXPECT_EQ(game.Game().State(), PlayState::Lost);
     ViewManager::Instance().RemoveAllDialogs(true);
 
@@ -85,7 +85,8 @@ TEST(MinigameHost, AVisitHasAtMostTwoWinsAndAFailedAdvertisementIsOfferedAgain) 
     game.Send(PlayMinigameDirectMessage{.minigameID = UniqueId("Minigame_Electric_Unknown")});
     game.Step(30);
     for (const char* id : {"Minigame_DummyMinigame", "Minigame_SchoolGame"}) {
-        game.Send(PlayMinigameDirectMessage{.minigameID = UniqueId(id), .rewards = {{coins, 100}}, .doubleRewards = {{coins, 200}}});
+        game.Send(PlayMinigameDirectMessage{
+            .minigameID = UniqueId(id), .rewards = {{coins, 100}}, .doubleRewards = {{coins, 200}}});
     }
     game.Play("[wait: 3, tap: Win]");
     MinigameFacade::GetInstance().HandleWin();
@@ -116,7 +117,8 @@ TEST(MinigameHost, HelpAndTheFirstLevelComeOnceEvenAfterAKillOrARestartInPlay) {
 
 TEST(MinigameHost, LevelsOfTheBackendReplaceTheShippedOnesAndBrokenOnesLeadBackToTheCity) {
     std::string version = "1.0.1";
-    std::string levels = R"({"AllLevels": [{"totalTubesNumber": -1}, {"levelId": 77, "totalTubesNumber": 3, "timer": 50,
+    std::string levels =
+        R"({"AllLevels": [{"totalTubesNumber": -1}, {"levelId": 77, "totalTubesNumber": 3, "timer": 50,
         "tubes": [{"color1": 1, "color2": 1, "color3": 1}, {"color1": 1}]}]})";
     HostedGame game({.prepare = [&](Application&) {
         auto& backend = BackendClient::Use<LocalBackendClient>();
@@ -153,10 +155,11 @@ TEST(MinigameHost, InAndOutLeavesNothingBehind) {
     const auto census = [&] {
         game.Wait(3);
         std::size_t registrations = 0;
-        for (const auto& [id, receivers] : MessageService::Instance()->LiveCommunicators()) registrations += receivers->size();
-        return std::array<std::size_t, 4>{
-            static_cast<std::size_t>(game.GetWorld().ObjectCount()), game.GetWorld().Scenes().size(),
-            game.GetApplication().Get<Routines>().Count(), registrations};
+        for (const auto& [id, receivers] : MessageService::Instance()->LiveCommunicators())
+            registrations += receivers->size();
+        return std::array<std::size_t, 4>{static_cast<std::size_t>(game.GetWorld().ObjectCount()),
+                                          game.GetWorld().Scenes().size(),
+                                          game.GetApplication().Get<Routines>().Count(), registrations};
     };
     std::vector<UniqueId> games;
     for (const GameEntityPtr& entity : game.Host().Minigames()) {
