@@ -36,7 +36,9 @@ void MinigameService::SetupCommunicatorCallback() {
 
     On(&MinigameService::OnPlayMinigame);
     OnLoadResponse(&MinigameService::OnRecordLoaded);
-    On<GameLoadingLoadMinigameNotice>([this] { Send(LoadSceneRequest{.scene = Provider().SceneId()}); });
+    On<GameLoadingLoadMinigameNotice>([this] {
+ if (Provider().IsVisiting()) Send(LoadSceneRequest{.scene = Provider().SceneId()});
+ });
     On<LoadSceneResponse>([this](const LoadSceneResponse& response) {
         if (!response.sceneReference) Provider().OnSceneMissing();
     });
@@ -44,7 +46,9 @@ void MinigameService::SetupCommunicatorCallback() {
     OnAny<OnReturnFromShopDirectMessage, NotEnoughCurrencyPopupClosedDirect>(
         [this] { Provider().OfferExtraTimeAgain(); });
     On<FinishMinigameDirectMessage>([this] { Provider().FinishMinigame(); });
-    On<GameLoadingUnloadMinigameNotice>([this] { Send(UnloadSceneRequest{.scene = Provider().SceneId()}); });
+    On<GameLoadingUnloadMinigameNotice>([this] {
+ if (Provider().IsVisiting()) Send(UnloadSceneRequest{.scene = Provider().SceneId()});
+ });
     On<UnloadSceneResponse>([] {});
     On<GameLoadingUnloadMinigameFinishedNotice>([this] { Provider().EndVisit(); });
     On<GameLoadingChangeContextNotice>(&MinigameService::DropVisit);

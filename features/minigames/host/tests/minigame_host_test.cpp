@@ -50,7 +50,7 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     game.WaitUntilPlayable();
     EXPECT_EQ(exits.Last().minigameID, UniqueId("Minigame_SchoolGame_Loss"));
 
-    game.Play("- unlock: Feature_GameStore");
+    game.Play("[unlock: Feature_GameStore, restart: ]");
     game.Enter();
     game.Game().GetTimer().Reset(0.1);
     game.Wait(1);
