@@ -110,6 +110,8 @@ void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& req
             ViewManager::Instance().AddView(View::NotEnoughCurrencyPopup, request);
     } else if (request.currencyType == CurrencyType::HardCurrency) {
         DirectNotification::SendDefault(LOC_STRING_INSUFFICENT_HARD_CURRENCY);
+        // A lost mini-game has no buttons, and waits for the popup's end.
+        if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
     } else if (request.currencyType == CurrencyType::SoftCurrency) {
         DirectNotification::SendDefault(LOC_STRING_INSUFFICENT_SOFT_CURRENCY);
     }

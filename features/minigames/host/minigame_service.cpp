@@ -37,8 +37,8 @@ void MinigameService::SetupCommunicatorCallback() {
     On(&MinigameService::OnPlayMinigame);
     OnLoadResponse(&MinigameService::OnRecordLoaded);
     On<GameLoadingLoadMinigameNotice>([this] {
- if (Provider().IsVisiting()) Send(LoadSceneRequest{.scene = Provider().SceneId()});
- });
+        if (Provider().IsVisiting()) Send(LoadSceneRequest{.scene = Provider().SceneId()});
+    });
     On<LoadSceneResponse>([this](const LoadSceneResponse& response) {
         if (!response.sceneReference) Provider().OnSceneMissing();
     });
@@ -47,8 +47,8 @@ void MinigameService::SetupCommunicatorCallback() {
         [this] { Provider().OfferExtraTimeAgain(); });
     On<FinishMinigameDirectMessage>([this] { Provider().FinishMinigame(); });
     On<GameLoadingUnloadMinigameNotice>([this] {
- if (Provider().IsVisiting()) Send(UnloadSceneRequest{.scene = Provider().SceneId()});
- });
+        if (Provider().IsVisiting()) Send(UnloadSceneRequest{.scene = Provider().SceneId()});
+    });
     On<UnloadSceneResponse>([] {});
     On<GameLoadingUnloadMinigameFinishedNotice>([this] { Provider().EndVisit(); });
     On<GameLoadingChangeContextNotice>(&MinigameService::DropVisit);

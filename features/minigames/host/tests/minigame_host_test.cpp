@@ -9,9 +9,8 @@
 #include "features/minigames/core/minigame_facade.h"
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
-#include "messages/dialogs.h"
+#include "messages/navigation.h"
 #include "simulation/entities/game_entity.h"
-#include "ui/views/view_manager.h"
 
 namespace Velmora {
 namespace {
@@ -50,16 +49,17 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     game.WaitUntilPlayable();
     EXPECT_EQ(exits.Last().minigameID, UniqueId("Minigame_SchoolGame_Loss"));
 
-    game.Play("[unlock: Feature_GameStore, restart: ]");
+    game.Play("- unlock: Feature_GameStore");
     game.Enter();
     game.Game().GetTimer().Reset(0.1);
     game.Wait(1);
     game.Away(5);  // while the loss is on its way
-    game.Play("[tap: Buy, { expect: open NotEnoughCurrencyPopup, is: true }, wait: 0.5]");
+    // Without gems, and with the shop out of reach, the offer returns.
+    game.Play("- wait for: Buy");
+    game.Broadcast(DispatchShopBackendConnectionMessage{.isShopConnected = false});
+    game.Play("[tap: Buy, wait: 1]");
     EXPECT_EQ(game.Game().State(), PlayState::Lost);
-    ViewManager::Instance().RemoveAllDialogs(true);
 
-    game.Send(NotEnoughCurrencyPopupClosedDirect{});
     game.Play("[give: { gems: 10 }, wait for: Buy, wait: 0.5, note: gems]");
     const Ref<Button> buy = Target::FindByPath("Buttons/Buy")->Get<Button>();
     buy->Click();
