@@ -60,11 +60,11 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
     game.Play("[tap: Buy, wait: 1]");
     EXPECT_EQ(game.Game().State(), PlayState::Lost);
 
-    game.Play("[give: { gems: 10 }, wait for: Buy, wait: 0.5, note: gems]");
+    game.Play("[give: { gems: 10 }, wait for: Buy, wait: 0.5, { expect: gems, is: 10 }]");
     const Ref<Button> buy = Target::FindByPath("Buttons/Buy")->Get<Button>();
     buy->Click();
     buy->Click();
-    game.Play("[{ expect: minigame time, at least: 29 }, wait: 1, { expect: gems, rose by: -5 }]");
+    game.Play("[{ expect: minigame time, at least: 29 }, wait: 1, { expect: gems, is: 5 }]");
     EXPECT_EQ(game.Host().State(), GameState::InProgress);
 
     game.Away(1);
