@@ -5,6 +5,11 @@
 #include "engine/robot/robot_words.h"
 #include "messages/content_access.h"
 #include "messages/rewards.h"
+#include "simulation/cards/card_inventory_service.h"
+#include "simulation/city/simulation_city.h"
+#include "simulation/city/simulation_world_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 
 namespace Velmora {
 
@@ -32,6 +37,27 @@ void Unlock(Robot& robot, const TextNode& step) {
     robot.Wait(SettleSeconds);
 }
 
+Ref<SimulationCity> PresentCity() {
+    const Ref<SimulationWorldService> world = SimulationWorldService::ExistingInstance();
+    const RobotValue city = RobotWords::FindValue("city")();
+    return world && city.Text() ? world->FindCity(UniqueId(*city.Text())) : nullptr;
+}
+
+void Own(Robot& robot, const TextNode& step) {
+    const UniqueId id(step.Require("own").Word());
+    const GameEntityPtr lot = CardInventoryService::Instance()->FindCard(id);
+    if (!lot || !PresentCity()) step.Fail("there is no such lot");
+    lot->Require<CardModule>().SetPurchasedStatus(true);
+    PresentCity()->UpdatePropertyState(id);
+    GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(), {id}, -1);
+    robot.Wait(SettleSeconds);
+}
+
+RobotValue RentBonusInPercent() {
+    const Ref<SimulationCity> city = PresentCity();
+    return city ? RobotValue(std::lround(city->GetRentBonusFactor() * 100)) : RobotValue();
+}
+
 void UnlockLevel(Robot& robot, const TextNode& step) {
     const RobotValue city = RobotWords::FindValue("city")();
     if (!city.Text()) step.Fail("the player is in no city");
@@ -46,6 +72,8 @@ void UnlockLevel(Robot& robot, const TextNode& step) {
 void RegisterSimulationDebugComponents() {
     RobotWords::AddStep({"give", {}, Give});
     RobotWords::AddStep({"unlock", {}, Unlock});
+    RobotWords::AddStep({"own", {}, Own});
+    RobotWords::AddValue("rent bonus", RentBonusInPercent);
     RobotWords::AddStep({"unlock level", {}, UnlockLevel});
 }
 
