@@ -18,7 +18,7 @@ Shape InsideOfTube() {
 }
 
 void TubeBack(Drawing& d) {
-    d.Fill(InsideOfTube().Grown(2), Sky.WithAlpha(0.12f), Sky.WithAlpha(0.3f));
+    d.Fill(InsideOfTube().Grown(2), Sky.WithAlpha(0.4f), Sky);
 }
 
 void TubeGlass(Drawing& d) {
