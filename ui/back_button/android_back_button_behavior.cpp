@@ -2,6 +2,7 @@
 
 #include "core/loading/loading_messages.h"
 #include "engine/app/application.h"
+#include "engine/device/rewarded_ads.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "messages/tutorial_control.h"
@@ -55,7 +56,10 @@ void AndroidBackButtonBehavior::SetupCommunicatorCallback() {
     On<TutorialStarted>([this] { isTutorialRunning = true; });
     OnAny<TutorialSkipped, DisableTutorialUX, GameLoadingRestartNotice>(
         [this] { isTutorialRunning = false; });
-    On<GameLoadingFinishedNotice>([this] { Send(GetCeremonyQueueRequest{}); });
+    On<GameLoadingFinishedNotice>([this] {
+        isAdShown = false;
+        Send(GetCeremonyQueueRequest{});
+    });
     On<GetCeremonyQueueResponse>([this](const auto& response) { ceremonyQueue = response.ceremonyQueue; });
 }
 
@@ -66,6 +70,11 @@ void AndroidBackButtonBehavior::OnCreated() {
     };
     ViewManager::Instance().onViewOpened.Add(this, startBuffering);
     ViewManager::Instance().onViewClosed.Add(this, startBuffering);
+
+    RewardedAds& ads = RewardedAds::Current();
+    ads.opened.Add(this, [this] { isAdShown = true; });
+    ads.closed.Add(this, [this] { isAdShown = false; });
+    ads.showFailed.Add(this, [this](int, const std::string&) { isAdShown = false; });
 }
 
 void AndroidBackButtonBehavior::OnUpdate() {
@@ -74,7 +83,7 @@ void AndroidBackButtonBehavior::OnUpdate() {
 }
 
 void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
-    if (Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
+    if (isAdShown || Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
     if (isTutorialRunning && !(ceremonyQueue && ceremonyQueue->IsOccupied()))
         return UIMessageUtils::SendCloseAppRequest();
 

@@ -78,8 +78,11 @@ TEST(VideoAds, TheSheetStandsInAndTheCooldownOutlivesARestart) {
         game.Play(R"(
 - note: gems
 - wait for: { text: stands in for an advertisement }
+- wait: 0.5
+- back:
 - wait until gone: { text: stands in for an advertisement }
 - { expect: gems, rose by: 2 }
+- { expect: in city, is: true }  # the back key reached nothing behind the sheet
 )");
         EXPECT_EQ(results, (std::vector{false, true}));
     }
