@@ -3,6 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "messages/evaluation_reports.h"
 #include "simulation/buffs/buff_service.h"
+#include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/player/testing/economy_game.h"
 
@@ -143,6 +144,47 @@ TEST(Cards, WhatArrivesWhileTheInventoriesAreEmptyWaitsForTheSavedCards) {
     EXPECT_EQ(game.Card(Villa).Level(), 3);
     EXPECT_EQ(game.Card(Villa).CopiesCount(), 7);
     EXPECT_EQ(game.Coins(), 2005);
+}
+
+TEST(Cards, BadgesCountWhatCanBePlacedOrUpgradedAndPaidBuildingsKeepTheirWealth) {
+    EconomyGame game;
+    const auto badge = [&] {
+        const Spy<NewBuildCardFound> found;
+        game.Send(AskForNewBuildCardFound{});
+        game.StepUntil([&] { return found.Heard(); });
+        return found.Last().cardsFound;
+    };
+    const auto removedWealth = [] {
+        return CardInventoryService::GetRemovedBuildingWealthByCityId(ConstsFilter::AtlanticCity);
+    };
+    game.Give({{Villa, 3}, {Rowhouse, 2}, {UniqueId("Paris_House_s1_Attic"), 2}});
+    EXPECT_EQ(badge(), 2);
+    EXPECT_EQ(removedWealth(), 0);
+
+    auto& villa = game.Entity(Villa)->Require<BuildingModule>();
+    game.Card(Villa).SetAsPaidFor();
+    EXPECT_GT(villa.GetWealth(), 0);
+    EXPECT_EQ(removedWealth(), villa.GetWealth());
+
+    villa.IncrementBuildingInstanceCount();
+    EXPECT_EQ(badge(), 3) << "two spare copies of the villa, and the row house";
+    EXPECT_EQ(removedWealth(), 0);
+}
+
+TEST(Cards, UnlockedLotsOfTheCityAreGivenForNothingAndOnce) {
+    EconomyGame game({.tables = std::string(SpareLot) + "lot AC_Property_Brown_Open: {price: {$coins: 900}}"});
+    const UniqueId open("AC_Property_Brown_Open");
+    game.Card(UniqueId("AC_Property_Brown_Terrain01")).SetPurchasedStatus(true);
+    game.SetCoins(1000);
+    const Spy<PropertyPurchaseCeremonyTriggerMessage> ceremonies;
+    for (int i = 0; i < 2; ++i) game.Send(MarkUnlockedPropertiesAsPurchasedMessage{});
+    game.Step(4);
+
+    EXPECT_TRUE(game.Card(open).Purchased());
+    EXPECT_FALSE(game.Card(Lot).Purchased());
+    EXPECT_FALSE(game.Card(UniqueId("Paris_Property_Green_Terrain01")).Purchased());
+    EXPECT_EQ(game.Coins(), 1000);
+    EXPECT_EQ(ceremonies.Count(), 1);
 }
 
 TEST(Cards, ScreensAndMissionsLearnHowACardStands) {

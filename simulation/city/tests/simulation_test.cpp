@@ -2,6 +2,7 @@
 
 #include "core/ids/consts_filter.h"
 #include "core/time/time_service.h"
+#include "messages/game_session.h"
 #include "messages/buffs.h"
 #include "messages/city.h"
 #include "messages/city_problems.h"
@@ -344,6 +345,27 @@ TEST_F(SimulationTest, ABoostPaysForItsTimeOnly) {
     game.Step(10);
     EXPECT_EQ(BuffCount(), 2u);
     EXPECT_EQ(plot.HourlyCurrencyProduction(), 250);
+}
+
+TEST_F(SimulationTest, ABuffStaysInItsCityAndIsThereOnTheReturn) {
+    const auto travelTo = [&](const char* city) {
+        const Spy<GameLoadingFinishedNotice> finished;
+        game.Broadcast(ChangeGameSession{.newSessionId = city});
+        game.StepUntil([&] { return finished.Heard(); }, 30);
+        game.WaitUntilPlayable();
+    };
+    const auto price = [&](std::string_view card) {
+        const GameEntityPtr entity = TestCity::Card(game, card);
+        return game.Ask(BuffControllerRequest{}).buffController->UpgradeCost().Evaluate(*entity, 1000).finalCost;
+    };
+    BuffService::Instance()
+        ->ProviderOf(BuffType::UpgradeCost)
+        ->AddBuff(-0.25f, ConstsFilter::Property, ConstsFilter::AtlanticCity, TimeSpan::FromHours(1));
+    travelTo("London");
+    EXPECT_EQ(price("London_Property_Blue_Terrain01"), 1000u);
+    travelTo("AC");
+    EXPECT_EQ(price("AC_Property_Brown_Terrain01"), 750u);
+    EXPECT_EQ(BuffCount(), 1u);
 }
 
 TEST_F(SimulationTest, BuffsSurviveARestartAndEnd) {
