@@ -26,8 +26,9 @@ std::uint64_t WholeCoins(double amount) {
 
 // Production and capacity change only here, after the time so far was banked at the old ones.
 void SimulationProperty::CalculateCurrencyProduction() {
-    production =
-        std::max(Round<int>(City()->GetRentBonusFactor() * static_cast<float>(buildingProduction)), 0);
+    // The house that a lot starts with earns nothing until the lot is the player's.
+    const int earning = IsPropertyOwned() ? buildingProduction : 0;
+    production = std::max(Round<int>(City()->GetRentBonusFactor() * static_cast<float>(earning)), 0);
     capacity = Truncate<std::uint64_t>(GetRentProductionTimeSpan() * static_cast<float>(production));
     const IBuffController* buffs = BuffController();
     metrics.hourlyCurrencyProduction =

@@ -14,6 +14,7 @@ namespace {
 
 TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
     PlayedGame game;
+    game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- wait: 3");
     game.Away(360);
     game.Play("- wait for: { id: RentButton }\n- wait: 1");
     const auto canvasOf = [](ViewId view) {
