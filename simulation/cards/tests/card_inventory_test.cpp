@@ -172,8 +172,9 @@ TEST(Cards, BadgesCountWhatCanBePlacedOrUpgradedAndPaidBuildingsKeepTheirWealth)
 }
 
 TEST(Cards, UnlockedLotsOfTheCityAreGivenForNothingAndOnce) {
-    EconomyGame game({.tables = std::string(SpareLot) + "lot AC_Property_Brown_Open: {price: {$coins: 900}}"});
-    const UniqueId open("AC_Property_Brown_Open");
+    EconomyGame game(
+        {.tables = std::string(SpareLot) + "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}"});
+    const UniqueId open("AC_Property_Brown_Gratis");
     game.Card(UniqueId("AC_Property_Brown_Terrain01")).SetPurchasedStatus(true);
     game.SetCoins(1000);
     const Spy<PropertyPurchaseCeremonyTriggerMessage> ceremonies;

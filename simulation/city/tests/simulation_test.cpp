@@ -2,11 +2,11 @@
 
 #include "core/ids/consts_filter.h"
 #include "core/time/time_service.h"
-#include "messages/game_session.h"
 #include "messages/buffs.h"
 #include "messages/city.h"
 #include "messages/city_problems.h"
 #include "messages/evaluation_reports.h"
+#include "messages/game_session.h"
 #include "messages/player.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/city/testing/test_city.h"
@@ -356,7 +356,10 @@ TEST_F(SimulationTest, ABuffStaysInItsCityAndIsThereOnTheReturn) {
     };
     const auto price = [&](std::string_view card) {
         const GameEntityPtr entity = TestCity::Card(game, card);
-        return game.Ask(BuffControllerRequest{}).buffController->UpgradeCost().Evaluate(*entity, 1000).finalCost;
+        return game.Ask(BuffControllerRequest{})
+            .buffController->UpgradeCost()
+            .Evaluate(*entity, 1000)
+            .finalCost;
     };
     BuffService::Instance()
         ->ProviderOf(BuffType::UpgradeCost)
