@@ -1,11 +1,12 @@
 #include "engine/scene/component_type.h"
 #include "features/minigames/kit/board_effects.h"
 #include "features/minigames/kit/minigame_screen.h"
+#include "features/minigames/kit/scoreboard.h"
 
 namespace Velmora {
 
 void RegisterFeaturesMinigamesKitComponents() {
-    RegisterComponents<MinigameScreen, ParticleSystemWrapper, FloatingObject>();
+    RegisterComponents<Scoreboard, MinigameScreen, ParticleSystemWrapper, FloatingObject>();
 }
 
 }  // namespace Velmora

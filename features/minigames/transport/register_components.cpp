@@ -3,7 +3,8 @@
 namespace Velmora {
 
 void RegisterFeaturesMinigamesTransportComponents() {
-    RegisterComponents<TransportMiniGameFacade, TransportMiniGameController, VehicleSpawner, VehicleDisplay>();
+    RegisterComponents<TransportMiniGameFacade, TransportMiniGameController, VehicleSpawner,
+                       VehicleDisplay>();
 }
 
 }  // namespace Velmora

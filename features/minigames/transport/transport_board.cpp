@@ -17,7 +17,8 @@ void TransportMiniGameBoard::DiscoverVehicles() {
         if (id == EMPTY_SLOT || Find(id)) continue;
         const int row = slot / MAP_SIZE;
         Vehicle vehicle{id, 1, row + 1 < MAP_SIZE && map[slot + MAP_SIZE] == id, row, slot % MAP_SIZE};
-        while (vehicle.Place() + vehicle.size < MAP_SIZE && map[SlotOf(vehicle, vehicle.Place() + vehicle.size)] == id)
+        while (vehicle.Place() + vehicle.size < MAP_SIZE &&
+               map[SlotOf(vehicle, vehicle.Place() + vehicle.size)] == id)
             ++vehicle.size;
         vehicles.push_back(vehicle);
     }
@@ -34,7 +35,9 @@ int TransportMiniGameBoard::SlotOf(const Vehicle& vehicle, int place) {
 
 TransportMiniGameBoard::DragBounds TransportMiniGameBoard::GetDragBounds(char id) const {
     const Vehicle& vehicle = *Find(id);
-    const auto isFree = [&](int place) { return place >= 0 && place < MAP_SIZE && map[SlotOf(vehicle, place)] == EMPTY_SLOT; };
+    const auto isFree = [&](int place) {
+        return place >= 0 && place < MAP_SIZE && map[SlotOf(vehicle, place)] == EMPTY_SLOT;
+    };
     DragBounds bounds{vehicle.Place(), vehicle.Place()};
     while (isFree(bounds.least - 1)) --bounds.least;
     while (isFree(bounds.most + vehicle.size)) ++bounds.most;

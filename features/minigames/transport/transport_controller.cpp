@@ -69,8 +69,10 @@ void TransportMiniGameController::StartDrag(const Vector2& screenPoint) {
 void TransportMiniGameController::DragTo(const Vector2& screenPoint) {
     const Vector2 point = OnBoard(screenPoint), way = point - drag->start;
     const Vector2 axis = board.Find(drag->vehicle)->isVertical ? Vector2(0, -1) : Vector2(1, 0);
-    if (std::abs(glm::dot(way, axis)) < glm::length(way) * std::cos(glm::radians(maximumAngleThreshold))) return;
-    const float wanted = vehicleSpawner->PlaceOf(drag->vehicle) + glm::dot(point - std::exchange(drag->lastTouchPosition, point), axis);
+    if (std::abs(glm::dot(way, axis)) < glm::length(way) * std::cos(glm::radians(maximumAngleThreshold)))
+        return;
+    const float wanted = vehicleSpawner->PlaceOf(drag->vehicle) +
+                         glm::dot(point - std::exchange(drag->lastTouchPosition, point), axis);
     const auto [least, most] = board.GetDragBounds(drag->vehicle);
     const float place = std::clamp<float>(wanted, least, most);
     vehicleSpawner->SetPlace(drag->vehicle, place);
@@ -81,7 +83,8 @@ void TransportMiniGameController::EndDrag() {
     const char vehicle = std::exchange(drag, std::nullopt)->vehicle;
     PlaySound("Evt_CP_PUBT_Drop");
     const int place = static_cast<int>(std::nearbyint(vehicleSpawner->PlaceOf(vehicle)));
-    if (board.RegisterPlayerAction(vehicle, place) != TransportMiniGameBoard::Outcome::Left) return ShowBoard();
+    if (board.RegisterPlayerAction(vehicle, place) != TransportMiniGameBoard::Outcome::Left)
+        return ShowBoard();
     PlaySound("Evt_CP_PUBT_Completed");
     Solve();
     exitRoutine = StartRoutine(*this, PlayVehicleExitAnimation());
@@ -92,7 +95,8 @@ Routine TransportMiniGameController::PlayVehicleExitAnimation() {
     const float start = vehicleSpawner->PlaceOf(Player);
     for (double elapsed = 0; elapsed < PLAYER_VEHICLE_EXIT_ANIMATION_DURATION; co_await NextFrame()) {
         elapsed += Application::Current().GetClock().DeltaTime();
-        vehicleSpawner->SetPlace(Player, start + 2 * std::min(1.0, elapsed / PLAYER_VEHICLE_EXIT_ANIMATION_DURATION));
+        vehicleSpawner->SetPlace(Player,
+                                 start + 2 * std::min(1.0, elapsed / PLAYER_VEHICLE_EXIT_ANIMATION_DURATION));
     }
     ShowWin();
 }

@@ -15,7 +15,8 @@ std::string TransportLevelData::Problem() const {
             return "a vehicle isn't two or three slots in a line";
     }
     const Board::Vehicle* player = board.Find(Board::PLAYER_VEHICLE_ID);
-    if (!player || player->isVertical || player->size != 2) return "the player's car isn't two slots in a row";
+    if (!player || player->isVertical || player->size != 2)
+        return "the player's car isn't two slots in a row";
     return OutOfRange("countdownDuration", countdownDuration, 1, LongestLevelSeconds);
 }
 

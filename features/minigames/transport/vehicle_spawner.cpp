@@ -2,6 +2,7 @@
 
 #include "engine/assets/template.h"
 #include "engine/maths/random.h"
+#include "engine/ui/field_kinds.h"
 
 namespace Velmora {
 
@@ -23,7 +24,8 @@ void VehicleSpawner::SpawnVehicles(const TransportMiniGameBoard& board) {
 }
 
 void VehicleSpawner::SetVehicleIcon(VehicleDisplay& vehicle, int size) {
-    if (vehicle.vehicleId == TransportMiniGameBoard::PLAYER_VEHICLE_ID) return vehicle.vehicleIcon->SetSprite(playerVehicleSprite);
+    if (vehicle.vehicleId == TransportMiniGameBoard::PLAYER_VEHICLE_ID)
+        return vehicle.vehicleIcon->SetSprite(playerVehicleSprite);
     const std::vector<Sprite>& sprites = size == 3 ? threeByOneVehicleSprites : twoByOneVehicleSprites;
     std::size_t& count = size == 3 ? threeByOneVehicleCount : twoByOneVehicleCount;
     if (sprites.empty()) return;
@@ -33,7 +35,10 @@ void VehicleSpawner::SetVehicleIcon(VehicleDisplay& vehicle, int size) {
 
 void VehicleSpawner::ShowPlaces(const TransportMiniGameBoard& board) {
     for (const TransportMiniGameBoard::Vehicle& vehicle : board.Vehicles())
-        GetVehicleDisplay(vehicle.id).Object().GetRect()->SetAnchoredPosition(SlotSize() * Vector2(vehicle.column, -vehicle.row));
+        GetVehicleDisplay(vehicle.id)
+            .Object()
+            .GetRect()
+            ->SetAnchoredPosition(SlotSize() * Vector2(vehicle.column, -vehicle.row));
 }
 
 float VehicleSpawner::PlaceOf(char id) const {
@@ -46,7 +51,8 @@ void VehicleSpawner::SetPlace(char id, float place) {
     const VehicleDisplay& vehicle = GetVehicleDisplay(id);
     UiRect& rect = *vehicle.Object().GetRect();
     const Vector2 now = rect.AnchoredPosition();
-    rect.SetAnchoredPosition(vehicle.isVertical ? Vector2(now.x, -place * SlotSize().y) : Vector2(place * SlotSize().x, now.y));
+    rect.SetAnchoredPosition(vehicle.isVertical ? Vector2(now.x, -place * SlotSize().y)
+                                                : Vector2(place * SlotSize().x, now.y));
 }
 
 void VehicleSpawner::Describe(Description& spawner) {

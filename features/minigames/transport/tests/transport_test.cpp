@@ -7,7 +7,13 @@ namespace Velmora {
 namespace {
 
 using Board = TransportMiniGameBoard;
-const std::string Blocked = "oooBoo" "oooBoo" "AAoBoo" "oooooo" "oooooo" "CCoooo";
+const std::string Blocked =
+    "oooBoo"
+    "oooBoo"
+    "AAoBoo"
+    "oooooo"
+    "oooooo"
+    "CCoooo";
 
 TEST(TransportBoard, MovesAreBoundedRecordedAndUndone) {
     Board board(Blocked);
@@ -34,12 +40,14 @@ TEST(TransportLevels, EachCanBeWonInItsTime) {
 }
 
 TEST(TransportLevels, FaultsAreNamed) {
-    const std::pair<std::string, std::string> cases[] = {{"AAo", "length"},
-                                                         {"B" + Blocked.substr(1), "in a line"},
-                                                         {"AoooooAooooo" + std::string(24, 'o'), "player's car"},
-                                                         {std::string(36, 'o'), "player's car"}};
+    const std::pair<std::string, std::string> cases[] = {
+        {"AAo", "length"},
+        {"B" + Blocked.substr(1), "in a line"},
+        {"AoooooAooooo" + std::string(24, 'o'), "player's car"},
+        {std::string(36, 'o'), "player's car"}};
     for (const auto& [grid, problem] : cases)
-        EXPECT_THAT((TransportLevelData{.gridData = grid, .countdownDuration = 9}.Problem()), testing::HasSubstr(problem));
+        EXPECT_THAT((TransportLevelData{.gridData = grid, .countdownDuration = 9}.Problem()),
+                    testing::HasSubstr(problem));
 }
 
 TEST(TransportLevels, SurviveTheFuzzer) {
@@ -54,7 +62,9 @@ TEST(TransportLevels, SurviveTheFuzzer) {
 
 TEST(TransportGame, FingersDragAlongTheLineAndTheRobotWinsAHardLevel) {
     MinigameAlone alone;
-    auto& game = alone.Open<TransportMiniGameController>({.game = "PublicTransportGame", .levels = R"({"AllLevels": [{"countdownDuration": 60, "gridData": ")" + Blocked + "\"}]}"});
+    auto& game = alone.Open<TransportMiniGameController>(
+        {.game = "PublicTransportGame",
+         .levels = R"({"AllLevels": [{"countdownDuration": 60, "gridData": ")" + Blocked + "\"}]}"});
     alone.Play("[{drag: VehicleB, by: [300, -300]}, {drag: VehicleB, by: [0, -30]}]");
     EXPECT_EQ(game.Board().Map(), Blocked) << "across its line, and less than half a slot";
     alone.Play("[{drag: VehicleB, by: [0, -290]}]");

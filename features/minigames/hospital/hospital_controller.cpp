@@ -1,0 +1,126 @@
+#include "features/minigames/hospital/hospital_controller.h"
+
+#include "engine/ui/field_kinds.h"
+#include "engine/ui/pointer_events.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr float ADDITIONAL_DISPLACEMENT = 20;
+constexpr float StepsPerCrossing = 18;
+constexpr float CorridorHeight = -166;  // from the middle of the room
+
+// The index of the topmost of these that lies under the point; -1 for none.
+template <class T>
+int IndexUnder(const Vector2& screenPoint, const std::vector<Ref<T>>& things) {
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(screenPoint)) {
+        const auto found = std::ranges::find(things, hit.object->GetAbove<T>());
+        if (found != things.end()) return static_cast<int>(found - things.begin());
+    }
+    return -1;
+}
+
+}  // namespace
+
+void HospitalDoor::Describe(Description& door) {
+    door.Add("symbol", &HospitalDoor::symbol);
+    door.Add("highlight", &HospitalDoor::highlight);
+    door.Add("correctEffect", &HospitalDoor::correctEffect);
+    door.Add("incorrectEffect", &HospitalDoor::incorrectEffect);
+}
+
+void HospitalPatient::Describe(Description& patient) {
+    patient.Add("symbol", &HospitalPatient::symbol);
+    patient.Add("crossImage", &HospitalPatient::crossImage);
+}
+
+double HospitalController::BuildLevel() {
+    const HospitalLevelData& level = levels.Level();
+    ward.Start(level, static_cast<int>(patients.size()));
+    drag.reset();
+    for (std::size_t i = 0; i < doors.size(); ++i) {
+        doors[i]->Object().SetActive(i < ward.Doors().size());
+        if (i < ward.Doors().size())
+            doors[i]->symbol->SetSprite(symbols.at(static_cast<int>(ward.Doors()[i])));
+    }
+    scoreboard->Init(*this, level.scoreToReach);
+    ShowWard();
+    return level.timeLimit;
+}
+
+void HospitalController::OnTick(double seconds) {
+    const HospitalWard::News news = ward.Advance(seconds);
+    if (news.hasSpawned) PlaySound("Evt_CP_HOSP_Spawn");
+    if (news.hasLeft) PlaySound("Evt_CP_HOSP_Fades");
+    if (drag &&
+        (!ward.Patients()[drag->patient].isWalking || ward.Patients()[drag->patient].visit != drag->visit))
+        drag.reset();
+    FollowFinger();
+    ShowWard();
+}
+
+// The end of the finger's drag would be missed meanwhile.
+void HospitalController::OnStateChanged(PlayState) {
+    if (!IsRunning() && std::exchange(drag, std::nullopt)) ShowWard();
+}
+
+void HospitalController::FollowFinger() {
+    const std::vector<Touch>& touches = Application::Current().Get<Input>().Touches();
+    if (touches.empty()) return;
+    const Touch& touch = touches.front();
+    if (touch.phase == TouchPhase::Began) {
+        const int patient = IndexUnder(touch.position, patients);
+        if (patient < 0) return;
+        drag = Drag{patient, ward.Patients()[patient].visit};
+        patients[patient]->Object().SetLastSibling();
+        PlaySound("Evt_CP_HOSP_PickUp");
+    }
+    if (!drag) return;
+    patientsContainer->ScreenToLocal(touch.position, patientsContainer->EventCamera(), drag->place);
+    const int door = IndexUnder(touch.position, doors);
+    if (std::exchange(drag->hoveredDoor, door) != door && door >= 0) PlaySound("Evt_CP_HOSP_SelectDoor");
+    if (touch.IsDown()) return;
+    const int patient = std::exchange(drag, std::nullopt)->patient;
+    if (door >= 0) Drop(patient, door);
+}
+
+void HospitalController::Drop(int patient, int door) {
+    const bool isRight = ward.Sort(patient, door);
+    PlaySound(isRight ? "Evt_CP_HOSP_RightRoom" : "Evt_CP_HOSP_WrongRoom");
+    (isRight ? doors[door]->correctEffect : doors[door]->incorrectEffect)->PlayAll();
+    if (isRight) scoreboard->Score(doors[door]->GetTransform().Position());
+}
+
+void HospitalController::ShowWard() {
+    for (int i = 0; i < std::ssize(doors); ++i)
+        doors[i]->highlight->SetActive(drag && drag->hoveredDoor == i);
+    for (int i = 0; i < std::ssize(ward.Patients()); ++i) {
+        const HospitalWard::Patient& patient = ward.Patients()[i];
+        HospitalPatient& figure = *patients[i];
+        figure.Object().SetActive(patient.isWalking && !patient.isSorted);
+        if (!figure.Object().IsActiveSelf()) continue;
+        figure.symbol->SetSprite(symbols.at(static_cast<int>(patient.symbol)));
+        figure.crossImage->SetActive(patient.hasCrossedSymbol);
+        UiRect& rect = *figure.Object().GetRect();
+        const float start = -(patientsContainer->Size().x + rect.Size().x) / 2;
+        const float x = glm::mix(start, ADDITIONAL_DISPLACEMENT - start, static_cast<float>(patient.walked));
+        const float step = std::sin(static_cast<float>(patient.walked) * StepsPerCrossing * glm::pi<float>());
+        const bool isCarried = drag && drag->patient == i;
+        rect.SetAnchoredPosition(
+            isCarried ? drag->place
+                      : Vector2(ward.WalksToTheRight() ? x : -x, CorridorHeight + 8 * std::abs(step)));
+        figure.GetTransform().SetLocalAngles({0, 0, isCarried ? 0 : 4 * step});
+    }
+}
+
+void HospitalController::Describe(Description& game) {
+    TimedGameController::Describe(game);
+    game.Add("doors", &HospitalController::doors);
+    game.Add("patients", &HospitalController::patients);
+    game.Add("patientsContainer", &HospitalController::patientsContainer);
+    game.Add("symbols", &HospitalController::symbols);
+    game.Add("scoreboard", &HospitalController::scoreboard);
+}
+
+}  // namespace Velmora
