@@ -8,6 +8,11 @@ void BaseCeremony::StartCeremony() {
     if (currentStatus == CeremonyStatus::Idle) SetStatus(CeremonyStatus::Running);
 }
 
+void BaseCeremony::UpdateCeremony() {
+    ProcessMessages();
+    if (currentStatus == CeremonyStatus::Running) OnUpdateCeremony();
+}
+
 void BaseCeremony::CleanCeremony() {
     OnCleanCeremony();
     CommunicatorCleanUp();

@@ -18,7 +18,7 @@ public:
     CeremonyType::Enum GetCeremonyType() const final { return ceremonyType; }
     CeremonyStatus GetCeremonyStatus() const final { return currentStatus; }
     void StartCeremony() final;
-    void UpdateCeremony() final { ProcessMessages(); }
+    void UpdateCeremony() final;
     void CleanCeremony() final;
     void CompleteCeremony() final { SetStatus(CeremonyStatus::Complete); }
     void SetInputBlocker(Ref<IInputBlockerProxy> blocker) final { inputBlocker = blocker; }
@@ -30,6 +30,7 @@ protected:
     explicit BaseCeremony(CeremonyType::Enum type) : ceremonyType(type) {}
 
     virtual void OnStartCeremony() = 0;
+    virtual void OnUpdateCeremony() {}  // in each frame until it is complete
     virtual void OnCleanCeremony() {}
     virtual void OnStatusChange(CeremonyStatus oldStatus) {}
 

@@ -1,7 +1,6 @@
 #include "screens/ceremonies/card_pack_opening_ceremony.h"
 
 #include "core/analytics/analytics_message.h"
-#include "core/messaging/message_service.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -18,12 +17,13 @@ CardPackOpeningCeremony::CardPackOpeningCeremony(const CardPackOpeningCeremonyTr
       adExtraRewardModule(pack.adExtraRewardModule) {}
 
 void CardPackOpeningCeremony::OnStartCeremony() {
-    // Nobody would load the scene of a pack that was granted unannounced, and touches would stay blocked.
-    const auto starting = Create<CardPackOpeningCeremonyStarting>();
-    const bool isAnnounced = MessageService::Instance()->HasReceiver(*starting) ||
-                             ViewManager::Instance().IsViewAdded(View::CardPackOpeningPreloadView);
-    if (!isAnnounced) Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = 1}));
-    Send(starting);
+    Send(CardPackOpeningCeremonyStarting{});
+}
+
+// A pack may have been granted unannounced, or its scene may have just left. Touches would stay blocked.
+void CardPackOpeningCeremony::OnUpdateCeremony() {
+    if (!ViewManager::Instance().IsViewAdded(View::CardPackOpeningPreloadView))
+        Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = 1}));
 }
 
 void CardPackOpeningCeremony::OnCleanCeremony() {

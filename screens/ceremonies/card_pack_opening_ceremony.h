@@ -23,6 +23,7 @@ public:
 
 private:
     void OnStartCeremony() override;
+    void OnUpdateCeremony() override;
     void OnCleanCeremony() override;
 };
 

@@ -18,6 +18,11 @@ namespace {
 
 constexpr double Patience = 10;  // seconds
 
+const CeremonyQueueServiceProvider* RunningQueue() {
+    const Ref<CeremonyQueueService> service = CeremonyQueueService::ExistingInstance();
+    return service ? service->GetFirstValidProvider() : nullptr;
+}
+
 void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
     queue.EnqueueCeremony(show.cityLevelUpCeremony);
     const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(show.cityLevelUpCeremony.get());
@@ -90,9 +95,20 @@ void CeremonyQueueService::OnSettings(const GameEntityByIdResponse& response) {
 // --- the queue ---
 
 bool CeremonyQueueServiceProvider::IsActiveCeremony() {
-    const Ref<CeremonyQueueService> service = CeremonyQueueService::ExistingInstance();
-    const CeremonyQueueServiceProvider* const queue = service ? service->GetFirstValidProvider() : nullptr;
-    return queue && queue->activeCeremony;
+    return RunningQueue() && RunningQueue()->activeCeremony;
+}
+
+std::shared_ptr<ICeremony> CeremonyQueueServiceProvider::Playing() {
+    const std::shared_ptr<ICeremony> active = RunningQueue() ? RunningQueue()->activeCeremony : nullptr;
+    return active && active->GetCeremonyStatus() != CeremonyStatus::Complete ? active : nullptr;
+}
+
+bool CeremonyQueueServiceProvider::IsToCome(CeremonyType::Enum type) {
+    return RunningQueue() && std::ranges::count(RunningQueue()->waiting, type, &ICeremony::GetCeremonyType) > 0;
+}
+
+bool CeremonyQueueServiceProvider::IsIdle() {
+    return !RunningQueue() || (!RunningQueue()->activeCeremony && RunningQueue()->waiting.empty());
 }
 
 void CeremonyQueueServiceProvider::InitializeQueues(Priorities table) {

@@ -29,7 +29,11 @@ class CeremonyQueueServiceProvider : public ProviderFor<CeremonyQueueService, Ce
 public:
     using Priorities = std::map<CeremonyType::Enum, int>;
 
+    // Of the running game's queue.
     static bool IsActiveCeremony();
+    static std::shared_ptr<ICeremony> Playing();  // the active one, unless it is complete
+    static bool IsToCome(CeremonyType::Enum type);
+    static bool IsIdle();  // none is active, and none waits
 
     // Ceremonies wait until the first call, and keep waiting through later ones.
     void InitializeQueues(Priorities table);

@@ -1,5 +1,6 @@
 #include "screens/ceremonies/city_level_up_ceremony.h"
 
+#include "engine/app/application.h"
 #include "messages/city_levels.h"
 #include "messages/input_blocking.h"
 #include "messages/player.h"
@@ -23,12 +24,17 @@ void CityLevelUpCeremony::OnStartCeremony() {
         On<CityLevelAndWealthWidgetUpdatedMessage>(&CityLevelUpCeremony::OpenView);
 }
 
+// The top bar may be hidden, or have counted up while other ceremonies played.
+void CityLevelUpCeremony::OnUpdateCeremony() {
+    secondsWaited += Application::Current().GetClock().DeltaTime();
+    if (secondsWaited > LongestWaitForTopBar) OpenView();
+}
+
 void CityLevelUpCeremony::OpenView() {
     if (std::exchange(hasOpenedView, true)) return;
     OpenCityLevelUpView open;
     static_cast<CityLevelUpViewData&>(open) = {cityId, cityLevel, rewardModule};
     Broadcast(Synchronous(open));
-    Broadcast(CeremonyUIReady{});  // its view has no link that would say so
 }
 
 void CityLevelUpCeremony::OnCleanCeremony() {

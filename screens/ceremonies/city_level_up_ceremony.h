@@ -18,9 +18,13 @@ public:
 
 private:
     void OnStartCeremony() override;
+    void OnUpdateCeremony() override;
     void OnCleanCeremony() override;
     void OpenView();
 
+    static constexpr double LongestWaitForTopBar = 3;  // seconds
+
+    double secondsWaited = 0;
     bool hasOpenedView = false;
 };
 

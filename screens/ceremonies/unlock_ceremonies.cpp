@@ -2,7 +2,9 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
+#include "messages/world.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"
 
 namespace Velmora {
@@ -15,8 +17,27 @@ PropertyUnlockCeremony::PropertyUnlockCeremony(std::shared_ptr<GameEntity> prope
 
 void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity,
                                                 bool isAnUpgrade) {
-    MessageService::DefaultCommunicator().Send(EnqueueCeremony{
-        .ceremony = std::make_shared<PropertyUnlockCeremony>(std::move(propertyEntity), isAnUpgrade)});
+    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    const auto ceremony = std::make_shared<PropertyUnlockCeremony>(std::move(propertyEntity), isAnUpgrade);
+    communicator.Send(EnqueueCeremony{.ceremony = ceremony});
+
+    // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
+    const UniqueId id = ceremony->propertyEntity->ContentId();
+    communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
+    if (ceremony->IsFirstLotOfTheGame()) return;
+    if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
+        GameActionMessage::Broadcast<Tags::AcquireProperty>(communicator, {id});
+    else
+        GameActionMessage::Broadcast<Tags::UpgradeProperty>(communicator, {id});
+}
+
+int PropertyUnlockCeremony::Level() const {
+    return propertyEntity->Require<CardModule>().Level();
+}
+
+bool PropertyUnlockCeremony::IsFirstLotOfTheGame() const {
+    return propertyEntity->ContentId() == UniqueId("AC_Property_Brown_Terrain01") &&
+           Level() == PROPERTY_PURCHASED_LEVEL;
 }
 
 void PropertyUnlockCeremony::OnCleanCeremony() {

@@ -10,8 +10,12 @@ class GameEntity;
 class PropertyUnlockCeremony : public BaseCeremony {
 public:
     PropertyUnlockCeremony(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade);
-    static void SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity,
-                                   bool isAnUpgrade);  // queues one
+    // Queues one, and tells the city and the missions of the lot.
+    static void SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade);
+
+    static constexpr int PROPERTY_PURCHASED_LEVEL = 1;
+    int Level() const;
+    bool IsFirstLotOfTheGame() const;  // which is handed over without a celebration
 
     const std::shared_ptr<GameEntity> propertyEntity;
     const bool isAnUpgrade;

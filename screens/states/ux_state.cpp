@@ -41,6 +41,11 @@ void UxState::Trigger(UiStateTrigger trigger, const ViewData& data) {
     states.at(current)->Begin();
 }
 
+bool UxState::HasTransition(UiStateTrigger trigger) const {
+    return std::ranges::any_of(
+        transitions, [&](const UiTransition& way) { return way.from == current && way.trigger == trigger; });
+}
+
 void UxState::AddView(ViewId view, const ViewData& data) {
     ViewManager::Instance().AddView(view, data);
     viewsAdded.push_back(view);

@@ -14,6 +14,7 @@ public:
     void Begin();  // in DefaultUiState
     void End();
     void Trigger(UiStateTrigger trigger, const ViewData& data);
+    bool HasTransition(UiStateTrigger trigger) const;  // from the present state
 
     UxStateId Id() const { return id; }
     UiStateId CurrentUiStateId() const { return current; }

@@ -99,10 +99,10 @@ void UxStateManager::ListenToCityScreens() {
 }
 
 void UxStateManager::ListenToCeremonies() {
-    RouteWith<OpenCityLevelUpView>(
-        [](const CityLevelUpViewData& level) { return Switch{{}, Ui::CityLevelUp, level}; });
-    Route<OpenPropertyUnlockCeremonyView>({Ux::Overview, Ui::PropertyUnlockCeremony});
-    Route<OpenFeatureUnlockCeremonyView>({{}, Ui::FeatureUnlock});
+    On<OpenCityLevelUpView>(
+        [this](const CityLevelUpViewData& level) { OpenCeremony({{}, Ui::CityLevelUp, level}); });
+    On<OpenPropertyUnlockCeremonyView>([this] { OpenCeremony({Ux::Overview, Ui::PropertyUnlockCeremony}); });
+    On<OpenFeatureUnlockCeremonyView>([this] { OpenCeremony({{}, Ui::FeatureUnlock}); });
     Route<OpenNarrativeOutroCeremonyView>({{}, Ui::NarrativeOutroCeremony});
     Route<TimedPromoCeremonyViewEnter>({{}, Ui::TimedPromoCeremony});
     Route<CascadePromoCeremonyViewEnter>({{}, Ui::CascadePromoCeremony});
@@ -176,6 +176,25 @@ void UxStateManager::SwitchToState(Switch target) {
         if (transition != UxTransitions().end()) ChangeContext(transition->to);
         if (next.state) current->Trigger(*next.state, next.data);
     }
+}
+
+// A ceremony blocks all touches until its view has come, so its message mustn't be lost for want of a transition.
+void UxStateManager::OpenCeremony(Switch target) {
+    const bool isLoading = !current || current->Id() == UxStateId::DefaultUxState;
+    if (isLoading || !switches.empty()) {
+        waitingCeremony = std::move(target);
+        return;
+    }
+    SwitchToState({target.context});
+    if (!current->HasTransition(*target.state)) {
+        ChangeContext(UxStateId::OverviewUxState);
+        SwitchToOverviewMainHudState();
+    }
+    SwitchToState({{}, target.state, target.data});
+}
+
+void UxStateManager::OnUpdate() {
+    if (waitingCeremony) OpenCeremony(*std::exchange(waitingCeremony, std::nullopt));
 }
 
 void UxStateManager::ChangeContext(UxStateId id) {

@@ -23,6 +23,8 @@ public:
                           Ref<SceneObject> buildingObject) override;
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
 
+    void OnUpdate() override;
+
 private:
     enum class LoadingState { None, City, Hub, Restarting, Minigame };
     struct Switch {
@@ -43,6 +45,7 @@ private:
 
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
+    void OpenCeremony(Switch target);
     void ChangeContext(UxStateId id);
 
     void OnGameSessionOpen(const GameSessionOpen& session);
@@ -54,6 +57,7 @@ private:
     std::map<UxStateId, UxState> contexts;
     UxState* current = nullptr;
     std::deque<Switch> switches;  // the first one is under way; views may ask for more from their hooks
+    std::optional<Switch> waitingCeremony;
 
     Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;
     LoadingState loadingState = LoadingState::None;

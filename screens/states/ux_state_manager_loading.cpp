@@ -66,6 +66,7 @@ void UxStateManager::ListenToLoading() {
     });
 
     On<PreloadCardPackOpeningCeremony>([this](const auto& preload) {
+        if (Views().IsViewAdded(View::CardPackOpeningPreloadView)) return;  // its scene shows these packs too
         Send(PauseSynchronization{.pausedBy = "UxStateManager"});
         Views().AddView(View::CardPackOpeningPreloadView, preload.numPacksToOpen);
     });
@@ -102,6 +103,7 @@ void UxStateManager::OnSaveNotice() {
 }
 
 void UxStateManager::ClearForRestart() {
+    waitingCeremony.reset();
     // The states go first: when they end they bring back what they had hidden.
     if (current) ChangeContext(UxStateId::DefaultUxState);
     Views().RemoveAllViews({Layer::Loading}, true);

@@ -1,0 +1,176 @@
+#include "screens/card_packs/opening_steps.h"
+
+#include "engine/animation/movement.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/assets/template.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "engine/ui/stage_image.h"
+#include "screens/card_packs/pack_character.h"
+#include "screens/card_packs/revealable_rewards.h"
+#include "screens/ceremonies/presentation.h"
+#include "services/audio/audio_service.h"
+#include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+namespace {
+constexpr float FlightSeconds = 0.45f;
+}
+
+void CardPackOpeningUnwrapStep::Describe(Description& step) {
+    using Step = CardPackOpeningUnwrapStep;
+    step.Add("pack", &Step::pack);
+    step.Add("packPicture", &Step::packPicture);
+    step.Add("tapArea", &Step::tapArea);
+    step.Add("hint", &Step::hint);
+    step.Add("burstPlace", &Step::burstPlace);
+    step.Add("burstEffect", &Step::burstEffect);
+}
+
+Ref<CardPackOpeningCharacterAnimator> CardPackOpeningUnwrapStep::Character() const {
+    return pack->Stage() ? pack->Stage()->GetBelow<CardPackOpeningCharacterAnimator>() : nullptr;
+}
+
+void CardPackOpeningUnwrapStep::Run() {
+    pack->Object().SetActive(true);
+    hint->SetActive(true);
+    tapArea->Object().SetActive(true);
+    tapArea->clicked.Add(this, [this] { Character()->BurstNow(); });
+    Character()->Object().Get<Animator>()->stateEntered.Add(this, [this](int state) {
+        if (state != AnimatorHash("Burst")) return;
+        hint->SetActive(false);
+        burstEffect->Instantiate(&*burstPlace);
+    });
+    packPicture->onAssigned.Add(this, &CardPackOpeningUnwrapStep::TakeColor);
+    packPicture->SetUniqueId(packId);
+    TakeColor(*packPicture);  // the same pack again isn't assigned anew
+}
+
+void CardPackOpeningUnwrapStep::TakeColor(UiVisualInstance& picture) {
+    const Ref<Image> wrapper = picture.VisualData() ? picture.VisualData()->GetBelow<Image>() : nullptr;
+    if (!wrapper || !pack->Stage()) return;
+    for (const Ref<MeshRenderer>& part : pack->Stage()->GetAllBelow<MeshRenderer>()) {
+        if (part->Name() != "Seal") part->color = wrapper->GetColor();
+    }
+}
+
+void CardPackOpeningUnwrapStep::Clean() {
+    hint->SetActive(false);
+    tapArea->clicked.RemoveAll(this);
+    tapArea->Object().SetActive(false);
+}
+
+void CardPackOpeningUnwrapStep::ResetStep() {
+    Clean();
+    packPicture->onAssigned.RemoveAll(this);
+    pack->Object().SetActive(false);
+}
+
+// --- the new cards ---
+
+void CardPackOpeningCardsLeft::Describe(Description& counter) {
+    counter.Add("txtNumCardsLeft", &CardPackOpeningCardsLeft::txtNumCardsLeft);
+}
+
+void CardPackOpeningCardsLeft::UpdateNumCardsLeft(std::uint64_t count) {
+    txtNumCardsLeft->Localize({std::to_string(count)});
+}
+
+void CardPackOpeningNewCardsStep::Describe(Description& step) {
+    using Step = CardPackOpeningNewCardsStep;
+    step.Add("unwrap", &Step::unwrap);
+    step.Add("buildingCard", &Step::buildingCard);
+    step.Add("propertyCard", &Step::propertyCard);
+    step.Add("cardsLeft", &Step::cardsLeft);
+    step.Add("tapArea", &Step::tapArea);
+    step.Add("heading", &Step::heading);
+    step.Add("startPosition", &Step::startPosition);
+    step.Add("cardScale", &Step::cardScale);
+    step.Add("secondsShown", &Step::secondsShown);
+    step.Add("revealSound", &Step::revealSound);
+}
+
+void CardPackOpeningNewCardsStep::Initialize(const std::vector<CardPackRewardData>& rewards,
+                                             std::function<void()> complete) {
+    onComplete = std::move(complete);
+    numCardsLeft = rewards.size();
+    newCards.clear();
+    for (const CardPackRewardData& entry : rewards) {
+        if (entry.entity && !entry.isUpgradeToken) newCards.push_back(entry);
+    }
+}
+
+void CardPackOpeningNewCardsStep::Run() {
+    tapArea->Object().SetActive(true);
+    tapArea->clicked.Add(this, &CardPackOpeningNewCardsStep::Hurry);
+    ShowNextCard();
+}
+
+void CardPackOpeningNewCardsStep::ShowNextCard() {
+    if (card) card->Object().SetActive(false);
+    if (newCards.empty()) return Presentation::Call(onComplete);
+    const CardPackRewardData entry = newCards.front();
+    newCards.pop_front();
+
+    heading->SetActive(true);
+    cardsLeft->Object().SetActive(--numCardsLeft > 0);
+    cardsLeft->UpdateNumCardsLeft(numCardsLeft);
+    unwrap->Character()->PlayShootCardAnim();
+
+    card = entry.category == CardPackOpeningCategoryTypes::Property ? propertyCard : buildingCard;
+    cardPhase = CardPhase::Covered;
+    SceneObject& object = card->Object();
+    object.SetActive(true);
+    card->Initialize(entry);
+    card->revealAnimationFinished = [this] {
+        card->PlayCardEffects();
+        OnRevealed();
+    };
+    card->cardOffscreenFinished = [this] { ShowNextCard(); };
+
+    object.GetTransform().SetLocalPosition({startPosition, 0});
+    object.GetTransform().SetLocalScale(Vector3(0.4f));
+    object.GetTransform().SetLocalAngles({0, 0, -35});
+    pending = GetTweens()
+                  .NewSequence(this)
+                  .Append(MoveLocallyTo(object, Axis::X, 0, FlightSeconds))
+                  .Join(MoveLocallyTo(object, Axis::Y, -30, FlightSeconds).SetEase(Ease::InBack))
+                  .Join(ScaleTo(object, Vector3(cardScale), FlightSeconds).SetEase(Ease::OutBack))
+                  .Join(TurnLocallyTo(object, NoRotation, FlightSeconds))
+                  .AppendCallback([this] { card->PlayRevealAnimation(); });
+}
+
+void CardPackOpeningNewCardsStep::OnRevealed() {
+    cardPhase = CardPhase::Shown;
+    AudioService::Post(revealSound);
+    unwrap->Character()->PlayCardReaction();
+    pending = GetTweens().DelayedCall(this, secondsShown, [this] { SendCardOff(); });
+}
+
+void CardPackOpeningNewCardsStep::SendCardOff() {
+    cardPhase = CardPhase::Leaving;
+    pending.Kill();
+    card->PlayCardMoveOffScreen();
+}
+
+void CardPackOpeningNewCardsStep::Hurry() {
+    if (cardPhase == CardPhase::Shown) return SendCardOff();
+    if (cardPhase != CardPhase::Covered) return;
+    pending.Complete();
+    card->SkipRevealAnimation();
+    OnRevealed();
+}
+
+void CardPackOpeningNewCardsStep::Clean() {
+    pending.Kill();
+    tapArea->clicked.RemoveAll(this);
+    for (SceneObject* part : {&tapArea->Object(), &buildingCard->Object(), &propertyCard->Object(),
+                              &cardsLeft->Object(), &*heading})
+        part->SetActive(false);
+    if (const auto character = unwrap->Character()) character->SetExitCeremonyTrigger();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/animation/tween.h"
+#include "engine/scene/component.h"
+#include "screens/card_packs/card_pack_opening_rewards.h"
+#include "screens/ceremonies/ceremony_step_controller.h"
+
+namespace Velmora {
+
+class Button;
+class CardPackOpeningCharacterAnimator;
+class CardPackOpeningRevealableReward;
+class LocalizedText;
+class StageImage;
+class Template;
+class UiVisualInstance;
+
+// The two steps before a pack's summary. A tap anywhere hurries them.
+
+// The pack drops in, shakes and bursts. Its animator ends the step, with CardRevealAutoFire.
+class CardPackOpeningUnwrapStep : public Component, public ICeremonyStep {
+public:
+    void Initialize(const UniqueId& pack) { packId = pack; }
+    Ref<CardPackOpeningCharacterAnimator> Character() const;  // empty while the pack isn't shown
+
+    void Run() override;
+    void Clean() override;
+    void Skip() override {}
+    void ResetStep() override;
+
+    static void Describe(Description& step);
+
+private:
+    void TakeColor(UiVisualInstance& picture);
+
+    Ref<StageImage> pack;
+    Ref<UiVisualInstance> packPicture;  // unseen: the model gets its colour
+    Ref<Button> tapArea;
+    Ref<SceneObject> hint, burstPlace;
+    std::shared_ptr<Template> burstEffect;
+    UniqueId packId;
+};
+
+class CardPackOpeningCardsLeft : public Component {
+public:
+    void UpdateNumCardsLeft(std::uint64_t count);
+
+    static void Describe(Description& counter);
+
+private:
+    Ref<LocalizedText> txtNumCardsLeft;
+};
+
+// Lots, and buildings that the player didn't have, come out of the pack one by one.
+class CardPackOpeningNewCardsStep : public Component, public ICeremonyStep {
+public:
+    void Initialize(const std::vector<CardPackRewardData>& rewards, std::function<void()> onComplete);
+
+    void Run() override;
+    void Clean() override;
+    void Skip() override { Clean(); }
+    void ResetStep() override { Clean(); }
+
+    static void Describe(Description& step);
+
+private:
+    enum class CardPhase { Covered, Shown, Leaving };
+
+    void ShowNextCard();
+    void OnRevealed();
+    void SendCardOff();
+    void Hurry();
+
+    Ref<CardPackOpeningUnwrapStep> unwrap;
+    Ref<CardPackOpeningRevealableReward> buildingCard, propertyCard;
+    Ref<CardPackOpeningCardsLeft> cardsLeft;
+    Ref<Button> tapArea;
+    Ref<SceneObject> heading;
+    Vector2 startPosition{0, 0};
+    float cardScale = 1.8f, secondsShown = 1.6f;
+    std::string revealSound;
+
+    std::deque<CardPackRewardData> newCards;
+    std::size_t numCardsLeft = 0;
+    std::function<void()> onComplete;
+    Ref<CardPackOpeningRevealableReward> card;
+    CardPhase cardPhase = CardPhase::Leaving;
+    Tween pending;  // the card's flight, then its time on the screen
+};
+
+}  // namespace Velmora
