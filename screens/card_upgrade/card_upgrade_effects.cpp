@@ -1,0 +1,57 @@
+#include "screens/card_upgrade/card_upgrade_effects.h"
+
+#include "engine/animation/ease.h"
+#include "engine/app/application.h"
+#include "engine/rendering/material.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/image.h"
+#include "services/audio/audio_service.h"
+
+namespace Velmora {
+
+void CardUpgradeBackgroundGlowEffect::Property::Describe(Description& property) {
+    property.Add("startValue", &Property::startValue);
+    property.Add("endValue", &Property::endValue);
+    property.Add("duration", &Property::duration);
+    property.Add("startTime", &Property::startTime);
+}
+
+void CardUpgradeBackgroundGlowEffect::Describe(Description& effect) {
+    effect.Add("ringSize", &CardUpgradeBackgroundGlowEffect::ringSize);
+    effect.Add("ringOpacity", &CardUpgradeBackgroundGlowEffect::ringOpacity);
+    effect.Add("swipeOpacity", &CardUpgradeBackgroundGlowEffect::swipeOpacity);
+}
+
+void CardUpgradeBackgroundGlowEffect::OnEnabled() {
+    Image& image = *Object().Get<Image>();
+    if (!material) image.SetMaterial(material = image.GetMaterial()->MakeInstance());
+    elapsed = 0;
+    ShowAll();
+}
+
+void CardUpgradeBackgroundGlowEffect::OnUpdate() {
+    elapsed += static_cast<float>(Application::Current().GetClock().DeltaTime());
+    ShowAll();
+}
+
+void CardUpgradeBackgroundGlowEffect::ShowAll() {
+    const bool hasRingGrown = Show("_Ring_Size", ringSize), hasRingFaded = Show("_Ring_Opacity", ringOpacity);
+    if (Show("_Swipe_Opacity", swipeOpacity) && hasRingGrown && hasRingFaded) SetEnabled(false);
+}
+
+bool CardUpgradeBackgroundGlowEffect::Show(const char* name, const Property& property) const {
+    const float share = (elapsed - property.startTime) / std::max(property.duration, 0.001f);
+    material->SetFloat(name, std::lerp(property.startValue, property.endValue, Eased(DefaultEase, share)));
+    return share >= 1;
+}
+
+void CardUpgradeAudioController::Describe(Description& controller) {
+    controller.Add("levelUp", &CardUpgradeAudioController::levelUp);
+    controller.AddOperation("LevelUp", &CardUpgradeAudioController::LevelUp);
+}
+
+void CardUpgradeAudioController::LevelUp() {
+    AudioService::Post(levelUp);
+}
+
+}  // namespace Velmora

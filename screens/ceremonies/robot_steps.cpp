@@ -1,0 +1,60 @@
+#include "screens/ceremonies/robot_steps.h"
+
+#include "engine/app/application.h"
+#include "engine/base/enum.h"
+#include "engine/robot/robot.h"
+#include "engine/robot/robot_words.h"
+#include "engine/robot/target.h"
+#include "engine/scene/world.h"
+#include "engine/ui/control.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
+
+namespace Velmora {
+
+namespace {
+
+using Queue = CeremonyQueueServiceProvider;
+
+// What a ceremony's way on is called. Bonuses for a video are declined.
+constexpr std::string_view OnwardButtons[] = {"No", "Skip", "Hurry", "Claim", "Collect", "Continue", "Next"};
+// One ceremony leads to the next by way of a few messages.
+constexpr double QuietSeconds = 0.6, LongestRun = 120;
+
+std::optional<Vector2> FindWayOn() {
+    const auto buttons = Application::Current().GetWorld().FindAll<Button>();
+    for (const std::string_view name : OnwardButtons) {
+        for (const Ref<Button>& button : buttons) {
+            if (button->Name() != name || !button->IsInteractable()) continue;
+            if (const Target::Sight sight = Target::ReachObject(button->Object()); sight.problem.empty())
+                return sight.point;
+        }
+    }
+    return std::nullopt;
+}
+
+void FinishCeremonies(Robot& robot, const TextNode& step) {
+    const bool pressesBack = step.Has("with back key");
+    const double start = robot.Time();
+    for (double lastBusy = start; robot.Time() - lastBusy < QuietSeconds; robot.NextFrame()) {
+        if (Queue::IsIdle()) continue;
+        if (robot.Time() - start > LongestRun)
+            step.Fail("The ceremonies don't end: " + Application::Current().GetWorld().FindFirst<Queue>()->PrintQueueStatus());
+        if (const std::optional<Vector2> point = Queue::Playing() ? FindWayOn() : std::nullopt) {
+            robot.Tap(*point);
+            if (pressesBack && Queue::Playing()) robot.PressBack();
+        }
+        lastBusy = robot.Time();
+    }
+}
+
+}  // namespace
+
+void AddCeremonyRobotWords() {
+    RobotWords::AddValue("ceremony", [] {
+        const std::shared_ptr<ICeremony> playing = Queue::Playing();
+        return playing ? std::string(EnumName(playing->GetCeremonyType())) : std::string("none");
+    });
+    RobotWords::AddStep({"finish ceremonies", {"with back key"}, FinishCeremonies});
+}
+
+}  // namespace Velmora

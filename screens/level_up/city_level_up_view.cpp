@@ -1,0 +1,167 @@
+#include "screens/level_up/city_level_up_view.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "engine/ui/label.h"
+#include "engine/ui/stage_image.h"
+#include "messages/currency.h"
+#include "messages/entities.h"
+#include "messages/input_blocking.h"
+#include "messages/player.h"
+#include "screens/ceremonies/city_level_up_ceremony.h"
+#include "screens/ceremonies/presentation.h"
+#include "screens/level_up/city_level_up_cards_showcase.h"
+#include "screens/rewards/reward_flight.h"
+#include "services/audio/audio_service.h"
+#include "simulation/modules/rewards/reward_module.h"
+#include "ui/frames/view_frame.h"
+
+namespace Velmora {
+
+namespace {
+
+std::vector<Reward> RewardsOf(const CityLevelUpViewData& level) {
+    return level.rewardModule ? level.rewardModule->Rewards() : std::vector<Reward>();
+}
+
+}  // namespace
+
+void CityLevelUpShowRewardsComponent::Describe(Description& panel) {
+    using Self = CityLevelUpShowRewardsComponent;
+    panel.Add("previousCityLevel", &Self::previousCityLevel);
+    panel.Add("newCityLevel", &Self::newCityLevel);
+    panel.Add("rewards", &Self::rewards);
+    panel.Add("softCurrencyFlyingPropTarget", &Self::softCurrencyFlyingPropTarget);
+    panel.Add("hardCurrencyFlyingPropTarget", &Self::hardCurrencyFlyingPropTarget);
+    panel.Add("collectButton", &Self::collectButton);
+}
+
+void CityLevelUpShowRewardsComponent::Initialize(const CityLevelUpViewData& level, std::function<void()> onClose) {
+    previousCityLevel->SetText(std::to_string(level.cityLevel - 1));
+    newCityLevel->SetText(std::to_string(level.cityLevel));
+    rewards->Initialize(RewardsOf(level));
+    hidden = SumRewards(RewardsOf(level));
+    std::erase_if(hidden, [](const auto& total) {
+        return total.first != RewardType::SoftCurrency && total.first != RewardType::HardCurrency;
+    });
+    onCloseShowRewardsComponent = std::move(onClose);
+    collectButton->clicked.Add(this, &CityLevelUpShowRewardsComponent::Collect);
+}
+
+void CityLevelUpShowRewardsComponent::OnAndroidBackButtonPressed() {
+    Presentation::ClickIfUsable(collectButton);
+}
+
+void CityLevelUpShowRewardsComponent::Collect() {
+    collectButton->Object().SetActive(false);
+    if (hidden.empty()) return onCloseShowRewardsComponent();
+    Fly(RewardType::SoftCurrency, *softCurrencyFlyingPropTarget);
+    Fly(RewardType::HardCurrency, *hardCurrencyFlyingPropTarget);
+}
+
+void CityLevelUpShowRewardsComponent::Fly(RewardType type, const UiRect& counter) {
+    if (!hidden.contains(type)) return;
+    const auto onArrived = [this, type] {
+        AudioService::Post("Evt_Coin");
+        Reveal(type);
+        if (hidden.empty()) onCloseShowRewardsComponent();
+    };
+    FlyReward(*this, *rewards->GetAnimationAnchors().at(type), counter, {.onArrived = onArrived});
+}
+
+void CityLevelUpShowRewardsComponent::Reveal(RewardType type) {
+    const auto money = hidden.extract(type);
+    if (!money) return;
+    const auto currency = type == RewardType::SoftCurrency ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency;
+    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    communicator.Send(
+        Synchronous(TransactionRequest{.transaction = {TransactionTypes::Reveal, money.mapped(), currency}}));
+    communicator.Broadcast(UpdateDisplayedCurrency{});
+}
+
+void CityLevelUpShowRewardsComponent::RevealAll() {
+    while (!hidden.empty()) Reveal(hidden.begin()->first);
+}
+
+// --- the view ---
+
+void CityLevelUpView::Describe(Description& view) {
+    view.Add("showRewardsComponent", &CityLevelUpView::showRewardsComponent);
+    view.Add("cardsShowcaseComponent", &CityLevelUpView::cardsShowcaseComponent);
+    view.Add("ceremonyCurrencyWidget", &CityLevelUpView::ceremonyCurrencyWidget);
+    view.Add("mrFendrake", &CityLevelUpView::mrFendrake);
+    view.Add("tempCityLevelWidget", &CityLevelUpView::tempCityLevelWidget);
+    view.Add("tempCityLevelValue", &CityLevelUpView::tempCityLevelValue);
+    view.Add("openAudioEvent", &CityLevelUpView::openAudioEvent);
+    view.AddOperation("OnFadeOutComplete", &CityLevelUpView::OnFadeOutComplete);
+}
+
+void CityLevelUpView::SetupCommunicatorCallback() {
+    On<UpdateDisplayedCurrency>([this] { ceremonyCurrencyWidget->AnimateCurrencies(); });
+}
+
+void CityLevelUpView::TransitionIn() {
+    // Fetching the ceremony also lets touches through.
+    link.Initialize<CityLevelUpCeremony>(Object(), [this](const auto&) { link.UnregisterCallback(); });
+    CeremonyInputBlockerProxy::DeactivateBlocker();
+    tempCityLevelValue->SetText(std::to_string(viewData.cityLevel - 1));
+    showRewardsComponent->Initialize(viewData, [this] { OnCollected(); });
+    AudioService::Post(openAudioEvent);
+
+    std::vector<UniqueId> ids;
+    for (const Reward& reward : RewardsOf(viewData)) ids.push_back(reward.id);
+    answers.Ask(RequestEntities(ids), [this](const GameEntityByIdResponse& response) {
+        for (const GameEntityPtr& entity : response.content) {
+            if (CityLevelUpCardsShowcaseComponent::IsCard(*entity)) rewardCards.push_back(entity);
+        }
+    });
+    answers.Ask(PlayerProxyRequest{},
+                [this](const auto& response) { ceremonyCurrencyWidget->SetPlayerProxy(response.playerProxy); });
+    answers.WhenAllAnswered([this] { Start(); });
+}
+
+void CityLevelUpView::Start() {
+    tempCityLevelWidget->SetActive(false);
+    Object().Get<ViewFrame>()->PlayIn();
+    Object().Get<Animator>()->SetTrigger("TransitionIn");
+    mrFendrake->Object().SetActive(true);
+    mrFendrake->Stage()->GetBelow<Animator>()->SetTrigger("Presentation");
+}
+
+void CityLevelUpView::OnAndroidBackButtonPressed(bool) {
+    if (cardsShowcaseComponent->IsActiveAndEnabled())
+        cardsShowcaseComponent->OnAndroidBackButtonPressed();
+    else if (!tempCityLevelWidget->IsActiveSelf())
+        showRewardsComponent->OnAndroidBackButtonPressed();
+}
+
+void CityLevelUpView::OnCollected() {
+    if (rewardCards.empty()) return Leave();
+    showRewardsComponent->Object().SetActive(false);
+    cardsShowcaseComponent->Object().SetActive(true);
+    cardsShowcaseComponent->Initialize(rewardCards, [this] { Leave(); });
+    cardsShowcaseComponent->PlayCardShowcaseSequence();
+}
+
+// The counters get a moment to count up.
+void CityLevelUpView::Leave() {
+    Object().Get<Animator>()->SetTrigger("TransitionOut");
+}
+
+void CityLevelUpView::OnFadeOutComplete() {
+    if (!std::exchange(hasExited, true)) Broadcast(CityLevelUpViewExit{.cityLevel = viewData.cityLevel});
+}
+
+// Another screen may have taken its place before the player collected.
+void CityLevelUpView::DestroyView() {
+    showRewardsComponent->RevealAll();
+    cardsShowcaseComponent->RecycleCards();
+    link.CompleteAndUnregisterCeremony();
+}
+
+void CityLevelUpStateMachineBehaviour::OnStateExited(Animator& animator) {
+    if (const auto view = animator.Object().Get<CityLevelUpView>()) view->OnFadeOutComplete();
+}
+
+}  // namespace Velmora

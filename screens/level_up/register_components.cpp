@@ -1,0 +1,13 @@
+#include "engine/scene/component_type.h"
+#include "screens/level_up/city_level_up_cards_showcase.h"
+#include "screens/level_up/city_level_up_view.h"
+#include "screens/level_up/player_level_controller.h"
+
+namespace Velmora {
+
+void RegisterScreensLevelUpComponents() {
+    RegisterComponents<CityLevelUpView, CityLevelUpShowRewardsComponent, CityLevelUpCardsShowcaseComponent,
+                       CityLevelUpStateMachineBehaviour, CeremonyCurrencyWidget, PlayerLevelController>();
+}
+
+}  // namespace Velmora

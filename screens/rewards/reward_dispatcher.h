@@ -1,0 +1,66 @@
+#pragma once
+
+#include <deque>
+
+#include "messages/rewards.h"
+#include "screens/ceremonies/ceremony_communication.h"
+#include "screens/rewards/reward_component.h"
+
+namespace Velmora {
+
+class CurrencyHudWidget;
+
+// Flies coins and then gems to their counters, and lets packs light up. Experience has no place to start from, and
+// isn't shown.
+class RewardCeremonyAnimationSequence : public Component {
+public:
+    std::function<void()> ceremonyComplete;
+
+    void SetRewards(const std::vector<Reward>& rewards, RewardComponent::Anchors startAnchors);
+    void DequeueRewardVFX();  // plays the next one, or completes
+
+    static void Describe(Description& sequence);
+
+private:
+    void Fly(RewardType type, std::uint64_t amount);
+
+    float flyingObjectMaxDuration = 3, endingScale = 0.7f, cardPackHighlightDuration = 0.8f;
+    Ref<CurrencyHudWidget> currencyHudWidget;  // without one, nothing flies
+    Ref<SceneObject> cardPackHighlight;
+    RewardComponent::Anchors startDestinations;
+    std::deque<std::pair<RewardType, std::uint64_t>> rewardQueue;
+};
+
+// Shows the rewards of a task, grants them once, and then completes the ceremony in which its view was opened. The
+// template is Celebrations/RewardCeremony. Initialize its RewardComponent first.
+class RewardDispatcher : public CommunicatorBehaviour {
+public:
+    void Configure(const UniqueId& contentId, std::vector<Reward> rewards, std::function<void()> onComplete);
+    void StartRewardCeremony();  // when the player claims; a second call does nothing
+    void StartTimeout();
+
+    void OnUpdate() override;
+
+    static void Describe(Description& dispatcher);
+
+private:
+    enum class Phase { Idle, Configured, Playing, WaitingForRewards };
+
+    void SetupCommunicatorCallback() override;
+    void Grant();
+    void Complete();
+
+    Ref<RewardCeremonyAnimationSequence> animationSequence;
+    Ref<RewardComponent> rewardComponent;
+    float rewardWaitTimeout = 5;
+
+    CeremonyCommunicationComponent link;
+    std::function<void()> onCeremonyComplete;
+    UniqueId rewardContentId;
+    std::vector<Reward> rewards;
+    Phase phase = Phase::Idle;
+    std::uint64_t numRewardsToProcess = 0, rewardsProcessed = 0;
+    double secondsWaited = 0;
+};
+
+}  // namespace Velmora

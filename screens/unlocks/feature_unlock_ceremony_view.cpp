@@ -1,0 +1,93 @@
+#include "screens/unlocks/feature_unlock_ceremony_view.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "messages/navigation.h"
+#include "screens/ceremonies/unlock_ceremonies.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/info/info_module.h"
+#include "simulation/profile/token_names.h"
+#include "ui/frames/view_frame.h"
+#include "ui/libraries/feature_unlock_asset_library.h"
+#include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void FeatureUnlockCeremonyView::Describe(Description& view) {
+    using Self = FeatureUnlockCeremonyView;
+    view.Add("txtFeature", &Self::txtFeature);
+    view.Add("txtDescription", &Self::txtDescription);
+    view.Add("imgUnlock", &Self::imgUnlock);
+    view.Add("tokenVisualInstance", &Self::tokenVisualInstance);
+    view.Add("continueButton", &Self::continueButton);
+    view.Add("celebration", &Self::celebration);
+    view.Add("featureUnlocked", &Self::featureUnlocked);
+    view.Add("parisUnlocked", &Self::parisUnlocked);
+    view.Add("londonUnlocked", &Self::londonUnlocked);
+    view.Add("onCeremonyClose", &Self::onCeremonyClose);
+}
+
+void FeatureUnlockCeremonyView::OnCreated() {
+    continueButton->clicked.Add(this, &FeatureUnlockCeremonyView::Continue);
+}
+
+void FeatureUnlockCeremonyView::TransitionIn() {
+    link.Initialize<FeatureUnlockCeremony>(Object(), [this](const auto& unlock) { OnCeremonyReceived(unlock); });
+}
+
+void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& unlock) {
+    link.UnregisterCallback();
+    const UniqueId id = unlock.unlockedEntity->ContentId();
+    isToken = unlock.featureUnlockType == FeatureUnlockType::PlayerToken;
+    if (isToken) {
+        tokenVisualInstance->Object().SetActive(true);
+        tokenVisualInstance->SetUniqueId(id);
+        txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
+        txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
+        return Show(featureUnlocked);
+    }
+
+    const auto& info = unlock.unlockedEntity->Require<InfoModule>();
+    txtFeature->LocalizeKey(info.Name());
+    txtDescription->LocalizeKey(info.Description());
+    if (unlock.featureUnlockType == FeatureUnlockType::Feature)
+        return ShowPicture(FeatureUnlockAssetLibraryConsts::Feature, id, featureUnlocked);
+    const UniqueId city = UniqueId::Replace(Tags::TravelAvailable, Tags::CityInfo, id);
+    ShowPicture(FeatureUnlockAssetLibraryConsts::City, city,
+                ConstsFilter::Paris.Match(city).MatchFully()    ? parisUnlocked
+                : ConstsFilter::London.Match(city).MatchFully() ? londonUnlocked
+                                                                : "");
+}
+
+void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id, const std::string& sound) {
+    auto& pictures = Object().Add<FeatureUnlockAssetLibraryInstance>();
+    pictures.onAssetAssigned = [this, &pictures, id, sound] {
+        imgUnlock->SetSprite(pictures.GetLibraryElement(id).featureSprite);
+        imgUnlock->Object().SetActive(true);
+        Show(sound);
+    };
+    pictures.SetUniqueId(UniqueId(library));
+}
+
+void FeatureUnlockCeremonyView::Show(const std::string& sound) {
+    if (!sound.empty()) AudioService::Post(sound);
+    canContinue = true;
+    celebration->SetActive(true);
+    Object().Get<ViewFrame>()->PlayIn();
+}
+
+void FeatureUnlockCeremonyView::Continue() {
+    if (!std::exchange(canContinue, false)) return;
+    AudioService::Post(onCeremonyClose);
+    if (isToken)
+        MessageService::DefaultCommunicator().Send(GoToAchievementsView{});
+    else
+        MessageService::DefaultCommunicator().Send(ExitFeatureUnlockCeremonyView{});
+}
+
+}  // namespace Velmora
