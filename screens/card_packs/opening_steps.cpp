@@ -2,6 +2,7 @@
 
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/field_kinds.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/app/application.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/input/input.h"
 #include "engine/scene/field_kinds.h"

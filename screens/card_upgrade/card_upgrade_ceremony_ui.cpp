@@ -1,5 +1,6 @@
 #include "screens/card_upgrade/card_upgrade_ceremony_ui.h"
 
+#include "core/ids/consts_filter.h"
 #include "engine/animation/director.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -8,6 +9,7 @@
 #include "screens/cards/card_ui.h"
 #include "screens/ceremonies/presentation.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 
@@ -35,6 +37,7 @@ std::vector<AwaitedSignal> CardUpgradeCeremonyUI::AwaitedSignals() {
 }
 
 void CardUpgradeCeremonyUI::OnCreated() {
+    On<UpgradeCardCeremonyStarted>([this] { link.DispatchCeremonyReady(); });  // the view may come first
     closeButton->clicked.Add(this, &CardUpgradeCeremonyUI::CloseCeremony);
     skipButton->clicked.Add(this, &CardUpgradeCeremonyUI::SkipCeremony);
 }
@@ -76,12 +79,14 @@ void CardUpgradeCeremonyUI::AddStep(std::function<void()> run, std::function<voi
 }
 
 void CardUpgradeCeremonyUI::ShowCard(const CardUpgradeCeremonyData& data) {
-    card->SetCardId(data.cardUniqueId);
+    const UniqueId icon = ConstsFilter::ExtractBuildingSpriteId(data.cardModule.GetExtendedId());
+    card->SetCardId(ConstsFilter::ExtractBuildingId(icon));
     card->SetCardVisualMode(CardUI::VisualMode::Building);
     card->SetCardVisual(data.cardUniqueId);
     card->SetVisualState(CardVisualState::Purchased);
-    card->SetCardIconByType(data.cardUniqueId);
-    card->SetBackgroundColorRampByUniqueId(data.cardUniqueId);
+    card->ShowCardIcon();
+    card->SetCardIconByType(icon);
+    card->SetBackgroundColorRampByUniqueId(ConstsFilter::ExtractBuildingId(icon));
     card->HidePropertyCardImage();
     card->HideStatComponent();
     card->UpdateSaturation();

@@ -16,7 +16,7 @@ class UpgradeCeremonyStatsDisplay;
 
 // A card's upgrade on the whole screen: the level rises, the rows appear and count up. Players see upgrades in place,
 // on the card; this view is opened from the developer menu, along with its ceremony.
-class CardUpgradeCeremonyUI : public BaseView, public ISignalListener {
+class CardUpgradeCeremonyUI : public BaseCommunicatorView, public ISignalListener {
 public:
     std::function<void()> onCompleteCeremony;
 

@@ -2,7 +2,7 @@
 
 #include "engine/animation/ease.h"
 #include "engine/app/application.h"
-#include "engine/rendering/material.h"
+#include "engine/graphics/material.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/image.h"
 #include "services/audio/audio_service.h"

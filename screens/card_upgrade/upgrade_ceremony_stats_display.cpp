@@ -1,5 +1,6 @@
 #include "screens/card_upgrade/upgrade_ceremony_stats_display.h"
 
+#include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/scene/field_kinds.h"
 #include "screens/card_upgrade/upgrade_ceremony_stats.h"

@@ -1,6 +1,7 @@
 #include "screens/ceremonies/card_pack_opening_ceremony.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/messaging/message_service.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -17,7 +18,9 @@ CardPackOpeningCeremony::CardPackOpeningCeremony(const CardPackOpeningCeremonyTr
       adExtraRewardModule(pack.adExtraRewardModule) {}
 
 void CardPackOpeningCeremony::OnStartCeremony() {
-    Send(CardPackOpeningCeremonyStarting{});
+    // A scene that is still loading asks for its pack by itself.
+    const auto starting = Create<CardPackOpeningCeremonyStarting>();
+    if (MessageService::Instance()->HasReceiver(*starting)) Send(starting);
 }
 
 // A pack may have been granted unannounced, or its scene may have just left. Touches would stay blocked.

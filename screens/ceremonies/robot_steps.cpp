@@ -32,11 +32,18 @@ std::optional<Vector2> FindWayOn() {
     return std::nullopt;
 }
 
+std::string PlayingType() {
+    const std::shared_ptr<ICeremony> playing = Queue::Playing();
+    return playing ? std::string(EnumName(playing->GetCeremonyType())) : "none";
+}
+
 void FinishCeremonies(Robot& robot, const TextNode& step) {
-    const bool pressesBack = step.Has("with back key");
+    const bool pressesBack = step.Find("with back key") != nullptr;
+    const TextNode* const until = step.Find("until");
     const double start = robot.Time();
     for (double lastBusy = start; robot.Time() - lastBusy < QuietSeconds; robot.NextFrame()) {
         if (Queue::IsIdle()) continue;
+        if (until && until->Word() == PlayingType()) return;
         if (robot.Time() - start > LongestRun)
             step.Fail("The ceremonies don't end: " + Application::Current().GetWorld().FindFirst<Queue>()->PrintQueueStatus());
         if (const std::optional<Vector2> point = Queue::Playing() ? FindWayOn() : std::nullopt) {
@@ -45,16 +52,14 @@ void FinishCeremonies(Robot& robot, const TextNode& step) {
         }
         lastBusy = robot.Time();
     }
+    if (until) step.Fail("No such ceremony came: " + until->Word());
 }
 
 }  // namespace
 
 void AddCeremonyRobotWords() {
-    RobotWords::AddValue("ceremony", [] {
-        const std::shared_ptr<ICeremony> playing = Queue::Playing();
-        return playing ? std::string(EnumName(playing->GetCeremonyType())) : std::string("none");
-    });
-    RobotWords::AddStep({"finish ceremonies", {"with back key"}, FinishCeremonies});
+    RobotWords::AddValue("ceremony", PlayingType);
+    RobotWords::AddStep({"finish ceremonies", {"with back key", "until"}, FinishCeremonies});
 }
 
 }  // namespace Velmora

@@ -1,10 +1,11 @@
 #include "engine/scene/component_type.h"
 #include "screens/rewards/reward_component.h"
+#include "screens/rewards/reward_dispatcher.h"
 
 namespace Velmora {
 
 void RegisterScreensRewardsComponents() {
-    RegisterComponents<RewardComponent>();
+    RegisterComponents<RewardCeremonyAnimationSequence, RewardDispatcher, RewardComponent>();
 }
 
 }  // namespace Velmora

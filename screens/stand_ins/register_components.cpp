@@ -4,7 +4,7 @@
 namespace Velmora {
 
 void RegisterScreensStandInsComponents() {
-    RegisterComponents<CardPackStandInView, CeremonyStandInView, StandInView>();
+    RegisterComponents<CeremonyStandInView, StandInView>();
 }
 
 }  // namespace Velmora

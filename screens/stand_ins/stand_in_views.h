@@ -27,11 +27,4 @@ private:
     CeremonyCommunicationComponent link;
 };
 
-// Opens packs unseen.
-class CardPackStandInView : public StandInView {
-private:
-    void SetupCommunicatorCallback() override;
-    CeremonyCommunicationComponent link;
-};
-
 }  // namespace Velmora

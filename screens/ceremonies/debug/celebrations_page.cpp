@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
