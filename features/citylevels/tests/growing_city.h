@@ -14,24 +14,14 @@ public:
     using CityGame::CityGame;
 
     // Ends those that their views leave open, until the queue stays empty.
-    void SeeAllCeremonies() {
-        const auto queue = Ask(GetCeremonyQueueRequest{}).ceremonyQueue;
-        for (int round = 0; Wait(0.4), queue->IsOccupied(); ++round) {
-            if (round == 50) throw StateError(queue->PrintQueueStatus());
-            const auto ceremony = queue->ActiveCeremony();
-            if (const auto* levelUp = dynamic_cast<CityLevelUpCeremony*>(ceremony.get()))
-                Broadcast(CityLevelUpViewExit{.cityLevel = levelUp->cityLevel});
-            else if (ceremony)
-                ceremony->CompleteCeremony();
-        }
-    }
+    void SeeAllCeremonies() { Play("- finish ceremonies:"); }
 
     void Buy(const char* lot) {
         const auto player = Ask(PlayerProxyRequest{}).playerProxy;
         Ask(PurchasePropertyRequest{.cardEntity = Card(lot), .playerProxy = player});
         Step(5);
-        Broadcast(PropertyWasPurchased{.uniqueId = UniqueId(lot)});
-        ProgressionTest::Act<Tags::AcquireProperty>(lot);
+        // The first lot's ceremony is silent, so its wealth would only count with the next building.
+        if (UniqueId(lot) == UniqueId(Home)) ProgressionTest::Act<Tags::AcquireProperty>(lot);
         SeeAllCeremonies();
     }
     void Gift(const char* card) {

@@ -1,0 +1,151 @@
+#include <gmock/gmock.h>
+
+#include "app/testing/played_game.h"
+#include "core/ids/consts_filter.h"
+#include "core/testing/spy.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
+#include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
+#include "messages/card_packs.h"
+#include "messages/cards.h"
+#include "messages/entities.h"
+#include "messages/navigation.h"
+#include "screens/card_packs/card_pack_opening_ceremony_ui.h"
+#include "screens/ceremonies/city_level_up_ceremony.h"
+#include "screens/ceremonies/unlock_ceremonies.h"
+#include "screens/rewards/reward_dispatcher.h"
+#include "simulation/entities/game_entity.h"
+#include "ui/views/awaited_signals.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+namespace {
+
+const UniqueId Bakery("AC_Business_s1_Bakery"), Townhouse("AC_House_s2_Townhouse"), Bungalow("AC_House_s1_Bungalow"),
+    Lot("AC_Property_Brown_Terrain03"), Pack("AC_Pack_Random_VS1"), Token("PlayerToken_Silver_Kettle");
+
+std::shared_ptr<const IInventory> InventoryOf(PlayedGame& game) {
+    return game.Ask(ActiveCityInventoryRequest{}).cityInventory;
+}
+
+bool IsPackSceneLoaded(PlayedGame& game) {
+    return static_cast<bool>(game.GetWorld().FindFirst<CardPackOpeningCeremonyUI>(Include::Inactive));
+}
+
+TEST(PackOpening, ShowsAnythingThatAPackMayHold) {
+    PlayedGame game;
+    const auto inventory = InventoryOf(game);
+    const std::vector<Reward> mixed = {{Pack, 2},    {ConstsFilter::ResourceSoftCurrency, 500},
+                                       {Townhouse, 1}, {Bakery, 2},
+                                       {Lot, 12},    {Bungalow, 1},
+                                       {Bakery, 1}};
+    OrderedMap<UniqueId, int> before;
+    before[Bungalow] = 3;
+    CardPackOpeningRewards sorter;
+    sorter.InitializeRewards(mixed, {inventory}, before);
+    std::vector<std::tuple<UniqueId, std::uint64_t, bool>> entries;
+    for (const CardPackRewardData& entry : sorter.GetCardPackRewardDataList()) {
+        if (entry.id != Lot) entries.emplace_back(entry.id, entry.amountReceived, entry.isUpgradeToken);
+    }
+    EXPECT_EQ(entries, (decltype(entries){{Bakery, 1, false},
+                                          {Bakery, 1, true},
+                                          {Bakery, 1, true},
+                                          {Bungalow, 1, true},
+                                          {Townhouse, 1, false},
+                                          {ConstsFilter::ResourceSoftCurrency, 500, false},
+                                          {Pack, 2, false}}));
+
+    // Unannounced: the mixed pack, one with something that is no card, and an empty one.
+    ExpectLog("reward 'PlayerToken_Silver_Kettle' is not present");
+    Spy<CompleteActiveCeremonyBroadcast> completed;
+    for (const std::vector<Reward>& content : {mixed, {{Token, 1}, {Bakery, 1}}, {}}) {
+        game.Broadcast(CardPackOpeningCeremonyTriggerMessage{
+            .packId = Pack, .activeInventory = inventory, .rewardsToDisplay = content});
+    }
+    game.Play(R"(
+- { wait for: { text: "500", in: Shelf/Row }, within: 30 }
+- finish ceremonies:
+- { expect: in city, is: true })");
+    EXPECT_EQ(completed.Count(), 3u);
+    EXPECT_FALSE(IsPackSceneLoaded(game));
+    EXPECT_THAT(FindMissingSignals(game.GetApplication().Get<Assets>().Get<Template>("Packs/Opening")->Root()),
+                testing::IsEmpty());
+}
+
+TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
+    PlayedGame game;
+    Spy<CompleteActiveCeremonyBroadcast> completed;
+    for (const auto& [announced, given] : {std::pair<int, std::uint64_t>{2, 0}, {3, 1}, {1, 2}}) {
+        SCOPED_TRACE(Format("{0} announced, {1} given", announced, given));
+        completed.Clear();
+        game.Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = announced});
+        game.Send(RewardContainerOf<StoreAvailableRewardDirect>(Pack, {{UniqueId("Pack_FTUE"), given}}));
+        game.StepUntil([&] { return IsPackSceneLoaded(game); });
+        game.Play("- finish ceremonies:\n- { expect: in city, is: true }");
+        game.StepUntil([&] { return !IsPackSceneLoaded(game); });
+        EXPECT_EQ(completed.Count(), given);
+    }
+
+    // One that comes while the scene is leaving.
+    game.Play(R"(
+- give: { Pack_FTUE: 1 }
+- { repeat: 30, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
+- tap: Main/Claim
+- wait until gone: CardPackOpening/Main
+- give: { Pack_FTUE: 1 }
+- wait for: Main/Hint
+- finish ceremonies:
+- { expect: copies of AC_Business_s1_Bakery, is: 5 }
+- { expect: in city, is: true })");
+}
+
+TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
+    PlayedGame game;
+    for (const auto& [type, id, name] : {std::tuple{FeatureUnlockType::City, "London_TravelAvailable", "London"},
+                                         {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Kettle"}}) {
+        const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId(id)})).content.at(0);
+        game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
+        game.Play("- wait: 1\n- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: BuildingSelectionUiState }");
+        game.Send(EnqueueCeremony{.ceremony = std::make_shared<FeatureUnlockCeremony>(type, entity)});
+        game.Play(Format("- wait for: {{ text: {0}, in: FeatureUnlockCeremonyView }}\n- finish ceremonies:", name));
+    }
+    game.Play("- { expect: screen, is: WorldMapUiState }");
+}
+
+TEST(RewardCeremony, GrantsOnceHoweverOftenItIsStarted) {
+    PlayedGame game({.assets = {{"Claim.template.yaml", R"(
+name: Claim
+components: [ UiRect: { at: Fill } ]
+children:
+  - template: Currency/Wallet
+  - template: Celebrations/RewardCeremony
+    components: [ RewardCeremonyAnimationSequence: { currencyHudWidget: ../Wallet } ]
+)"}}});
+    const SceneObject& view = game.GetApplication().Get<Assets>().Get<Template>("Claim")->Instantiate(
+        &ViewManager::Instance().LayerObject(Layer::Ceremonies));
+    const std::vector<Reward> rewards = {{ConstsFilter::ResourceHardCurrency, 20},
+                                         {ConstsFilter::ResourceHardCurrency, 1},
+                                         {ConstsFilter::ResourceSoftCurrency, 300},
+                                         {UniqueId("Pack_FTUE"), 2}};
+    int completions = 0;
+    view.GetBelow<RewardComponent>()->Initialize(rewards);
+    RewardDispatcher& dispatcher = *view.GetBelow<RewardDispatcher>();
+    dispatcher.Configure(UniqueId("Test"), rewards, [&] { ++completions; });
+    game.Wait(0.2);
+
+    dispatcher.StartRewardCeremony();
+    game.Play("- wait: 0.5\n- { expect: gems, is: 0 }");
+    dispatcher.StartRewardCeremony();
+    game.StepUntil([&] { return completions > 0; }, 4);  // by the reports, well before the time-out
+    dispatcher.StartRewardCeremony();
+    game.Play(R"(
+- wait for: Main/Hint
+- finish ceremonies:
+- { expect: gems, is: 21 }
+- { expect: copies of AC_Business_s1_Bakery, is: 2 })");
+    EXPECT_EQ(completions, 1);
+}
+
+}  // namespace
+}  // namespace Velmora
