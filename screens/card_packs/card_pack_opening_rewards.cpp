@@ -30,11 +30,9 @@ void CardPackOpeningRewards::InitializeRewards(const std::vector<Reward>& reward
     Clean();
     Amounts cardAmounts, resources, packs;
     for (const Reward& reward : rewards) {
-        const auto is = [&](const UniqueId& kind) { return kind.Match(reward.id).MatchExactly(); };
-        Amounts& bucket = is(ConstsFilter::Property)   ? cardAmounts
-                          : is(ConstsFilter::Resource) ? resources
-                          : is(ConstsFilter::Pack)     ? packs
-                                                       : cardAmounts;
+        const bool isResource = ConstsFilter::Resource.Match(reward.id).MatchFully();
+        const bool isPack = ConstsFilter::Pack.Match(reward.id).MatchPartially();  // packs have further tags
+        Amounts& bucket = isResource ? resources : isPack ? packs : cardAmounts;
         bucket[reward.id] += reward.value;
     }
 

@@ -64,7 +64,8 @@ TEST(PackOpening, ShowsAnythingThatAPackMayHold) {
             .packId = Pack, .activeInventory = inventory, .rewardsToDisplay = content});
     }
     game.Play(R"(
-- { wait for: { text: "500", in: Shelf/Row }, within: 30 }
+- { repeat: 60, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
+- wait for: { text: "500", in: Shelf/Row }
 - finish ceremonies:
 - { expect: in city, is: true })");
     EXPECT_EQ(completed.Count(), 3u);

@@ -108,7 +108,7 @@ TEST_P(KillDuringCeremony, LeavesPriceAndGoodsOrNeither) {
     int firstSave = 0;
     {
         const auto game = Begin();
-        Spy<SaveDataMessage> saves;
+        Spy<SavePendingNotice> saves;
         for (int frame = 1, quiet = 0; quiet < 60; ++frame) {
             ASSERT_LT(frame, 3600);
             StepImpatiently(*game);
