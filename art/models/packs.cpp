@@ -47,7 +47,8 @@ void Seal(ModelBuilder& m) {
 }  // namespace
 
 void RegisterPacksModels() {
-    AddModels({{"PackWrapper", {2, 1}, Wrapper}, {"PackStrip", {2, 1}, Strip}, {"PackSeal", {2, 1}, Seal, true}});
+    AddModels(
+        {{"PackWrapper", {2, 1}, Wrapper}, {"PackStrip", {2, 1}, Strip}, {"PackSeal", {2, 1}, Seal, true}});
 }
 
 }  // namespace Velmora

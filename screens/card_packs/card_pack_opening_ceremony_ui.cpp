@@ -119,7 +119,8 @@ void CardPackOpeningCeremonyUI::TryStartCeremony() {
     if (!backdrop->Object().IsActiveSelf()) {
         backdrop->Object().SetActive(true);
         backdrop->SetOpacity(0);
-        backdropFade = Presentation::Fade(*backdrop, 1, BackdropSeconds).OnComplete([this] { DisableMainCamera(); });
+        backdropFade =
+            Presentation::Fade(*backdrop, 1, BackdropSeconds).OnComplete([this] { DisableMainCamera(); });
     }
     PlayNextStep();
 }
@@ -154,10 +155,11 @@ void CardPackOpeningCeremonyUI::TryShowAd() {
             if (self && self->phase == Phase::Offering) (*self.*answer)();
         };
     };
-    Send(ConfirmationPopupRequest{.titleKey = AD_EXTRA_REWARD_POPUP_TITLE,
-                                  .descriptionKey = AD_EXTRA_REWARD_POPUP_DESCRIPTION,
-                                  .onAcceptCallback = whileOffering(&CardPackOpeningCeremonyUI::WatchAd),
-                                  .onDeclineCallback = whileOffering(&CardPackOpeningCeremonyUI::EndCeremony)});
+    Send(ConfirmationPopupRequest{
+        .titleKey = AD_EXTRA_REWARD_POPUP_TITLE,
+        .descriptionKey = AD_EXTRA_REWARD_POPUP_DESCRIPTION,
+        .onAcceptCallback = whileOffering(&CardPackOpeningCeremonyUI::WatchAd),
+        .onDeclineCallback = whileOffering(&CardPackOpeningCeremonyUI::EndCeremony)});
 }
 
 void CardPackOpeningCeremonyUI::WatchAd() {
@@ -247,11 +249,13 @@ void CardPackOpeningCeremonyUI::CloseScene() {
 }
 
 void CardPackOpeningCeremonyUI::DisableMainCamera() {
-    if (!std::exchange(mainCameraDisabled, true)) CameraUtilities::DisableMainCamera();
+    if (disabledCamera) return;
+    disabledCamera = CameraUtilities::GetCamera();  // none between two cities
+    if (disabledCamera) CameraUtilities::DisableMainCamera();
 }
 
 void CardPackOpeningCeremonyUI::EnableMainCamera() {
-    if (std::exchange(mainCameraDisabled, false)) CameraUtilities::EnableMainCamera();
+    if (std::exchange(disabledCamera, nullptr)) CameraUtilities::EnableMainCamera();
 }
 
 }  // namespace Velmora

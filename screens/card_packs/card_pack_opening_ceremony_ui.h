@@ -10,6 +10,7 @@
 namespace Velmora {
 
 class AdExtraRewardModule;
+class Camera;
 class CanvasGroup;
 class CardPackOpeningCeremony;
 class CardPackOpeningFinalRevealStep;
@@ -71,10 +72,11 @@ private:
     std::optional<AdsHandler> adsHandler;
     std::optional<int> numPacksToOpen;  // that were announced and haven't come yet
     AudioEventReference musicEvent;
+    Ref<Camera> disabledCamera;
     Tween backdropFade;
     Phase phase = Phase::Waiting;
     double secondsIdle = 0;
-    bool isCeremonyReceived = false, ceremonyAutoTriggered = false, mainCameraDisabled = false;
+    bool isCeremonyReceived = false, ceremonyAutoTriggered = false;
     bool isBackButtonPressed = false;
 };
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/log/debug_tools.h"
 #include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
 #include "messages/cards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
@@ -25,7 +25,8 @@ GameEntityPtr FindCard(const CardPackOpeningRewards::Inventories& inventories, c
 
 }  // namespace
 
-void CardPackOpeningRewards::InitializeRewards(const std::vector<Reward>& rewards, const Inventories& inventories,
+void CardPackOpeningRewards::InitializeRewards(const std::vector<Reward>& rewards,
+                                               const Inventories& inventories,
                                                const OrderedMap<UniqueId, int>& previousCardAmounts) {
     Clean();
     Amounts cardAmounts, resources, packs;
@@ -40,7 +41,8 @@ void CardPackOpeningRewards::InitializeRewards(const std::vector<Reward>& reward
     for (const auto& [id, amount] : cardAmounts) {
         if (const GameEntityPtr card = FindCard(inventories, id); card && amount > 0) cards.push_back(card);
     }
-    std::ranges::stable_sort(cards, {}, [](const GameEntityPtr& card) { return card->Require<InfoModule>().Tier(); });
+    std::ranges::stable_sort(cards, {},
+                             [](const GameEntityPtr& card) { return card->Require<InfoModule>().Tier(); });
     for (const GameEntityPtr& card : cards) {
         const UniqueId id = card->ContentId();
         AddCard(card, cardAmounts[id], !previousCardAmounts.contains(id) || previousCardAmounts.at(id) == 0);
@@ -55,7 +57,8 @@ void CardPackOpeningRewards::AddCard(const GameEntityPtr& card, std::uint64_t am
     if (card->Type() == GameEntityTypes::Property)
         return cardPackRewardDataList.push_back({card->ContentId(), Category::Property, card, amount});
     for (std::uint64_t copy = 0; copy < amount; ++copy)
-        cardPackRewardDataList.push_back({card->ContentId(), Category::Building, card, 1, copy > 0 || !isNew});
+        cardPackRewardDataList.push_back(
+            {card->ContentId(), Category::Building, card, 1, copy > 0 || !isNew});
 }
 
 }  // namespace Velmora

@@ -30,7 +30,9 @@ public:
     // A reward that is no card, resource or pack is logged and left out.
     void InitializeRewards(const std::vector<Reward>& rewards, const Inventories& inventories,
                            const OrderedMap<UniqueId, int>& previousCardAmounts);
-    const std::vector<CardPackRewardData>& GetCardPackRewardDataList() const { return cardPackRewardDataList; }
+    const std::vector<CardPackRewardData>& GetCardPackRewardDataList() const {
+        return cardPackRewardDataList;
+    }
     void Clean() { cardPackRewardDataList.clear(); }
 
 private:

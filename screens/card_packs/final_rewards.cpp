@@ -120,7 +120,8 @@ void CardPackOpeningFinalResourceReward::Describe(Description& reward) {
 
 void CardPackOpeningFinalResourceReward::InitializeMenuCard() {
     if (icons)
-        return item->Initialize(icons->GetLibraryElement(cardPackRewardData.id), cardPackRewardData.amountReceived);
+        return item->Initialize(icons->GetLibraryElement(cardPackRewardData.id),
+                                cardPackRewardData.amountReceived);
     SpriteLibraryInstanceExtensions::LoadSpriteLibrary(*this, UniqueId(SpriteLibraryConsts::Reward),
                                                        [this](SpriteLibraryInstance& library) {
                                                            icons = &library;

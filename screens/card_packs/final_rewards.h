@@ -76,7 +76,8 @@ private:
     Ref<SpriteLibraryInstance> icons;  // once they have come
 };
 
-class CardPackOpeningFinalRewardPool : public Component, public CommonBlueprintPool<CardPackOpeningFinalReward> {};
+class CardPackOpeningFinalRewardPool : public Component,
+                                       public CommonBlueprintPool<CardPackOpeningFinalReward> {};
 
 namespace CardOpeningCardPools {
 
@@ -84,7 +85,8 @@ inline constexpr int INITIAL_POOL_SIZE = 5;
 
 void Declare();  // those of buildings, properties and resources
 void Set(CardPackOpeningCategoryTypes category, Ref<CardPackOpeningFinalRewardPool> pool);
-Ref<CardPackOpeningFinalReward> Acquire(CardPackOpeningCategoryTypes category);  // empty, and logged, without a pool
+Ref<CardPackOpeningFinalReward> Acquire(
+    CardPackOpeningCategoryTypes category);  // empty, and logged, without a pool
 
 }  // namespace CardOpeningCardPools
 

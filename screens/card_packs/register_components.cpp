@@ -17,7 +17,8 @@ void RegisterScreensCardPacksComponents() {
                        CardPackOpeningFinalResourceReward, CardPackOpeningRevealableBuildingCard,
                        CardPackOpeningRevealablePropertyCard, CardPackOpeningCardCopies,
                        CardPackOpeningCardCopyPoolable, CardPackOpeningCardsLeft>();
-    RegisterComponents<CardPackOpeningCharacterAnimator, CardPackOpeningCharacterSound, CardPackForwardToNextStep>();
+    RegisterComponents<CardPackOpeningCharacterAnimator, CardPackOpeningCharacterSound,
+                       CardPackForwardToNextStep>();
     CardOpeningCardPools::Declare();
 }
 

@@ -77,11 +77,11 @@ Routine CardPackOpeningFinalRevealStep::RevealCards() {
     if (!isContentPivotOffset) co_return;
     // The row follows its cards as they appear.
     const float seconds = tweenCardRevealTime * static_cast<float>(count);
-    tweenSequences.push_back(
-        GetTweens()
-            .To(scrollPanel, &ScrollView::HorizontalPosition, &ScrollView::SetHorizontalPosition, 1.0f, seconds / 2)
-            .SetDelay(seconds / 2)
-            .SetEase(Ease::InOutSine));
+    tweenSequences.push_back(GetTweens()
+                                 .To(scrollPanel, &ScrollView::HorizontalPosition,
+                                     &ScrollView::SetHorizontalPosition, 1.0f, seconds / 2)
+                                 .SetDelay(seconds / 2)
+                                 .SetEase(Ease::InOutSine));
 }
 
 void CardPackOpeningFinalRevealStep::RevealCard(int index) {
@@ -167,7 +167,8 @@ void CardPackOpeningSendCardsToBuildMenuStep::Describe(Description& step) {
 
 std::vector<AwaitedSignal> CardPackOpeningSendCardsToBuildMenuStep::AwaitedSignals() {
     return {{horizontalCollapseTimeline, "EndOfHorizontalCollapse", [this] { OnEndOfHorizontalCollapse(); }},
-            {fadeOutTimeline, "EndOfFadeOut", [this] { Presentation::Call(std::exchange(onComplete, nullptr)); }}};
+            {fadeOutTimeline, "EndOfFadeOut",
+             [this] { Presentation::Call(std::exchange(onComplete, nullptr)); }}};
 }
 
 void CardPackOpeningSendCardsToBuildMenuStep::Initialize(int cardCount, std::function<void()> complete) {
@@ -184,7 +185,8 @@ void CardPackOpeningSendCardsToBuildMenuStep::OnEndOfHorizontalCollapse() {
     flyingCardAnchorParent->SetActive(true);
     flights = GetTweens().NewSequence(this);
     for (int index = 0; index < std::min(totalCardCount, maxFlyingCardCount); ++index)
-        FlyCard(index, flyingCardInitialOffsetDuration + flyingCardOffsetDuration * static_cast<float>(index));
+        FlyCard(index,
+                flyingCardInitialOffsetDuration + flyingCardOffsetDuration * static_cast<float>(index));
     flights.AppendCallback([this] { Presentation::Play(*fadeOutTimeline); });
     Presentation::Play(*buildMenuButtonBounceTimeline);
 }

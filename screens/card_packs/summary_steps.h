@@ -58,7 +58,9 @@ private:
 };
 
 // The row folds into a pile, whose cards fly to a copy of the build menu's button.
-class CardPackOpeningSendCardsToBuildMenuStep : public Component, public ICeremonyStep, public ISignalListener {
+class CardPackOpeningSendCardsToBuildMenuStep : public Component,
+                                                public ICeremonyStep,
+                                                public ISignalListener {
 public:
     void Initialize(int totalCardCount, std::function<void()> onComplete);
 

@@ -43,8 +43,9 @@ void CardUpgradeCeremonyUI::OnCreated() {
 }
 
 void CardUpgradeCeremonyUI::TransitionIn() {
-    link.Initialize<CardUpgradeCeremony>(
-        Object(), [this](const CardUpgradeCeremony& upgrade) { OnCeremonyReceived(upgrade.GetCeremonyData()); });
+    link.Initialize<CardUpgradeCeremony>(Object(), [this](const CardUpgradeCeremony& upgrade) {
+        OnCeremonyReceived(upgrade.GetCeremonyData());
+    });
 }
 
 void CardUpgradeCeremonyUI::OnCeremonyReceived(const CardUpgradeCeremonyData& data) {
@@ -61,7 +62,8 @@ void CardUpgradeCeremonyUI::OnCeremonyReceived(const CardUpgradeCeremonyData& da
                 ShowPostUpgradeLevelText();
             });
     if (data.HasStatsToIncrease()) {
-        AddStep([this, next] { statsDisplay->RevealStats(next); }, [this] { statsDisplay->DisplayAllStatsImmediately(); });
+        AddStep([this, next] { statsDisplay->RevealStats(next); },
+                [this] { statsDisplay->DisplayAllStatsImmediately(); });
         AddStep([this, next] { statsDisplay->StartLerpingStats(next); },
                 [this] { statsDisplay->CompleteAllStatLerpsImmediately(); });
     }

@@ -33,7 +33,8 @@ public:
 
 private:
     struct Step final : ICeremonyStep {
-        Step(std::function<void()> run, std::function<void()> skip) : run(std::move(run)), skip(std::move(skip)) {}
+        Step(std::function<void()> run, std::function<void()> skip)
+            : run(std::move(run)), skip(std::move(skip)) {}
         void Run() override { run(); }
         void Skip() override { skip(); }
         void Clean() override {}

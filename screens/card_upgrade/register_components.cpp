@@ -8,7 +8,8 @@ namespace Velmora {
 
 void RegisterScreensCardUpgradeComponents() {
     RegisterComponents<CardUpgradeCeremonyUI, UpgradeCeremonyStatsDisplay, NeedUpgradeVisualsController,
-                       RevenueUpgradeVisualsController, CardUpgradeBackgroundGlowEffect, CardUpgradeAudioController>();
+                       RevenueUpgradeVisualsController, CardUpgradeBackgroundGlowEffect,
+                       CardUpgradeAudioController>();
 }
 
 }  // namespace Velmora

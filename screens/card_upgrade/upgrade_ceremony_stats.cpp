@@ -53,7 +53,9 @@ void UpgradeCeremonyStat::PlayOnly(Director& timeline) {
 void UpgradeCeremonyStat::LerpUpgradeChanges(float seconds) {
     AudioService::Post(upgradeEvent);
     counting = GetTweens()
-                   .To(this, [this] { return shownValue; }, [this](int value) { ShowValue(value); }, finalValue, seconds)
+                   .To(
+                       this, [this] { return shownValue; }, [this](int value) { ShowValue(value); },
+                       finalValue, seconds)
                    .OnComplete([this] {
                        ShowFinalValues();
                        Presentation::Call(onCompleteLerp);

@@ -17,7 +17,8 @@ using Hook = std::function<void()> Stat::*;
 void Chain(const std::vector<Ref<Stat>>& rows, const std::function<void(Stat&)>& start, Hook next, Hook end,
            std::function<void()> onComplete) {
     if (rows.empty()) return onComplete();
-    for (std::size_t i = 0; i + 1 < rows.size(); ++i) *rows[i].*next = [start, row = rows[i + 1]] { start(*row); };
+    for (std::size_t i = 0; i + 1 < rows.size(); ++i)
+        *rows[i].*next = [start, row = rows[i + 1]] { start(*row); };
     *rows.back().*end = std::move(onComplete);
     start(*rows.front());
 }
@@ -41,12 +42,14 @@ Row& UpgradeCeremonyStatsDisplay::AddRow(const Template& blueprint) {
 void UpgradeCeremonyStatsDisplay::Initialize(const CardUpgradeCeremonyData& data) {
     for (const NeedDependency& need : data.GetNeedDependencies())
         AddRow<NeedUpgradeVisualsController>(*needBlueprint).Initialize(need, data.levelPreUpgrade);
-    if (data.HasResidentialProfitData()) AddRow<RevenueUpgradeVisualsController>(*revenueBlueprint).Initialize(data);
+    if (data.HasResidentialProfitData())
+        AddRow<RevenueUpgradeVisualsController>(*revenueBlueprint).Initialize(data);
     for (const Ref<Stat>& row : upgradeCeremonyStats) row->Hide();
 }
 
 void UpgradeCeremonyStatsDisplay::RevealStats(Callback onComplete) {
-    Chain(upgradeCeremonyStats, &Stat::Reveal, &Stat::onRevealNextStat, &Stat::onCompleteReveal, std::move(onComplete));
+    Chain(upgradeCeremonyStats, &Stat::Reveal, &Stat::onRevealNextStat, &Stat::onCompleteReveal,
+          std::move(onComplete));
 }
 
 void UpgradeCeremonyStatsDisplay::StartLerpingStats(Callback onComplete) {

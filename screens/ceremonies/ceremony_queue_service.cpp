@@ -104,7 +104,8 @@ std::shared_ptr<ICeremony> CeremonyQueueServiceProvider::Playing() {
 }
 
 bool CeremonyQueueServiceProvider::IsToCome(CeremonyType::Enum type) {
-    return RunningQueue() && std::ranges::count(RunningQueue()->waiting, type, &ICeremony::GetCeremonyType) > 0;
+    return RunningQueue() &&
+           std::ranges::count(RunningQueue()->waiting, type, &ICeremony::GetCeremonyType) > 0;
 }
 
 bool CeremonyQueueServiceProvider::IsIdle() {

@@ -34,7 +34,8 @@ Tween Fade(CanvasGroup& group, float opacity, float seconds) {
 }
 
 void PostNth(const std::vector<std::string>& sounds, int index) {
-    if (!sounds.empty()) AudioService::Post(sounds[std::clamp(index, 0, static_cast<int>(sounds.size()) - 1)]);
+    if (!sounds.empty())
+        AudioService::Post(sounds[std::clamp(index, 0, static_cast<int>(sounds.size()) - 1)]);
 }
 
 void ClickIfUsable(const Ref<Button>& button) {

@@ -45,7 +45,8 @@ void FinishCeremonies(Robot& robot, const TextNode& step) {
         if (Queue::IsIdle()) continue;
         if (until && until->Word() == PlayingType()) return;
         if (robot.Time() - start > LongestRun)
-            step.Fail("The ceremonies don't end: " + Application::Current().GetWorld().FindFirst<Queue>()->PrintQueueStatus());
+            step.Fail("The ceremonies don't end: " +
+                      Application::Current().GetWorld().FindFirst<Queue>()->PrintQueueStatus());
         if (const std::optional<Vector2> point = Queue::Playing() ? FindWayOn() : std::nullopt) {
             robot.Tap(*point);
             if (pressesBack && Queue::Playing()) robot.PressBack();

@@ -45,8 +45,8 @@ void CityLevelUpCardsShowcaseComponent::Initialize(const std::vector<GameEntityP
         }
         const bool isProperty = entity->Type() == GameEntityTypes::Property;
         rewardHasPropertyCard |= isProperty;
-        const Ref<MenuCard> card =
-            isProperty ? Ref<MenuCard>(PropertyCardPool::Acquire()) : Ref<MenuCard>(BuildMenuCardPool::Acquire());
+        const Ref<MenuCard> card = isProperty ? Ref<MenuCard>(PropertyCardPool::Acquire())
+                                              : Ref<MenuCard>(BuildMenuCardPool::Acquire());
         if (!card) continue;
         card->Object().SetParent(&*rewardParent, false);
         card->Activate();
@@ -70,9 +70,10 @@ void CityLevelUpCardsShowcaseComponent::PlayCardShowcaseSequence() {
     const Sequence showcase =
         GetTweens()
             .NewSequence(this)
-            .Append(GetTweens().To(&shelf, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, rest, TWEEN_DURATION))
-            .Append(GetTweens().To(scrollRect, &ScrollView::HorizontalPosition, &ScrollView::SetHorizontalPosition, 0.0f,
-                                   AUTO_SCROLL_DURATION));
+            .Append(GetTweens().To(&shelf, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, rest,
+                                   TWEEN_DURATION))
+            .Append(GetTweens().To(scrollRect, &ScrollView::HorizontalPosition,
+                                   &ScrollView::SetHorizontalPosition, 0.0f, AUTO_SCROLL_DURATION));
     const auto count = static_cast<float>(rewardCards.size());
     for (float behind = count; const Ref<MenuCard>& card : rewardCards) {
         showcase.Insert(TWEEN_DURATION + AUTO_SCROLL_DURATION / 2 * behind-- / count,

@@ -37,7 +37,8 @@ void CityLevelUpShowRewardsComponent::Describe(Description& panel) {
     panel.Add("collectButton", &Self::collectButton);
 }
 
-void CityLevelUpShowRewardsComponent::Initialize(const CityLevelUpViewData& level, std::function<void()> onClose) {
+void CityLevelUpShowRewardsComponent::Initialize(const CityLevelUpViewData& level,
+                                                 std::function<void()> onClose) {
     previousCityLevel->SetText(std::to_string(level.cityLevel - 1));
     newCityLevel->SetText(std::to_string(level.cityLevel));
     rewards->Initialize(RewardsOf(level));
@@ -73,7 +74,8 @@ void CityLevelUpShowRewardsComponent::Fly(RewardType type, const UiRect& counter
 void CityLevelUpShowRewardsComponent::Reveal(RewardType type) {
     const auto money = hidden.extract(type);
     if (!money) return;
-    const auto currency = type == RewardType::SoftCurrency ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency;
+    const auto currency =
+        type == RewardType::SoftCurrency ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency;
     MessageCommunicator& communicator = MessageService::DefaultCommunicator();
     communicator.Send(
         Synchronous(TransactionRequest{.transaction = {TransactionTypes::Reveal, money.mapped(), currency}}));
@@ -116,8 +118,9 @@ void CityLevelUpView::TransitionIn() {
             if (CityLevelUpCardsShowcaseComponent::IsCard(*entity)) rewardCards.push_back(entity);
         }
     });
-    answers.Ask(PlayerProxyRequest{},
-                [this](const auto& response) { ceremonyCurrencyWidget->SetPlayerProxy(response.playerProxy); });
+    answers.Ask(PlayerProxyRequest{}, [this](const auto& response) {
+        ceremonyCurrencyWidget->SetPlayerProxy(response.playerProxy);
+    });
     answers.WhenAllAnswered([this] { Start(); });
 }
 

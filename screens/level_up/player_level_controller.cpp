@@ -71,9 +71,13 @@ void PlayerLevelController::StartXPFillTweenSequence() {
     std::uint32_t start = visibleXp;
     for (int level = visibleLevel; Requirement(level) > Requirement(level - 1); ++level) {
         const std::uint32_t full = Requirement(level), end = std::max(start, std::min(full, targetXP));
-        const float share = static_cast<float>(end - start) / static_cast<float>(full - Requirement(level - 1));
+        const float share =
+            static_cast<float>(end - start) / static_cast<float>(full - Requirement(level - 1));
         fillSequence.Append(
-            GetTweens().To(this, [this] { return visibleXp; }, show, end, fullBarFillDuration * share).SetEase(gaugeFillEase));
+            GetTweens()
+                .To(
+                    this, [this] { return visibleXp; }, show, end, fullBarFillDuration * share)
+                .SetEase(gaugeFillEase));
         if (targetXP < full) break;
         fillSequence.AppendCallback([this] {
             ++visibleLevel;

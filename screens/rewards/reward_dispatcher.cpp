@@ -46,7 +46,8 @@ void RewardCeremonyAnimationSequence::Fly(RewardType type, std::uint64_t amount)
     const bool isSoft = type == RewardType::SoftCurrency;
     const auto onArrived = [this, isSoft, amount] {
         // The wallet gets it only when all has flown.
-        currencyHudWidget->TweenCurrency(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, amount);
+        currencyHudWidget->TweenCurrency(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency,
+                                         amount);
         DequeueRewardVFX();
     };
     FlyReward(*this, *startDestinations.at(type),
@@ -64,7 +65,8 @@ void RewardDispatcher::Describe(Description& dispatcher) {
 
 void RewardDispatcher::SetupCommunicatorCallback() {
     On<RewardProcessedMessage>([this](const RewardProcessedMessage& processed) {
-        if (phase != Phase::WaitingForRewards || !processed.source.Match(rewardContentId).MatchExactly()) return;
+        if (phase != Phase::WaitingForRewards || !processed.source.Match(rewardContentId).MatchExactly())
+            return;
         if (++rewardsProcessed >= numRewardsToProcess) Complete();
     });
 }

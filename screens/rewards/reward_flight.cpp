@@ -26,8 +26,10 @@ void FlyReward(Component& owner, const SceneObject& prop, const UiRect& counter,
     flying.SetScaleChange(flight.endingScale);
 
     // A prop that runs out of time tells nobody.
-    const Tween timeLimit =
-        GetTweens().NewSequence(&owner).AppendInterval(flight.maxDuration).OnComplete(std::move(flight.onArrived));
+    const Tween timeLimit = GetTweens()
+                                .NewSequence(&owner)
+                                .AppendInterval(flight.maxDuration)
+                                .OnComplete(std::move(flight.onArrived));
     flying.onDestinationReached.Add(&copy, [timeLimit, arrived = Ref(&copy)] {
         arrived->Destroy();
         timeLimit.Complete();

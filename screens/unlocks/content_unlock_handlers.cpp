@@ -33,7 +33,8 @@ void ContentUnlockHandlerServiceProvider::Clean() {
     isFinishedLoading = false;
 }
 
-void ContentUnlockHandlerServiceProvider::EnqueuePendingCeremony(FeatureUnlockType type, const GameEntityPtr& entity) {
+void ContentUnlockHandlerServiceProvider::EnqueuePendingCeremony(FeatureUnlockType type,
+                                                                 const GameEntityPtr& entity) {
     pendingCeremonyMessages.push_back({.ceremony = std::make_shared<FeatureUnlockCeremony>(type, entity)});
 }
 

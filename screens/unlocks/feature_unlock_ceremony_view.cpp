@@ -37,7 +37,8 @@ void FeatureUnlockCeremonyView::OnCreated() {
 }
 
 void FeatureUnlockCeremonyView::TransitionIn() {
-    link.Initialize<FeatureUnlockCeremony>(Object(), [this](const auto& unlock) { OnCeremonyReceived(unlock); });
+    link.Initialize<FeatureUnlockCeremony>(Object(),
+                                           [this](const auto& unlock) { OnCeremonyReceived(unlock); });
 }
 
 void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& unlock) {
@@ -64,7 +65,8 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
                                                                 : "");
 }
 
-void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id, const std::string& sound) {
+void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id,
+                                            const std::string& sound) {
     auto& pictures = Object().Add<FeatureUnlockAssetLibraryInstance>();
     pictures.onAssetAssigned = [this, &pictures, id, sound] {
         imgUnlock->SetSprite(pictures.GetLibraryElement(id).featureSprite);

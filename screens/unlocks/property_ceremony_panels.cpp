@@ -63,7 +63,9 @@ void PropertyCeremonyPanel::Display(std::function<void()> onContinue) {
         if (!isCloseDisabled) onContinue();
     });
     mainGroup->SetOpacity(0);
-    Presentation::Fade(*mainGroup, 1, tweenDuration).SetDelay(initialDelay).OnComplete([this] { StartPrompt(); });
+    Presentation::Fade(*mainGroup, 1, tweenDuration).SetDelay(initialDelay).OnComplete([this] {
+        StartPrompt();
+    });
 }
 
 void PropertyCeremonyPanel::StartPrompt() {
@@ -89,7 +91,8 @@ void PropertyPurchasePanel::Initialize(const PropertyUnlockCeremony& ceremony, s
     ShowWealth(wealth, wealth != 0);
 }
 
-void PropertyUpgradePanel::Initialize(const PropertyUnlockCeremony& ceremony, std::uint64_t wealthDifference) {
+void PropertyUpgradePanel::Initialize(const PropertyUnlockCeremony& ceremony,
+                                      std::uint64_t wealthDifference) {
     ShowGain(ceremony.propertyEntity->Require<PropertyModule>(), ceremony.Level());
     ShowWealth(wealthDifference, true);
 }

@@ -79,7 +79,8 @@ void PropertyUnlockCeremonyView::OnCeremonyReceived() {
 void PropertyUnlockCeremonyView::FlyTo(const Ref<VisualProperty>& lot) {
     visualProperty = lot;
     if (!lot) return OnFocusFinished();
-    lot->OverridePropertyLockState(Ceremony().isAnUpgrade ? PropertyLockState::None : PropertyLockState::LockedByCard);
+    lot->OverridePropertyLockState(Ceremony().isAnUpgrade ? PropertyLockState::None
+                                                          : PropertyLockState::LockedByCard);
     lot->RefreshStatus();
     GetTweens().DelayedCall(this, delayBeforeCameraTransition, [this] {
         if (!visualProperty) return OnFocusFinished();
@@ -116,8 +117,8 @@ void PropertyUnlockCeremonyView::ShowPanel() {
     propertyLevelText->Localize({std::to_string(ceremony.Level())});
     if (isPurchase) {
         purchasePanel->Display([this] { CloseView(); });
-        purchasePanel->Initialize(ceremony, visualProperty ? visualProperty->LayerBelow()->LayerBelow()->Wealth()
-                                                           : WealthGained());
+        purchasePanel->Initialize(
+            ceremony, visualProperty ? visualProperty->LayerBelow()->LayerBelow()->Wealth() : WealthGained());
     } else {
         upgradePanel->Display([this] { CloseView(); });
         upgradePanel->Initialize(ceremony, WealthGained());

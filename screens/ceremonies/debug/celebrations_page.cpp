@@ -25,8 +25,10 @@ void CelebrationsPage::DrawGauge(DebugMenuContext& context) {
         if (gauge)
             gauge->Destroy();
         else
-            gauge = &Application::Current().Get<Assets>().Get<Template>("Celebrations/PlayerLevel")->Instantiate(
-                &ViewManager::Instance().MainUICanvasRectTransform().Object());
+            gauge = &Application::Current()
+                         .Get<Assets>()
+                         .Get<Template>("Celebrations/PlayerLevel")
+                         ->Instantiate(&ViewManager::Instance().MainUICanvasRectTransform().Object());
     }
     if (context.AddButton("Gain 150 experience")) {
         MessageService::DefaultCommunicator().Send(
@@ -45,7 +47,8 @@ void CelebrationsPage::DrawUpgrades(DebugMenuContext& context) {
     context.AddHeader("Upgrade on the whole screen (costs coins)");
     for (const auto& [id, entity] : inventory->AllCards()) {
         const auto& card = entity->Require<CardModule>();
-        if (!entity->GetModule<BuildingModule>() || card.CopiesCount() == 0 || card.HasReachedMaxLevel()) continue;
+        if (!entity->GetModule<BuildingModule>() || card.CopiesCount() == 0 || card.HasReachedMaxLevel())
+            continue;
         if (!context.AddButton("Upgrade " + id.RawValue())) continue;
         Send(EnqueueCeremony{.ceremony = std::make_shared<CardUpgradeCeremony>(entity)});
         Broadcast(UpgradeRequest{.cardEntity = entity});

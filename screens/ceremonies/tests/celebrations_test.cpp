@@ -22,8 +22,9 @@
 namespace Velmora {
 namespace {
 
-const UniqueId Bakery("AC_Business_s1_Bakery"), Townhouse("AC_House_s2_Townhouse"), Bungalow("AC_House_s1_Bungalow"),
-    Lot("AC_Property_Brown_Terrain03"), Pack("AC_Pack_Random_VS1"), Token("PlayerToken_Silver_Kettle");
+const UniqueId Bakery("AC_Business_s1_Bakery"), Townhouse("AC_House_s2_Townhouse"),
+    Bungalow("AC_House_s1_Bungalow"), Lot("AC_Property_Brown_Terrain03"), Pack("AC_Pack_Random_VS1"),
+    Token("PlayerToken_Silver_Kettle");
 
 std::shared_ptr<const IInventory> InventoryOf(PlayedGame& game) {
     return game.Ask(ActiveCityInventoryRequest{}).cityInventory;
@@ -36,9 +37,9 @@ bool IsPackSceneLoaded(PlayedGame& game) {
 TEST(PackOpening, ShowsAnythingThatAPackMayHold) {
     PlayedGame game;
     const auto inventory = InventoryOf(game);
-    const std::vector<Reward> mixed = {{Pack, 2},    {ConstsFilter::ResourceSoftCurrency, 500},
+    const std::vector<Reward> mixed = {{Pack, 2},      {ConstsFilter::ResourceSoftCurrency, 500},
                                        {Townhouse, 1}, {Bakery, 2},
-                                       {Lot, 12},    {Bungalow, 1},
+                                       {Lot, 12},      {Bungalow, 1},
                                        {Bakery, 1}};
     OrderedMap<UniqueId, int> before;
     before[Bungalow] = 3;
@@ -70,8 +71,9 @@ TEST(PackOpening, ShowsAnythingThatAPackMayHold) {
 - { expect: in city, is: true })");
     EXPECT_EQ(completed.Count(), 3u);
     EXPECT_FALSE(IsPackSceneLoaded(game));
-    EXPECT_THAT(FindMissingSignals(game.GetApplication().Get<Assets>().Get<Template>("Packs/Opening")->Root()),
-                testing::IsEmpty());
+    EXPECT_THAT(
+        FindMissingSignals(game.GetApplication().Get<Assets>().Get<Template>("Packs/Opening")->Root()),
+        testing::IsEmpty());
 }
 
 TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
@@ -103,13 +105,17 @@ TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
 
 TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     PlayedGame game;
-    for (const auto& [type, id, name] : {std::tuple{FeatureUnlockType::City, "London_TravelAvailable", "London"},
-                                         {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Kettle"}}) {
+    for (const auto& [type, id, name] :
+         {std::tuple{FeatureUnlockType::City, "London_TravelAvailable", "London"},
+          {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Kettle"}}) {
         const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId(id)})).content.at(0);
         game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
-        game.Play("- wait: 1\n- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: BuildingSelectionUiState }");
+        game.Play(
+            "- wait: 1\n- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: "
+            "BuildingSelectionUiState }");
         game.Send(EnqueueCeremony{.ceremony = std::make_shared<FeatureUnlockCeremony>(type, entity)});
-        game.Play(Format("- wait for: {{ text: {0}, in: FeatureUnlockCeremonyView }}\n- finish ceremonies:", name));
+        game.Play(
+            Format("- wait for: {{ text: {0}, in: FeatureUnlockCeremonyView }}\n- finish ceremonies:", name));
     }
     game.Play("- { expect: screen, is: WorldMapUiState }");
 }

@@ -3,12 +3,12 @@
 #include <cstdlib>
 
 #include "app/testing/played_game.h"
+#include "core/save/save_messages.h"
 #include "core/testing/spy.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "messages/cards.h"
 #include "messages/city_levels.h"
-#include "core/save/save_messages.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "simulation/modules/cards/card_module.h"
@@ -46,7 +46,8 @@ struct Story {
 const Story stories[] = {
     {"Pack", "- wait: 0.1",
      [](PlayedGame& game) {
-         game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"), {{UniqueId("Pack_FTUE"), 1}}));
+         game.Send(
+             RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"), {{UniqueId("Pack_FTUE"), 1}}));
      },
      [](PlayedGame& game) {
          EXPECT_LE(Card(game, Bungalow).CopiesCount(), 1);
@@ -67,11 +68,12 @@ const Story stories[] = {
      [](PlayedGame& game) {
          EXPECT_EQ(Card(game, "AC_House_s1_Cottage").CopiesCount(), Card(game, Home).Purchased() ? 1 : 0);
      }},
-    {"LotLevelAndFeature", "- unlock: AC_Property_Brown_Terrain02", [](PlayedGame& game) { Buy(game, Neighbour); },
+    {"LotLevelAndFeature", "- unlock: AC_Property_Brown_Terrain02",
+     [](PlayedGame& game) { Buy(game, Neighbour); },
      [](PlayedGame& game) {
          const bool isBought = Card(game, Neighbour).Purchased();
-         game.Play(Format("- {{ expect: city level, is: {0} }}\n- {{ expect: gems, is: {1} }}", isBought ? 2 : 1,
-                          isBought ? 5 : 0));
+         game.Play(Format("- {{ expect: city level, is: {0} }}\n- {{ expect: gems, is: {1} }}",
+                          isBought ? 2 : 1, isBought ? 5 : 0));
          EXPECT_EQ(Money(game, CurrencyType::HardCurrency), isBought ? 5u : 0u);
      }},
 };
@@ -81,7 +83,8 @@ void StepImpatiently(PlayedGame& game) {
     for (const Ref<Button>& button : game.GetWorld().FindAll<Button>()) {
         if (!button || !button->IsActiveAndEnabled() || !button->IsInteractable()) continue;
         const auto names = {"Skip", "Hurry", "Claim", "Collect", "Continue"};
-        if (CeremonyQueueServiceProvider::Playing() && std::ranges::count(names, button->Name())) button->Click();
+        if (CeremonyQueueServiceProvider::Playing() && std::ranges::count(names, button->Name()))
+            button->Click();
     }
     game.Step();
 }

@@ -69,8 +69,7 @@ house AC_House_s1_Hut: {needs: [Food], footprint: [O], opens: Reach CityLevel 9 
     EXPECT_FALSE(lock.Satisfied());
     Act<Tags::Reach>("CityLevel", 3);
     Act<Tags::Reach>("CityLevel", 3);
-    game.Wait(0.2);
-    EXPECT_TRUE(lock.Satisfied());
+    game.StepUntil([&] { return lock.Satisfied(); });
 
     game.Send(ForceUnlock{.gameEntityId = UniqueId(Hut)});
     game.Wait(0.5);

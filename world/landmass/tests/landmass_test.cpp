@@ -44,6 +44,7 @@ TEST(Landmass, MarkersOpenTheirFeatureOrSayWhyNot) {
     unlocked.gameEntity = feature;
     game.Tell(unlocked);
     EXPECT_FALSE(airport.lockIcon->IsActive());
+    game.Play("- finish ceremonies:");
     lookAt(airport);
     game.Play("- tap: AirportMarker\n- { expect: screen, is: WorldMapUiState }");
 }
