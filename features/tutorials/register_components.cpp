@@ -1,5 +1,6 @@
 #include "engine/scene/component_type.h"
 #include "features/tutorials/game_loading_activator.h"
+#include "features/tutorials/robot/play_on.h"
 #include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
@@ -23,6 +24,7 @@ class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplat
 }  // namespace
 
 void RegisterFeaturesTutorialsComponents() {
+    AddTutorialRobotWords();
     RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider,
                        GameLoadingActivator>();
     RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI,
