@@ -1,0 +1,199 @@
+#include <gtest/gtest.h>
+
+#include "app/testing/played_game.h"
+#include "core/actions/game_action_message.h"
+#include "core/testing/spy.h"
+#include "engine/robot/target.h"
+#include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
+#include "engine/ui/canvas_group.h"
+#include "features/tutorials/tutorial_service.h"
+#include "messages/analytics.h"
+#include "messages/camera.h"
+#include "messages/game_session.h"
+#include "messages/tutorials.h"
+#include "ui/locations/unique_id_location_registry.h"
+
+using namespace Velmora;
+
+namespace {
+
+constexpr const char* Tables = R"(
+tutorial Tutorial_Lesson: {starts: Tap CityLevelWidget in AC, plays: [Tutorial_Talk, Tutorial_Point], skippable: true}
+sequence Tutorial_Talk:
+  steps:
+    - GivePlayerCurrency SoftCurrency 1000 in MissionUxState
+    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+    - GivePlayerCurrency SoftCurrency 500
+sequence Tutorial_Point:
+  steps:
+    - HideUIComponent TopHud
+    - DisableAllInputs
+    - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_PLACEHOUSE_A
+    - EnableInput BuildingSelectionButton
+    - ShowTutorialArrow BuildingSelectionButton until Open BuildMenu
+    - ClearAllTutorialElements
+    - ShowUIComponent TopHud
+    - CloseTutorialPopup
+
+tutorial Tutorial_Abroad: {starts: Tap SoftCurrencyWidget in London, plays: [Tutorial_Talk]}
+
+tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
+sequence Tutorial_Waits:
+  steps:
+    - WaitForDelay 1
+    - GivePlayerCurrency SoftCurrency 1
+    - SendToBackground until Tap OrvaneButton
+    - GivePlayerCurrency SoftCurrency 10
+    - WaitForViewOpened BigCardView|CityHudView
+    - MoveAndAlignCamera AC_Property_Brown_WorldLocation_Terrain01|2;0 FarZoom 90.7
+    - ClearAllTutorialElements until Purchase AC_Property_Brown_Terrain01
+    - SetPlayerCurrency HardCurrency 7
+)";
+
+struct Tutorials : testing::Test {
+    PlayedGame game{{.tables = Tables, .playsTutorials = true}};
+
+    void Tap(const char* element) {
+        game.Broadcast(*GameActionMessage::Create<Tags::Tap>({UniqueId(element)}));
+        game.Step(5);
+    }
+    SceneObject& Located(const char* id) {
+        return *game.GetWorld().FindFirst<UniqueIdLocationRegistry>()->Find(UniqueId(id)).front();
+    }
+    void StartLesson() {
+        Tap("CityLevelWidget");
+        game.Play(R"(
+            - wait for: { text: "Welcome, Mayor" }
+            - tap: { id: TutorialPopupContinueButton }
+            - { expect: tutorial, is: Tutorial_Point }
+            - wait for: Pointers/Arrow
+            - wait: 0.5)");
+    }
+    // Its record, as if the content had lost the sequence that the lesson had reached.
+    void RestartInLostSequence() {
+        TutorialProgress progress;
+        progress.inProgressTutorials = {{UniqueId("Tutorial_Lesson"), UniqueId("Tutorial_Lost")},
+                                        {UniqueId("Tutorial_Waiting"), {}}};
+        const auto record = NewSave<TutorialAppSave>();
+        record->AddToSave(progress);
+        SaveDataRequest request;
+        request.appSaves = {record};
+        ASSERT_TRUE(game.Ask(request).success);
+        ExpectLog("\"Tutorial_Lost\" not found");
+        game.KillAndRestart();
+    }
+};
+
+}  // namespace
+
+TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
+    StartLesson();
+    const UiRect& button = *Located("BuildingSelectionButton").GetRect();
+    const Vector2 middle = Target::LookAtObject(Located("BuildingSelectionButton")).point;
+    SceneObject& arrow = *Target::FindByPath("Pointers/Arrow");
+    EXPECT_NEAR(Target::LookAtObject(arrow).point.x, middle.x, 1);
+    EXPECT_NEAR(Target::LookAtObject(arrow).point.y, middle.y + (button.Height() + arrow.GetRect()->Height()) / 2, 1);
+    EXPECT_NE(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+
+    Spy<GameActionMessage> actions;
+    game.Play(R"(
+        - restart:
+        - { expect: tutorial, is: Tutorial_Point }
+        - tap: { id: BuildingSelectionButton }
+        - { expect: tutorial completed Tutorial_Lesson, is: true }
+        - tap: { id: CloseBuildMenuButton }
+        - { expect: coins, is: 500 })");
+    for (const bool restarts : {false, true}) {
+        if (restarts) game.Restart();
+        Tap("CityLevelWidget");
+        game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
+    }
+    EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId("Tutorial_Lesson"), &GameActionMessage::Goal), 1);
+}
+
+TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
+    StartLesson();
+    EXPECT_EQ(CanvasGroup::OpacityAt(Located("TopHud")), 0);
+    game.Send(CancelCurrentTutorialMessage{.tutorialUniqueId = UniqueId("Tutorial_Abroad")});
+    game.Play(R"(
+        - wait: 0.2
+        - tap: { id: TutorialPopupSkipButton }
+        - wait until gone: Pointers/Arrow
+        - { expect: tutorial completed Tutorial_Lesson, is: true }
+        - wait: 1)");
+    EXPECT_EQ(CanvasGroup::OpacityAt(Located("TopHud")), 1);
+    EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+
+    for (int time = 0; time < 2; ++time) {
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_Lesson")});
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Needs")});
+        game.Play("- { expect: tutorial, is: Tutorial_Needs }");
+        game.Send(CancelCurrentTutorialMessage{});
+        game.Play("[ wait: 1, { expect: tutorial, is: none, within: 0 } ]");
+        EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+    }
+}
+
+TEST_F(Tutorials, EachWaitsForItsCityAndAJourneyCompletesNone) {
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_Abroad")});
+    game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
+    StartLesson();
+
+    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+    game.WaitUntilPlayable();
+    game.Play(R"(
+        - { play on: 30, until: tutorial completed Tutorial_Abroad, is: true }
+        - { expect: tutorial completed Tutorial_Lesson, is: false })");
+
+    game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
+    game.WaitUntilPlayable();
+    game.Play("- { play on: 30, until: tutorial completed Tutorial_Lesson, is: true }");
+}
+
+TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) {
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - { expect: purchased AC_Property_Brown_Terrain01, is: true }
+        - wait: 1
+        - { play on: 30, until: in city, is: true }
+        - note: coins)");
+    Spy<FocusCameraOnTarget> flights;
+    TutorialServiceProvider& provider = *TutorialService::Instance()->GetFirstValidProvider();
+    Tap("UpgradeButton");
+    game.Wait(0.5);
+    provider.HandleCeremonyStarted();
+    game.Play("[ wait: 2, { expect: coins, is: 0, within: 0 } ]");
+    provider.HandleCeremonyEnded();
+    game.Play("[ { expect: coins, is: 1 }, wait: 1, { expect: tutorial, is: none, within: 0 } ]");
+    EXPECT_FALSE(provider.IsTutorialOccurring());
+    EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+
+    Tap("CityLevelWidget");  // starts nothing while one is in the background
+    provider.Pause();
+    Tap("OrvaneButton");
+    provider.Resume();
+    game.Play("[ wait: 0.5, { expect: coins, is: 1, within: 0 } ]");
+    Tap("OrvaneButton");
+    game.Play("[ { expect: gems, is: 7 }, { expect: coins, is: 11 }, { expect: tutorial, is: none } ]");
+
+    ASSERT_EQ(flights.Count(), 1u);
+    EXPECT_EQ(flights.Last().yawDegrees, 90);
+    EXPECT_EQ(flights.Last().zoomValue, CameraFocusZoom::FarZoom);
+    const Vector3 lot = Located("AC_Property_Brown_WorldLocation_Terrain01").GetTransform().Position();
+    EXPECT_NEAR(glm::distance(flights.Last().target->GetTransform().Position(), lot), 2, 0.01);
+}
+
+TEST_F(Tutorials, ALostSequenceResetsANewcomer) {
+    Spy<FetchGameResetData> resets;
+    RestartInLostSequence();
+    EXPECT_EQ(resets.Count(), 1u);
+}
+
+TEST_F(Tutorials, ALostSequenceCostsOthersOnlyItsTutorial) {
+    game.Play("[ unlock: Feature_FinishedFTUE, wait: 0.5, restart: ]");
+    Spy<FetchGameResetData> resets;
+    RestartInLostSequence();
+    game.Play("[ { expect: tutorial completed Tutorial_Lesson, is: true }, { expect: tutorial, is: Tutorial_Waits } ]");
+    EXPECT_EQ(resets.Count(), 0u);
+}
