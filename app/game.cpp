@@ -77,6 +77,9 @@ Game::Game(const Options& options)
     CreateFolder(dataFolder);
     dataLock.emplace(dataFolder);
     RegisterAllRooms();
+    RobotWords::AddStep({"newcomer", {}, [](Robot& player, const TextNode&) {
+                             dynamic_cast<Game&>(player.Host()).BecomeNewcomer();
+                         }});
     if (!options.play.empty()) {
         robot = std::make_unique<Robot>(*this, TextNode::Parse(ReadFile(options.play), options.play),
                                         seed.value_or(HeadlessSeed));
@@ -99,16 +102,26 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     application->Get<Device>().canOpenAddresses = !options.headless;
     // The best kind of device, so that neither a run nor its pictures depend on the machine.
     if (options.headless) application->Get<Device>().memoryMegabytes = 8192;
-    const bool isAutomatic = options.headless || options.untilPlayable || !options.play.empty();
-    application->Get<IntroOptions>().areSkipped = isAutomatic && !options.intros;
+    ChooseGuidance();
     lastFrameTime = 0;
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
-    application->Get<TutorialOptions>().areSkipped = errors.has_value() && !options.tutorials;
 #if VELMORA_DEVELOPER
     AddDeveloperMenu();
 #endif
+}
+
+void Game::ChooseGuidance() {
+    const bool isAutomatic = options.headless || options.untilPlayable || !options.play.empty();
+    application->Get<IntroOptions>().areSkipped = isAutomatic && !options.intros && !isNewcomer;
+    application->Get<TutorialOptions>().areSkipped = isAutomatic && !options.tutorials && !isNewcomer;
+}
+
+void Game::BecomeNewcomer() {
+    if (application->GetClock().FrameCount() > 0) throw StateError("'newcomer' has to be the first step");
+    isNewcomer = true;
+    ChooseGuidance();
 }
 
 bool Game::Draws() const {

@@ -51,6 +51,8 @@ public:
 
 private:
     void Open(std::unique_ptr<TimeSource> time);
+    void ChooseGuidance();
+    void BecomeNewcomer();  // who sees the film, the flights and the tutorials, also in an automatic run
     bool Draws() const;
     void OpenDisplay();
     void OpenSound();
@@ -76,6 +78,7 @@ private:
     std::string robotFailure;
     double lastFrameTime = 0;
     bool hasFirstSceneFailed = false;
+    bool isNewcomer = false;
     bool isClosed = false;  // by the player
 };
 

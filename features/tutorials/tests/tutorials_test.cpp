@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/testing/expect_log.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
 #include "features/tutorials/tutorial_service.h"
 #include "messages/analytics.h"
 #include "messages/camera.h"
