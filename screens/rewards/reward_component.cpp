@@ -43,6 +43,8 @@ void RewardComponent::Box::Describe(Description& box) {
 void RewardComponent::Describe(Description& panel) {
     panel.Add("boxes", &RewardComponent::boxes);
     panel.AddOptional("tokenVisualInstance", &RewardComponent::tokenVisualInstance);
+    panel.AddOptional("cardVisualInstance", &RewardComponent::cardVisualInstance);
+    panel.AddOptional("cardCountText", &RewardComponent::cardCountText);
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {
@@ -55,12 +57,27 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
         if (box.type == RewardType::SoftCurrency || box.type == RewardType::HardCurrency)
             rewardImageRectTransform = box.image;
     }
+    if (cardVisualInstance) ShowCards(rewards);
     if (!tokenVisualInstance) return;
     const auto token = std::ranges::find_if(rewards, [](const Reward& reward) {
         return UniqueId::Match(Tags::PlayerToken, reward.id).MatchPartially();
     });
     tokenVisualInstance->Object().SetActive(token != rewards.end());
     if (token != rewards.end()) tokenVisualInstance->SetUniqueId(token->id);
+}
+
+void RewardComponent::ShowCards(std::span<const Reward> rewards) {
+    std::uint64_t count = 0;
+    UniqueId first;
+    for (const Reward& reward : rewards) {
+        if (!UniqueId::Match(Tags::Building, reward.id).MatchFully()) continue;
+        if (first.IsEmpty()) first = reward.id;
+        count += reward.value;
+    }
+    cardVisualInstance->Object().Parent()->SetActive(count > 0);
+    if (count == 0) return;
+    cardVisualInstance->SetUniqueId(first);
+    cardCountText->Localize({std::to_string(count)});
 }
 
 RewardComponent::Anchors RewardComponent::GetAnimationAnchors() const {

@@ -9,6 +9,7 @@
 
 namespace Velmora {
 
+class CardVisualInstance;
 class LocalizedText;
 class TokenVisualInstance;
 class UiRect;
@@ -41,8 +42,13 @@ private:
         static void Describe(Description& box);
     };
 
+    void ShowCards(std::span<const Reward> rewards);
+
     std::vector<Box> boxes;
     Ref<TokenVisualInstance> tokenVisualInstance;
+    // For the first building card, in a box of its own.
+    Ref<CardVisualInstance> cardVisualInstance;
+    Ref<LocalizedText> cardCountText;
     Ref<UiRect> rewardImageRectTransform;
 };
 

@@ -21,7 +21,7 @@ namespace Velmora {
 namespace {
 
 constexpr double LongestWithoutProgress = 150;  // seconds of play
-constexpr double Absence = 300;                 // while there is nothing to do but wait for rent
+constexpr double Absence = 240;                 // while there is nothing to do but wait for rent
 constexpr double Glance = 0.5;                  // between two touches
 
 const TutorialServiceProvider* Tutorials() {
@@ -83,7 +83,7 @@ private:
         std::string state;
         for (const char* value : {"wealth", "running mission", "claimable mission", "tutorial"})
             state += Format("{0}: {1}, ", value, Read(value));
-        if (state != lastState) {
+        if (state != lastState && robot.Host().WhyNotPlayable().empty()) {
             WriteLog(LogSeverity::Info, fmt::format("{:.0f} s played, {:.0f} s away. {}coins: {}", robot.Time(), timeAway, state, Read("coins")));
             lastState = state;
             lastProgress = robot.Time();
@@ -115,33 +115,43 @@ private:
 
     bool FollowTutorial() {
         const auto manager = ShownTutorial();
-        if (!manager || Read("tutorial") == "none") return false;
+        if (Read("tutorial") == "none") return false;
+        if (!manager) return Read("in city") == "true";
         if (IsTalking()) return Touch(manager->CurrentPopupView()->Popup().ContinueButton());
         for (const auto* pointers : {&manager->Gestures().ActiveGestures(), &manager->Arrows().ActiveArrows()}) {
-            if (pointers->empty() || !pointers->back().target) continue;
+            if (pointers->empty() || !pointers->back().target || !pointers->back().object->IsActive()) continue;
             const TutorialPointer pointer = pointers->back();
             Wait(Glance);  // the camera may be on its way
             if (!pointer.object) return true;
             return pointer.target && Touch(*pointer.target, pointer.kind.RawValue() == "Drag");
         }
-        return Read("in city") == "true" && Tutorials()->IsTutorialOccurring();
+        // A hint that points at nothing leaves the way to the player.
+        const TutorialStep* const current = Tutorials()->CurrentTutorial()->CurrentStep();
+        return current && !current->ExitCondition();
     }
 
     // The contrary player first tries everything else.
     void Stray(const Vector2& meant) {
         Random& random = robot.GetRandom();
         for (int i = 0; i < 6; ++i) {
+            // Skipping would be too easy.
+            const auto manager = ShownTutorial();
+            const auto popup = manager ? manager->CurrentPopupView() : nullptr;
+            const Vector2 skip = popup ? Target::LookAtObject(popup->Popup().SkipButton()).point : meant;
+            const auto isElsewhere = [&](const Vector2& at) {
+                return glm::distance(at, meant) > 70 && glm::distance(at, skip) > 70;
+            };
             const float x = random.Range(0.0f, ScreenSize().x - 1);
             const Vector2 point(x, random.Range(0.0f, ScreenSize().y - 1));
             const std::vector<Ref<Button>> buttons = TouchableButtons();
             if (i % 2 == 1 && !buttons.empty()) {
                 const Vector2 other = Target::LookAtObject(buttons[random.Range(0, int(buttons.size()))]->Object()).point;
-                if (glm::distance(other, meant) > 50) robot.Tap(other);
+                if (isElsewhere(other)) robot.Tap(other);
             } else if (i == 4) {
                 robot.Press(point);
                 robot.MoveTo(ScreenSize() / 2.0f, 0.3);
                 robot.Lift();
-            } else if (glm::distance(point, meant) > 120) {
+            } else if (isElsewhere(point)) {
                 robot.Tap(point);
             }
             Wait(0.2);
@@ -149,7 +159,6 @@ private:
     }
 
     bool Touch(SceneObject& object, bool drags = false) {
-        const Ref<SceneObject> target = &object;
         if (!Target::ReachObject(object).problem.empty()) return false;
         if (step.Find("contrary") && Read("tutorial") != "none" && (strays = !strays)) {
             Stray(Target::LookAtObject(object).point);
@@ -289,7 +298,7 @@ private:
     const TextNode& step;
     const double end;
     std::string lastState;
-    double lastProgress = 0;
+    double lastProgress = robot.Time();
     double timeAway = 0;
     std::size_t failedDrops = 0;
     int idleTurns = 0;

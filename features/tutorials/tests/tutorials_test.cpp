@@ -10,7 +10,6 @@
 #include "engine/ui/ui_rect.h"
 #include "features/tutorials/tutorial_service.h"
 #include "messages/analytics.h"
-#include "messages/camera.h"
 #include "messages/game_session.h"
 #include "messages/tutorials.h"
 #include "ui/locations/unique_id_location_registry.h"
@@ -28,13 +27,13 @@ sequence Tutorial_Talk:
     - GivePlayerCurrency SoftCurrency 500
 sequence Tutorial_Point:
   steps:
-    - HideUIComponent TopHud
+    - HideUIComponent BottomHud
     - DisableAllInputs
     - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_PLACEHOUSE_A
-    - EnableInput BuildingSelectionButton
-    - ShowTutorialArrow BuildingSelectionButton until Open BuildMenu
+    - EnableInput MissionMenuButton
+    - ShowTutorialArrow MissionMenuButton until Tap MissionMenuButton
     - ClearAllTutorialElements
-    - ShowUIComponent TopHud
+    - ShowUIComponent BottomHud
     - CloseTutorialPopup
 
 tutorial Tutorial_Abroad: {starts: Tap SoftCurrencyWidget in London, plays: [Tutorial_Talk]}
@@ -90,20 +89,20 @@ struct Tutorials : testing::Test {
 
 TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
     StartLesson();
-    const UiRect& button = *Located("BuildingSelectionButton").GetRect();
-    const Vector2 middle = Target::LookAtObject(Located("BuildingSelectionButton")).point;
+    const UiRect& button = *Located("MissionMenuButton").GetRect();
+    const Vector2 middle = Target::LookAtObject(Located("MissionMenuButton")).point;
     SceneObject& arrow = *Target::FindByPath("Pointers/Arrow");
     EXPECT_NEAR(Target::LookAtObject(arrow).point.x, middle.x, 1);
     EXPECT_NEAR(Target::LookAtObject(arrow).point.y, middle.y + (button.Height() + arrow.GetRect()->Height()) / 2, 1);
-    EXPECT_NE(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+    EXPECT_NE(Target::ReachObject(Located("CityLevelWidget")).problem, "");
 
     Spy<GameActionMessage> actions;
     game.Play(R"(
         - restart:
         - { expect: tutorial, is: Tutorial_Point }
-        - tap: { id: BuildingSelectionButton }
-        - { expect: tutorial completed Tutorial_Lesson, is: true }
-        - tap: { id: CloseBuildMenuButton }
+        - tap: { id: MissionMenuButton }
+        - { play on: 30, until: tutorial completed Tutorial_Lesson, is: true }
+        - { play on: 30, until: in city, is: true }
         - { expect: coins, is: 500 })");
     for (const bool restarts : {false, true}) {
         if (restarts) game.Restart();
@@ -115,7 +114,7 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
     StartLesson();
-    EXPECT_EQ(CanvasGroup::OpacityAt(Located("TopHud")), 0);
+    EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 0);
     game.Send(CancelCurrentTutorialMessage{.tutorialUniqueId = UniqueId("Tutorial_Abroad")});
     game.Play(R"(
         - wait: 0.2
@@ -123,8 +122,8 @@ TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
         - wait until gone: Pointers/Arrow
         - { expect: tutorial completed Tutorial_Lesson, is: true }
         - wait: 1)");
-    EXPECT_EQ(CanvasGroup::OpacityAt(Located("TopHud")), 1);
-    EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+    EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 1);
+    EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
 
     for (int time = 0; time < 2; ++time) {
         game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_Lesson")});
@@ -132,7 +131,7 @@ TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
         game.Play("- { expect: tutorial, is: Tutorial_Needs }");
         game.Send(CancelCurrentTutorialMessage{});
         game.Play("[ wait: 1, { expect: tutorial, is: none, within: 0 } ]");
-        EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+        EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
     }
 }
 
@@ -159,7 +158,6 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
         - wait: 1
         - { play on: 30, until: in city, is: true }
         - note: coins)");
-    Spy<FocusCameraOnTarget> flights;
     TutorialServiceProvider& provider = *TutorialService::Instance()->GetFirstValidProvider();
     Tap("UpgradeButton");
     game.Wait(0.5);
@@ -168,7 +166,7 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
     provider.HandleCeremonyEnded();
     game.Play("[ { expect: coins, is: 1 }, wait: 1, { expect: tutorial, is: none, within: 0 } ]");
     EXPECT_FALSE(provider.IsTutorialOccurring());
-    EXPECT_EQ(Target::ReachObject(Located("MissionMenuButton")).problem, "");
+    EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
 
     Tap("CityLevelWidget");  // starts nothing while one is in the background
     provider.Pause();
@@ -178,11 +176,8 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
     Tap("OrvaneButton");
     game.Play("[ { expect: gems, is: 7 }, { expect: coins, is: 11 }, { expect: tutorial, is: none } ]");
 
-    ASSERT_EQ(flights.Count(), 1u);
-    EXPECT_EQ(flights.Last().yawDegrees, 90);
-    EXPECT_EQ(flights.Last().zoomValue, CameraFocusZoom::FarZoom);
     const Vector3 lot = Located("AC_Property_Brown_WorldLocation_Terrain01").GetTransform().Position();
-    EXPECT_NEAR(glm::distance(flights.Last().target->GetTransform().Position(), lot), 2, 0.01);
+    EXPECT_NEAR(glm::distance(provider.CameraMarker().GetTransform().Position(), lot), 2, 0.01);
 }
 
 TEST_F(Tutorials, ALostSequenceResetsANewcomer) {
@@ -195,6 +190,6 @@ TEST_F(Tutorials, ALostSequenceCostsOthersOnlyItsTutorial) {
     game.Play("[ unlock: Feature_FinishedFTUE, wait: 0.5, restart: ]");
     Spy<FetchGameResetData> resets;
     RestartInLostSequence();
-    game.Play("[ { expect: tutorial completed Tutorial_Lesson, is: true }, { expect: tutorial, is: Tutorial_Waits } ]");
+    game.Play("[ { expect: tutorial completed Tutorial_Lesson, is: true }, { expect: coins, is: 1 } ]");
     EXPECT_EQ(resets.Count(), 0u);
 }

@@ -75,7 +75,7 @@ void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
     txtTutorial->LocalizeKey(layout.tutorialTextLocString);
     UiRect& text = *txtTutorial->Object().GetRect();
     LayoutNow();
-    text.Parent()->SetHeight(std::clamp(text.Height(), minimumWindowHeight, maximumWindowHeight) +
+    text.Parent()->SetHeight(std::clamp(txtTutorial->HeightFor(text.Width()), minimumWindowHeight, maximumWindowHeight) +
                              verticalPadding);
     btnContinue->Object().SetActive(layout.showContinueButton);
     btnClose->Object().SetActive(layout.showCloseButton);

@@ -1,0 +1,40 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "app/testing/played_game.h"
+#include "engine/base/format.h"
+#include "engine/maths/random.h"
+
+using namespace Velmora;
+
+namespace {
+
+bool IsLong() {
+    return std::getenv("VELMORA_LONG_TESTS") != nullptr;
+}
+
+PlayedGameSetup Newcomer() {
+    return {.playsIntros = true, .playsTutorials = true};
+}
+
+}  // namespace
+
+TEST(FirstHour, CanBeFinishedHoweverOftenTheGameIsKilled) {
+    PlayedGame game(Newcomer());
+    Random random(1);
+    game.Play("- { play on: 60, until: tutorial, is: Tutorial_FirstLot }");
+    for (int kill = 0; kill < (IsLong() ? 100 : 4); ++kill) {
+        SCOPED_TRACE(kill);
+        game.Play(Format("- play on: {0}", random.Range(2.0f, 14.0f)));
+        game.KillAndRestart();
+    }
+    game.Play(IsLong() ? "- { play on: 3600, until: city level, at least: 5 }"
+                       : "- { play on: 120, until: tutorial completed Tutorial_FTUE_Demand, is: true }");
+}
+
+TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
+    PlayedGame game(Newcomer());
+    game.Play(Format("- {{ play on: 900, contrary: true, until: tutorial completed {0}, is: true }}",
+                     IsLong() ? "Tutorial_Upgrade" : "Tutorial_FTUE_FirstHouse"));
+}
