@@ -261,6 +261,7 @@ void TutorialServiceProvider::UndoRestrictions(const TutorialSequenceQueue& tuto
             if (is(Tags::ShowUIComponent)) bus.Broadcast(ShowUIComponent{.uiComponentID = target});
             if (is(Tags::EnableButton)) bus.Broadcast(EnableButton{.uiComponentID = target});
             if (is(Tags::ShowAllDoobers)) bus.Send(ShowAllDoobersDirect{});
+            if (is(Tags::EnableBuildingInteractions)) bus.Broadcast(EnableBuildingInteractions{});
             if (is(Tags::DisableMovementRestriction)) bus.Broadcast(DisableBuildingMovementRestriction{});
             if (is(Tags::DisableCeremonyPause)) canOverrideCeremony = false;
         }

@@ -20,7 +20,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr double LongestWithoutProgress = 150;  // seconds of play
+constexpr double LongestWithoutProgress = 60;   // seconds of play
 constexpr double Absence = 240;                 // while there is nothing to do but wait for rent
 constexpr double Glance = 0.5;                  // between two touches
 
@@ -195,6 +195,7 @@ private:
         if (ReadNumber("rent to collect") < WorthIt || std::exchange(hasJustCollected, false)) {
             robot.Host().Away(Absence);
             timeAway += Absence;
+            lastProgress = robot.Time();
             return;
         }
         for (const UniqueId& lot : LotsWithBuildings()) {
