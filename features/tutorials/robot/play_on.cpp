@@ -249,7 +249,7 @@ private:
 
     void LeaveScreen() {
         const std::vector<Ref<Button>> buttons = TouchableButtons();
-        for (const char* name : {"Continue", "Button", "Close", "No", "Cancel"}) {
+        for (const char* name : {"No", "Continue", "Claim", "Collect", "Next", "Button", "Hurry", "Close", "Cancel"}) {
             const auto found = std::ranges::find(buttons, name, [](const auto& button) { return button->Object().Name(); });
             if (found != buttons.end()) return void(Touch((*found)->Object()));
         }

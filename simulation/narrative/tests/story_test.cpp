@@ -68,11 +68,11 @@ TEST(Story, RunsThroughItsEpisodesToItsEnd) {
     EXPECT_EQ(proxy->NarrativeOwnerUniqueId(), UniqueId("AC_Episode_S01_C01_E02"));
     EXPECT_EQ(proxy->NumTotalMissions(), 6);
 
-    for (int i = 0; i < 5; ++i) FinishMission(game);
+    for (int i = 0; i < 8; ++i) FinishMission(game);
     EXPECT_FALSE(proxy);
-    ASSERT_EQ(episodes.Count(), 2u);
+    ASSERT_EQ(episodes.Count(), 3u);
     EXPECT_EQ(episodes[0].narrativeEntities.size(), 1u);
-    EXPECT_EQ(episodes[1].narrativeEntities.size(), 2u);
+    EXPECT_EQ(episodes[2].narrativeEntities.size(), 2u);
     game.Restart();
     EXPECT_EQ(Place(game).ToVersion(), std::tuple(1, 2, 1, 1));
     EXPECT_TRUE(game.Ask(GetNarrativePeepStoryRequest{}).allMissionsComplete);
@@ -149,12 +149,12 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     }
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
     EXPECT_FALSE(IsUnlocked("Feature_Achievements"));
-    EXPECT_EQ(unlocks.Count(), 1u);
+    EXPECT_EQ(unlocks.Count(), 2u);
     std::vector<std::string> announced;
     for (const auto& action : actions.Messages()) {
         if (action->Verb() == UniqueId("Unlock")) announced.push_back(action->Goal().RawValue());
     }
-    EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport"));
+    EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport", "Feature_FinishedFTUE"));
 
     game.Restart();
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
