@@ -36,8 +36,9 @@ public:
             const auto disabled = context.DoDisable(!blocker.Active() || blocker.StateValue() == 0);
             if (context.AddButton("Disable Input blocker")) blocker.SetActive(false);
         }
-        context.AddLabel(Format("Input blocker status: {0} / State: {1} ({2})", blocker.Active() ? "Active" : "Inactive",
-                                EnumName(blocker.OverallState()), std::bitset<8>(blocker.StateValue()).to_string()));
+        context.AddLabel(Format("Input blocker status: {0} / State: {1} ({2})",
+                                blocker.Active() ? "Active" : "Inactive", EnumName(blocker.OverallState()),
+                                std::bitset<8>(blocker.StateValue()).to_string()));
         {
             const auto greyed = context.DoDisable(!blocker.IsBlocking());
             context.AddLabel(Format("Input blocker status: {0}", blocker.IsBlocking() ? "ON" : "OFF"));
@@ -45,7 +46,8 @@ public:
         context.AddLabel(Format("Input blocker disabler: F:{0} / T:{1:F3}s", FramesLeft(Disabler(blocker)),
                                 Disabler(blocker).RemainingTime()));
         const bool isClear = image->Opacity() == 0;
-        if (context.AddButton("Transparency", isClear ? "Enable blocker transparency" : "Disable blocker transparency"))
+        if (context.AddButton("Transparency",
+                              isClear ? "Enable blocker transparency" : "Disable blocker transparency"))
             image->SetOpacity(isClear ? SEMI_TRANSPARENT : 0);
     }
 

@@ -21,7 +21,8 @@ void DrawSequences(const GameEntity& tutorial, bool isCompleted, DebugMenuContex
         if (!steps) continue;
         const auto indent = context.DoIndent(1);
         for (const auto& [row, exitCondition] : steps->TutorialSteps())
-            context.AddLabel(Format("{0}: {1} {2}", row->tutorialStep, row->tutorialStepTarget, row->tutorialStepValue));
+            context.AddLabel(
+                Format("{0}: {1} {2}", row->tutorialStep, row->tutorialStepTarget, row->tutorialStepValue));
     }
 }
 
@@ -42,7 +43,8 @@ void TutorialMenuPage::Draw(TutorialServiceProvider& provider, DebugMenuContext&
         if (current) DrawDetails(*current, context);
         if (const auto& background = provider.BackgroundTutorial()) {
             context.AddLabel("Background tutorial: " + background->Id().RawValue());
-            if (const auto all = context.AddCategory("Show all informations")) DrawDetails(*background, context);
+            if (const auto all = context.AddCategory("Show all informations"))
+                DrawDetails(*background, context);
         } else {
             context.AddLabel("No background tutorial");
         }
@@ -56,7 +58,8 @@ void TutorialMenuPage::Draw(TutorialServiceProvider& provider, DebugMenuContext&
             const std::string& id = tutorial->ContentId().RawValue();
             const auto category = context.AddCategory(id);
             if (!category) continue;
-            if (context.AddButton("Force " + id, "Force Start Tutorial")) provider.ForceEnqueueTutorial(tutorial);
+            if (context.AddButton("Force " + id, "Force Start Tutorial"))
+                provider.ForceEnqueueTutorial(tutorial);
             DrawSequences(*tutorial, provider.Progress().IsCompleted(tutorial->ContentId()), context);
         }
     }
@@ -64,7 +67,8 @@ void TutorialMenuPage::Draw(TutorialServiceProvider& provider, DebugMenuContext&
         for (const auto& [city, queue] : provider.TutorialQueuePerContext()) {
             context.AddLabel("Context: " + city.RawValue());
             for (const auto& tutorial : queue)
-                context.AddLabel(Format("{0} - {1}", tutorial->Id(), tutorial->Entity()->Require<TutorialModule>().Context()));
+                context.AddLabel(Format("{0} - {1}", tutorial->Id(),
+                                        tutorial->Entity()->Require<TutorialModule>().Context()));
         }
     }
 }

@@ -11,10 +11,12 @@ namespace {
 PRIVATE_MEMBER(CachedRequests, UniqueIdLocationRegistry, cachedRequests)
 
 std::vector<UniqueId> Categories() {
-    std::vector<UniqueId> categories = {UniqueId::Create<Tags::MenuFilter>(), UniqueId::Create<Tags::MenuSubFilter>(),
+    std::vector<UniqueId> categories = {UniqueId::Create<Tags::MenuFilter>(),
+                                        UniqueId::Create<Tags::MenuSubFilter>(),
                                         UniqueId::Create<Tags::MenuCard>()};
     for (const UniqueId& thing : {UniqueId::Create<Tags::Property>(), UniqueId::Create<Tags::Building>()}) {
-        for (const Tag place : {Tags::MenuUpgrade, Tags::MenuBuild, Tags::MenuLevel, Tags::WorldCard, Tags::WorldLocation})
+        for (const Tag place :
+             {Tags::MenuUpgrade, Tags::MenuBuild, Tags::MenuLevel, Tags::WorldCard, Tags::WorldLocation})
             categories.push_back(UniqueId(thing).AddTag(place));
     }
     categories.push_back(UniqueId::Create<Tags::WorldDoober>());
@@ -37,7 +39,8 @@ void UniqueIdLocationMenuPage::Draw(UniqueIdLocationRegistry& registry, DebugMen
 
     std::vector<UniqueId> pool;
     for (const auto& [id, locations] : registry.Registry()) pool.push_back(id);
-    std::ranges::stable_sort(pool, [](const UniqueId& a, const UniqueId& b) { return UniqueId::Compare(a, b) < 0; });
+    std::ranges::stable_sort(
+        pool, [](const UniqueId& a, const UniqueId& b) { return UniqueId::Compare(a, b) < 0; });
     for (const UniqueId& category : Categories()) {
         const auto matching = std::ranges::stable_partition(
             pool, [&](const UniqueId& id) { return !category.Match(id).MatchFully(); });
@@ -49,7 +52,8 @@ void UniqueIdLocationMenuPage::Draw(UniqueIdLocationRegistry& registry, DebugMen
 }
 
 void UniqueIdLocationMenuPage::DrawSection(const std::string& title, const std::vector<UniqueId>& ids,
-                                           const UniqueIdLocationRegistry& registry, DebugMenuContext& context) {
+                                           const UniqueIdLocationRegistry& registry,
+                                           DebugMenuContext& context) {
     if (ids.empty()) {
         if (showEmptyCategory) context.AddLabel("Empty> " + title);
         return;

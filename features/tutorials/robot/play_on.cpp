@@ -20,9 +20,9 @@ namespace Velmora {
 
 namespace {
 
-constexpr double LongestWithoutProgress = 60;   // seconds of play
-constexpr double Absence = 240;                 // while there is nothing to do but wait for rent
-constexpr double Glance = 0.5;                  // between two touches
+constexpr double LongestWithoutProgress = 60;  // seconds of play
+constexpr double Absence = 240;                // while there is nothing to do but wait for rent
+constexpr double Glance = 0.5;                 // between two touches
 
 const TutorialServiceProvider* Tutorials() {
     const auto service = TutorialService::ExistingInstance();
@@ -75,7 +75,8 @@ private:
     bool HasArrived() const {
         const TextNode* const until = step.Find("until");
         if (!until) return false;
-        if (const TextNode* least = step.Find("at least")) return ReadNumber(until->Word()) >= least->AsNumber();
+        if (const TextNode* least = step.Find("at least"))
+            return ReadNumber(until->Word()) >= least->AsNumber();
         return Read(until->Word()) == step.Require("is").Word();
     }
 
@@ -84,7 +85,8 @@ private:
         for (const char* value : {"wealth", "running mission", "claimable mission", "tutorial"})
             state += Format("{0}: {1}, ", value, Read(value));
         if (state != lastState && robot.Host().WhyNotPlayable().empty()) {
-            WriteLog(LogSeverity::Info, fmt::format("{:.0f} s played, {:.0f} s away. {}coins: {}", robot.Time(), timeAway, state, Read("coins")));
+            WriteLog(LogSeverity::Info, fmt::format("{:.0f} s played, {:.0f} s away. {}coins: {}",
+                                                    robot.Time(), timeAway, state, Read("coins")));
             lastState = state;
             lastProgress = robot.Time();
         }
@@ -93,7 +95,8 @@ private:
     }
 
     void TakeTurn() {
-        if (Read("building in hand") != "none" && !Read("building in hand").empty() && !IsTalking()) return PutDown();
+        if (Read("building in hand") != "none" && !Read("building in hand").empty() && !IsTalking())
+            return PutDown();
         if (FollowTutorial()) return;
         if (Read("in city") == "true") return PlayInCity();
         if (ViewManager::Instance().IsViewActive(View::BuildMenuView) && UseBuildMenu()) return;
@@ -118,8 +121,10 @@ private:
         if (Read("tutorial") == "none") return false;
         if (!manager) return Read("in city") == "true";
         if (IsTalking()) return Touch(manager->CurrentPopupView()->Popup().ContinueButton());
-        for (const auto* pointers : {&manager->Gestures().ActiveGestures(), &manager->Arrows().ActiveArrows()}) {
-            if (pointers->empty() || !pointers->back().target || !pointers->back().object->IsActive()) continue;
+        for (const auto* pointers :
+             {&manager->Gestures().ActiveGestures(), &manager->Arrows().ActiveArrows()}) {
+            if (pointers->empty() || !pointers->back().target || !pointers->back().object->IsActive())
+                continue;
             const TutorialPointer pointer = pointers->back();
             Wait(Glance);  // the camera may be on its way
             if (!pointer.object) return true;
@@ -145,7 +150,8 @@ private:
             const Vector2 point(x, random.Range(0.0f, ScreenSize().y - 1));
             const std::vector<Ref<Button>> buttons = TouchableButtons();
             if (i % 2 == 1 && !buttons.empty()) {
-                const Vector2 other = Target::LookAtObject(buttons[random.Range(0, int(buttons.size()))]->Object()).point;
+                const Vector2 other =
+                    Target::LookAtObject(buttons[random.Range(0, int(buttons.size()))]->Object()).point;
                 if (isElsewhere(other)) robot.Tap(other);
             } else if (i == 4) {
                 robot.Press(point);
@@ -210,7 +216,8 @@ private:
         if (!wish || Read("claimable mission") != "none" || wish->price > ReadNumber("coins")) return false;
         if (wish->kind != Wish::Kind::Build && wish->kind != Wish::Kind::Upgrade) return false;
         const UniqueId& card = wish->card->ContentId();
-        if (Tap(ById(card, wish->kind == Wish::Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade))) return true;
+        if (Tap(ById(card, wish->kind == Wish::Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade)))
+            return true;
         int tab = 1;
         for (const Tag type : {Tags::House, Tags::Hotel, Tags::Business, Tags::Decoration}) {
             if (UniqueId::Match(type, card).MatchFully()) break;
@@ -221,14 +228,16 @@ private:
 
     void PutDown() {
         const std::string building = Read("building in hand");
-        const std::vector<BuildingSite> sites = SitesFor(*CardInventoryService::Instance()->FindCard(UniqueId(building)));
+        const std::vector<BuildingSite> sites =
+            SitesFor(*CardInventoryService::Instance()->FindCard(UniqueId(building)));
         if (sites.empty()) return void(Tap("{ id: BuildingPlacementCancel }"));
         const BuildingSite& site = sites[failedDrops++ % sites.size()];
         if (const std::optional<Vector2> grip = Reach(Format("{{ building: {0} }}", building))) {
             TakePicture();
             robot.Press(*grip);
             robot.MoveTo(*grip + Vector2(0, 30), 0.2);
-            if (const std::optional<Vector2> place = Reach(Cell(site.lot, site.cell))) robot.MoveTo(*place, 0.4);
+            if (const std::optional<Vector2> place = Reach(Cell(site.lot, site.cell)))
+                robot.MoveTo(*place, 0.4);
             Wait(0.4);
             robot.Lift();
             Wait(Glance);
@@ -249,8 +258,10 @@ private:
 
     void LeaveScreen() {
         const std::vector<Ref<Button>> buttons = TouchableButtons();
-        for (const char* name : {"No", "Continue", "Claim", "Collect", "Next", "Button", "Hurry", "Close", "Cancel"}) {
-            const auto found = std::ranges::find(buttons, name, [](const auto& button) { return button->Object().Name(); });
+        for (const char* name :
+             {"No", "Continue", "Claim", "Collect", "Next", "Button", "Hurry", "Close", "Cancel"}) {
+            const auto found =
+                std::ranges::find(buttons, name, [](const auto& button) { return button->Object().Name(); });
             if (found != buttons.end()) return void(Touch((*found)->Object()));
         }
         // What has no such button goes on by itself or with a tap anywhere, or is left with the back key.
@@ -292,7 +303,8 @@ private:
 
     void TakePicture() {
         if (const TextNode* name = step.Find("pictures"))
-            robot.Perform(TextNode::Parse(fmt::format("- screenshot: {}_{:06.1f}.png", name->Word(), robot.Time()), "play on"));
+            robot.Perform(TextNode::Parse(
+                fmt::format("- screenshot: {}_{:06.1f}.png", name->Word(), robot.Time()), "play on"));
     }
 
     Robot& robot;

@@ -42,10 +42,12 @@ std::vector<Wish> AllWishes(const WorldCity& city) {
     std::vector<Wish> wishes;
     for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
         const GameEntityPtr card = lot->Entity();
-        if (!lot->IsPropertyOwned() && !lot->Cells().empty() && card->Require<UnlockabilityModule>().Satisfied())
+        if (!lot->IsPropertyOwned() && !lot->Cells().empty() &&
+            card->Require<UnlockabilityModule>().Satisfied())
             wishes.push_back({Wish::Kind::BuyLot, card, PriceOf(card->Require<CardModule>())});
     }
-    for (const auto& [id, entity] : CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
+    for (const auto& [id, entity] :
+         CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
         const auto& card = entity->Require<CardModule>();
         if (!entity->GetModule<FootprintModule>() || card.CopiesCount() < 1 ||
             !entity->Require<UnlockabilityModule>().Satisfied())
@@ -93,7 +95,8 @@ std::vector<BuildingSite> SitesFor(const GameEntity& card) {
     for (const Ref<WorldProperty>& lot : lots) {
         for (const WorldCellData& anchor : lot->Cells()) {
             const bool fits = std::ranges::all_of(footprint, [&](const Vector2Int& offset) {
-                const WorldCellData* cell = lot->FindCell(anchor.cellPosition + Vector3Int(offset.x, 0, offset.y));
+                const WorldCellData* cell =
+                    lot->FindCell(anchor.cellPosition + Vector3Int(offset.x, 0, offset.y));
                 return cell && cell->cellState == CellState::Empty;
             });
             if (fits) sites.push_back({lot->GetUniqueId(), {anchor.cellPosition.x, anchor.cellPosition.z}});

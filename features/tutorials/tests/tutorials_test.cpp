@@ -93,7 +93,8 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
     const Vector2 middle = Target::LookAtObject(Located("MissionMenuButton")).point;
     SceneObject& arrow = *Target::FindByPath("Pointers/Arrow");
     EXPECT_NEAR(Target::LookAtObject(arrow).point.x, middle.x, 1);
-    EXPECT_NEAR(Target::LookAtObject(arrow).point.y, middle.y + (button.Height() + arrow.GetRect()->Height()) / 2, 1);
+    EXPECT_NEAR(Target::LookAtObject(arrow).point.y,
+                middle.y + (button.Height() + arrow.GetRect()->Height()) / 2, 1);
     EXPECT_NE(Target::ReachObject(Located("CityLevelWidget")).problem, "");
 
     Spy<GameActionMessage> actions;
@@ -109,7 +110,8 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
         Tap("CityLevelWidget");
         game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
     }
-    EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId("Tutorial_Lesson"), &GameActionMessage::Goal), 1);
+    EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId("Tutorial_Lesson"), &GameActionMessage::Goal),
+              1);
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {

@@ -75,8 +75,9 @@ void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
     txtTutorial->LocalizeKey(layout.tutorialTextLocString);
     UiRect& text = *txtTutorial->Object().GetRect();
     LayoutNow();
-    text.Parent()->SetHeight(std::clamp(txtTutorial->HeightFor(text.Width()), minimumWindowHeight, maximumWindowHeight) +
-                             verticalPadding);
+    text.Parent()->SetHeight(
+        std::clamp(txtTutorial->HeightFor(text.Width()), minimumWindowHeight, maximumWindowHeight) +
+        verticalPadding);
     btnContinue->Object().SetActive(layout.showContinueButton);
     btnClose->Object().SetActive(layout.showCloseButton);
     btnSkip->Object().SetActive(layout.showSkipButton);

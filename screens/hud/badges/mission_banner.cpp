@@ -87,7 +87,7 @@ void MissionHudPopupEventServiceProvider::OnMissions(const GetMissionsResponse& 
     }
     if (!activeMission) {
         ClearBanners();
-        return DebugTools::LogWarning("No active/pending missions found");
+        return DebugTools::LogRefusal("No active/pending missions found");
     }
     if (const Step then = std::exchange(onNewMissionReceived, nullptr)) (this->*then)();
 }

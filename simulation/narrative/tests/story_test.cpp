@@ -154,7 +154,8 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     for (const auto& action : actions.Messages()) {
         if (action->Verb() == UniqueId("Unlock")) announced.push_back(action->Goal().RawValue());
     }
-    EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport", "Feature_FinishedFTUE"));
+    EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport",
+                                                         "Feature_FinishedFTUE"));
 
     game.Restart();
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
