@@ -177,7 +177,7 @@ TEST(Cards, UnlockedLotsOfTheCityAreGivenForNothingAndOnce) {
     const UniqueId open("AC_Property_Brown_Gratis");
     game.Card(UniqueId("AC_Property_Brown_Terrain01")).SetPurchasedStatus(true);
     game.SetCoins(1000);
-    const Spy<PropertyPurchaseCeremonyTriggerMessage> ceremonies;
+    const Spy<GameActionMessage> actions;
     for (int i = 0; i < 2; ++i) game.Send(MarkUnlockedPropertiesAsPurchasedMessage{});
     game.Step(4);
 
@@ -185,7 +185,10 @@ TEST(Cards, UnlockedLotsOfTheCityAreGivenForNothingAndOnce) {
     EXPECT_FALSE(game.Card(Lot).Purchased());
     EXPECT_FALSE(game.Card(UniqueId("Paris_Property_Green_Terrain01")).Purchased());
     EXPECT_EQ(game.Coins(), 1000);
-    EXPECT_EQ(ceremonies.Count(), 1);
+    const auto isPurchase = [](const auto& action) {
+        return action->Verb() == UniqueId::Create<Tags::Purchase>();
+    };
+    EXPECT_EQ(std::ranges::count_if(actions.Messages(), isPurchase), 1);
 }
 
 TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
