@@ -4,8 +4,8 @@ namespace Velmora {
 
 class Assets;
 
-// Teaches the assets to read sounds (.wav) and mixers (.mixer.yaml), and adds the game's own sounds, which
-// are computed when they are first heard: "Sounds/Button", and all others that begin with "Sounds/".
+// Teaches the assets mixers, recordings (.wav) and recipes (.sound.yaml, see docs/sound.md). A recipe is
+// computed when it is first heard.
 void AddSoundAssets(Assets& assets);
 
 }  // namespace Velmora

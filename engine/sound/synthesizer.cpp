@@ -29,16 +29,27 @@ Synthesizer::Synthesizer(double seconds, int rate) : rate(rate), values(Round<st
 Synthesizer& Synthesizer::Add(const Tone& tone) {
     const double slide = tone.endPitch > 0 ? tone.endPitch - tone.pitch : 0;
     const auto first = Round<std::size_t>(tone.start * rate), count = Round<std::size_t>(tone.seconds * rate);
-    double angle = 0;
-    for (std::size_t i = 0; i < count; ++i) {
-        const double time = static_cast<double>(i) / rate, share = time / tone.seconds;
-        angle += Turn * (tone.pitch + slide * share) / rate;
+    // A minute of music has millions of samples, so the wave is a point that is turned step by step, and its
+    // partials and their fading come from products: no sine or power is taken per sample.
+    const double step = Turn * tone.pitch / rate, stepChange = Turn * slide / rate / count;
+    const double changeCos = std::cos(stepChange), changeSin = std::sin(stepChange);
+    const double dimming = std::exp(-2.0 / count), attackSamples = tone.attack * rate;
+    double stepCos = std::cos(step), stepSin = std::sin(step), cos = 1, sin = 0, shine = 1;
+    const auto turn = [](double& x, double& y, double byCos, double bySin) {
+        const double turned = x * byCos - y * bySin;
+        y = x * bySin + y * byCos;
+        x = turned;
+    };
+    for (std::size_t i = 0, place = first % values.size(); i < count; ++i, shine *= dimming) {
+        turn(cos, sin, stepCos, stepSin);
+        turn(stepCos, stepSin, changeCos, changeSin);
         // Higher partials are what makes it bright, and they fade first.
-        double value = std::sin(angle);
-        for (int partial = 2; partial <= 4; ++partial)
-            value += std::sin(angle * partial) * tone.brightness * std::exp(-share * partial * 2) / partial;
-        const double fade = std::min(time / tone.attack, 1.0) * (1 - share) * (1 - share);
-        values[(first + i) % values.size()] += static_cast<float>(value * fade) * tone.volume;
+        const double second = 2 * cos * sin, third = 2 * cos * second - sin, fourth = 2 * cos * third - second;
+        const double partials = shine * shine * (second / 2 + shine * (third / 3 + shine * fourth / 4));
+        const double left = 1 - static_cast<double>(i) / count;
+        const double fade = (i < attackSamples ? i / attackSamples : 1) * left * left;
+        values[place] += static_cast<float>((sin + partials * tone.brightness) * fade) * tone.volume;
+        if (++place == values.size()) place = 0;
     }
     return *this;
 }
@@ -64,6 +75,12 @@ Synthesizer& Synthesizer::Play(std::string_view notes, double start, double seco
         Add(tone);
     }
     return *this;
+}
+
+void Synthesizer::CheckNotes(std::string_view notes) {
+    std::istringstream words{std::string(notes)};
+    for (std::string note; words >> note;)
+        if (note != "-") PitchOf(note);
 }
 
 SoundSamples Synthesizer::Finish() const {

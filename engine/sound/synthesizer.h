@@ -30,6 +30,7 @@ public:
 
     // Notes such as "C4 E4 - F#5", one every so many seconds; "-" is a rest.
     Synthesizer& Play(std::string_view notes, double start, double seconds, Tone tone);
+    static void CheckNotes(std::string_view notes);  // throws what Play would
 
     SoundSamples Finish() const;
 

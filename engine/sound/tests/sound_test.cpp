@@ -179,18 +179,19 @@ TEST(SoundAssets, ComputedAndRecordedSoundsAreClips) {
     Application application;
     Assets& assets = application.Get<Assets>();
     AddSoundAssets(assets);
-    for (const std::string& key : assets.Keys<SoundClip>("Sounds/")) {
-        const auto clip = assets.Get<SoundClip>(key);
-        EXPECT_FALSE(clip->IsLoaded());
-        const auto& values = clip->Samples()->values;
-        EXPECT_NEAR(clip->Samples()->Length(), clip->Length(), 0.001) << key;
-        EXPECT_GT(*std::ranges::max_element(values), 1000) << key;
-        clip->UnloadSamples();
-        EXPECT_FALSE(clip->IsLoaded());
-    }
-
     const TemporaryFolder folder;
     assets.AddRoot(folder);
+    WriteFile(folder / "Hum.sound.yaml", "{ seconds: 2, parts: [{ notes: A3, at: [0, 1], seconds: 1 }] }");
+    const auto hum = assets.Get<SoundClip>("Hum");
+    EXPECT_FALSE(hum->IsLoaded());
+    const auto& values = hum->Samples()->values;
+    EXPECT_EQ(hum->Samples()->Length(), hum->Length());
+    int waves = 0;
+    for (std::size_t i = 1; i < values.size(); ++i) waves += values[i - 1] <= 0 && values[i] > 0;
+    EXPECT_NEAR(waves, 2 * 220, 8);
+    hum->UnloadSamples();
+    EXPECT_FALSE(hum->IsLoaded());
+
     const std::string start("RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0", 20);
     const std::string format("\1\0\2\0\x10\0\0\0\0\0\0\0\4\0\x10\0", 16);  // two channels, 16 a second
     WriteFile(folder / "Bell.wav", start + format + std::string("data\x08\0\0\0\1\0\2\0\3\0\4\0", 16));
