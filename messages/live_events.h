@@ -31,12 +31,19 @@ struct LiveEvent {
 class IEventGameplayController {
 public:
     virtual ~IEventGameplayController() = default;
+    virtual bool TryGetFirstActiveEvent(LiveEvent& event) const { return false; }
+    virtual bool TryGetActiveEventAfter(const LiveEvent& event, LiveEvent& next) const { return false; }
 };
 
 // That of the rent race.
 class IVuruvodirController : public virtual IEventGameplayController {
 public:
     virtual bool TryGetCurrentEvent(LiveEvent& event) const = 0;
+};
+
+struct VuruvodirPhaseStatusBroadcast : BroadcastMessage {
+    EventPhases phase = EventPhases::Registration;
+    std::string eventId;
 };
 
 struct GetEventGameplayControllerResponse : ResponseMessage {

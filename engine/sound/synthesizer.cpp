@@ -44,7 +44,8 @@ Synthesizer& Synthesizer::Add(const Tone& tone) {
         turn(cos, sin, stepCos, stepSin);
         turn(stepCos, stepSin, changeCos, changeSin);
         // Higher partials are what makes it bright, and they fade first.
-        const double second = 2 * cos * sin, third = 2 * cos * second - sin, fourth = 2 * cos * third - second;
+        const double second = 2 * cos * sin, third = 2 * cos * second - sin,
+                     fourth = 2 * cos * third - second;
         const double partials = shine * shine * (second / 2 + shine * (third / 3 + shine * fourth / 4));
         const double left = 1 - static_cast<double>(i) / count;
         const double fade = (i < attackSamples ? i / attackSamples : 1) * left * left;

@@ -6,6 +6,14 @@
 
 namespace Velmora {
 
+namespace {
+
+std::string CurrencyOrDefault(const std::string& currency) {
+    return currency.empty() ? "USD" : currency;
+}
+
+}  // namespace
+
 IAttributionEvent::IAttributionEvent(std::string name, std::vector<AnalyticsData> data)
     : AnalyticsEvent(std::move(name), std::move(data)) {
     AttributionClient::Current().Track(ServiceSetting("attribution", Name()));
@@ -14,6 +22,22 @@ IAttributionEvent::IAttributionEvent(std::string name, std::vector<AnalyticsData
 IAttributionEvent::IAttributionEvent(const Token& token) : AnalyticsEvent(token.text, {}) {
     AttributionClient::Current().Track(token.text);
 }
+
+IAttributionEvent::IAttributionEvent(std::string name, std::vector<AnalyticsData> data,
+                                     const AttributionClient::Revenue& revenue)
+    : AnalyticsEvent(std::move(name), std::move(data)) {
+    AttributionClient::Current().Track(ServiceSetting("attribution", Name()), revenue);
+}
+
+AttributionPurchase::AttributionPurchase(const std::string& transactionId, const std::string& currency,
+                                         double revenue, int quantity, bool success)
+    : IAttributionEvent("af_purchase",
+                        {{"af_content_id", transactionId},
+                         {"af_success", success},
+                         {"af_currency", CurrencyOrDefault(currency)},
+                         {"af_revenue", ToText(revenue)},
+                         {"af_quantity", quantity}},
+                        {revenue, CurrencyOrDefault(currency), "transaction_" + transactionId}) {}
 
 void AttributionEpisodeComplete::DispatchAttributionEpisodeCompleteEvent(int episode) {
     if (episode != 1 && episode != 2 && episode != 4) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/analytics/analytics_event.h"
+#include "engine/device/outside_services.h"
 
 namespace Velmora {
 
@@ -14,6 +15,8 @@ protected:
         std::string text;
     };
     explicit IAttributionEvent(const Token& token);
+    IAttributionEvent(std::string name, std::vector<AnalyticsData> data,
+                      const AttributionClient::Revenue& revenue);
 };
 
 struct AttributionLogin : IAttributionEvent {
@@ -34,6 +37,15 @@ struct AttributionRetentionDay : IAttributionEvent {
 
 struct AttributionViewAdd : IAttributionEvent {
     AttributionViewAdd() : IAttributionEvent("af_skad_firstadviewed", {}) {}
+};
+
+struct AttributionPurchase : IAttributionEvent {
+    AttributionPurchase(const std::string& transactionId, const std::string& currency, double revenue,
+                        int quantity, bool success);
+};
+// The player's first.
+struct AttributionPurchaseRealMoney : IAttributionEvent {
+    AttributionPurchaseRealMoney() : IAttributionEvent("af_skad_firstpurchase", {}) {}
 };
 
 struct AttributionEpisodeComplete : IAttributionEvent {

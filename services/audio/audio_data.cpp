@@ -44,7 +44,8 @@ std::shared_ptr<AudioBank> AudioBank::Read(const TextNode& text) {
     }
     if (const TextNode* parameters = text.Find("gameParameters")) {
         for (const auto& [id, entry] : parameters->Entries())
-            bank->gameParameters[id] = std::make_shared<AudioGameParameter>(ReadRecord<AudioGameParameter>(entry));
+            bank->gameParameters[id] =
+                std::make_shared<AudioGameParameter>(ReadRecord<AudioGameParameter>(entry));
     }
     if (const TextNode* events = text.Find("events")) {
         for (const auto& [ids, entry] : events->Entries()) {
@@ -62,10 +63,14 @@ std::shared_ptr<AudioBank> AudioBank::Read(const TextNode& text) {
 
 const AudioFadingParameter& FadeParameters::operator[](AudioMediaStatus status) const {
     switch (status) {
-        case AudioMediaStatus::Play: return play;
-        case AudioMediaStatus::Stop: return stop;
-        case AudioMediaStatus::Pause: return pause;
-        case AudioMediaStatus::Resume: return resume;
+        case AudioMediaStatus::Play:
+            return play;
+        case AudioMediaStatus::Stop:
+            return stop;
+        case AudioMediaStatus::Pause:
+            return pause;
+        case AudioMediaStatus::Resume:
+            return resume;
     }
     throw ArgumentError("Index:" + std::to_string(static_cast<int>(status)) + " is out of range");
 }
@@ -76,13 +81,15 @@ bool AudioContainer::IsValid() const {
 }
 
 bool AudioSnapshotParameter::IsValid() const {
-    return std::ranges::all_of(parameters, [](const Parameter& each) { return each.snapshot && each.weight > 0; });
+    return std::ranges::all_of(parameters,
+                               [](const Parameter& each) { return each.snapshot && each.weight > 0; });
 }
 
 bool AudioEvent::IsValid() const {
     const auto hasEvent = [](const AudioEventTrigger& trigger) { return !trigger.audioEvent.empty(); };
     return std::ranges::all_of(actions, &AudioContainer::IsValid) && snapshotParameter.IsValid() &&
-           std::ranges::none_of(gameParameters, [](const auto& setter) { return setter.parameter.empty(); }) &&
+           std::ranges::none_of(gameParameters,
+                                [](const auto& setter) { return setter.parameter.empty(); }) &&
            std::ranges::all_of(onStarted, hasEvent) && std::ranges::all_of(onFinished, hasEvent);
 }
 
@@ -91,7 +98,8 @@ float AudioGameParameter::GetNormalize(float value) const {
 }
 
 void AudioGameParameter::Apply(SoundMixer& mixer, float value) const {
-    for (const auto& [parameter, curve] : controlCurves) mixer.SetParameter(parameter, curve.At(GetNormalize(value)));
+    for (const auto& [parameter, curve] : controlCurves)
+        mixer.SetParameter(parameter, curve.At(GetNormalize(value)));
 }
 
 void AudioFadingParameter::Describe(Description& fade) {
@@ -146,7 +154,8 @@ void AudioSnapshotParameter::Parameter::Describe(Description& parameter) {
 void AudioSnapshotParameter::Describe(Description& snapshots) {
     snapshots.Add("parameters", &AudioSnapshotParameter::parameters);
     snapshots.Add("duration", &AudioSnapshotParameter::duration);
-    snapshots.Add("rollbackToLastSnapshotIfStopped", &AudioSnapshotParameter::rollbackToLastSnapshotIfStopped);
+    snapshots.Add("rollbackToLastSnapshotIfStopped",
+                  &AudioSnapshotParameter::rollbackToLastSnapshotIfStopped);
 }
 
 void AudioEventTrigger::Describe(Description& trigger) {

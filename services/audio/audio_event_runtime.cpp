@@ -51,9 +51,12 @@ double AudioRuntime::GetLength() const {
 void AudioRuntime::Execute(AudioMediaStatus status, bool isDelayed) {
     isPaused = status == Pause;
     switch (status) {
-        case Play: return source->PlayAfter(isDelayed ? data->delay : 0);
-        case Pause: return source->Pause();
-        case Resume: return source->Resume();
+        case Play:
+            return source->PlayAfter(isDelayed ? data->delay : 0);
+        case Pause:
+            return source->Pause();
+        case Resume:
+            return source->Resume();
         case Stop:
             source->Stop();
             timeProgression = GetLength();
@@ -102,7 +105,8 @@ bool AudioSequence::Update(const Ref<SceneObject>& target, double time) {
     return true;
 }
 
-void AudioEventRuntime::AddAction(const AudioContainer& action, AudioSourcePool& pool, SceneObject& sourceParent) {
+void AudioEventRuntime::AddAction(const AudioContainer& action, AudioSourcePool& pool,
+                                  SceneObject& sourceParent) {
     // Sounds have a generator of their own: how many were played must not change what the game draws.
     static Random random(1);
     if (action.type == ContainerTypes::Single) {
@@ -111,7 +115,8 @@ void AudioEventRuntime::AddAction(const AudioContainer& action, AudioSourcePool&
         return;
     }
     AudioSequence sequence{.isLooping = action.isLooping};
-    for (const AudioData& data : action.data) sequence.audios.emplace_back(data, 0, pool.Acquire(sourceParent));
+    for (const AudioData& data : action.data)
+        sequence.audios.emplace_back(data, 0, pool.Acquire(sourceParent));
     const int count = static_cast<int>(sequence.audios.size());
     for (int i = 0; action.isRandom && i < count; ++i)
         std::swap(sequence.audios[i], sequence.audios[random.Range(i, count)]);

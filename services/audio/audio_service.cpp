@@ -1,7 +1,7 @@
 #include "services/audio/audio_service.h"
 
-#include "messages/game_session.h"
 #include "engine/files/preferences.h"
+#include "messages/game_session.h"
 #include "services/audio/audio_event_runtime.h"
 #include "services/audio/audio_service_provider.h"
 
@@ -59,7 +59,8 @@ void AudioService::SetupCommunicatorCallback() {
 void AudioService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     eventRequest.clear();
     lastSnapshots.clear();
-    if (IsAudioLoaded()) ChangeMixer({Settings(), &Settings()->entrySnapshot}, Settings()->entrySnapshot.duration);
+    if (IsAudioLoaded())
+        ChangeMixer({Settings(), &Settings()->entrySnapshot}, Settings()->entrySnapshot.duration);
     while (!eventsPlaying.empty()) Remove(eventsPlaying.size() - 1);
     ResourceDependentService::OnRestartNotice(notice);
 }

@@ -55,7 +55,8 @@ AudioProviderLoadingStatus AudioServiceProvider::LoadingStatus() const {
 
 void AudioServiceProvider::LoadWhatIsWanted() {
     for (Entry& entry : entries) {
-        if (entry.bank || entry.isPending || !(entry.city.IsEmpty() || entry.city == currentContext)) continue;
+        if (entry.bank || entry.isPending || !(entry.city.IsEmpty() || entry.city == currentContext))
+            continue;
         entry.isPending = true;
         entry.reference->LoadAsync();
     }

@@ -20,7 +20,8 @@ public:
     int Priority() const override { return 0; }
     std::vector<std::string> ResourceKeywords() const override { return {"Audio/"}; }
     std::shared_ptr<RequestCallbackOnChange> GetResourceChangeRequest() override;
-    void OnResourceChanged(AudioService&, const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
+    void OnResourceChanged(AudioService&,
+                           const std::shared_ptr<ResourcesHaveChangedResponse>& response) override;
 
     void SetContext(const UniqueId& context);
     AudioProviderLoadingStatus LoadingStatus() const;

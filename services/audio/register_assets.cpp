@@ -4,8 +4,8 @@
 namespace Velmora {
 
 void RegisterServicesAudioAssets(Assets& assets) {
-    AddAuthoredKind<AudioBank>(assets, ".bank.yaml",
-                               [](const TextNode& text, const std::string&) { return AudioBank::Read(text); });
+    AddAuthoredKind<AudioBank>(
+        assets, ".bank.yaml", [](const TextNode& text, const std::string&) { return AudioBank::Read(text); });
 }
 
 }  // namespace Velmora

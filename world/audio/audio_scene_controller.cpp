@@ -1,8 +1,8 @@
 #include "world/audio/audio_scene_controller.h"
 
-#include "messages/game_session.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/rendering/camera.h"
+#include "messages/game_session.h"
 #include "messages/world_map_intro.h"
 #include "services/audio/audio_components.h"
 #include "world/camera/camera_target_settings.h"
@@ -34,7 +34,8 @@ void AudioSceneController::OnUpdate() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     const float lowest = cameraTargetSettings->minZoom, highest = cameraTargetSettings->maxZoom;
-    const float altitude = std::clamp((camera->GetTransform().Position().y - lowest) / (highest - lowest), 0.0f, 1.0f);
+    const float altitude =
+        std::clamp((camera->GetTransform().Position().y - lowest) / (highest - lowest), 0.0f, 1.0f);
     if (previousAltitude && std::abs(altitude - *previousAltitude) <= altitudeStep) return;
     previousAltitude = altitude;
     AudioService::SetGameParameter(altitudeParameter, altitude);

@@ -10,9 +10,10 @@ namespace {
 
 std::string SnapshotText(const AudioSnapshotParameter* current) {
     if (!current) return "No snapshot in used";
-    std::string text = Format("Current snapshot parameter:\nRollback ?: {0} \nTransition duration: {1} \n"
-                              "audio mixer snapshot(s):\n",
-                              current->rollbackToLastSnapshotIfStopped, current->duration);
+    std::string text = Format(
+        "Current snapshot parameter:\nRollback ?: {0} \nTransition duration: {1} \n"
+        "audio mixer snapshot(s):\n",
+        current->rollbackToLastSnapshotIfStopped, current->duration);
     for (const auto& each : current->parameters)
         text += Format("   name: {0}, weight: {1}\n", each.snapshot->name, each.weight);
     return text;

@@ -185,7 +185,8 @@ TEST(Sound, EveryEventThatIsNamedExists) {
                 std::smatch id;
                 std::regex_search(text.begin() + at, text.end(), id, name);
                 // What ends in "_" is the first half of an id.
-                EXPECT_TRUE(known.contains(id.str()) || id.str().ends_with('_')) << id.str() << " in " << file.path();
+                EXPECT_TRUE(known.contains(id.str()) || id.str().ends_with('_'))
+                    << id.str() << " in " << file.path();
             }
         }
     }

@@ -10,6 +10,7 @@
 #include "engine/device/outside_services.h"
 #include "engine/files/preferences.h"
 #include "messages/backend.h"
+#include "messages/sign_in.h"
 #include "services/backend/data/backend_data_manipulator.h"
 #include "services/backend/requests/backend_request.h"
 
@@ -23,11 +24,6 @@ const std::string LinkedWithGoogle(Consts::PLAYER_ACCOUNT_LINKED_WITH_GOOGLE);
 Preferences& GetPreferences() {
     return Application::Current().Get<Preferences>();
 }
-
-struct AnalyticsSignIn : AnalyticsEvent {
-    explicit AnalyticsSignIn(bool isNewUser)
-        : AnalyticsEvent("signIn", {{"signInType", std::string(isNewUser ? "NewUser" : "SaveTransfer")}}) {}
-};
 
 void SendSignIn(bool isNewUser) {
     AnalyticsMessage::Send(std::make_shared<AnalyticsSignIn>(isNewUser));

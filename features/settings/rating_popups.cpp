@@ -1,0 +1,100 @@
+#include "features/settings/rating_popups.h"
+
+#include "core/analytics/analytics_message.h"
+#include "core/messaging/message_service.h"
+#include "engine/device/device.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "messages/city_levels.h"
+#include "messages/support_desk.h"
+#include "screens/ceremonies/feature_ceremonies.h"
+#include "services/settings/service_settings.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr const char* POPUP_SETTING = "isReviewPopupDisabled";
+
+struct AnalyticsUserFeedbackSubmitted : AnalyticsEvent {
+    AnalyticsUserFeedbackSubmitted(std::string popup, std::string response, int stars)
+        : AnalyticsEvent("userFeedbackSubmitted", {{"popupStringID", std::move(popup)},
+                                                   {"popupResponse", std::move(response)},
+                                                   {"popupIntParam", stars}}) {}
+};
+
+void SetPopupDisabled(bool isDisabled) {
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    preferences.SetInt(POPUP_SETTING, isDisabled);
+    preferences.Save();
+}
+
+void RequestRatingNow() {
+    Application::Current().Get<Device>().OpenAddress(
+        ServiceSetting("rating", "storeAddress") +
+        "/store/apps/details?id=" + ServiceSetting("rating", "packageId"));
+}
+
+}  // namespace
+
+void PopupTriggerHandler::SetupCommunicatorCallback() {
+    On<TriggerUserSatisfactionPopupUnlock>([this] {
+        SetPopupDisabled(false);
+        shouldDisplayPopup = true;
+    });
+    On<EnableRatingPopup>([] { SetPopupDisabled(false); });
+    On<DisableRatingPopup>([] { SetPopupDisabled(true); });
+    On<AllCeremoniesCompleted>([this] {
+        if (!shouldDisplayPopup || Application::Current().Get<Preferences>().GetInt(POPUP_SETTING) == 1)
+            return;
+        shouldDisplayPopup = false;
+        Send(EnqueueCeremony{.ceremony = std::make_shared<UserSatisfactionCeremony>()});
+    });
+}
+
+void UserSatisfactionPopupView::OnCreated() {
+    positiveButton->clicked.Add(this, [this] {
+        if (Answer("positiveResponse")) RequestRatingNow();
+    });
+    negativeButton->clicked.Add(this, [this] {
+        if (Answer("negativeResponse")) ViewManager::Instance().AddView(View::SendFeedbackPopupView);
+    });
+    closeButton->clicked.Add(this, [this] { Answer("closed"); });
+}
+
+bool UserSatisfactionPopupView::Answer(const char* response) {
+    if (!IsOpen()) return false;
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsUserFeedbackSubmitted>("UserSatisfactionPopupView", response, -1));
+    MessageService::DefaultCommunicator().Broadcast(UserSatisfactionClosed{});
+    Close();
+    return true;
+}
+
+void UserSatisfactionPopupView::Describe(Description& view) {
+    view.Add("positiveButton", &UserSatisfactionPopupView::positiveButton);
+    view.Add("negativeButton", &UserSatisfactionPopupView::negativeButton);
+    view.Add("closeButton", &UserSatisfactionPopupView::closeButton);
+}
+
+void SendFeedbackPopupView::OnCreated() {
+    closeButton->clicked.Add(this, &SendFeedbackPopupView::Decline);
+    contactUsButton->clicked.Add(this, [this] {
+        if (IsOpen()) MessageService::DefaultCommunicator().Send(OpenSupportDeskFeedback{});
+        Close();
+    });
+}
+
+void SendFeedbackPopupView::Decline() {
+    if (IsOpen()) MessageService::DefaultCommunicator().Broadcast(DisableRatingPopup{});
+    Close();
+}
+
+void SendFeedbackPopupView::Describe(Description& view) {
+    view.Add("contactUsButton", &SendFeedbackPopupView::contactUsButton);
+    view.Add("closeButton", &SendFeedbackPopupView::closeButton);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,208 @@
+#include "features/settings/settings_tabs.h"
+
+#include "core/loading/gameplay_utils.h"
+#include "core/messaging/message_service.h"
+#include "core/routine/routine_runner.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "features/settings/credits_roll.h"
+#include "messages/audio.h"
+#include "messages/dialogs.h"
+#include "messages/input_blocking.h"
+#include "messages/local_notifications.h"
+#include "messages/support_desk.h"
+#include "services/backend/login/login_handler.h"
+#include "services/localization/localization_service.h"
+
+namespace Velmora {
+
+namespace {
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+void OpenAddress(const std::string& address) {
+    Application::Current().Get<Device>().OpenAddress(address);
+}
+
+}  // namespace
+
+// --- general ---
+
+void SettingsGeneralTab::OnCreated() {
+    const auto opens = [](const char* key) {
+        return [key] { OpenAddress(LocalizationService::GetDynamicValue(key)); };
+    };
+    termsOfServiceButton->clicked.Add(this, opens("TOS_LINK"));
+    openFullPrivacyButton->clicked.Add(this, opens("PRIVACY_POLICY_LINK"));
+    privacyButton->clicked.Add(this, [this] { privacyPopup->SetActive(true); });
+    closePrivacyButton->clicked.Add(this, [this] { privacyPopup->SetActive(false); });
+    creditsButton->clicked.Add(this, [this] { creditsRoll->Show(); });
+    helpButton->clicked.Add(this, [] { Bus().Send(OpenSupportDeskHelp{}); });
+    faqButton->clicked.Add(this, [] { Bus().Send(OpenSupportDeskFAQ{}); });
+    deleteAccountButton->clicked.Add(this, &SettingsGeneralTab::AskToDeleteAccount);
+    googleSignInButton->clicked.Add(this, &SettingsGeneralTab::SignIn);
+    googleConnectedButton->SetInteractable(false);
+    RefreshSignInButtons();
+}
+
+void SettingsGeneralTab::SetSignInFeatureAvailable(bool isAvailable) {
+    isSignInFeatureAvailable = isAvailable;
+    RefreshSignInButtons();
+}
+
+bool SettingsGeneralTab::HandleBackButton() {
+    if (privacyPopup->IsActiveSelf())
+        privacyPopup->SetActive(false);
+    else if (creditsRoll->IsActiveAndEnabled())
+        creditsRoll->Hide();
+    else
+        return false;
+    return true;
+}
+
+void SettingsGeneralTab::AskToDeleteAccount() {
+    Bus().Send(ConfirmationPopupRequest{
+        .titleKey = "ACCOUNTDELETION_CONFIRMATION_TITLE",
+        .descriptionKey = "ACCOUNTDELETION_CONFIRMATION_DESCRIPTION_GOOGLE",
+        .onAcceptCallback = [id = playerId] { Bus().Send(OpenSupportDeskDeleteRequest{.playerID = id}); }});
+}
+
+void SettingsGeneralTab::SignIn() {
+    googleSignInButton->SetInteractable(false);
+    const auto refresh = [self = Ref(this)] {
+        if (self) self->RefreshSignInButtons();
+    };
+    GoogleLoginHandler::Authenticate(
+        [refresh] {
+            refresh();
+            // The next login links the account, also when the player has left the settings meanwhile.
+            RoutineRunner::DelayedInvokation(
+                [] { GameplayUtils::SendSoftRestart("appRestarted", "SettingsGeneralTab"); }, 1.5);
+        },
+        refresh);
+}
+
+void SettingsGeneralTab::RefreshSignInButtons() {
+    const bool isConnected = GoogleLoginHandler::IsLoginWanted();
+    googleSignInButton->SetInteractable(true);
+    googleSignInButton->Object().SetActive(isSignInFeatureAvailable && !isConnected);
+    googleConnectedButton->Object().SetActive(isSignInFeatureAvailable && isConnected);
+}
+
+void SettingsGeneralTab::Describe(Description& tab) {
+    tab.Add("privacyButton", &SettingsGeneralTab::privacyButton);
+    tab.Add("termsOfServiceButton", &SettingsGeneralTab::termsOfServiceButton);
+    tab.Add("creditsButton", &SettingsGeneralTab::creditsButton);
+    tab.Add("helpButton", &SettingsGeneralTab::helpButton);
+    tab.Add("faqButton", &SettingsGeneralTab::faqButton);
+    tab.Add("openFullPrivacyButton", &SettingsGeneralTab::openFullPrivacyButton);
+    tab.Add("closePrivacyButton", &SettingsGeneralTab::closePrivacyButton);
+    tab.Add("deleteAccountButton", &SettingsGeneralTab::deleteAccountButton);
+    tab.Add("googleSignInButton", &SettingsGeneralTab::googleSignInButton);
+    tab.Add("googleConnectedButton", &SettingsGeneralTab::googleConnectedButton);
+    tab.Add("creditsRoll", &SettingsGeneralTab::creditsRoll);
+    tab.Add("privacyPopup", &SettingsGeneralTab::privacyPopup);
+}
+
+// --- language ---
+
+void LanguageButton::Describe(Description& entry) {
+    entry.Add("language", &LanguageButton::language);
+    entry.Add("button", &LanguageButton::button);
+}
+
+void SettingsLanguageTab::OnCreated() {
+    for (const LanguageButton& entry : languageButtons) {
+        entry.button->SetInteractable(entry.language != LocalizationService::Language());
+        entry.button->clicked.Add(this, [this, language = entry.language] { AskForLanguage(language); });
+    }
+}
+
+void SettingsLanguageTab::AskForLanguage(DeviceLanguage language) {
+    std::string nameKey = Format(languageConfirmationPopupDescriptionFormat, EnumName(language));
+    for (char& letter : nameKey) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    Bus().Send(ConfirmationPopupRequest{.titleKey = languageConfirmationPopupTitleKey,
+                                        .descriptionKey = languageConfirmationPopupDescriptionKey,
+                                        .descriptionLocArgs = {LocalizationService::GetDynamicValue(nameKey)},
+                                        .onAcceptCallback = [self = Ref(this), language] {
+                                            if (self) self->SetLanguage(language);
+                                        }});
+}
+
+void SettingsLanguageTab::SetLanguage(DeviceLanguage language) {
+    LocalizationService::ChangeLanguage(language, true);
+    onLanguageChanged();
+    ScheduleUiInputPause::Schedule();
+    RoutineRunner::DelayedInvokation([] { GameplayUtils::SendSoftRestart("SystemLanguage", "SettingsView"); },
+                                     0.034);
+}
+
+void SettingsLanguageTab::Describe(Description& tab) {
+    tab.Add("languageConfirmationPopupTitleKey", &SettingsLanguageTab::languageConfirmationPopupTitleKey);
+    tab.Add("languageConfirmationPopupDescriptionKey",
+            &SettingsLanguageTab::languageConfirmationPopupDescriptionKey);
+    tab.Add("languageConfirmationPopupDescriptionFormat",
+            &SettingsLanguageTab::languageConfirmationPopupDescriptionFormat);
+    tab.Add("languageButtons", &SettingsLanguageTab::languageButtons);
+}
+
+// --- gameplay ---
+
+void SettingsGameplayTab::OnCreated() {
+    musicToggle->changed.Add(this, [this](bool isOn) {
+        if (audioProxy) audioProxy->SetMusicIsMuted(!isOn);
+    });
+    soundToggle->changed.Add(this, [this](bool isOn) {
+        if (audioProxy) audioProxy->SetSoundIsMuted(!isOn);
+    });
+    citiesNotificationToggle->changed.Add(this, [](bool isOn) {
+        if (isOn)
+            Bus().Send(ActivateNotifications{});
+        else
+            Bus().Send(DeactivateNotifications{});
+    });
+}
+
+void SettingsGameplayTab::SetAudioProxy(Ref<IAudioProxy> proxy) {
+    audioProxy = proxy;
+    Refresh();
+}
+
+void SettingsGameplayTab::Refresh() {
+    citiesNotificationToggle->SetOnSilently(AreNotificationsActivated());
+    if (!audioProxy) return;
+    musicToggle->SetOnSilently(!audioProxy->GetIsMusicMuted());
+    soundToggle->SetOnSilently(!audioProxy->GetIsSoundMuted());
+}
+
+void SettingsGameplayTab::Describe(Description& tab) {
+    tab.Add("musicToggle", &SettingsGameplayTab::musicToggle);
+    tab.Add("soundToggle", &SettingsGameplayTab::soundToggle);
+    tab.Add("citiesNotificationToggle", &SettingsGameplayTab::citiesNotificationToggle);
+}
+
+// --- follow ---
+
+void FollowLink::Describe(Description& entry) {
+    entry.Add("link", &FollowLink::link);
+    entry.Add("button", &FollowLink::button);
+}
+
+bool SettingsFollowTab::HasValidLinks() const {
+    return std::ranges::any_of(links, [](const FollowLink& entry) { return !entry.link.empty(); });
+}
+
+void SettingsFollowTab::OnCreated() {
+    for (const FollowLink& entry : links) {
+        entry.button->Object().SetActive(!entry.link.empty());
+        entry.button->clicked.Add(this, [link = entry.link] { OpenAddress(link); });
+    }
+}
+
+void SettingsFollowTab::Describe(Description& tab) {
+    tab.Add("links", &SettingsFollowTab::links);
+}
+
+}  // namespace Velmora

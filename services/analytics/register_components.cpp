@@ -1,0 +1,11 @@
+#include "engine/scene/component_type.h"
+#include "services/analytics/analytics_providers.h"
+
+namespace Velmora {
+
+void RegisterServicesAnalyticsComponents() {
+    RegisterComponents<CollectorAnalyticsServiceProvider, AttributionAnalyticsServiceProvider,
+                       EmptyShopReport>();
+}
+
+}  // namespace Velmora
