@@ -2,6 +2,9 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
+#include "core/save/save_messages.h"
+#include "engine/animation/movement.h"
+#include "engine/animation/tween.h"
 #include "messages/world.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
@@ -24,6 +27,8 @@ void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> prop
     // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
     const UniqueId id = ceremony->propertyEntity->ContentId();
     communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
+    // The lot is saved already. What follows from it shouldn't wait for the next regular save.
+    GetTweens().DelayedCall(nullptr, 0.2f, [] { MessageService::DefaultCommunicator().Broadcast(MandatorySaveMessage{}); });
     if (ceremony->IsFirstLotOfTheGame()) return;
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         GameActionMessage::Broadcast<Tags::AcquireProperty>(communicator, {id});

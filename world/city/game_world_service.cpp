@@ -35,6 +35,9 @@ void GameWorldService::SetupCommunicatorCallback() {
     On(&GameWorldService::OnBuildingByIdRequest);
     On(&GameWorldService::OnPropertyRequest);
 
+    On<GameLoadingFinishedNotice>([this] {
+        if (currentCity) currentCity->RecoverCardsOfOwnedPlots();
+    });
     On<PropertyWasPurchased>([this](const PropertyWasPurchased& purchase) {
         if (currentCity) currentCity->PropertyWasPurchased(purchase.uniqueId);
     });

@@ -224,6 +224,17 @@ void WorldCity::PropertyWasPurchased(const UniqueId& propertyId) const {
     Bus().Send(RewardContainerOf<StoreAvailableRewardDirect>(propertyId, rewards));
 }
 
+// A purchase is saved a moment before the cards that follow from it, and the game may have ended in between.
+void WorldCity::RecoverCardsOfOwnedPlots() const {
+    for (const auto& [id, plot] : properties) {
+        const bool lacksCard = std::ranges::any_of(plot->Buildings(), [](const auto& building) {
+            const auto& card = building->Entity()->template Require<CardModule>();
+            return card.CopiesCount() == 0 && card.Level() <= 1;
+        });
+        if (lacksCard && plot->IsPropertyOwned()) PropertyWasPurchased(id);
+    }
+}
+
 void WorldCity::SendPropertyChangeFeedback(const UniqueId& propertyId) const {
     Bus().Send(PropertyContentHasChanged{.cityId = uniqueId, .propertyId = propertyId});
     SendWorldDataCityFreeSpace();

@@ -88,6 +88,7 @@ public:
     void SetLifted(std::optional<LiftedBuilding> building);
 
     void PropertyWasPurchased(const UniqueId& propertyId) const;
+    void RecoverCardsOfOwnedPlots() const;
     void PropertyMoneyCollected() { MarkAsNeedsSaving(); }
     void SendPropertyChangeFeedback(const UniqueId& propertyId) const;
     void SendWorldDataCityFreeSpace() const;

@@ -4,6 +4,7 @@
 
 #include "features/citylevels/tests/growing_city.h"
 #include "messages/city_levels.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 
 using namespace Velmora;
 
@@ -93,7 +94,13 @@ TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
         Spy<CityLevelUpdateMessage> updates;
         GrowFrom80To300(game);
         game.Send(ResumeCeremonyProcess{});
-        game.StepUntil([&] { return updates.Count() == 2; });
+        game.Play("- { finish ceremonies: , until: PlayerLevelUp }\n- tap: Rewards/Collect");
+        game.StepUntil([&] {
+            const auto playing = CeremonyQueueServiceProvider::Playing();
+            if (playing && playing->GetCeremonyType() == CeremonyType::FeatureUnlock)
+                game.Send(ExitFeatureUnlockCeremonyView{});
+            return updates.Count() == 2;
+        });
         game.Step(frames);
         game.KillAndRestart();
         game.Play("- { expect: city level, is: 3 }");

@@ -4,7 +4,6 @@
 
 #include "app/testing/played_game.h"
 #include "core/save/save_messages.h"
-#include "core/testing/spy.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "messages/cards.h"
@@ -90,47 +89,31 @@ void StepImpatiently(PlayedGame& game) {
 }
 
 struct KillDuringCeremony : testing::TestWithParam<Story> {
-    std::unique_ptr<PlayedGame> Begin() const {
-        auto game = std::make_unique<PlayedGame>(
-            PlayedGameSetup{.tableEdits = {{"untilWealth: 1000,", "untilWealth: 40,"}}});
-        game->Play(std::string(GetParam().preparation) + "\n- wait: 2");
-        GetParam().begin(*game);
-        return game;
-    }
+    // The regular save may fall on any frame, so one is made shortly before the kill. Returns whether a ceremony
+    // was still to be seen then.
+    bool KillAfter(int frames) const {
+        SCOPED_TRACE(Format("saved after frame {0}", frames));
+        PlayedGame game({.tableEdits = {{"untilWealth: 1000,", "untilWealth: 40,"}}});
+        game.Play(GetParam().preparation);
+        game.Wait(0.3);
+        GetParam().begin(game);
+        for (int frame = 0; frame < frames; ++frame) StepImpatiently(game);
+        game.Broadcast(MandatorySaveMessage{});
+        for (int frame = 0; frame < 4; ++frame) StepImpatiently(game);
+        const bool wasShowing = !CeremonyQueueServiceProvider::IsIdle();
 
-    void KillAndCheck(PlayedGame& game) const {
         game.KillAndRestart();
         game.Play("- finish ceremonies:\n- { expect: in city, is: true }");
         GetParam().check(game);
+        return wasShowing;
     }
 };
 
-// What a kill leaves can only change around the frames in which something is saved, so those stand for all.
+// Price and goods change hands within the first frames; the show that follows is sampled.
 TEST_P(KillDuringCeremony, LeavesPriceAndGoodsOrNeither) {
-    std::set<int> frames;
-    int firstSave = 0;
-    {
-        const auto game = Begin();
-        Spy<SavePendingNotice> saves;
-        for (int frame = 1, quiet = 0; quiet < 60; ++frame) {
-            ASSERT_LT(frame, 3600);
-            StepImpatiently(*game);
-            quiet = CeremonyQueueServiceProvider::IsIdle() ? quiet + 1 : 0;
-            if (saves.Heard()) frames.insert({frame - 1, frame, frame + 1, frame + 2, frame + 3});
-            if (saves.Heard() && !firstSave) firstSave = frame;
-            if (frame % 60 == 0) frames.insert(frame);
-            saves.Clear();
-        }
-        KillAndCheck(*game);
-    }
-    ASSERT_GT(firstSave, 0);
-    if (!std::getenv("VELMORA_LONG_TESTS")) frames = {firstSave + 2};
-    for (const int last : frames) {
-        SCOPED_TRACE(Format("killed after frame {0}", last));
-        const auto game = Begin();
-        for (int frame = 0; frame < last; ++frame) StepImpatiently(*game);
-        KillAndCheck(*game);
-    }
+    if (!std::getenv("VELMORA_LONG_TESTS")) return void(KillAfter(3));
+    for (int frames = 0; frames < 12; ++frames) KillAfter(frames);
+    for (int frames = 30; KillAfter(frames); frames += 90) ASSERT_LT(frames, 3600);
 }
 
 INSTANTIATE_TEST_SUITE_P(, KillDuringCeremony, testing::ValuesIn(stories),
