@@ -2,6 +2,7 @@
 
 #include "engine/assets/template.h"
 #include "engine/rendering/camera.h"
+#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/field_kinds.h"
 
@@ -23,6 +24,7 @@ void StageImage::OnEnabled() {
     const std::size_t place = std::ranges::find(taken, nullptr) - taken.begin();
     if (place == taken.size()) taken.emplace_back();
     shown = &stage->Instantiate({static_cast<float>(place) * 200, -5000, 0}, NoRotation);
+    Application::Current().GetWorld().Keep(*shown);  // it goes with this image, not with some scene
     taken[place] = shown;
     OnUpdate();
 }

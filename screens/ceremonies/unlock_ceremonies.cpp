@@ -28,7 +28,8 @@ void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> prop
     const UniqueId id = ceremony->propertyEntity->ContentId();
     communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
     // The lot is saved already. What follows from it shouldn't wait for the next regular save.
-    GetTweens().DelayedCall(nullptr, 0.2f, [] { MessageService::DefaultCommunicator().Broadcast(MandatorySaveMessage{}); });
+    GetTweens().DelayedCall(nullptr, 0.2f,
+                            [] { MessageService::DefaultCommunicator().Broadcast(MandatorySaveMessage{}); });
     if (ceremony->IsFirstLotOfTheGame()) return;
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         GameActionMessage::Broadcast<Tags::AcquireProperty>(communicator, {id});

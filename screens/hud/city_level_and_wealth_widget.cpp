@@ -155,6 +155,9 @@ void CityLevelAndWealthWidget::OnLevelUpdate(const CityLevelUpdateMessage& updat
     isLevelingUp = true;
     cityLevel = update.level - 1;
     cityWealth = update.wealthBeforeLevelUp;
+    // A ceremony's copy hears of this before it has its figures.
+    if (cityWealthThreshold == 0) cityWealthThreshold = update.wealthThreshold;
+    cityLevelText->Object().SetActive(true);
     ShowFigures();
     targetCityWealth = update.wealthThreshold;
     targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;

@@ -2,9 +2,10 @@
 
 #include <cstdlib>
 
+#include "engine/scene/world.h"
+#include "engine/ui/control.h"
 #include "features/citylevels/tests/growing_city.h"
 #include "messages/city_levels.h"
-#include "screens/ceremonies/ceremony_queue_service.h"
 
 using namespace Velmora;
 
@@ -94,13 +95,14 @@ TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
         Spy<CityLevelUpdateMessage> updates;
         GrowFrom80To300(game);
         game.Send(ResumeCeremonyProcess{});
-        game.Play("- { finish ceremonies: , until: PlayerLevelUp }\n- tap: Rewards/Collect");
-        game.StepUntil([&] {
-            const auto playing = CeremonyQueueServiceProvider::Playing();
-            if (playing && playing->GetCeremonyType() == CeremonyType::FeatureUnlock)
-                game.Send(ExitFeatureUnlockCeremonyView{});
-            return updates.Count() == 2;
-        });
+        for (int frame = 0; updates.Count() < 2; ++frame) {
+            ASSERT_LT(frame, 1800) << game.Ask(GetCeremonyQueueRequest{}).ceremonyQueue->PrintQueueStatus();
+            for (const Ref<Button>& button : game.GetWorld().FindAll<Button>()) {
+                if ((button->Name() == "Collect" || button->Name() == "Continue") && button->IsInteractable())
+                    button->Click();
+            }
+            game.Step();
+        }
         game.Step(frames);
         game.KillAndRestart();
         game.Play("- { expect: city level, is: 3 }");
