@@ -33,6 +33,11 @@ struct AnalyticsCurrencyLocalizationError : AnalyticsEvent {
                          {{"gameErrorDetails", std::move(gameErrorDetails)}}) {}
 };
 
+struct AnalyticsGiftClaimed : AnalyticsEvent {
+    AnalyticsGiftClaimed(std::string giftId, int giftAmount)
+        : AnalyticsEvent("giftClaimed", {{"giftId", std::move(giftId)}, {"giftAmount", giftAmount}}) {}
+};
+
 struct AnalyticsGiftFailed : AnalyticsEvent {
     explicit AnalyticsGiftFailed(std::string giftFailed)
         : AnalyticsEvent("giftFailed", {{"giftFailed", std::move(giftFailed)}}) {}
