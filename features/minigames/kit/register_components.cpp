@@ -1,12 +1,13 @@
 #include "engine/scene/component_type.h"
 #include "features/minigames/kit/board_effects.h"
+#include "features/minigames/kit/board_finger.h"
 #include "features/minigames/kit/minigame_screen.h"
 #include "features/minigames/kit/scoreboard.h"
 
 namespace Velmora {
 
 void RegisterFeaturesMinigamesKitComponents() {
-    RegisterComponents<Scoreboard, MinigameScreen, ParticleSystemWrapper, FloatingObject>();
+    RegisterComponents<Scoreboard, MinigameScreen, ParticleSystemWrapper, FloatingObject, BoardFinger>();
 }
 
 }  // namespace Velmora

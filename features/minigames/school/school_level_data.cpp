@@ -1,25 +1,13 @@
 #include "features/minigames/school/school_level_data.h"
 
-#include <charconv>
 #include <ranges>
 
 #include "core/log/debug_tools.h"
+#include "features/minigames/core/level_import.h"
 #include "features/minigames/core/level_reading.h"
 #include "features/minigames/school/water_sort_puzzle.h"
 
 namespace Velmora {
-
-namespace {
-
-bool ParseCell(const std::string& text, std::string_view name, int& value) {
-    const char* const end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
-    if (result.ec == std::errc() && result.ptr == end) return true;
-    DebugTools::LogError("Cannot parse to int {0}: {1}", name, text);
-    return false;
-}
-
-}  // namespace
 
 std::string SchoolLevelData::Problem() const {
     if (auto problem = OutOfRange("totalTubesNumber", totalTubesNumber, 2, MostTubes); !problem.empty())
@@ -45,17 +33,7 @@ std::string SchoolLevelData::Problem() const {
 bool SchoolLevelData::TryParseLevelParameters(const std::string& name, const std::string& tubeNumber,
                                               const std::string& seconds) {
     levelName = name;
-    std::optional<Difficulties> named;
-    for (const auto part : std::views::split(name, '_')) {
-        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end())))
-            named = parsed;
-    }
-    if (!named) {
-        DebugTools::LogError("Difficulty not found for level {0}", name);
-        return false;
-    }
-    difficulty = *named;
-    return ParseCell(tubeNumber, "tubeNumber", totalTubesNumber) && ParseCell(seconds, "timer", timer);
+    return TryParseDifficulty(name, difficulty) && TryParseLevelNumber(tubeNumber, "tubeNumber", totalTubesNumber) && TryParseLevelNumber(seconds, "timer", timer);
 }
 
 void TubeParseData::Describe(Description& tube) {
