@@ -1,0 +1,24 @@
+#include "features/minigames/waste/waste_management_controller.h"
+
+#include "engine/maths/random.h"
+
+namespace Velmora {
+
+double WasteManagementController::BuildLevel() {
+    const WasteManagementLevelData& level = Levels().Level();
+    sorting = WasteSorting(ChooseItemsForLevel(level, board->OfferedKinds(), SharedRandom()), SharedRandom());
+    board->InitLevel(sorting, *this);
+    return level.timer;
+}
+
+// Not on the last item's arrival: that may come behind the help, or before extra time is bought.
+void WasteManagementController::OnTick(double) {
+    if (sorting.IsCleared()) Win();
+}
+
+void WasteManagementController::Describe(Description& game) {
+    TimedGameController::Describe(game);
+    game.Add("board", &WasteManagementController::board);
+}
+
+}  // namespace Velmora
