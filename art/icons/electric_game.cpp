@@ -23,8 +23,8 @@ void Bulb(Drawing& d, const Color& glass, const Color& filament) {
     d.Sticker(S::Box({50, 18}, {30, 26}, 7), Grey, 4);
     d.Fill(S::Line({37, 14}, {63, 16}, 3) | S::Line({37, 22}, {63, 24}, 3), Asphalt);
     d.Sticker(S::Circle({50, 64}, 30) | S::Polygon({{36, 32}, {64, 32}, {73, 50}, {27, 50}}), glass, 4);
-    d.Fill(S::Line({45, 34}, {41, 58}, 3) | S::Line({55, 34}, {59, 58}, 3) | S::Circle({44, 62}, 6).Outline(3) |
-               S::Circle({56, 62}, 6).Outline(3),
+    d.Fill(S::Line({45, 34}, {41, 58}, 3) | S::Line({55, 34}, {59, 58}, 3) |
+               S::Circle({44, 62}, 6).Outline(3) | S::Circle({56, 62}, 6).Outline(3),
            filament);
 }
 
@@ -34,11 +34,12 @@ void Screw(Drawing& d) {
 
 // White, for the skyline.
 void Pylon(Drawing& d) {
-    Shape steel = S::Line({28, 3}, {50, 96}, 3) | S::Line({72, 3}, {50, 96}, 3) | S::Line({22, 62}, {78, 62}, 3) |
-                  S::Line({30, 78}, {70, 78}, 3);
+    Shape steel = S::Line({28, 3}, {50, 96}, 3) | S::Line({72, 3}, {50, 96}, 3) |
+                  S::Line({22, 62}, {78, 62}, 3) | S::Line({30, 78}, {70, 78}, 3);
     for (const float y : {3.0f, 23.0f, 43.0f}) {
         const float low = (96 - y) * 0.236f, high = (76 - y) * 0.236f;
-        steel = steel | S::Line({50 - low, y}, {50 + high, y + 20}, 2) | S::Line({50 + low, y}, {50 - high, y + 20}, 2);
+        steel = steel | S::Line({50 - low, y}, {50 + high, y + 20}, 2) |
+                S::Line({50 + low, y}, {50 - high, y + 20}, 2);
     }
     d.Fill(steel | S::Line({23, 62}, {23, 54}, 4) | S::Line({77, 62}, {77, 54}, 4), White);
 }

@@ -15,7 +15,8 @@ using S = Shape;
 void PatrolCar(Drawing& d) {
     d.Sticker(S::Box({41, 82}, {16, 12}, 4), Stop, 3).Sticker(S::Box({59, 82}, {16, 12}, 4), Choose, 3);
     d.Fill(S::Box({24, 18}, {18, 24}, 5) | S::Box({76, 18}, {18, 24}, 5), Ink);
-    const Shape body = S::Box({50, 37}, {88, 34}, 11) | S::Polygon({{20, 50}, {80, 50}, {69, 74}, {31, 74}}, 3);
+    const Shape body =
+        S::Box({50, 37}, {88, 34}, 11) | S::Polygon({{20, 50}, {80, 50}, {69, 74}, {31, 74}}, 3);
     d.Fill(body.Grown(4), Ink).Fill(body, White, Stone);
     d.Fill(S::Polygon({{27, 54}, {73, 54}, {66, 70}, {34, 70}}, 1), Sky, Blue);
     d.Fill(S::Box({50, 35}, {34, 20}, 4), Navy).Fill(S::Star({50, 35}, 8, 5, 0.5f, 1), Gold);
@@ -45,7 +46,9 @@ void PoliceBadge(Drawing& d) {
 // White, to be tinted.
 void MapRoof(Drawing& d) {
     const Shape roof = S::Box({50, 50}, {88, 80}, 8);
-    d.Fill(roof, White).Fill(roof & S::Box({50, 25}, {100, 50}), Grey).Fill(S::Box({72, 70}, {16, 18}, 3), Asphalt);
+    d.Fill(roof, White)
+        .Fill(roof & S::Box({50, 25}, {100, 50}), Grey)
+        .Fill(S::Box({72, 70}, {16, 18}, 3), Asphalt);
 }
 
 void MapPark(Drawing& d) {
@@ -54,7 +57,8 @@ void MapPark(Drawing& d) {
 
 // Repeated over a house.
 void NightWindows(Drawing& d) {
-    d.Fill(S::Box({20, 40}, {12, 18}, 2), Lamplight.WithAlpha(0.85f)).Fill(S::Box({20, 12}, {12, 18}, 2), Navy);
+    d.Fill(S::Box({20, 40}, {12, 18}, 2), Lamplight.WithAlpha(0.85f))
+        .Fill(S::Box({20, 12}, {12, 18}, 2), Navy);
 }
 
 }  // namespace

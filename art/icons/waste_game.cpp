@@ -26,7 +26,8 @@ void Banana(Drawing& d) {
 
 void Chicken(Drawing& d) {
     d.Sticker(S::Line({46, 46}, {20, 20}, 12) | S::Circle({13, 23}, 8) | S::Circle({23, 13}, 8), Paper, 4);
-    d.Sticker(S::Circle({65, 65}, 28) | S::Polygon({{34, 44}, {44, 34}, {74, 40}, {40, 74}}, 2), Terracotta, 4);
+    d.Sticker(S::Circle({65, 65}, 28) | S::Polygon({{34, 44}, {44, 34}, {74, 40}, {40, 74}}, 2), Terracotta,
+              4);
     d.Fill(S::Circle({70, 58}, 3) | S::Circle({58, 52}, 2.5f) | S::Circle({76, 70}, 2.5f), Wood);
 }
 
@@ -42,9 +43,11 @@ void Fish(Drawing& d) {
 
 void Leaves(Drawing& d) {
     const Shape leaf = S::Circle({22, 54}, 48) & S::Circle({78, 54}, 48);
-    const Shape vein = S::Line({50, 10}, {50, 78}, 3) | S::Line({50, 40}, {61, 54}, 2.5f) | S::Line({50, 50}, {40, 63}, 2.5f);
+    const Shape vein = S::Line({50, 10}, {50, 78}, 3) | S::Line({50, 40}, {61, 54}, 2.5f) |
+                       S::Line({50, 50}, {40, 63}, 2.5f);
     for (const auto& [angle, color] : {std::pair(24.0f, Orange), std::pair(-22.0f, Leaf)})
-        d.Sticker(leaf.Turned(angle, {50, 14}), color, 4).Fill(vein.Turned(angle, {50, 14}), Shaded(color, 0.45f));
+        d.Sticker(leaf.Turned(angle, {50, 14}), color, 4)
+            .Fill(vein.Turned(angle, {50, 14}), Shaded(color, 0.45f));
 }
 
 void Bag(Drawing& d) {
@@ -54,7 +57,8 @@ void Bag(Drawing& d) {
 }
 
 void Newspaper(Drawing& d) {
-    d.Sticker(S::Box({50, 50}, {70, 80}, 4).Turned(-9), Stone, 3).Sticker(S::Box({50, 50}, {70, 80}, 4), White, 3);
+    d.Sticker(S::Box({50, 50}, {70, 80}, 4).Turned(-9), Stone, 3)
+        .Sticker(S::Box({50, 50}, {70, 80}, 4), White, 3);
     d.Fill(S::Box({50, 76}, {54, 10}, 2), Ink).Fill(S::Box({36, 53}, {26, 22}, 2), Sky);
     d.Fill(S::Line({56, 60}, {76, 60}, 4) | S::Line({56, 48}, {76, 48}, 4) | S::Line({24, 32}, {76, 32}, 4) |
                S::Line({24, 21}, {64, 21}, 4),
@@ -63,12 +67,15 @@ void Newspaper(Drawing& d) {
 
 void Bottle(Drawing& d) {
     const Shape glass = S::Box({50, 34}, {40, 58}, 9) | S::Circle({50, 56}, 20) | S::Box({50, 78}, {16, 24});
-    d.Sticker(glass, DarkLeaf, 4).Fill(S::Box({50, 34}, {40, 24}), Cream).Fill(S::Circle({50, 34}, 7), Orange);
+    d.Sticker(glass, DarkLeaf, 4)
+        .Fill(S::Box({50, 34}, {40, 24}), Cream)
+        .Fill(S::Circle({50, 34}, 7), Orange);
     d.Sticker(S::Box({50, 91}, {20, 8}, 2), Gold, 3);
 }
 
 void Carton(Drawing& d) {
-    d.Sticker(S::Polygon({{18, 64}, {6, 82}, {38, 86}, {50, 64}}, 1) | S::Polygon({{82, 64}, {94, 82}, {62, 86}, {50, 64}}, 1),
+    d.Sticker(S::Polygon({{18, 64}, {6, 82}, {38, 86}, {50, 64}}, 1) |
+                  S::Polygon({{82, 64}, {94, 82}, {62, 86}, {50, 64}}, 1),
               Sand, 3);
     d.Sticker(S::Box({50, 38}, {70, 56}, 3), Earth, 4).Fill(S::Box({50, 54}, {14, 24}), Cream);
     d.Fill(S::Line({24, 20}, {40, 20}, 3) | S::Line({24, 27}, {34, 27}, 3), Wood);
@@ -83,7 +90,8 @@ void Can(Drawing& d) {
 void Shoe(Drawing& d) {
     d.Sticker(S::Box({32, 54}, {40, 60}, 7) | S::Line({30, 37}, {74, 37}, 34), Purple, 4);
     d.Sticker(S::Box({51, 20}, {86, 13}, 5), Paper, 3);
-    d.Fill(S::Line({38, 74}, {51, 74}, 4) | S::Line({38, 64}, {51, 64}, 4) | S::Line({42, 51}, {53, 55}, 4), White);
+    d.Fill(S::Line({38, 74}, {51, 74}, 4) | S::Line({38, 64}, {51, 64}, 4) | S::Line({42, 51}, {53, 55}, 4),
+           White);
 }
 
 void Tire(Drawing& d) {
@@ -103,7 +111,8 @@ void Toothbrush(Drawing& d) {
 }
 
 void Trashbag(Drawing& d) {
-    d.Sticker(S::Box({50, 34}, {78, 54}, 24) | S::Circle({50, 44}, 29) | S::Polygon({{50, 64}, {33, 92}, {50, 86}, {67, 92}}, 2),
+    d.Sticker(S::Box({50, 34}, {78, 54}, 24) | S::Circle({50, 44}, 29) |
+                  S::Polygon({{50, 64}, {33, 92}, {50, 86}, {67, 92}}, 2),
               Navy, 4);
     d.Fill(S::Line({41, 74}, {59, 74}, 7), Yellow);
     d.Fill(S::Line({42, 62}, {32, 42}, 3) | S::Line({57, 62}, {64, 46}, 3), Blue);
@@ -111,8 +120,10 @@ void Trashbag(Drawing& d) {
 
 void Wrapper(Drawing& d) {
     const Shape middle = S::Box({50, 50}, {50, 42}, 18);
-    d.Sticker(S::Polygon({{34, 50}, {7, 70}, {7, 30}}, 2) | S::Polygon({{66, 50}, {93, 70}, {93, 30}}, 2), Lamplight, 3);
-    d.Sticker(middle, Orange, 4).Fill(middle & (S::Line({34, 28}, {48, 72}, 6) | S::Line({52, 28}, {66, 72}, 6)), White);
+    d.Sticker(S::Polygon({{34, 50}, {7, 70}, {7, 30}}, 2) | S::Polygon({{66, 50}, {93, 70}, {93, 30}}, 2),
+              Lamplight, 3);
+    d.Sticker(middle, Orange, 4)
+        .Fill(middle & (S::Line({34, 28}, {48, 72}, 6) | S::Line({52, 28}, {66, 72}, 6)), White);
 }
 
 void Bin(Drawing& d, const Color& color, const Shape& sign) {

@@ -23,8 +23,8 @@ void WaterTank(Drawing& d) {
 void Faucet(Drawing& d) {
     d.Sticker(S::Box({50, 50}, {86, 86}, 18), Paper, 3);
     d.Sticker(S::Box({50, 18}, {62, 14}, 6), Sky, 3);
-    d.Sticker(S::Line({22, 60}, {50, 60}, 15) | S::Arc({50, 50}, 10, 0, 90, 15) | S::Box({60, 45}, {17, 12}, 2) |
-                  S::Box({42, 70}, {7, 14}) | S::Box({19, 60}, {7, 26}, 2),
+    d.Sticker(S::Line({22, 60}, {50, 60}, 15) | S::Arc({50, 50}, 10, 0, 90, 15) |
+                  S::Box({60, 45}, {17, 12}, 2) | S::Box({42, 70}, {7, 14}) | S::Box({19, 60}, {7, 26}, 2),
               Gold, 3);
     d.Sticker(S::Line({32, 80}, {52, 80}, 8), Red, 3);
 }

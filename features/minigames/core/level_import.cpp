@@ -10,7 +10,8 @@ namespace Velmora {
 bool TryParseDifficulty(const std::string& levelName, Difficulties& difficulty) {
     std::optional<Difficulties> named;
     for (const auto part : std::views::split(levelName, '_')) {
-        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end()))) named = parsed;
+        if (const auto parsed = EnumParse<Difficulties>(std::string(part.begin(), part.end())))
+            named = parsed;
     }
     if (!named) DebugTools::LogError("Difficulty not found for level {0}", levelName);
     difficulty = named.value_or(difficulty);

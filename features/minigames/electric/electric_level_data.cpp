@@ -9,7 +9,8 @@
 namespace Velmora {
 
 std::string ElectricLevelData::Problem() const {
-    if (auto problem = OutOfRange("timeLimit", timeLimit, 1, LongestLevelSeconds); !problem.empty()) return problem;
+    if (auto problem = OutOfRange("timeLimit", timeLimit, 1, LongestLevelSeconds); !problem.empty())
+        return problem;
     if (grid.size() != WirePuzzle::CellCount)
         return Format("the grid has {0} cells, not {1}", grid.size(), WirePuzzle::CellCount);
     std::bitset<WirePuzzle::CellCount> listed;

@@ -59,7 +59,8 @@ void WireBoard::ShowPower() {
     for (int cell = 0; cell < WirePuzzle::CellCount; ++cell) {
         const WirePuzzle::Tile& tile = puzzle->At(cell);
         PieceAt(cell).picture->Show(tile);
-        if (tile.tileType == ElectricTileType::End && tile.IsLit()) Place(bulbLitPool.Acquire(), PlaceOf(cell));
+        if (tile.tileType == ElectricTileType::End && tile.IsLit())
+            Place(bulbLitPool.Acquire(), PlaceOf(cell));
     }
     for (const auto& [cell, direction] : puzzle->Sparks()) {
         const Vector2 out = ScreenVectorOf(direction);
@@ -73,7 +74,8 @@ void WireBoard::OnPressed(Vector2 place) {
     startPosition = place;
     for (int cell = 0; cell < WirePuzzle::CellCount; ++cell) {
         const Rect area{PlaceOf(cell) - WireTile::Size / 2, Vector2(WireTile::Size)};
-        if (area.Contains(place) && puzzle->At(cell).tileType == ElectricTileType::Movable) draggedCell = cell;
+        if (area.Contains(place) && puzzle->At(cell).tileType == ElectricTileType::Movable)
+            draggedCell = cell;
     }
 }
 
@@ -103,7 +105,8 @@ void WireBoard::CancelDrag() {
 void WireBoard::Settle(int cell) {
     Piece& piece = PieceAt(cell);
     piece.motion.Kill();
-    piece.motion = MoveLocallyTo(piece.picture->Object(), {PlaceOf(cell), 0}, SlideSeconds).SetEase(Ease::OutQuad);
+    piece.motion =
+        MoveLocallyTo(piece.picture->Object(), {PlaceOf(cell), 0}, SlideSeconds).SetEase(Ease::OutQuad);
 }
 
 void WireBoard::OnTileDragFinished(const WirePuzzle::Edge& move) {

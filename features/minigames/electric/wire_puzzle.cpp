@@ -120,7 +120,8 @@ void WirePuzzle::StartSparks(int cell, const Wire& wire, std::size_t atConnectio
     for (const WireDirection direction : wire.entryPoints) {
         if (!GetAdjacentWire({cell, direction})) open.push_back({cell, direction});
     }
-    if (wire.entryPoints.size() - open.size() == atConnections) sparks.insert(sparks.end(), open.begin(), open.end());
+    if (wire.entryPoints.size() - open.size() == atConnections)
+        sparks.insert(sparks.end(), open.begin(), open.end());
 }
 
 }  // namespace Velmora

@@ -36,7 +36,8 @@ void WireTile::Show(const WirePuzzle::Tile& shown) {
 }
 
 void WireTile::OnUpdate() {
-    if (tile.IsLit()) Change(flicker, static_cast<int>(Application::Current().GetClock().Time() * FlickersPerSecond));
+    if (tile.IsLit())
+        Change(flicker, static_cast<int>(Application::Current().GetClock().Time() * FlickersPerSecond));
 }
 
 void WireTile::PaintStrokes() {
@@ -45,7 +46,8 @@ void WireTile::PaintStrokes() {
     for (const Wire& wire : tile.wires) PaintWire(wire);
     if (tile.tileType == Start) Picture("Battery", {0, 0}, Vector2(176));
     if (tile.tileType != End) return;
-    if (tile.IsLit()) Picture("Glow", {0, 16}, Vector2(330.0f + static_cast<float>(flicker % 3) * 8), Palette::Yellow);
+    if (tile.IsLit())
+        Picture("Glow", {0, 16}, Vector2(330.0f + static_cast<float>(flicker % 3) * 8), Palette::Yellow);
     Picture(tile.IsLit() ? "BulbOn" : "BulbOff", {0, 0}, Vector2(184));
 }
 

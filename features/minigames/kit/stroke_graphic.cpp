@@ -73,11 +73,12 @@ void StrokeGraphic::Ribbon(const Sprite& profile, const Polyline& line, float wi
     std::vector<CanvasVertex> corners;
     std::vector<std::uint32_t> order;
     for (std::uint32_t i = 0; i <= last; ++i) {
-        const Vector2 along = Heading(Heading(line[i], line[i > 0 ? i - 1 : 0]),
-                                      Heading(line[i], line[std::min(i + 1, last)]));
+        const Vector2 along =
+            Heading(Heading(line[i], line[i > 0 ? i - 1 : 0]), Heading(line[i], line[std::min(i + 1, last)]));
         const Vector2 across = Vector2(-along.y, along.x) * (width / 2);
         corners.push_back({.position = {line[i] - across, 0}, .uv = {middle, low.y}, .color = color * shade});
-        corners.push_back({.position = {line[i] + across, 0}, .uv = {middle, high.y}, .color = color * shade});
+        corners.push_back(
+            {.position = {line[i] + across, 0}, .uv = {middle, high.y}, .color = color * shade});
         if (i > 0) order.insert(order.end(), {2 * i - 2, 2 * i - 1, 2 * i, 2 * i - 1, 2 * i + 1, 2 * i});
     }
     batch->AddTriangles(profile.texture, corners, order);

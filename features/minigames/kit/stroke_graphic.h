@@ -24,8 +24,8 @@ protected:
     // For PaintStrokes.
     void Stroke(const Polyline& line, float width, const Color& color);  // with flat ends
     void Halo(const Polyline& line, float width, const Color& color);
-    void Picture(const std::string& sprite, const Vector2& middle, const Vector2& size, const Color& color = White,
-                 float borderScale = 1);
+    void Picture(const std::string& sprite, const Vector2& middle, const Vector2& size,
+                 const Color& color = White, float borderScale = 1);
     void Dot(const Vector2& middle, float width, const Color& color) {
         Picture("Circle", middle, Vector2(width), color);
     }

@@ -12,26 +12,32 @@ using enum PoliceGridSize;
 
 LevelPoint PoliceStationLevelData::Size() const {
     switch (gridSize) {
-        case FourByFour: return {4, 4};
-        case SixByFour: return {6, 4};
-        case EightBySix: return {8, 6};
-        case TenBySix: return {10, 6};
-        case SixBySix: return {6, 6};
+        case FourByFour:
+            return {4, 4};
+        case SixByFour:
+            return {6, 4};
+        case EightBySix:
+            return {8, 6};
+        case TenBySix:
+            return {10, 6};
+        case SixBySix:
+            return {6, 6};
     }
     return {};
 }
 
 std::string PoliceStationLevelData::Problem() const {
     const auto pairs = static_cast<double>(startAndEndPointCoordinates.size());
-    for (const std::string& problem :
-         {OutOfRange("timer", timer, 1, LongestLevelSeconds), OutOfRange("gridSize", static_cast<int>(gridSize), 0, 4),
-          OutOfRange("the number of pairs", pairs, 1, MostPairs)}) {
+    for (const std::string& problem : {OutOfRange("timer", timer, 1, LongestLevelSeconds),
+                                       OutOfRange("gridSize", static_cast<int>(gridSize), 0, 4),
+                                       OutOfRange("the number of pairs", pairs, 1, MostPairs)}) {
         if (!problem.empty()) return problem;
     }
     std::set<std::pair<int, int>> taken;
     for (const auto& [start, end] : startAndEndPointCoordinates) {
         for (const auto [x, y] : {start, end}) {
-            if (x < 0 || x >= Size().x || y < 0 || y >= Size().y) return "an endpoint lies outside of the grid";
+            if (x < 0 || x >= Size().x || y < 0 || y >= Size().y)
+                return "an endpoint lies outside of the grid";
             if (!taken.emplace(x, y).second) return "two endpoints share a cell";
         }
     }

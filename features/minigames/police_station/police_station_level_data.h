@@ -31,7 +31,8 @@ struct PoliceStationLevelData {
 
     PoliceStationLevelData Mirrored(bool horizontally, bool vertically) const;
     // From the cells of an imported row: "Patrol_Hard_3", "90", "8x6".
-    bool TryParseLevelParameters(const std::string& name, const std::string& seconds, const std::string& grid);
+    bool TryParseLevelParameters(const std::string& name, const std::string& seconds,
+                                 const std::string& grid);
 
     static void Describe(Description& level);
 };

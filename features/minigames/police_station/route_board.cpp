@@ -35,8 +35,8 @@ void RouteBoard::Build(RoutePuzzle& shown, TimedGameController& owner) {
     for (const RoutePuzzle::Line& line : puzzle->Lines()) {
         RoutePicture& picture = linesPool.Acquire();
         pictures.push_back(&picture);
-        picture.Init(colorSettings->colors.at(pictures.size()).color, spaceBetweenIndexes, PlaceOf(line.goal1),
-                     PlaceOf(line.goal2));
+        picture.Init(colorSettings->colors.at(pictures.size()).color, spaceBetweenIndexes,
+                     PlaceOf(line.goal1), PlaceOf(line.goal2));
         picture.Object().SetActive(true);
     }
 }

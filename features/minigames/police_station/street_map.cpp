@@ -47,7 +47,8 @@ void StreetMap::Describe(Description& map) {
     map.Add("cellSize", &StreetMap::cellSize);
 }
 
-void RoutePicture::Init(const Color& lineColor, float cell, const Vector2& carPlace, const Vector2& robberPlace) {
+void RoutePicture::Init(const Color& lineColor, float cell, const Vector2& carPlace,
+                        const Vector2& robberPlace) {
     tone = lineColor;
     cellSize = cell;
     car = carPlace;
@@ -66,7 +67,8 @@ void RoutePicture::Show(const Polyline& line, bool complete, bool held) {
 void RoutePicture::OnUpdate() {
     if (!isComplete) return;
     const Clock& clock = Application::Current().GetClock();
-    const float step = static_cast<float>(clock.DeltaTime()) * CellsPerSecond / static_cast<float>(points.size());
+    const float step =
+        static_cast<float>(clock.DeltaTime()) * CellsPerSecond / static_cast<float>(points.size());
     Change(driven, std::min(driven + step, 1.0f));
     Change(isRedFlash, glm::fract(clock.Time() * 2) < 0.5);
 }
@@ -81,7 +83,8 @@ void RoutePicture::PaintStrokes() {
 
     const float size = cellSize * (isHeld && !isComplete ? 0.9f : 0.8f);
     const bool isCaught = isComplete && driven >= 1;
-    if (isCaught) Picture("Glow", robber, Vector2(cellSize * 1.5f), isRedFlash ? Palette::Stop : Palette::Sky);
+    if (isCaught)
+        Picture("Glow", robber, Vector2(cellSize * 1.5f), isRedFlash ? Palette::Stop : Palette::Sky);
     PaintMarker(car, isComplete ? "PoliceBadge" : "PatrolCar", size);
     PaintMarker(robber, isCaught ? "CaughtRobber" : "Robber", size);
     if (isComplete && !isCaught && !path.empty()) PaintChase(path);

@@ -33,7 +33,9 @@ std::string SchoolLevelData::Problem() const {
 bool SchoolLevelData::TryParseLevelParameters(const std::string& name, const std::string& tubeNumber,
                                               const std::string& seconds) {
     levelName = name;
-    return TryParseDifficulty(name, difficulty) && TryParseLevelNumber(tubeNumber, "tubeNumber", totalTubesNumber) && TryParseLevelNumber(seconds, "timer", timer);
+    return TryParseDifficulty(name, difficulty) &&
+           TryParseLevelNumber(tubeNumber, "tubeNumber", totalTubesNumber) &&
+           TryParseLevelNumber(seconds, "timer", timer);
 }
 
 void TubeParseData::Describe(Description& tube) {

@@ -76,8 +76,9 @@ WasteBoard::Pose WasteBoard::PoseInYard(int item) const {
 
 SceneObject& WasteBoard::BinOf(int item) const {
     const WasteCategory category = matchItems[item].category;
-    return category == WasteCategory::Trash ? *trashBin
-                                            : category == WasteCategory::Recyclable ? *recycleBin : *compostBin;
+    return category == WasteCategory::Trash        ? *trashBin
+           : category == WasteCategory::Recyclable ? *recycleBin
+                                                   : *compostBin;
 }
 
 // In place of the flight that it was on, whose arrival is dropped.

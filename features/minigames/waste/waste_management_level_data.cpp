@@ -16,7 +16,8 @@ std::string WasteManagementLevelData::Problem() const {
 }
 
 bool WasteManagementLevelData::TryParseLevelParameters(const std::string& name, const std::string& seconds,
-                                                       const std::string& matches, const std::string& mostTypes,
+                                                       const std::string& matches,
+                                                       const std::string& mostTypes,
                                                        const std::string& fewestTypes) {
     levelName = name;
     return TryParseDifficulty(name, difficulty) && TryParseLevelNumber(seconds, "timer", timer) &&

@@ -23,8 +23,9 @@ struct WasteManagementLevelData {
     std::string Problem() const;
 
     // From the cells of an imported row.
-    bool TryParseLevelParameters(const std::string& name, const std::string& seconds, const std::string& matches,
-                                 const std::string& mostTypes, const std::string& fewestTypes);
+    bool TryParseLevelParameters(const std::string& name, const std::string& seconds,
+                                 const std::string& matches, const std::string& mostTypes,
+                                 const std::string& fewestTypes);
 
     static void Describe(Description& level);
 };

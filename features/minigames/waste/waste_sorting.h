@@ -12,7 +12,21 @@ namespace Velmora {
 class Random;
 
 enum class WasteItemId {
-    Apple, Banana, Chicken, Fish, Leaves, Bag, Paper, Bottle, Box, Can, Shoe, Tire, Toothbrush, Trashbag, Wrapper,
+    Apple,
+    Banana,
+    Chicken,
+    Fish,
+    Leaves,
+    Bag,
+    Paper,
+    Bottle,
+    Box,
+    Can,
+    Shoe,
+    Tire,
+    Toothbrush,
+    Trashbag,
+    Wrapper,
 };
 
 // One kind for each triple. Kinds only come twice when all that are offered have been used.

@@ -61,7 +61,9 @@ void PipeBoard::Build(PipePuzzle& shown, TimedGameController& owner) {
 
 void PipeBoard::FadeOut(ShownPipe& shown) const {
     for (const auto& [side, spray] : shown.sprays) spray->Destroy();
-    Fade(*shown.picture, 0, fadeDuration).OnComplete([picture = shown.picture] { picture->Object().Destroy(); });
+    Fade(*shown.picture, 0, fadeDuration).OnComplete([picture = shown.picture] {
+        picture->Object().Destroy();
+    });
 }
 
 void PipeBoard::OnTileClicked(int tile) {
@@ -90,7 +92,8 @@ void PipeBoard::RunWater(int index, float seconds) {
     picture.SetInlet(pipe.inlet);
     picture.SetFill(before + step);
     if (before == 0 && pipe.feeder)
-        game->PlaySound(pipe.pipeType == PipeType::End ? Evt_CP_WW_FaucetConnected : Evt_CP_WW_WaterFlowsInPipe);
+        game->PlaySound(pipe.pipeType == PipeType::End ? Evt_CP_WW_FaucetConnected
+                                                       : Evt_CP_WW_WaterFlowsInPipe);
 }
 
 void PipeBoard::ShowSprays(int index) {
@@ -98,7 +101,8 @@ void PipeBoard::ShowSprays(int index) {
     ShownPipe& shown = shownPipes[index];
     const bool isFaucet = pipe.pipeType == PipeType::End;
     std::vector<PipeConnection> wanted;
-    if (pipe.isFilled && shown.picture->Fill() >= 1) wanted = isFaucet ? pipe.OpeningDirections() : pipe.leaks;
+    if (pipe.isFilled && shown.picture->Fill() >= 1)
+        wanted = isFaucet ? pipe.OpeningDirections() : pipe.leaks;
 
     std::erase_if(shown.sprays, [&](const auto& spray) {
         const bool hasEnded = std::ranges::count(wanted, spray.first) == 0;
@@ -108,7 +112,8 @@ void PipeBoard::ShowSprays(int index) {
     for (const PipeConnection side : wanted) {
         if (shown.sprays.contains(side)) continue;
         const Vector2 mouth = isFaucet ? Vector2(0) : ScreenVectorOf(side) * (PipePicture::Size / 2);
-        SceneObject& spray = Put(isFaucet ? *runningFaucetVFX : *waterLeakVFX, *effects, PlaceOf(pipe.tile) + mouth);
+        SceneObject& spray =
+            Put(isFaucet ? *runningFaucetVFX : *waterLeakVFX, *effects, PlaceOf(pipe.tile) + mouth);
         if (!isFaucet) spray.GetTransform().SetLocalAngles({0, 0, -90.0f * static_cast<float>(side)});
         shown.sprays[side] = &spray;
     }

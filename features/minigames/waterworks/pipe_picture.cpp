@@ -102,7 +102,8 @@ void PipePicture::PaintWater(const std::vector<Polyline>& paths) {
             const float share = glm::fract(time * 1.1f + bubble / BubbleCount);
             const Vector2 sway(std::sin(time * 5 + bubble * 2.3f), std::cos(time * 4 + bubble * 3.7f));
             if (share < fill)
-                Dot(BeginningOf(path, share).back() + sway * 7.0f, i % 2 == 0 ? 10 : 6, White.WithAlpha(0.75f));
+                Dot(BeginningOf(path, share).back() + sway * 7.0f, i % 2 == 0 ? 10 : 6,
+                    White.WithAlpha(0.75f));
         }
     }
 }

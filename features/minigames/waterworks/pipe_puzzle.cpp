@@ -20,7 +20,8 @@ std::optional<int> NeighborOf(int tile, Side side) {
 }
 
 int GetMirroredIndex(int tile) {
-    return (PipePuzzle::WIDTH - 1 - tile / PipePuzzle::HEIGHT) * PipePuzzle::HEIGHT + tile % PipePuzzle::HEIGHT;
+    return (PipePuzzle::WIDTH - 1 - tile / PipePuzzle::HEIGHT) * PipePuzzle::HEIGHT +
+           tile % PipePuzzle::HEIGHT;
 }
 
 int GetMirroredRotationCount(PipeType pipeType, int count) {
@@ -39,12 +40,23 @@ PipeConnection GetRotatedConnection(PipeConnection connection, int quarterTurns)
 std::vector<PipeConnection> OpeningsOf(PipeType pipeType, int rotationCount) {
     std::vector<Side> sides;
     switch (pipeType) {
-        case Elbow: sides = {Side::Left, Side::Down}; break;
-        case Straight: sides = {Side::Up, Side::Down}; break;
-        case T_Shaped: sides = {Side::Down, Side::Up, Side::Left}; break;
-        case Start: sides = {Side::Down}; break;
-        case End: sides = {Side::Left}; break;
-        case Cross: break;
+        case Elbow:
+            sides = {Side::Left, Side::Down};
+            break;
+        case Straight:
+            sides = {Side::Up, Side::Down};
+            break;
+        case T_Shaped:
+            sides = {Side::Down, Side::Up, Side::Left};
+            break;
+        case Start:
+            sides = {Side::Down};
+            break;
+        case End:
+            sides = {Side::Left};
+            break;
+        case Cross:
+            break;
     }
     for (Side& side : sides) side = GetRotatedConnection(side, rotationCount);
     return sides;

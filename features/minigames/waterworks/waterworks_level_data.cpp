@@ -6,12 +6,14 @@
 namespace Velmora {
 
 std::string WaterworksLevelData::Problem() const {
-    if (auto problem = OutOfRange("timeLimit", timeLimit, 1, LongestLevelSeconds); !problem.empty()) return problem;
+    if (auto problem = OutOfRange("timeLimit", timeLimit, 1, LongestLevelSeconds); !problem.empty())
+        return problem;
     std::array<int, PipePuzzle::TileCount> listed{};
     for (const WaterworksTileValue& tile : waterworksTileValues) {
-        for (const std::string& problem : {OutOfRange("tileIndex", tile.tileIndex, 0, PipePuzzle::TileCount - 1),
-                                           OutOfRange("pipeType", static_cast<int>(tile.pipeType), 0, 5),
-                                           OutOfRange("rotationCount", tile.rotationCount, 0, 3)}) {
+        for (const std::string& problem :
+             {OutOfRange("tileIndex", tile.tileIndex, 0, PipePuzzle::TileCount - 1),
+              OutOfRange("pipeType", static_cast<int>(tile.pipeType), 0, 5),
+              OutOfRange("rotationCount", tile.rotationCount, 0, 3)}) {
             if (!problem.empty()) return problem;
         }
         listed[tile.tileIndex] += tile.pipeType == PipeType::Cross ? 2 : 1;

@@ -23,7 +23,8 @@ ElectricLevelData LevelWith(const std::vector<ElectricTileData>& tiles) {
     return level;
 }
 
-const ElectricLevelData OneSlide = LevelWith({{0, "SR", Start}, {7, "═", Movable}, {2, "EL", End}, {8, "", Locked}});
+const ElectricLevelData OneSlide =
+    LevelWith({{0, "SR", Start}, {7, "═", Movable}, {2, "EL", End}, {8, "", Locked}});
 
 TEST(ElectricRules, OnlyMovableTilesSlideAndOnlyIntoHoles) {
     WirePuzzle puzzle(OneSlide, false);
@@ -38,17 +39,18 @@ TEST(ElectricRules, OnlyMovableTilesSlideAndOnlyIntoHoles) {
 
 TEST(ElectricRules, PowerSparksWhereItEnds) {
     const std::pair<ElectricTileData, EdgeList> cases[] = {{{1, "║", Locked}, {{0, E}}},
-                                                         {{1, "═", Empty}, {{0, E}}},
-                                                         {{1, "?", Locked}, {{0, E}}},
-                                                         {{1, "╗╚", Locked}, {{1, S}}},
-                                                         {{1, "╬", Locked}, {{1, N}, {1, S}, {1, E}}},
-                                                         {{1, "EL", Locked}, {}}};
+                                                           {{1, "═", Empty}, {{0, E}}},
+                                                           {{1, "?", Locked}, {{0, E}}},
+                                                           {{1, "╗╚", Locked}, {{1, S}}},
+                                                           {{1, "╬", Locked}, {{1, N}, {1, S}, {1, E}}},
+                                                           {{1, "EL", Locked}, {}}};
     for (const auto& [tile, sparks] : cases)
         EXPECT_EQ(WirePuzzle(LevelWith({{0, "SR", Start}, tile}), false).Sparks(), sparks) << tile.wireCode;
 }
 
 TEST(ElectricRules, EveryBulbMustBeLit) {
-    const WirePuzzle puzzle(LevelWith({{0, "SR", Start}, {1, "╗╚", Locked}, {2, "EL", End}, {7, "EU", End}}), true);
+    const WirePuzzle puzzle(LevelWith({{0, "SR", Start}, {1, "╗╚", Locked}, {2, "EL", End}, {7, "EU", End}}),
+                            true);
     EXPECT_EQ(puzzle.At(5).wireCode, "SL");
     EXPECT_TRUE(puzzle.At(10).IsLit());
     EXPECT_FALSE(puzzle.At(3).IsLit());
@@ -79,7 +81,8 @@ TEST(ElectricLevels, EachScrambleCanBeSolvedInTime) {
 TEST(ElectricLevels, SurviveTheFuzzer) {
     FuzzLevels<ElectricLevelData>("Electric", [](const ElectricLevelData& level) {
         WirePuzzle puzzle(level, true);
-        for (int cell = 0; cell < WirePuzzle::CellCount; ++cell) puzzle.Slide({cell, WireDirections[cell % 4]});
+        for (int cell = 0; cell < WirePuzzle::CellCount; ++cell)
+            puzzle.Slide({cell, WireDirections[cell % 4]});
     });
 }
 
@@ -95,8 +98,10 @@ TEST(ElectricGame, TheRobotWinsAHardLevelByTouches) {
 
 TEST(ElectricGame, NeitherAShortDragNorOneThatOutlastsTheClockSlides) {
     MinigameAlone alone;
-    auto& game = alone.Open<ElectricGameController>(
-        {.game = "Electric", .mirrored = false, .levels = "{\"AllLevels\": [" + Detail::ToJson(OneSlide) + "]}"});
+    auto& game =
+        alone.Open<ElectricGameController>({.game = "Electric",
+                                            .mirrored = false,
+                                            .levels = "{\"AllLevels\": [" + Detail::ToJson(OneSlide) + "]}"});
     Input& input = alone.GetApplication().Get<Input>();
     const auto drag = [&](float up, double secondsLost) {
         const UiRect& board = *game.Board().Object().GetRect();

@@ -100,7 +100,8 @@ TEST(PoliceStationGame, TheRobotWinsAHardLevelAndResetClearsTheLines) {
     const RoutePuzzle::Line& line = game.Puzzle().Lines()[0];
     Input& input = alone.GetApplication().Get<Input>();
     alone.Wait(0.5);
-    input.Press(0, MinigameHands::PointIn(*game.Board().Object().GetRect(), game.Board().PlaceOf(line.goal1)));
+    input.Press(0,
+                MinigameHands::PointIn(*game.Board().Object().GetRect(), game.Board().PlaceOf(line.goal1)));
     input.Lift(0);
     alone.Step(3);
     EXPECT_EQ(line.points.size(), 1u);

@@ -13,7 +13,8 @@ std::optional<Vector2> UncoveredPointOf(SceneObject& item) {
     for (const float x : {0.0f, -0.4f, 0.4f}) {
         for (const float y : {0.0f, -0.4f, 0.4f}) {
             const Vector2 point = MinigameHands::PointIn(rect, rect.Size() * Vector2(x, y));
-            if (Application::Current().Get<PointerEvents>().TopHitAt(point).object.TryGet() == &item) return point;
+            if (Application::Current().Get<PointerEvents>().TopHitAt(point).object.TryGet() == &item)
+                return point;
         }
     }
     return {};
@@ -27,7 +28,8 @@ std::optional<Vector2> BestTap(const WasteManagementController& game) {
     for (int i = 0; i < std::ssize(items); ++i) {
         if (items[i].place == WasteSorting::Place::Slot) ++slotted[items[i].kind];
         if (items[i].place != WasteSorting::Place::Yard) continue;
-        if (const auto point = UncoveredPointOf(game.Board().ItemObject(i))) uncovered[items[i].kind].push_back(*point);
+        if (const auto point = UncoveredPointOf(game.Board().ItemObject(i)))
+            uncovered[items[i].kind].push_back(*point);
     }
     const auto best = std::ranges::max_element(uncovered, {}, [&](const auto& entry) {
         const int inSlots = slotted[entry.first];

@@ -13,7 +13,8 @@ namespace {
 using enum WasteItemId;
 
 WasteSorting SortingOf(const WasteManagementLevelData& level) {
-    return WasteSorting(ChooseItemsForLevel(level, EnumValues<WasteItemId>(), SharedRandom()), SharedRandom());
+    return WasteSorting(ChooseItemsForLevel(level, EnumValues<WasteItemId>(), SharedRandom()),
+                        SharedRandom());
 }
 
 // Items are listed triple by triple.
@@ -30,8 +31,12 @@ TEST(WasteRules, SlotsMatchExactlyThreeAndEmptyWhenNothingCanMatch) {
     const struct {
         std::vector<int> taps;
         std::size_t matches, returned;
-    } cases[] = {{{0, 6, 1, 2}, 1, 0},           {{0, 1, 2, 3, 4}, 1, 0},       {{0, 1, 2, 3, 4, 5}, 2, 0},
-                 {{0, 6, 9, 12, 15}, 0, 0},      {{0, 6, 9, 12, 15, 18}, 0, 6}, {{0, 1, 6, 9, 12, 15}, 0, 0},
+    } cases[] = {{{0, 6, 1, 2}, 1, 0},
+                 {{0, 1, 2, 3, 4}, 1, 0},
+                 {{0, 1, 2, 3, 4, 5}, 2, 0},
+                 {{0, 6, 9, 12, 15}, 0, 0},
+                 {{0, 6, 9, 12, 15, 18}, 0, 6},
+                 {{0, 1, 6, 9, 12, 15}, 0, 0},
                  {{0, 1, 6, 9, 12, 15, 18, 2}, 0, 7}};
     for (const auto& [taps, matches, returned] : cases) {
         SCOPED_TRACE(testing::PrintToString(taps));
@@ -40,8 +45,9 @@ TEST(WasteRules, SlotsMatchExactlyThreeAndEmptyWhenNothingCanMatch) {
         const WasteSorting::Outcome outcome = sorting.CheckForMatches();
         EXPECT_EQ(outcome.matches.size(), matches);
         EXPECT_EQ(outcome.returned.size(), returned);
-        EXPECT_EQ(std::ranges::count(sorting.Items(), WasteSorting::Place::Matched, &WasteSorting::Item::place),
-                  static_cast<int>(matches) * 3);
+        EXPECT_EQ(
+            std::ranges::count(sorting.Items(), WasteSorting::Place::Matched, &WasteSorting::Item::place),
+            static_cast<int>(matches) * 3);
     }
 }
 
@@ -55,7 +61,8 @@ TEST(WasteRules, KindsOnlyRepeatWhenTheTableIsUsedUp) {
 }
 
 TEST(WasteLevels, EachCanBeClearedAtATapASecond) {
-    for (const WasteManagementLevelData& level : ShippedLevels<WasteManagementLevelData>("WasteManagementGame")) {
+    for (const WasteManagementLevelData& level :
+         ShippedLevels<WasteManagementLevelData>("WasteManagementGame")) {
         WasteSorting sorting = SortingOf(level);
         SortInOrder(sorting);
         EXPECT_TRUE(sorting.IsCleared()) << level.levelName;
@@ -82,7 +89,8 @@ TEST(WasteGame, TheRobotWinsAHardLevelByTouches) {
 
 TEST(WasteGame, AnItemGoesBackAndTheLastTripleMayLandBehindTheHelp) {
     MinigameAlone alone;
-    auto& game = alone.Open<WasteManagementController>({.game = "WasteManagementGame", .levels = R"({"AllLevels": [
+    auto& game =
+        alone.Open<WasteManagementController>({.game = "WasteManagementGame", .levels = R"({"AllLevels": [
         {"timer": 60, "matchCount": 1, "minWasteTypeCount": 1, "maxWasteTypeCount": 1}]})"});
     const auto click = [&](int item) { game.Board().ItemObject(item).Get<Button>()->Click(); };
     const Transform& first = game.Board().ItemObject(0).GetTransform();

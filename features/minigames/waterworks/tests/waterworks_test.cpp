@@ -17,8 +17,9 @@ bool IsTight(const Pipe& pipe) {
 }
 
 TEST(WaterworksRules, WaterCrossesWithoutMixingAndLeaksAtOpenEnds) {
-    PipePuzzle puzzle({.waterworksTileValues = {{1, Start, 3}, {5, Cross}, {9, Straight, 3}, {13, End}, {6, End, 1}}},
-                      false);
+    PipePuzzle puzzle(
+        {.waterworksTileValues = {{1, Start, 3}, {5, Cross}, {9, Straight, 3}, {13, End}, {6, End, 1}}},
+        false);
     const std::vector<Pipe>& pipes = puzzle.Pipes();
     const Pipe &upright = pipes[1], &across = pipes[2], &faucet = pipes[4];
     EXPECT_FALSE(upright.isFilled);
@@ -71,7 +72,8 @@ TEST(WaterworksLevels, SurviveTheFuzzer) {
 
 TEST(WaterworksGame, TheRobotWinsByTouchesAndTheNextLevelReplacesThePipes) {
     MinigameAlone alone;
-    auto& game = alone.Open<WaterworksGameController>({.game = "Waterworks", .difficulty = Difficulties::Hard});
+    auto& game =
+        alone.Open<WaterworksGameController>({.game = "Waterworks", .difficulty = Difficulties::Hard});
     const auto pictures = [&] { return game.Board().Object().GetAllBelow<PipePicture>(); };
     alone.Play("- win minigame:");
     alone.Wait(3);
