@@ -5,6 +5,7 @@
 #include "engine/device/rewarded_ads.h"
 #include "engine/files/files.h"
 #include "engine/robot/target.h"
+#include "engine/sound/sound_source.h"
 #include "engine/ui/control.h"
 #include "features/minigames/core/minigame_facade.h"
 #include "features/minigames/host/minigame_service.h"
@@ -157,7 +158,11 @@ TEST(MinigameHost, InAndOutLeavesNothingBehind) {
         std::size_t registrations = 0;
         for (const auto& [id, receivers] : MessageService::Instance()->LiveCommunicators())
             registrations += receivers->size();
-        return std::array<std::size_t, 4>{static_cast<std::size_t>(game.GetWorld().ObjectCount()),
+        // The pool of voices grows to the most sounds heard at once. Only a loop that plays on is left behind.
+        const auto voices =
+            std::ranges::count_if(game.GetWorld().FindAll<SoundSource>(),
+                                  [](const auto& source) { return !source->clip || !source->loop; });
+        return std::array<std::size_t, 4>{static_cast<std::size_t>(game.GetWorld().ObjectCount() - voices),
                                           game.GetWorld().Scenes().size(),
                                           game.GetApplication().Get<Routines>().Count(), registrations};
     };
