@@ -62,7 +62,8 @@ TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
     ASSERT_EQ(updates.Count(), 2u);
     EXPECT_EQ(figures(1), std::tuple(3, 100, 250, 500));
     EXPECT_EQ(reviews.Count(), 1u);
-    EXPECT_EQ(calm.Count(), 1u);
+    EXPECT_EQ(calm.Count(), 2u)
+        << "once after both level-ups, once after the rating question that waited for that";
 }
 
 TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
