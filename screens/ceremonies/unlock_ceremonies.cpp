@@ -26,7 +26,8 @@ void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> prop
 
     // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
     const UniqueId id = ceremony->propertyEntity->ContentId();
-    communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
+    if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
+        communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
     // The lot is saved already. What follows from it shouldn't wait for the next regular save.
     GetTweens().DelayedCall(nullptr, 0.2f,
                             [] { MessageService::DefaultCommunicator().Broadcast(MandatorySaveMessage{}); });

@@ -145,6 +145,7 @@ TEST_F(CardsOnScreen, ALotShowsItsCardUntilItIsOwnedAndItsCounterCounts) {
         - wait for: AC_Property_Brown_Terrain01/Card/Sign/Face/Ready
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
         - wait until gone: AC_Property_Brown_Terrain01/Card/Sign
+        - finish ceremonies:
     )");
 
     auto& counter = *game.GetWorld().FindAll<CardCounterControlGroup>(Include::Inactive).back();

@@ -174,6 +174,7 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
         unlock.gameEntity = feature;
         game.Broadcast(unlock);
     }
+    game.Play("- finish ceremonies:");
     game.StepUntil([&] { return daily.Heard() && decks.Heard() && events.Heard(); });
     Race race;
     events.Reply(events.Last(), {.controller = &race});

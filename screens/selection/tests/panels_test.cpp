@@ -140,8 +140,8 @@ TEST_F(Panels, TheBigCardOfAStationBuysItAndItsTagShowsTheBonus) {
     game.Play("[wait for: Property/Bonus/Lock, wait: 1]");
     ClickTwice(View::BigCardView, "Panel/Body/Build");
     game.Play(
-        "[{ expect: purchased AC_Property_Railroad_North, is: true }, wait: 3, { expect: in city, is: true "
-        "}]");
+        "[{ expect: purchased AC_Property_Railroad_North, is: true }, { finish ceremonies: }, "
+        "{ expect: in city, is: true }]");
     const auto price =
         station->Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
     game.Play(Format("- expect: coins\n  is: {0}", 5000 - price));
