@@ -5,17 +5,15 @@
 
 namespace Velmora {
 
-// Older versions kept both values among the preferences.
+// Older versions kept both values among the preferences. They stay there: the waterworks used the same keys.
 void FireStationMinigameSave::Upgrade(std::uint32_t, std::uint32_t nextVersion) {
     loadedVersion = nextVersion;
     if (nextVersion != 2) return;
     constexpr std::string_view TutorialKey = "wasTutorialAlreadyOpened";
-    Preferences& preferences = Application::Current().Get<Preferences>();
+    const Preferences& preferences = Application::Current().Get<Preferences>();
     if (preferences.Has(KEY_LAST_PLAYED_LEVEL_INDEX))
         SetLastPlayedLevelIndex(preferences.GetInt(KEY_LAST_PLAYED_LEVEL_INDEX));
     SetWasTutorialAlreadyOpened(preferences.Has(TutorialKey));
-    preferences.Delete(KEY_LAST_PLAYED_LEVEL_INDEX);
-    preferences.Delete(TutorialKey);
 }
 
 void FireStationWindow::Show(FireCycle::Window state) {

@@ -72,7 +72,8 @@ TEST(ElectricLevels, EachScrambleCanBeSolvedInTime) {
             puzzle.ShuffleTiles(random);
             EXPECT_FALSE(puzzle.IsSolved()) << level.levelID;
             const auto moves = SolveWires(puzzle);
-            ASSERT_TRUE(moves) << level.levelID << ", seed " << seed;
+            EXPECT_TRUE(moves) << level.levelID << ", seed " << seed;
+            if (!moves) continue;
             EXPECT_LT(std::ssize(*moves) * 2, level.timeLimit) << level.levelID << ", seed " << seed;
         }
     }

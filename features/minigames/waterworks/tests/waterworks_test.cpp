@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/files/preferences.h"
+#include "features/minigames/fire_station/fire_station_controller.h"
+#include "features/minigames/host/minigame_app_save.h"
 #include "features/minigames/tests/level_checks.h"
 #include "features/minigames/tests/minigame_alone.h"
 #include "features/minigames/waterworks/pipe_picture.h"
@@ -68,6 +71,22 @@ TEST(WaterworksLevels, SurviveTheFuzzer) {
         puzzle.ShufflePipes(level.numberOfTilesToSpin, SharedRandom());
         puzzle.RotatePipe(SharedRandom().Range(0, PipePuzzle::TileCount));
     });
+}
+
+TEST(WaterworksSave, SharesOldProgressWithTheFireStation) {
+    MinigameAlone alone;
+    Preferences& old = alone.GetApplication().Get<Preferences>();
+    old.SetInt("lastPlayedLevelIndex", 4);
+    old.SetInt("wasTutorialAlreadyOpened", 1);
+    FireStationMinigameSave before, after;
+    WaterworksMinigameSave waterworks;
+    for (BasicMinigameSave* save : std::initializer_list<BasicMinigameSave*>{&before, &waterworks, &after}) {
+        VelmoraMinigameSaveProxy proxy;
+        proxy.appSave = std::make_shared<MinigameAppSave>(save->Name());
+        proxy.LoadTo(*save);
+        EXPECT_EQ(save->LastPlayedLevelIndex(), 4) << save->Name();
+        EXPECT_TRUE(save->WasTutorialAlreadyOpened()) << save->Name();
+    }
 }
 
 TEST(WaterworksGame, TheRobotWinsByTouchesAndTheNextLevelReplacesThePipes) {
