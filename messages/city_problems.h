@@ -46,6 +46,11 @@ struct CityProblemNotificationDelayResponse : DirectMessage {
 };
 struct RefreshCityProblemDeviceNotificationSchedule : DirectMessage {};
 
+struct FocusCameraOnActiveCityProblemDirect : DirectMessage {};
+
+// The HUD ignores these two: its button follows the unlock of the services alone.
+struct ShowCityProblemHudButtonDirect : DirectMessage {};
+struct HideCityProblemHudButtonDirect : DirectMessage {};
 // To the icon on the HUD.
 struct RefreshCityProblemNotification : DirectMessage {};
 

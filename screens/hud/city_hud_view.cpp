@@ -67,6 +67,7 @@ void CityHudView::SetupCommunicatorCallback() {
     On<TogglePropertySelectionMode>(
         [this] { proximitySelectionModeActivated = !proximitySelectionModeActivated; });
     On(&CityHudView::OnGameAction);
+    OnAny<ShowCityProblemHudButtonDirect, HideCityProblemHudButtonDirect>([] {});
     On<StartCityProblem>([this] { uiBlockedTimer = CITYPROBLEM_COOLDOWN; });
     On<GameLoadingUnloadMinigameFinishedNotice>([this] {
         uiBlockedTimer = INITIAL_COOLDOWN;

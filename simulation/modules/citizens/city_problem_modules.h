@@ -22,6 +22,7 @@ public:
 
     const CityProblemsInfo& Info() const { return *info; }
     UniqueId MinigameId() const { return UniqueId(info->minigameId); }
+    UniqueId PropertyId() const { return UniqueId(info->propertyId); }
 
 private:
     TableRow<CityProblemsInfo> info;

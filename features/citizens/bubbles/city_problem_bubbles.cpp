@@ -1,0 +1,71 @@
+#include "features/citizens/bubbles/city_problem_bubbles.h"
+
+#include "core/actions/game_action_message.h"
+#include "core/messaging/message_service.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "features/citizens/problems/city_problem_messages.h"
+#include "messages/locations.h"
+#include "services/audio/audio_service.h"
+#include "simulation/modules/citizens/city_problem_modules.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void CityProblemBubbleVisual::Init(const ShowCityProblemBubbleDirect& problem) {
+    open = {.cityProblemModule = problem.cityProblemModule,
+            .cityProblemPropertyLoc = problem.propertyLoc,
+            .rewards = problem.rewards};
+    picture->SetUniqueId(problem.propertyId);
+    BaseBubbleVisual::Init(problem.position);
+    uniqueIdLocation = problem.cityProblemModule->ContentId();
+    uniqueIdLocation.AddTag(Tags::WorldDoober);
+    RegisterUniqueIdLocationMessage::Send(uniqueIdLocation, anchorTransform);
+}
+
+void CityProblemBubbleVisual::OnClick() {
+    AudioService::Post(clickSound);
+    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    communicator.Send(OpenCityProblemDirect(open));
+    GameActionMessage::Broadcast<Tags::Tap>(communicator, {uniqueIdLocation});
+}
+
+void CityProblemBubbleVisual::OnDestroyed() {
+    UnregisterUniqueIdLocationMessage::Send(uniqueIdLocation, anchorTransform);
+}
+
+void CityProblemBubbleVisual::Describe(Description& bubble) {
+    BaseBubbleVisual::Describe(bubble);
+    bubble.Add("anchorTransform", &CityProblemBubbleVisual::anchorTransform);
+    bubble.Add("picture", &CityProblemBubbleVisual::picture);
+}
+
+void CityProblems::SetupCommunicatorCallback() {
+    On(&CityProblems::Show);
+    On<RemoveCityProblemBubbleOfPropertyDirect>([this](const auto& remove) { Remove(remove.propertyId); });
+    On<RemoveAllCityProblemBubblesDirect>(&CityProblems::DestroyAllDoobers);
+}
+
+void CityProblems::Show(const ShowCityProblemBubbleDirect& show) {
+    if (cityProblemBubbleVisuals.contains(show.propertyId)) return;
+    const auto bubble =
+        cityProblemBubbleVisualBlueprint->Instantiate(&Object()).Get<CityProblemBubbleVisual>();
+    bubble->Init(show);
+    cityProblemBubbleVisuals[show.propertyId] = bubble;
+}
+
+void CityProblems::Remove(const UniqueId& propertyId) {
+    if (!cityProblemBubbleVisuals.contains(propertyId)) return;
+    cityProblemBubbleVisuals.at(propertyId)->Destroy();
+    cityProblemBubbleVisuals.erase(propertyId);
+}
+
+void CityProblems::DestroyAllDoobers() {
+    for (const auto& [id, bubble] : std::exchange(cityProblemBubbleVisuals, {})) bubble->Destroy();
+}
+
+void CityProblems::Describe(Description& handler) {
+    handler.Add("cityProblemBubbleVisualBlueprint", &CityProblems::cityProblemBubbleVisualBlueprint);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/ordered_map.h"
+#include "features/citizens/bubbles/base_bubble_visual.h"
+#include "messages/feature_views.h"
+#include "screens/doobers/doober_view.h"
+
+namespace Velmora {
+
+class PropertyVisualInstance;
+class Template;
+struct ShowCityProblemBubbleDirect;
+
+// Opens its problem. Tutorials find it by the problem's id with the tag WorldDoober.
+class CityProblemBubbleVisual final : public BaseBubbleVisual {
+public:
+    void Init(const ShowCityProblemBubbleDirect& problem);
+
+    void OnDestroyed() override;
+    static void Describe(Description& bubble);
+
+private:
+    void OnClick() override;
+
+    Ref<SceneObject> anchorTransform;
+    Ref<PropertyVisualInstance> picture;
+    OpenCityProblemDirect open;
+    UniqueId uniqueIdLocation;
+};
+
+// One bubble for each utility that has a problem.
+class CityProblems final : public AbstractDooberHandler {
+public:
+    void DestroyAllDoobers() override;
+
+    static void Describe(Description& handler);
+
+private:
+    void SetupCommunicatorCallback() override;
+    void Show(const ShowCityProblemBubbleDirect& show);
+    void Remove(const UniqueId& propertyId);
+
+    std::shared_ptr<Template> cityProblemBubbleVisualBlueprint;
+    OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
+};
+
+}  // namespace Velmora

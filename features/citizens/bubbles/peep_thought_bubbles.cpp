@@ -1,0 +1,109 @@
+#include "features/citizens/bubbles/peep_thought_bubbles.h"
+
+#include "core/ids/field_kinds.h"
+#include "core/log/debug_tools.h"
+#include "core/messaging/message_service.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/image.h"
+#include "messages/player_action.h"
+#include "services/audio/audio_service.h"
+#include "ui/libraries/sprite_library.h"
+
+namespace Velmora {
+
+void PeepThoughtBubbleVisual::Init(const std::shared_ptr<BasePeepThoughtData>& data,
+                                   const SpriteLibraryInstance& spriteLibrary) {
+    open = {.data = data, .objectiveIcon = spriteLibrary.GetLibraryElement(data->iconId)};
+    peepThoughtImage->SetSprite(open.objectiveIcon);
+    BaseBubbleVisual::Init(data->position);
+}
+
+void PeepThoughtBubbleVisual::MarkAsSatisfied() {
+    if (std::exchange(open.isSatisfied, true)) return;
+    for (const auto& part : satisfiedLook) part->SetActive(true);
+    PunchScale(Object(), Vector3(0.3f), 0.5f, 4);
+}
+
+void PeepThoughtBubbleVisual::OnClick() {
+    MessageService::DefaultCommunicator().Send(OpenPeepThoughtDialogue(open));
+    AudioService::Post(clickSound);
+    AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::PeepThoughtBubbleTapped);
+}
+
+void PeepThoughtBubbleVisual::Describe(Description& bubble) {
+    BaseBubbleVisual::Describe(bubble);
+    bubble.Add("peepThoughtImage", &PeepThoughtBubbleVisual::peepThoughtImage);
+    bubble.Add("satisfiedLook", &PeepThoughtBubbleVisual::satisfiedLook);
+}
+
+void PeepThoughts::OnCreated() {
+    for (const PeepThoughtSpriteLibrary& entry : peepThoughtLibraries) {
+        SpriteLibraryInstanceExtensions::LoadNewSpriteLibrary(
+            *this, entry.libraryId, [this, type = entry.peepThoughtType](SpriteLibraryInstance& library) {
+                spriteLibraryDict[type] = &library;
+            });
+    }
+}
+
+void PeepThoughts::BeforeUpdate() {
+    if (spriteLibraryDict.size() == peepThoughtLibraries.size()) AbstractDooberHandler::BeforeUpdate();
+}
+
+void PeepThoughts::SetupCommunicatorCallback() {
+    On(&PeepThoughts::Show);
+    On(&PeepThoughts::Satisfy);
+    On(&PeepThoughts::Remove);
+}
+
+Ref<PeepThoughtBubbleVisual> PeepThoughts::Find(const PeepThoughtKey& key) const {
+    const auto found =
+        std::ranges::find_if(bubbles, [&](const auto& bubble) { return bubble->Key() == key; });
+    return found == bubbles.end() ? nullptr : *found;
+}
+
+void PeepThoughts::Show(const ShowPeepThoughtBubble& show) {
+    const BasePeepThoughtData& data = *show.data;
+    if (Find(data.key))
+        return DebugTools::LogWarning(
+            Format("[PeepThoughtView] - Peep thought bubble already exists for {0}", data.key.property));
+    if (!spriteLibraryDict.contains(data.type))
+        return DebugTools::LogError("[PeepThoughtView] - No sprite library exists for type {0}", data.type);
+    const auto bubble =
+        peepThoughtBubbleVisualBlueprint->Instantiate(&*visualParent).Get<PeepThoughtBubbleVisual>();
+    bubble->Init(show.data, *spriteLibraryDict.at(data.type));
+    bubbles.push_back(bubble);
+}
+
+void PeepThoughts::Satisfy(const SatisfyPeepThought& satisfy) {
+    if (const auto bubble = Find(satisfy.key)) return bubble->MarkAsSatisfied();
+    DebugTools::LogWarning(
+        Format("[PeepThoughtView] - Peep thought bubble does not exist for {0}", satisfy.key.property));
+}
+
+void PeepThoughts::Remove(const RemovePeepThoughtBubble& remove) {
+    const auto bubble = Find(remove.key);
+    if (!bubble) return;
+    std::erase(bubbles, bubble);
+    bubble->SetUninteractable();
+    bubble->FadeOutDestroyTween();
+}
+
+void PeepThoughts::DestroyAllDoobers() {
+    bubbles.clear();
+    for (const auto& child : visualParent->Children()) child->Destroy();
+}
+
+void PeepThoughts::PeepThoughtSpriteLibrary::Describe(Description& library) {
+    library.Add("peepThoughtType", &PeepThoughtSpriteLibrary::peepThoughtType);
+    library.Add("libraryId", &PeepThoughtSpriteLibrary::libraryId);
+}
+
+void PeepThoughts::Describe(Description& handler) {
+    handler.Add("peepThoughtLibraries", &PeepThoughts::peepThoughtLibraries);
+    handler.Add("peepThoughtBubbleVisualBlueprint", &PeepThoughts::peepThoughtBubbleVisualBlueprint);
+    handler.Add("visualParent", &PeepThoughts::visualParent);
+}
+
+}  // namespace Velmora

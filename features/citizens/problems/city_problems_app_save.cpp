@@ -1,0 +1,55 @@
+#include "features/citizens/problems/city_problems_app_save.h"
+
+#include "core/log/debug_tools.h"
+#include "engine/maths/rounding.h"
+#include "features/citizens/problems/city_problem_service_provider.h"
+#include "simulation/modules/citizens/city_problem_modules.h"
+
+namespace Velmora {
+
+namespace {
+
+void LoadSlot(const SlotDataSave& saved, const CityProblemSlots& city, SlotData& slot) {
+    if (saved.activeProblem == 0) {
+        const DateTime now = TimeService::CurrentTime();
+        const TimeSpan left = ToDateTime(saved.cooldownTimer, now) - now;
+        slot.problem = nullptr;
+        slot.cooldownTimer.SetCountdownDuration(Truncate<int>(left.TotalSeconds()));
+        return;
+    }
+    const UniqueId id = AppSave::RetrieveUniqueId(saved.activeProblem);
+    if (const CityProblemPtr problem = city.FindProblem(id)) return slot.SetProblem(problem);
+    DebugTools::LogWarning(Format("The saved city problem '{0}' no longer exists in {1}", id, city.uniqueId));
+    slot.RestartCooldown();
+}
+
+}  // namespace
+
+void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) {
+    data.cityDatas.clear();
+    for (const auto& [cityId, city] : provider.CityDatas()) {
+        CityDataSave& savedCity = data.cityDatas.emplace_back();
+        savedCity.citydId = SaveUniqueId(cityId);
+        for (const SlotData& slot : city.slots) {
+            SlotDataSave& saved = savedCity.slotDatas.emplace_back();
+            if (slot.problem) {
+                saved.activeProblem = SaveUniqueId(slot.problem->ContentId());
+            } else {
+                const DateTime end = TimeService::CurrentTime() + slot.cooldownTimer.TimeRemaining();
+                saved.cooldownTimer = Timestamp::FromDateTime(end.WithKind(DateTimeKind::Utc));
+            }
+        }
+    }
+    data.hasPlayedMinigame = provider.HasPlayedMinigame();
+}
+
+void CityProblemsAppSave::LoadTo(CityProblemServiceProvider& provider) const {
+    for (const CityDataSave& savedCity : data.cityDatas) {
+        CityProblemSlots& city = provider.GetCityData(RetrieveUniqueId(savedCity.citydId));
+        for (std::size_t i = 0; i < std::min(savedCity.slotDatas.size(), city.slots.size()); ++i)
+            LoadSlot(savedCity.slotDatas[i], city, city.slots[i]);
+    }
+    provider.SetHasPlayedMinigame(data.hasPlayedMinigame);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,111 @@
+#include <gmock/gmock.h>
+
+#include "core/actions/game_action_message.h"
+#include "core/testing/spy.h"
+#include "engine/testing/expect_log.h"
+#include "features/citizens/bubbles/city_problem_bubbles.h"
+#include "features/citizens/problems/city_problem_service.h"
+#include "messages/city_problems.h"
+#include "messages/minigames.h"
+#include "simulation/city/simulation_city.h"
+#include "simulation/modules/citizens/city_problem_modules.h"
+#include "world/city/tests/city_game.h"
+
+using namespace Velmora;
+
+namespace {
+
+constexpr const char* Electricity = "AC_Property_Utility_Electricity";
+constexpr const char* WaterWorks = "AC_Property_Utility_WaterWorks";
+constexpr const char* School = "AC_Property_Utility_School";
+constexpr const char* Hospital = "AC_Property_Utility_Hospital";
+
+// The seaside has two slots, of 30 and 90 minutes. The hospital's game is switched off.
+class TroubledCity : public CityGame {
+public:
+    TroubledCity()
+        : CityGame({.assets = {{"Minigames/CityProblemsConfiguration.settings.yaml", R"(
+configurations:
+  - { minigameName: Minigame_Electric, isEnabled: true }
+  - { minigameName: Minigame_Waterworks, isEnabled: true }
+  - { minigameName: Minigame_SchoolGame, isEnabled: true }
+  - { minigameName: Minigame_HospitalGame, isEnabled: false }
+)"}}}) {}
+
+    CityProblemServiceProvider& Problems() { return CityProblemService::Instance()->Provider(); }
+    CityProblemSlots& Seaside() { return Problems().GetCityData(UniqueId("AC")); }
+    double MinutesLeft(int slot) {
+        return Seaside().slots.at(slot).cooldownTimer.TimeRemaining().TotalMinutes();
+    }
+    bool HasProblem(const char* utility) {
+        return Ask(PropertyCityProblemRequest{.propertyId = UniqueId(utility)}).propertyHasProblem;
+    }
+    std::size_t Bubbles() { return GetWorld().FindAll<CityProblemBubbleVisual>().size(); }
+
+    void Buy(const char* utility) {
+        Own(utility);
+        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(),
+                                                     {UniqueId(utility)}, -1);
+        Step(10);
+    }
+
+    // Takes the place of the mini-games.
+    void ReturnFromGame(const UniqueId& game, int wins) {
+        for (int win = 0; win < wins; ++win) Tell(MinigameWonBroadcast{.minigameId = game});
+        Tell(GameLoadingNeedUnloadMinigame{});
+        Step(20);
+        WaitUntilPlayable();
+    }
+};
+
+TEST(CityProblems, BreakOutOnOwnedUtilitiesWhenASlotFallsDueOrOneIsBought) {
+    TroubledCity game;
+    game.Buy(Hospital);
+    game.Restart(1801);
+    game.Step(5);
+    EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
+    EXPECT_NEAR(game.MinutesLeft(0), 30, 0.2) << "a slot without a candidate waits again";
+
+    game.Own(WaterWorks);
+    game.Buy(Electricity);
+    EXPECT_TRUE(game.HasProblem(Electricity));
+    EXPECT_NEAR(game.MinutesLeft(0), 30, 0.2) << "the purchase takes the slot with the most time left";
+    const float rentFactor = game.City().LayerBelow()->GetRentBonusFactor();
+
+    game.Restart(1801);
+    game.Step(10);
+    EXPECT_TRUE(game.HasProblem(WaterWorks));
+    EXPECT_EQ(game.Bubbles(), 2u);
+    EXPECT_LT(game.City().LayerBelow()->GetRentBonusFactor(), rentFactor);
+
+    game.Buy(School);
+    EXPECT_TRUE(game.HasProblem(School));
+    EXPECT_NE(game.HasProblem(Electricity), game.HasProblem(WaterWorks)) << "one of them has made room";
+    EXPECT_EQ(game.Bubbles(), 2u);
+}
+
+TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
+    TroubledCity game;
+    game.Buy(Electricity);
+    game.Restart(600);
+    EXPECT_NEAR(game.MinutesLeft(0), 20, 0.3);
+    game.Step(10);
+    EXPECT_EQ(game.Bubbles(), 1u);
+
+    game.Travel("London");
+    game.Step(10);
+    EXPECT_EQ(game.Bubbles(), 0u);
+    EXPECT_TRUE(game.HasProblem(Electricity));
+    game.Travel("AC");
+    game.Step(10);
+    EXPECT_EQ(game.Bubbles(), 1u);
+
+    game.Seaside().slots[1].problem =
+        game.Problems().GetCityData(UniqueId("Paris")).problemEntities.begin()->second;
+    ExpectLog("The saved city problem 'Paris_CityProblems_DarkBoulevard' no longer exists in AC");
+    game.Restart();
+    EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
+    EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
+}
+
+}  // namespace

@@ -1,0 +1,188 @@
+#include <gmock/gmock.h>
+
+#include "engine/robot/robot_words.h"
+#include "features/citizens/bubbles/peep_thought_bubbles.h"
+#include "features/citizens/wishes/peep_thought_service.h"
+#include "messages/building_selection.h"
+#include "messages/mission_hints.h"
+#include "simulation/city/simulation_property.h"
+#include "world/city/tests/city_game.h"
+
+using namespace Velmora;
+
+namespace {
+
+constexpr const char* Flowerbed = "AC_Decoration_s1_Flowerbed";
+
+// Two lots; the first has the cottage. No level comes in between.
+class Neighbourhood : public CityGame {
+public:
+    Neighbourhood()
+        : CityGame({.tableEdits = {{"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 2400"},
+                                   {"{from: 0, until: 0,", "{from: 0, until: 3600,"}}}) {
+        Settle();
+        Send(GiftCardsToInventory{.cards = {UniqueId(Bakery), UniqueId(Bungalow), UniqueId(Flowerbed)}});
+        Step(5);
+    }
+
+    PeepThoughtServiceProvider& Wishes() { return PeepThoughtService::Instance()->Provider(); }
+    const std::vector<Ref<PeepThoughtBubbleVisual>>& Bubbles() {
+        return GetWorld().FindFirst<PeepThoughts>(Include::Inactive)->Bubbles();
+    }
+    // Declines those of other kinds.
+    bool RaiseWish(const char* plot, PeepThoughtKind kind) {
+        for (int attempt = 0; attempt < 30; ++attempt) {
+            const std::uint32_t before = Wishes().InProgress().Total();
+            Wishes().TryGeneratePeepThought(Plot(plot).LayerBelow());
+            if (Wishes().InProgress().Total() == before) return false;
+            const PeepThoughtKey key = Wishes().InProgress().All().back().key;
+            if (key.kind == kind) return Wait(0.5), true;
+            Wishes().Decline(key);
+        }
+        return false;
+    }
+
+    void Lift(const char* building) {
+        Tell(BuildingPlacementEnter{.buildingEntity = Card(building),
+                                    .buildingSceneObject = &Building(building)->Object()});
+    }
+    void Move(const char* building, const char* plot, const Vector2Int& cell) {
+        Lift(building);
+        HoldOver(plot, cell);
+        Tell(BuildingPlacementPlaceAttempt{});
+        Wait(0.5);
+    }
+    std::uint32_t Food(const char* home) {
+        return Building(home)->LayerBelow()->Needs().at(0).NeedCurrentValue();
+    }
+
+    // What the action shows, once the icons before it have gone.
+    std::string IconsOf(const std::function<void()>& action) {
+        Wait(3.5);
+        action();
+        Wait(0.5);
+        return *RobotWords::FindValue("need icons")().Text();
+    }
+};
+
+TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    EXPECT_FALSE(game.RaiseWish(game.Second, PropertyUpgrade)) << "an empty lot never fills up";
+    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
+    EXPECT_FALSE(game.RaiseWish(game.Home, PropertyUpgrade)) << "one for each lot";
+
+    game.Move(game.Cottage, game.Home, {4, 1});
+    EXPECT_EQ(game.Bubbles().size(), 1u);
+    game.Move(game.Cottage, game.Second, {1, 1});
+    EXPECT_EQ(game.Bubbles().size(), 0u);
+
+    ASSERT_TRUE(game.RaiseWish(game.Second, ResidentialNeeds));
+    game.Lift(game.Cottage);
+    game.Exit(ExitPlacementSource::Remove);
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+
+    game.Build(game.Bakery, game.Home, {1, 1});
+    ASSERT_TRUE(game.RaiseWish(game.Home, BusinessNeeds));
+    EXPECT_FALSE(game.Bubbles().at(0)->IsSatisfied());
+    game.Build(game.Cottage, game.Home, {4, 1});
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+
+    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
+    game.Step(5);
+    EXPECT_EQ(game.Bubbles().size(), 0u);
+    EXPECT_FALSE(game.RaiseWish(game.Home, PropertyUpgrade));
+    game.Send(RefreshPeepThoughtsBlockedByHints{});
+    game.Step(5);
+
+    ASSERT_TRUE(game.RaiseWish(game.Home, PropertyUpgrade));
+    game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
+    game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
+    EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+
+    game.Travel("London");
+    game.Travel("AC");
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+    EXPECT_EQ(game.Bubbles().size(), 0u);
+}
+
+TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
+    Neighbourhood game;
+    const auto place = [&](const char* card, const char* plot, Vector2Int cell) {
+        game.TakeInHand(card);
+        game.HoldOver(plot, cell);
+        return game.IconsOf([&] { game.Tell(BuildingPlacementPlaceAttempt{}); });
+    };
+    const auto select = [&](const char* card) {
+        return game.IconsOf([&] {
+            game.Tell(BuildingSelectionEnter{.buildingEntity = game.Card(card),
+                                             .buildingSceneObject = &game.Building(card)->Object()});
+            game.Tell(BuildingSelectionExit{});
+        });
+    };
+    const auto remove = [&](const char* card) {
+        game.Lift(card);
+        return game.IconsOf([&] { game.Exit(ExitPlacementSource::Remove); });
+    };
+    EXPECT_EQ(place(game.Bungalow, game.Second, {1, 1}), "none");
+    EXPECT_EQ(place(game.Bakery, game.Home, {4, 1}), "+10 AC_Need_Food");
+    EXPECT_EQ(select(game.Cottage), "+10 AC_Need_Food");
+    EXPECT_EQ(select(game.Bungalow), "none");
+
+    // Gains there and losses here, while the real values stay.
+    EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
+    const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
+    EXPECT_THAT(dragged, testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
+                                        testing::HasSubstr("-10 AC_Need_Food")));
+    EXPECT_EQ(game.Food(game.Bungalow), 0u);
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Wait(1);
+    EXPECT_EQ(game.Food(game.Cottage), 10u);
+    EXPECT_EQ(game.Food(game.Bungalow), 0u);
+
+    EXPECT_EQ(place(Flowerbed, game.Home, {3, 3}), "+5 boost");
+    EXPECT_EQ(remove(Flowerbed), "-5 boost");
+    EXPECT_EQ(remove(game.Bakery), "-10 AC_Need_Food");
+    EXPECT_EQ(remove(game.Cottage), "none");
+}
+
+TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
+    Neighbourhood game;
+    game.Build(game.Bakery, game.Second, {1, 1});
+    const auto hint = [&](float fill) {
+        game.Send(RefreshMissionHints{
+            .missionNeedHints = {{UniqueId("AC"), UniqueId(game.Home), UniqueId(game.Cottage),
+                                  UniqueId("AC_Need_Food"), fill}}});
+        game.Play("- wait: 1\n- tap: HintBubble/Pin\n- wait: 1");
+    };
+    hint(1);
+    game.Play("- { expect: in city, is: true }");
+    hint(0.99f);
+    game.Play(R"(
+- wait for: { text: These supply Food }
+- tap: Move
+- { expect: building in hand, is: AC_Business_s1_Bakery }
+- tap: { id: BuildingPlacementCancel }
+- wait for: Card AC_Business_s1_Bakery
+- wait: 1
+- back:
+- { expect: selected building, is: AC_House_s1_Cottage }
+- wait: 0.5
+- { expect: need icons, is: none }
+- back:)");
+
+    // On the same lot the shortcut offers an upgrade, which plays on the card and ends.
+    game.Move(game.Bakery, game.Home, {4, 1});
+    game.Play("- give: { AC_Business_s1_Bakery: 5 }\n- wait: 1");
+    hint(0.5f);
+    game.Play(R"(
+- tap: Upgrade
+- { expect: level of AC_Business_s1_Bakery, is: 2 }
+- wait for: NeedShortcutView/Skip
+- tap: NeedShortcutView/Skip
+- { tap: NeedShortcutView/Panel/Close, within: 15 }
+- { expect: selected building, is: AC_House_s1_Cottage })");
+}
+
+}  // namespace

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "messages/feature_views.h"
+#include "ui/views/base_view.h"
+
+namespace Velmora {
+
+class Button;
+class Image;
+class LocalizedText;
+class MissionRewardAnimationSequence;
+class PeepThoughtCharacterInstance;
+class RewardComponent;
+class UIFader;
+struct CityLevelAndWealthResponse;
+
+// A citizen tells a wish, or thanks for it. A claimed reward flies to the counters first; only then is the wish
+// completed, which grants it.
+class PeepThoughtDialogueView final : public BaseCommunicatorView,
+                                      public IViewDataReceiver<PeepThoughtDialogueViewData> {
+public:
+    void SetViewData(const PeepThoughtDialogueViewData& data) override;
+    void DestroyView() override;
+    void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
+
+    void OnCreated() override;
+    static void Describe(Description& view);
+
+private:
+    enum class Phase { Loading, Shown, Flying, Granting, Closed };
+
+    void SetupCommunicatorCallback() override;
+    void SetUp(const CityLevelAndWealthResponse& city);
+    void Accept();
+    void Decline();
+    void Claim();
+    void Grant();
+    void OnRewardProcessed(const RewardProcessedMessage& processed);
+    void Leave();
+
+    Ref<PeepThoughtCharacterInstance> peepThoughtCharacterInstance;
+    Ref<LocalizedText> characterNameTxt, characterFlavorTxt, peepThoughtObjectiveTxt;
+    Ref<SceneObject> objectiveComponent;
+    Ref<Image> objectiveIcon;
+    Ref<Button> acceptButton, declineButton, claimRewardButton;
+    Ref<UIFader> claimButtonUIFader;
+    Ref<RewardComponent> rewardComponent;
+    Ref<MissionRewardAnimationSequence> peepThoughtRewardCeremony;
+    float rewardWaitTimeout = 5;
+    std::string accept = "Evt_Whoosh", claimReward = "Evt_Reveal";
+
+    PeepThoughtDialogueViewData wish;
+    Phase phase = Phase::Loading;
+    Ref<SceneObject> buildingObject;
+    int numRewardsToProcess = 0;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,157 @@
+#include "features/citizens/wishes/peep_thought_rules.h"
+
+#include "core/ids/consts_filter.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/citizens/peep_thoughts_modules.h"
+
+namespace Velmora {
+
+namespace {
+
+UniqueId CityOf(const UniqueId& id) {
+    return UniqueId::Filter(Tags::CityName, id);
+}
+
+// Nothing out of nothing is no number, and lies outside neither bound.
+template <class Rule>
+bool IsOutOfRange(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
+    const float ratio = static_cast<float>(part) / static_cast<float>(whole);
+    return ratio < rule.MinPercentage() || ratio >= rule.MaxPercentage();
+}
+
+// --- what a rule allows on a lot, in the order in which it is to be tried ---
+
+std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& rule,
+                                    SimulationProperty& property) {
+    std::vector<PeepThought> candidates;
+    SimulationBuildings buildings = property.Buildings();
+    Shuffle(buildings);
+    for (const auto& building : buildings) {
+        if (building->BuildingNeedUsage() != NeedUsage::Consume) continue;
+        std::vector<SimulationNeed> needs = building->Needs();
+        Shuffle(needs);
+        for (const SimulationNeed& need : needs) {
+            if (IsOutOfRange(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue())) continue;
+            candidates.push_back(
+                {.key = {PeepThoughtKind::ResidentialNeeds, property.GetUniqueId(), building->GetUniqueId()},
+                 .building = building,
+                 .needId = need.GetUniqueId(),
+                 .minIncreaseCount = rule.MinIncreaseCount()});
+        }
+    }
+    return candidates;
+}
+
+std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
+                                    SimulationProperty& property) {
+    struct Supply {
+        std::shared_ptr<SimulationBuilding> first;
+        std::uint32_t sum = 0;
+    };
+    OrderedMap<UniqueId, Supply> supplied;
+    OrderedMap<UniqueId, std::uint32_t> consumed;
+    for (const auto& building : property.Buildings()) {
+        for (const SimulationNeed& need : building->Needs()) {
+            if (building->BuildingNeedUsage() == NeedUsage::Consume)
+                consumed[need.GetUniqueId()] += need.NeedCurrentValue();
+            else
+                supplied.try_emplace(need.GetUniqueId(), Supply{building}).first->second.sum +=
+                    need.NeedCurrentValue();
+        }
+    }
+    std::vector<PeepThought> candidates;
+    for (const auto& [needId, supply] : supplied) {
+        if (consumed.contains(needId) && IsOutOfRange(rule, consumed.at(needId), supply.sum)) continue;
+        candidates.push_back({.key = {PeepThoughtKind::BusinessNeeds, property.GetUniqueId()},
+                              .building = supply.first,
+                              .needId = needId,
+                              .minIncreaseCount = rule.MinIncreaseCount()});
+    }
+    return candidates;
+}
+
+std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rule,
+                                    SimulationProperty& property) {
+    const UniqueId id = property.GetUniqueId();
+    const auto fill = static_cast<float>(property.GetMaxRentFillRateInSeconds());
+    if (std::cmp_less(property.GetLevelCountUntilMaxLevel(), rule.MinUpgradeCount()) ||
+        fill < rule.MinRentFillInSeconds() || fill > rule.MaxRentFillInSeconds() ||
+        ConstsFilter::Utility.Match(id).MatchFully() || ConstsFilter::Railroad.Match(id).MatchFully())
+        return {};
+    return {{.key = {PeepThoughtKind::PropertyUpgrade, id},
+             .minIncreaseCount = static_cast<float>(rule.MinUpgradeCount())}};
+}
+
+template <class Rule>
+bool Take(const GameEntityPtr& entity, std::vector<std::shared_ptr<Rule>>& rules) {
+    Rule* rule = entity->GetModule<Rule>();
+    if (rule) rules.emplace_back(entity, rule);
+    return rule != nullptr;
+}
+
+}  // namespace
+
+void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
+    *this = {};
+    for (const GameEntityPtr& entity : entities) {
+        if (Take(entity, businessNeeds) || Take(entity, propertyUpgrade) || Take(entity, residentialNeeds))
+            continue;
+        const auto* character = entity->GetModule<PeepThoughtsCharacterModule>();
+        if (!character) continue;
+        for (const UniqueId& need : character->NeedIds()) {
+            if (CityOf(need).IsEmpty()) continue;
+            charactersPerCity[CityOf(need)].push_back(entity);
+            break;
+        }
+    }
+}
+
+std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
+                                                      const InProgressPeepThoughts& open) {
+    std::vector kinds{PeepThoughtKind::BusinessNeeds, PeepThoughtKind::PropertyUpgrade,
+                      PeepThoughtKind::ResidentialNeeds};
+    Shuffle(kinds);
+    for (const PeepThoughtKind kind : kinds) {
+        auto thought = kind == PeepThoughtKind::BusinessNeeds ? TryRules(businessNeeds, properties, open)
+                       : kind == PeepThoughtKind::PropertyUpgrade
+                           ? TryRules(propertyUpgrade, properties, open)
+                           : TryRules(residentialNeeds, properties, open);
+        if (thought) return thought;
+    }
+    return std::nullopt;
+}
+
+template <class Rule>
+std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_ptr<Rule>>& rules,
+                                                      Properties& properties,
+                                                      const InProgressPeepThoughts& open) {
+    ShuffleWeighted(rules);
+    for (const auto& rule : rules) {
+        Shuffle(properties);
+        for (const Ref<SimulationProperty>& property : properties) {
+            for (PeepThought& thought : Candidates(*rule, *property)) {
+                if (open.Find(thought.key) || !ChooseCharacter(thought)) continue;
+                thought.property = property;
+                thought.startingAmount = thought.CurrentAmount();
+                thought.rule = GameEntityPtr(rule, &rule->Owner());
+                return thought;
+            }
+        }
+    }
+    return std::nullopt;
+}
+
+GameEntityPtr PeepThoughtRules::ChooseCharacter(const PeepThought& thought) const {
+    const bool isAboutNeed = !thought.needId.IsEmpty();
+    const auto city = charactersPerCity.find(CityOf(isAboutNeed ? thought.needId : thought.key.property));
+    if (city == charactersPerCity.end()) return nullptr;
+    std::vector<GameEntityPtr> speakers = city->second;
+    std::erase_if(speakers, [&](const GameEntityPtr& citizen) {
+        return isAboutNeed &&
+               !citizen->Require<PeepThoughtsCharacterModule>().NeedIds().contains(thought.needId);
+    });
+    return speakers.empty() ? nullptr : RandomSelect(speakers);
+}
+
+}  // namespace Velmora

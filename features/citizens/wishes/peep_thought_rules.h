@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/ordered_map.h"
+#include "features/citizens/wishes/in_progress_peep_thoughts.h"
+
+namespace Velmora {
+
+class PeepThoughtsBusinessNeedsModule;
+class PeepThoughtsPropertyUpgradeModule;
+class PeepThoughtsResidentialNeedsModule;
+
+// What citizens may wish for, and who can say it. The rules hold in every city; the citizens live in one.
+class PeepThoughtRules {
+public:
+    using Properties = std::vector<Ref<SimulationProperty>>;
+
+    void SetContent(const std::vector<GameEntityPtr>& entities);
+
+    // A new wish on one of these lots. Kinds, lots, buildings and needs are tried in a random order, the rules of
+    // a kind by their weights.
+    std::optional<PeepThought> Generate(Properties properties, const InProgressPeepThoughts& open);
+
+    // Any citizen of the wish's city who talks about its need, if it has one.
+    GameEntityPtr ChooseCharacter(const PeepThought& thought) const;
+
+private:
+    template <class Rule>
+    std::optional<PeepThought> TryRules(std::vector<std::shared_ptr<Rule>>& rules, Properties& properties,
+                                        const InProgressPeepThoughts& open);
+
+    std::vector<std::shared_ptr<PeepThoughtsResidentialNeedsModule>> residentialNeeds;
+    std::vector<std::shared_ptr<PeepThoughtsBusinessNeedsModule>> businessNeeds;
+    std::vector<std::shared_ptr<PeepThoughtsPropertyUpgradeModule>> propertyUpgrade;
+    OrderedMap<UniqueId, std::vector<GameEntityPtr>> charactersPerCity;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,216 @@
+#include "features/citizens/wishes/peep_thought_service_provider.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "core/text/upper_case.h"
+#include "engine/maths/rounding.h"
+#include "engine/scene/field_kinds.h"
+#include "features/citizens/wishes/peep_thought_service.h"
+#include "messages/doobers.h"
+#include "services/localization/localization_service.h"
+#include "simulation/city/simulation_city.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/citizens/peep_thoughts_modules.h"
+#include "simulation/modules/info/info_module.h"
+#include "simulation/modules/rewards/scalable_reward_module.h"
+
+namespace Velmora {
+
+namespace {
+
+std::string TextOrKey(const std::string& key) {
+    std::string text;
+    return LocalizationService::TryGetStaticValue(key, text) ? text : key;
+}
+
+}  // namespace
+
+void PeepThoughtServiceProvider::OnIdentificationRequested(ServiceIdentificationAction action) {
+    PeepThoughtService::ReceiveIdentificationFor(*this, action);
+}
+
+MessageCommunicator& PeepThoughtServiceProvider::Communicator() {
+    return PeepThoughtService::Instance()->Communicator();
+}
+
+// --- loading ---
+
+void PeepThoughtServiceProvider::SetFeature(const std::vector<GameEntityPtr>& entities) {
+    if (entities.size() != 1)
+        return DebugTools::LogError("Did not find exactly one Feature_PeepThoughts GameEntity");
+    if (!entities.front()->GetModule<UnlockabilityModule>())
+        return DebugTools::LogError("Did not find attached UnlockabilityModule");
+    feature = entities.front();
+}
+
+void PeepThoughtServiceProvider::SetSettings(const GameEntityByIdResponse& response) {
+    settings = PeepThoughtsSettingsModule::GetModuleFrom(response);
+    ResetTimer();
+}
+
+void PeepThoughtServiceProvider::StartProcessing() {
+    canProcessPeepThoughts = static_cast<bool>(currentCity);
+}
+
+void PeepThoughtServiceProvider::Clean() {
+    feature = nullptr;
+    currentCity = nullptr;
+    canProcessPeepThoughts = needsCheck = false;
+    inProgress.Clear();
+    pendingBubbles.clear();
+}
+
+// --- making wishes ---
+
+void PeepThoughtServiceProvider::OnUpdate() {
+    if (!canProcessPeepThoughts) return;
+    if (std::exchange(needsCheck, false)) {
+        for (const PeepThought& thought : inProgress.All()) {
+            if (thought.IsMet() && std::ranges::count(pendingBubbles, thought.key) == 0)
+                Communicator().Send(SatisfyPeepThought{.key = thought.key});
+        }
+    }
+    if (generationTimer.TimeReached() && feature && feature->Require<UnlockabilityModule>().Satisfied()) {
+        ResetTimer();
+        TryGeneratePeepThought();
+    }
+}
+
+void PeepThoughtServiceProvider::ResetTimer() {
+    generationTimer.Clear();
+    if (settings) generationTimer.SetCountdownDuration(Truncate<int>(settings->GenerationPeriod()));
+}
+
+bool PeepThoughtServiceProvider::CanWishOn(const SimulationProperty& property) const {
+    return property.LockState() == PropertyLockState::Owned &&
+           inProgress.TotalPerProperty(property.GetUniqueId()) < settings->MaxPerProperty() &&
+           std::ranges::count(propertiesBlockedByHints, property.GetUniqueId()) == 0;
+}
+
+void PeepThoughtServiceProvider::TryGeneratePeepThought(Ref<SimulationProperty> property) {
+    if (!settings || !currentCity || inProgress.Total() >= settings->MaxPerCity()) return;
+    PeepThoughtRules::Properties properties;
+    for (const auto& [id, candidate] : currentCity->Properties()) {
+        if ((!property || property->GetUniqueId() == id) && CanWishOn(*candidate))
+            properties.push_back(candidate.get());
+    }
+    if (const auto thought = rules.Generate(std::move(properties), inProgress)) {
+        inProgress.Add(*thought);
+        QueueBubble(*thought);
+    }
+}
+
+// --- bubbles ---
+
+void PeepThoughtServiceProvider::QueueBubble(const PeepThought& thought) {
+    pendingBubbles.push_back(thought.key);
+    Communicator().Send(VisualPropertyDooberPositionRequest{.propertyId = thought.key.property});
+}
+
+void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const Vector3& position) {
+    for (const PeepThought& thought : inProgress.All()) {
+        if (thought.key.property != propertyId || std::erase(pendingBubbles, thought.key) == 0) continue;
+        const auto data = Compose(thought, *rules.ChooseCharacter(thought));
+        data->position = position;
+        Communicator().Send(ShowPeepThoughtBubble{.data = data});
+        needsCheck = needsCheck || thought.IsMet();
+    }
+}
+
+std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const PeepThought& thought,
+                                                                         const GameEntity& character) const {
+    const auto data = std::make_shared<BasePeepThoughtData>();
+    const SimulationNeed* need = thought.Need();
+    std::string word;
+    switch (thought.key.kind) {
+        case PeepThoughtKind::ResidentialNeeds:
+            word = residentialNeeds;
+            data->type = ConstsFilter::PeepThoughtsResidentialNeeds;
+            data->building = thought.building;
+            data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
+            break;
+        case PeepThoughtKind::BusinessNeeds:
+            word = businessNeeds;
+            data->type = ConstsFilter::PeepThoughtsBusinessNeeds;
+            break;
+        case PeepThoughtKind::PropertyUpgrade:
+            word = propertyUpgrade;
+            data->type = ConstsFilter::PeepThoughtsPropertyUpgrade;
+            break;
+    }
+    data->key = thought.key;
+    data->iconId = need ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
+    data->characterVisualId = character.ContentId();
+    data->characterNameLoc = character.Require<InfoModule>().Name();
+    data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
+
+    // A need or a lot without lines of its own has the general ones of its kind.
+    const std::string subject = ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
+    const auto line = [&](const std::string& format) {
+        std::string key = Format(format, word, subject), text;
+        return LocalizationService::TryGetStaticValue(key, text) ? key : Format(format, word, "ANY");
+    };
+    data->peepThoughtFlavorLoc = line(flavorKeyFormat);
+    data->rewardFlavorLoc = line(rewardsKeyFormat);
+    data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
+    const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
+    data->peepThoughtObjectiveArgs = {propertyName, need ? TextOrKey(need->Name()) : propertyName};
+    return data;
+}
+
+// --- ending wishes ---
+
+void PeepThoughtServiceProvider::ClearIf(const std::function<bool(const PeepThoughtKey&)>& isGone) {
+    for (const PeepThought& thought : std::vector(inProgress.All())) {
+        if (!isGone(thought.key)) continue;
+        inProgress.Remove(thought.key);
+        std::erase(pendingBubbles, thought.key);
+        Communicator().Send(RemovePeepThoughtBubble{.key = thought.key});
+    }
+}
+
+void PeepThoughtServiceProvider::Decline(const PeepThoughtKey& key) {
+    ClearIf([&](const PeepThoughtKey& open) { return open == key; });
+    ResetTimer();
+}
+
+void PeepThoughtServiceProvider::Complete(const PeepThoughtKey& key) {
+    const PeepThought* thought = inProgress.Find(key);
+    if (!thought) return;
+    Communicator().Send(thought->rule->Require<ScalableRewardModule>().GetRewardRequest());
+    ClearIf([&](const PeepThoughtKey& open) { return open == key; });
+    if (key.kind == PeepThoughtKind::ResidentialNeeds) ResetTimer();
+}
+
+// A home takes its wish along within its lot, but not to another.
+void PeepThoughtServiceProvider::OnBuildingRegistered(const UniqueId& buildingId,
+                                                      const UniqueId& propertyId) {
+    ClearIf([&](const PeepThoughtKey& open) {
+        return open.building == buildingId && open.property != propertyId;
+    });
+    needsCheck = true;
+}
+
+void PeepThoughtServiceProvider::OnBuildingRemoved(const UniqueId& buildingId) {
+    ClearIf([&](const PeepThoughtKey& open) { return open.building == buildingId; });
+}
+
+void PeepThoughtServiceProvider::BlockProperties(std::vector<UniqueId> propertyIds) {
+    propertiesBlockedByHints = std::move(propertyIds);
+    ClearIf([&](const PeepThoughtKey& open) {
+        return std::ranges::count(propertiesBlockedByHints, open.property) > 0;
+    });
+}
+
+void PeepThoughtServiceProvider::Describe(Description& provider) {
+    provider.Add("objectiveKeyFormat", &PeepThoughtServiceProvider::objectiveKeyFormat);
+    provider.Add("flavorKeyFormat", &PeepThoughtServiceProvider::flavorKeyFormat);
+    provider.Add("rewardsKeyFormat", &PeepThoughtServiceProvider::rewardsKeyFormat);
+    provider.Add("residentialNeeds", &PeepThoughtServiceProvider::residentialNeeds);
+    provider.Add("businessNeeds", &PeepThoughtServiceProvider::businessNeeds);
+    provider.Add("propertyUpgrade", &PeepThoughtServiceProvider::propertyUpgrade);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+
+#include "core/services/service_provider.h"
+#include "core/time/countdown_timer.h"
+#include "features/citizens/wishes/peep_thought_rules.h"
+
+namespace Velmora {
+
+class MessageCommunicator;
+class PeepThoughtsSettingsModule;
+class SimulationCity;
+
+// The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
+// this is saved; leaving the city forgets them.
+class PeepThoughtServiceProvider final : public ServiceProviderBehaviour {
+public:
+    int Priority() const override { return 0; }
+    bool CanProcessPeepThoughts() const { return canProcessPeepThoughts; }
+    const Ref<SimulationCity>& CurrentCity() const { return currentCity; }
+    const InProgressPeepThoughts& InProgress() const { return inProgress; }
+
+    // --- loading ---
+    void SetFeature(const std::vector<GameEntityPtr>& entities);
+    void SetSettings(const GameEntityByIdResponse& response);
+    void SetRules(const std::vector<GameEntityPtr>& entities) { rules.SetContent(entities); }
+    void SetCity(Ref<SimulationCity> city) { currentCity = city; }
+    void StartProcessing();
+    void Clean() override;
+
+    // On that lot, or on any.
+    void TryGeneratePeepThought(Ref<SimulationProperty> property = nullptr);
+    void ShowBubblesAt(const UniqueId& propertyId, const Vector3& position);
+    void Decline(const PeepThoughtKey& key);
+    void Complete(const PeepThoughtKey& key);
+
+    // --- what happens in the city ---
+    void OnBuildingRegistered(const UniqueId& buildingId, const UniqueId& propertyId);
+    void OnBuildingRemoved(const UniqueId& buildingId);
+    void OnCardUpgraded() { needsCheck = true; }
+    void BlockProperties(std::vector<UniqueId> propertyIds);
+
+    void OnUpdate() override;
+    static void Describe(Description& provider);
+
+private:
+    void OnIdentificationRequested(ServiceIdentificationAction action) override;
+    void OnSoftRestart() override { Clean(); }
+    static MessageCommunicator& Communicator();
+
+    void ResetTimer();
+    bool CanWishOn(const SimulationProperty& property) const;
+    void QueueBubble(const PeepThought& thought);
+    std::shared_ptr<BasePeepThoughtData> Compose(const PeepThought& thought,
+                                                 const GameEntity& character) const;
+    void ClearIf(const std::function<bool(const PeepThoughtKey&)>& isGone);
+
+    // Of text keys: {0} is one of the three words, {1} the id of the need or of the lot.
+    std::string objectiveKeyFormat = "WISH_{0}_OBJECTIVE";
+    std::string flavorKeyFormat = "WISH_{0}_{1}";
+    std::string rewardsKeyFormat = "WISH_{0}_{1}_THANKS";
+    std::string residentialNeeds = "HOME", businessNeeds = "SHOP", propertyUpgrade = "LOT";
+
+    GameEntityPtr feature;
+    std::shared_ptr<const PeepThoughtsSettingsModule> settings;
+    PeepThoughtRules rules;
+    Ref<SimulationCity> currentCity;
+    InProgressPeepThoughts inProgress;
+    std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
+    std::vector<UniqueId> propertiesBlockedByHints;
+    CountdownTimer generationTimer;
+    bool canProcessPeepThoughts = false;
+    bool needsCheck = false;
+};
+
+}  // namespace Velmora
