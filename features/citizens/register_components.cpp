@@ -6,6 +6,7 @@
 #include "features/citizens/needs/need_distribution_effect_service_provider.h"
 #include "features/citizens/needs/need_shortcut_view.h"
 #include "features/citizens/problems/city_problem_service.h"
+#include "features/citizens/problems/city_problem_view.h"
 #include "features/citizens/wishes/peep_thought_dialogue_view.h"
 #include "features/citizens/wishes/peep_thought_service.h"
 
@@ -34,11 +35,10 @@ RobotValue NeedIcons() {
 }  // namespace
 
 void RegisterFeaturesCitizensComponents() {
-    RegisterComponents<CityProblemServiceProvider, CityProblems, CityProblemBubbleVisual,
-                       PeepThoughtServiceProvider, PeepThoughtDialogueView, PeepThoughts,
-                       PeepThoughtBubbleVisual, MissionHints, MissionNeedsHintVisual,
-                       NeedDistributionEffectServiceProvider, FloatingNeed, FloatingNeedTrail,
-                       NeedShortcutView, NeedShortcutScrollableMenuTab>();
+    RegisterComponents<CityProblemServiceProvider, CityProblemView, CityProblems, CityProblemBubbleVisual,
+                       PeepThoughtServiceProvider, PeepThoughtDialogueView, PeepThoughts, PeepThoughtBubbleVisual,
+                       MissionHints, MissionNeedsHintVisual, NeedDistributionEffectServiceProvider, FloatingNeed,
+                       FloatingNeedTrail, NeedShortcutView, NeedShortcutScrollableMenuTab>();
 
     RobotWords::AddValue("wishes", []() -> RobotValue {
         const auto wishes = Find<PeepThoughtServiceProvider>();

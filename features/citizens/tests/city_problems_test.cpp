@@ -34,9 +34,7 @@ configurations:
 
     CityProblemServiceProvider& Problems() { return CityProblemService::Instance()->Provider(); }
     CityProblemSlots& Seaside() { return Problems().GetCityData(UniqueId("AC")); }
-    double MinutesLeft(int slot) {
-        return Seaside().slots.at(slot).cooldownTimer.TimeRemaining().TotalMinutes();
-    }
+    double MinutesLeft(int slot) { return Seaside().slots.at(slot).cooldownTimer.TimeRemaining().TotalMinutes(); }
     bool HasProblem(const char* utility) {
         return Ask(PropertyCityProblemRequest{.propertyId = UniqueId(utility)}).propertyHasProblem;
     }
@@ -44,8 +42,7 @@ configurations:
 
     void Buy(const char* utility) {
         Own(utility);
-        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(),
-                                                     {UniqueId(utility)}, -1);
+        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(), {UniqueId(utility)}, -1);
         Step(10);
     }
 
@@ -106,6 +103,58 @@ TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
     game.Restart();
     EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
     EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
+}
+
+TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
+    TroubledCity game;
+    game.GetWorld().Find("MinigameService")->Destroy();
+    std::optional<Spy<PlayMinigameDirectMessage>> games(std::in_place);
+    const auto accept = [&] {
+        game.Send(FocusCameraOnActiveCityProblemDirect{});
+        game.Play(R"(
+- tap: ProblemBubble/Pin
+- tap: { text: Later }
+- tap: ProblemBubble/Pin
+- wait for: { text: "I'll help!" }
+- wait: 0.5
+- tap: { text: "I'll help!" }
+- wait: 0.5)");
+    };
+    const auto claim = [&](const std::vector<Reward>& rewards) {
+        const std::uint64_t coins = game.Coins();
+        game.Play(R"(
+- tap: { text: Claim }
+- back:
+- { expect: in city, is: true, within: 4 }
+- wait: 1)");
+        EXPECT_EQ(game.Coins() - coins, rewards.front().value);
+        EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
+        EXPECT_EQ(game.Bubbles(), 0u);
+    };
+
+    game.Buy(Electricity);
+    accept();
+    const PlayMinigameDirectMessage first = games->Last();
+    EXPECT_EQ(first.minigameID, UniqueId("Minigame_Electric"));
+    EXPECT_EQ(first.difficulty, MinigameDifficulty::Easy);
+    game.ReturnFromGame(first.minigameID, 0);
+    EXPECT_TRUE(game.HasProblem(Electricity)) << "a lost game changes nothing";
+
+    accept();
+    game.ReturnFromGame(first.minigameID, 1);
+    claim(first.rewards);
+    EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
+
+    game.Buy(WaterWorks);
+    accept();
+    game.ReturnFromGame(games->Last().minigameID, 2);
+    ASSERT_GT(games->Last().doubleRewards.front().value, first.rewards.front().value);
+    claim(games->Last().doubleRewards);
+
+    games.reset();
+    game.KillAndRestart();
+    EXPECT_TRUE(game.Problems().HasPlayedMinigame());
+    EXPECT_FALSE(game.HasProblem(WaterWorks));
 }
 
 }  // namespace

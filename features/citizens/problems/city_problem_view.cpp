@@ -1,0 +1,82 @@
+#include "features/citizens/problems/city_problem_view.h"
+
+#include "core/messaging/message_service.h"
+#include "core/ui/ui_fader.h"
+#include "engine/ui/control.h"
+#include "engine/ui/field_kinds.h"
+#include "features/citizens/problems/city_problem_messages.h"
+#include "messages/city_problems.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "screens/rewards/reward_component.h"
+#include "screens/rewards/reward_dispatcher.h"
+#include "services/audio/audio_service.h"
+#include "simulation/modules/citizens/city_problem_modules.h"
+#include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void CityProblemView::OnCreated() {
+    acceptButton->clicked.Add(this, &CityProblemView::Accept);
+    declineButton->clicked.Add(this, &CityProblemView::Decline);
+    claimButton->clicked.Add(this, &CityProblemView::Claim);
+}
+
+void CityProblemView::SetViewData(const CityProblemViewData& data) {
+    problem = data;
+    const CityProblemModule& module = *data.cityProblemModule;
+    rewardComponent->Initialize(data.rewards);
+    title->LocalizeKey(data.cityProblemPropertyLoc);
+    picture->SetUniqueId(module.PropertyId());
+    flavorText->LocalizeKey(data.isComplete ? module.Info().completeTextId : module.Info().introTextId);
+    for (SceneObject* part : {&acceptButton->Object(), &declineButton->Object(), &*troubleLook})
+        part->SetActive(!data.isComplete);
+    for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
+    if (!data.isComplete) return;
+    rewardDispatcher->Configure(module.ContentId(), data.rewards, [] {
+        MessageService::DefaultCommunicator().Send(CompleteCurrentActiveCityProblemDirect{});
+        MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+    });
+}
+
+void CityProblemView::Accept() {
+    if (std::exchange(isAnswered, true)) return;
+    AudioService::Post(acceptButtonPress);
+    MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+    MessageService::DefaultCommunicator().Broadcast(StartCityProblem{.cityProblemModule = problem.cityProblemModule});
+}
+
+void CityProblemView::Decline() {
+    if (!std::exchange(isAnswered, true)) MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+}
+
+void CityProblemView::Claim() {
+    if (std::exchange(isAnswered, true)) return;
+    AudioService::Post(claimButtonPress);
+    claimButton->SetInteractable(false);
+    claimButtonUIFader->PlayFadeOutTween();
+    rewardDispatcher->StartRewardCeremony();
+}
+
+void CityProblemView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
+    (problem.isComplete ? claimButton : declineButton)->Click();
+}
+
+void CityProblemView::Describe(Description& view) {
+    view.Add("acceptButton", &CityProblemView::acceptButton);
+    view.Add("declineButton", &CityProblemView::declineButton);
+    view.Add("claimButton", &CityProblemView::claimButton);
+    view.Add("claimButtonUIFader", &CityProblemView::claimButtonUIFader);
+    view.Add("title", &CityProblemView::title);
+    view.Add("flavorText", &CityProblemView::flavorText);
+    view.Add("picture", &CityProblemView::picture);
+    view.Add("troubleLook", &CityProblemView::troubleLook);
+    view.Add("solvedLook", &CityProblemView::solvedLook);
+    view.Add("rewardComponent", &CityProblemView::rewardComponent);
+    view.Add("rewardDispatcher", &CityProblemView::rewardDispatcher);
+    view.Add("acceptButtonPress", &CityProblemView::acceptButtonPress);
+    view.Add("claimButtonPress", &CityProblemView::claimButtonPress);
+}
+
+}  // namespace Velmora
