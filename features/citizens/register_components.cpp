@@ -36,9 +36,10 @@ RobotValue NeedIcons() {
 
 void RegisterFeaturesCitizensComponents() {
     RegisterComponents<CityProblemServiceProvider, CityProblemView, CityProblems, CityProblemBubbleVisual,
-                       PeepThoughtServiceProvider, PeepThoughtDialogueView, PeepThoughts, PeepThoughtBubbleVisual,
-                       MissionHints, MissionNeedsHintVisual, NeedDistributionEffectServiceProvider, FloatingNeed,
-                       FloatingNeedTrail, NeedShortcutView, NeedShortcutScrollableMenuTab>();
+                       PeepThoughtServiceProvider, PeepThoughtDialogueView, PeepThoughts,
+                       PeepThoughtBubbleVisual, MissionHints, MissionNeedsHintVisual,
+                       NeedDistributionEffectServiceProvider, FloatingNeed, FloatingNeedTrail,
+                       NeedShortcutView, NeedShortcutScrollableMenuTab>();
 
     RobotWords::AddValue("wishes", []() -> RobotValue {
         const auto wishes = Find<PeepThoughtServiceProvider>();

@@ -6,11 +6,11 @@
 #include "engine/ui/field_kinds.h"
 #include "features/citizens/problems/city_problem_messages.h"
 #include "messages/city_problems.h"
-#include "ui/back_button/ui_message_utils.h"
 #include "screens/rewards/reward_component.h"
 #include "screens/rewards/reward_dispatcher.h"
 #include "services/audio/audio_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
+#include "ui/back_button/ui_message_utils.h"
 #include "ui/text/localized_text.h"
 #include "ui/visuals/ui_visual_instance.h"
 
@@ -43,11 +43,13 @@ void CityProblemView::Accept() {
     if (std::exchange(isAnswered, true)) return;
     AudioService::Post(acceptButtonPress);
     MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
-    MessageService::DefaultCommunicator().Broadcast(StartCityProblem{.cityProblemModule = problem.cityProblemModule});
+    MessageService::DefaultCommunicator().Broadcast(
+        StartCityProblem{.cityProblemModule = problem.cityProblemModule});
 }
 
 void CityProblemView::Decline() {
-    if (!std::exchange(isAnswered, true)) MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+    if (!std::exchange(isAnswered, true))
+        MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
 }
 
 void CityProblemView::Claim() {

@@ -34,7 +34,9 @@ configurations:
 
     CityProblemServiceProvider& Problems() { return CityProblemService::Instance()->Provider(); }
     CityProblemSlots& Seaside() { return Problems().GetCityData(UniqueId("AC")); }
-    double MinutesLeft(int slot) { return Seaside().slots.at(slot).cooldownTimer.TimeRemaining().TotalMinutes(); }
+    double MinutesLeft(int slot) {
+        return Seaside().slots.at(slot).cooldownTimer.TimeRemaining().TotalMinutes();
+    }
     bool HasProblem(const char* utility) {
         return Ask(PropertyCityProblemRequest{.propertyId = UniqueId(utility)}).propertyHasProblem;
     }
@@ -42,7 +44,8 @@ configurations:
 
     void Buy(const char* utility) {
         Own(utility);
-        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(), {UniqueId(utility)}, -1);
+        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(),
+                                                     {UniqueId(utility)}, -1);
         Step(10);
     }
 
