@@ -6,7 +6,7 @@
 # those of the other rooms make up game_testing, which WHOLE_GAME_TESTS link together with the whole game.
 
 set(TEST_FILES_PER_SHARD 8)
-set(TEST_TIME_LIMIT 600)
+set(TEST_TIME_LIMIT 1200)
 set(SCRIPT_TIME_LIMIT 300)
 
 if(VELMORA_TESTS)

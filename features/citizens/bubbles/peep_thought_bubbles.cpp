@@ -6,6 +6,7 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/base/log.h"
 #include "engine/ui/image.h"
 #include "messages/player_action.h"
 #include "services/audio/audio_service.h"
@@ -66,7 +67,8 @@ Ref<PeepThoughtBubbleVisual> PeepThoughts::Find(const PeepThoughtKey& key) const
 void PeepThoughts::Show(const ShowPeepThoughtBubble& show) {
     const BasePeepThoughtData& data = *show.data;
     if (Find(data.key))
-        return DebugTools::LogWarning(
+        return WriteLog(
+            LogSeverity::Warning,
             Format("[PeepThoughtView] - Peep thought bubble already exists for {0}", data.key.property));
     if (!spriteLibraryDict.contains(data.type))
         return DebugTools::LogError("[PeepThoughtView] - No sprite library exists for type {0}", data.type);
@@ -78,8 +80,8 @@ void PeepThoughts::Show(const ShowPeepThoughtBubble& show) {
 
 void PeepThoughts::Satisfy(const SatisfyPeepThought& satisfy) {
     if (const auto bubble = Find(satisfy.key)) return bubble->MarkAsSatisfied();
-    DebugTools::LogWarning(
-        Format("[PeepThoughtView] - Peep thought bubble does not exist for {0}", satisfy.key.property));
+    WriteLog(LogSeverity::Warning,
+             Format("[PeepThoughtView] - Peep thought bubble does not exist for {0}", satisfy.key.property));
 }
 
 void PeepThoughts::Remove(const RemovePeepThoughtBubble& remove) {

@@ -1,6 +1,7 @@
 #include "features/citizens/problems/city_problems_app_save.h"
 
 #include "core/log/debug_tools.h"
+#include "engine/base/log.h"
 #include "engine/maths/rounding.h"
 #include "features/citizens/problems/city_problem_service_provider.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
@@ -19,7 +20,8 @@ void LoadSlot(const SlotDataSave& saved, const CityProblemSlots& city, SlotData&
     }
     const UniqueId id = AppSave::RetrieveUniqueId(saved.activeProblem);
     if (const CityProblemPtr problem = city.FindProblem(id)) return slot.SetProblem(problem);
-    DebugTools::LogWarning(Format("The saved city problem '{0}' no longer exists in {1}", id, city.uniqueId));
+    WriteLog(LogSeverity::Warning,
+             Format("The saved city problem '{0}' no longer exists in {1}", id, city.uniqueId));
     slot.RestartCooldown();
 }
 

@@ -88,6 +88,8 @@ TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
         - wait: 0.3
         - { expect: selected lot, is: none, within: 0 }
+        - { drag: [900, 520], by: [-420, 60], rest: 0.3 }   # out from under the place of its panel
+        - wait: 1
         - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
         - { expect: selected lot, is: AC_Property_Brown_Terrain03 }
         - wait: 0.5
