@@ -104,6 +104,7 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     if (options.headless) application->Get<Device>().memoryMegabytes = 8192;
     ChooseGuidance();
     lastFrameTime = 0;
+    isClosed = false;
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();

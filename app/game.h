@@ -43,6 +43,7 @@ public:
     // For the robot. Only a headless run can let its clock jump.
     void Step() override;
     bool HasEnded() const override;
+    bool WasQuitByRobot() const override { return options.headless && (isClosed || application->HasQuit()); }
     std::string WhyNotPlayable() const override;
     void Restart(bool isKilled, double secondsAway) override;
     std::vector<Ref<SceneObject>> FindById(std::string_view id) const override;

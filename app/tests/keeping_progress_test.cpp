@@ -48,6 +48,13 @@ TEST(KeepingProgress, TravelNeedsNoBackendAndLeavesTheCloudCopyWhole) {
     EXPECT_EQ(game.Coins(), 4321u);
 }
 
+TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {
+    PlayedGame game({.waitsUntilPlayable = false});
+    game.Step(2);
+    game.Away(20);
+    game.WaitUntilPlayable();
+}
+
 TEST(KeepingProgress, AFullResetDuringTravelLeavesNothingOld) {
     EconomyGame game;
     const std::uint64_t newPlayers = game.Coins();

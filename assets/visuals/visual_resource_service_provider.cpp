@@ -54,6 +54,7 @@ VisualResourceServiceProvider::Reference VisualResourceServiceProvider::FindReso
 
 void VisualResourceServiceProvider::OnVisualResourceMessage(const VisualResourceDirectMessage& message) {
     if (!message.instance) {
+        if (message.instance.InstanceId() != 0) return;  // destroyed while its message was on the way
         return DebugTools::LogError(
             "message.Instance is null in OnVisualResourceMessage for {0}: Message: {1}", Name(),
             message.GetType().Name());

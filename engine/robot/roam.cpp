@@ -35,10 +35,10 @@ public:
                 Act(controls, robot.Time() >= end || robot.Time() - lastInCity > TimeAwayFromCity);
                 robot.Wait(random.Range(0.0f, 0.6f));
             } catch (const StateError&) {
-                if (!Application::Current().HasQuit()) throw;
+                if (!robot.Host().WasQuitByRobot()) throw;
             }
             // It may have found the button that quits.
-            if (Application::Current().HasQuit()) robot.Host().Restart(false, 0);
+            if (robot.Host().WasQuitByRobot()) robot.Host().Restart(false, 0);
         }
     }
 

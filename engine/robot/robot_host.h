@@ -17,6 +17,8 @@ public:
     virtual void Step();
     // The game has quit, or the run has been ended from outside.
     virtual bool HasEnded() const;
+    // It ended because of what the robot touched, so a restart may follow.
+    virtual bool WasQuitByRobot() const { return HasEnded(); }
     // Empty when it is playable.
     virtual std::string WhyNotPlayable() const { return {}; }
     // Pauses the game, lets the clock jump, and resumes.

@@ -114,7 +114,8 @@ void LoadingProcessService::RestartFromCleanSave() {
 }
 
 void LoadingProcessService::WatchProgress(const LoadingProcessServiceProvider& provider) {
-    const double now = Application::Current().GetClock().RealTime();
+    // Not real time: loading makes no progress while the game is in the background.
+    const double now = Application::Current().GetClock().UnscaledTime();
     const std::pair current(provider.CurrentState(), tasks.Progress());
     if (progress != current) {
         progress = current;
