@@ -4,6 +4,19 @@
 
 namespace Velmora {
 
+namespace {
+
+// Other programs write the names of JSON members with capitals of their own.
+const Field* FindInAnyCase(const Description& description, std::string_view name) {
+    const auto lower = [](unsigned char letter) { return std::tolower(letter); };
+    for (const auto& field : description.Fields()) {
+        if (std::ranges::equal(field->Name(), name, {}, lower, lower)) return field.get();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
 void Description::Add(std::unique_ptr<Field> field) {
     if (FindField(field->Name())) throw ArgumentError("Field '" + field->Name() + "' is described twice");
     fields.push_back(std::move(field));
@@ -33,6 +46,7 @@ void Description::Read(void* owner, const TextNode& text, FieldContext& context,
                        std::string_view className) const {
     for (const auto& [name, value] : text.Entries()) {
         const Field* field = FindField(name);
+        if (!field && context.isJson) field = FindInAnyCase(*this, name);
         if (context.isJson && (!field || value.IsEmpty())) continue;
         if (!field) value.Fail(std::string(className) + " has no field '" + name + "'");
         field->Read(owner, value, context);

@@ -17,7 +17,4 @@ struct GPURankingsFile {
 
 GPURankings ReadGPURankings(const GPURankingsFile& file);
 
-// The text in such a file: as it stands, or out of a serialized string object, base64 and gzip.
-std::string DecodeResourceText(std::string_view bytes);
-
 }  // namespace Velmora

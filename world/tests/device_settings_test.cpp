@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/testing/test_game.h"
+#include "data/packing/packed_text.h"
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"

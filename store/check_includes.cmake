@@ -1,0 +1,23 @@
+# Fails when a file of the store includes what it must not see:
+#   framework/    sees nothing of the game and nothing of the store above it
+#   connectors/   is the game's side of the bridges, and sees everything
+#   the rest      sees neither the game's model, world, screens and features, nor the connectors; the widgets in
+#                 screens/cards/ and screens/currency/ are for everybody
+# Tests and developer pages look wherever they like.
+
+set(store ${CMAKE_CURRENT_LIST_DIR})
+file(GLOB_RECURSE files RELATIVE ${store} ${store}/*.h ${store}/*.cpp)
+list(FILTER files EXCLUDE REGEX "^connectors/|(^|/)(tests|testing|debug|benchmarks)/")
+
+foreach(file IN LISTS files)
+  file(STRINGS ${store}/${file} includes REGEX "^#include \"")
+  if(file MATCHES "^framework/")
+    list(FILTER includes EXCLUDE REGEX "\"(engine|core|schema/message|data/packing|store/framework)/")
+  else()
+    list(FILTER includes INCLUDE REGEX "\"(simulation|world|screens|features|store/connectors)/")
+    list(FILTER includes EXCLUDE REGEX "\"screens/(cards|currency)/")
+  endif()
+  foreach(include IN LISTS includes)
+    message(SEND_ERROR "store/${file}: error: only store/connectors/ may have ${include}")
+  endforeach()
+endforeach()

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "store/framework/backend/backend_extras.h"
+#include "store/framework/backend/backend_request_dispatcher.h"
+
+namespace Velmora {
+
+enum class LoginRoot { device, facebook, gameCenter, google, apple };
+using BackendInitialValues = BackendInventory;
+
+// The framework's one way to the backend. Calls wait in a queue and leave 0.8 seconds apart; none is retried but
+// the login. It shares the client with the game, so the game's login counts here too.
+class BackendManager : public BaseSingleton<BackendManager>, public IMessageObserver {
+public:
+    template <class Result>
+    using OnSuccess = BackendClient::OnSuccess<Result>;
+    using OnDone = OnSuccess<BackendClient::Done>;
+    using OnFailure = BackendClient::OnFailure;
+    using Names = std::vector<std::string>;
+
+    static constexpr std::string_view StoreID = "Dev_Store";
+
+    // Tries again until it succeeds; without a connection, when there is one again.
+    void Login();
+    Event<> LoginSuccess;
+    Event<> LoginFailure;
+    bool IsLoggedIn() const;
+    std::string TitleId() const;
+    // These three are of the manager's own last login.
+    const std::string& BackendId() const { return backendId; }
+    bool IsNewPlayer() const { return isNewPlayer; }
+    const BackendInitialValues& InitialValues() const { return initialValues; }
+    std::string GetPlayerUid() const;  // the device's identifier until another is set
+    void SetPlayerUid(std::string uid) { playerUid = std::move(uid); }
+    bool hasUploadedNewSaves = false;  // for callers
+
+    void GetTitleKeys(const Names& keys, OnSuccess<BackendTexts> success, OnFailure failure);
+    void GetDatabaseFiles(const Names& dbFileNames, OnSuccess<BackendTexts> success, OnFailure failure);
+    void GetMessageOfTheDay(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure);
+
+    void UploadSavefile(const std::string& saveFilename, const std::string& jsonString);
+    void UploadSaveFiles(const BackendTexts& saveDataMap, UserDataPermission permission);
+    void GetSaveFiles(const Names& saveNames, OnSuccess<BackendTexts> success,
+                      OnFailure failure);  // none: all
+    void DeleteSaveFiles(const Names& saveNames, OnDone success, OnFailure failure);
+
+    void GetUserInventory(OnSuccess<BackendInventory> success, OnFailure failure);
+    void GetCatalog(OnSuccess<Names> success, OnFailure failure);
+    void GetStoreItems(OnSuccess<Names> success, OnFailure failure);
+    void RemoveFromInventory(const std::string& itemInstanceId, int consumeCount, OnDone success,
+                             OnFailure failure);
+
+    // These four leave even while the dispatcher is paused.
+    void GetBackendIdsFromFacebookIds(const Names& facebookIds, OnSuccess<BackendTexts> success,
+                                      OnFailure failure);
+    void LinkFacebookAcount(const std::string& tokenId, bool forceLink, OnDone success, OnFailure failure);
+    void UnlinkFacebookAcount(OnDone success, OnFailure failure);
+    void UnlinkPlatformId(const std::string& deviceId, OnDone success, OnFailure failure);
+
+    // At once, past the queue.
+    void WritePlayerEvent(const std::string& eventName, const PlayerEventBody& body, OnDone success,
+                          OnFailure failure);
+    void GetPlayerStatistic(const Names& statisticNames, OnSuccess<PlayerStatistics> success,
+                            OnFailure failure);
+    void WritePlayerStatistics(const PlayerStatistics& statistics, OnDone success, OnFailure failure);
+
+    void HandleMessage(RelayMessage message, const RelayData& data) override;
+
+private:
+    // Queues a call of a device service: the member, its arguments, and the two callbacks.
+    template <class Service, class Result, class... Parameters, class... Arguments>
+    void Queue(bool force, OnSuccess<Result> success, OnFailure failure, void (Service::*call)(Parameters...),
+               Arguments... arguments);
+    void QueueWrite(UserDataWrite write, OnDone success, OnFailure failure);
+    void LoginWithDevice();
+    void OnLoginSuccess(const LoginResult& result);
+    void OnLoginFailure(const BackendError& error);
+
+    BackendRequestDispatcher dispatcher;
+    std::string backendId;
+    bool isNewPlayer = false;
+    BackendInitialValues initialValues;
+    std::string playerUid;
+    LoginRoot loginRoot = LoginRoot::device;
+    Tracked life;
+};
+
+}  // namespace Velmora

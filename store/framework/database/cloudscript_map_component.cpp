@@ -1,0 +1,23 @@
+#include "store/framework/database/cloudscript_map_component.h"
+
+#include "store/framework/database/database_filenames.h"
+
+namespace Velmora {
+
+void RevisionData::Describe(Description& revision) {
+    revision.Add("instanceId", &RevisionData::instanceId);
+    revision.Add("devValue", &RevisionData::devValue);
+    revision.Add("stagingValue", &RevisionData::stagingValue);
+    revision.Add("liveValue", &RevisionData::liveValue);
+}
+
+CloudscriptMapComponent::CloudscriptMapComponent()
+    : BaseDatabaseComponent(DatabaseFilenames::CLOUDSCRIPT_MAP) {}
+
+void CloudscriptMapComponent::Read(const TextNode& file, FieldContext& context) {
+    std::vector<RevisionData> data;
+    FieldKind<std::vector<RevisionData>>::Read(data, file.Require("Data"), context);
+    for (const RevisionData& revision : data) revisions[revision.instanceId] = revision;
+}
+
+}  // namespace Velmora
