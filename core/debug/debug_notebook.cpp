@@ -1,5 +1,7 @@
 #include "core/debug/debug_notebook.h"
 
+#include "core/log/debug_tools.h"
+
 #include <algorithm>
 
 #include "core/util/path_helper.h"
@@ -92,6 +94,9 @@ void DebugMenuNotebook::DrawPage(DebugMenuPage& page, DebugMenuContext& context)
         page.Draw(context);
     } catch (const std::exception& error) {
         context.AddError(error.what());  // the other pages go on
+        static std::string lastLogged;
+        if (std::exchange(lastLogged, error.what()) != error.what())
+            DebugTools::LogError("The page {0} failed: {1}", page.Title(), error.what());
     }
 }
 

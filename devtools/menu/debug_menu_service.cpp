@@ -1,6 +1,8 @@
 #include "devtools/menu/debug_menu_service.h"
 
 #include "core/messaging/message_service.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
 #include "engine/graphics/window.h"
 #include "engine/gui/gui.h"
 #include "engine/input/input.h"
@@ -151,6 +153,9 @@ void DebugMenuService::UpdateTouchScroll(Gui& gui) {
 
 namespace {
 
+// The providers of the menu. Players share the scenes with us, so they can't stand there.
+constexpr const char* ToolsTemplate = "Developer/Tools";
+
 struct MenuKeys {
     MenuKeys() {
         Application::Current().At(FrameStep::Pointer).Add([this] { Run(); });
@@ -158,7 +163,7 @@ struct MenuKeys {
 
     void Run() {
         // Some pages draw while the menu is closed, so it is there whenever the game's services are.
-        if (MessageService::ExistingInstance()) DebugMenuService::Instance();
+        if (MessageService::ExistingInstance() && !DebugMenuService::ExistingInstance()) Create();
         Input& input = Application::Current().Get<Input>();
         const bool isGesture = std::ranges::count_if(input.Touches(), &Touch::IsDown) >= 3;
         const bool isKey =
@@ -166,6 +171,13 @@ struct MenuKeys {
         if (isKey || (isGesture && !wasGesture)) DebugMenuService::Toggle();
         if (isGesture) input.CancelAll();  // the game below needn't make sense of them
         wasGesture = isGesture;
+    }
+
+    static void Create() {
+        if (!DebugMenuService::Instance()) return;
+        Assets& assets = Application::Current().Get<Assets>();
+        if (assets.Has<Template>(ToolsTemplate))
+            Application::Current().GetWorld().Keep(assets.Get<Template>(ToolsTemplate)->Instantiate());
     }
 
     bool wasGesture = false;

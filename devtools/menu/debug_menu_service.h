@@ -2,6 +2,7 @@
 
 #include "core/debug/debug_notebook.h"
 #include "core/messaging/message.h"
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_singleton.h"
 
 namespace Velmora {
@@ -64,7 +65,8 @@ private:
 };
 
 // Brings pages along with a scene.
-class DebugMenuServiceProvider : public ProviderFor<DebugMenuService, DebugMenuServiceProvider> {
+class DebugMenuServiceProvider
+    : public ProviderFor<DebugMenuService, DebugMenuServiceProvider, ProviderCommunicatorBehaviour> {
 public:
     int Priority() const override { return 0; }
     virtual void AddDebugContent(DebugMenuNotebook& notebook,

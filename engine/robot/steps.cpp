@@ -97,8 +97,10 @@ void TypeText(Robot& robot, const TextNode& step) {
 void PressKey(Robot& robot, const TextNode& step) {
     const std::string& name = SubjectOf(step).Word();
     const int number = name.starts_with('F') ? std::atoi(name.c_str() + 1) : 0;
-    if (number < 1 || number > 12) step.Fail("there is no key '" + name + "'");
-    Application::Current().Get<Input>().Type(KeyPress{.key = WindowKey::F1 + number - 1});
+    const bool isFunctionKey = number >= 1 && number <= 12;
+    if (!isFunctionKey && name.size() != 1) step.Fail("there is no key '" + name + "'");
+    Application::Current().Get<Input>().Type(
+        KeyPress{.key = isFunctionKey ? WindowKey::F1 + number - 1 : std::tolower(name[0])});
     robot.NextFrame();
 }
 

@@ -2,16 +2,21 @@
 
 #include "core/actions/game_action_message.h"
 #include "messages/camera.h"
+#include "services/profiler/performance_profiler.h"
 
 namespace Velmora {
 
 CutsceneCeremony::CutsceneCeremony(const UniqueId& cutsceneId, std::shared_ptr<Template> blueprint,
-                                   bool showSkipButton, std::shared_ptr<GameEntity> gameEntity)
+                                   bool showSkipButton, BenchMarkId benchMarkId,
+                                   std::shared_ptr<GameEntity> gameEntity)
     : BaseCeremony(CeremonyType::Cutscene),
       cutsceneId(cutsceneId),
       blueprint(std::move(blueprint)),
       showSkipButton(showSkipButton),
-      gameEntity(std::move(gameEntity)) {}
+      gameEntity(std::move(gameEntity)),
+      benchMarkId(benchMarkId) {
+    PerformanceProfiler::StartBenchMark(std::make_shared<CutSceneBenchMark>(benchMarkId, cutsceneId));
+}
 
 UniqueId CutsceneCeremony::City() const {
     return UniqueId::Filter(Tags::CityName, cutsceneId);
@@ -29,6 +34,7 @@ void CutsceneCeremony::OnStatusChange(CeremonyStatus) {
 }
 
 void CutsceneCeremony::OnCleanCeremony() {
+    PerformanceProfiler::StopBenchMark(benchMarkId);
     Broadcast(CutsceneViewExit{});
     GameActionMessage::Broadcast<Tags::CloseCutscene>(Communicator(), {cutsceneId, City()});
 }

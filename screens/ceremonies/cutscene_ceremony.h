@@ -6,12 +6,13 @@ namespace Velmora {
 
 class GameEntity;
 class Template;
+enum class BenchMarkId;
 
 // A flight over the city or a citizen's story, which may switch the city's camera off meanwhile.
 class CutsceneCeremony : public BaseCeremony {
 public:
     CutsceneCeremony(const UniqueId& cutsceneId, std::shared_ptr<Template> blueprint, bool showSkipButton,
-                     std::shared_ptr<GameEntity> gameEntity = nullptr);
+                     BenchMarkId benchMarkId, std::shared_ptr<GameEntity> gameEntity = nullptr);
 
     const UniqueId cutsceneId;
     const std::shared_ptr<Template> blueprint;
@@ -23,6 +24,8 @@ private:
     void OnStatusChange(CeremonyStatus oldStatus) override;
     void OnCleanCeremony() override;
     UniqueId City() const;
+
+    const BenchMarkId benchMarkId;
 };
 
 }  // namespace Velmora

@@ -8,6 +8,7 @@ namespace Velmora {
 
 class Image;
 class LoadingFlavorText;
+enum class BenchMarkId;
 
 // Covers the screen while the game starts, restarts, travels, or loads a mini-game, and closes itself a moment
 // after the load has finished. All loading screens are this class with a template of their own.
@@ -42,6 +43,7 @@ private:
     float finishedLoadingHideDelay = 1;
 
     std::string lastSessionId;
+    std::optional<BenchMarkId> benchMark;
     double startingLoadingTime = 0;
     double elapsedTotalTime = 0;
     double elapsedFinishTime = -1;  // below 0 until the load has finished

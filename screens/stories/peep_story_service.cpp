@@ -8,6 +8,7 @@
 #include "messages/peep_stories.h"
 #include "schema/save/peep_stories/peep_story_save.h"
 #include "screens/ceremonies/cutscene_ceremony.h"
+#include "services/profiler/bench_mark.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/stories/peep_story_module.h"
 
@@ -86,6 +87,7 @@ bool PeepStoryServiceProvider::TryShowPeepStory(const UniqueId& storyId) {
     MessageCommunicator& bus = MessageService::DefaultCommunicator();
     GameActionMessage::Broadcast<Tags::Open>(bus, {UniqueId::Create<Tags::PeepStoryCeremony>()});
     bus.Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(storyId, peepStoryCutscene, false,
+                                                                            BenchMarkId::PeepStoryCutScene,
                                                                             stories.at(storyId))});
     AddViewedPeepStory(storyId);
     SetNeedsSaving(true);

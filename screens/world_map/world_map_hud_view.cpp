@@ -44,6 +44,11 @@ void WorldMapHudView::SetupCommunicatorCallback() {
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& unlocked) {
         if (unlocked.gameEntity) NoteFeature(*unlocked.gameEntity);
     });
+    On<TapLandmark>([this](const TapLandmark& tap) {
+        if (achievementViewPanel->IsActiveAndEnabled()) return;
+        ravostStatsPanel->Hide();
+        OnCitySelected(tap.landmarkId);
+    });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
         achievementsNotification->SetActive(update.claimableAchievementsCount > 0);
     });

@@ -9,6 +9,7 @@
 #include "messages/dialogs.h"
 #include "messages/world.h"
 #include "services/audio/audio_service.h"
+#include "services/profiler/performance_profiler.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/info/info_module.h"
@@ -229,6 +230,7 @@ void BuildingPlacementServiceProvider::Unregister(WorldBuildingInstance& buildin
 
 void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& building) {
     AudioService::Post(buildingPlacementLift);
+    PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::BuildingPlacement));
     edited = &building;
     Bus().Broadcast(BuildingPlacementEdited{.instanceEdited = edited});
     building.EnterBuildingPlacement();
@@ -287,6 +289,7 @@ void BuildingPlacementServiceProvider::Discard() {
 }
 
 void BuildingPlacementServiceProvider::EmptyHand() {
+    PerformanceProfiler::StopBenchMark(BenchMarkId::BuildingPlacement);
     edited = nullptr;
     origin.reset();
     drag.End();

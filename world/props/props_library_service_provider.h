@@ -19,8 +19,10 @@ public:
     std::vector<std::shared_ptr<PropsActiveContext>> TakeNewPropContexts() override;
     const Libraries& Resources() const { return resources; }
 
-private:
+protected:
     void OnSoftRestart() override;
+
+private:
     void UnloadContexts();
 
     UniqueId activeCityId;

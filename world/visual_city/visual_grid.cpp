@@ -9,6 +9,10 @@
 #include "world/visual_city/visual_cell_data.h"
 #include "world/visual_city/visual_property.h"
 
+#if VELMORA_DEVELOPER
+#include "core/debug/game_debug_options.h"
+#endif
+
 namespace Velmora {
 
 void VisualGrid::SetShape(std::shared_ptr<Mesh> borderMesh, std::shared_ptr<Mesh> coverMesh) {
@@ -63,8 +67,10 @@ void VisualGrid::ApplyCoverBlock(const MaterialValues& block) {
 void VisualGrid::RefreshStatus() {
     if (!worldProperty) return;
     CellState forced = cellCover && cellCover->Object().IsActiveSelf() ? CellState::Covered : CellState::None;
-    if (Application::Current().Get<BuildingDebugOptions>().showBuildingTilesStripes)
+#if VELMORA_DEVELOPER
+    if (GameDebugOptions::Instance().buildingDebug.showBuildingTilesStripes)
         forced = isDetected ? CellState::Empty : CellState::None;
+#endif
     for (const Ref<VisualCellData>& cell : cells) cell->RefreshStatus(forced);
 }
 

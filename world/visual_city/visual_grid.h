@@ -16,11 +16,6 @@ class VisualCellData;
 class VisualProperty;
 class WorldProperty;
 
-// Developers' switches: Application::Get<BuildingDebugOptions>().
-struct BuildingDebugOptions {
-    bool showBuildingTilesStripes = false;  // the lot below a dragged building shows all its tiles
-};
-
 // The tiles of a lot and the cover that hides them until it is owned. A dragged building snaps to it.
 class VisualGrid : public Component, public ISimpleGrid, public IDetectable {
 public:

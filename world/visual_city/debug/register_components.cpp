@@ -16,9 +16,6 @@ public:
     VisualWorldMenuPage() : DebugMenuPageOf("Visual Debug") {}
 
     void Draw(VisualWorldService& service, DebugMenuContext& context) override {
-        bool& showsTiles = Application::Current().Get<BuildingDebugOptions>().showBuildingTilesStripes;
-        if (context.AddButton("stripes", Format("[{0}] ShowBuildingTilesStripes", showsTiles ? "ON" : "OFF")))
-            showsTiles = !showsTiles;
         if (!context.AddButton("Force bounds recalc on buildings")) return;
         for (VisualCity& city : service.GetAllProviders()) {
             for (const auto& [id, lot] : city.Properties()) {

@@ -8,6 +8,7 @@
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/minigames/minigame_modules.h"
 
 namespace Velmora {
 
@@ -31,6 +32,7 @@ public:
 
     void Draw(MinigameService& service, DebugMenuContext& context) override {
         for (const GameEntityPtr& game : service.Provider().Minigames()) {
+            if (!game->GetModule<MinigameSettingModule>()) continue;  // the advertisement has the same tag
             std::string name = UniqueId::Remove(Tags::Minigame, game->ContentId()).RawValue();
             if (name.ends_with("Game")) name.resize(name.size() - 4);
             if (context.AddButton(name == "DummyMinigame" ? "Play Dummy Minigame"
