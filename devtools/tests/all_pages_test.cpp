@@ -1,11 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
-#include "devtools/menu/debug_menu_service.h"
+#include "devtools/testing/menu_driver.h"
 #include "engine/base/log.h"
 #include "engine/base/regex.h"
-#include "engine/gui/gui.h"
-#include "engine/input/input.h"
 #include "engine/rendering/display.h"
 #include "engine/robot/robot_words.h"
 #include "messages/game_session.h"
@@ -60,7 +58,7 @@ private:
             if (text.starts_with('-') || endsTheGame.IsMatch(text)) continue;
             WriteLog(LogSeverity::Info, "Pressing " + page.Title() + ": " + text);
             const auto press = [&] {
-                Click(menu->ScreenRect(), [&] { return i < Controls().size() ? Controls()[i] : nullptr; });
+                Click([&] { return i < Controls().size() ? Controls()[i] : nullptr; });
                 game.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); });
             };
             press();
@@ -96,7 +94,7 @@ private:
         const bool isTitle = content.GetTitleField().IsTitle();
         // A page may be named like its notebook, which stands above it.
         const bool isNotebook = dynamic_cast<DebugMenuNotebook*>(&content) != nullptr;
-        Click(isTitle ? menu->TitlesRect() : menu->ScreenRect(), [&]() -> const GuiNote* {
+        Click([&]() -> const GuiNote* {
             const GuiNote* found = nullptr;
             for (const GuiNote* note : isTitle ? ControlsIn(menu->TitlesRect()) : Controls()) {
                 if (note->text == (isTitle ? text : content.Title()) && !(found && isNotebook)) found = note;
@@ -106,31 +104,13 @@ private:
         EXPECT_EQ(content.ShowContent(), isOpen) << content.Title();
     }
 
-    // Scrolls to it first.
-    void Click(Rect column, const Finder& find) {
-        for (int drags = 0; drags < 120; ++drags) {
-            const GuiNote* const note = find();
-            if (!note) return;
-            if (note->rect.size.y > 10 && note->rect.size.x > 10) return Touch(gui.TouchPoint(*note), 0);
-            const float way = note->rect.position.y < column.size.y / 2 ? -0.4f : 0.4f;
-            Touch(column.position + column.size / 2.0f, way * column.size.y);
-        }
-    }
-
-    void Touch(Vector2 point, float up) {
-        input.Press(0, point);
-        game.Step();
-        if (up != 0) {
-            input.Move(0, point + Vector2(0, up));
-            game.Step();
-        }
-        input.Lift(0);
-        game.Step(3);
+    void Click(const Finder& find) {
+        if (const GuiNote* const note = driver.ScrollTo(find)) driver.Click(*note);
     }
 
     PlayedGame& game;
-    Gui& gui = game.GetApplication().Get<Gui>();
-    Input& input = game.GetApplication().Get<Input>();
+    MenuDriver driver{game.GetApplication()};
+    Gui& gui = driver.gui;
     Ref<DebugMenuService> menu = DebugMenuService::Instance();
 };
 

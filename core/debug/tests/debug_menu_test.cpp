@@ -7,6 +7,7 @@
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
 #include "engine/gui/gui.h"
+#include "engine/testing/expect_log.h"
 #include "engine/ui/ui_assets.h"
 
 namespace Velmora {
@@ -116,6 +117,7 @@ TEST_F(DebugMenuTest, OpenEnabledPagesThatAreLookedForAreDrawn) {
 }
 
 TEST_F(DebugMenuTest, AnErrorInAPageLeavesTheOthersAlone) {
+    ExpectLog("The page A failed: broken");
     notebook.GetTitleField().SetShowContent(true);
     AddPage("A", root)->content = [](DebugMenuContext& page) {
         const auto row = page.DoHorizontal();
