@@ -4,11 +4,15 @@
 #include "core/messaging/display_message_popup_request.h"
 #include "core/time/time_service.h"
 #include "data/save/save_storage.h"
+#include "data/save/save_transaction.h"
 #include "engine/base/guard.h"
 #include "messages/backend.h"
 
 namespace Velmora {
 namespace {
+
+constexpr double LongestTransaction = 10;  // seconds
+constexpr int FramesForRecords = 4;
 
 double Now() {
     return Application::Current().GetClock().FrameRealTime();
@@ -35,10 +39,17 @@ void SaveService::SetupCommunicatorCallback() {
     On(&SaveService::OnLoadDataRequest);
     On(&SaveService::OnSaveDataMessage);
     On(&SaveService::OnSaveDataRequest);
+    On<BeginSaveTransaction>([this] {
+        if (Now() >= transactionDeadline) openTransactions = 0;
+        ++openTransactions;
+        transactionDeadline = Now() + LongestTransaction;
+    });
+    On(&SaveService::OnCommitSaveTransaction);
 }
 
 void SaveService::OnUpdate() {
     if (access == Access::Playing && !IsWorking() && Now() >= nextMandatorySave) SendMandatorySave();
+    if (framesForRecords > 0) --framesForRecords;
     FollowLastSave();
     AdvanceOperation();
 }
@@ -114,6 +125,20 @@ void SaveService::OnSaveDataRequest(SaveDataRequest& request) {
     }
 }
 
+void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request) {
+    if (openTransactions > 0) --openTransactions;
+    if (!IsSavingAllowed()) return Reply(request);
+    AddRequest(OperationType::Saving, Keep(request));
+    SendMandatorySave();
+    framesForRecords = FramesForRecords;
+}
+
+// The last save can't wait: nothing is granted any more once it was announced.
+bool SaveService::IsSavingHeldBack() const {
+    return framesForRecords > 0 ||
+           (access == Access::Playing && openTransactions > 0 && Now() < transactionDeadline);
+}
+
 void SaveService::OnLoadDataRequest(LoadDataRequest& request) {
     if (access == Access::Closed) throw StateError("Loading is not allowed right now");
     AddRequest(OperationType::Loading, Keep(request));
@@ -140,6 +165,7 @@ void SaveService::AdvanceOperation() {
     }
     const bool isSaving = operation.LockedOperation() == OperationType::Saving;
     if (phase == Phase::Waiting) {
+        if (isSaving && IsSavingHeldBack()) return;
         const bool isOver = longestWait.CanTrigger();
         if (!patience.CanTrigger() && !isOver) return;
         phase = Phase::Working;

@@ -9,6 +9,7 @@
 
 namespace Velmora {
 
+struct CommitSaveTransactionRequest;
 struct PlayerLoggedIn;
 
 // What loading knows the work of the save service by.
@@ -60,6 +61,8 @@ private:
     void OnSaveDataMessage(SaveDataMessage& message);
     void OnSaveDataRequest(SaveDataRequest& request);
     void OnLoadDataRequest(LoadDataRequest& request);
+    void OnCommitSaveTransaction(CommitSaveTransactionRequest& request);
+    bool IsSavingHeldBack() const;
 
     bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
     void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);
@@ -95,6 +98,10 @@ private:
     bool isMandatorySavePending = false;  // nobody has answered it yet
     bool isLastSaveAsked = false;
     TimeOutTicker patienceWithAnswers{10};
+
+    int openTransactions = 0;
+    double transactionDeadline = 0;  // one that is never committed mustn't stop all saving
+    int framesForRecords = 0;        // after a commit, until everybody has sent them
 
     bool isCleanLoadDemanded = false;
     bool isStoredSaveKnown = false;            // no need to ask the providers

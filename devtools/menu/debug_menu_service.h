@@ -73,11 +73,6 @@ public:
                                  const std::shared_ptr<DebugMenuPage>& rootPage) = 0;
 };
 
-// The shop's page plays with the connection.
-struct OnToggleDebugShopConnectionMessage : BroadcastMessage {
-    bool isShopConnected = false;
-};
-
 // Lets F1, or three fingers at once, open and close the menu.
 void AddDeveloperMenu();
 

@@ -7,6 +7,7 @@
 #include "core/testing/test_game.h"
 #include "devtools/testing/menu_driver.h"
 #include "engine/robot/robot.h"
+#include "messages/shop.h"
 
 namespace Velmora {
 namespace {

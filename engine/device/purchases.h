@@ -21,6 +21,8 @@ struct StoreProduct {
     std::string receipt;  // empty until it is bought
     std::string transactionId;
     std::string storeName;  // where it was bought: "GooglePlay"
+
+    double Price() const;
 };
 
 enum class PurchaseFailureReason {
@@ -33,6 +35,7 @@ enum class PurchaseFailureReason {
     DuplicateTransaction,
     Unknown
 };
+std::string ToString(PurchaseFailureReason reason);  // "UserCancelled"
 
 // The shop of the device. A purchase comes again at each start until it was confirmed, so that nothing that
 // was paid for is lost.
@@ -44,7 +47,8 @@ public:
         const std::vector<std::string>& productIds) = 0;  // one of the first two events follows
     virtual std::vector<StoreProduct> Products() const = 0;
     virtual void InitiatePurchase(const std::string& productId) = 0;
-    virtual void ConfirmPendingPurchase(const std::string& productId) = 0;
+    virtual bool IsAskingPlayer() const = 0;  // its own dialog is open, for as long as the player likes
+    virtual void ConfirmPendingPurchase(const std::string& productId) = 0;  // the oldest of that product
 
     Event<> started;
     Event<const std::string&, const std::string&> startFailed;  // reason and message
@@ -52,20 +56,29 @@ public:
     Event<const StoreProduct&, PurchaseFailureReason> purchaseFailed;
 };
 
-// Everything costs the same, and nobody pays.
+// Nobody pays. Prices stand in content/backend/Store/Prices.txt; purchases that aren't confirmed yet lie in the
+// data folder.
 class LocalPurchases : public Purchases, public StandIn {
 public:
     std::optional<PurchaseFailureReason> failure;  // of purchases
     bool canStart = true;
 
+    // The one that players get has a sheet shown, and goes on when the sheet says so.
+    bool showsSheet = false;
+    Event<const StoreProduct&> sheetWanted;
+    void EndSheet(bool isBought);
+
     void Start(const std::vector<std::string>& productIds) override;
     std::vector<StoreProduct> Products() const override { return products; }
     void InitiatePurchase(const std::string& productId) override;
+    bool IsAskingPlayer() const override { return productOnSheet.has_value(); }
     void ConfirmPendingPurchase(const std::string& productId) override;
 
 private:
-    StoreProduct* Find(const std::string& productId);
+    void Charge(const StoreProduct& product);
+
     std::vector<StoreProduct> products;
+    std::optional<StoreProduct> productOnSheet;
 };
 
 }  // namespace Velmora

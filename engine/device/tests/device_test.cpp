@@ -152,7 +152,9 @@ TEST(RewardedAds, MayCloseBeforeTheReward) {
 }
 
 TEST(Purchases, ComeAgainUntilTheyAreConfirmed) {
+    const TemporaryFolder data;
     Application application;
+    application.Get<Folders>().persistentData = data;
     Purchases& purchases = Purchases::Current();
     int count = 0;
     purchases.purchased.Add([&](const StoreProduct&) { ++count; });

@@ -1,7 +1,5 @@
 #include "simulation/modules/shop/shop_item_modules.h"
 
-#include <algorithm>
-
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "simulation/modules/shop/soft_currency_exchange_module.h"
@@ -21,22 +19,8 @@ std::uint32_t ShopItemModule::GetCardCount() const {
     return count;
 }
 
-ShopFreeTimedItemModule::Currencies ShopFreeTimedItemModule::GetRewards(
-    const RewardModule& rewards, std::span<const ShopSoftCurrencyExchangeItemModule* const> exchanges,
-    std::span<const float> rentPerHourOfCities) const {
-    Currencies sum;
-    for (const Reward& reward : rewards.Rewards()) {
-        if (reward.id == ConstsFilter::ResourceHardCurrency) {
-            sum.hard += reward.value;
-        } else if (reward.id == ConstsFilter::ResourceSoftCurrency) {
-            sum.soft += reward.value;
-        } else if (const auto exchange = std::ranges::find(exchanges, reward.id,
-                                                           &ShopSoftCurrencyExchangeItemModule::GetUniqueId);
-                   exchange != exchanges.end()) {
-            sum.soft += (*exchange)->GetSoftCurrencyAmount(rentPerHourOfCities);
-        }
-    }
-    return sum;
+ShopCurrencies ShopFreeTimedItemModule::GetRewards(const ShopExchangeRates& rates) const {
+    return rates.CurrenciesIn(Owner().Require<RewardModule>().GetPackedContent());
 }
 
 }  // namespace Velmora

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 
 #include "schema/database/shop_free_timed_item.h"
 #include "schema/database/shop_item.h"
@@ -10,9 +9,6 @@
 #include "simulation/modules/shop/shop_offer_module.h"
 
 namespace Velmora {
-
-class RewardModule;
-class ShopSoftCurrencyExchangeItemModule;
 
 // An offer with a price and a fixed content.
 template <class Row>
@@ -54,19 +50,11 @@ public:
 class ShopFreeTimedItemModule final : public ShopOfferModule<ShopFreeTimedItem>,
                                       public IPackedContentCardPackModule {
 public:
-    struct Currencies {
-        std::uint64_t hard = 0;
-        std::uint64_t soft = 0;
-    };
-
     std::int64_t CooldownPeriodEpoch() const { return offer->cooldownPeriodEpoch; }  // seconds
     const std::string& AdAvailableLoc() const { return offer->adAvailableLoc; }
     const std::string& OnCooldownLoc() const { return offer->onCooldownLoc; }
 
-    // A reward that names an exchange item counts as what that item is worth now.
-    Currencies GetRewards(const RewardModule& rewards,
-                          std::span<const ShopSoftCurrencyExchangeItemModule* const> exchanges,
-                          std::span<const float> rentPerHourOfCities) const;
+    ShopCurrencies GetRewards(const ShopExchangeRates& rates) const;
 };
 
 class ShopPageHeaderModule final : public Module {

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <string_view>
 
+#include "core/analytics/analytics_message.h"
 #include "engine/base/format.h"
+#include "messages/analytics_events.h"
+#include "simulation/modules/shop/soft_currency_exchange_module.h"
 
 namespace Velmora {
 
@@ -34,6 +37,35 @@ std::optional<std::string> ShopSimulationTools::TryLocalizeCurrencyString(float 
         if (text[i] == '.' || text[i] == ',') text[i] = text[i] == '.' ? ',' : '.';
     }
     return text;
+}
+
+std::optional<std::string> ShopSimulationTools::TryLocalizeFullPrice(const std::string& offerId,
+                                                                     const StoreProduct& product,
+                                                                     float fullCostFactor) {
+    auto text = TryLocalizeCurrencyString(static_cast<float>(product.Price()) * fullCostFactor, product);
+    if (!text) {
+        AnalyticsMessage::Send(std::make_shared<AnalyticsCurrencyLocalizationError>(
+            Format("No culture matches {0} with the currency \"{1}\" ({2})", offerId, product.currencyCode,
+                   product.title)));
+    }
+    return text;
+}
+
+ShopCurrencies ShopExchangeRates::CurrenciesIn(const TableRows<PackedContent>& content) const {
+    ShopCurrencies sum;
+    for (const auto& entry : content) {
+        const UniqueId id = entry->CardUniqueIdT();
+        const auto exchange = std::ranges::find_if(
+            exchangeModules, [&](const auto& each) { return each->GetUniqueId() == id; });
+        if (id == ConstsFilter::ResourceHardCurrency) {
+            sum.hard += entry->quantity;
+        } else if (id == ConstsFilter::ResourceSoftCurrency) {
+            sum.soft += entry->quantity;
+        } else if (exchange != exchangeModules.end()) {
+            sum.soft += (*exchange)->GetSoftCurrencyAmount(citiesRentPerHour);
+        }
+    }
+    return sum;
 }
 
 }  // namespace Velmora

@@ -13,6 +13,21 @@
 namespace Velmora {
 
 class CardPackModule;
+class ShopSoftCurrencyExchangeItemModule;
+
+struct ShopCurrencies {
+    std::uint64_t hard = 0;
+    std::uint64_t soft = 0;
+};
+
+// What it takes to say how many coins an offer holds.
+struct ShopExchangeRates {
+    std::vector<std::shared_ptr<ShopSoftCurrencyExchangeItemModule>> exchangeModules;
+    std::vector<float> citiesRentPerHour;
+
+    // An entry that names an exchange item counts once, as what that item is worth now.
+    ShopCurrencies CurrenciesIn(const TableRows<PackedContent>& content) const;
+};
 
 // The packs that an offer holds. The shop fills them in once it has their entities.
 class IPackedContentCardPackModule {
@@ -61,6 +76,9 @@ namespace ShopSimulationTools {
 
 // A price as it is written where the product's currency is used: "$4.99", "4,99 €". Nothing for an unknown one.
 std::optional<std::string> TryLocalizeCurrencyString(float price, const StoreProduct& product);
+// The crossed-out price of an offer. Analytics hears of an unknown currency.
+std::optional<std::string> TryLocalizeFullPrice(const std::string& offerId, const StoreProduct& product,
+                                                float fullCostFactor);
 
 }  // namespace ShopSimulationTools
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/save/save_messages.h"
+
+namespace Velmora {
+
+// These enclose a change that several services make over several frames. Nothing is stored in between, so a game
+// that is killed comes back with all of the change or with none of it. Transactions may overlap.
+//
+//   Send(Synchronous(BeginSaveTransaction{}));
+//   ... pay, grant, and wait for the answers ...
+//   Send(CommitSaveTransactionRequest{});
+struct BeginSaveTransaction : DirectMessage {};
+
+// Everybody is asked for records. Answered once they are stored, or with `success` false.
+struct CommitSaveTransactionRequest : RequestMessageFor<SaveDataResponse>, ISaveContainer {
+    AppSaveList appSaves;
+    const AppSaveList& AppSaves() const override { return appSaves; }
+};
+
+}  // namespace Velmora
