@@ -16,6 +16,7 @@ constexpr std::size_t InstancedFrom = 9;  // so many copies of a mesh get a draw
 // sends its parts even while they are out of sight: only small meshes are worth that.
 constexpr std::size_t LargeMesh = 200;
 constexpr std::size_t MergedVertices = 60000;
+constexpr std::size_t MostPooledCorners = 48000;  // a larger mesh is worth a call, and needs no second copy
 
 // Solid things hide each other by depth, so only these bands are kept in order; within one the renderer is
 // free to put together what looks alike.
@@ -90,15 +91,20 @@ int RenderPlan::StateOf(const DrawItem& item) {
     return place->second;
 }
 
-void RenderPlan::AddInstance(const Seen& seen) {
+RenderPlan::Instance& RenderPlan::AddPlace(const Matrix4& matrix) {
     Instance& instance = instances.emplace_back();
+    const Matrix4 rows = glm::transpose(matrix);
+    for (int i = 0; i < 3; ++i) instance.rows[i] = rows[i];
+    return instance;
+}
+
+void RenderPlan::AddInstance(const Seen& seen) {
     if (!seen.visible) {
-        instance = {};
+        instances.push_back({});
         return;
     }
     const DrawItem& item = *seen.item;
-    const Matrix4 rows = glm::transpose(item.matrix);
-    for (int i = 0; i < 3; ++i) instance.rows[i] = rows[i];
+    Instance& instance = AddPlace(item.matrix);
     int slot = 0;
     for (const Shader::Property& property : states[static_cast<std::size_t>(seen.state)].shader->properties) {
         if (property.perRenderer)
@@ -259,15 +265,32 @@ bool CastsShadow(const DrawItem& item, const CameraView& camera) {
 
 RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4& lightMatrix) {
     const Frustum frustum(lightMatrix, true);
-    std::vector<Seen> casters;
-    for (const DrawItem& item : list.items) {
-        if (!CastsShadow(item, camera)) continue;
-        const bool visible = frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix));
-        if (!visible && !CanBeMerged(*item.mesh)) continue;
-        casters.push_back({&item, nullptr, StateOf(item), Band(MaterialOf(item).RenderQueue()), 0, visible});
-    }
+    const auto nextCall = [this] {
+        return Call{.firstInstance = static_cast<std::uint32_t>(instances.size()),
+                    .firstPart = static_cast<std::uint32_t>(parts.size())};
+    };
     Pass pass;
-    AddOpaque(casters, pass);
+    Call pooled = nextCall();
+    pooled.isPooled = true;
+    std::vector<const DrawItem*> others;
+    for (const DrawItem& item : list.items) {
+        if (!CastsShadow(item, camera) || !frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix)))
+            continue;
+        if (item.mesh->IsDynamic() || item.mesh->Indices().size() > MostPooledCorners) {
+            others.push_back(&item);
+            continue;
+        }
+        parts.push_back({item.mesh, item.subMesh});
+        AddPlace(item.matrix);
+        pooled.instanceCount = ++pooled.partCount;
+    }
+    if (pooled.partCount > 0) pass.calls.push_back(pooled);
+    for (const DrawItem* item : others) {
+        Call& call = pass.calls.emplace_back(nextCall());
+        call.instanceCount = call.partCount = 1;
+        parts.push_back({item->mesh, item->subMesh});
+        AddPlace(item->matrix);
+    }
     return pass;
 }
 

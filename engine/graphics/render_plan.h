@@ -44,6 +44,7 @@ public:
         std::uint32_t firstInstance = 0, instanceCount = 0;
         std::uint32_t firstPart = 0, partCount = 0;
         const CanvasItem* canvas = nullptr;
+        bool isPooled = false;  // shadows only: the parts aren't merged, but drawn from the CasterPool
     };
 
     struct Pass {
@@ -59,7 +60,8 @@ public:
     Pass PlanCamera(const CameraView& camera);
 
     // All that throws shadows on the layers of a camera and meets a box around what receives them, in the
-    // space of the matrix (from -1 to 1 in each direction, nearer things included).
+    // space of the matrix (from -1 to 1 in each direction, nearer things included). Shadows have no state, and
+    // all but huge and dynamic meshes share one call.
     Pass PlanShadows(const CameraView& camera, const Matrix4& lightMatrix);
 
     // Around everything that can throw a shadow onto what a camera sees.
@@ -81,6 +83,7 @@ private:
     int StateOf(const DrawItem& item);
     int AddState(const Material& material, const MaterialValues* own, bool mirrored);
     void AddInstance(const Seen& seen);
+    Instance& AddPlace(const Matrix4& matrix);
     void AddOpaque(std::vector<Seen>& seen, Pass& pass);
 
     const RenderList& list;

@@ -4,8 +4,10 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/canvas_batch.h"
+#include "engine/graphics/gl/caster_pool.h"
 #include "engine/graphics/gl/program.h"
 #include "engine/graphics/gl/surface.h"
+#include "engine/graphics/joined_canvases.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/quality.h"
 #include "engine/graphics/render_plan.h"
@@ -72,6 +74,36 @@ void MeshLayout(std::size_t stride) {
     Attribute(3, 4, GL_UNSIGNED_BYTE, true, stride, offsetof(Vertex, color));
 }
 
+void FillCanvas(const Buffers& buffers, const std::vector<CanvasVertex>& vertices, const std::vector<std::uint32_t>& indices) {
+    buffers.Fill(vertices.data(), vertices.size() * sizeof(CanvasVertex), indices, true);
+    Attribute(0, 3, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, position));
+    Attribute(1, 2, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, uv));
+    Attribute(2, 4, GL_UNSIGNED_BYTE, true, sizeof(CanvasVertex), offsetof(CanvasVertex, color));
+    IntegerAttribute(3, 4, GL_UNSIGNED_BYTE, sizeof(CanvasVertex), offsetof(CanvasVertex, texture));
+}
+
+void BeginCanvas(bool testDepth) {
+    if (testDepth)
+        glEnable(GL_DEPTH_TEST);
+    else
+        glDisable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(false);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_STENCIL_TEST);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+const Material& PlainInterface() {
+    static const Material& plain = *new Material("Interface");
+    return plain;
+}
+
+struct JoinedCopy : Buffers {
+    JoinedCanvases canvases;
+};
+
 struct TextureCopy {
     Ref<const Texture> source;
     unsigned id = 0;
@@ -117,6 +149,10 @@ private:
     void DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSurface& surface);
     void DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, const GlProgram& program);
     void DrawCanvas(const CanvasItem& canvas);
+    void DrawJoined(std::span<const CanvasItem* const> run);
+    void UseCanvasLook(const GlProgram& program, const Material& material, const CanvasItem& item,
+                       std::span<const std::shared_ptr<Texture>> pictures, int places);
+    void DrawTriangles(const Buffers& buffers, std::uint32_t firstIndex, std::uint32_t indexCount);
     void ApplyEffects(const CameraView& camera, GlSurface& surface);
     void SetFrame(const GlFrame& frame) const;
     void UseState(const RenderPlan::State& state, const GlProgram& program, int firstUnit);
@@ -141,6 +177,10 @@ private:
     std::unique_ptr<GlSurface> world;  // while the cameras draw smaller than the screen
     std::unordered_map<const Shader*, std::unique_ptr<GlProgram>> meshPrograms, canvasPrograms;
     std::unique_ptr<GlProgram> shadowProgram, copyProgram, brightProgram, blurProgram, effectProgram;
+    std::unique_ptr<GlProgram> pooledShadowProgram, joinedProgram;
+    CasterPool casterPool;
+    std::vector<std::unique_ptr<JoinedCopy>> joined;  // in the order of the frame
+    std::size_t joinedUsed = 0;
     std::unordered_map<std::int32_t, std::unique_ptr<TextureCopy>> textures;
     std::unordered_map<std::int32_t, std::unique_ptr<MeshCopy>> meshes;
     std::unordered_map<std::uint64_t, std::unique_ptr<Buffers>> merged, canvases;
@@ -169,6 +209,7 @@ GlRenderer::GlRenderer(Window& window) : window(window) {
     glGenTextures(1, &instanceTable);
 
     shadowProgram = MakeShadowProgram();
+    pooledShadowProgram = MakePooledShadowProgram();
     copyProgram = MakePictureProgram(
         "uniform sampler2D source; void main() { result = vec4(texture(source, at).rgb, 1.0); }");
     brightProgram = MakePictureProgram(R"(uniform sampler2D source;
@@ -194,7 +235,7 @@ void main() {
     graded += mix(vec3(-0.006, 0.0, 0.018), vec3(0.014, 0.006, -0.012), smoothstep(0.2, 0.8, grey));
     result = vec4(clamp(mix(color, graded, grading), 0.0, 1.0), pixel.a);
 })");
-    if (!shadowProgram || !copyProgram || !brightProgram || !blurProgram || !effectProgram)
+    if (!shadowProgram || !pooledShadowProgram || !copyProgram || !brightProgram || !blurProgram || !effectProgram)
         throw Error("The graphics driver refuses the game's shaders");
 }
 
@@ -212,6 +253,7 @@ void GlRenderer::Forget() {
     auto old = [this](const auto& entry) { return frame - entry.second->lastUse > KeptFrames; };
     std::erase_if(merged, old);
     std::erase_if(canvases, old);
+    joined.resize(std::exchange(joinedUsed, 0));
     std::erase_if(textures, [](const auto& entry) { return !entry.second->source.IsReadable(); });
     std::erase_if(meshes, [](const auto& entry) { return !entry.second->source.IsReadable(); });
     std::erase_if(targets, [](const auto& entry) { return !entry.second.first.IsReadable(); });
@@ -281,7 +323,7 @@ const GlProgram& GlRenderer::MeshProgram(const Shader& shader) {
 const GlProgram& GlRenderer::CanvasProgram(const Shader& shader) {
     const Shader& usable = shader.isInterface ? shader : Shader::Find("Interface");
     auto& program = canvasPrograms[&usable];
-    if (!program) program = MakeCanvasProgram(usable);
+    if (!program) program = MakeCanvasProgram(usable, CanvasBatch::TexturesPerGroup);
     if (!program) throw Error("The graphics driver refuses the shader \"" + shader.name + "\"");
     return *program;
 }
@@ -544,10 +586,12 @@ void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glActiveTexture(GL_TEXTURE0 + InstanceUnit);
     glBindTexture(GL_TEXTURE_2D, instanceTable);
-    glUseProgram(shadowProgram->id);
-    glUniform1i(shadowProgram->Place("instances"), InstanceUnit);
     for (const auto& call : pass.shadows.calls) {
-        DrawCall(plan, call, *shadowProgram);
+        const GlProgram& program = call.isPooled ? *pooledShadowProgram : *shadowProgram;
+        glUseProgram(program.id);
+        glUniform1i(program.Place("instances"), InstanceUnit);
+        if (call.isPooled) glUniform1i(program.Place("corners"), CasterPool::TextureUnit);
+        DrawCall(plan, call, program);
         ++statistics.shadowDrawCalls;
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
@@ -586,9 +630,19 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
 
     const RenderPlan::State* current = nullptr;
     const GlProgram* program = nullptr;
+    const auto joins = [](const RenderPlan::Call& call) { return call.canvas && JoinedCanvases::CanJoin(*call.canvas); };
+    std::vector<const CanvasItem*> run;
     for (const auto& call : pass.view.calls) {
+        if (joins(call)) {
+            run.push_back(call.canvas);
+            if (&call != &pass.view.calls.back() && joins(*(&call + 1))) continue;
+        }
         if (call.canvas) {
-            DrawCanvas(*call.canvas);
+            if (run.size() > 1)
+                DrawJoined(run);
+            else
+                DrawCanvas(*call.canvas);
+            run.clear();
             current = nullptr;
             continue;
         }
@@ -652,7 +706,9 @@ void GlRenderer::UseState(const RenderPlan::State& state, const GlProgram& progr
 void GlRenderer::DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, const GlProgram& program) {
     glUniform1i(program.firstInstance, static_cast<int>(call.firstInstance));
     std::uint32_t indexCount = 0;
-    if (call.partCount > 1) {
+    if (call.isPooled) {
+        statistics.triangles += casterPool.Draw(std::span(plan.parts).subspan(call.firstPart, call.partCount));
+    } else if (call.partCount > 1) {
         glBindVertexArray(MergedBuffers(plan, call, indexCount).layout);
         glDrawElements(GL_TRIANGLES, static_cast<int>(indexCount), GL_UNSIGNED_INT, nullptr);
         statistics.triangles += static_cast<int>(indexCount / 3);
@@ -676,53 +732,17 @@ void GlRenderer::DrawCanvas(const CanvasItem& item) {
     auto& buffers = canvases[batch.Version()];
     if (!buffers) {
         buffers = std::make_unique<Buffers>();
-        buffers->Fill(batch.Vertices().data(), batch.Vertices().size() * sizeof(CanvasVertex),
-                      batch.Indices(), true);
-        Attribute(0, 3, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, position));
-        Attribute(1, 2, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, uv));
-        Attribute(2, 4, GL_UNSIGNED_BYTE, true, sizeof(CanvasVertex), offsetof(CanvasVertex, color));
-        IntegerAttribute(3, 4, GL_UNSIGNED_BYTE, sizeof(CanvasVertex), offsetof(CanvasVertex, texture));
+        FillCanvas(*buffers, batch.Vertices(), batch.Indices());
     }
     buffers->lastUse = frame;
-    if (item.testDepth)
-        glEnable(GL_DEPTH_TEST);
-    else
-        glDisable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glDepthMask(false);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
-    static const Material& plain = *new Material("Interface");
+    BeginCanvas(item.testDepth);
     for (const auto& group : batch.Groups()) {
         if (group.indexCount == 0) continue;
-        const Material& material = group.material ? *group.material : plain;
+        const Material& material = group.material ? *group.material : PlainInterface();
         const GlProgram& program = CanvasProgram(material.GetShader());
-        glUseProgram(program.id);
-        glUniformMatrix4fv(program.Place("canvas"), 1, false, &item.matrix[0][0]);
-        glUniform1f(program.Place("opacity"), item.opacity);
+        UseCanvasLook(program, material, item, group.textures, CanvasBatch::TexturesPerGroup);
         const bool isMask = group.step != CanvasBatch::MaskStep::None;
         glUniform1i(program.Place("isMask"), isMask);
-        const char* names[] = {"picture0", "picture1", "picture2", "picture3"};
-        for (int i = 0; i < CanvasBatch::TexturesPerGroup; ++i) {
-            BindTexture(i, group.textures[i].get());
-            glUniform1i(program.Place(names[i]), i);
-        }
-        RenderPlan::State state;
-        for (const auto& property : material.GetShader().properties) {
-            if (property.isTexture)
-                state.textures.push_back(material.GetTexture(property.id).get());
-            else
-                state.values.push_back(material.GetVector(property.id));
-        }
-        const auto& keywords = material.GetShader().keywords;
-        for (std::size_t i = 0; i < keywords.size(); ++i) {
-            if (material.IsKeywordEnabled(keywords[i]) || globalKeywords.IsEnabled(keywords[i]))
-                state.keywords |= 1u << i;
-        }
-        UseState(state, program, CanvasBatch::TexturesPerGroup);
-
         if (isMask || group.maskDepth > 0) {
             glEnable(GL_STENCIL_TEST);
             glStencilFunc(GL_EQUAL, group.maskDepth, ~0u);
@@ -734,14 +754,56 @@ void GlRenderer::DrawCanvas(const CanvasItem& item) {
             glDisable(GL_STENCIL_TEST);
         }
         glColorMask(!isMask, !isMask, !isMask, !isMask);
-        glBindVertexArray(buffers->layout);
-        glDrawElements(GL_TRIANGLES, static_cast<int>(group.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(std::size_t{group.firstIndex} * 4));
-        ++statistics.drawCalls;
-        statistics.triangles += static_cast<int>(group.indexCount / 3);
+        DrawTriangles(*buffers, group.firstIndex, group.indexCount);
     }
     glColorMask(true, true, true, true);
     glDisable(GL_STENCIL_TEST);
+}
+
+void GlRenderer::DrawJoined(std::span<const CanvasItem* const> run) {
+    constexpr int Places = JoinedCanvases::TexturesPerGroup;
+    if (!joinedProgram) joinedProgram = MakeCanvasProgram(PlainInterface().GetShader(), Places);
+    if (!joinedProgram) throw Error("The graphics driver refuses the shader \"Interface\"");
+    if (joinedUsed == joined.size()) joined.push_back(std::make_unique<JoinedCopy>());
+    JoinedCopy& copy = *joined[joinedUsed++];
+    if (copy.canvases.Set(run)) FillCanvas(copy, copy.canvases.Vertices(), copy.canvases.Indices());
+    BeginCanvas(true);
+    for (const auto& group : copy.canvases.Groups()) {
+        UseCanvasLook(*joinedProgram, PlainInterface(), {}, group.textures, Places);
+        DrawTriangles(copy, group.firstIndex, group.indexCount);
+    }
+}
+
+void GlRenderer::UseCanvasLook(const GlProgram& program, const Material& material, const CanvasItem& item,
+                               std::span<const std::shared_ptr<Texture>> pictures, int places) {
+    glUseProgram(program.id);
+    glUniformMatrix4fv(program.Place("canvas"), 1, false, &item.matrix[0][0]);
+    glUniform1f(program.Place("opacity"), item.opacity);
+    for (int i = 0; i < places; ++i) {
+        BindTexture(i, i < std::ssize(pictures) ? pictures[static_cast<std::size_t>(i)].get() : nullptr);
+        glUniform1i(program.Place(("picture" + std::to_string(i)).c_str()), i);
+    }
+    RenderPlan::State state;
+    for (const auto& property : material.GetShader().properties) {
+        if (property.isTexture)
+            state.textures.push_back(material.GetTexture(property.id).get());
+        else
+            state.values.push_back(material.GetVector(property.id));
+    }
+    const auto& keywords = material.GetShader().keywords;
+    for (std::size_t i = 0; i < keywords.size(); ++i) {
+        if (material.IsKeywordEnabled(keywords[i]) || globalKeywords.IsEnabled(keywords[i]))
+            state.keywords |= 1u << i;
+    }
+    UseState(state, program, places);
+}
+
+void GlRenderer::DrawTriangles(const Buffers& buffers, std::uint32_t firstIndex, std::uint32_t indexCount) {
+    glBindVertexArray(buffers.layout);
+    glDrawElements(GL_TRIANGLES, static_cast<int>(indexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(std::size_t{firstIndex} * 4));
+    ++statistics.drawCalls;
+    statistics.triangles += static_cast<int>(indexCount / 3);
 }
 
 void GlRenderer::DrawPicture(const GlProgram& program) const {

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/base/log.h"
+#include "engine/graphics/gl/caster_pool.h"
 
 namespace Velmora {
 
@@ -30,21 +31,34 @@ layout(std140) uniform Frame {
 )";
 
 // Each instance has eight pixels in a table: three rows of its matrix, then the values of its own.
+constexpr const char* InstanceTable = R"(
+uniform sampler2D instances;
+uniform int firstInstance;
+
+ivec2 InstanceAt(int offset) {
+    int index = firstInstance + offset;
+    return ivec2((index & 127) * 8, index >> 7);
+}
+
+vec4 Row(ivec2 at, int row) { return texelFetch(instances, at + ivec2(row, 0), 0); }
+)";
+
 constexpr const char* MeshVertex = R"(
 layout(location = 0) in vec3 inPlace;
 layout(location = 1) in vec3 inNormal;
 layout(location = 2) in vec2 inUv;
 layout(location = 3) in vec4 inColor;
 layout(location = 4) in uint inPart;
-uniform sampler2D instances;
-uniform int firstInstance;
 
-ivec2 FindInstance() {
-    int index = firstInstance + gl_InstanceID + int(inPart);
-    return ivec2((index & 127) * 8, index >> 7);
+ivec2 FindInstance() { return InstanceAt(gl_InstanceID + int(inPart)); }
+)";
+
+constexpr const char* CastShadow = R"(
+void Cast(ivec2 at, vec3 corner) {
+    vec4 own = vec4(corner, 1.0);
+    gl_Position = lightMatrix * vec4(dot(Row(at, 0), own), dot(Row(at, 1), own), dot(Row(at, 2), own), 1.0);
+    gl_Position.z = max(gl_Position.z, -gl_Position.w);  // what stands before the map's range still throws its shadow
 }
-
-vec4 Row(ivec2 at, int row) { return texelFetch(instances, at + ivec2(row, 0), 0); }
 )";
 
 constexpr const char* MeshVertexMain = R"(
@@ -149,17 +163,8 @@ in vec2 uv;
 in vec4 color;
 flat in uvec4 kind;
 out vec4 result;
-uniform sampler2D picture0, picture1, picture2, picture3;
 uniform float opacity;
 uniform bool isMask;
-
-vec4 Pick(vec2 dx, vec2 dy) {
-    uint place = kind.x & 3u;
-    if (place == 0u) return textureGrad(picture0, uv, dx, dy);
-    if (place == 1u) return textureGrad(picture1, uv, dx, dy);
-    if (place == 2u) return textureGrad(picture2, uv, dx, dy);
-    return textureGrad(picture3, uv, dx, dy);
-}
 )";
 
 constexpr const char* CanvasFragmentMain = R"(
@@ -254,6 +259,18 @@ std::string Declarations(const Shader& shader) {
     return text;
 }
 
+// The samplers picture0, picture1 and so on, and Pick, which reads the one that a corner names.
+std::string CanvasPictures(int count) {
+    std::string samplers, choice;
+    for (int i = 0; i < count; ++i) {
+        const std::string number = std::to_string(i);
+        samplers += "uniform sampler2D picture" + number + ";\n";
+        if (i + 1 < count) choice += "if ((kind.x & 31u) == " + number + "u) ";
+        choice += "return textureGrad(picture" + number + ", uv, dx, dy);\n";
+    }
+    return samplers + "vec4 Pick(vec2 dx, vec2 dy) {\n" + choice + "}\n";
+}
+
 void FindPlaces(GlProgram& program, const Shader& shader) {
     for (const auto& property : shader.properties) {
         if (!property.perRenderer)
@@ -284,7 +301,7 @@ std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleL
         inputs += "flat in vec4 " + name + ";\n";
         sending += name + " = Row(at, " + std::to_string(3 + slot++) + ");\n";
     }
-    auto program = Link(MeshVertex + outputs + sending + "}\n" + MeshVertexMain,
+    auto program = Link(InstanceTable + (MeshVertex + outputs) + sending + "}\n" + MeshVertexMain,
                         (hasSimpleLight ? "#define SIMPLE_LIGHT\n" : "") + (MeshFragment + inputs) +
                             Declarations(shader) + shader.code + "\nvoid main() { result = Surface(); }\n",
                         shader.name);
@@ -294,25 +311,32 @@ std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleL
     return program;
 }
 
-std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader) {
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader, int pictures) {
     auto program =
-        Link(CanvasVertexCode, CanvasFragment + Declarations(shader) + shader.code + CanvasFragmentMain,
+        Link(CanvasVertexCode, CanvasFragment + CanvasPictures(pictures) + Declarations(shader) + shader.code + CanvasFragmentMain,
              shader.name);
-    if (!program) return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"));
+    if (!program) return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"), pictures);
     FindPlaces(*program, shader);
     return program;
 }
 
 std::unique_ptr<GlProgram> MakeShadowProgram() {
-    return Link(std::string(MeshVertex) + R"(
+    return Link(std::string(InstanceTable) + MeshVertex + CastShadow + "void main() { Cast(FindInstance(), inPlace); }\n",
+                "void main() {}\n", "shadows");
+}
+
+std::unique_ptr<GlProgram> MakePooledShadowProgram() {
+    static_assert(CasterPool::ClusterCorners == 96 && CasterPool::ClustersPerRow == 16);
+    return Link(std::string(InstanceTable) + CastShadow + R"(
+layout(location = 0) in uvec2 cluster;  // its index in the pool, and its caster
+uniform sampler2D corners;
+
 void main() {
-    ivec2 at = FindInstance();
-    vec4 own = vec4(inPlace, 1.0);
-    gl_Position = lightMatrix * vec4(dot(Row(at, 0), own), dot(Row(at, 1), own), dot(Row(at, 2), own), 1.0);
-    gl_Position.z = max(gl_Position.z, -gl_Position.w);  // what stands before the map's range still throws its shadow
+    ivec2 corner = ivec2(int(cluster.x & 15u) * 96 + gl_VertexID, int(cluster.x >> 4));
+    Cast(InstanceAt(int(cluster.y)), texelFetch(corners, corner, 0).xyz);
 }
 )",
-                "void main() {}\n", "shadows");
+                "void main() {}\n", "pooled shadows");
 }
 
 std::unique_ptr<GlProgram> MakePictureProgram(const std::string& code) {

@@ -37,8 +37,9 @@ struct GlFrame {
 
 // A shader that the driver refuses is logged and replaced by "Missing".
 std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleLight);
-std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader);
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader, int pictures);
 std::unique_ptr<GlProgram> MakeShadowProgram();
+std::unique_ptr<GlProgram> MakePooledShadowProgram();  // for the CasterPool
 // A pass over the whole picture: void main() may use "at" (0 to 1) and write "result".
 std::unique_ptr<GlProgram> MakePictureProgram(const std::string& code);
 

@@ -8,7 +8,6 @@
 #include "world/scenery/city_check.h"
 #include "world/scenery/city_plan.h"
 #include "world/scenery/testing/large_city.h"
-#include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
 
 namespace Velmora {
@@ -107,14 +106,12 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
     }
     const TemporaryFolder pictures;
     Display& display = game.GetApplication().Get<Display>();
-    // This city is built on lots that the player doesn't own: each of them also draws its cover and its card.
-    const auto lotMarks = 2 * std::ssize(game.GetWorld().FindAll<VisualGrid>());
     for (const float zoom : {13.0f, 42.0f, 100.0f}) {
         ZoomTo(zoom);
         display.SaveScreenshot(Path(pictures) / "city.png");
         const RenderStatistics& frame = display.GetRenderer().Statistics();
-        EXPECT_LE(frame.drawCalls - frame.shadowDrawCalls, 100 + lotMarks) << zoom;
-        EXPECT_LE(frame.shadowDrawCalls, 100) << zoom;
+        EXPECT_LE(frame.drawCalls, 100) << zoom;
+        EXPECT_GT(frame.shadowDrawCalls, 0) << zoom;
     }
 }
 
