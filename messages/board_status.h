@@ -46,5 +46,6 @@ struct OrvaneAvailableRewardResponse : ResponseMessage {
 };
 struct OrvaneAvailableRewardRequest : RequestMessageFor<OrvaneAvailableRewardResponse> {};
 struct OrvaneReset : BroadcastMessage {};  // a new day has begun
+struct QueueOrvaneCeremony : BroadcastMessage {};  // for developers: also when there is no reward
 
 }  // namespace Velmora

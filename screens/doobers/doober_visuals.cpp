@@ -2,6 +2,7 @@
 
 #include "engine/animation/object_tweens.h"
 #include "engine/base/format.h"
+#include "engine/rendering/camera.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
@@ -20,6 +21,11 @@ constexpr Color UNCOLLECTABLE_COLOR{1, 0, 0, 1}, COLLECTABLE_COLOR{1, 1, 1, 1},
 
 void DooberVisual::Describe(Description& visual) {
     visual.Add("collectButton", &DooberVisual::collectButton);
+}
+
+void DooberVisual::ResizeForCamera(const Camera& camera) {
+    const float distance = glm::distance(camera.GetTransform().Position(), GetTransform().Position());
+    GetTransform().SetLocalScale(Vector3(distance / DISTANCE_SIZE_REF));
 }
 
 void SimpleDooberVisual::Describe(Description& visual) {

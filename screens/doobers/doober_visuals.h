@@ -7,6 +7,7 @@
 namespace Velmora {
 
 class Button;
+class Camera;
 class IDooberDisplayable;
 class Image;
 class Label;
@@ -16,9 +17,13 @@ enum class DooberState { None, NotCollectable, Collectable, MaxCapacity };
 // The look of a rent pickup.
 class DooberVisual : public Component {
 public:
+    static constexpr float DISTANCE_SIZE_REF = 50;  // from the camera, where the scale is 1
+
     virtual void Init(Ref<IDooberDisplayable> property) {}
     virtual void SetState(DooberState state) = 0;
     Button& GetCollectButton() const { return *collectButton; }
+    // Keeps the size on screen of a visual that stands in the world. One on the views' canvas doesn't need it.
+    virtual void ResizeForCamera(const Camera& camera);
 
     static void Describe(Description& visual);
 
@@ -44,6 +49,7 @@ class DetailedDooberVisual : public DooberVisual {
 public:
     void Init(Ref<IDooberDisplayable> property) override { displayable = property; }
     void SetState(DooberState state) override;
+    void ResizeForCamera(const Camera&) override {}
 
     void OnUpdate() override;
     static void Describe(Description& visual);

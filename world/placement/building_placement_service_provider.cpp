@@ -36,6 +36,10 @@ MessageCommunicator& Bus() {
     return MessageService::DefaultCommunicator();
 }
 
+void ShowRefusal(PlacementTestResult result) {
+    DirectNotification::SendDefault(PLACEMENT_ERROR_LOCALIZATION_KEYS[static_cast<int>(result)]);
+}
+
 const UniqueId& ExtendedIdOf(const std::shared_ptr<GameEntity>& entity) {
     return entity->Require<CardModule>().GetExtendedId();
 }
@@ -137,7 +141,11 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
 void BuildingPlacementServiceProvider::OnExit(const BuildingPlacementExit& exit) {
     // The report of a building that was put down may come back when the next one is in the hand.
     if (exit.exitPlacementSource == ExitPlacementSource::Place) return;
-    if (exit.exitPlacementSource == ExitPlacementSource::Remove) return Discard();
+    if (exit.exitPlacementSource == ExitPlacementSource::Remove) {
+        if (!origin || origin->property->IsPropertyOwned()) return Discard();
+        // Its card comes with the plot, and only while it stands there: put away now, it would be lost.
+        ShowRefusal(PlacementTestResult::PropertyIsLocked);
+    }
     if (!origin && exit.returnToMenu) Bus().Broadcast(BuildingPlacementExitToMenu{});
     Cancel();
 }
@@ -147,7 +155,7 @@ void BuildingPlacementServiceProvider::OnPlaceAttempt(const BuildingPlacementPla
     if (const PlacementTestResult result = edited->PlacementValidity();
         result != PlacementTestResult::Success) {
         Bus().Broadcast(BuildingPlacementBuildingFailed{});
-        return DirectNotification::SendDefault(PLACEMENT_ERROR_LOCALIZATION_KEYS[static_cast<int>(result)]);
+        return ShowRefusal(result);
     }
     const std::shared_ptr<GameEntity> card = edited->Entity();
     if (!origin) purchase.Charge(card, true);

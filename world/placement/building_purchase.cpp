@@ -1,5 +1,6 @@
 #include "world/placement/building_purchase.h"
 
+#include "core/save/save_messages.h"
 #include "messages/currency.h"
 #include "messages/flying_props.h"
 #include "simulation/entities/game_entity.h"
@@ -26,6 +27,8 @@ void BuildingPurchase::OnTransactionResponse(const TransactionResponse& response
     if (response.status != TransactionStatus::Succeeded) return onRefused(*card);
 
     card->Require<CardModule>().SetAsPaidFor();
+    // The wallet and the city save at once. Without the card's record a kill would make it cost a second time.
+    Broadcast(MandatorySaveMessage{});
     Broadcast(UpdateDisplayedCurrency{});
     if (!showsWealth) return;
     Send(InstantiateFlyingVfxFromBuilding{.buildingUniqueId = card->ContentId(),

@@ -110,6 +110,88 @@ TEST(Renderer, TheLowestQualityShowsTheSameThingsAndKeepsTheInterfaceSharp) {
     for (const int x : {299, 300, 309, 310}) EXPECT_EQ(low.At(x, 165), high.At(x, 165)) << x;
 }
 
+// Dynamic meshes aren't pooled, so the same scene made of those shows what the shadows must look like.
+TEST(Renderer, ShadowsOfManyMeshesShareACallWhileTheMeshesComeChangeAndGo) {
+    Window window({.kind = WindowKind::Offscreen, .width = 160, .height = 90});
+    const auto renderer = Renderer::Create(window);
+    Material paint("Standard");
+    CameraView camera;
+    camera.rotation = FromEuler({50, 30, 0});
+    camera.position = camera.rotation * Vector3(0, 0, -30);
+    camera.screenSize = window.Size();
+
+    const auto ground = Cube();
+    std::vector<std::shared_ptr<Mesh>> posts;
+    const auto draw = [&](bool isDynamic) {
+        RenderList list;
+        list.Add(DrawItem{.mesh = ground.get(),
+                          .material = &paint,
+                          .matrix = glm::scale(glm::translate(Matrix4(1), -Up), Vector3(60, 1, 60)),
+                          .shadows = ShadowCasting::Off});
+        for (int i = 0; i < std::ssize(posts); ++i) {
+            posts[i]->SetDynamic(isDynamic);
+            list.Add(DrawItem{.mesh = posts[i].get(),
+                              .material = &paint,
+                              .matrix = glm::translate(Matrix4(1), Vector3(i % 25 - 12, 0, i / 25 - 12) * 1.7f)});
+        }
+        renderer->Render({camera}, list);
+        return renderer->ReadFrame();
+    };
+    const auto reshape = [](Mesh& mesh, float height) {
+        std::vector<Vertex> vertices = Cube()->Vertices();
+        for (Vertex& vertex : vertices) vertex.position *= Vector3(0.5f, height, 0.5f);
+        // The sides that matter come last, beyond the first cluster.
+        std::vector<std::uint32_t> indices(120, 0);
+        std::ranges::copy(Cube()->Indices(), std::back_inserter(indices));
+        mesh.Set(vertices, indices);
+    };
+    // The second round outgrows the pool, and the last ones fill it with holes.
+    for (const int count : {200, 625, 300, 625, 400}) {
+        posts.resize(std::min<std::size_t>(posts.size(), 100));
+        while (std::ssize(posts) < count) posts.push_back(Cube());
+        for (int i = 0; i < count; ++i) reshape(*posts[i], 0.5f + static_cast<float>((i + count) % 7) * 0.3f);
+        const Bitmap pooled = draw(false);
+        EXPECT_EQ(renderer->Statistics().shadowDrawCalls, 1) << count;
+        EXPECT_LT(Difference(pooled, draw(true)), 0.02) << count;
+    }
+}
+
+TEST(Renderer, CanvasesInTheWorldShareCallsAndLookTheSame) {
+    Window window({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
+    const auto renderer = Renderer::Create(window);
+    const auto font = Font::Load("content/fonts/Quicksand-Bold.ttf");
+    CameraView camera;
+    camera.position = {0, 0, -200};
+    camera.screenSize = window.Size();
+
+    std::vector<CanvasBatch> signs(12);  // more textures than one call has room for
+    for (int i = 0; i < std::ssize(signs); ++i) {
+        const Bitmap paper(4, 4, Color32{static_cast<std::uint8_t>(i * 20), 90, 200, 255});
+        signs[i].AddRect({{-4, -4}, {68, 58}}, Color::FromHex(0xFFC145));
+        signs[i].AddSprite(Sprite::Whole(std::make_shared<Texture>("Paper", paper)), {{0, 0}, {60, 50}});
+        signs[i].AddText(*font, std::to_string(i), {8, 10}, 36);
+    }
+    // Nothing can hide them here, and those that don't test depth aren't joined.
+    const auto draw = [&](bool testDepth, float shift) {
+        RenderList list;
+        for (int i = 0; i < std::ssize(signs); ++i) {
+            const Vector3 place(i % 4 * 55 - 120 + shift, i / 4 * 45 - 80, i);
+            list.Add(CanvasItem{.batch = &signs[i],
+                                .matrix = glm::translate(Matrix4(1), place),
+                                .opacity = i % 3 ? 1 : 0.5f,
+                                .testDepth = testDepth});
+        }
+        renderer->Render({camera}, list);
+        return renderer->ReadFrame();
+    };
+    const Bitmap alone = draw(false, 0);
+    const int callsAlone = renderer->Statistics().drawCalls;
+    const Bitmap moved = draw(true, 20), joined = draw(true, 0);
+    EXPECT_EQ(callsAlone - renderer->Statistics().drawCalls, 10);
+    EXPECT_LT(Difference(joined, alone), 0.2);
+    EXPECT_GT(Difference(moved, alone), 2);
+}
+
 TEST(Renderer, WithoutAWindowKeepsItsStateAndDrawsNothing) {
     Window window({.kind = WindowKind::None, .width = 320, .height = 180});
     const Bitmap drawn = DrawScene(window);

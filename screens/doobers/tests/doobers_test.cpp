@@ -2,9 +2,12 @@
 
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
+#include "core/testing/test_game.h"
+#include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
 #include "messages/currency.h"
 #include "messages/doobers.h"
+#include "screens/doobers/doober_visuals.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 
@@ -44,6 +47,16 @@ TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
     EXPECT_EQ(landings.Count(), 1u);
     const std::string amount = std::to_string(collections.Last().moneyAmount);
     game.Play("- { expect: coins, is: " + amount + " }\n- { expect: coins shown, is: " + amount + " }");
+}
+
+TEST(RentPickups, OneThatStandsInTheWorldKeepsItsSizeOnScreen) {
+    TestGame game;
+    World& world = Application::Current().GetWorld();
+    const Camera& camera = world.Create("Camera").Add<Camera>();
+    SceneObject& pickup = world.Create("Pickup");
+    pickup.GetTransform().SetPosition({0, 60, 80});
+    pickup.Add<SimpleDooberVisual>().ResizeForCamera(camera);
+    EXPECT_EQ(pickup.GetTransform().LocalScale(), Vector3(2));
 }
 
 }  // namespace

@@ -54,9 +54,10 @@ public:
     void SetCoins(std::uint64_t amount) {
         Ask(TransactionRequest{.transaction = {TransactionTypes::Set, amount, CurrencyType::SoftCurrency}});
     }
-    void Own(const char* plot) {
-        Plot(plot).Entity()->Require<CardModule>().SetPurchasedStatus(true);
-        Plot(plot).LayerBelow()->UpdatePropertyState();
+    void Own(const char* plot) { Own(Plot(plot)); }
+    static void Own(WorldProperty& plot) {
+        plot.Entity()->Require<CardModule>().SetPurchasedStatus(true);
+        plot.LayerBelow()->UpdatePropertyState();
     }
 
     // Sends a message and lets it arrive.

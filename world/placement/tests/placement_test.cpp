@@ -108,6 +108,36 @@ TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
     EXPECT_EQ(game.Plot(Game::Home).TotalBuiltTiles(), 4);
 }
 
+TEST(Placement, AKillWhileItIsPutDownNeitherGivesItAwayNorChargesTwice) {
+    for (const int frames : {3, 4, 5, 6, 30}) {
+        SCOPED_TRACE(frames);
+        CityGame game;
+        game.Settle();
+        game.Card(Game::Bakery)->Require<CardModule>().IncreaseCardAmount(1);
+        game.TakeInHand(Game::Bakery);
+        game.HoldOver(Game::Home, {3, 1});
+        game.Tell(MandatorySaveMessage{});
+        game.Wait(1);
+        const std::uint64_t coins = game.Coins();
+        game.Broadcast(BuildingPlacementPlaceAttempt{});
+        game.Step(frames);
+        game.KillAndRestart();
+
+        const bool isPaid = game.Card(Game::Bakery)->Require<CardModule>().WasPaidFor();
+        EXPECT_EQ(game.Coins() < coins, isPaid);
+        EXPECT_EQ(static_cast<bool>(game.Building(Game::Bakery)), isPaid);
+    }
+}
+
+TEST(Placement, WhatComesWithALotCannotBePutAwayBeforeTheLotIsBought) {
+    CityGame game;
+    game.TakeInHand(Game::Cottage);
+    game.Exit(ExitPlacementSource::Remove);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 2 0");
+    game.Play("- wait: 2\n- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
+    EXPECT_EQ(game.Card(Game::Cottage)->Require<CardModule>().CopiesCount(), 1);
+}
+
 TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     CityGame game;
     game.Settle();

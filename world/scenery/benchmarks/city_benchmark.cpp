@@ -142,10 +142,11 @@ void DragFrame(benchmark::State& state) {
     City city;
     city.TakeInHand(CityGame::Bakery);
     city.Wait(1);
+    WorldBuildingInstance& building = *city.InHand();  // a search of the whole world, which no drag makes
     float angle = 0;
     for (auto _ : state) {
         angle += 0.02f;
-        city.InHand()->MoveBuildingToPosition({std::sin(angle) * 20, 0, 62 + std::cos(angle) * 15});
+        building.MoveBuildingToPosition({std::sin(angle) * 20, 0, 62 + std::cos(angle) * 15});
         city.Step();
     }
 }

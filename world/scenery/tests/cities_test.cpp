@@ -5,6 +5,7 @@
 #include "world/buildings/visual_building_instance.h"
 #include "world/city/tests/city_game.h"
 #include "world/props/visual_prop_instance.h"
+#include "world/city/tests/city_game.h"
 #include "world/scenery/city_check.h"
 #include "world/scenery/city_plan.h"
 #include "world/scenery/testing/large_city.h"
@@ -94,7 +95,7 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
     setup.draws = true;
     setup.width = 320;
     setup.height = 180;
-    PlayedGame game(setup);
+    CityGame game(setup);
     game.Wait(2);
     const auto buildings = game.GetWorld().FindAll<VisualBuildingInstance>();
     EXPECT_GE(buildings.size(), 120);
@@ -105,14 +106,21 @@ TEST(Cities, ALargeOneSleepsAndNeedsFewDrawCalls) {
             EXPECT_FALSE(animator->IsEnabled());
     }
     const TemporaryFolder pictures;
-    Display& display = game.GetApplication().Get<Display>();
-    for (const float zoom : {13.0f, 42.0f, 100.0f}) {
-        ZoomTo(zoom);
-        display.SaveScreenshot(Path(pictures) / "city.png");
-        const RenderStatistics& frame = display.GetRenderer().Statistics();
-        EXPECT_LE(frame.drawCalls, 100) << zoom;
-        EXPECT_GT(frame.shadowDrawCalls, 0) << zoom;
-    }
+    const auto expectFewCalls = [&](const char* when) {
+        Display& display = game.GetApplication().Get<Display>();
+        for (const float zoom : {13.0f, 42.0f, 100.0f}) {
+            ZoomTo(zoom);
+            display.SaveScreenshot(Path(pictures) / "city.png");
+            const RenderStatistics& frame = display.GetRenderer().Statistics();
+            EXPECT_LE(frame.drawCalls, 100) << when << ", at " << zoom;
+            EXPECT_GT(frame.shadowDrawCalls, 0) << when << ", at " << zoom;
+        }
+    };
+    expectFewCalls("with covers and cards");
+
+    for (const auto& [id, plot] : game.City().GetPropertiesDictionary()) CityGame::Own(*plot);
+    game.Step(10);
+    expectFewCalls("with tiles");
 }
 
 }  // namespace

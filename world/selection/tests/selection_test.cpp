@@ -63,6 +63,49 @@ TEST(Selection, TapsHoldsAndDragsOnABuilding) {
     EXPECT_EQ(rig.Position(), before);
 }
 
+TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
+    CityGame game;
+    game.Settle();
+    const char* const modes[] = {
+        "[{tap: {building: AC_House_s1_Cottage}}, {expect: selected building, is: AC_House_s1_Cottage}]",
+        "[{tap: {building: AC_House_s1_Cottage}, hold: 0.7}, {expect: building in hand, is: AC_House_s1_Cottage}]",
+        "[{tap: {cell: [0, 0], lot: AC_Property_Brown_Terrain03}}, {expect: selected lot, is: AC_Property_Brown_Terrain03}]",
+    };
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"back key",
+         [&] {
+             // From the hand it leads to the selection first.
+             for (int presses = game.InHand() ? 2 : 1; presses > 0; --presses) game.Play("[wait: 1, back: ]");
+         }},
+        {"journey",
+         [&] {
+             game.Travel("London");
+             game.Travel("AC");
+         }},
+        {"soft restart",
+         [&] {
+             game.Tell(GameLoadingNeedRestart{});
+             game.WaitUntilPlayable();
+         }},
+    };
+    game.Away(360);
+    for (const auto& [name, interrupt] : interruptions) {
+        for (const char* mode : modes) {
+            SCOPED_TRACE(Format("{0} in {1}", name, mode));
+            game.Wait(1.5);
+            game.Play(mode);
+            interrupt();
+            game.Play(R"(
+                - { expect: selected building, is: none }
+                - { expect: building in hand, is: none }
+                - { expect: selected lot, is: none }
+                - { expect: in city, is: true }
+                - wait for: { id: RentButton }
+            )");
+        }
+    }
+}
+
 TEST(Selection, ALockedLandmarkStaysPutAndItsCardComesWithItsLot) {
     CityGame game;
     game.Play(R"(
