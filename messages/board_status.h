@@ -45,7 +45,7 @@ struct OrvaneAvailableRewardResponse : ResponseMessage {
     bool hasAvailableReward = false;
 };
 struct OrvaneAvailableRewardRequest : RequestMessageFor<OrvaneAvailableRewardResponse> {};
-struct OrvaneReset : BroadcastMessage {};  // a new day has begun
+struct OrvaneReset : BroadcastMessage {};          // a new day has begun
 struct QueueOrvaneCeremony : BroadcastMessage {};  // for developers: also when there is no reward
 
 }  // namespace Velmora

@@ -32,7 +32,8 @@ void JoinedCanvases::Add(const CanvasItem& canvas) {
     const auto first = static_cast<std::uint32_t>(vertices.size());
     for (CanvasVertex corner : batch.Vertices()) {
         corner.position = Vector3(canvas.matrix * Vector4(corner.position, 1));
-        corner.color.a = static_cast<std::uint8_t>(static_cast<float>(corner.color.a) * canvas.opacity + 0.5f);
+        corner.color.a =
+            static_cast<std::uint8_t>(static_cast<float>(corner.color.a) * canvas.opacity + 0.5f);
         vertices.push_back(corner);
     }
     for (const CanvasBatch::Group& added : batch.Groups()) {
@@ -43,9 +44,11 @@ void JoinedCanvases::Add(const CanvasItem& canvas) {
             slots[i] = static_cast<std::uint8_t>(found - group.textures.begin());
             if (found == group.textures.end()) group.textures.push_back(added.textures[i]);
         }
-        for (const std::uint32_t index : std::span(batch.Indices()).subspan(added.firstIndex, added.indexCount)) {
+        for (const std::uint32_t index :
+             std::span(batch.Indices()).subspan(added.firstIndex, added.indexCount)) {
             const std::uint8_t kind = batch.Vertices()[index].texture;
-            vertices[first + index].texture = static_cast<std::uint8_t>((kind & ~SlotBits) | slots[kind & SlotBits]);
+            vertices[first + index].texture =
+                static_cast<std::uint8_t>((kind & ~SlotBits) | slots[kind & SlotBits]);
             indices.push_back(first + index);
         }
         group.indexCount += added.indexCount;

@@ -274,7 +274,8 @@ RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4
     pooled.isPooled = true;
     std::vector<const DrawItem*> others;
     for (const DrawItem& item : list.items) {
-        if (!CastsShadow(item, camera) || !frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix)))
+        if (!CastsShadow(item, camera) ||
+            !frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix)))
             continue;
         if (item.mesh->IsDynamic() || item.mesh->Indices().size() > MostPooledCorners) {
             others.push_back(&item);

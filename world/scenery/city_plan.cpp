@@ -107,7 +107,7 @@ std::vector<std::string> ReadShape(const TextNode& lot) {
 }
 
 CityPlan::Lot ReadLot(const std::string& city, const std::string& name, const TextNode& text) {
-    text.AllowEntries({"size", "cells", "starts", "model", "turn"});
+    text.AllowEntries({"size", "cells", "starts", "card", "model", "turn"});
     CityPlan::Lot lot{.id = UniqueId(city + "_Property_" + name),
                       .model = text.WordOr("model", ""),
                       .turn = ValueOr(text, "turn", 0.0f),
@@ -125,6 +125,7 @@ CityPlan::Lot ReadLot(const std::string& city, const std::string& name, const Te
             lot.size = {std::max(lot.size.x, static_cast<int>(row.size())), lot.size.y + 1};
         }
     }
+    lot.card = ValueOr(text, "card", Vector2(lot.size - 1) / 2.0f);
     for (const auto& [building, place] : Optional(text, "starts").Entries())
         lot.starts.push_back({UniqueId(city + "_" + building), Value<Vector3Int>(place), place});
     return lot;

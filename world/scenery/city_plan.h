@@ -34,6 +34,7 @@ struct CityPlan {
         float turn = 0;  // of the model
         Vector2Int size{0, 0};
         std::vector<StartingBuilding> starts;
+        Vector2 card{0, 0};  // where it stands until the lot is owned, in cells
         Rect block;
         TextNode text;
 

@@ -93,8 +93,8 @@ std::string Footprint(const Lot& lot) {
     return Map({{"lines", List(lines)}});
 }
 
-// A station or a service is selected by a touch anywhere. A lot has its box on the card that it shows until it
-// is owned: until there is one, the box is off.
+// A station or a service is selected by a touch anywhere. A lot's box is off: a touch on it would open the
+// lot's panel, where one on the cells claims the lot.
 std::string WorldLot(const CityPlan&, const Lot& lot) {
     const Vector3 box = lot.cells.empty() ? AtHeight(lot.Area().size, 2) : Vector3(2, 2, 2);
     const std::string selection = Map(
@@ -148,8 +148,7 @@ std::string VisualLot(const CityPlan& plan, const Lot& lot) {
     const std::string grid =
         Map({{"name", "Grid"},
              {"components", Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}})}});
-    const std::string card =
-        Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 0))}});
+    const std::string card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.card, 0))}});
     return Map(
         {{"template", "City/Lot"},
          {"name", lot.id.RawValue()},

@@ -62,7 +62,8 @@ bool CasterPool::ListClusters(std::span<const RenderPlan::Part> casters) {
         Entry& entry = entries[static_cast<std::uint64_t>(part.mesh->InstanceId()) << 32 |
                                static_cast<std::uint32_t>(part.subMesh)];
         if (entry.version != part.mesh->Version() && !Upload(part, entry)) return false;
-        for (std::uint32_t k = 0; k < entry.clusterCount; ++k) clusters.push_back({entry.firstCluster + k, i});
+        for (std::uint32_t k = 0; k < entry.clusterCount; ++k)
+            clusters.push_back({entry.firstCluster + k, i});
     }
     return true;
 }

@@ -74,7 +74,8 @@ void MeshLayout(std::size_t stride) {
     Attribute(3, 4, GL_UNSIGNED_BYTE, true, stride, offsetof(Vertex, color));
 }
 
-void FillCanvas(const Buffers& buffers, const std::vector<CanvasVertex>& vertices, const std::vector<std::uint32_t>& indices) {
+void FillCanvas(const Buffers& buffers, const std::vector<CanvasVertex>& vertices,
+                const std::vector<std::uint32_t>& indices) {
     buffers.Fill(vertices.data(), vertices.size() * sizeof(CanvasVertex), indices, true);
     Attribute(0, 3, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, position));
     Attribute(1, 2, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, uv));
@@ -235,7 +236,8 @@ void main() {
     graded += mix(vec3(-0.006, 0.0, 0.018), vec3(0.014, 0.006, -0.012), smoothstep(0.2, 0.8, grey));
     result = vec4(clamp(mix(color, graded, grading), 0.0, 1.0), pixel.a);
 })");
-    if (!shadowProgram || !pooledShadowProgram || !copyProgram || !brightProgram || !blurProgram || !effectProgram)
+    if (!shadowProgram || !pooledShadowProgram || !copyProgram || !brightProgram || !blurProgram ||
+        !effectProgram)
         throw Error("The graphics driver refuses the game's shaders");
 }
 
@@ -630,7 +632,9 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
 
     const RenderPlan::State* current = nullptr;
     const GlProgram* program = nullptr;
-    const auto joins = [](const RenderPlan::Call& call) { return call.canvas && JoinedCanvases::CanJoin(*call.canvas); };
+    const auto joins = [](const RenderPlan::Call& call) {
+        return call.canvas && JoinedCanvases::CanJoin(*call.canvas);
+    };
     std::vector<const CanvasItem*> run;
     for (const auto& call : pass.view.calls) {
         if (joins(call)) {
@@ -707,7 +711,8 @@ void GlRenderer::DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, 
     glUniform1i(program.firstInstance, static_cast<int>(call.firstInstance));
     std::uint32_t indexCount = 0;
     if (call.isPooled) {
-        statistics.triangles += casterPool.Draw(std::span(plan.parts).subspan(call.firstPart, call.partCount));
+        statistics.triangles +=
+            casterPool.Draw(std::span(plan.parts).subspan(call.firstPart, call.partCount));
     } else if (call.partCount > 1) {
         glBindVertexArray(MergedBuffers(plan, call, indexCount).layout);
         glDrawElements(GL_TRIANGLES, static_cast<int>(indexCount), GL_UNSIGNED_INT, nullptr);

@@ -312,16 +312,19 @@ std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleL
 }
 
 std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader, int pictures) {
-    auto program =
-        Link(CanvasVertexCode, CanvasFragment + CanvasPictures(pictures) + Declarations(shader) + shader.code + CanvasFragmentMain,
-             shader.name);
-    if (!program) return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"), pictures);
+    auto program = Link(
+        CanvasVertexCode,
+        CanvasFragment + CanvasPictures(pictures) + Declarations(shader) + shader.code + CanvasFragmentMain,
+        shader.name);
+    if (!program)
+        return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"), pictures);
     FindPlaces(*program, shader);
     return program;
 }
 
 std::unique_ptr<GlProgram> MakeShadowProgram() {
-    return Link(std::string(InstanceTable) + MeshVertex + CastShadow + "void main() { Cast(FindInstance(), inPlace); }\n",
+    return Link(std::string(InstanceTable) + MeshVertex + CastShadow +
+                    "void main() { Cast(FindInstance(), inPlace); }\n",
                 "void main() {}\n", "shadows");
 }
 

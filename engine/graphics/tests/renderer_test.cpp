@@ -130,9 +130,10 @@ TEST(Renderer, ShadowsOfManyMeshesShareACallWhileTheMeshesComeChangeAndGo) {
                           .shadows = ShadowCasting::Off});
         for (int i = 0; i < std::ssize(posts); ++i) {
             posts[i]->SetDynamic(isDynamic);
-            list.Add(DrawItem{.mesh = posts[i].get(),
-                              .material = &paint,
-                              .matrix = glm::translate(Matrix4(1), Vector3(i % 25 - 12, 0, i / 25 - 12) * 1.7f)});
+            list.Add(
+                DrawItem{.mesh = posts[i].get(),
+                         .material = &paint,
+                         .matrix = glm::translate(Matrix4(1), Vector3(i % 25 - 12, 0, i / 25 - 12) * 1.7f)});
         }
         renderer->Render({camera}, list);
         return renderer->ReadFrame();

@@ -6,8 +6,10 @@
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
+#include "messages/city_visuals.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
+#include "world/visual_city/visual_property.h"
 
 namespace Velmora {
 namespace {
@@ -134,7 +136,14 @@ TEST(Placement, WhatComesWithALotCannotBePutAwayBeforeTheLotIsBought) {
     game.TakeInHand(Game::Cottage);
     game.Exit(ExitPlacementSource::Remove);
     game.ExpectPlace(Game::Cottage, Game::Home, "1 2 0");
-    game.Play("- wait: 2\n- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
+
+    // The lot's card doesn't hide the cottage, which would take the touch.
+    game.Wait(2);
+    const auto lot =
+        game.Ask(RetrieveVisualPropertyRequest{.propertyId = UniqueId(Game::Home)}).propertyResponse;
+    const Vector3 name =
+        Camera::Main()->WorldToScreen(lot->Object().Find("Card/Sign/Face/Name")->GetTransform().Position());
+    game.Play(Format("- tap: [{0}, {1}]\n- finish ceremonies:", name.x, name.y));
     EXPECT_EQ(game.Card(Game::Cottage)->Require<CardModule>().CopiesCount(), 1);
 }
 

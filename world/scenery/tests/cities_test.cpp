@@ -5,7 +5,6 @@
 #include "world/buildings/visual_building_instance.h"
 #include "world/city/tests/city_game.h"
 #include "world/props/visual_prop_instance.h"
-#include "world/city/tests/city_game.h"
 #include "world/scenery/city_check.h"
 #include "world/scenery/city_plan.h"
 #include "world/scenery/testing/large_city.h"

@@ -68,8 +68,10 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
     game.Settle();
     const char* const modes[] = {
         "[{tap: {building: AC_House_s1_Cottage}}, {expect: selected building, is: AC_House_s1_Cottage}]",
-        "[{tap: {building: AC_House_s1_Cottage}, hold: 0.7}, {expect: building in hand, is: AC_House_s1_Cottage}]",
-        "[{tap: {cell: [0, 0], lot: AC_Property_Brown_Terrain03}}, {expect: selected lot, is: AC_Property_Brown_Terrain03}]",
+        "[{tap: {building: AC_House_s1_Cottage}, hold: 0.7}, {expect: building in hand, is: "
+        "AC_House_s1_Cottage}]",
+        "[{tap: {cell: [0, 0], lot: AC_Property_Brown_Terrain03}}, {expect: selected lot, is: "
+        "AC_Property_Brown_Terrain03}]",
     };
     const std::pair<const char*, std::function<void()>> interruptions[] = {
         {"back key",
