@@ -41,7 +41,6 @@ void CityProblemService::SetupCommunicatorCallback() {
     On<VisualPropertyDooberPositionResponse>([this](const auto& response) {
         Provider().StorePropertyFocusLocation(response.propertyId, response.dooberPosition);
     });
-    On<CityLevelUp>([this](const CityLevelUp& up) { Provider().OnCityLevelUp(up.newLevel); });
     On<GameActionMessage>(
         [this](const auto& action) { Provider().CreateProblemForPurchasedUtility(action); });
     On<StartCityProblem>([this](const auto& start) { Provider().BeginProblem(start.cityProblemModule); });

@@ -90,7 +90,6 @@ void CityProblemServiceProvider::Clean() {
     scalableRewards.clear();
     propertyFocusLocations.clear();
     simulationCity = nullptr;
-    reachedLevel = 0;
     currentlyPlayedProblem = nullptr;
     isPendingRewardCeremony = hasSavedSlots = isLoaded = canProcessCityProblems = false;
 }
@@ -286,7 +285,7 @@ std::vector<Reward> CityProblemServiceProvider::GetRewards(const CityProblemModu
 }
 
 int CityProblemServiceProvider::CityLevel() const {
-    if (simulationCity) return std::max(simulationCity->Level(), reachedLevel);
+    if (simulationCity) return simulationCity->Level();
     DebugTools::LogError(
         "[CityProblemServiceProvider] - Could not find the current city level in the city metrics");
     return -1;

@@ -31,7 +31,6 @@ public:
     bool IsLoaded() const { return isLoaded; }
     void StoreGameEntities(const std::vector<GameEntityPtr>& entities);
     void SetActiveCity(Ref<SimulationCity> city);
-    void OnCityLevelUp(int level) { reachedLevel = level; }
     void Load(const CityProblemsAppSave& save);
     void OnLoadingFinished();  // also after a mini-game
     void StorePropertyFocusLocation(const UniqueId& propertyId, const Vector3& position);
@@ -73,7 +72,6 @@ private:
     OrderedMap<UniqueId, CityData> cityDatas;
     OrderedMap<UniqueId, GameEntityPtr> scalableRewards;
     Ref<SimulationCity> simulationCity;
-    int reachedLevel = 0;  // the simulation knows only the level that it was loaded with
     OrderedMap<UniqueId, Vector3> propertyFocusLocations;
     UniqueId lastFocusedProblem;
 

@@ -20,6 +20,8 @@ public:
         if (!city.IsInitialized()) return;
         context.AddLabel(Format("Wealth: {0} (lvl+1 -> {1})", city.Wealth(),
                                 city.GetWealthRequiredToReachLevelForLevel(city.Level())));
+        if (const auto history = context.AddCategory("Progress history"))
+            context.AddLabel("Nothing is recorded");
         const auto all = context.AddCategory("All levels");
         if (!all) return;
         for (int level = 1; level <= std::ssize(city.GetAllCityLevels()); ++level) {

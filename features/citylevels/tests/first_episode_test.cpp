@@ -4,6 +4,7 @@
 
 #include "features/citylevels/tests/growing_city.h"
 #include "simulation/missions/mission_service.h"
+#include "simulation/modules/missions/mission_modules.h"
 #include "world/hints/mission_hint_service.h"
 
 using namespace Velmora;
@@ -78,6 +79,30 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
         "- { expect: copies of AC_House_s2_Townhouse, at least: 1 }");
     game.Wait(1);
     EXPECT_EQ(game.HeldCoins(), atTheEnd);
+}
+
+// A mission that begins after a level-up learns of it by a report, and a need that is half met shows so.
+TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
+    GrowingCity game(
+        {.tableEdits = {
+             {"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 300"},
+             {"goals: SupplyNeeds House 1, AC_Need_Food 10, Property",
+              "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 1000, Property\"]"}}});
+    game.Buy(game.Home);
+    Claim(game, 1, 200);
+    game.SetCoins(1000);
+    game.Gift(game.Bakery);
+    game.Build(game.Bungalow, game.Home, {4, 1});
+    game.Build(game.Bakery, game.Home, {4, 3});
+    game.SeeAllCeremonies();
+    game.Play("- { expect: city level, is: 2 }");
+    Claim(game, 2, 200);
+
+    const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
+    const GameEntity& running = *(*missions)[MissionStatus::InProgress].at(0);
+    EXPECT_TRUE(running.Require<MissionObjectiveModule>().Objectives().front()->IsSatisfied());
+    EXPECT_THAT(HintFills(game), testing::AllOf(testing::SizeIs(2), testing::Each(testing::Gt(0)),
+                                                testing::Each(testing::Lt(0.5f))));
 }
 
 TEST(FirstEpisode, AKillDuringAClaimPaysOnce) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/loading/loading_messages.h"
 #include "core/save/save_messages.h"
 #include "messages/achievements.h"
 #include "schema/save/missions/achievement_save.h"
@@ -61,6 +62,33 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     game.Wait(0.1);
     EXPECT_EQ(badge.Last().claimableAchievementsCount, 0);
     EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 3 running 60/100", "Auctions 2 done 10/10"));
+}
+
+// The reward service holds back what has the tag Mission in its id, until it is granted.
+TEST(Achievements, AKillDuringAClaimPaysOnceAndAResetForgetsAll) {
+    const bool isLong = std::getenv("VELMORA_LONG_TESTS");
+    const UniqueId visits("Global_Achievement_Mission_Visits");
+    const PlayedGameSetup setup = {.tables = R"(
+achievement Global_Achievement_Mission_Visits: {counts: Packs, tiers: [Tier1]}
+tier Global_Achievement_Mission_Visits_Tier1: {goals: Open Pack 2, gives: {$gems: 7, AC_House_s1_Bungalow: 1}}
+)"};
+    for (int frames = isLong ? 0 : 4; frames < (isLong ? 24 : 5); ++frames) {
+        SCOPED_TRACE(frames);
+        PlayedGame game(setup);
+        Act<Tags::Open>("AC_Pack_Random_VS1", 2);
+        game.Wait(2);
+        game.Send(ClaimAchievementRewards{.achievementId = visits, .claimableTier = 1});
+        game.Step(frames);
+        game.KillAndRestart();
+        Claim(game, visits, 1);
+        EXPECT_EQ(Money(game, CurrencyType::HardCurrency), 7u);
+        game.Play("- { expect: copies of AC_House_s1_Bungalow, is: 1, within: 1 }");
+        if (frames != 4) continue;
+
+        game.Broadcast(GameFullReset{});
+        game.WaitUntilPlayable();
+        EXPECT_THAT(Rows(game, "Global"), testing::Each(testing::HasSubstr(" 1 running 0/")));
+    }
 }
 
 TEST(Achievements, ThoseOfAnUpdateRunBesideTheSavedOnes) {

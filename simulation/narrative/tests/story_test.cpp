@@ -101,6 +101,19 @@ TEST(Story, GoesOnWhenTheSaveNamesWhatTheContentHasLost) {
     EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
 }
 
+TEST(Story, AGroupTakesNoMissionOfAnother) {
+    PlayedGame game;
+    const auto story = game.Ask(GetNarrativeMissionsRequest{}).missions;
+    const auto objectives = game.Ask(GetMissionsRequest{.contentId = UniqueId("CityObjective")}).missions;
+    const MissionLists::List before = (*objectives)[InProgress];
+    AvailabilitySatisfied available;
+    available.gameEntity = (*story)[Unavailable].at(0);
+    game.Broadcast(std::move(available));
+    game.Step(3);
+    EXPECT_EQ((*objectives)[InProgress], before);
+    EXPECT_EQ(StoryMissions(game, InProgress), "M01 ");
+}
+
 TEST(Story, TakesASkippedObjectiveAsMet) {
     PlayedGame game;
     const auto mission = MissionService::Instance()->CurrentEpisode()->CurrentMission();
