@@ -12,7 +12,7 @@ list(FILTER files EXCLUDE REGEX "^connectors/|(^|/)(tests|testing|debug|benchmar
 foreach(file IN LISTS files)
   file(STRINGS ${store}/${file} includes REGEX "^#include \"")
   if(file MATCHES "^framework/")
-    list(FILTER includes EXCLUDE REGEX "\"(engine|core|schema/message|data/packing|store/framework)/")
+    list(FILTER includes EXCLUDE REGEX "\"(engine|core|schema/message|assets/build_info|data/packing|store/framework)/")
   else()
     list(FILTER includes INCLUDE REGEX "\"(simulation|world|screens|features|store/connectors)/")
     list(FILTER includes EXCLUDE REGEX "\"screens/(cards|currency)/")

@@ -1,9 +1,8 @@
 #include "store/framework/build_info.h"
 
+#include "assets/build_info/build_info.h"
 #include "engine/assets/assets.h"
-#include "engine/assets/text_asset.h"
 #include "engine/device/device.h"
-#include "engine/scene/json.h"
 
 namespace Velmora {
 
@@ -20,22 +19,22 @@ struct LoadedBuildInfo {
 
 std::shared_ptr<FrameworkBuildInfo> FrameworkBuildInfo::LoadedData() {
     auto& loadedData = Application::Current().Get<LoadedBuildInfo>().loadedData;
-    Assets& assets = Application::Current().Get<Assets>();
-    if (!loadedData && assets.Has<TextAsset>(BUILDINFO_FILENAME)) {
-        FrameworkBuildInfo info;
-        ReadJson(assets.Get<TextAsset>(BUILDINFO_FILENAME)->text, info);
-        loadedData = std::make_shared<FrameworkBuildInfo>(info);
+    if (!loadedData && Application::Current().Get<Assets>().Has<BuildInfo>(BUILDINFO_FILENAME)) {
+        const BuildInfo& build = BuildInfo::LoadedData();
+        Version version = build.GetVersion();
+        version.build = std::max(version.build, 0);
+        version.revision = std::max(version.revision, 0);
+        loadedData = std::make_shared<FrameworkBuildInfo>(FrameworkBuildInfo{build.iOSBuildNumber(), version.ToString()});
     }
     return loadedData;
 }
 
 std::string FrameworkBuildInfo::AppVersion() {
-    return Application::Current().Get<Device>().appVersion;
+    return BuildInfo::AppVersion();
 }
 
-void FrameworkBuildInfo::Describe(Description& info) {
-    info.Add("iosBuildNumber", &FrameworkBuildInfo::iosBuildNumber);
-    info.Add("androidVersion", &FrameworkBuildInfo::androidVersion);
+std::string FrameworkBuildInfo::EngineVersion() {
+    return BuildInfo::EngineVersion();
 }
 
 void PlatformUtils::OpenStorePage() {

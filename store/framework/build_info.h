@@ -6,21 +6,17 @@
 
 namespace Velmora {
 
-class Description;
-
-// What the build says about itself, in the text asset "BuildInfo".
+// The game's BuildInfo, with the version in the four parts that the database compares.
 struct FrameworkBuildInfo {
     static constexpr std::string_view BUILDINFO_FILENAME = "BuildInfo";
 
     std::string iosBuildNumber;
-    std::string androidVersion;  // four parts
+    std::string androidVersion;
 
     static std::shared_ptr<FrameworkBuildInfo> LoadedData();  // empty while the asset is missing
     static std::string AppVersion();
-    static std::string EngineVersion() { return AppVersion(); }  // they are released together
+    static std::string EngineVersion();
     const std::string& DotSeparatedFullVersion() const { return androidVersion; }
-
-    static void Describe(Description& info);
 };
 
 namespace PlatformUtils {
