@@ -24,7 +24,8 @@ std::shared_ptr<FrameworkBuildInfo> FrameworkBuildInfo::LoadedData() {
         Version version = build.GetVersion();
         version.build = std::max(version.build, 0);
         version.revision = std::max(version.revision, 0);
-        loadedData = std::make_shared<FrameworkBuildInfo>(FrameworkBuildInfo{build.iOSBuildNumber(), version.ToString()});
+        loadedData = std::make_shared<FrameworkBuildInfo>(
+            FrameworkBuildInfo{build.iOSBuildNumber(), version.ToString()});
     }
     return loadedData;
 }

@@ -29,7 +29,8 @@ void CommandCenter::HandleMessage(RelayMessage message, const RelayData& data) {
         if (!Contains(commands[message], command)) continue;
         // The command may keep the callback.
         const auto onCompleted = [weak = std::weak_ptr(command)] {
-            if (const auto done = weak.lock()) MessageRelay::Dispatch(CommandCenterEvents::CommandExecutionCompleted, {done});
+            if (const auto done = weak.lock())
+                MessageRelay::Dispatch(CommandCenterEvents::CommandExecutionCompleted, {done});
         };
         command->Execute(onCompleted, data);
     }
@@ -40,8 +41,8 @@ std::vector<std::shared_ptr<ICommand>> CommandCenter::CommandsOf(RelayMessage me
 }
 
 bool CommandCenter::HasCommandsOf(const Type& type) const {
-    return std::ranges::any_of(commands,
-                               [&](const auto& bound) { return bound.first.type == &type && !bound.second.empty(); });
+    return std::ranges::any_of(
+        commands, [&](const auto& bound) { return bound.first.type == &type && !bound.second.empty(); });
 }
 
 void CommandCenter::DestroySingleton() {

@@ -7,13 +7,15 @@
 namespace Velmora {
 
 void ComponentInitialization::StartInitialization(ComponentInitializationManager& manager) {
-    if (std::exchange(wasReset, false)) runInitializationRoutine = FrameworkRoutineRunner::RunRoutine(Run(manager));
+    if (std::exchange(wasReset, false))
+        runInitializationRoutine = FrameworkRoutineRunner::RunRoutine(Run(manager));
 }
 
 Routine ComponentInitialization::Run(ComponentInitializationManager& manager) {
     for (bool isReady = false; !isReady;) {
-        isReady = std::ranges::all_of(
-            dependencies, [&](const std::string& id) { return manager.IsComponentInitializationCompleted(id); });
+        isReady = std::ranges::all_of(dependencies, [&](const std::string& id) {
+            return manager.IsComponentInitializationCompleted(id);
+        });
         co_await EndOfFrame();
     }
     co_await RunInitializationSteps();
@@ -30,9 +32,11 @@ void ComponentInitialization::Reset() {
     isDone = false;
 }
 
-void ComponentInitializationManager::AddComponentInitialization(std::unique_ptr<ComponentInitialization> unit) {
+void ComponentInitializationManager::AddComponentInitialization(
+    std::unique_ptr<ComponentInitialization> unit) {
     for (const auto& other : units) {
-        if (other->ComponentId() == unit->ComponentId()) throw KeyError(unit->ComponentId() + " was added before");
+        if (other->ComponentId() == unit->ComponentId())
+            throw KeyError(unit->ComponentId() + " was added before");
     }
     units.push_back(std::move(unit));
 }
@@ -57,7 +61,8 @@ void ComponentInitializationManager::ResetAll() {
 }
 
 bool ComponentInitializationManager::IsComponentInitializationCompleted(std::string_view id) const {
-    return std::ranges::none_of(units, [&](const auto& unit) { return unit->ComponentId() == id && !unit->isDone; });
+    return std::ranges::none_of(units,
+                                [&](const auto& unit) { return unit->ComponentId() == id && !unit->isDone; });
 }
 
 float ComponentInitializationManager::GetCompletionProgress() const {

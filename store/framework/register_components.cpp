@@ -9,8 +9,9 @@
 namespace Velmora {
 
 void RegisterStoreFrameworkComponents() {
-    RegisterComponents<TextWrapper, UnifyTextSize, FrameworkLocalizedText, NumeralTweener, ScrollViewController,
-                       ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide>();
+    RegisterComponents<TextWrapper, UnifyTextSize, FrameworkLocalizedText, NumeralTweener,
+                       ScrollViewController, ScrollPagingAnimator, ComponentEventSender,
+                       CameraFrustumGuide>();
 }
 
 }  // namespace Velmora

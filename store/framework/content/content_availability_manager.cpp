@@ -22,18 +22,22 @@ void ContentAvailabilityManager::SetSaveComponent(ContentAvailabilitySaveCompone
 void ContentAvailabilityManager::RegisterContent(const LockableContent& content) {
     if (!unlockConditionFactory) {
         throw StateError(
-            "[ContentAvailabilityManager] No ConditionFactory defined : call \"Initialize(UnlockConditionFactory "
+            "[ContentAvailabilityManager] No ConditionFactory defined : call "
+            "\"Initialize(UnlockConditionFactory "
             "factory)\". Cannot Register Content.");
     }
     const std::shared_ptr<BaseContentUnlockCondition> condition = unlockConditionFactory(content);
-    if (condition) condition->OnContentUnlocked.Add([this](const LockableContent& unlocked) { Unlock(unlocked); });
+    if (condition)
+        condition->OnContentUnlocked.Add([this](const LockableContent& unlocked) { Unlock(unlocked); });
     const auto earlier = std::ranges::find(contentUnlockConditions, content, &Registration::content);
-    if (earlier == contentUnlockConditions.end()) return contentUnlockConditions.push_back({content, condition});
+    if (earlier == contentUnlockConditions.end())
+        return contentUnlockConditions.push_back({content, condition});
     const auto replaced = std::exchange(earlier->condition, condition);
     if (replaced && replaced != condition) replaced->Dispose();
 }
 
-const ContentAvailabilityManager::Registration* ContentAvailabilityManager::Find(const ILockableContent& content) const {
+const ContentAvailabilityManager::Registration* ContentAvailabilityManager::Find(
+    const ILockableContent& content) const {
     for (const Registration& registration : contentUnlockConditions) {
         if (registration.content.get() == &content) return &registration;
     }
@@ -57,7 +61,8 @@ std::map<int, ContentAvailabilityManager::Contents> ContentAvailabilityManager::
     std::map<int, Contents> byValue;
     for (const auto& [content, held] : contentUnlockConditions) {
         const BaseContentUnlockCondition* condition = held.get();
-        if (condition && conditionType == typeid(*condition)) byValue[condition->UnlockValue()].push_back(content);
+        if (condition && conditionType == typeid(*condition))
+            byValue[condition->UnlockValue()].push_back(content);
     }
     return byValue;
 }

@@ -38,7 +38,8 @@ private:
     int currentValue;
 };
 
-using UnlockConditionFactory = std::function<std::shared_ptr<BaseContentUnlockCondition>(const LockableContent&)>;
+using UnlockConditionFactory =
+    std::function<std::shared_ptr<BaseContentUnlockCondition>(const LockableContent&)>;
 
 // Content is available when its condition holds, or has held once. The T of a query is a class of conditions.
 class ContentAvailabilityManager : public BaseSingleton<ContentAvailabilityManager> {
@@ -81,7 +82,8 @@ public:
         Contents contents;
         for (const auto& [content, condition] : contentUnlockConditions) {
             const int value = content->UnlockValue();
-            if (dynamic_cast<T*>(condition.get()) && value >= minimum && value <= maximum) contents.push_back(content);
+            if (dynamic_cast<T*>(condition.get()) && value >= minimum && value <= maximum)
+                contents.push_back(content);
         }
         return contents;
     }

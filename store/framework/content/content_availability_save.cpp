@@ -5,7 +5,8 @@ namespace Velmora {
 namespace {
 
 auto IsEntryOf(const ILockableContent& content) {
-    return [type = TypeNameOf(content), id = content.Id()](const ContentAvailabilitySaveData::SaveDataStruct& entry) {
+    return [type = TypeNameOf(content),
+            id = content.Id()](const ContentAvailabilitySaveData::SaveDataStruct& entry) {
         return entry.type == type && entry.id == id;
     };
 }

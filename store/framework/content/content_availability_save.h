@@ -20,7 +20,8 @@ struct ContentAvailabilitySaveData : BaseSaveData {
 
 class ContentAvailabilitySaveComponent : public BaseTemplateSaveComponent<ContentAvailabilitySaveData> {
 public:
-    ContentAvailabilitySaveComponent() : BaseTemplateSaveComponent("ContentAvailability.gd", "ContentAvailability") {}
+    ContentAvailabilitySaveComponent()
+        : BaseTemplateSaveComponent("ContentAvailability.gd", "ContentAvailability") {}
 
     bool IsContentUnlocked(const ILockableContent& content) const;
     void UnlockContent(const ILockableContent& content);

@@ -36,7 +36,8 @@ void ContextTriggerSystemSaveComponent::RemoveContextTrigger(int triggerId) {
 
 void ContextTriggerSystem::Initialize(const ServiceParameters& parameters) {
     for (const std::any& parameter : parameters) {
-        if (const auto* factory = std::any_cast<ContextTriggerFactory>(&parameter)) contextTriggerFactory = *factory;
+        if (const auto* factory = std::any_cast<ContextTriggerFactory>(&parameter))
+            contextTriggerFactory = *factory;
     }
     const OrderedMap<int, int> values = SavedValues().GetSaveData();
     for (const auto& [id, value] : values) FindOrCreate(id)->InitializeValue(value);

@@ -105,11 +105,12 @@ void InputSystem::ProcessTwoFingers(const Touch& first, const Touch& second) {
     if (eitherIs(TouchPhase::Began)) return onMultiTouch(curDragPos, secondaryCurDragPos);
 
     const Vector2 before = secondaryPrevDragPos - prevDragPos, now = secondaryCurDragPos - curDragPos;
-    const float distanceRatio = (glm::length(now) - glm::length(before)) / Application::Current().Get<Display>().Size().y;
+    const float distanceRatio =
+        (glm::length(now) - glm::length(before)) / Application::Current().Get<Display>().Size().y;
     const float cross = before.x * now.y - before.y * now.x;
     const float angleDelta = cross == 0 ? 0 : glm::degrees(std::atan2(cross, glm::dot(before, now)));
-    onMultiDrag((prevDragPos + secondaryPrevDragPos) / 2.0f, (curDragPos + secondaryCurDragPos) / 2.0f, distanceRatio,
-                angleDelta);
+    onMultiDrag((prevDragPos + secondaryPrevDragPos) / 2.0f, (curDragPos + secondaryCurDragPos) / 2.0f,
+                distanceRatio, angleDelta);
 }
 
 AndroidInputMonitor::AndroidInputMonitor() {

@@ -19,8 +19,9 @@ void IAPStoreWrapper::DestroySingleton() {
     BaseSingleton::DestroySingleton();
 }
 
-void IAPStoreWrapper::InitializePurchasing(std::function<void()> initializedCallback,
-                                           std::function<void(const std::string&)> initializationFailedCallback) {
+void IAPStoreWrapper::InitializePurchasing(
+    std::function<void()> initializedCallback,
+    std::function<void(const std::string&)> initializationFailedCallback) {
     if (isReady) return SafeInvoke(initializedCallback);
     storeInitializedCallback.Add(std::move(initializedCallback));
     storeInitializationFailedCallback.Add(std::move(initializationFailedCallback));
@@ -43,25 +44,35 @@ void IAPStoreWrapper::OnInitializeFailed(const std::string& errorReason, const s
 
 void IAPStoreWrapper::InitiatePurchase(const std::string& productId, OnPurchased successCallback,
                                        OnPurchaseFailed failureCallback) {
-    if (!isReady) return LogError("{0} - Purchase failed because purchasing was not initialized correctly.", LOG_CHANNEL);
+    if (!isReady)
+        return LogError("{0} - Purchase failed because purchasing was not initialized correctly.",
+                        LOG_CHANNEL);
     if (purchase)
-        return SafeInvoke(failureCallback, StoreProduct{.id = productId}, PurchaseFailureReason::ExistingPurchasePending);
+        return SafeInvoke(failureCallback, StoreProduct{.id = productId},
+                          PurchaseFailureReason::ExistingPurchasePending);
     purchase = Purchase{productId, std::move(successCallback), std::move(failureCallback)};
-    for (const StoreProduct& product : Purchases::Current().Products()) {
-        if (product.id == productId && !product.receipt.empty()) return ProcessPurchase(product);  // paid for already
-    }
-    Purchases::Current().InitiatePurchase(productId);
+    const auto paid = std::ranges::find(ungrantedPurchases, productId, &StoreProduct::id);
+    if (paid == ungrantedPurchases.end()) return Purchases::Current().InitiatePurchase(productId);
+    const StoreProduct product = *paid;
+    ungrantedPurchases.erase(paid);
+    ProcessPurchase(product);
 }
 
 std::optional<IAPStoreWrapper::Purchase> IAPStoreWrapper::TakePurchaseOf(const StoreProduct& product) {
-    return purchase && purchase->productId == product.id ? std::exchange(purchase, std::nullopt) : std::nullopt;
+    return purchase && purchase->productId == product.id ? std::exchange(purchase, std::nullopt)
+                                                         : std::nullopt;
 }
 
 void IAPStoreWrapper::ProcessPurchase(const StoreProduct& product) {
     const std::optional<Purchase> waiting = TakePurchaseOf(product);
-    if (!waiting || !waiting->successCallback) return;
-    waiting->successCallback(product);
-    Purchases::Current().ConfirmPendingPurchase(product.id);
+    const bool isGranted = waiting && waiting->successCallback &&
+                           Guard("granting a purchase", [&] { waiting->successCallback(product); });
+    std::erase_if(ungrantedPurchases,
+                  [&](const auto& other) { return other.transactionId == product.transactionId; });
+    if (isGranted)
+        Purchases::Current().ConfirmPendingPurchase(product.id);
+    else
+        ungrantedPurchases.push_back(product);
 }
 
 void IAPStoreWrapper::ProcessFailure(const StoreProduct& product, PurchaseFailureReason errorReason) {

@@ -17,7 +17,8 @@ public:
     void AddProduct(std::string productId) { productIds.push_back(std::move(productId)); }  // before the next
     void InitializePurchasing(std::function<void()> initializedCallback,
                               std::function<void(const std::string& reason)> initializationFailedCallback);
-    void InitiatePurchase(const std::string& productId, OnPurchased successCallback, OnPurchaseFailed failureCallback);
+    void InitiatePurchase(const std::string& productId, OnPurchased successCallback,
+                          OnPurchaseFailed failureCallback);
     std::optional<StoreProduct> GetProduct(const std::string& productId) const;
 
     void DestroySingleton() override;
@@ -40,7 +41,8 @@ private:
     PendingCallbacks<> storeInitializedCallback;
     PendingCallbacks<const std::string&> storeInitializationFailedCallback;
     std::optional<Purchase> purchase;
-    bool isPurchasingInitialized = false;  // was started
+    std::vector<StoreProduct> ungrantedPurchases;  // paid for
+    bool isPurchasingInitialized = false;          // was started
     bool isReady = false;
     std::unique_ptr<Tracked> life = std::make_unique<Tracked>();  // of its handlers
 };

@@ -28,7 +28,9 @@ IniFile IniFile::Parse(std::string_view text) {
         if (delimiter == line.npos) continue;
         if (file.sections.empty()) file.sections.emplace_back();
         const std::string key(TrimBlanks(line.substr(0, delimiter)));
-        if (!file.sections.back().contentKeyValuePairs.emplace(key, TrimBlanks(line.substr(delimiter + 1))).second)
+        if (!file.sections.back()
+                 .contentKeyValuePairs.emplace(key, TrimBlanks(line.substr(delimiter + 1)))
+                 .second)
             throw KeyError("The key '" + key + "' stands twice in one section");
     }
     return file;

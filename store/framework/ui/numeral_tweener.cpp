@@ -20,7 +20,8 @@ void NumeralTweener::SetTargetValue(std::int64_t value) {
         Show(share >= 1 ? to : Round<std::int64_t>(static_cast<double>(from) + way * share));
     };
     numeralTween = GetTweens()
-                       .To(this, [] { return 0.0f; }, step, 1.0f, duration)
+                       .To(
+                           this, [] { return 0.0f; }, step, 1.0f, duration)
                        .OnUpdate([this] {
                            if (IsDone() && numeralTween.ElapsedShare() < 1) KillTween(true);
                        })

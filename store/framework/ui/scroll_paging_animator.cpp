@@ -27,9 +27,11 @@ void ScrollPagingAnimator::GoToIndex(int index) {
 
 void ScrollPagingAnimator::GoTo(int page) {
     currentItem = std::clamp(page, 0, lastItem);
-    const float targetValue = lastItem > 0 ? static_cast<float>(currentItem) / static_cast<float>(lastItem) : 0;
+    const float targetValue =
+        lastItem > 0 ? static_cast<float>(currentItem) / static_cast<float>(lastItem) : 0;
     scrollTween.Kill();
-    scrollTween = GetTweens().To(this, [this] { return currentValue; }, &ScrollPagingAnimator::Show, targetValue, duration);
+    scrollTween = GetTweens().To(
+        this, [this] { return currentValue; }, &ScrollPagingAnimator::Show, targetValue, duration);
     onScroll(currentItem);  // last: a listener may turn the page again
 }
 

@@ -28,8 +28,11 @@ std::vector<ScrollViewController::ChildInfo> ScrollViewController::ChildrenInfos
         children.push_back({static_cast<int>(children.size()), place, child});
     }
     if (children.empty()) return children;
-    const Vector2 first = children.front().normalizedPosition, way = children.back().normalizedPosition - first;
-    const auto share = [](float part, float whole) { return whole == 0 ? 0 : std::clamp(part / whole, 0.0f, 1.0f); };
+    const Vector2 first = children.front().normalizedPosition,
+                  way = children.back().normalizedPosition - first;
+    const auto share = [](float part, float whole) {
+        return whole == 0 ? 0 : std::clamp(part / whole, 0.0f, 1.0f);
+    };
     for (ChildInfo& child : children) {
         const Vector2 offset = child.normalizedPosition - first;
         child.normalizedPosition = {share(offset.x, way.x), 1 - share(offset.y, way.y)};

@@ -42,7 +42,9 @@ private:
     std::vector<ChildInfo> ChildrenInfos() const;
     int IndexOf(const SceneObject& child) const;
     bool SetTarget(int index);  // false without children
-    float AlongAxis(const Vector2& position) const { return scrollRect->horizontal ? position.x : position.y; }
+    float AlongAxis(const Vector2& position) const {
+        return scrollRect->horizontal ? position.x : position.y;
+    }
 
     bool allowPlayerInterruption = true;  // any movement of the view stops the animator
     Ref<ScrollView> scrollRect;

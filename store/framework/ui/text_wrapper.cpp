@@ -156,7 +156,8 @@ void FrameworkLocalizedText::OnCreated() {
 }
 
 void FrameworkLocalizedText::ApplyTranslation() {
-    if (textToTranslate) textToTranslate->SetText(Localization::Instance().GetLocalizedString(localizedStringId));
+    if (textToTranslate)
+        textToTranslate->SetText(Localization::Instance().GetLocalizedString(localizedStringId));
 }
 
 void FrameworkLocalizedText::Describe(Description& text) {

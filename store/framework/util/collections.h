@@ -24,7 +24,9 @@ public:
     T operator[](int index) const { return index >= 0 && index < Count() ? collection[index] : T(); }
     T Last() const { return (*this)[Count() - 1]; }
 
-    void Add(T item) { collection.insert(std::ranges::upper_bound(collection, item, comparer), std::move(item)); }
+    void Add(T item) {
+        collection.insert(std::ranges::upper_bound(collection, item, comparer), std::move(item));
+    }
     bool Remove(const T& item) {
         const int index = IndexOf(item);
         if (index >= 0) RemoveAt(index);

@@ -9,7 +9,8 @@ namespace Velmora::ReflectionUtils {
 
 inline const Field& GetMember(const Component& instance, std::string_view name) {
     const Field* field = instance.ClassType().GetDescription().FindField(name);
-    if (!field) throw KeyError(std::string(instance.ClassType().Name()) + " has no member " + std::string(name));
+    if (!field)
+        throw KeyError(std::string(instance.ClassType().Name()) + " has no member " + std::string(name));
     return *field;
 }
 

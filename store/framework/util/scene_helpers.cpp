@@ -30,7 +30,8 @@ float ToInches(float pixels) {
 
 }  // namespace
 
-Ref<SceneObject> FrameworkTransformExtensions::FindChildByName(const SceneObject& parent, std::string_view name) {
+Ref<SceneObject> FrameworkTransformExtensions::FindChildByName(const SceneObject& parent,
+                                                               std::string_view name) {
     return First(FindChildrenByName(parent, name));
 }
 
@@ -104,7 +105,8 @@ void CameraFrustumGuide::OnLateUpdate() {
     };
     for (int from = 0; from < CornerCount; ++from) {
         for (const int axis : {1, 2, 4}) {
-            if (!(from & axis)) Application::Current().Get<DebugLines>().Draw(place(from), place(from | axis), White);
+            if (!(from & axis))
+                Application::Current().Get<DebugLines>().Draw(place(from), place(from | axis), White);
         }
     }
 #endif

@@ -13,11 +13,21 @@ class Graphic;
 class SpriteRenderer;
 
 namespace FrameworkTransformExtensions {
-inline void ResetPosition(Transform& transform) { transform.SetPosition({0, 0, 0}); }
-inline void ResetLocalPosition(Transform& transform) { transform.SetLocalPosition({0, 0, 0}); }
-inline void ResetRotation(Transform& transform) { transform.SetRotation(NoRotation); }
-inline void ResetLocalRotation(Transform& transform) { transform.SetLocalRotation(NoRotation); }
-inline void ResetScale(Transform& transform) { transform.SetLocalScale({1, 1, 1}); }
+inline void ResetPosition(Transform& transform) {
+    transform.SetPosition({0, 0, 0});
+}
+inline void ResetLocalPosition(Transform& transform) {
+    transform.SetLocalPosition({0, 0, 0});
+}
+inline void ResetRotation(Transform& transform) {
+    transform.SetRotation(NoRotation);
+}
+inline void ResetLocalRotation(Transform& transform) {
+    transform.SetLocalRotation(NoRotation);
+}
+inline void ResetScale(Transform& transform) {
+    transform.SetLocalScale({1, 1, 1});
+}
 // Among the direct children.
 Ref<SceneObject> FindChildByName(const SceneObject& parent, std::string_view name);
 std::vector<Ref<SceneObject>> FindChildrenByName(const SceneObject& parent, std::string_view name);
@@ -53,7 +63,9 @@ float PixelDensity();
 float ScreenWidthInch();
 float ScreenHeightInch();
 bool IsTablet();  // also when the density is unknown
-inline bool IsPhone() { return !IsTablet(); }
+inline bool IsPhone() {
+    return !IsTablet();
+}
 }  // namespace ScreenMetrics
 
 // Outlines what the camera on its object sees, with the engine's lines for developers.
