@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "core/analytics/analytics_event.h"
 
 // The events of the auction, the board, the shop, the rent race and the tools. The others stand beside their senders.
@@ -77,6 +79,24 @@ struct AnalyticsPopupClosed : AnalyticsEvent {
         : AnalyticsEvent("popupClosed", {{"popupStringID", std::move(popupStringID)},
                                          {"popupResponse", std::move(popupResponse)},
                                          {"popupIntParam", popupIntParam}}) {}
+};
+
+struct AnalyticsCardPackAwarded : AnalyticsEvent {
+    AnalyticsCardPackAwarded(std::string pack, std::string source)
+        : AnalyticsEvent("cardPackAwarded",
+                         {{"cardPackID", std::move(pack)}, {"cardPackSource", std::move(source)}}) {}
+    // With what was in it: cards by their stars.
+    AnalyticsCardPackAwarded(std::string pack, std::string source, std::uint64_t hardCurrency,
+                             std::uint64_t softCurrency, const std::array<int, 5>& cards)
+        : AnalyticsEvent("cardPackAwarded", {{"cardPackID", std::move(pack)},
+                                             {"cardPackSource", std::move(source)},
+                                             {"currencyEarnedHC", hardCurrency},
+                                             {"currencyEarnedSC", softCurrency},
+                                             {"cardsEarned1Star", cards[0]},
+                                             {"cardsEarned2Star", cards[1]},
+                                             {"cardsEarned3Star", cards[2]},
+                                             {"cardsEarned4Star", cards[3]},
+                                             {"cardsEarned5Star", cards[4]}}) {}
 };
 
 struct AnalyticsPurchase : AnalyticsEvent {

@@ -21,6 +21,9 @@ public:
     bool IsAdAvailable(const UniqueId& ad) const { return availableAds.contains(ad); }
     void SendPlayVideoAdRequest(const UniqueId& ad, std::function<void(bool isSuccess)> onAdWatched,
                                 const UniqueId& source = {});
+    // A second request for an ad is refused while the first is unanswered.
+    bool IsStatusRequested(const UniqueId& ad) const { return requestedStatuses.contains(ad); }
+    bool IsPlayRequested(const UniqueId& ad) const { return requestedAds.contains(ad); }
     void Cleanup();
 
     std::string OwnerName() const override { return name; }

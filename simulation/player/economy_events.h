@@ -1,12 +1,10 @@
 #pragma once
 
-#include <array>
-
 #include "core/analytics/analytics_event.h"
 
 namespace Velmora {
 
-// What analytics hears of cards, packs, tokens and ads.
+// What analytics hears of cards, tokens and ads.
 
 struct AnalyticsPropertyPurchased : AnalyticsEvent {
     explicit AnalyticsPropertyPurchased(std::string property)
@@ -19,24 +17,6 @@ struct AnalyticsCardUpgraded : AnalyticsEvent {
                                           {"cardType", std::move(type)},
                                           {"cardStarRating", starRating},
                                           {"cardLevelUpgradedTo", level}}) {}
-};
-
-struct AnalyticsCardPackAwarded : AnalyticsEvent {
-    AnalyticsCardPackAwarded(std::string pack, std::string source)
-        : AnalyticsEvent("cardPackAwarded",
-                         {{"cardPackID", std::move(pack)}, {"cardPackSource", std::move(source)}}) {}
-    // With what was in it: cards by their stars.
-    AnalyticsCardPackAwarded(std::string pack, std::string source, std::uint64_t hardCurrency,
-                             std::uint64_t softCurrency, const std::array<int, 5>& cards)
-        : AnalyticsEvent("cardPackAwarded", {{"cardPackID", std::move(pack)},
-                                             {"cardPackSource", std::move(source)},
-                                             {"currencyEarnedHC", hardCurrency},
-                                             {"currencyEarnedSC", softCurrency},
-                                             {"cardsEarned1Star", cards[0]},
-                                             {"cardsEarned2Star", cards[1]},
-                                             {"cardsEarned3Star", cards[2]},
-                                             {"cardsEarned4Star", cards[3]},
-                                             {"cardsEarned5Star", cards[4]}}) {}
 };
 
 struct AnalyticsPlayerProfileChanged : AnalyticsEvent {

@@ -3,7 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
 #include "core/ids/consts_filter.h"
-#include "simulation/player/economy_events.h"
+#include "messages/analytics_events.h"
 
 namespace Velmora {
 namespace {

@@ -1,0 +1,77 @@
+#include "store/backend/shop_record_keeper.h"
+
+#include "data/save/local_save_service_provider.h"
+#include "store/framework/json.h"
+#include "store/shop/player_shop_data.h"
+
+namespace Velmora {
+namespace {
+
+std::shared_ptr<PlayerShopData> RecordIn(const BackendTexts& entries) {
+    const auto entry = entries.find(ShopRecordKeeper::Key);
+    if (entry == entries.end()) return nullptr;
+    try {
+        const auto record = std::make_shared<PlayerShopData>();
+        ReadJson(entry->second, *record);
+        return record;
+    } catch (const Error& error) {
+        DebugTools::LogRefusal("A copy of the shop record can't be read: {0}", error.what());
+        return nullptr;
+    }
+}
+
+}  // namespace
+
+ShopRecordKeeper::ShopRecordKeeper() {
+    const Path saves = LocalSaveServiceProvider::GameSavePath();
+    if (!saves.empty()) access.SetPlayerDataFolder(saves);
+}
+
+void ShopRecordKeeper::Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) {
+    BackendPlayerDataAccess::LoadPlayerDatasFromCloud(
+        {Key},
+        [self = Ref(this), loaded](const BackendTexts& backend) {
+            if (self) loaded(self->Choose(backend));
+        },
+        [self = Ref(this), loaded] {
+            if (!self) return;
+            self->isBackendCopyUnknown = true;
+            loaded(self->Choose({}));
+        });
+}
+
+std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& backend) {
+    const auto remote = RecordIn(backend);
+    const auto local = RecordIn(access.LoadDataSavedLocally({Key}));
+    if (!remote && !local) return std::make_shared<PlayerShopData>();
+    if (remote && local && remote->dataRevision == local->dataRevision) return remote;
+
+    const auto newer = !local || (remote && remote->dataRevision > local->dataRevision) ? remote : local;
+    if (newer == local)
+        Save(*local);
+    else
+        access.PersistDataLocally(backend);
+    return newer;
+}
+
+void ShopRecordKeeper::Save(const PlayerShopData& record) {
+    const std::string text = WriteJson(record);
+    access.PersistDataLocally({{Key, text}});
+    // What couldn't be read may be the newer copy; the next boot compares them.
+    if (isBackendCopyUnknown) return;
+    if (!std::exchange(textToUpload, text)) pendingUpload = StartRoutine(UploadLater());
+}
+
+Routine ShopRecordKeeper::UploadLater() {
+    co_await RealSeconds(SAVE_TO_CLOUD_BUFFER_TIME);
+    pendingUpload = {};
+    UploadNow();
+}
+
+void ShopRecordKeeper::UploadNow() {
+    pendingUpload.Stop();
+    if (const auto text = std::exchange(textToUpload, std::nullopt))
+        BackendPlayerDataAccess::SavePlayerDatasToCloud({{Key, *text}});
+}
+
+}  // namespace Velmora

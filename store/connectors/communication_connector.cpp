@@ -1,0 +1,130 @@
+#include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
+#include "core/util/safe_invoke.h"
+#include "messages/backend.h"
+#include "messages/city_levels.h"
+#include "messages/dialogs.h"
+#include "messages/missions.h"
+#include "messages/shop_timers.h"
+#include "messages/tutorials.h"
+#include "simulation/entities/game_entity.h"
+#include "store/bridges/communication_bridge.h"
+#include "store/connectors/bridge_service.h"
+#include "store/connectors/conversions.h"
+
+namespace Velmora {
+namespace {
+
+class CommunicationBridgeServiceProvider;
+using CommunicationBridgeService = BridgeServiceOf<CommunicationBridgeServiceProvider>;
+using VelmoraCommunicationBridgeConnector = ProviderConnector<CommunicationBridge, CommunicationBridgeServiceProvider>;
+
+class CommunicationBridgeServiceProvider
+    : public ProviderFor<CommunicationBridgeService, CommunicationBridgeServiceProvider, BridgeProviderBehaviour>,
+      public CommunicationBridgeConnector {
+public:
+    void Initialize() override {
+        Send(GetUxStateProxyRequest{});
+        onProviderInitialized();
+    }
+
+    void SendGameStoreOpenFeedback() override {
+        if (uxStateManagerProxy) uxStateManagerProxy->OnGameStoreOpen();
+    }
+
+    void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building,
+                                    Ref<SceneObject> buildingObject) override {
+        if (uxStateManagerProxy)
+            uxStateManagerProxy->OnGameStoreClose(visitedFrom, std::move(building), buildingObject);
+    }
+
+    // From the default communicator: they must arrive even when this provider goes in the same frame.
+    void OpenBackendLoadingView() override { Bus().Broadcast(Velmora::OpenBackendLoadingView{}); }
+    void CloseBackendLoadingView() override { Bus().Broadcast(Velmora::CloseBackendLoadingView{}); }
+    void SendUpdateCurrencyHudMessage() override { Bus().Broadcast(UpdateCurrencyHud{}); }
+    void SendGameStoreConnectionStatus(bool isConnected) override {
+        Bus().Broadcast(DispatchShopBackendConnectionMessage{.isShopConnected = isConnected});
+    }
+
+    void SetGameStoreViewReady(bool isReady) override { Set(viewReady, isReady); }
+    void SendGameStoreGachaRewardSummary(bool isReached) override { Set(gachaRewardSummary, isReached); }
+
+    void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) override {
+        Send(NotEnoughCurrencyPopupRequest{.currencyType = GetLegacyCurrencyType(notice.currencyType),
+                                           .openedFromShop = notice.openedFromShop,
+                                           .shopReady = notice.shopReady,
+                                           .visitedFrom = notice.visitedFrom,
+                                           .onPopupActionExecuted = notice.onPopupActionExecuted});
+    }
+
+    void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) override { Send(popup); }
+
+    void GetAllNarrativeMissionsCompleted(OnMissionIds done) override {
+        Ask(GetNarrativeMissionsRequest{}, false, [done](const GetMissionsResponse& response) {
+            std::vector<UniqueId> ids;
+            if (response.missions) {
+                for (const auto& mission : (*response.missions)[MissionStatus::Completed])
+                    ids.push_back(mission->ContentId());
+            }
+            SafeInvoke(done, ids);
+        });
+    }
+
+private:
+    // A state of the store's screens that a tutorial step waits for. A later step replaces an earlier one.
+    template <class TRequest>
+    struct TutorialWait {
+        bool isReached = false;
+        std::shared_ptr<const TRequest> request;
+    };
+
+    template <class TRequest>
+    void Set(TutorialWait<TRequest>& wait, bool isReached) {
+        wait.isReached = isReached;
+        if (isReached && wait.request) Reply(*std::exchange(wait.request, nullptr));
+    }
+
+    template <class TRequest>
+    void Serve(TutorialWait<TRequest>& wait) {
+        On<TRequest>([this, &wait](const TRequest& request) {
+            wait.request = Keep(request);
+            Set(wait, wait.isReached);
+        });
+    }
+
+    static MessageCommunicator& Bus() { return MessageService::DefaultCommunicator(); }
+    static CommunicationBridge& Store() { return CommunicationBridge::Instance(); }
+
+    void SetupCommunicatorCallback() override {
+        On<GetUxStateProxyResponse>([this](const auto& response) { uxStateManagerProxy = response.proxy; });
+        On<OpenShopView>([](const auto& open) { Store().onOpenGameStoreCommand(open); });
+        On<CloseShopView>([](const auto& close) { Store().onCloseGameStoreCommand(close); });
+        On<RequestShopBackendConnectionMessage>([] { Store().onGameStoreConnectionRequest(); });
+        On<CityLevelUp>([](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
+        On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });
+        On<GameLoadingSaveNotice>([] { Store().onGameUnloading(); });
+        On(&CommunicationBridgeServiceProvider::OnGameAction);
+        ExpectAnswers<GetMissionsResponse>();
+        Serve(viewReady);
+        Serve(gachaRewardSummary);
+    }
+
+    void OnGameAction(const GameActionMessage& action) {
+        const bool completes = std::ranges::any_of(
+            action.Tags(), [](const UniqueId& tag) { return ConstsFilter::Complete.Match(tag).MatchExactly(); });
+        if (completes && ConstsFilter::Mission.Match(action.Goal()).MatchPartially())
+            Store().onMissionComplete(action.Goal().RawValue());
+    }
+
+    Ref<IUxStateProxy> uxStateManagerProxy;
+    TutorialWait<WaitForGameStoreViewReadyRequest> viewReady;
+    TutorialWait<WaitForGachaRewardSummaryRequest> gachaRewardSummary;
+};
+
+}  // namespace
+
+std::unique_ptr<ICoreItem> MakeCommunicationBridgeConnector() {
+    return std::make_unique<VelmoraCommunicationBridgeConnector>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,174 @@
+#include "store/core/game_store_connector.h"
+
+#include "core/time/time_service.h"
+#include "core/util/safe_invoke.h"
+#include "store/bridges/ads_bridge.h"
+#include "store/bridges/communication_bridge.h"
+#include "store/core/content_overrider.h"
+#include "store/core/game_store.h"
+#include "store/core/store_grant.h"
+#include "store/database/game_store_database.h"
+#include "store/shop/cooldowns.h"
+
+namespace Velmora {
+namespace {
+
+GameStoreDatabase& Database() {
+    return GameStoreDatabase::Current();
+}
+
+StoreCurrencyType CurrencyOf(const IShopItem& item) {
+    return static_cast<StoreCurrencyType>(item.GetCurrencyTypeID());
+}
+
+// Undoes a grant of which a part has failed. Cards can't be taken back: once one has arrived, the purchase stands.
+bool TryTakeBack(const std::vector<RewardData>& granted) {
+    if (std::ranges::count(granted, StoreRewardType::Card, &RewardData::type) > 0) return false;
+    for (const RewardData& reward : granted)
+        WalletBridge::Instance().WithDrawCurrency(reward.quantity, *CurrencyOfReward(reward.type), {});
+    return true;
+}
+
+}  // namespace
+
+GameStoreConnector::GameStoreConnector(GameStoreItemContentOverrider& overrider) : overrider(&overrider) {
+    CommunicationBridge::Instance().onGameUnloading.Add(&keeper, &ShopRecordKeeper::UploadNow);
+}
+
+// --- items ---
+
+ShopItems GameStoreConnector::GetAllItems(int shopId) {
+    if (shopId == SHOPID_CARDPACK) return Database().GetAllCardPackItems();
+    return shopId == SHOPID_ENDLESS ? Database().GetAllEndlessItems() : Database().GetAllOffersItems();
+}
+
+ShopItems GameStoreConnector::GetAvailableItems(int shopId) {
+    const DateTime now = GetServerTime();
+    if (shopId == SHOPID_CARDPACK)
+        return Database().GetAvailableCardPacks(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity, now);
+    return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(now) : Database().GetAvailableOffers(now);
+}
+
+ShopItemPtr GameStoreConnector::TryGetItem(int shopId, int itemId) {
+    if (shopId == SHOPID_CARDPACK) return Database().TryGetCardPackItemData(itemId);
+    if (shopId == SHOPID_ENDLESS) return Database().TryGetEndlessItemData(itemId);
+    return Database().TryGetOffersItemData(itemId);
+}
+
+bool GameStoreConnector::CanBeBoughtNow(int shopId, const IShopItem& item) {
+    return std::ranges::count(GetAvailableItems(shopId), &item, &ShopItemPtr::get) > 0 &&
+           !IsInCooldown(dynamic_cast<const StoreItemRow&>(item));
+}
+
+// --- paying ---
+
+void GameStoreConnector::DebitCost(const IShopItem& item, std::function<void()> success,
+                                   OnShopFailure failure) {
+    const StoreCurrencyType currency = CurrencyOf(item);
+    const std::uint64_t cost = item.GetCost();
+    const std::uint64_t balance = WalletBridge::Instance().GetCurrencyAmount(currency);
+    if (balance >= cost) {
+        return WalletBridge::Instance().WithDrawCurrency(cost, currency, [success, failure](bool wasTaken) {
+            wasTaken ? SafeInvoke(success) : SafeInvoke(failure, ShopFailureReason::InsufficientFunds);
+        });
+    }
+
+    const Ref<GameStore> store = GameStore::Instance();
+    CommunicationBridge::Instance().SendInsufficientFundsMessage(
+        {.currencyType = currency,
+         .visitedFrom = item.GetUniqueIDString(),
+         .shopReady = store->IsOffersEnabled(),
+         .openedFromShop = store->CurrentOpenShop() == SHOPID_OFFERS});
+    DebugTools::LogRefusal("Not enough {0}. Amount:{1}  Cost:{2}", EnumName(currency), balance, cost);
+    SafeInvoke(failure, ShopFailureReason::InsufficientFunds);
+}
+
+void GameStoreConnector::RefundCost(const IShopItem& item) {
+    WalletBridge::Instance().DepositCurrency(item.GetCost(), CurrencyOf(item));
+    CommunicationBridge::Instance().SendUpdateCurrencyHudMessage();
+}
+
+bool GameStoreConnector::TryViewAd(const std::string& placementId, std::function<void(bool)> done) {
+    AdsBridge& ads = AdsBridge::Instance();
+    if (!ads.IsAdAvailable(placementId)) {
+        ads.UpdateVideoAdStatus(placementId);  // for the next try
+        return false;
+    }
+    ads.WatchAnAd(placementId, {}, std::move(done));
+    return true;
+}
+
+// --- giving ---
+
+void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function<void()> ready) {
+    const auto readSnapshot = [ready] {
+        PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous([ready](const auto&) { ready(); });
+    };
+    // The hub doesn't tell of cards, and money can be sold there all the same.
+    const auto isMoney = [](const auto& line) { return CurrencyOfReward(line->rewardType).has_value(); };
+    if (PlayerDataBridge::LatestPlayerDataSnapshot().currentCity == CityType::None &&
+        std::ranges::all_of(RowsAs<GameStoreContentStaticData>(content), isMoney))
+        return readSnapshot();
+    CardInventoryBridge::Instance().RequestAllCardDataForCitySynchronous(
+        CityType::AllCities, [self = Ref(this), readSnapshot](const std::vector<StoreCardData>& all) {
+            if (!self) return;
+            self->cards = all;
+            readSnapshot();
+        });
+}
+
+void GameStoreConnector::GiveItem(int shopId, const ShopItemPtr& item, const ShopContents& content,
+                                  std::function<void(RewardsPtr)> success, OnShopFailure failure) {
+    try {
+        StoreGrant grant(item->GetUniqueIDString(), cards, PlayerDataBridge::LatestPlayerDataSnapshot(),
+                         overrider.TryGet());
+        for (const auto& line : RowsAs<GameStoreContentStaticData>(content)) grant.ProcessReward(*line);
+
+        const auto finish = [=, overrider = overrider, missions = grant.usedMissionIds,
+                             rewards = std::make_shared<RewardsContent>(grant.rewardsContent)](
+                                const PackedRewardOutcome& outcome) {
+            if (!outcome.failed.empty() && TryTakeBack(outcome.granted))
+                return failure(ShopFailureReason::GiveItemError);
+            if (overrider) overrider->Claim(missions);
+            if (shopId == SHOPID_CARDPACK)
+                RewardBridge::Instance().SendOpenCardPackMessage(item->GetUniqueIDString());
+            CommunicationBridge::Instance().SendUpdateCurrencyHudMessage();
+            success(rewards);
+        };
+        if (!grant.packedReward.Rewards().empty())
+            return RewardBridge::Instance().SendPackedRewardSynchronous(grant.packedReward, finish);
+        if (item->GetCost() > 0) throw StateError(item->GetUniqueIDString() + " gives nothing for its price");
+        finish({});
+    } catch (const std::exception& error) {
+        DebugTools::LogError("GiveItem error: {0}", error.what());
+        failure(ShopFailureReason::GiveItemError);
+    }
+}
+
+// --- the rest ---
+
+void GameStoreConnector::InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) {
+    keeper.Load(std::move(loaded));
+}
+
+DateTime GameStoreConnector::GetServerTime() {
+    return TimeService::UtcNowTime();
+}
+
+void GameStoreConnector::ReportFailure(ShopFailureReason reason) {
+    const std::string text = "GameStore Shop module error: " + EnumName(reason);
+    if (reason == ShopFailureReason::ItemNotFound || reason == ShopFailureReason::GiveItemError)
+        DebugTools::LogError("{0}", text);
+    else
+        DebugTools::LogRefusal("{0}", text);
+}
+
+void GameStoreConnector::InitTransaction() {
+    CommunicationBridge::Instance().OpenBackendLoadingView();
+}
+
+void GameStoreConnector::FinishTransaction() {
+    CommunicationBridge::Instance().CloseBackendLoadingView();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,175 @@
+#include "store/shop/player_shop_data.h"
+
+#include "store/framework/json.h"
+#include "store/shop/shop_item.h"
+
+namespace Velmora {
+namespace {
+
+const DateTime Epoch = DateTime(1970, 1, 1, DateTimeKind::Utc);
+
+// The numbers of a stored record can be anything.
+int ClampedSum(std::int64_t a, std::int64_t b) {
+    return static_cast<int>(std::clamp<std::int64_t>(a + b, 0, INT_MAX));
+}
+
+template <class Shops, class Key>
+auto* FindIn(const Shops& shops, int shopId, const Key& key) {
+    const auto shop = shops.find(shopId);
+    return shop != shops.end() && shop->second.contains(key) ? &shop->second.at(key) : nullptr;
+}
+
+}  // namespace
+
+int PlayerShopItemData::CombinedCurrentPurchaseWindowCount() const {
+    return ClampedSum(currentPurchaseWindowCount, currentFreePurchaseWindowCount);
+}
+
+void PlayerShopItemData::Describe(Description& item) {
+    using Item = PlayerShopItemData;
+    item.Add("StoreId", &Item::storeId);
+    item.Add("ShopItemId", &Item::shopItemId);
+    item.Add("HasSeen", &Item::hasSeen);
+    item.Add("StartedTimestamp", &Item::startedTimestamp);
+    item.Add("FirstPurchaseTimestamp", &Item::firstPurchaseTimestamp);
+    item.Add("LastPurchaseTimestamp", &Item::lastPurchaseTimestamp);
+    item.Add("CurrentPurchaseWindowCount", &Item::currentPurchaseWindowCount);
+    item.Add("CurrentFreePurchaseWindowCount", &Item::currentFreePurchaseWindowCount);
+    item.Add("CurrentPityCount", &Item::currentPityCount);
+    item.Add("CombinedCurrentPurchaseWindowCount", &Item::CombinedCurrentPurchaseWindowCount,
+             &Item::IgnoreCombinedCount);
+}
+
+void PlayerShopData::Describe(Description& data) {
+    data.Add("Items", &PlayerShopData::items);
+    data.Add("AdditionalNumericData", &PlayerShopData::additionalNumericData);
+    data.Add("AdditionalStringSetData", &PlayerShopData::additionalStringSetData);
+    data.Add("DataRevision", &PlayerShopData::dataRevision);
+}
+
+std::int64_t PlayerShopData::ConvertTimeToTimestamp(DateTime time) {
+    return (time - Epoch).Ticks() / TimeSpan::ticksPerSecond;
+}
+
+DateTime PlayerShopData::ConvertTimestampDateTime(std::int64_t seconds) {
+    return DateTime::FromUnixSeconds(
+        std::clamp(seconds, ConvertTimeToTimestamp(DateTime::Min()), ConvertTimeToTimestamp(DateTime::Max())));
+}
+
+void PlayerShopData::Changed() {
+    dataRevision = ClampedSum(dataRevision, 1);
+    playerShopDataUpdated();
+}
+
+// --- items ---
+
+const PlayerShopItemData* PlayerShopData::Find(int shopId, int itemId) const {
+    return FindIn(items, shopId, itemId);
+}
+
+PlayerShopItemData& PlayerShopData::GetCreatePlayerShopItemData(int shopId, const IShopItem& item) {
+    const int key = item.GetMasterItemId() > 0 ? item.GetMasterItemId() : item.GetUniqueIDNumber();
+    const auto [entry, isNew] = items[shopId].try_emplace(key);
+    PlayerShopItemData& record = entry->second;
+    if (isNew) {
+        record.storeId = shopId;
+        record.shopItemId = key;
+        Changed();
+    }
+    return record;
+}
+
+void PlayerShopData::ResetItem(PlayerShopItemData& record, std::int64_t start) {
+    record.hasSeen = false;
+    record.startedTimestamp = start;
+    record.firstPurchaseTimestamp = 0;
+    record.lastPurchaseTimestamp = 0;
+    record.currentPurchaseWindowCount = 0;
+    record.currentFreePurchaseWindowCount = 0;
+    Changed();
+}
+
+PlayerShopItemData& PlayerShopData::InCurrentWindow(int shopId, const IShopItem& item, DateTime now) {
+    PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    if (record.startedTimestamp <= 0 || !item.IsRecurring()) return record;
+    if (const auto requirement = item.TryGetDurationRequirement()) {
+        const std::int64_t time = ConvertTimeToTimestamp(now);
+        const std::int64_t length = requirement->GetDuration().Ticks() / TimeSpan::ticksPerSecond;
+        if (time - length >= record.startedTimestamp) ResetItem(record, time);
+    }
+    return record;
+}
+
+const PlayerShopItemData& PlayerShopData::GetPlayerShopItemData(int shopId, const IShopItem& item,
+                                                                DateTime now) {
+    return InCurrentWindow(shopId, item, now);
+}
+
+bool PlayerShopData::TryStartShopItem(int shopId, const IShopItem& item, DateTime now) {
+    PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    if (record.startedTimestamp > 0) return false;
+    ResetItem(record, ConvertTimeToTimestamp(now));
+    return true;
+}
+
+const PlayerShopItemData& PlayerShopData::RecordPurchase(int shopId, const IShopItem& item, int count,
+                                                         DateTime now, bool isFree) {
+    PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    const std::int64_t time = ConvertTimeToTimestamp(now);
+    if (record.firstPurchaseTimestamp < 1) {
+        record.firstPurchaseTimestamp = time;
+        if (isFree) record.startedTimestamp = time;  // the wait for the next free one runs from the claim
+    }
+    record.lastPurchaseTimestamp = time;
+    int& purchases = isFree ? record.currentFreePurchaseWindowCount : record.currentPurchaseWindowCount;
+    purchases = ClampedSum(purchases, count);
+    record.currentPityCount = ClampedSum(record.currentPityCount, count);
+    Changed();
+    return record;
+}
+
+void PlayerShopData::ConsumePity(int shopId, const IShopItem& item, int count, DateTime now) {
+    PlayerShopItemData& record = InCurrentWindow(shopId, item, now);
+    record.currentPityCount = ClampedSum(record.currentPityCount, -std::int64_t{count});
+    Changed();
+}
+
+void PlayerShopData::SetHasSeen(int shopId, const IShopItem& item) {
+    GetCreatePlayerShopItemData(shopId, item).hasSeen = true;
+    Changed();
+}
+
+bool PlayerShopData::HasBought(int shopId, int itemId) const {
+    const PlayerShopItemData* record = Find(shopId, itemId);
+    return record && record->CombinedCurrentPurchaseWindowCount() > 0;
+}
+
+bool PlayerShopData::HasClaimedFree(int shopId, int itemId) const {
+    const PlayerShopItemData* record = Find(shopId, itemId);
+    return record && record->currentFreePurchaseWindowCount > 0;
+}
+
+// --- named data ---
+
+std::optional<int> PlayerShopData::TryGetAdditionalNumericData(int shopId, const std::string& key) const {
+    const int* value = FindIn(additionalNumericData, shopId, key);
+    return value ? std::optional(*value) : std::nullopt;
+}
+
+void PlayerShopData::SaveAdditionalNumericData(int shopId, const std::string& key, int value) {
+    additionalNumericData[shopId][key] = value;
+    Changed();
+}
+
+OrderedSet<std::string> PlayerShopData::GetAdditionalStringSet(int shopId, const std::string& key) const {
+    const std::vector<std::string>* texts = FindIn(additionalStringSetData, shopId, key);
+    return texts ? OrderedSet<std::string>(texts->begin(), texts->end()) : OrderedSet<std::string>();
+}
+
+void PlayerShopData::SaveAdditionalStringSet(int shopId, const std::string& key,
+                                             const OrderedSet<std::string>& set) {
+    additionalStringSetData[shopId][key].assign(set.begin(), set.end());
+    Changed();
+}
+
+}  // namespace Velmora

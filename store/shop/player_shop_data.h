@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+#include "engine/base/ordered_map.h"
+#include "engine/base/ordered_set.h"
+
+namespace Velmora {
+
+class Description;
+class IShopItem;
+
+// What the player has done with one item, or with all items that share a master. Times are seconds since 1970;
+// 0 is never.
+struct PlayerShopItemData {
+    int storeId = 0;
+    int shopItemId = 0;
+    bool hasSeen = false;
+    std::int64_t startedTimestamp = 0;  // of the current purchase window
+    std::int64_t firstPurchaseTimestamp = 0;
+    std::int64_t lastPurchaseTimestamp = 0;
+    int currentPurchaseWindowCount = 0;  // paid ones
+    int currentFreePurchaseWindowCount = 0;
+    int currentPityCount = 0;  // outlasts the window
+
+    int CombinedCurrentPurchaseWindowCount() const;
+    static void Describe(Description& item);
+
+private:
+    void IgnoreCombinedCount(int) {}
+};
+
+// The player's purchase record, stored as JSON. References to its item records hold as long as it lives.
+class PlayerShopData {
+public:
+    // Creates the record when there is none, and starts a recurring window anew when it is over.
+    const PlayerShopItemData& GetPlayerShopItemData(int shopId, const IShopItem& item, DateTime now);
+    bool TryStartShopItem(int shopId, const IShopItem& item, DateTime now);  // false when it had started before
+    const PlayerShopItemData& RecordPurchase(int shopId, const IShopItem& item, int count, DateTime now,
+                                             bool isFree);
+    void ConsumePity(int shopId, const IShopItem& item, int count, DateTime now);
+    void SetHasSeen(int shopId, const IShopItem& item);
+
+    // In the current window. These don't follow an item to its master.
+    bool HasBought(int shopId, int itemId) const;
+    bool HasClaimedFree(int shopId, int itemId) const;
+
+    std::optional<int> TryGetAdditionalNumericData(int shopId, const std::string& key) const;
+    void SaveAdditionalNumericData(int shopId, const std::string& key, int value);
+    OrderedSet<std::string> GetAdditionalStringSet(int shopId, const std::string& key) const;
+    void SaveAdditionalStringSet(int shopId, const std::string& key, const OrderedSet<std::string>& set);
+
+    static std::int64_t ConvertTimeToTimestamp(DateTime time);
+    static DateTime ConvertTimestampDateTime(std::int64_t seconds);
+    static void Describe(Description& data);
+
+    int dataRevision = 0;  // rises with every change; tells which of two copies is the newer
+    Event<> playerShopDataUpdated;
+
+private:
+    PlayerShopItemData& GetCreatePlayerShopItemData(int shopId, const IShopItem& item);
+    PlayerShopItemData& InCurrentWindow(int shopId, const IShopItem& item, DateTime now);
+    const PlayerShopItemData* Find(int shopId, int itemId) const;
+    void ResetItem(PlayerShopItemData& record, std::int64_t start);
+    void Changed();
+
+    OrderedMap<int, OrderedMap<int, PlayerShopItemData>> items;
+    OrderedMap<int, OrderedMap<std::string, int>> additionalNumericData;
+    OrderedMap<int, OrderedMap<std::string, std::vector<std::string>>> additionalStringSetData;
+};
+
+}  // namespace Velmora

@@ -1,0 +1,119 @@
+#include "store/shop/requirements.h"
+
+#include "core/time/time_service.h"
+#include "store/bridges/player_data_bridge.h"
+#include "store/bridges/wallet_bridge.h"
+#include "store/core/game_store.h"
+#include "store/database/game_store_database.h"
+#include "store/shop/calendar_windows.h"
+#include "store/shop/shop_module.h"
+
+namespace Velmora {
+namespace {
+
+using Requirement = GameStoreRequirementsStaticData;
+
+PlayerShopData* RunningRecord() {
+    const ShopModule* shop = GameStore::RunningShop();
+    return shop ? shop->GetPlayerShopData().get() : nullptr;
+}
+
+// A duration runs from the start of its item's purchase window. That of an endless tab is its first item's.
+DateTime WindowStart(int shopId, int itemId, DateTime now) {
+    const DateTime withoutItem = shopId == SHOPID_ENDLESS ? now.Date() : now;
+    PlayerShopData* record = RunningRecord();
+    if (!record) return withoutItem;
+    if (shopId == SHOPID_ENDLESS) {
+        const auto tab = GameStoreDatabase::Current().TryGetEndlessTabData(itemId);
+        if (!tab) return withoutItem;
+        itemId = tab->startingEndlessItemID;
+    }
+    const ShopItemPtr item = GameStore::RunningShop()->TryGetShopItem(shopId, itemId);
+    if (!item) return withoutItem;
+    const std::int64_t started = record->GetPlayerShopItemData(shopId, *item, now).startedTimestamp;
+    return started == 0 ? now : PlayerShopData::ConvertTimestampDateTime(started);
+}
+
+bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const, const Requirement& requirement,
+                   int shopId) {
+    const PlayerShopData* record = RunningRecord();
+    for (const float number : {requirement.numberLow, requirement.numberHigh}) {
+        if (!(number > 0)) continue;
+        const int uid = static_cast<int>(std::min<double>(number, INT_MAX));
+        if ((record && (record->*test)(shopId, uid)) != expected) return false;
+    }
+    return true;
+}
+
+bool Holds(const Requirement& requirement, int shopId, DateTime now) {
+    if (requirement.IsDurationRequirement() && !requirement.ValidateDurationRequirement(now)) return false;
+
+    const PlayerDataSnapshot& player = PlayerDataBridge::LatestPlayerDataSnapshot();
+    const auto rent = [&](float value) { return player.ready && requirement.ValidateValueRequirement(value); };
+    const auto level = [&](CityType city) {
+        return player.cityLevels.contains(city) &&
+               requirement.ValidateValueRequirement(static_cast<float>(player.cityLevels.at(city)));
+    };
+    const auto has = [&](StoreCurrencyType currency) {
+        const std::uint64_t amount = WalletBridge::Instance().GetCurrencyAmount(currency);
+        return requirement.ValidateValueRequirement(static_cast<float>(amount));
+    };
+    const auto bought = [&](bool expected) {
+        return NamedItemsAre(expected, &PlayerShopData::HasBought, requirement, shopId);
+    };
+    const auto claimed = [&](bool expected) {
+        return NamedItemsAre(expected, &PlayerShopData::HasClaimedFree, requirement, shopId);
+    };
+
+    switch (requirement.requirementType) {
+    case RequirementType::DateTime:
+    case RequirementType::RecurringDayOfWeek:
+    case RequirementType::RecurringDayOfMonth: return CalendarWindows::IsOpen(requirement, now);
+    case RequirementType::CurrentCityLevel: return level(player.currentCity);
+    case RequirementType::ACLevel: return level(CityType::AtlanticCity);
+    case RequirementType::ParisLevel: return level(CityType::Paris);
+    case RequirementType::LondonLevel: return level(CityType::London);
+    case RequirementType::RentPerHourTotal: return rent(player.rentPerHourTotal);
+    case RequirementType::RentPerHourCurrentCity: return rent(player.rentPerHourCurrentCity);
+    case RequirementType::HasXSoftCurrency: return has(StoreCurrencyType::Soft);
+    case RequirementType::HasXHardCurrency: return has(StoreCurrencyType::Hard);
+    case RequirementType::HasXBronzeToken: return has(StoreCurrencyType::BronzeToken);
+    case RequirementType::HasXSilverToken: return has(StoreCurrencyType::SilverToken);
+    case RequirementType::HasXGoldToken: return has(StoreCurrencyType::GoldToken);
+    case RequirementType::HasXPremiumToken: return has(StoreCurrencyType::PremiumToken);
+    case RequirementType::ItemPurchased: return bought(true);
+    case RequirementType::ItemNotPurchased: return bought(false);
+    case RequirementType::FreeItemClaimed: return claimed(true);
+    case RequirementType::FreeItemNotClaimed: return claimed(false);
+    default: return true;
+    }
+}
+
+}  // namespace
+
+bool ValidateRequirements(const ShopRequirements& requirements, int shopId, DateTime now) {
+    return std::ranges::all_of(RowsAs<Requirement>(requirements),
+                               [&](const auto& requirement) { return Holds(*requirement, shopId, now); });
+}
+
+bool GameStoreRequirementsStaticData::IsTimeRequirement() const {
+    return requirementType == RequirementType::DateTime ||
+           requirementType == RequirementType::RecurringDayOfWeek ||
+           requirementType == RequirementType::RecurringDayOfMonth;
+}
+
+TimeSpan GameStoreRequirementsStaticData::GetDuration() const {
+    return TimeSpan::FromMilliseconds(std::round(hourDuration * 3'600'000.0));
+}
+
+DateTime GameStoreRequirementsStaticData::GetStartTime() const {
+    const DateTime now = TimeService::UtcNowTime();
+    if (IsTimeRequirement()) return CalendarWindows::StartTime(*this, now);
+    return IsDurationRequirement() ? WindowStart(ParentShopID(), ParentItemID(), now) : DateTime::Min();
+}
+
+DateTime GameStoreRequirementsStaticData::GetEndTime() const {
+    return CalendarWindows::EndOf(GetStartTime(), GetDuration());
+}
+
+}  // namespace Velmora
