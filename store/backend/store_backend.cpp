@@ -83,8 +83,8 @@ void BackendConfigLoader::LoadConfigFromCloud(std::vector<std::string> keys, boo
     };
     Question<BackendTexts>::Ask(
         "Reading the config keys",
-        [&](auto answer, auto error) { BackendClient::Current().GetTitleData(keys, answer, error); }, received,
-        std::move(failure));
+        [&](auto answer, auto error) { BackendClient::Current().GetTitleData(keys, answer, error); },
+        received, std::move(failure));
 }
 
 void BackendConfigLoader::PersistData(const BackendTexts& entries) {
@@ -94,18 +94,22 @@ void BackendConfigLoader::PersistData(const BackendTexts& entries) {
 BackendPlayerDataAccess::BackendPlayerDataAccess() : playerDataPath(DataFolder("PlayerCloudData")) {}
 
 void BackendPlayerDataAccess::LoadPlayerDatasFromCloud(const std::vector<std::string>& keys,
-                                                       OnBackendTexts success, std::function<void()> failure) {
+                                                       OnBackendTexts success,
+                                                       std::function<void()> failure) {
     Question<BackendTexts>::Ask(
         "Reading the player data",
         [&](auto answer, auto error) { BackendClient::Current().GetUserData(keys, answer, error); },
         std::move(success), std::move(failure));
 }
 
-void BackendPlayerDataAccess::SavePlayerDatasToCloud(const BackendTexts& entries, std::function<void()> success,
+void BackendPlayerDataAccess::SavePlayerDatasToCloud(const BackendTexts& entries,
+                                                     std::function<void()> success,
                                                      std::function<void()> failure) {
     Question<BackendClient::Done>::Ask(
         "Saving the player data",
-        [&](auto answer, auto error) { BackendClient::Current().UpdateUserData({.data = entries}, answer, error); },
+        [&](auto answer, auto error) {
+            BackendClient::Current().UpdateUserData({.data = entries}, answer, error);
+        },
         [success](BackendClient::Done) { SafeInvoke(success); }, std::move(failure));
 }
 

@@ -4,7 +4,8 @@
 
 namespace Velmora {
 
-void AdsBridge::WatchAnAd(const std::string& adId, const std::string& sourceId, std::function<void(bool)> done) {
+void AdsBridge::WatchAnAd(const std::string& adId, const std::string& sourceId,
+                          std::function<void(bool)> done) {
     if (!bridgeConnector) return SafeInvoke(done, false);
     bridgeConnector->WatchAnAd(adId, sourceId, std::move(done));
 }

@@ -22,7 +22,8 @@ using OnMissionIds = std::function<void(const std::vector<UniqueId>&)>;
 class CommunicationBridgeConnector : public BridgeConnector {
 public:
     virtual void SendGameStoreOpenFeedback() = 0;
-    virtual void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building,
+    virtual void SendGameStoreCloseFeedback(const std::string& visitedFrom,
+                                            std::shared_ptr<GameEntity> building,
                                             Ref<SceneObject> buildingObject) = 0;
     virtual void OpenBackendLoadingView() = 0;
     virtual void CloseBackendLoadingView() = 0;
@@ -60,7 +61,8 @@ public:
     void SendUpdateCurrencyHudMessage();
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice);
     void SendMinorConfirmationMessage(std::string descriptionKey, std::function<void()> onAccept,
-                                      std::function<void()> onDecline, std::vector<std::string> arguments = {});
+                                      std::function<void()> onDecline,
+                                      std::vector<std::string> arguments = {});
     void SendGameStoreConnectionStatus(bool isConnected);
     void GetAllNarrativeMissionsCompleted(OnMissionIds done);
 

@@ -11,8 +11,9 @@ void RewardBridge::SendOpenCardPackMessage(const std::string& cardPackId) {
 void RewardBridge::SendPackedRewardSynchronous(const PackedReward& rewards, OnPackedRewardSent done) {
     if (!bridgeConnector) return SafeInvoke(done, PackedRewardOutcome{.failed = rewards.Rewards()});
     const auto once = std::make_shared<OnPackedRewardSent>(std::move(done));
-    bridgeConnector->SendPackedReward(
-        rewards, [once](const PackedRewardOutcome& outcome) { SafeInvoke(std::exchange(*once, {}), outcome); });
+    bridgeConnector->SendPackedReward(rewards, [once](const PackedRewardOutcome& outcome) {
+        SafeInvoke(std::exchange(*once, {}), outcome);
+    });
 }
 
 }  // namespace Velmora

@@ -21,7 +21,8 @@ class WalletBridge : public Bridge<WalletBridge, WalletBridgeConnector> {
 public:
     std::uint64_t GetCurrencyAmount(StoreCurrencyType type) const;
     WalletSnapshot GetWalletSnapshot() const;  // the four tokens, coins and gems
-    void WithDrawCurrency(std::uint64_t amount, StoreCurrencyType type, std::function<void(bool wasTaken)> done);
+    void WithDrawCurrency(std::uint64_t amount, StoreCurrencyType type,
+                          std::function<void(bool wasTaken)> done);
     void DepositCurrency(std::uint64_t amount, StoreCurrencyType type);  // gives a price back
 
     Event<> onCurrencyBalanceUpdated;

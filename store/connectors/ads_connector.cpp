@@ -18,7 +18,8 @@ public:
                    std::function<void(bool)> done) override {
         const UniqueId ad(adId);
         if (Handler().IsPlayRequested(ad)) return SafeInvoke(done, false);
-        Handler().SendPlayVideoAdRequest(ad, std::move(done), sourceId.empty() ? UniqueId() : UniqueId(sourceId));
+        Handler().SendPlayVideoAdRequest(ad, std::move(done),
+                                         sourceId.empty() ? UniqueId() : UniqueId(sourceId));
     }
 
     // Several items may share an ad.

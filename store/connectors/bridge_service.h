@@ -20,6 +20,7 @@ class BridgeServiceOf : public ServiceCommunicatorBehaviour<BridgeServiceOf<TPro
 // The game's half of one bridge. It has a communicator of its own, so answers to an earlier boot reach nobody.
 class BridgeProviderBehaviour : public ProviderCommunicatorBehaviour {
 public:
+    int Priority() const override { return 0; }
     virtual void Initialize() { onProviderInitialized(); }
     Event<> onProviderInitialized;
 

@@ -13,10 +13,12 @@ namespace {
 
 class CardInventoryBridgeServiceProvider;
 using CardInventoryBridgeService = BridgeServiceOf<CardInventoryBridgeServiceProvider>;
-using VelmoraCardInventoryBridgeConnector = ProviderConnector<CardInventoryBridge, CardInventoryBridgeServiceProvider>;
+using VelmoraCardInventoryBridgeConnector =
+    ProviderConnector<CardInventoryBridge, CardInventoryBridgeServiceProvider>;
 
 class CardInventoryBridgeServiceProvider
-    : public ProviderFor<CardInventoryBridgeService, CardInventoryBridgeServiceProvider, BridgeProviderBehaviour>,
+    : public ProviderFor<CardInventoryBridgeService, CardInventoryBridgeServiceProvider,
+                         BridgeProviderBehaviour>,
       public CardInventoryBridgeConnector {
 public:
     void RequestAllCardDataForCity(bool isSynchronous, CityType city, OnCardData done) override {

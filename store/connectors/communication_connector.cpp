@@ -17,10 +17,12 @@ namespace {
 
 class CommunicationBridgeServiceProvider;
 using CommunicationBridgeService = BridgeServiceOf<CommunicationBridgeServiceProvider>;
-using VelmoraCommunicationBridgeConnector = ProviderConnector<CommunicationBridge, CommunicationBridgeServiceProvider>;
+using VelmoraCommunicationBridgeConnector =
+    ProviderConnector<CommunicationBridge, CommunicationBridgeServiceProvider>;
 
 class CommunicationBridgeServiceProvider
-    : public ProviderFor<CommunicationBridgeService, CommunicationBridgeServiceProvider, BridgeProviderBehaviour>,
+    : public ProviderFor<CommunicationBridgeService, CommunicationBridgeServiceProvider,
+                         BridgeProviderBehaviour>,
       public CommunicationBridgeConnector {
 public:
     void Initialize() override {
@@ -100,7 +102,8 @@ private:
         On<OpenShopView>([](const auto& open) { Store().onOpenGameStoreCommand(open); });
         On<CloseShopView>([](const auto& close) { Store().onCloseGameStoreCommand(close); });
         On<RequestShopBackendConnectionMessage>([] { Store().onGameStoreConnectionRequest(); });
-        On<CityLevelUp>([](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
+        On<CityLevelUp>(
+            [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
         On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });
         On<GameLoadingSaveNotice>([] { Store().onGameUnloading(); });
         On(&CommunicationBridgeServiceProvider::OnGameAction);
@@ -110,8 +113,9 @@ private:
     }
 
     void OnGameAction(const GameActionMessage& action) {
-        const bool completes = std::ranges::any_of(
-            action.Tags(), [](const UniqueId& tag) { return ConstsFilter::Complete.Match(tag).MatchExactly(); });
+        const bool completes = std::ranges::any_of(action.Tags(), [](const UniqueId& tag) {
+            return ConstsFilter::Complete.Match(tag).MatchExactly();
+        });
         if (completes && ConstsFilter::Mission.Match(action.Goal()).MatchPartially())
             Store().onMissionComplete(action.Goal().RawValue());
     }

@@ -7,38 +7,61 @@ namespace Velmora {
 
 CurrencyType::Enum GetLegacyCurrencyType(StoreCurrencyType type) {
     switch (type) {
-    case StoreCurrencyType::Soft: return CurrencyType::SoftCurrency;
-    case StoreCurrencyType::Hard: return CurrencyType::HardCurrency;
-    case StoreCurrencyType::AuctionTicket: return CurrencyType::AuctionTicket;
-    case StoreCurrencyType::Experience: return CurrencyType::Experience;
-    case StoreCurrencyType::BronzeToken: return CurrencyType::BronzeGachaTicket;
-    case StoreCurrencyType::SilverToken: return CurrencyType::SilverGachaTicket;
-    case StoreCurrencyType::GoldToken: return CurrencyType::GoldGachaTicket;
-    case StoreCurrencyType::PremiumToken: return CurrencyType::PremiumGachaTicket;
-    default: return CurrencyType::Nothing;
+        case StoreCurrencyType::Soft:
+            return CurrencyType::SoftCurrency;
+        case StoreCurrencyType::Hard:
+            return CurrencyType::HardCurrency;
+        case StoreCurrencyType::AuctionTicket:
+            return CurrencyType::AuctionTicket;
+        case StoreCurrencyType::Experience:
+            return CurrencyType::Experience;
+        case StoreCurrencyType::BronzeToken:
+            return CurrencyType::BronzeGachaTicket;
+        case StoreCurrencyType::SilverToken:
+            return CurrencyType::SilverGachaTicket;
+        case StoreCurrencyType::GoldToken:
+            return CurrencyType::GoldGachaTicket;
+        case StoreCurrencyType::PremiumToken:
+            return CurrencyType::PremiumGachaTicket;
+        default:
+            return CurrencyType::Nothing;
     }
 }
 
 UniqueId GetLegacyUniqueId(const RewardData& reward) {
     switch (reward.type) {
-    case StoreRewardType::SoftCurrency: return ConstsFilter::ResourceSoftCurrency;
-    case StoreRewardType::HardCurrency: return ConstsFilter::ResourceHardCurrency;
-    case StoreRewardType::BronzeToken: return ConstsFilter::ResourceBronzeGachaTicketCurrency;
-    case StoreRewardType::SilverToken: return ConstsFilter::ResourceSilverGachaTicketCurrency;
-    case StoreRewardType::GoldToken: return ConstsFilter::ResourceGoldGachaTicketCurrency;
-    case StoreRewardType::PremiumToken: return ConstsFilter::ResourcePremiumGachaTicketCurrency;
-    case StoreRewardType::Card: return UniqueId(reward.uniqueId);
-    default: throw ArgumentError(Format("The game has no reward of the type {0}", EnumName(reward.type)));
+        case StoreRewardType::SoftCurrency:
+            return ConstsFilter::ResourceSoftCurrency;
+        case StoreRewardType::HardCurrency:
+            return ConstsFilter::ResourceHardCurrency;
+        case StoreRewardType::BronzeToken:
+            return ConstsFilter::ResourceBronzeGachaTicketCurrency;
+        case StoreRewardType::SilverToken:
+            return ConstsFilter::ResourceSilverGachaTicketCurrency;
+        case StoreRewardType::GoldToken:
+            return ConstsFilter::ResourceGoldGachaTicketCurrency;
+        case StoreRewardType::PremiumToken:
+            return ConstsFilter::ResourcePremiumGachaTicketCurrency;
+        case StoreRewardType::Card:
+            return UniqueId(reward.uniqueId);
+        default:
+            throw ArgumentError(Format("The game has no reward of the type {0}", EnumName(reward.type)));
     }
 }
 
 UniqueId CityTypeToUniqueId(CityType city) {
     switch (city) {
-    case CityType::AllCities: return ConstsFilter::AllCities;
-    case CityType::AtlanticCity: return ConstsFilter::AtlanticCity;
-    case CityType::London: return ConstsFilter::London;
-    case CityType::Paris: return ConstsFilter::Paris;
-    default: DebugTools::LogError("Unsupported CityType {0}", EnumName(city)); return ConstsFilter::City;
+        case CityType::AllCities:
+            return ConstsFilter::AllCities;
+        case CityType::AtlanticCity:
+            return ConstsFilter::AtlanticCity;
+        case CityType::London:
+            return ConstsFilter::London;
+        case CityType::Paris:
+            return ConstsFilter::Paris;
+        default:
+            DebugTools::LogError("Unsupported CityType {0}", EnumName(city));
+            return ConstsFilter::City;
     }
 }
 

@@ -16,6 +16,7 @@ using BridgeService = BridgeServiceOf<SecondaryCoreBootStrapServiceProvider, Gam
 class SecondaryCoreBootStrapServiceProvider
     : public ProviderFor<BridgeService, SecondaryCoreBootStrapServiceProvider> {
 public:
+    int Priority() const override { return 0; }
     void Initialize() { GameInitializer::Intialize(); }
     void OnDestroyed() override { OnSoftRestart(); }
 

@@ -61,7 +61,8 @@ private:
         if (waitingForMetrics.size() > 1) return;
         Ask(GetAllCityMetricsRequest{}, isSynchronous, [this](const auto& response) {
             recentMetrics = response.cityMetricsData;
-            for (const auto& waiting : std::exchange(waitingForMetrics, {})) waiting(response.cityMetricsData);
+            for (const auto& waiting : std::exchange(waitingForMetrics, {}))
+                waiting(response.cityMetricsData);
         });
     }
 

@@ -7,12 +7,18 @@ namespace {
 
 ViewId GetViewId(ViewEnum view) {
     switch (view) {
-    case ViewEnum::GameStoreOffers: return View::GameStoreOffersView;
-    case ViewEnum::GameStoreCardShop: return View::GameStoreCardShopView;
-    case ViewEnum::GameStoreEndlessShop: return View::GameStoreEndlessShopView;
-    case ViewEnum::GameStoreGachaInfo: return View::GameStoreGachaInfoView;
-    case ViewEnum::GameStoreGetItemsCeremony: return View::GameStoreGetItemsCeremonyView;
-    case ViewEnum::GameStoreSimpleRewardsCeremony: return View::GameStoreSimpleRewardsCeremonyView;
+        case ViewEnum::GameStoreOffers:
+            return View::GameStoreOffersView;
+        case ViewEnum::GameStoreCardShop:
+            return View::GameStoreCardShopView;
+        case ViewEnum::GameStoreEndlessShop:
+            return View::GameStoreEndlessShopView;
+        case ViewEnum::GameStoreGachaInfo:
+            return View::GameStoreGachaInfoView;
+        case ViewEnum::GameStoreGetItemsCeremony:
+            return View::GameStoreGetItemsCeremonyView;
+        case ViewEnum::GameStoreSimpleRewardsCeremony:
+            return View::GameStoreSimpleRewardsCeremonyView;
     }
     throw ArgumentError(Format("The store has no view {0}", static_cast<int>(view)));
 }

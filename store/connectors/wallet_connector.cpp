@@ -27,7 +27,8 @@ public:
     }
 
     void DepositCurrency(std::uint64_t amount, StoreCurrencyType type) override {
-        Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Deposit, amount, InWallet(type)}}));
+        Send(Synchronous(
+            TransactionRequest{.transaction = {TransactionTypes::Deposit, amount, InWallet(type)}}));
     }
 
 private:

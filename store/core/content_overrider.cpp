@@ -21,15 +21,15 @@ bool AddAll(OrderedSet<std::string>& set, const Ids& ids) {
 }  // namespace
 
 void GameStoreItemContentOverrider::InitMissions() {
-    CommunicationBridge::Instance().onMissionComplete.Add(this,
-                                                          [this](const std::string& id) { AddCompleted({id}); });
+    CommunicationBridge::Instance().onMissionComplete.Add(
+        this, [this](const std::string& id) { AddCompleted({id}); });
 }
 
 void GameStoreItemContentOverrider::LoadDataFromPlayerSave(std::shared_ptr<PlayerShopData> record) {
     playerShopData = std::move(record);
     claimedMissionIds = playerShopData->GetAdditionalStringSet(SHOPID_CARDPACK, CLAIMED_MISSION_DATA_KEY);
-    const auto heard = std::exchange(
-        completedMissionIds, playerShopData->GetAdditionalStringSet(SHOPID_CARDPACK, COMPLETED_MISSION_DATA_KEY));
+    const auto heard = std::exchange(completedMissionIds, playerShopData->GetAdditionalStringSet(
+                                                              SHOPID_CARDPACK, COMPLETED_MISSION_DATA_KEY));
     AddCompleted({heard.begin(), heard.end()});  // before the record had arrived
 }
 
@@ -44,7 +44,8 @@ void GameStoreItemContentOverrider::RefreshMissions() {
 
 void GameStoreItemContentOverrider::AddCompleted(const std::vector<std::string>& missionIds) {
     if (AddAll(completedMissionIds, missionIds) && playerShopData)
-        playerShopData->SaveAdditionalStringSet(SHOPID_CARDPACK, COMPLETED_MISSION_DATA_KEY, completedMissionIds);
+        playerShopData->SaveAdditionalStringSet(SHOPID_CARDPACK, COMPLETED_MISSION_DATA_KEY,
+                                                completedMissionIds);
 }
 
 void GameStoreItemContentOverrider::Claim(const OrderedSet<std::string>& missionIds) {

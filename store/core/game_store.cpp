@@ -56,7 +56,9 @@ void GameStore::RegisterCallbacks() {
     WalletBridge::Instance().onCurrencyBalanceUpdated.Add(shop.get(), [this] { SignalStoreUpdate(); });
 
     Communicator().AddCallback<DispatchShopBackendConnectionMessage>(
-        [this](const DispatchShopBackendConnectionMessage& state) { isShopConnected = state.isShopConnected; });
+        [this](const DispatchShopBackendConnectionMessage& state) {
+            isShopConnected = state.isShopConnected;
+        });
     Communicator().ApplyCallbacks();
     game.SendGameStoreConnectionStatus(true);  // for those who asked before the store listened
 }
@@ -89,7 +91,8 @@ double GameStore::RefetchPeriod() const {
     try {
         return GetGameStoreDatabase().GetGameStoreConfig()->refetchStoreFromCloudInMinutes * 60.0;
     } catch (const Error& error) {
-        DEV_LOG_WARNING(this, Format("GameStore cannot get RefetchStoreFromCloudInMinutes: {0}", error.what()));
+        DEV_LOG_WARNING(this,
+                        Format("GameStore cannot get RefetchStoreFromCloudInMinutes: {0}", error.what()));
         return DEFAULT_RELOAD_MIN_INTERVAL_IN_SECONDS;
     }
 }
@@ -98,7 +101,8 @@ void GameStore::LoadDatabase(std::function<void()> onLoadComplete) {
     if (!shop) return;
     if (onLoadComplete) waitingForLoad.push_back(std::move(onLoadComplete));
     const double now = Application::Current().GetClock().RealTime();
-    if (isFetching || (lastDBReloadTime && now - *lastDBReloadTime <= RefetchPeriod())) return TryFinishLoading();
+    if (isFetching || (lastDBReloadTime && now - *lastDBReloadTime <= RefetchPeriod()))
+        return TryFinishLoading();
 
     lastDBReloadTime = now;
     isFetching = true;
@@ -122,7 +126,8 @@ void GameStore::TryFinishLoading() {
         if (!boot) return;
         configReady = true;
         SignalStoreUpdate();
-        for (const auto& waiting : std::exchange(waitingForLoad, {})) Guard("using the store's data", waiting);
+        for (const auto& waiting : std::exchange(waitingForLoad, {}))
+            Guard("using the store's data", waiting);
     });
 }
 
@@ -177,8 +182,8 @@ void GameStore::SendAnalyticsCardPackAwarded(const std::string& cardPackId, cons
                                              const RewardsPtr& rewards) {
     const auto* content = dynamic_cast<const RewardsContent*>(rewards.get());
     if (!content) {
-        return DebugTools::LogError("SendAnalyticsCardPackAwarded rewardContent is null for {0} with source {1}",
-                                    cardPackId, source);
+        return DebugTools::LogError(
+            "SendAnalyticsCardPackAwarded rewardContent is null for {0} with source {1}", cardPackId, source);
     }
     std::array<int, CardSet::MaxStars> cardsByStars{};
     for (const StoreCardData& card : content->rewardedCards) {

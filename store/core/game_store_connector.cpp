@@ -45,8 +45,10 @@ ShopItems GameStoreConnector::GetAllItems(int shopId) {
 ShopItems GameStoreConnector::GetAvailableItems(int shopId) {
     const DateTime now = GetServerTime();
     if (shopId == SHOPID_CARDPACK)
-        return Database().GetAvailableCardPacks(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity, now);
-    return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(now) : Database().GetAvailableOffers(now);
+        return Database().GetAvailableCardPacks(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity,
+                                                now);
+    return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(now)
+                                    : Database().GetAvailableOffers(now);
 }
 
 ShopItemPtr GameStoreConnector::TryGetItem(int shopId, int itemId) {
@@ -147,7 +149,8 @@ void GameStoreConnector::GiveItem(int shopId, const ShopItemPtr& item, const Sho
 
 // --- the rest ---
 
-void GameStoreConnector::InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) {
+void GameStoreConnector::InitializePlayerShopData(
+    std::function<void(std::shared_ptr<PlayerShopData>)> loaded) {
     keeper.Load(std::move(loaded));
 }
 

@@ -23,12 +23,17 @@ std::shared_ptr<Data> Extend(const ShopViewData& common) {
 
 void GameStore::OnOpenGameStore(const OpenShopView& request) {
     switch (CommunicationBridge::ConvertTabTypeToItemType(request.tab)) {
-    case GameStoreItemTypeEnum::SoftCurrency:
-    case GameStoreItemTypeEnum::SpecialCurrency: return ShowCurrencyStore(Sections::Cash, request);
-    case GameStoreItemTypeEnum::HardCurrency: return ShowCurrencyStore(Sections::Diamonds, request);
-    case GameStoreItemTypeEnum::SpecialOffer: return ShowCurrencyStore(Sections::SpecialOffers, request);
-    case GameStoreItemTypeEnum::CardPack: return ShowCardPackStore(request);
-    case GameStoreItemTypeEnum::Endless: return ShowEndlessStore(request);
+        case GameStoreItemTypeEnum::SoftCurrency:
+        case GameStoreItemTypeEnum::SpecialCurrency:
+            return ShowCurrencyStore(Sections::Cash, request);
+        case GameStoreItemTypeEnum::HardCurrency:
+            return ShowCurrencyStore(Sections::Diamonds, request);
+        case GameStoreItemTypeEnum::SpecialOffer:
+            return ShowCurrencyStore(Sections::SpecialOffers, request);
+        case GameStoreItemTypeEnum::CardPack:
+            return ShowCardPackStore(request);
+        case GameStoreItemTypeEnum::Endless:
+            return ShowEndlessStore(request);
     }
 }
 

@@ -14,7 +14,8 @@ void ShopAnalyticsHandler::PurchaseMessage(const IShopItem& item, const std::str
 }
 
 void ShopAnalyticsHandler::PurchaseFailed(const IShopItem& item, const std::string& reason) {
-    AnalyticsMessage::Send(std::make_shared<AnalyticsPurchaseFailed>(item.GetUniqueIDString(), false, reason));
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsPurchaseFailed>(item.GetUniqueIDString(), false, reason));
 }
 
 void ShopAnalyticsHandler::SendAnalyticsFirstShopInteraction() {

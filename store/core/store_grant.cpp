@@ -27,7 +27,8 @@ int StoreGrant::Spend(std::uint64_t steps) {
 }
 
 void StoreGrant::ProcessReward(const GameStoreContentStaticData& line, int depth) {
-    if (const auto replacement = overrider ? overrider->TryOverrideContent(itemName, line.name) : std::nullopt) {
+    if (const auto replacement =
+            overrider ? overrider->TryOverrideContent(itemName, line.name) : std::nullopt) {
         usedMissionIds.insert(replacement->missionId);
         for (const std::string& id : replacement->cardIds) AddCard(id, 1);
         return;

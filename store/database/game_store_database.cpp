@@ -148,7 +148,8 @@ auto GameStoreDatabase::TryGetEndlessItemData(int uid) const -> RowPtr<GameStore
     return ByUid(Table<GameStoreEndlessItemDatabaseComponent>(), uid);
 }
 
-auto GameStoreDatabase::TryGetOffersItemDataByName(std::string_view name) const -> RowPtr<GameStoreStaticData> {
+auto GameStoreDatabase::TryGetOffersItemDataByName(std::string_view name) const
+    -> RowPtr<GameStoreStaticData> {
     return ByName(Table<GameStoreDatabaseComponent>(), name);
 }
 
@@ -207,7 +208,8 @@ ShopContents GameStoreDatabase::ParseAndGetItemContentData(const std::vector<std
     return lines;
 }
 
-ShopContents GameStoreDatabase::ParseAndGetItemContentGachaData(const std::vector<std::string>& weighted) const {
+ShopContents GameStoreDatabase::ParseAndGetItemContentGachaData(
+    const std::vector<std::string>& weighted) const {
     ShopContents lines;
     for (const auto& [reference, weight] : ParseWeightedItemStringArray(weighted)) {
         if (auto row = TryGetItemContentData(reference)) lines.push_back(std::move(row));

@@ -41,7 +41,9 @@ public:
     Rows<GameStoreEndlessTabStaticData> GetAllEndlessTabConfig() const;
     RowPtr<GameStoreEndlessTabStaticData> TryGetEndlessTabData(int uid) const;
     ShopItems GetTabEndlessItems(int tabId) const;
-    int GetTabEndlessItemsCount(int tabId) const { return static_cast<int>(GetTabEndlessItems(tabId).size()); }
+    int GetTabEndlessItemsCount(int tabId) const {
+        return static_cast<int>(GetTabEndlessItems(tabId).size());
+    }
 
     Rows<GameStoreContentStaticData> GetAllItemContentData() const;
     RowPtr<GameStoreContentStaticData> TryGetItemContentData(int uid) const;

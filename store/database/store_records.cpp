@@ -8,10 +8,14 @@ namespace {
 
 std::optional<float> ScaleOf(ScaleType type, const PlayerDataSnapshot& snapshot) {
     switch (type) {
-    case ScaleType::PlayerLevel: return static_cast<float>(snapshot.CurrentCityLevel());
-    case ScaleType::RentPerHourTotal: return snapshot.rentPerHourTotal;
-    case ScaleType::RentPerHourCurrentCity: return snapshot.rentPerHourCurrentCity;
-    default: return std::nullopt;
+        case ScaleType::PlayerLevel:
+            return static_cast<float>(snapshot.CurrentCityLevel());
+        case ScaleType::RentPerHourTotal:
+            return snapshot.rentPerHourTotal;
+        case ScaleType::RentPerHourCurrentCity:
+            return snapshot.rentPerHourCurrentCity;
+        default:
+            return std::nullopt;
     }
 }
 

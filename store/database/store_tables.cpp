@@ -21,7 +21,8 @@ void VerifyRow(const StoreItemRow& row) {
     Require(row.cost >= 0, row.uid, "has a negative Cost");
     Require(row.cost == 0 || row.NeedsAd() || row.currencyType != StoreCurrencyType::Real, row.uid,
             "has a Cost, but no CurrencyType of the wallet");
-    Require(row.ShopId() == SHOPID_ENDLESS || row.order.size() >= 2, row.uid, "needs two numbers as its Order");
+    Require(row.ShopId() == SHOPID_ENDLESS || row.order.size() >= 2, row.uid,
+            "needs two numbers as its Order");
 }
 
 void VerifyRow(const GameStoreContentStaticData& row) {

@@ -30,13 +30,15 @@ private:
 
 using GameStoreConfigDatabaseComponent =
     StoreTable<GameStoreConfigStaticData, DatabaseFilenames::GAMESTORE_CONFIG_FILE_NAME>;
-using GameStoreDatabaseComponent = StoreTable<GameStoreStaticData, DatabaseFilenames::GAMESTORE_DATA_FILE_NAME>;
+using GameStoreDatabaseComponent =
+    StoreTable<GameStoreStaticData, DatabaseFilenames::GAMESTORE_DATA_FILE_NAME>;
 using GameStoreCardPackDatabaseComponent =
     StoreTable<GameStoreCardPackStaticData, DatabaseFilenames::GAMESTORE_CARDPACK_DATA_FILE_NAME>;
 using GameStoreContentDatabaseComponent =
     StoreTable<GameStoreContentStaticData, DatabaseFilenames::GAMESTORE_CONTENT_DATA_FILE_NAME>;
 using GameStoreContentOverrideDatabaseComponent =
-    StoreTable<GameStoreContentOverrideStaticData, DatabaseFilenames::GAMESTORE_CONTENT_OVERRIDER_DATA_FILE_NAME>;
+    StoreTable<GameStoreContentOverrideStaticData,
+               DatabaseFilenames::GAMESTORE_CONTENT_OVERRIDER_DATA_FILE_NAME>;
 using GameStoreRequirementsDatabaseComponent =
     StoreTable<GameStoreRequirementsStaticData, DatabaseFilenames::GAMESTORE_REQUIREMENTS_DATA_FILE_NAME>;
 using GameStoreEndlessTabDatabaseComponent =

@@ -10,7 +10,8 @@ namespace {
 template <class Set>
 WeightedItems<Set> SharesOf(const std::vector<std::string>& texts) {
     WeightedItems<Set> sets;
-    for (const auto& [text, weight] : ParseWeightedItemStringArray(texts)) sets.push_back({Set(text), weight});
+    for (const auto& [text, weight] : ParseWeightedItemStringArray(texts))
+        sets.push_back({Set(text), weight});
     return GetNormalizedWeights(std::move(sets));
 }
 
@@ -21,7 +22,8 @@ bool Fits(const StoreCardData& card, const std::string& tag) {
     if (tag == "AC") return card.cityType == CityType::AtlanticCity;
     if (tag == "PARIS") return card.cityType == CityType::Paris;
     if (tag == "LONDON") return card.cityType == CityType::London;
-    if (tag.size() == 2 && tag[0] == 'S' && tag[1] >= '1' && tag[1] <= '5') return card.rarity == tag[1] - '0';
+    if (tag.size() == 2 && tag[0] == 'S' && tag[1] >= '1' && tag[1] <= '5')
+        return card.rarity == tag[1] - '0';
     return ItemSet(card.uniqueId).Tags().contains(tag);
 }
 
@@ -56,7 +58,8 @@ bool CardSet::IsGuaranteedStarCardSet(const std::vector<std::string>& texts) {
 }
 
 bool CardSet::ValidateCardUniqueIdMatch(const StoreCardData& card,
-                                        const std::vector<StoreCardData>& cardsToIgnore, bool checkMax) const {
+                                        const std::vector<StoreCardData>& cardsToIgnore,
+                                        bool checkMax) const {
     if (!card.isUnlocked || (checkMax && card.cardCount >= card.maxLevel)) return false;
     if (std::ranges::count(cardsToIgnore, card.uniqueId, &StoreCardData::uniqueId) > 0) return false;
     return std::ranges::all_of(Tags(), [&](const std::string& tag) { return Fits(card, tag); });

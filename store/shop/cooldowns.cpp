@@ -12,10 +12,13 @@ constexpr int CLAIMED_TWICE = 2;
 
 int FreeClaimsOf(CooldownMode mode) {
     switch (mode) {
-    case CooldownMode::FreeClaim:
-    case CooldownMode::AdClaim: return CLAIMED_ONCE;
-    case CooldownMode::AdAfterFreeClaim: return CLAIMED_TWICE;
-    default: return 0;
+        case CooldownMode::FreeClaim:
+        case CooldownMode::AdClaim:
+            return CLAIMED_ONCE;
+        case CooldownMode::AdAfterFreeClaim:
+            return CLAIMED_TWICE;
+        default:
+            return 0;
     }
 }
 
@@ -27,7 +30,8 @@ TimeSpan RemainingCooldown(const StoreItemRow& item, PlayerShopData& data, DateT
     if (mode == CooldownMode::None || record.currentFreePurchaseWindowCount < FreeClaimsOf(mode)) return {};
     const auto requirement = item.TryGetDurationRequirement();
     if (!requirement) return {};
-    const TimeSpan passed = serverTime - PlayerShopData::ConvertTimestampDateTime(record.firstPurchaseTimestamp);
+    const TimeSpan passed =
+        serverTime - PlayerShopData::ConvertTimestampDateTime(record.firstPurchaseTimestamp);
     return std::max(TimeSpan(), requirement->GetDuration() - passed);
 }
 

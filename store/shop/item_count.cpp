@@ -13,7 +13,8 @@ ItemCount::ItemCount(std::string_view text, char separator) {
 
 std::vector<ItemCount> ItemCount::ParseCountedItemList(std::string_view text, char listSeparator,
                                                        char countSeparator) {
-    if (text.empty()) throw ArgumentError("ParseCountedItemList: Item string list parsing error, empty token: ");
+    if (text.empty())
+        throw ArgumentError("ParseCountedItemList: Item string list parsing error, empty token: ");
     std::vector<ItemCount> items;
     for (const std::string& token : TableText::Split(text, {&listSeparator, 1}))
         items.emplace_back(TableText::Trim(token), countSeparator);

@@ -52,8 +52,8 @@ std::int64_t PlayerShopData::ConvertTimeToTimestamp(DateTime time) {
 }
 
 DateTime PlayerShopData::ConvertTimestampDateTime(std::int64_t seconds) {
-    return DateTime::FromUnixSeconds(
-        std::clamp(seconds, ConvertTimeToTimestamp(DateTime::Min()), ConvertTimeToTimestamp(DateTime::Max())));
+    return DateTime::FromUnixSeconds(std::clamp(seconds, ConvertTimeToTimestamp(DateTime::Min()),
+                                                ConvertTimeToTimestamp(DateTime::Max())));
 }
 
 void PlayerShopData::Changed() {

@@ -40,7 +40,8 @@ class PlayerShopData {
 public:
     // Creates the record when there is none, and starts a recurring window anew when it is over.
     const PlayerShopItemData& GetPlayerShopItemData(int shopId, const IShopItem& item, DateTime now);
-    bool TryStartShopItem(int shopId, const IShopItem& item, DateTime now);  // false when it had started before
+    bool TryStartShopItem(int shopId, const IShopItem& item,
+                          DateTime now);  // false when it had started before
     const PlayerShopItemData& RecordPurchase(int shopId, const IShopItem& item, int count, DateTime now,
                                              bool isFree);
     void ConsumePity(int shopId, const IShopItem& item, int count, DateTime now);

@@ -34,8 +34,8 @@ DateTime WindowStart(int shopId, int itemId, DateTime now) {
     return started == 0 ? now : PlayerShopData::ConvertTimestampDateTime(started);
 }
 
-bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const, const Requirement& requirement,
-                   int shopId) {
+bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const,
+                   const Requirement& requirement, int shopId) {
     const PlayerShopData* record = RunningRecord();
     for (const float number : {requirement.numberLow, requirement.numberHigh}) {
         if (!(number > 0)) continue;
@@ -49,7 +49,9 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     if (requirement.IsDurationRequirement() && !requirement.ValidateDurationRequirement(now)) return false;
 
     const PlayerDataSnapshot& player = PlayerDataBridge::LatestPlayerDataSnapshot();
-    const auto rent = [&](float value) { return player.ready && requirement.ValidateValueRequirement(value); };
+    const auto rent = [&](float value) {
+        return player.ready && requirement.ValidateValueRequirement(value);
+    };
     const auto level = [&](CityType city) {
         return player.cityLevels.contains(city) &&
                requirement.ValidateValueRequirement(static_cast<float>(player.cityLevels.at(city)));
@@ -66,26 +68,44 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     };
 
     switch (requirement.requirementType) {
-    case RequirementType::DateTime:
-    case RequirementType::RecurringDayOfWeek:
-    case RequirementType::RecurringDayOfMonth: return CalendarWindows::IsOpen(requirement, now);
-    case RequirementType::CurrentCityLevel: return level(player.currentCity);
-    case RequirementType::ACLevel: return level(CityType::AtlanticCity);
-    case RequirementType::ParisLevel: return level(CityType::Paris);
-    case RequirementType::LondonLevel: return level(CityType::London);
-    case RequirementType::RentPerHourTotal: return rent(player.rentPerHourTotal);
-    case RequirementType::RentPerHourCurrentCity: return rent(player.rentPerHourCurrentCity);
-    case RequirementType::HasXSoftCurrency: return has(StoreCurrencyType::Soft);
-    case RequirementType::HasXHardCurrency: return has(StoreCurrencyType::Hard);
-    case RequirementType::HasXBronzeToken: return has(StoreCurrencyType::BronzeToken);
-    case RequirementType::HasXSilverToken: return has(StoreCurrencyType::SilverToken);
-    case RequirementType::HasXGoldToken: return has(StoreCurrencyType::GoldToken);
-    case RequirementType::HasXPremiumToken: return has(StoreCurrencyType::PremiumToken);
-    case RequirementType::ItemPurchased: return bought(true);
-    case RequirementType::ItemNotPurchased: return bought(false);
-    case RequirementType::FreeItemClaimed: return claimed(true);
-    case RequirementType::FreeItemNotClaimed: return claimed(false);
-    default: return true;
+        case RequirementType::DateTime:
+        case RequirementType::RecurringDayOfWeek:
+        case RequirementType::RecurringDayOfMonth:
+            return CalendarWindows::IsOpen(requirement, now);
+        case RequirementType::CurrentCityLevel:
+            return level(player.currentCity);
+        case RequirementType::ACLevel:
+            return level(CityType::AtlanticCity);
+        case RequirementType::ParisLevel:
+            return level(CityType::Paris);
+        case RequirementType::LondonLevel:
+            return level(CityType::London);
+        case RequirementType::RentPerHourTotal:
+            return rent(player.rentPerHourTotal);
+        case RequirementType::RentPerHourCurrentCity:
+            return rent(player.rentPerHourCurrentCity);
+        case RequirementType::HasXSoftCurrency:
+            return has(StoreCurrencyType::Soft);
+        case RequirementType::HasXHardCurrency:
+            return has(StoreCurrencyType::Hard);
+        case RequirementType::HasXBronzeToken:
+            return has(StoreCurrencyType::BronzeToken);
+        case RequirementType::HasXSilverToken:
+            return has(StoreCurrencyType::SilverToken);
+        case RequirementType::HasXGoldToken:
+            return has(StoreCurrencyType::GoldToken);
+        case RequirementType::HasXPremiumToken:
+            return has(StoreCurrencyType::PremiumToken);
+        case RequirementType::ItemPurchased:
+            return bought(true);
+        case RequirementType::ItemNotPurchased:
+            return bought(false);
+        case RequirementType::FreeItemClaimed:
+            return claimed(true);
+        case RequirementType::FreeItemNotClaimed:
+            return claimed(false);
+        default:
+            return true;
     }
 }
 

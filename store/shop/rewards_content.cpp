@@ -21,13 +21,20 @@ int RarityOf(StoreCurrencyType type, float amount) {
 
 std::optional<StoreCurrencyType> CurrencyOfReward(StoreRewardType type) {
     switch (type) {
-    case StoreRewardType::SoftCurrency: return StoreCurrencyType::Soft;
-    case StoreRewardType::HardCurrency: return StoreCurrencyType::Hard;
-    case StoreRewardType::BronzeToken: return StoreCurrencyType::BronzeToken;
-    case StoreRewardType::SilverToken: return StoreCurrencyType::SilverToken;
-    case StoreRewardType::GoldToken: return StoreCurrencyType::GoldToken;
-    case StoreRewardType::PremiumToken: return StoreCurrencyType::PremiumToken;
-    default: return std::nullopt;
+        case StoreRewardType::SoftCurrency:
+            return StoreCurrencyType::Soft;
+        case StoreRewardType::HardCurrency:
+            return StoreCurrencyType::Hard;
+        case StoreRewardType::BronzeToken:
+            return StoreCurrencyType::BronzeToken;
+        case StoreRewardType::SilverToken:
+            return StoreCurrencyType::SilverToken;
+        case StoreRewardType::GoldToken:
+            return StoreCurrencyType::GoldToken;
+        case StoreRewardType::PremiumToken:
+            return StoreCurrencyType::PremiumToken;
+        default:
+            return std::nullopt;
     }
 }
 

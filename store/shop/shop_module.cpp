@@ -130,7 +130,8 @@ void ShopModule::Check(const TransactionPtr& running) {
             return ReportFailure(running, ShopFailureReason::PityCountNotMet);
         running->content = pity.GetPityContent();
     } else {
-        if (IsLimitReached(shopId, *item)) return ReportFailure(running, ShopFailureReason::MaxBuyCountReached);
+        if (IsLimitReached(shopId, *item))
+            return ReportFailure(running, ShopFailureReason::MaxBuyCountReached);
         // A screen may still show what has expired since it opened.
         if (!connector->CanBeBoughtNow(shopId, *item))
             return ReportFailure(running, ShopFailureReason::ItemNotAvailable);

@@ -29,15 +29,17 @@ public:
     }
 
 private:
-    static void AddTickets(GameStore& store, DebugMenuContext& context, std::string kind, StoreRewardType type) {
+    static void AddTickets(GameStore& store, DebugMenuContext& context, std::string kind,
+                           StoreRewardType type) {
         if (!context.AddButton(Format("Give 5 {0} Tickets", kind))) return;
         PackedReward tickets;
         tickets.Add(type, 5);
-        RewardBridge::Instance().SendPackedRewardSynchronous(tickets, [store = Ref(&store), kind](const auto& outcome) {
-            if (!store || !outcome.failed.empty()) return;
-            store->SignalStoreUpdate();
-            DEV_LOG(store.TryGet(), Format("Gave 5 {0} Tickets", kind));
-        });
+        RewardBridge::Instance().SendPackedRewardSynchronous(
+            tickets, [store = Ref(&store), kind](const auto& outcome) {
+                if (!store || !outcome.failed.empty()) return;
+                store->SignalStoreUpdate();
+                DEV_LOG(store.TryGet(), Format("Gave 5 {0} Tickets", kind));
+            });
     }
 };
 
