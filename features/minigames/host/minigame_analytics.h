@@ -4,21 +4,21 @@
 
 namespace Velmora {
 
-struct AnalyticsMinigameStarted : AnalyticsEvent {
-    AnalyticsMinigameStarted(std::string minigame, int level)
+struct AnalyticsMiniGameStarted : AnalyticsEvent {
+    AnalyticsMiniGameStarted(std::string minigame, int level)
         : AnalyticsEvent("miniGameStarted",
                          {{"miniGameID", std::move(minigame)}, {"miniGameLevelID", std::to_string(level)}}) {}
 };
 
-struct AnalyticsMinigameEnded : AnalyticsEvent {
-    AnalyticsMinigameEnded(std::string minigame, int level, bool hasWon)
+struct AnalyticsMiniGameEnded : AnalyticsEvent {
+    AnalyticsMiniGameEnded(std::string minigame, int level, bool hasWon)
         : AnalyticsEvent("miniGameEnded", {{"miniGameID", std::move(minigame)},
                                            {"miniGameLevelID", std::to_string(level)},
                                            {"miniGameWon", hasWon}}) {}
 };
 
-struct AnalyticsMinigamePopupClosed : AnalyticsEvent {
-    AnalyticsMinigamePopupClosed(std::string popup, bool isAccepted, std::string minigame, int gemsSpent)
+struct AnalyticsMiniGamePopupClosed : AnalyticsEvent {
+    AnalyticsMiniGamePopupClosed(std::string popup, bool isAccepted, std::string minigame, int gemsSpent)
         : AnalyticsEvent(
               "miniGamePopupClosed",
               {{"popupStringID", std::move(popup)},

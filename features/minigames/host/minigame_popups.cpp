@@ -43,7 +43,7 @@ void MinigamePopupView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 }
 
 void MinigamePopupView::Report(bool isAccepted, int gemsSpent) const {
-    AnalyticsMessage::Send(std::make_shared<AnalyticsMinigamePopupClosed>(popupName, isAccepted,
+    AnalyticsMessage::Send(std::make_shared<AnalyticsMiniGamePopupClosed>(popupName, isAccepted,
                                                                           minigameId.RawValue(), gemsSpent));
 }
 

@@ -33,12 +33,12 @@ void VelmoraMinigameAdapter::Load() {
 
 void VelmoraMinigameAdapter::DispatchGameStartAnalytics() {
     AnalyticsMessage::Send(
-        std::make_shared<AnalyticsMinigameStarted>(minigameId.RawValue(), minigameLevelId));
+        std::make_shared<AnalyticsMiniGameStarted>(minigameId.RawValue(), minigameLevelId));
 }
 
 void VelmoraMinigameAdapter::DispatchGameEndAnalytics() const {
     AnalyticsMessage::Send(
-        std::make_shared<AnalyticsMinigameEnded>(minigameId.RawValue(), minigameLevelId, hasWon));
+        std::make_shared<AnalyticsMiniGameEnded>(minigameId.RawValue(), minigameLevelId, hasWon));
 }
 
 std::string VelmoraMinigameAdapter::GetLocalizedText(const std::string& key,

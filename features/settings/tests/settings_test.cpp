@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <mutex>
+
 #include "app/testing/played_game.h"
+#include "core/log/debug_tools.h"
 #include "core/testing/spy.h"
+#include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/outside_services.h"
 #include "engine/files/folders.h"
@@ -52,10 +56,17 @@ TEST(Settings, ThePlayerIsAskedOnceForEachTriggerAndLedOnByTheAnswer) {
 
 TEST(Settings, SigningInCarriesTheProgressToASecondPhone) {
     const TemporaryFolder backend;
+    std::string log;
+    std::mutex writing;
+    const LogListener listener([&](const LogEntry& entry) {
+        const std::scoped_lock lock(writing);
+        log += entry.text;
+    });
     const auto phone = [&](std::string id) {
         return PlayedGameSetup{.prepare = [&backend, id](Application& application) {
             application.Get<Device>().platform = DevicePlatform::Android;
             application.Get<Device>().identifier = id;
+            DebugTools::SetLogLevel(LogLevel::Verbose);
             std::filesystem::create_directories(DataFolder());
             std::filesystem::create_directory_symlink(backend, DataFolder() / "Backend");
             AccountSignIn::Use<LocalAccountSignIn>().serverAuthCode = "the player's account";
@@ -80,6 +91,14 @@ TEST(Settings, SigningInCarriesTheProgressToASecondPhone) {
     second.Play("- { expect: gems, at most: 1000 }");
     signIn(second, SignInStatus::Success);
     second.Play("- { expect: gems, at least: 4321 }");
+
+    // Even the most talkative log keeps the account's code and the keys of the services to itself.
+    DebugTools::SetLogLevel(LogLevel::Normal);
+    const std::scoped_lock lock(writing);
+    EXPECT_FALSE(log.empty());
+    for (const char* secret :
+         {"the player's account", "velmora00app", "q7bz2r", "0a1b2c3d", "8021730291", "7031820372"})
+        EXPECT_EQ(log.find(secret), std::string::npos) << secret;
 }
 
 }  // namespace

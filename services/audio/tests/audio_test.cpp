@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <regex>
 #include <set>
 
@@ -103,15 +104,34 @@ TEST(Sound, EachCityHasItsMusicWhichGivesWayToTheMaps) {
     EXPECT_NE(Playing("Evt_CityMusic")->singles[0].Data().clip, first);
 }
 
+TEST(Sound, TheCitysMusicRestsDuringAMinigameAndComesBackOnce) {
+    PlayedGame game;
+    const auto tunes = [] {
+        return std::ranges::count_if(AudioService::Instance()->EventsPlaying(),
+                                     [](const auto& event) { return event->eventId == "Evt_CityMusic"; });
+    };
+    for (int visit = 0; visit < 2; visit++) {
+        game.Play("[play minigame: SchoolGame, wait: 3, tap if there: Help/Panel/Close]");
+        EXPECT_EQ(VolumeOf("Evt_CityMusic"), 0);
+        game.Play("[tap: Buttons/Exit, { expect: in city, is: true }, wait: 3]");
+        EXPECT_EQ(tunes(), 1);
+        EXPECT_GT(VolumeOf("Evt_CityMusic"), 0.2f);
+    }
+}
+
 TEST(Sound, RealPlayIsHeardWithoutClippingAndTheSwitchesSilenceIt) {
     struct Recorder : OpenAlOutput {
         Recorder() : OpenAlOutput(Device::Memory) {}
         void Hear(std::span<const Voice> voices) override {
             OpenAlOutput::Hear(voices);
-            for (const Voice& voice : voices) heard.insert(voice.clip->Name());
+            for (const Voice& voice : voices) {
+                heard.insert(voice.clip->Name());
+                plays[voice.clip->Name()].insert(voice.id);
+            }
             for (const float value : Listen(1.0 / 60)) peak = std::max(peak, std::abs(value));
         }
         std::set<std::string> heard;
+        std::map<std::string, std::set<std::int64_t>> plays;
         float peak = 0;
     };
     PlayedGame game;
@@ -132,10 +152,16 @@ TEST(Sound, RealPlayIsHeardWithoutClippingAndTheSwitchesSilenceIt) {
 - lift:
 - tap: { id: BuildConfirmButton }
 - { expect: in city, is: true }
-- away: 3600
-- tap: { id: RentButton }
-- wait: 3
 )");
+    for (int round = 0; round < 3; round++) {
+        const auto coins = recorder.plays["Coin"].size(), taps = recorder.plays["Tap"].size();
+        game.Play("[away: 3600, tap: { id: RentButton }, wait: 4, tap: TopBarView/Settings, back: ]");
+        EXPECT_GT(recorder.plays["Coin"].size(), coins) << round;
+        EXPECT_GT(recorder.plays["Tap"].size(), taps) << round;
+    }
+    const auto tunes = recorder.plays["SeasideTune"].size();
+    game.Wait(65);
+    EXPECT_EQ(recorder.plays["SeasideTune"].size(), tunes) << "it loops without starting anew";
     for (const char* clip : {"Tap", "Land", "Coin", "SeasideTune", "Seaside"})
         EXPECT_TRUE(recorder.heard.contains(clip)) << clip;
     EXPECT_GT(recorder.peak, 0.1f);
