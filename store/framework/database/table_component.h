@@ -37,7 +37,11 @@ private:
             }
             if (!rows.emplace(uid, row).second) text.Fail("row " + name + " is there twice");
         }
-        VerifyData(rows);
+        try {
+            VerifyData(rows);
+        } catch (const Error& error) {
+            file.Fail(error.what());
+        }
         data = std::move(rows);
     }
 
