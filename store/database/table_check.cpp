@@ -32,7 +32,8 @@ private:
         interstitials.Initialize();
         for (const auto& component : DatabaseLoader::JsonComponents()) {
             try {
-                if (!tables.contains(component->Filename())) throw Error(component->Filename() + ".yaml is missing");
+                if (!tables.contains(component->Filename()))
+                    throw Error(component->Filename() + ".yaml is missing");
                 component->LoadAuthored(tables.at(component->Filename()));
             } catch (const Error& error) {
                 faults.emplace_back(error.what());
@@ -59,20 +60,25 @@ private:
 
     void NeedRequirements(const std::vector<std::string>& references) {
         for (const std::string& reference : references)
-            Need(store.TryGetRequirementsData(TableText::Trim(reference)) != nullptr, "requirement", reference);
+            Need(store.TryGetRequirementsData(TableText::Trim(reference)) != nullptr, "requirement",
+                 reference);
     }
 
     void CheckItem(std::string_view table, const StoreItemRow& item, const ShopItems& shop) {
         At(table, item.uid);
         NeedContents(item.itemContent);
         NeedRequirements(item.requirements);
-        const auto isMaster = [&](const ShopItemPtr& other) { return other->GetUniqueIDNumber() == item.masterItemId; };
-        if (item.masterItemId > 0) Need(std::ranges::any_of(shop, isMaster), "master item", item.masterItemId);
+        const auto isMaster = [&](const ShopItemPtr& other) {
+            return other->GetUniqueIDNumber() == item.masterItemId;
+        };
+        if (item.masterItemId > 0)
+            Need(std::ranges::any_of(shop, isMaster), "master item", item.masterItemId);
     }
 
     void CheckItems() {
         const ShopItems offers = store.GetAllOffersItems();
-        for (const auto& offer : RowsAs<GameStoreStaticData>(offers)) CheckItem(GAMESTORE_DATA_FILE_NAME, *offer, offers);
+        for (const auto& offer : RowsAs<GameStoreStaticData>(offers))
+            CheckItem(GAMESTORE_DATA_FILE_NAME, *offer, offers);
         const ShopItems packs = store.GetAllCardPackItems();
         for (const auto& pack : RowsAs<GameStoreCardPackStaticData>(packs)) {
             CheckItem(GAMESTORE_CARDPACK_DATA_FILE_NAME, *pack, packs);

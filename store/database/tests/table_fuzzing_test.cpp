@@ -17,12 +17,50 @@
 namespace Velmora {
 namespace {
 
-const char* const OddValues[] = {
-    "null", "true", "0", "1", "-1", "2", "100", "2147483647", "-2147483648", "99999999999999999999", "1e38", "-1e38",
-    "1e300", "1e-40", "0.5", "[]", "{}", "[[]]", "[null]", "[-1]", R"("")", R"(" ")", R"([""])", R"("_")", R"(":")",
-    R"("Hard:")", R"("Hard:-1")", R"("Hard:2147483647")", R"("Hard[")", R"("Hard[-1]")", R"("Hard[nan]")",
-    R"("[1]")", R"("Hard[3e38]")", R"("CARDSET[0]")", R"("0001-01-01")", R"("9999-12-31")", R"("2023-02-30")",
-    R"("24:61")", R"("-1:00")", R"("2147483647:0")", R"("31")", R"("Funday")", R"("\u0000")", R"("{0}")"};
+const char* const OddValues[] = {"null",
+                                 "true",
+                                 "0",
+                                 "1",
+                                 "-1",
+                                 "2",
+                                 "100",
+                                 "2147483647",
+                                 "-2147483648",
+                                 "99999999999999999999",
+                                 "1e38",
+                                 "-1e38",
+                                 "1e300",
+                                 "1e-40",
+                                 "0.5",
+                                 "[]",
+                                 "{}",
+                                 "[[]]",
+                                 "[null]",
+                                 "[-1]",
+                                 R"("")",
+                                 R"(" ")",
+                                 R"([""])",
+                                 R"("_")",
+                                 R"(":")",
+                                 R"("Hard:")",
+                                 R"("Hard:-1")",
+                                 R"("Hard:2147483647")",
+                                 R"("Hard[")",
+                                 R"("Hard[-1]")",
+                                 R"("Hard[nan]")",
+                                 R"("[1]")",
+                                 R"("Hard[3e38]")",
+                                 R"("CARDSET[0]")",
+                                 R"("0001-01-01")",
+                                 R"("9999-12-31")",
+                                 R"("2023-02-30")",
+                                 R"("24:61")",
+                                 R"("-1:00")",
+                                 R"("2147483647:0")",
+                                 R"("31")",
+                                 R"("Funday")",
+                                 R"("\u0000")",
+                                 R"("{0}")"};
 
 class Damage {
 public:
@@ -45,10 +83,17 @@ public:
         for (int left = Pick(3); left >= 0 && !text.empty(); --left) {
             const std::size_t at = Pick(text.size()), length = Pick(40);
             switch (Pick(4)) {
-            case 0: text[at] = static_cast<char>(Pick(256)); break;
-            case 1: text.erase(at, length); break;
-            case 2: text.insert(at, text.substr(Pick(text.size()), length)); break;
-            default: text.resize(at);
+                case 0:
+                    text[at] = static_cast<char>(Pick(256));
+                    break;
+                case 1:
+                    text.erase(at, length);
+                    break;
+                case 2:
+                    text.insert(at, text.substr(Pick(text.size()), length));
+                    break;
+                default:
+                    text.resize(at);
             }
         }
         return text;
@@ -92,7 +137,8 @@ void UseTables() {
     tables.GetAvailableOffers(now);
     tables.GetAvailableCardPacks(CityType::AtlanticCity, now);
     tables.GetAvailableEndless(now);
-    for (const ShopItems& shop : {tables.GetAllOffersItems(), tables.GetAllCardPackItems(), tables.GetAllEndlessItems()}) {
+    for (const ShopItems& shop :
+         {tables.GetAllOffersItems(), tables.GetAllCardPackItems(), tables.GetAllEndlessItems()}) {
         for (const ShopItemPtr& item : shop) {
             useRequirements(*item);
             for (const auto& line : item->GetItemContent()) line->GetCount();
@@ -134,10 +180,17 @@ TEST(StoreTableFuzzing, DamagedTablesAreRefusedOrUsable) {
         std::string text;
         try {
             switch (damage.Pick(10)) {
-            case 0: text = damage.Bytes(json); break;
-            case 1: text = DecodeResourceText(damage.Bytes(PutInEnvelope(json))); break;
-            case 2: text = DecodeResourceText(damage.Bytes(PutInEnvelope(PackText(json)))); break;
-            default: text = damage.Values(original);
+                case 0:
+                    text = damage.Bytes(json);
+                    break;
+                case 1:
+                    text = DecodeResourceText(damage.Bytes(PutInEnvelope(json)));
+                    break;
+                case 2:
+                    text = DecodeResourceText(damage.Bytes(PutInEnvelope(PackText(json))));
+                    break;
+                default:
+                    text = damage.Values(original);
             }
         } catch (const EndOfDataError&) {
             continue;
@@ -169,7 +222,8 @@ TEST(StoreTableCheck, NamesTheRowOfEachSlip) {
         tables[table] = TextNode::Parse(text + "  " + rows, "file");
         const std::string place = Format("file:{0}: ", std::ranges::count(text, '\n') + 1);
         using testing::AllOf, testing::HasSubstr;
-        EXPECT_THAT(CheckStoreTables(tables), testing::ElementsAre(AllOf(HasSubstr(place), HasSubstr(fault))));
+        EXPECT_THAT(CheckStoreTables(tables),
+                    testing::ElementsAre(AllOf(HasSubstr(place), HasSubstr(fault))));
     }
 }
 
