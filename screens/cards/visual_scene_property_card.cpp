@@ -8,6 +8,7 @@
 #include "screens/cards/widgets/visibility_groups.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/libraries/sprite_library.h"
 #include "world/city/world_property.h"
 #include "world/visual_city/visual_grid.h"
@@ -58,9 +59,12 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     cardCounterGroup->Object().SetActive(costsCards);
     hintText->Object().SetActive(!costsCards);
     if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
-    const auto reason =
-        CardLockReason::Of(parentProperty->LayerBelow()->Entity()->Require<UnlockabilityModule>());
-    hintText->LocalizeKeyWithParameters(reason.key.empty() ? claimKey : reason.key, reason.Items());
+    const GameEntity& lot = *parentProperty->LayerBelow()->Entity();
+    const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
+    if (!reason.key.empty()) return hintText->LocalizeKeyWithParameters(reason.key, reason.Items());
+    const std::uint64_t price =
+        lot.Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    hintText->LocalizeKeyWithParameters(price > 0 ? buyKey : claimKey, {ToText(price)});
 }
 
 void VisualScenePropertyCard::RefreshLockImage() {
@@ -99,6 +103,7 @@ void VisualScenePropertyCard::Describe(Description& card) {
     card.Add("cardTitleText", &VisualScenePropertyCard::cardTitleText);
     card.Add("hintText", &VisualScenePropertyCard::hintText);
     card.Add("claimKey", &VisualScenePropertyCard::claimKey);
+    card.Add("buyKey", &VisualScenePropertyCard::buyKey);
     card.Add("lockImage", &VisualScenePropertyCard::lockImage);
     card.Add("banner", &VisualScenePropertyCard::banner);
     card.Add("lockedSprite", &VisualScenePropertyCard::lockedSprite);

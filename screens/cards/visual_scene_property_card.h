@@ -29,6 +29,7 @@ private:
     Ref<SceneObject> cardObject, unlockableMark;
     Ref<LocalizedText> cardTitleText, hintText;
     std::string claimKey = "CARD_LOT_CLAIM";
+    std::string buyKey = "CARD_LOT_BUY";
     Ref<Image> lockImage, banner;
     Sprite lockedSprite;
     float lockedScale = 1, unlockedScale = 1;

@@ -38,3 +38,16 @@ TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
     game.Play(Format("- {{ play on: 900, contrary: true, until: tutorial completed {0}, is: true }}",
                      IsLong() ? "Tutorial_Upgrade" : "Tutorial_FTUE_FirstHouse"));
 }
+
+TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {
+    PlayedGame game(Newcomer());
+    game.Play(R"(
+        - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
+        - tap: { id: TutorialPopupSkipButton }
+        - tap: { id: MissionMenuButton }
+        - wait: 1.5
+        - tap: { id: MissionObjectiveInfo1 }
+        - { expect: tutorial, is: Tutorial_Needs }
+        - { play on: 20, until: tutorial, is: none }
+        - { expect: in city, is: true })");
+}
