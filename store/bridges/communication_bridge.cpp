@@ -18,6 +18,10 @@ void CommunicationBridge::SendGameStoreOpenFeedback() {
     if (bridgeConnector) bridgeConnector->SendGameStoreOpenFeedback();
 }
 
+void CommunicationBridge::SendGameStoreOpenRefusal(const OpenShopView& request) {
+    if (bridgeConnector) bridgeConnector->SendGameStoreOpenRefusal(request);
+}
+
 void CommunicationBridge::SendGameStoreCloseFeedback(const std::string& visitedFrom,
                                                      std::shared_ptr<GameEntity> building,
                                                      Ref<SceneObject> buildingObject) {

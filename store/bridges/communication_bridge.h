@@ -22,6 +22,7 @@ using OnMissionIds = std::function<void(const std::vector<UniqueId>&)>;
 class CommunicationBridgeConnector : public BridgeConnector {
 public:
     virtual void SendGameStoreOpenFeedback() = 0;
+    virtual void SendGameStoreOpenRefusal(const OpenShopView& request) = 0;
     virtual void SendGameStoreCloseFeedback(const std::string& visitedFrom,
                                             std::shared_ptr<GameEntity> building,
                                             Ref<SceneObject> buildingObject) = 0;
@@ -50,6 +51,7 @@ public:
 
     // --- to the game ---
     void SendGameStoreOpenFeedback();
+    void SendGameStoreOpenRefusal(const OpenShopView& request);  // whoever asked needn't wait any longer
     // The game goes back to where the store was opened from.
     void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building = {},
                                     Ref<SceneObject> buildingObject = {});

@@ -1,4 +1,5 @@
 #include "core/util/safe_invoke.h"
+#include "engine/device/rewarded_ads.h"
 #include "simulation/ads/ads_handler.h"
 #include "store/bridges/ads_bridge.h"
 #include "store/connectors/bridge_service.h"
@@ -28,8 +29,9 @@ public:
         if (!Handler().IsStatusRequested(ad)) Handler().UpdateVideoAdStatus(ad);
     }
 
+    // The game would wait for the network's next video for as long as it takes, behind the loading view.
     bool IsAdAvailable(const std::string& adId) const override {
-        return adsHandler && adsHandler->IsAdAvailable(UniqueId(adId));
+        return adsHandler && adsHandler->IsAdAvailable(UniqueId(adId)) && RewardedAds::Current().IsAvailable();
     }
 
     void OnDestroyed() override { adsHandler.reset(); }

@@ -34,6 +34,11 @@ public:
         if (uxStateManagerProxy) uxStateManagerProxy->OnGameStoreOpen();
     }
 
+    // A lost mini-game has no buttons, and waits for the player to come back.
+    void SendGameStoreOpenRefusal(const OpenShopView& request) override {
+        if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
+    }
+
     void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building,
                                     Ref<SceneObject> buildingObject) override {
         if (uxStateManagerProxy)

@@ -25,16 +25,17 @@ void GameStore::OnOpenGameStore(const OpenShopView& request) {
     switch (CommunicationBridge::ConvertTabTypeToItemType(request.tab)) {
         case GameStoreItemTypeEnum::SoftCurrency:
         case GameStoreItemTypeEnum::SpecialCurrency:
-            return ShowCurrencyStore(Sections::Cash, request);
+            ShowCurrencyStore(Sections::Cash, request); break;
         case GameStoreItemTypeEnum::HardCurrency:
-            return ShowCurrencyStore(Sections::Diamonds, request);
+            ShowCurrencyStore(Sections::Diamonds, request); break;
         case GameStoreItemTypeEnum::SpecialOffer:
-            return ShowCurrencyStore(Sections::SpecialOffers, request);
+            ShowCurrencyStore(Sections::SpecialOffers, request); break;
         case GameStoreItemTypeEnum::CardPack:
-            return ShowCardPackStore(request);
+            ShowCardPackStore(request); break;
         case GameStoreItemTypeEnum::Endless:
-            return ShowEndlessStore(request);
+            ShowEndlessStore(request); break;
     }
+    if (!isOpening) CommunicationBridge::Instance().SendGameStoreOpenRefusal(request);
 }
 
 void GameStore::ShowCurrencyStore(Sections startingSection, Request request) {

@@ -45,7 +45,7 @@ std::vector<DateTime> MonthDayOccurrences(const std::string& entry, DateTime tod
     if (day < 1 || day > 31) return {};
     const int ahead = day - today.Day();
     return {today.AddMonths(ahead > 0 ? -ONE_MONTH : 0).AddDays(ahead),
-            today.AddMonths(ahead < 0 ? ONE_MONTH : 0).AddDays(ahead)};
+            today.AddMonths(ahead <= 0 ? ONE_MONTH : 0).AddDays(ahead)};
 }
 
 // The starts of the windows around now.

@@ -118,7 +118,9 @@ const PlayerShopItemData& PlayerShopData::RecordPurchase(int shopId, const IShop
     const std::int64_t time = ConvertTimeToTimestamp(now);
     if (record.firstPurchaseTimestamp < 1) {
         record.firstPurchaseTimestamp = time;
-        if (isFree) record.startedTimestamp = time;  // the wait for the next free one runs from the claim
+        // The wait for the next free one runs from the claim. A window that hadn't started would forget the
+        // purchase when it does.
+        if (isFree || record.startedTimestamp <= 0) record.startedTimestamp = time;
     }
     record.lastPurchaseTimestamp = time;
     int& purchases = isFree ? record.currentFreePurchaseWindowCount : record.currentPurchaseWindowCount;

@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/loading/loading_messages.h"
+#include "data/save/local_save_service_provider.h"
+#include "engine/files/folders.h"
+#include "messages/city_levels.h"
+#include "messages/dialogs.h"
+#include "messages/shop_timers.h"
+#include "messages/tutorials.h"
+#include "store/bridges/communication_bridge.h"
+#include "store/core/tests/store_game.h"
+
+namespace Velmora {
+namespace {
+
+struct ShownViews : Tracked, ViewsBridgeConnector {
+    ShownViews() { ViewsBridge::Instance().SetConnector(this); }
+    void ShowView(ViewEnum, std::shared_ptr<BaseViewData> data) override { shown.push_back(std::move(data)); }
+    std::vector<std::shared_ptr<BaseViewData>> shown;
+};
+
+Path LocalRecord() {
+    return LocalSaveServiceProvider::GameSavePath() / "GameStoreData.json";
+}
+
+const std::string OpenFromTheStart = R"({"data": {"0": {"uid": 0, "EnableOffers": true, "EnableCardPacks": true,
+    "EnableEndless": true, "RefetchStoreFromCloudInMinutes": 1, "FromALaterVersion": [1]}}})";
+
+TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
+    StoreGame game;
+    game.Play("- give: {gems: 100}");
+    game.Wait(3);
+    const auto pity = [&] { return game.RecordOf(SHOPID_CARDPACK, game.BronzePack).currentPityCount; };
+    const auto restart = [&] {
+        game.KillAndRestart();
+        game.WaitForStore();
+    };
+
+    int uploads = 0;
+    game.Backend().failure = [&](const std::string& call) {
+        uploads += call == "UpdateUserData";
+        return std::nullopt;
+    };
+    const ShopItemPtr item = game.Shop().TryGetShopItem(SHOPID_OFFERS, game.CoinPurse);
+    for (int i = 0; i < 10; ++i) game.Shop().GetPlayerShopData()->SetHasSeen(SHOPID_OFFERS, *item), game.Step(6);
+    EXPECT_THAT(ReadFile(LocalRecord()), testing::HasSubstr(R"("ShopItemId":13,"HasSeen":true)"));
+    EXPECT_EQ(uploads, 0);
+    game.Wait(3);
+    EXPECT_EQ(uploads, 1);
+    game.Backend().failure = {};
+
+    // The backend hasn't heard of these: the local copy is the newer.
+    game.Buy(SHOPID_OFFERS, game.FreeGems);
+    game.Buy(SHOPID_CARDPACK, game.BronzePackForGems);
+    restart();
+    EXPECT_EQ(pity(), 1);
+
+    game.Buy(SHOPID_CARDPACK, game.BronzePackForGems);
+    game.TravelTo("London");
+    EXPECT_EQ(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity, CityType::London);
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "ItemNotAvailable");  // another city's
+    EXPECT_EQ(pity(), 2);
+    Spy<GameLoadingFinishedNotice> loaded;
+    game.Broadcast(GameLoadingNeedRestart{});
+    game.StepUntil([&] { return loaded.Heard(); }, 30);
+    game.WaitForStore();
+    EXPECT_EQ(pity(), 2);
+    game.Wait(3);
+
+    DeleteFile(LocalRecord());
+    restart();
+    EXPECT_EQ(pity(), 2);
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "ItemNotAvailable");
+    game.Wait(3);
+
+    WriteFile(LocalRecord(), ReadFile(LocalRecord()).substr(0, 40));
+    restart();
+    EXPECT_EQ(pity(), 2);
+
+    // A copy that couldn't be read isn't replaced by the empty record that stands in for it.
+    game.Wait(3);
+    DeleteFile(LocalRecord());
+    game.Backend().failure = [](const std::string& call) {
+        return call == "GetUserData" ? std::optional(BackendError{}) : std::nullopt;
+    };
+    game.TravelTo("AC");
+    EXPECT_EQ(pity(), 0);
+    game.Wait(3);
+    restart();
+    EXPECT_EQ(pity(), 2);
+}
+
+TEST(StoreBoot, TablesComeFromTheBackendUnlessTheyAreBrokenOrItIsSilent) {
+    StoreGame game({.prepare = [](Application&) {
+        auto& titleData = BackendClient::Use<LocalBackendClient>().titleData;
+        titleData[StoreGame::TitleKey("GameStoreConfig")] = OpenFromTheStart;
+        titleData[StoreGame::TitleKey("GameStoreData")] = R"({"Data": {"1": {"Uid": 1, "Order": [1]}}})";
+        titleData[StoreGame::TitleKey("GameStoreCardPackData")] = R"({"Data": {"1": )";
+        titleData[StoreGame::TitleKey("GameStoreContentData")] = "";
+        titleData[StoreGame::TitleKey("GameStoreRequirementsData")] = "{}";
+    }});
+    EXPECT_TRUE(game.Store().IsOffersEnabled());
+    EXPECT_TRUE(FileExists(game.GetApplication().Get<Folders>().persistentData / "CloudConfigs" /
+                           (game.TitleKey("GameStoreConfig") + ".json")));
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
+
+    // Fresh tables aren't asked for again, and a double tap opens one screen.
+    ShownViews views;
+    game.Backend().isSilent = true;
+    game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::HardCurrency, .visitedFrom = "Here"});
+    game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::CardPack});
+    game.Wait(1);
+    ASSERT_EQ(views.shown.size(), 1u);
+    const auto& offers = dynamic_cast<GameStoreOffersViewData&>(*views.shown[0]);
+    EXPECT_EQ(offers.startingSection, GameStore::Sections::Diamonds);
+    EXPECT_EQ(offers.openShopView->visitedFrom, "Here");
+    EXPECT_EQ(offers.items.at(0)->name, "Gems_Video");
+    CommunicationBridge::Instance().SendGameStoreCloseFeedback("");
+
+    game.Step(61, 1);
+    game.Store().ShowCardPackStore();
+    game.Wait(1);
+    EXPECT_TRUE(game.IsLoadingViewUp());
+    game.StepUntil([&] { return views.shown.size() == 2 && !game.IsLoadingViewUp(); });
+    CommunicationBridge::Instance().SendGameStoreCloseFeedback("");
+
+    ExpectLog("Endless Shop will not open");  // its tabs wait for a higher level
+    game.Store().ShowEndlessStore();
+    game.Wait(1);
+    EXPECT_EQ(views.shown.size(), 2u);
+    EXPECT_FALSE(game.IsLoadingViewUp());
+}
+
+TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
+    StoreGame game({.waitsUntilPlayable = false});
+    Spy<DispatchShopBackendConnectionMessage> connection;
+    game.WaitUntilPlayable();
+    game.Wait(1);
+    connection.Clear();
+    game.Send(RequestShopBackendConnectionMessage{});
+    game.StepUntil([&] { return connection.Heard() && connection.Last().isShopConnected; });
+
+    // Many changes, one signal.
+    int signals = 0;
+    Tracked listener;
+    GameStore::OnStoreUpdated().Add(&listener, [&] { ++signals; });
+    for (int i = 0; i < 20; ++i) WalletBridge::Instance().DepositCurrency(1, StoreCurrencyType::Soft), game.Step();
+    EXPECT_EQ(signals, 0);
+    game.Wait(1);
+    EXPECT_EQ(signals, 1);
+
+    // A tutorial waits until the view is ready, also when it asks too late to see that happen.
+    Spy<WaitForGameStoreViewReadyResponse> ready;
+    ready.Send(WaitForGameStoreViewReadyRequest{});
+    game.Step(5);
+    EXPECT_FALSE(ready.Heard());
+    CommunicationBridge::Instance().SetGameStoreViewReady(true);
+    ready.Send(WaitForGameStoreViewReadyRequest{});
+    game.Step(5);
+    EXPECT_EQ(ready.Count(), 2u);
+
+    // A mini-game that sends the player to a closed store isn't left waiting.
+    ASSERT_FALSE(game.Store().IsOffersEnabled());
+    {
+        ExpectLog("Nobody receives NotEnoughCurrencyPopupClosedDirect");
+        game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::HardCurrency, .visitedFrom = "Minigame"});
+        game.Step(5);
+    }
+
+    // It opens with the city's level, and knows that level after the next start.
+    game.Play(R"(
+- own: AC_Property_Brown_Terrain01
+- own: AC_Property_Brown_Terrain02
+- own: AC_Property_LightBlue_Terrain01
+- own: AC_Property_LightBlue_Terrain02
+- own: AC_Property_LightBlue_Terrain03
+- restart:
+- {expect: city level, at least: 2})");
+    game.StepUntil([&] { return game.Store().IsOffersEnabled() && game.Store().IsCardPacksEnabled(); });
+    game.TravelTo("London");
+    EXPECT_TRUE(game.Store().IsOffersEnabled());
+}
+
+}  // namespace
+}  // namespace Velmora

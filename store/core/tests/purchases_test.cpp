@@ -1,0 +1,290 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/actions/game_action_message.h"
+#include "engine/device/rewarded_ads.h"
+#include "store/bridges/ads_bridge.h"
+#include "store/bridges/reward_bridge.h"
+#include "store/core/tests/store_game.h"
+#include "store/shop/cooldowns.h"
+
+namespace Velmora {
+namespace {
+
+using testing::ElementsAre;
+
+struct SilentRewards : Tracked, RewardBridgeConnector {
+    void SendOpenCardPackMessage(const std::string&) override {}
+    void SendPackedReward(const PackedReward&, OnPackedRewardSent) override {}
+};
+
+struct SilentInventory : Tracked, CardInventoryBridgeConnector {
+    void RequestAllCardDataForCity(bool, CityType, OnCardData) override {}
+    void RequestInventoryProxy(CityType, OnInventories) override {}
+};
+
+// Every city at one level.
+struct Veteran : Tracked, PlayerDataBridgeConnector {
+    void GetTotalRentPerHour(bool, std::function<void(float)> done) override { done(30'000); }
+    void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(10'000); }
+    void GetCurrentCityType(bool, std::function<void(CityType)> done) override { done(city); }
+    void GetCityLevel(bool, CityType, std::function<void(int)> done) override { done(10); }
+    CityType city = CityType::AtlanticCity;
+};
+
+LocalRewardedAds& Ads() {
+    return dynamic_cast<LocalRewardedAds&>(RewardedAds::Current());
+}
+
+void AskForAds(StoreGame& game) {
+    Ads().showsSheet = false;
+    Ads().delay = 0;
+    for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
+        for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
+            if (item->NeedsAd()) AdsBridge::Instance().UpdateVideoAdStatus(item->GetAdPlacementID());
+        }
+    }
+    game.Step(5);
+}
+
+TEST(StorePurchases, FreeGemsTurnIntoTheirFollowUpAndComeBackTheNextDay) {
+    StoreGame game;
+    AskForAds(game);
+    const auto gems = game.Gems();
+    const auto video = GameStoreDatabase::Current().TryGetOffersItemData(game.VideoGems);
+
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.VideoGems), "ItemNotAvailable");
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "ItemNotAvailable");
+    EXPECT_FALSE(IsInCooldown(*video));
+
+    Ads().isAvailable = false;
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.VideoGems), "AdNotAvailable");
+    EXPECT_EQ(game.Gems(), gems + 5);
+    Ads().isAvailable = true;
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.VideoGems), "Bought");
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.VideoGems), "ItemNotAvailable");
+    EXPECT_EQ(game.Gems(), gems + 8);
+
+    game.Restart(10 * 3600);
+    game.WaitForStore();
+    EXPECT_NEAR(RemainingCooldown(*video).TotalHours(), 14, 0.01);
+    game.Restart(14 * 3600);
+    game.WaitForStore();
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
+
+    // One that doesn't recur is gone when its time is up, though a screen may still show it.
+    game.ReplaceTable("GameStoreData", R"("50": {"Uid": 50, "Enabled": true, "Order": [1, 1],
+                                                 "ItemContent": ["Hard"], "Requirements": ["Hours8"]})");
+    EXPECT_EQ(game.Shop().GetAvailableShopItem(SHOPID_OFFERS, true).size(), 1u);
+    game.Away(8 * 3600 + 1);
+    game.WaitUntilPlayable();
+    game.WaitForStore();
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, 50), "ItemNotAvailable");
+}
+
+TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
+    StoreGame game;
+    game.Play("- give: {gems: 100, Resource_BronzeGachaTicket_Currency: 1}");
+    game.Step(10);
+    const auto gems = game.Gems();
+    const int cards = game.Cards();
+    Spy<GameActionMessage> actions;
+
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "ItemNotAvailable");  // while there is a token
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePack), "Bought");
+    EXPECT_EQ(game.rewards.highestCardRarity, 1);  // nothing else is unlocked yet
+    auto won = game.rewards.AmountOf(StoreCurrencyType::Hard);
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
+    won += game.rewards.AmountOf(StoreCurrencyType::Hard);
+    EXPECT_EQ(game.Gems(), gems - 10 + won);
+    EXPECT_EQ(game.Cards(), cards + 6);
+    EXPECT_EQ(game.RecordOf(SHOPID_CARDPACK, game.BronzePack).currentPityCount, 2);
+    EXPECT_EQ(std::ranges::count_if(actions.Messages(),
+                                    [](const auto& action) {
+                                        return action->Verb() == UniqueId::Create<Tags::Open>() &&
+                                               UniqueId::Match(Tags::Pack, action->Goal()).MatchFully();
+                                    }),
+              2);
+
+    // The mission's cards wait for a purchase that succeeds, and come once.
+    GameActionMessage::Broadcast<Tags::Complete>(MessageService::DefaultCommunicator(),
+                                                 {UniqueId("AC_Mission_S01_C01_E02_M01")});
+    game.Step(5);
+    ExpectLog("GiveItemError");
+    SilentRewards silent;
+    RewardBridge::Instance().SetConnector(&silent);
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "GiveItemError");
+    game.Restart();
+    game.WaitForStore();
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
+    EXPECT_THAT(game.rewards.rewardedCards,
+                ElementsAre(testing::Field(&StoreCardData::uniqueId, "AC_House_s1_Rowhouse"),
+                            testing::Field(&StoreCardData::uniqueId, "AC_Business_s1_Bakery")));
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
+    EXPECT_EQ(game.rewards.rewardedCards.size(), 3u);
+}
+
+TEST(StorePurchases, WhatFailsCostsNothingAndGivesNothing) {
+    StoreGame game;
+    game.Play("- give: {gems: 100}");
+    game.ReplaceTable("GameStoreContentData", R"(
+        "1": {"Uid": 1, "Name": "Coins", "RewardType": "SoftCurrency", "BaseCount": 100},
+        "2": {"Uid": 2, "Name": "Ghost", "RewardType": "Card", "BaseCount": 1, "Items": ["AC_House_s1_Ghost"]},
+        "3": {"Uid": 3, "Name": "Loop", "RewardType": 9, "BaseCount": 1, "Items": ["Loop[1]"]},
+        "4": {"Uid": 4, "Name": "Draw", "RewardType": 9, "BaseCount": 1, "Items": ["Coins[1]"]})");
+    const auto sell = [&](int cost, const std::string& content) {
+        game.ReplaceTable("GameStoreData",
+                          R"("1": {"Uid": 1, "Enabled": true, "Order": [1, 1], "CurrencyType": "Hard", "Cost": )" +
+                              std::to_string(cost) + R"(, "ItemContent": )" + content + "}");
+        return game.Buy(SHOPID_OFFERS, 1);
+    };
+    game.Step(10);
+    const auto gems = game.Gems(), coins = game.Coins();
+    for (const char* error : {"GiveItemError", "AC_House_s1_Ghost", "draws itself", "gives nothing"}) ExpectLog(error);
+
+    EXPECT_EQ(sell(gems + 1, R"(["Coins"])"), "InsufficientFunds");
+    EXPECT_EQ(sell(10, R"(["Coins", "Ghost"])"), "GiveItemError");
+    EXPECT_EQ(sell(10, R"(["Coins", "Loop"])"), "GiveItemError");
+    EXPECT_EQ(sell(10, R"(["Unknown"])"), "GiveItemError");
+    EXPECT_EQ(game.Gems(), gems);
+    EXPECT_EQ(game.Coins(), coins);
+    EXPECT_EQ(game.RecordOf(SHOPID_OFFERS, 1).currentPurchaseWindowCount, 0);
+
+    // The whole balance may be spent; and what a gacha draws has no multiplier of another line.
+    EXPECT_EQ(sell(gems, R"(["Coins:3", "Draw", "1:2"])"), "Bought");
+    EXPECT_EQ(game.Gems(), 0u);
+    EXPECT_EQ(game.Coins(), coins + 600);
+}
+
+TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
+    StoreGame game;
+    game.Play("- give: {gems: 200}");
+    game.Wait(2);
+    const auto gems = game.Gems();
+    const int cards = game.Cards();
+
+    SilentRewards silentRewards;
+    RewardBridge::Instance().SetConnector(&silentRewards);
+    game.BeginPurchase(SHOPID_CARDPACK, game.BronzePackForGems);
+    game.Step(30);
+    ASSERT_EQ(game.Gems(), gems - 10);
+    ASSERT_TRUE(game.IsLoadingViewUp());
+    game.TravelTo("London");
+    EXPECT_EQ(game.outcome, "ItemNotAvailable");
+    EXPECT_FALSE(game.IsLoadingViewUp());
+    EXPECT_EQ(game.Gems(), gems);
+    game.TravelTo("AC");
+
+    SilentInventory silentInventory;
+    CardInventoryBridge::Instance().SetConnector(&silentInventory);
+    game.BeginPurchase(SHOPID_CARDPACK, game.BronzePackForGems);
+    game.Wait(3);
+    game.KillAndRestart();
+    game.WaitForStore();
+    EXPECT_EQ(game.Gems(), gems);
+    EXPECT_EQ(game.Cards(), cards);
+
+    // Killed before, while and after the game saves.
+    bool hasKeptOne = false;
+    for (const int frames : {0, 2, 20, 120}) {
+        SCOPED_TRACE(frames);
+        const auto gemsBefore = game.Gems();
+        const int cardsBefore = game.Cards();
+        game.BeginPurchase(SHOPID_CARDPACK, game.BronzePackForGems);
+        ASSERT_EQ(game.outcome, "Bought");
+        const auto gemsAfter = game.Gems();
+        game.Step(frames);
+        game.KillAndRestart();
+        game.WaitForStore();
+        const bool isKept = game.Gems() != gemsBefore;
+        EXPECT_EQ(game.Gems(), isKept ? gemsAfter : gemsBefore);
+        EXPECT_EQ(game.Cards(), cardsBefore + (isKept ? 3 : 0));
+        hasKeptOne |= isKept;
+    }
+    EXPECT_TRUE(hasKeptOne);
+}
+
+TEST(StorePurchases, AChainOfSixEndlessOffersWrapsAndStepsOverDisabledOnes) {
+    StoreGame game;
+    const auto setChain = [&](int disabled) {
+        std::string rows;
+        for (int uid = 100; uid < 106; ++uid) {
+            const std::string id = std::to_string(uid);
+            rows += (rows.empty() ? "\"" : ",\"") + id + R"(": {"Tab": 1, "ItemContent": ["Hard"], "Uid": )" + id +
+                    R"(, "MasterItemId": )" + id + R"(, "Enabled": )" + (uid == disabled ? "false}" : "true}");
+        }
+        game.ReplaceTable("GameStoreEndlessItemData", rows);
+    };
+    game.ReplaceTable("GameStoreEndlessTabData", R"(
+        "1": {"Uid": 1, "Name": "Open", "Enabled": true, "StartingEndlessItemID": 100},
+        "2": {"Uid": 2, "Name": "Later", "Enabled": true, "StartingEndlessItemID": 200, "Requirements": ["Level8"]})");
+    EndlessShopHandler& endless = *game.Store().EndlessShop();
+    const auto current = [&] {
+        EXPECT_EQ(endless.GetAvailableEndlessTabConfigs().size(), 1u);
+        return endless.GetCurrentItemPerTabs().at(1).currentItem;
+    };
+    const auto walk = [&](int steps) {
+        std::vector<int> reached;
+        while (steps-- > 0) {
+            EXPECT_EQ(game.Buy(SHOPID_ENDLESS, current()), "Bought");
+            reached.push_back(current());
+        }
+        return reached;
+    };
+
+    setChain(0);
+    EXPECT_EQ(game.Buy(SHOPID_ENDLESS, 101), "ItemNotAvailable");
+    EXPECT_EQ(game.Buy(SHOPID_ENDLESS, 106), "ItemNotFound");
+    EXPECT_THAT(walk(7), ElementsAre(101, 102, 103, 104, 105, 100, 101));
+    setChain(102);
+    EXPECT_THAT(walk(1), ElementsAre(103));
+    setChain(103);
+    EXPECT_EQ(current(), 104);
+}
+
+// Finds a card, an ad or a draw that the tables name and the game can't give.
+TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
+    StoreGame game;
+    game.Play("- give: {gems: 9000, coins: 9000000}");
+    Veteran veteran;
+    PlayerDataBridge::Instance().SetConnector(&veteran);
+    game.Play("- unlock level: 8");
+    AskForAds(game);
+    OrderedSet<std::string> bought;
+    const auto buyAll = [&](int shop) {
+        PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+        for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
+            const ShopItems offered = game.Shop().GetAvailableShopItem(shop, true);
+            const auto& row = dynamic_cast<const StoreItemRow&>(*item);
+            if (!std::ranges::count(offered, item) || bought.contains(row.name)) continue;
+            EXPECT_EQ(game.Buy(shop, row.uid), "Bought") << row.name;
+            EXPECT_TRUE(shop != SHOPID_CARDPACK || game.rewards.rewardedCards.size() >= 2) << row.name;
+            bought.insert(row.name);
+        }
+    };
+    buyAll(SHOPID_OFFERS);
+    buyAll(SHOPID_ENDLESS);
+    for (const CityType city : {CityType::AtlanticCity, CityType::London, CityType::Paris}) {
+        veteran.city = city;
+        game.Play(R"(- give: {Resource_BronzeGachaTicket_Currency: 1, Resource_SilverGachaTicket_Currency: 1})");
+        game.Step(5);
+        buyAll(SHOPID_CARDPACK);
+        for (const auto& [currency, amount] : WalletBridge::Instance().GetWalletSnapshot()) {
+            if (currency >= StoreCurrencyType::BronzeToken) WalletBridge::Instance().WithDrawCurrency(amount, currency, {});
+        }
+        buyAll(SHOPID_CARDPACK);
+    }
+
+    // Offers of the calendar may be out of season; all else has had its turn.
+    for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
+        for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
+            const std::string& name = item->GetUniqueIDString();
+            if (!item->IsEnabled() || item->TryGetTimeRequirement() || name == "Offer_HelpingHand") continue;
+            EXPECT_TRUE(bought.contains(name)) << name;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Velmora
