@@ -179,11 +179,19 @@ void Move(const Path& from, const Path& to) {
 
 void FlushFolder(const Path& path) {
     const auto files = ListFiles(path);
+    // Another thread's WriteFile may have renamed its temporary file since.
+    const auto ifStillThere = [](const Path& file, auto action) {
+        try {
+            WithOpened(file, action);
+        } catch (const FileError& error) {
+            if (error.problem != FileProblem::FileMissing) throw;
+        }
+    };
     // Once all are on their way, the first wait is nearly the only one.
     for (const Path& file : files) {
-        WithOpened(file, [](int opened) { return sync_file_range(opened, 0, 0, SYNC_FILE_RANGE_WRITE); });
+        ifStillThere(file, [](int opened) { return sync_file_range(opened, 0, 0, SYNC_FILE_RANGE_WRITE); });
     }
-    for (const Path& file : files) WithOpened(file, fsync);
+    for (const Path& file : files) ifStillThere(file, fsync);
     WithOpened(path, fsync);
 }
 

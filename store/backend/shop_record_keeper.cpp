@@ -1,6 +1,7 @@
 #include "store/backend/shop_record_keeper.h"
 
 #include "data/save/local_save_service_provider.h"
+#include "store/bridges/communication_bridge.h"
 #include "store/framework/json.h"
 #include "store/shop/player_shop_data.h"
 
@@ -55,7 +56,21 @@ std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& bac
 }
 
 void ShopRecordKeeper::Save(const PlayerShopData& record) {
-    const std::string text = WriteJson(record);
+    if (holds > 0)
+        heldText = WriteJson(record);
+    else
+        Write(WriteJson(record));
+}
+
+void ShopRecordKeeper::HoldUntilGameIsSaved() {
+    ++holds;
+    CommunicationBridge::Instance().WaitForGameSave([self = Ref(this)] {
+        if (!self || --self->holds > 0) return;
+        if (const auto text = std::exchange(self->heldText, std::nullopt)) self->Write(*text);
+    });
+}
+
+void ShopRecordKeeper::Write(const std::string& text) {
     access.PersistDataLocally({{Key, text}});
     // What couldn't be read may be the newer copy; the next boot compares them.
     if (isBackendCopyUnknown) return;

@@ -20,13 +20,19 @@ public:
     // The copy with the higher revision; between equals the backend's. One that can't be read counts as missing.
     void Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded);
     void Save(const PlayerShopData& record);
+    // After a grant. The game saves price and goods about a second later; a kill in between must not leave a
+    // record of a purchase that the game has forgotten.
+    void HoldUntilGameIsSaved();
     void UploadNow();  // if a change is waiting
 
 private:
     std::shared_ptr<PlayerShopData> Choose(const BackendTexts& backend);
+    void Write(const std::string& text);
     Routine UploadLater();
 
     BackendPlayerDataAccess access;
+    int holds = 0;
+    std::optional<std::string> heldText;
     std::optional<std::string> textToUpload;
     RoutineHandle pendingUpload;
     bool isBackendCopyUnknown = false;

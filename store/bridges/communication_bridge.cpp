@@ -72,6 +72,11 @@ void CommunicationBridge::GetAllNarrativeMissionsCompleted(OnMissionIds done) {
     if (bridgeConnector) bridgeConnector->GetAllNarrativeMissionsCompleted(std::move(done));
 }
 
+void CommunicationBridge::WaitForGameSave(std::function<void()> done) {
+    if (!bridgeConnector) return done();
+    bridgeConnector->WaitForGameSave(std::move(done));
+}
+
 GameStoreTabTypeEnum CommunicationBridge::ConvertItemTypeToTabType(GameStoreItemTypeEnum type) {
     return ConvertByName<GameStoreTabTypeEnum>(type);
 }

@@ -34,6 +34,7 @@ public:
     virtual void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) = 0;
     virtual void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) = 0;
     virtual void SendGameStoreConnectionStatus(bool isConnected) = 0;
+    virtual void WaitForGameSave(std::function<void()> done) = 0;
     virtual void GetAllNarrativeMissionsCompleted(OnMissionIds done) = 0;
 };
 
@@ -67,6 +68,8 @@ public:
                                       std::vector<std::string> arguments = {});
     void SendGameStoreConnectionStatus(bool isConnected);
     void GetAllNarrativeMissionsCompleted(OnMissionIds done);
+    // Until what has just changed in the game is on the disk, or there may be no later chance to write.
+    void WaitForGameSave(std::function<void()> done);
 
     // By their names.
     static GameStoreTabTypeEnum ConvertItemTypeToTabType(GameStoreItemTypeEnum type);

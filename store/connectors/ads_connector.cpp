@@ -31,7 +31,8 @@ public:
 
     // The game would wait for the network's next video for as long as it takes, behind the loading view.
     bool IsAdAvailable(const std::string& adId) const override {
-        return adsHandler && adsHandler->IsAdAvailable(UniqueId(adId)) && RewardedAds::Current().IsAvailable();
+        return adsHandler && adsHandler->IsAdAvailable(UniqueId(adId)) &&
+               RewardedAds::Current().IsAvailable();
     }
 
     void OnDestroyed() override { adsHandler.reset(); }

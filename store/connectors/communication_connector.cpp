@@ -77,7 +77,21 @@ public:
         });
     }
 
+    // A request without records joins the save that wallet and cards are about to ask for.
+    void WaitForGameSave(std::function<void()> done) override {
+        waitingForSave.push_back(std::move(done));
+        Ask(SaveDataRequest{}, false, [this, number = ++saveRequests](const auto&) {
+            if (number == saveRequests) EndWaitsForSave();
+        });
+    }
+    void OnPauseChanged(bool) override { EndWaitsForSave(); }
+    void OnQuit() override { EndWaitsForSave(); }
+
 private:
+    void EndWaitsForSave() {
+        for (const auto& done : std::exchange(waitingForSave, {})) done();
+    }
+
     // A state of the store's screens that a tutorial step waits for. A later step replaces an earlier one.
     template <class TRequest>
     struct TutorialWait {
@@ -110,9 +124,13 @@ private:
         On<CityLevelUp>(
             [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
         On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });
-        On<GameLoadingSaveNotice>([] { Store().onGameUnloading(); });
+        On<GameLoadingSaveNotice>([this] {
+            EndWaitsForSave();
+            Store().onGameUnloading();
+        });
         On(&CommunicationBridgeServiceProvider::OnGameAction);
         ExpectAnswers<GetMissionsResponse>();
+        ExpectAnswers<SaveDataResponse>();
         Serve(viewReady);
         Serve(gachaRewardSummary);
     }
@@ -126,6 +144,8 @@ private:
     }
 
     Ref<IUxStateProxy> uxStateManagerProxy;
+    std::vector<std::function<void()>> waitingForSave;
+    int saveRequests = 0;
     TutorialWait<WaitForGameStoreViewReadyRequest> viewReady;
     TutorialWait<WaitForGachaRewardSummaryRequest> gachaRewardSummary;
 };

@@ -126,12 +126,14 @@ void GameStoreConnector::GiveItem(int shopId, const ShopItemPtr& item, const Sho
                          overrider.TryGet());
         for (const auto& line : RowsAs<GameStoreContentStaticData>(content)) grant.ProcessReward(*line);
 
-        const auto finish = [=, overrider = overrider, missions = grant.usedMissionIds,
+        const auto finish = [=, self = Ref(this), missions = grant.usedMissionIds,
                              rewards = std::make_shared<RewardsContent>(grant.rewardsContent)](
                                 const PackedRewardOutcome& outcome) {
             if (!outcome.failed.empty() && TryTakeBack(outcome.granted))
                 return failure(ShopFailureReason::GiveItemError);
-            if (overrider) overrider->Claim(missions);
+            if (!self) return;
+            self->keeper.HoldUntilGameIsSaved();
+            self->overrider->Claim(missions);
             if (shopId == SHOPID_CARDPACK)
                 RewardBridge::Instance().SendOpenCardPackMessage(item->GetUniqueIDString());
             CommunicationBridge::Instance().SendUpdateCurrencyHudMessage();
@@ -159,7 +161,7 @@ DateTime GameStoreConnector::GetServerTime() {
 }
 
 void GameStoreConnector::ReportFailure(ShopFailureReason reason) {
-    const std::string text = "GameStore Shop module error: " + EnumName(reason);
+    const std::string text = Format("GameStore Shop module error: {0}", EnumName(reason));
     if (reason == ShopFailureReason::ItemNotFound || reason == ShopFailureReason::GiveItemError)
         DebugTools::LogError("{0}", text);
     else

@@ -25,15 +25,20 @@ void GameStore::OnOpenGameStore(const OpenShopView& request) {
     switch (CommunicationBridge::ConvertTabTypeToItemType(request.tab)) {
         case GameStoreItemTypeEnum::SoftCurrency:
         case GameStoreItemTypeEnum::SpecialCurrency:
-            ShowCurrencyStore(Sections::Cash, request); break;
+            ShowCurrencyStore(Sections::Cash, request);
+            break;
         case GameStoreItemTypeEnum::HardCurrency:
-            ShowCurrencyStore(Sections::Diamonds, request); break;
+            ShowCurrencyStore(Sections::Diamonds, request);
+            break;
         case GameStoreItemTypeEnum::SpecialOffer:
-            ShowCurrencyStore(Sections::SpecialOffers, request); break;
+            ShowCurrencyStore(Sections::SpecialOffers, request);
+            break;
         case GameStoreItemTypeEnum::CardPack:
-            ShowCardPackStore(request); break;
+            ShowCardPackStore(request);
+            break;
         case GameStoreItemTypeEnum::Endless:
-            ShowEndlessStore(request); break;
+            ShowEndlessStore(request);
+            break;
     }
     if (!isOpening) CommunicationBridge::Instance().SendGameStoreOpenRefusal(request);
 }

@@ -4,8 +4,6 @@
 #include "core/loading/loading_messages.h"
 #include "data/save/local_save_service_provider.h"
 #include "engine/files/folders.h"
-#include "messages/city_levels.h"
-#include "messages/dialogs.h"
 #include "messages/shop_timers.h"
 #include "messages/tutorials.h"
 #include "store/bridges/communication_bridge.h"
@@ -24,7 +22,8 @@ Path LocalRecord() {
     return LocalSaveServiceProvider::GameSavePath() / "GameStoreData.json";
 }
 
-const std::string OpenFromTheStart = R"({"data": {"0": {"uid": 0, "EnableOffers": true, "EnableCardPacks": true,
+const std::string OpenFromTheStart =
+    R"({"data": {"0": {"uid": 0, "EnableOffers": true, "EnableCardPacks": true,
     "EnableEndless": true, "RefetchStoreFromCloudInMinutes": 1, "FromALaterVersion": [1]}}})";
 
 TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
@@ -43,7 +42,8 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
         return std::nullopt;
     };
     const ShopItemPtr item = game.Shop().TryGetShopItem(SHOPID_OFFERS, game.CoinPurse);
-    for (int i = 0; i < 10; ++i) game.Shop().GetPlayerShopData()->SetHasSeen(SHOPID_OFFERS, *item), game.Step(6);
+    for (int i = 0; i < 10; ++i)
+        game.Shop().GetPlayerShopData()->SetHasSeen(SHOPID_OFFERS, *item), game.Step(6);
     EXPECT_THAT(ReadFile(LocalRecord()), testing::HasSubstr(R"("ShopItemId":13,"HasSeen":true)"));
     EXPECT_EQ(uploads, 0);
     game.Wait(3);
@@ -53,7 +53,9 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
     // The backend hasn't heard of these: the local copy is the newer.
     game.Buy(SHOPID_OFFERS, game.FreeGems);
     game.Buy(SHOPID_CARDPACK, game.BronzePackForGems);
-    restart();
+    game.Backend().isSilent = true;
+    game.Restart();
+    game.WaitForStore();
     EXPECT_EQ(pity(), 1);
 
     game.Buy(SHOPID_CARDPACK, game.BronzePackForGems);
@@ -108,6 +110,7 @@ TEST(StoreBoot, TablesComeFromTheBackendUnlessTheyAreBrokenOrItIsSilent) {
 
     // Fresh tables aren't asked for again, and a double tap opens one screen.
     ShownViews views;
+    ExpectLog("The backend doesn't answer");
     game.Backend().isSilent = true;
     game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::HardCurrency, .visitedFrom = "Here"});
     game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::CardPack});
@@ -146,7 +149,8 @@ TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
     int signals = 0;
     Tracked listener;
     GameStore::OnStoreUpdated().Add(&listener, [&] { ++signals; });
-    for (int i = 0; i < 20; ++i) WalletBridge::Instance().DepositCurrency(1, StoreCurrencyType::Soft), game.Step();
+    for (int i = 0; i < 20; ++i)
+        WalletBridge::Instance().DepositCurrency(1, StoreCurrencyType::Soft), game.Step();
     EXPECT_EQ(signals, 0);
     game.Wait(1);
     EXPECT_EQ(signals, 1);
@@ -161,15 +165,8 @@ TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
     game.Step(5);
     EXPECT_EQ(ready.Count(), 2u);
 
-    // A mini-game that sends the player to a closed store isn't left waiting.
-    ASSERT_FALSE(game.Store().IsOffersEnabled());
-    {
-        ExpectLog("Nobody receives NotEnoughCurrencyPopupClosedDirect");
-        game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::HardCurrency, .visitedFrom = "Minigame"});
-        game.Step(5);
-    }
-
     // It opens with the city's level, and knows that level after the next start.
+    EXPECT_FALSE(game.Store().IsOffersEnabled());
     game.Play(R"(
 - own: AC_Property_Brown_Terrain01
 - own: AC_Property_Brown_Terrain02

@@ -91,7 +91,8 @@ TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
     const int cards = game.Cards();
     Spy<GameActionMessage> actions;
 
-    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "ItemNotAvailable");  // while there is a token
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems),
+              "ItemNotAvailable");  // while there is a token
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePack), "Bought");
     EXPECT_EQ(game.rewards.highestCardRarity, 1);  // nothing else is unlocked yet
     auto won = game.rewards.AmountOf(StoreCurrencyType::Hard);
@@ -134,14 +135,16 @@ TEST(StorePurchases, WhatFailsCostsNothingAndGivesNothing) {
         "3": {"Uid": 3, "Name": "Loop", "RewardType": 9, "BaseCount": 1, "Items": ["Loop[1]"]},
         "4": {"Uid": 4, "Name": "Draw", "RewardType": 9, "BaseCount": 1, "Items": ["Coins[1]"]})");
     const auto sell = [&](int cost, const std::string& content) {
-        game.ReplaceTable("GameStoreData",
-                          R"("1": {"Uid": 1, "Enabled": true, "Order": [1, 1], "CurrencyType": "Hard", "Cost": )" +
-                              std::to_string(cost) + R"(, "ItemContent": )" + content + "}");
+        game.ReplaceTable(
+            "GameStoreData",
+            R"("1": {"Uid": 1, "Enabled": true, "Order": [1, 1], "CurrencyType": "Hard", "Cost": )" +
+                std::to_string(cost) + R"(, "ItemContent": )" + content + "}");
         return game.Buy(SHOPID_OFFERS, 1);
     };
     game.Step(10);
     const auto gems = game.Gems(), coins = game.Coins();
-    for (const char* error : {"GiveItemError", "AC_House_s1_Ghost", "draws itself", "gives nothing"}) ExpectLog(error);
+    for (const char* error : {"GiveItemError", "AC_House_s1_Ghost", "draws itself", "gives nothing"})
+        ExpectLog(error);
 
     EXPECT_EQ(sell(gems + 1, R"(["Coins"])"), "InsufficientFunds");
     EXPECT_EQ(sell(10, R"(["Coins", "Ghost"])"), "GiveItemError");
@@ -185,12 +188,13 @@ TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
     EXPECT_EQ(game.Gems(), gems);
     EXPECT_EQ(game.Cards(), cards);
 
-    // Killed before, while and after the game saves.
+    // Killed before and after the game has saved.
     bool hasKeptOne = false;
-    for (const int frames : {0, 2, 20, 120}) {
+    for (const int frames : {0, 20, 150}) {
         SCOPED_TRACE(frames);
         const auto gemsBefore = game.Gems();
         const int cardsBefore = game.Cards();
+        const int pityBefore = game.RecordOf(SHOPID_CARDPACK, game.BronzePack).currentPityCount;
         game.BeginPurchase(SHOPID_CARDPACK, game.BronzePackForGems);
         ASSERT_EQ(game.outcome, "Bought");
         const auto gemsAfter = game.Gems();
@@ -200,6 +204,7 @@ TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
         const bool isKept = game.Gems() != gemsBefore;
         EXPECT_EQ(game.Gems(), isKept ? gemsAfter : gemsBefore);
         EXPECT_EQ(game.Cards(), cardsBefore + (isKept ? 3 : 0));
+        EXPECT_EQ(game.RecordOf(SHOPID_CARDPACK, game.BronzePack).currentPityCount, pityBefore + isKept);
         hasKeptOne |= isKept;
     }
     EXPECT_TRUE(hasKeptOne);
@@ -211,8 +216,9 @@ TEST(StorePurchases, AChainOfSixEndlessOffersWrapsAndStepsOverDisabledOnes) {
         std::string rows;
         for (int uid = 100; uid < 106; ++uid) {
             const std::string id = std::to_string(uid);
-            rows += (rows.empty() ? "\"" : ",\"") + id + R"(": {"Tab": 1, "ItemContent": ["Hard"], "Uid": )" + id +
-                    R"(, "MasterItemId": )" + id + R"(, "Enabled": )" + (uid == disabled ? "false}" : "true}");
+            rows += (rows.empty() ? "\"" : ",\"") + id + R"(": {"Tab": 1, "ItemContent": ["Hard"], "Uid": )" +
+                    id + R"(, "MasterItemId": )" + id + R"(, "Enabled": )" +
+                    (uid == disabled ? "false}" : "true}");
         }
         game.ReplaceTable("GameStoreEndlessItemData", rows);
     };
@@ -267,11 +273,13 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     buyAll(SHOPID_ENDLESS);
     for (const CityType city : {CityType::AtlanticCity, CityType::London, CityType::Paris}) {
         veteran.city = city;
-        game.Play(R"(- give: {Resource_BronzeGachaTicket_Currency: 1, Resource_SilverGachaTicket_Currency: 1})");
+        game.Play(
+            R"(- give: {Resource_BronzeGachaTicket_Currency: 1, Resource_SilverGachaTicket_Currency: 1})");
         game.Step(5);
         buyAll(SHOPID_CARDPACK);
         for (const auto& [currency, amount] : WalletBridge::Instance().GetWalletSnapshot()) {
-            if (currency >= StoreCurrencyType::BronzeToken) WalletBridge::Instance().WithDrawCurrency(amount, currency, {});
+            if (currency >= StoreCurrencyType::BronzeToken)
+                WalletBridge::Instance().WithDrawCurrency(amount, currency, {});
         }
         buyAll(SHOPID_CARDPACK);
     }

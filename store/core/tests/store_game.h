@@ -23,15 +23,21 @@ public:
 
     static GameStore& Store() { return *GameStore::Instance(); }
     static ShopModule& Shop() { return *Store().Shop(); }
-    static LocalBackendClient& Backend() { return dynamic_cast<LocalBackendClient&>(BackendClient::Current()); }
-    static std::uint64_t Gems() { return WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Hard); }
-    static std::uint64_t Coins() { return WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Soft); }
+    static LocalBackendClient& Backend() {
+        return dynamic_cast<LocalBackendClient&>(BackendClient::Current());
+    }
+    static std::uint64_t Gems() {
+        return WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Hard);
+    }
+    static std::uint64_t Coins() {
+        return WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Soft);
+    }
     static bool IsLoadingViewUp() { return ViewManager::Instance().IsViewAdded(View::BackendLoadingView); }
     static std::string TitleKey(const std::string& table) { return table + "-" + BuildInfo::AppVersion(); }
 
     static PlayerShopItemData RecordOf(int shopId, int itemId) {
-        return Shop().GetPlayerShopData()->GetPlayerShopItemData(shopId, *Shop().TryGetShopItem(shopId, itemId),
-                                                                 Shop().GetServerTime());
+        return Shop().GetPlayerShopData()->GetPlayerShopItemData(
+            shopId, *Shop().TryGetShopItem(shopId, itemId), Shop().GetServerTime());
     }
     // As if the backend had sent it.
     static void ReplaceTable(const std::string& table, const std::string& rows) {
@@ -50,10 +56,12 @@ public:
     // Copies of building cards in all cities.
     int Cards() {
         std::optional<int> count;
-        CardInventoryBridge::Instance().RequestAllCardDataForCity(CityType::AllCities, [&](const auto& cards) {
-            count = 0;
-            for (const StoreCardData& card : cards) *count += card.cardCount;
-        });
+        CardInventoryBridge::Instance().RequestAllCardDataForCity(CityType::AllCities,
+                                                                  [&](const auto& cards) {
+                                                                      count = 0;
+                                                                      for (const StoreCardData& card : cards)
+                                                                          *count += card.cardCount;
+                                                                  });
         StepUntil([&] { return count.has_value(); });
         return *count;
     }
@@ -65,7 +73,8 @@ public:
             rewards = dynamic_cast<const RewardsContent&>(*given);
         };
         const OnShopFailure failure = [this](ShopFailureReason reason) { outcome += EnumName(reason); };
-        if (shopId == SHOPID_ENDLESS) return Store().EndlessShop()->PurchaseEndlessItem(itemId, success, failure);
+        if (shopId == SHOPID_ENDLESS)
+            return Store().EndlessShop()->PurchaseEndlessItem(itemId, success, failure);
         Shop().PurchaseShopItem(shopId, itemId, success, failure);
     }
     // "Bought", or the reason why not.

@@ -54,7 +54,8 @@ TEST(Gacha, ACardSetTakesTheUnlockedCardsThatFitAllItsTags) {
     for (const auto& [text, fitting] : cases) {
         for (std::size_t i = 0; i < Cards.size(); ++i) {
             const bool fits = std::string_view(fitting).find('0' + i) != std::string_view::npos;
-            EXPECT_EQ(CardSet(text).ValidateCardUniqueIdMatch(Cards[i], {}, false), fits && Cards[i].isUnlocked)
+            EXPECT_EQ(CardSet(text).ValidateCardUniqueIdMatch(Cards[i], {}, false),
+                      fits && Cards[i].isUnlocked)
                 << text << " " << Cards[i].uniqueId;
         }
     }

@@ -72,7 +72,9 @@ struct FakeConnector : IShopConnector {
     void RefundCost(const IShopItem& item) override { game.money += item.GetCost(); }
     void GiveItem(int, const ShopItemPtr&, const ShopContents&, std::function<void(RewardsPtr)> success,
                   OnShopFailure failure) override {
-        game.Reply(game.giving, [this, success] { ++game.goods, success(nullptr); }, [=] { failure(GiveItemError); });
+        game.Reply(
+            game.giving, [this, success] { ++game.goods, success(nullptr); },
+            [=] { failure(GiveItemError); });
     }
     bool TryViewAd(const std::string&, std::function<void(bool)> done) override {
         if (game.hasAd) game.Reply(game.watching, [=] { done(true); }, [=] { done(false); });
@@ -244,7 +246,8 @@ TEST(ShopModule, ACallbackThatThrowsLeavesTheShopFreeAndThePurchaseStanding) {
     ExpectLog("broken on purpose");
     Counter at;
     at.Add(1, 10);
-    at.shop.PurchaseShopItem(0, 1, [](const auto&, auto) { throw StateError("broken on purpose"); }, at.Failure());
+    at.shop.PurchaseShopItem(
+        0, 1, [](const auto&, auto) { throw StateError("broken on purpose"); }, at.Failure());
     EXPECT_FALSE(at.shop.IsBusy());
     EXPECT_EQ(at.money, 90);
     EXPECT_THAT(at.failures, IsEmpty());

@@ -66,8 +66,8 @@ TEST(StoreRequirements, AHighValueBelowTheLowOneIsNoBound) {
     const struct {
         float low, high, value;
         bool holds;
-    } cases[] = {{5, 5, 5, true}, {5, 5, 6, false},  {5, 0, 1e9f, true},
-                 {5, 0, 4, false}, {1, 3, 3, true}, {1, 3, 4, false}};
+    } cases[] = {{5, 5, 5, true},  {5, 5, 6, false}, {5, 0, 1e9f, true},
+                 {5, 0, 4, false}, {1, 3, 3, true},  {1, 3, 4, false}};
     for (const auto& [low, high, value, holds] : cases) {
         GameStoreRequirementsStaticData row;
         row.numberLow = low;
