@@ -72,7 +72,7 @@ TEST_F(Hud, WealthRunsWhenItsFlightHasLandedAndEndsOnTheExactNumber) {
         EXPECT_EQ(TopBar().Gauge().CityWealth(), wealth);
         EXPECT_EQ(text.Text(), shown);
     }
-    game.Play("- tap: { id: StoreButton }\n- wait for: { text: can't be reached }");  // touches work again
+    game.Play("- tap: { id: RentPerHourWidget }\n- wait for: { text: Rent per hour }");  // touches work again
 }
 
 TEST_F(Hud, ARunningCounterNeitherLaysOutNorRepaintsTheRest) {
