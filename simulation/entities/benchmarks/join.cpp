@@ -2,6 +2,7 @@
 // of its thing, so that ten times the rows make ten times the contents.
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <chrono>
 
@@ -54,43 +55,61 @@ void PassAFrame() {
     benchmark::ClobberMemory();
 }
 
-// As at the start of the game, the rows are fresh each time: nobody has read their ids yet, and they lie in
-// memory as they came. So nothing is freed until the end; used memory would scatter the next rows.
+struct JoinFigures {
+    double seconds = 0;
+    double longestFrame = 0;
+    int frames = 0;
+    std::size_t contents = 0;
+};
+
+// As at the start of the game, the rows are fresh: nobody has read their ids yet.
+JoinFigures Join(const DatabaseContentRegistry::Identifiers& identifiers, int copies) {
+    const RowStore rows = LoadRows(copies);
+    SortedContent published;
+    DatabaseContentRegistry registry;
+    JoinFigures figures;
+    for (bool isDone = false; !isDone; ++figures.frames) {
+        PassAFrame();
+        const auto start = std::chrono::steady_clock::now();
+        if (figures.frames == 0) registry.StartRebuild(identifiers, rows);
+        isDone = registry.RefreshContentRebuild(published);
+        const std::chrono::duration<double> frame = std::chrono::steady_clock::now() - start;
+        figures.seconds += frame.count();
+        figures.longestFrame = std::max(figures.longestFrame, frame.count());
+    }
+    figures.contents = published.Count();
+    return figures;
+}
+
+double Median(std::vector<JoinFigures> runs, double JoinFigures::* figure) {
+    std::ranges::sort(runs, {}, figure);
+    return runs[runs.size() / 2].*figure;
+}
+
+// Ten times the rows may take twelve times as long: the counter "ratio". The two sizes take turns, so that
+// a busy machine slows both.
 void JoinTables(benchmark::State& state) {
-    using Clock = std::chrono::steady_clock;
-    using Seconds = std::chrono::duration<double>;
+    // The first touch of a page can cost as much as the join. The small set fits into what the booted game has
+    // freed, so the large one alone would pay for that, unless the heap keeps its pages from run to run.
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, -1);
+
     const auto identifiers = PlayedGame().Ask(DatabaseIdentifierRequest{}).identifiers;
     const TemporaryFolder folder;
     Application application;
     application.Get<Folders>().persistentData = folder;
-    std::deque<std::pair<RowStore, SortedContent>> runs;
-    std::vector<double> longestFrames;
-    int frames = 0;
-    std::size_t contents = 0;
+    std::vector<JoinFigures> small, large;
     for (auto _ : state) {
-        auto& [rows, published] = runs.emplace_back();
-        rows = LoadRows(static_cast<int>(state.range(0)));
-        DatabaseContentRegistry registry;
-        Seconds all{}, longest{};
-        for (bool isDone = false; !isDone; ++frames) {
-            PassAFrame();
-            const auto start = Clock::now();
-            if (all == Seconds{}) registry.StartRebuild(identifiers, rows);
-            isDone = registry.RefreshContentRebuild(published);
-            const Seconds frame = Clock::now() - start;
-            all += frame;
-            longest = std::max(longest, frame);
-        }
-        state.SetIterationTime(all.count());
-        longestFrames.push_back(longest.count() * 1000);
-        contents = published.Count();
+        small.push_back(Join(identifiers, 1));
+        large.push_back(Join(identifiers, 10));
+        state.SetIterationTime(large.back().seconds);
     }
-    std::sort(longestFrames.begin(), longestFrames.end());
-    state.counters["contents"] = static_cast<double>(contents);
-    state.counters["frames"] = static_cast<double>(frames) / static_cast<double>(state.iterations());
-    state.counters["longest frame, ms"] = longestFrames[longestFrames.size() / 2];
+    state.counters["ratio"] = Median(large, &JoinFigures::seconds) / Median(small, &JoinFigures::seconds);
+    state.counters["contents"] = static_cast<double>(large.back().contents);
+    state.counters["frames"] = large.back().frames;
+    state.counters["longest frame, ms"] = Median(large, &JoinFigures::longestFrame) * 1000;
 }
-BENCHMARK(JoinTables)->Arg(1)->Arg(10)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(JoinTables)->Iterations(30)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Velmora
