@@ -63,16 +63,16 @@ void CardPackServiceEntryMenuPage::SetupCommunicatorCallback() {
     On<StoreAvailableRewardResponse>([this](const StoreAvailableRewardResponse& response) {
         result = Format("Cardpack reward response received with {0} failure(s):\n", response.failures.size());
         for (const Reward& failure : response.failures) result += failure.ToString() + "\n";
-        result += Finished;
+        Finish(Finished);
     });
     On<PackList>([this](const PackList& packs) {
-        result =
-            Format("Card packs list received. Count: {0}\n", packs.content.size()) + LinesOf(packs.content);
+        result = Format("Card packs list received. Count: {0}\n", packs.content.size());
+        Finish(LinesOf(packs.content));
     });
     On<PackToEvaluate>(&CardPackServiceEntryMenuPage::OnPackToEvaluate);
     On<CardPackOddsReportResponse>([this](const CardPackOddsReportResponse& response) {
         oddsReport = response.report;
-        result += std::string("Report received.\n") + Finished;
+        Finish(std::string("Report received.\n") + Finished);
     });
 }
 
@@ -91,8 +91,15 @@ void CardPackServiceEntryMenuPage::Draw(CardPackService& service, DebugMenuConte
 }
 
 bool CardPackServiceEntryMenuPage::Begin(const UniqueId& id) {
-    result = id.IsEmpty() ? "field is empty or null" : "Waiting...";
-    return !id.IsEmpty();
+    if (isWaiting) return false;
+    isWaiting = !id.IsEmpty();
+    result = isWaiting ? "Waiting..." : "field is empty or null";
+    return isWaiting;
+}
+
+void CardPackServiceEntryMenuPage::Finish(const std::string& lastWords) {
+    result += lastWords;
+    isWaiting = false;
 }
 
 void CardPackServiceEntryMenuPage::DrawManagement(DebugMenuContext& context) {
@@ -127,14 +134,14 @@ void CardPackServiceEntryMenuPage::DrawOddChecker(DebugMenuContext& context) {
 
 void CardPackServiceEntryMenuPage::OnPackToEvaluate(const GameEntityByIdResponse& response) {
     if (response.content.size() != 1) {
-        result = "You should have received only one pack but several of them instead:\n" +
-                 LinesOf(response.content);
-        return;
+        result = "You should have received only one pack but several of them instead:\n";
+        return Finish(LinesOf(response.content));
     }
     result = " pack received\n";
     const GameEntityPtr& pack = response.content.front();
-    Send(CardPackOddsReportRequest{.cardPack = {pack, &pack->Require<CardPackModule>()},
-                                   .iterations = iterations});
+    auto* module = pack->GetModule<CardPackModule>();
+    if (!module) return Finish(Format("'{0}' is not a card pack", pack->ContentId()));
+    Send(CardPackOddsReportRequest{.cardPack = {pack, module}, .iterations = iterations});
 }
 
 }  // namespace Velmora

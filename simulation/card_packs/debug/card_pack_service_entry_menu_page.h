@@ -16,9 +16,11 @@ private:
     void DrawManagement(DebugMenuContext& context);
     void DrawOddChecker(DebugMenuContext& context);
     void OnPackToEvaluate(const GameEntityByIdResponse& response);
-    bool Begin(const UniqueId& id);  // false for an empty id
+    bool Begin(const UniqueId& id);  // false for an empty id, and while another action waits
+    void Finish(const std::string& lastWords);
 
     std::string result;
+    bool isWaiting = false;
     int iterations = 0;
     std::shared_ptr<const CardPackOddsReport> oddsReport;
 };

@@ -2,7 +2,9 @@
 
 #include "engine/maths/random.h"
 #include "messages/card_packs.h"
+#include "messages/content_access.h"
 #include "messages/entities.h"
+#include "simulation/card_packs/card_pack_service.h"
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/player/testing/economy_game.h"
@@ -51,6 +53,45 @@ TEST(CardPacks, OpenOneAfterTheOtherWhateverIsAmongThem) {
     ASSERT_FALSE(opened.Last().rewardsToDisplay.empty());
     for (const Reward& card : opened.Last().rewardsToDisplay) {
         EXPECT_LE(game.Entity(card.id)->Require<InfoModule>().Tier(), 1) << card.ToString();
+    }
+}
+
+TEST(CardPacks, EveryPackGivesAllItsCardsFromWhatIsUnlockedInItsCity) {
+    EconomyGame game;
+    const auto open = [&](const UniqueId& pack) {
+        game.Ask(GiftCardPackRequest{.packId = pack, .amount = 1});
+        return *CardPackService::Instance()->LastReport();
+    };
+    const auto poolHas = [&](const UniqueId& card) {
+        return std::ranges::count(open(UniqueId("AC_Pack_Random_VS1")).entities, card) == 1;
+    };
+    const UniqueId villa("AC_House_s3_Villa");
+    EXPECT_FALSE(poolHas(villa));
+    game.Send(ForceUnlock{.gameEntityId = villa});
+    game.Step(5);
+    EXPECT_TRUE(poolHas(villa));
+    game.Restart();
+    EXPECT_TRUE(poolHas(villa));
+
+    for (const std::string city : {"AC", "London", "Paris"}) {
+        if (city != "AC") game.TravelTo(city);
+        const auto packs =
+            game.Ask(RequestEntities({UniqueId(city + "_Pack")}, TagMatchResultType::MatchFull)).content;
+        EXPECT_FALSE(packs.empty());
+        for (const GameEntityPtr& pack : packs) {
+            if (pack->Type() != GameEntityTypes::CardPack) continue;
+            SCOPED_TRACE(pack->ContentId().RawValue());
+            for (int i = 0; i < 10; ++i) {
+                const CardPackGenerationReport report = open(pack->ContentId());
+                ASSERT_EQ(report.rarityGuaranteedRewards.size() + report.categoryGuaranteedRewards.size() +
+                              report.fillerRewards.size(),
+                          pack->Require<CardPackModule>().GetBaseCardCount());
+                for (const Reward& card : report.TotalProceduralRewards()) {
+                    EXPECT_TRUE(UniqueId(city).Match(card.id).MatchFully()) << card.ToString();
+                    EXPECT_GT(game.Card(card.id).CopiesCount(), 0) << card.ToString();
+                }
+            }
+        }
     }
 }
 

@@ -49,11 +49,12 @@ void CardInventoryServiceEntryMenuPage::DrawAddCard(const Inventory& inventory, 
     AddCardRequest request{.city = inventory.CityId(),
                            .level = NumberIn(context.AddInput(city + "levelField")),
                            .copies = NumberIn(context.AddInput(city + "copiesCountField"))};
-    if (!context.AddButton(city + "Add", "Add")) return;
+    if (!context.AddButton(city + "Add", "Add") || actionOccuring) return;
 
     std::erase(id, ' ');
     resultLog = id.empty() ? "field is empty or null" : "Waiting for database...";
     if (id.empty()) return;
+    actionOccuring = true;
     request.Init(TagMatchResultType::Equal, UniqueId(id));
     Send(std::move(request));
 }
@@ -63,7 +64,7 @@ void CardInventoryServiceEntryMenuPage::DrawPrintout(const Inventory& inventory,
     const auto category = context.AddCategory(city + "Printout", "Inventory printout");
     if (!category) return;
     context.AddLabel("Print the content of the inventory\ninto the debug console");
-    if (!context.AddButton(city + "Print", "Print")) return;
+    if (!context.AddButton(city + "Print", "Print") || actionOccuring) return;
     for (const auto& [id, entity] : inventory.AllCards()) {
         const auto& card = entity->Require<CardModule>();
         DEV_LOG(Format("{0}, lvl:{1}, x{2}{3}", id, card.Level(), card.CopiesCount(),
@@ -73,6 +74,7 @@ void CardInventoryServiceEntryMenuPage::DrawPrintout(const Inventory& inventory,
 }
 
 void CardInventoryServiceEntryMenuPage::OnEntities(const GameEntityByIdResponse& response) {
+    actionOccuring = false;
     const auto& request = response.RequestAs<AddCardRequest>();
     Inventory* inventory = Owner()->FindInventory(request.city);
     if (response.content.empty() || !inventory) {

@@ -18,6 +18,7 @@ private:
     void OnEntities(const GameEntityByIdResponse& response);
 
     std::string resultLog;
+    bool actionOccuring = false;
 };
 
 }  // namespace Velmora

@@ -2,6 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "engine/device/outside_services.h"
+#include "messages/analytics.h"
 #include "messages/evaluation_reports.h"
 #include "simulation/modules/player/player_modules.h"
 #include "simulation/player/testing/economy_game.h"
@@ -60,6 +61,28 @@ TEST(Player, TransactionsAreAllOrNothingAndAlwaysAnswered) {
                report->payloads[0].TargetGoal() == ConstsFilter::ResourceSoftCurrency &&
                report->payloads[0].TargetValue() == 30;
     }));
+}
+
+TEST(Player, AResetLearnsWhatThePlayerHadAndThenBeginsAnew) {
+    EconomyGame game;
+    const std::uint64_t startingCoins = game.Coins(), gems = game.Gems();
+    game.SetCoins(7000);
+    game.Ask(TransactionRequest{.transaction = {Hide, 500, Soft}});
+    game.Wait(3);  // saved
+
+    const auto reset = Message::Create<FetchGameResetData>();
+    const Spy<GameFullReset> resets;
+    const Spy<GameLoadingFinishedNotice> finished;
+    game.Broadcast(reset);
+    game.StepUntil([&] { return finished.Heard(); }, 30);
+    game.WaitUntilPlayable();
+
+    EXPECT_EQ(reset->softCurrency, 7000) << "hidden coins are owned too";
+    EXPECT_EQ(reset->hardCurrency, gems);
+    EXPECT_GE(reset->totalPlayTime, 3);
+    EXPECT_EQ(reset->cityLevel, 1);
+    EXPECT_EQ(resets.Count(), 1);
+    EXPECT_EQ(game.Coins(), startingCoins);
 }
 
 TEST(Player, ProfileAndCountersOutliveTravelsAndRestarts) {

@@ -76,6 +76,23 @@ TEST(Rewards, ContainersWaitTheirTurnAndThoseOfMissionsTheirClaim) {
     EXPECT_EQ(game.Coins(), 1120);
 }
 
+TEST(Rewards, TheDeveloperPageGrantsAStoredContainer) {
+    EconomyGame game;
+    game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("AC_Mission_Test"), {{Coins, 1000}}));
+    game.Play(R"(
+- note: coins
+- key: F1
+- tap: [200, 690]  # the search field
+- type: rewards
+- tap: { menu: Economy }
+- tap: { menu: Rewards }
+- tap: { menu: +Stored rewards }
+- tap: { menu: +AC_Mission_Test }
+- tap: { menu: Unlock AC_Mission_Test }
+- { expect: coins, rose by: 1000 }
+)");
+}
+
 TEST(Rewards, NoneIsLostInAnyFrameOfAChangeOfCity) {
     EconomyGame game;
     game.SetCoins(0);
