@@ -107,14 +107,14 @@ void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& req
         gameStoreFeature && gameStoreFeature->Require<UnlockabilityModule>().Satisfied();
     if (isShopUnlocked && isShopConnected && request.shopReady) {
         if (!ceremonyQueue || !ceremonyQueue->IsOccupied())
-            ViewManager::Instance().AddView(View::NotEnoughCurrencyPopup, request);
+            return ViewManager::Instance().AddView(View::NotEnoughCurrencyPopup, request);
     } else if (request.currencyType == CurrencyType::HardCurrency) {
         DirectNotification::SendDefault(LOC_STRING_INSUFFICENT_HARD_CURRENCY);
-        // A lost mini-game has no buttons, and waits for the popup's end.
-        if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
     } else if (request.currencyType == CurrencyType::SoftCurrency) {
         DirectNotification::SendDefault(LOC_STRING_INSUFFICENT_SOFT_CURRENCY);
     }
+    // A lost mini-game has no buttons, and waits for the popup's end.
+    if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
 }
 
 void DialogServiceProvider::Describe(Description& provider) {

@@ -2,6 +2,7 @@
 
 #include "app/testing/played_game.h"
 #include "core/loading/loading_messages.h"
+#include "core/testing/spy.h"
 #include "engine/assets/assets.h"
 #include "engine/device/outside_services.h"
 #include "engine/ui/image.h"
@@ -15,6 +16,7 @@
 #include "messages/properties.h"
 #include "messages/rewards.h"
 #include "messages/support_desk.h"
+#include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/support/support_desk_ui_communicator.h"
 #include "services/localization/localization_service.h"
 #include "ui/views/base_view.h"
@@ -80,6 +82,24 @@ TEST(Screens, PopupsAnswerOnceAndTheBackKeyClosesTheTopmost) {
         .featureEntity = game.Ask(RequestEntities({UniqueId("Feature_Airport")})).content.at(0)});
     game.Play("- wait for: { text: Airport opens at level 4 }\n- wait: 0.5\n- back:\n- wait: 0.5");
     EXPECT_TRUE(IsOpen(View::CityHudView));
+}
+
+TEST(Screens, AMinigameThatWaitsForThePopupAboutGemsHearsThatItWontCome) {
+    PlayedGame game;
+    game.Play("[unlock: Feature_GameStore, finish ceremonies: ]");
+    game.Broadcast(DispatchShopBackendConnectionMessage{.isShopConnected = true});
+    game.Send(PauseCeremonyProcess{});
+    game.Send(EnqueueCeremony{.ceremony = std::make_shared<UserSatisfactionCeremony>()});
+    game.Play(R"(
+- play minigame: SchoolGame
+- tap: Help/Panel/Close
+- begin minigame:
+- away: 1
+- tap: Buttons/Buy
+- wait: 2
+- wait for: Buttons/Buy
+)");
+    EXPECT_FALSE(IsOpen(View::NotEnoughCurrencyPopup)) << "a ceremony is in its way";
 }
 
 TEST(Screens, SoftRestartsLeaveNoBlockerAndNoViewBehind) {

@@ -114,6 +114,19 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
               1);
 }
 
+TEST_F(Tutorials, TheBackKeyAsksWhetherToLeaveTheGameAndTheLessonGoesOn) {
+    StartLesson();
+    game.Play(R"(
+        - back:
+        - wait: 0.5
+        - back:
+        - tap: ConfirmationPopupView/Panel/Buttons/No
+        - wait until gone: ConfirmationPopupView
+        - { expect: tutorial, is: Tutorial_Point }
+        - tap: { id: MissionMenuButton }
+        - { play on: 30, until: tutorial completed Tutorial_Lesson, is: true })");
+}
+
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
     StartLesson();
     EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 0);
