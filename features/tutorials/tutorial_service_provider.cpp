@@ -13,6 +13,7 @@
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "schema/database/tutorials/tutorial_step_infos.h"
+#include "messages/auction_time.h"
 
 namespace Velmora {
 
@@ -264,6 +265,8 @@ void TutorialServiceProvider::UndoRestrictions(const TutorialSequenceQueue& tuto
             if (is(Tags::EnableBuildingInteractions)) bus.Broadcast(EnableBuildingInteractions{});
             if (is(Tags::DisableMovementRestriction)) bus.Broadcast(DisableBuildingMovementRestriction{});
             if (is(Tags::DisableCeremonyPause)) canOverrideCeremony = false;
+            if (is(Tags::ResumeAuctionTime)) bus.Send(ResumeAuctionTime{});
+            if (is(Tags::DisableAuctionTimeAutoPause)) bus.Send(DisableAuctionTimeAutoPause{});
         }
     }
     bus.Send(EnableAllInputsMessage{});

@@ -106,7 +106,8 @@ void CurrencyHudWidget::TweenCurrency(CurrencyType::Enum type, std::uint64_t ext
         throw ArgumentError("There is no counter for " + EnumName(type));
     if (!playerProxy) return;
     Purse& purse = type == CurrencyType::SoftCurrency ? soft : hard;
-    purse.counter.TweenNumber(playerProxy->WalletLocked().GetCurrencyAmount(type) + extraAmount);
+    const std::uint64_t amount = playerProxy->WalletLocked().GetCurrencyAmount(type) + extraAmount;
+    purse.counter.TweenNumber(amount - std::min(amount, Committed(type)));
 }
 
 void CurrencyHudWidget::PlayCountingSound(Purse& purse) {

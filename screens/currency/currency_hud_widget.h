@@ -69,6 +69,8 @@ public:
 
 protected:
     void SetupCommunicatorCallback() override;
+    // What is shown as spent while it is still in the wallet.
+    virtual std::uint64_t Committed(CurrencyType::Enum type) const { return 0; }
 
     std::shared_ptr<IPlayerProxy> playerProxy;
 

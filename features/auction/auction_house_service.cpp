@@ -1,0 +1,310 @@
+#include "features/auction/auction_house_service.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "engine/base/enum.h"
+#include "features/auction/auction_rules.h"
+#include "messages/city_levels.h"
+#include "messages/entities.h"
+#include "messages/player.h"
+#include "messages/rewards.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/auction/auction_settings_modules.h"
+
+namespace Velmora {
+
+// An answer that outlived its request is dropped. One that can't be handled fails the request, since the service
+// would stay busy for good.
+template <class Response>
+void AuctionHouseService::OnRoomAnswer(void (AuctionHouseService::*handler)(const Response&)) {
+    On<Response>([this, handler](const Response& response) {
+        if (currentRequest && !Guard("an answer to the auction house", [&] { (this->*handler)(response); }))
+            Finish(OperationStatus::Failed);
+    });
+}
+
+void AuctionHouseService::SetupCommunicatorCallback() {
+    using Self = AuctionHouseService;
+    On(&Self::OnPlayerSessionOpen);
+    On(&Self::OnSettings);
+    On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
+    On<GameLoadingChangeContextNotice>(&Self::Clean);
+    On(&Self::OnSessionDataSetup);
+    On(&Self::OnGetSessionData);
+    On<AuctionHouseSettingsRequest>([this](const auto& request) { Reply(request, {.auctionHouseSettings = auctionSettings}); });
+    SetupClockCallbacks();
+
+    On(&Self::OnLoadSavedAuction);
+    On(&Self::OnSearchAuction);
+    On(&Self::OnStartAuction);
+    On(&Self::OnUpdateAuction);
+    On(&Self::OnSendAction);
+    On(&Self::OnLeaveAuction);
+    On<ResetAuctionSession>([this](const auto& reset) { Send(ResetAuctionRoom{.auction = reset.auction}); });
+
+    OnRoomAnswer(&Self::OnSavedRooms);
+    OnRoomAnswer(&Self::OnRoomsDeleted);
+    OnRoomAnswer(&Self::OnCityLevel);
+    OnRoomAnswer(&Self::OnRoomsFound);
+    OnRoomAnswer(&Self::OnStartTimeUpdated);
+    OnRoomAnswer(&Self::OnRoomUpdated);
+    OnRoomAnswer(&Self::OnActionPushed);
+    OnRoomAnswer(&Self::OnActionsSettled);
+    OnRoomAnswer(&Self::OnPaid);
+    On<StoreAvailableRewardResponse>(&Self::FinishSettlement);
+}
+
+void AuctionHouseService::OnPlayerSessionOpen(const PlayerSessionOpen& session) {
+    cityId = session.context;
+    if (!auctionSettings && ConstsFilter::City.Match(cityId).MatchFully())
+        Send(RequestEntities({UniqueId(AUCTION_SETTINGS_UNIQUE_ID)}));
+}
+
+void AuctionHouseService::OnSettings(const GameEntityByIdResponse& response) {
+    if (response.content.empty()) throw StateError(Format("There is no {0}", AUCTION_SETTINGS_UNIQUE_ID));
+    const GameEntityPtr& entity = response.content.front();
+    auctionSettings = {entity, &entity->Require<AuctionSettingsModule>()};
+    if (AuctionHouseServiceProvider* provider = GetFirstValidProvider()) {
+        provider->bidCost = auctionSettings->BidCost();
+        provider->buyoutCost = auctionSettings->BuyoutCost();
+    }
+    Send(SendAuctionSettings{.settings = auctionSettings});
+}
+
+void AuctionHouseService::Clean() {
+    currentSessionData.clear();
+    completedSessionData.clear();
+    auctionExpirationTimestamps.clear();
+    auctions.clear();
+    queuedActions.clear();
+    currentRequest = nullptr;
+    currentSettleAuctionRequest.reset();
+    timeTracker->ClearPauseAccumulation();
+}
+
+void AuctionHouseService::OnSessionDataSetup(const AuctionSessionDataSetup& setup) {
+    completedSessionData.clear();
+    for (const auto& [city, sessions] : setup.auctions) {
+        for (const AuctionSessionData& session : sessions) completedSessionData[city].try_emplace(session.roomId, session);
+    }
+    auctionExpirationTimestamps = setup.auctionExpirationTimestamps;
+}
+
+void AuctionHouseService::OnGetSessionData(const GetAuctionSessionDataRequest& request) {
+    GetAuctionSessionDataResponse response;
+    for (const auto& [roomId, session] : completedSessionData[cityId.RawValue()])
+        response.auctionSessionDataDict.try_emplace(roomId, std::make_shared<AuctionSessionData>(session));
+    if (auctionExpirationTimestamps.contains(cityId.RawValue()))
+        response.auctionExpirationTimestamp = auctionExpirationTimestamps.at(cityId.RawValue());
+    Reply(request, std::move(response));
+}
+
+// --- one request at a time ---
+
+void AuctionHouseService::Answer(const RequestMessage& request, OperationStatus status, std::vector<Auction> list,
+                                 AuctionOperationResults result) {
+    const auto response = std::static_pointer_cast<AuctionOperationResponse>(request.GetResponse());
+    response->auctions = std::move(list);
+    response->status = status;
+    response->result = result;
+    Send(response);
+}
+
+void AuctionHouseService::Finish(OperationStatus status, std::vector<Auction> list) {
+    currentSettleAuctionRequest.reset();
+    if (const RequestPtr request = std::exchange(currentRequest, nullptr)) Answer(*request, status, std::move(list));
+    while (!currentRequest && !queuedActions.empty()) {
+        const auto next = std::move(queuedActions.front());
+        queuedActions.pop_front();
+        next();
+    }
+}
+
+void AuctionHouseService::ResumeAndSucceed(std::vector<Auction> list) {
+    timeTracker->Set(TimeTrackerStatus::ManualPauseActive | TimeTrackerStatus::AutoPauseActive, false);
+    Finish(OperationStatus::Succeeded, std::move(list));
+}
+
+const Auction& AuctionHouseService::Remember(const IRoomActionSequence& room) {
+    Auction& auction = auctions[room.RoomId()] = AuctionRules::DecompileRoomSequence(player->PlayerId(), room, Now());
+    // The room doesn't learn of a win that couldn't be paid.
+    if (const AuctionSessionData* completed = FindCompleted(auction.id); completed && !completed->playerWon) {
+        for (auto& settlement : auction.settledActions) settlement.type = ActionSettlementType::UnsuccessfulBid;
+    }
+    return auction;
+}
+
+const AuctionSessionData* AuctionHouseService::FindSession(const std::string& roomId) {
+    const Sessions& sessions = currentSessionData[cityId.RawValue()];
+    return sessions.contains(roomId) ? &sessions.at(roomId) : nullptr;
+}
+
+const AuctionSessionData* AuctionHouseService::FindCompleted(const std::string& roomId) {
+    const Sessions& sessions = completedSessionData[cityId.RawValue()];
+    return sessions.contains(roomId) ? &sessions.at(roomId) : nullptr;
+}
+
+// Fails the request when there is none.
+const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessage& request, const std::string& roomId) {
+    const AuctionSessionData* session = FindSession(roomId);
+    if (session && session->IsValid()) return session;
+    Answer(request, OperationStatus::Failed, {}, AuctionOperationResults::AuctionSessionNotFound);
+    return nullptr;
+}
+
+// --- the lobby ---
+
+void AuctionHouseService::OnLoadSavedAuction(const LoadSavedAuctionRequest& request) {
+    if (currentRequest) return;
+    currentRequest = Keep(request);
+    Send(SavedAuctionRoomRequest{.cityId = cityId});
+}
+
+void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response) {
+    if (response.rooms.empty()) return OnRoomsDeleted({});
+    std::vector<Auction> lobby = JoinRooms(response);
+    // The rooms have a record of their own, and the game may have ended between the two saves.
+    for (const Auction& auction : lobby) {
+        if (!auction.settledActions.empty() && !FindCompleted(auction.id)) SaveCompletedAuction(auction.id, false);
+    }
+    if (!auctionExpirationTimestamps.contains(cityId.RawValue())) RenewExpiration();
+
+    TryAutoPausing();
+    if (auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) return DeleteCurrentSessions();
+    ResumeAndSucceed(std::move(lobby));
+}
+
+void AuctionHouseService::OnSearchAuction(const SearchAuctionRequest& request) {
+    if (currentRequest) return queuedActions.push_back([this, kept = Keep(request)] { OnSearchAuction(*kept); });
+    currentRequest = Keep(request);
+    Send(CityLevelAndWealthRequest{.cityId = cityId});
+}
+
+void AuctionHouseService::DeleteCurrentSessions() {
+    DeleteRoomsRequest request;
+    for (const auto& [roomId, session] : currentSessionData[cityId.RawValue()]) {
+        request.rooms.push_back(roomId);
+        request.providerId = session.providerId;
+    }
+    Send(std::move(request));
+}
+
+void AuctionHouseService::OnRoomsDeleted(const DeleteRoomsResponse&) {
+    const std::string city = cityId.RawValue();
+    currentSessionData[city].clear();
+    if (!std::exchange(completedSessionData[city], {}).empty()) Send(AuctionClearSessionsSaveNotice{.cityId = city});
+    Send(CityLevelAndWealthRequest{.cityId = cityId});
+}
+
+void AuctionHouseService::OnCityLevel(const CityLevelAndWealthResponse& response) {
+    Send(AuctionRoomRequest{.cityId = cityId,
+                            .stats = {player->PlayerId(), player->Name(), player->Picture(), response.level,
+                                      static_cast<float>(player->EngagementScore())}});
+}
+
+void AuctionHouseService::OnRoomsFound(const AuctionHouseSearchRoomResponse& response) {
+    if (response.status == OperationStatus::Failed) {
+        DebugTools::LogError("Auction room not found");
+        DebugTools::LogError("Search of a room failed");
+        return Finish(OperationStatus::Failed);
+    }
+    RenewExpiration();
+    ResumeAndSucceed(JoinRooms(response));
+}
+
+std::vector<Auction> AuctionHouseService::JoinRooms(const AuctionRoomResponse& response) {
+    std::vector<Auction> lobby;
+    for (const RoomSequencePtr& room : response.rooms) {
+        currentSessionData[cityId.RawValue()][room->RoomId()] = {cityId.RawValue(), room->RoomId(), room->ProviderId()};
+        lobby.push_back(Remember(*room));
+    }
+    return lobby;
+}
+
+void AuctionHouseService::RenewExpiration() {
+    if (!auctionSettings) throw StateError("The auction settings haven't come");
+    const std::uint64_t expiry = Now() + auctionSettings->CardRefillTimer();
+    auctionExpirationTimestamps[cityId.RawValue()] = expiry;
+    Send(AuctionGenerationTimestampSaveNotice{.cityId = cityId.RawValue(), .timestamp = expiry});
+}
+
+// --- one auction ---
+
+void AuctionHouseService::OnStartAuction(const AuctionHouseStartAuctionRequest& request) {
+    if (currentRequest) return queuedActions.push_back([this, kept = Keep(request)] { OnStartAuction(*kept); });
+    const AuctionSessionData* session = RequireSession(request, request.auctionId);
+    if (!session) return;
+    currentRequest = Keep(request);
+    timeTracker->ClearPauseAccumulation();
+    Send(UpdateStartTimeRequest{.sessionData = *session, .timestamp = Now()});
+}
+
+void AuctionHouseService::OnUpdateAuction(const UpdateAuctionRequest& request) {
+    if (currentRequest) return;
+    const AuctionSessionData* session = RequireSession(request, request.auctionId);
+    if (!session) return;
+    currentRequest = Keep(request);
+    Send(UpdateRoomRequest{.sessionData = *session, .timestamp = Now()});
+}
+
+void AuctionHouseService::OnRoomUpdated(const AuctionHouseUpdateAuctionResponse& response) {
+    if (!currentRequest->As<UpdateAuctionRequest>()) return;  // an action has taken its place
+    if (response.status == OperationStatus::Failed) return Finish(OperationStatus::Failed);
+    CheckSettlement(Remember(*response.rooms.at(0)));
+    TryAutoPausing();
+}
+
+void AuctionHouseService::OnSendAction(const SendAuctionActionRequest& request) {
+    AuctionAction action = request.actionTargeted;
+    action.timestamp = Now();
+    action.playerId = player->PlayerId();
+
+    // It may take the place of an update, but not of a settlement or of another action.
+    const bool isFree = !currentRequest || (currentRequest->As<UpdateAuctionRequest>() && !currentSettleAuctionRequest);
+    if (!isFree || !CheckAction(request.roomId, action)) return Answer(request, OperationStatus::Failed);
+    currentRequest = Keep(request);
+    Send(PushActionRoomRequest{.actionTargeted = action, .sessionData = *FindSession(request.roomId), .timestamp = Now()});
+}
+
+bool AuctionHouseService::CheckAction(const std::string& roomId, const AuctionAction& action) {
+    if (!auctions.contains(roomId) || !FindSession(roomId)) {
+        DebugTools::LogError("Room with id {0} not found in the current list of Auctions loaded.", roomId);
+        return false;
+    }
+    const Auction& auction = auctions.at(roomId);
+    if (!auction.IsStillActive(action.timestamp) || FindCompleted(roomId)) {
+        const std::uint64_t end = std::min(auction.auctionEndTimestamp, action.timestamp);
+        DebugTools::LogRefusal("Auction is not active anymore: {0}", DateTime::FromUnixSeconds(static_cast<std::int64_t>(end)));
+        return false;
+    }
+    const auto merchandise = auction.merchandises.find(action.contentId);
+    if (merchandise != auction.merchandises.end() && !merchandise->second.content.CanCurrencyBeUsed(action.currency.type)) {
+        DebugTools::LogError("The action {0} doesn't use the right currency.Received: {1}", action, EnumName(action.currency.type));
+        return false;
+    }
+    return action.type == AuctionActionTypes::Bid ? auction.IsBidActionValid(action, *player)
+                                                  : auction.IsBuyoutActionValid(action, *player);
+}
+
+void AuctionHouseService::OnActionPushed(const AuctionHousePushActionResponse& response) {
+    const AuctionAction& action = response.RequestAs<PushActionRoomRequest>().actionTargeted;
+    if (response.status == OperationStatus::Failed) {
+        DebugTools::LogError("Could not push the action requested: {0}", action);
+        return Finish(OperationStatus::Failed);
+    }
+    const Auction& auction = Remember(*response.rooms.at(0));
+    if (!auction.IsPlayerActionSuccessful(action)) return Finish(OperationStatus::Failed, {auction});
+
+    timeTracker->Set(TimeTrackerStatus::AutoPauseCueOn, false);
+    TryAutoPausing();
+    if (action.type == AuctionActionTypes::Buyout) return CheckSettlement(auction);
+    ResumeAndSucceed({auction});
+}
+
+void AuctionHouseService::OnLeaveAuction(const LeaveAuction& leave) {
+    if (!FindCompleted(leave.auction.id)) SaveCompletedAuction(leave.auction.id, false);
+    timeTracker->Set(TimeTrackerStatus::Enabled, false);
+}
+
+}  // namespace Velmora

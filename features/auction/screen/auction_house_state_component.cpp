@@ -1,0 +1,20 @@
+#include "features/auction/screen/auction_house_state_component.h"
+
+#include "core/messaging/message_service.h"
+#include "messages/dialogs.h"
+#include "simulation/modules/access/unlockability_module.h"
+
+namespace Velmora {
+
+bool AuctionHouseStateComponent::IsStoreUnlocked() const {
+    return gameStoreUnlockabilityModule && gameStoreUnlockabilityModule->Satisfied();
+}
+
+void AuctionHouseStateComponent::TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
+                                            std::function<void(bool)> onAnswer) const {
+    if (!IsStoreUnlocked()) return DirectNotification::SendDefault(toastKey);
+    MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
+        .currencyType = type, .visitedFrom = "AuctionHouse", .onPopupActionExecuted = std::move(onAnswer)});
+}
+
+}  // namespace Velmora

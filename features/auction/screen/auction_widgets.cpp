@@ -1,0 +1,215 @@
+#include "features/auction/screen/auction_widgets.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/animation/movement.h"
+#include "engine/ui/control.h"
+#include "engine/ui/ui_rect.h"
+#include "features/auction/auction.h"
+#include "messages/locations.h"
+#include "messages/player.h"
+#include "screens/cards/property_card.h"
+#include "screens/currency/get_more_currency_widget.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+namespace {
+
+void Bounce(SceneObject& object) {
+    object.GetTransform().SetLocalScale(Vector3(0.7f));
+    ScaleTo(object, Vector3(1), 0.25f).SetEase(Ease::OutBack);
+}
+
+}  // namespace
+
+// --- speech bubble ---
+
+void AuctionHouseSpeechBubble::Describe(Description& bubble) {
+    using Self = AuctionHouseSpeechBubble;
+    bubble.Add("speechBubble", &Self::speechBubble);
+    bubble.Add("speechLabel", &Self::speechLabel);
+    bubble.Add("verticalPadding", &Self::verticalPadding);
+    bubble.Add("minimumWindowHeight", &Self::minimumWindowHeight);
+    bubble.Add("maximumWindowHeight", &Self::maximumWindowHeight);
+}
+
+void AuctionHouseSpeechBubble::Show() {
+    speechBubble->Object().SetActive(true);
+    Bounce(speechBubble->Object());
+}
+
+void AuctionHouseSpeechBubble::Hide() {
+    speechBubble->Object().SetActive(false);
+}
+
+void AuctionHouseSpeechBubble::SetSpeechText(const std::string& key, LocalizedText::FormatItems items) {
+    speechLabel->LocalizeKeyWithParameters(key, std::move(items));
+    speechBubble->SetHeight(std::clamp(speechLabel->HeightFor(speechLabel->GetRect().Width()), minimumWindowHeight, maximumWindowHeight) + verticalPadding);
+}
+
+// --- wallet ---
+
+void AuctionHouseResourceHudWidget::UpdateTotalBid(std::uint64_t newBid) {
+    totalBid = newBid;
+    TweenCurrency(CurrencyType::SoftCurrency);
+}
+
+// The wallet is asked, not the counter, which may still be on its way.
+bool AuctionHouseResourceHudWidget::HasEnoughSoftCurrency(std::uint64_t amount) const {
+    return playerProxy && playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) >= amount;
+}
+
+bool AuctionHouseResourceHudWidget::HasEnoughHardCurrency(std::uint64_t amount) const {
+    return playerProxy && playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::HardCurrency) >= amount;
+}
+
+void AuctionHouseResourceHudWidget::SetGetMoreInteractable(bool interactable) {
+    GetMoreSoftCurrencyWidget()->GetButton()->SetInteractable(interactable);
+    GetMoreHardCurrencyWidget()->GetButton()->SetInteractable(interactable);
+}
+
+// --- hands ---
+
+void BiddingHandWidget::Describe(Description& hand) {
+    using Self = BiddingHandWidget;
+    hand.Add("youTag", &Self::youTag);
+    hand.Add("highBidCrown", &Self::highBidCrown);
+    hand.Add("bidComponent", &Self::bidComponent);
+    hand.Add("paddle", &Self::paddle);
+    hand.Add("visualInstance", &Self::visualInstance);
+    hand.Add("bidAmountText", &Self::bidAmountText);
+    hand.Add("raiseHandAmount", &Self::raiseHandAmount);
+    hand.Add("raiseHandSpeed", &Self::raiseHandSpeed);
+    hand.Add("lowerHandSpeed", &Self::lowerHandSpeed);
+    hand.Add("pauseInAirTime", &Self::pauseInAirTime);
+}
+
+void BiddingHandWidget::ShowYouTag() {
+    youTag->SetActive(true);
+    RegisterUniqueIdLocationMessage::Send(ConstsFilter::AuctionHousePlayerPaddle, paddle);
+}
+
+void BiddingHandWidget::HideYouTag() {
+    if (!youTag || !youTag->IsActiveSelf()) return;
+    UnregisterUniqueIdLocationMessage::Send(ConstsFilter::AuctionHousePlayerPaddle, paddle);
+    youTag->SetActive(false);
+}
+
+void BiddingHandWidget::SetParticipantIcon(const UniqueId& id) {
+    visualInstance->SetUniqueId(id);
+}
+
+void BiddingHandWidget::SetBidAmount(std::uint64_t amount) {
+    bidAmountText->SetNumber(static_cast<std::int64_t>(amount));
+}
+
+void BiddingHandWidget::HideBidComponents() {
+    HideBidComponent();
+    HideHighBidCrown();
+}
+
+void BiddingHandWidget::AnimateHand() {
+    sequence.Complete();
+    sequence = GetTweens()
+                   .NewSequence(this)
+                   .Append(MoveLocallyTo(*paddle, Axis::Y, raiseHandAmount, raiseHandSpeed).SetEase(Ease::OutBack))
+                   .AppendInterval(pauseInAirTime)
+                   .Append(MoveLocallyTo(*paddle, Axis::Y, 0, lowerHandSpeed))
+                   .OnComplete([this] { HideBidComponent(); });
+}
+
+void AuctionHouseBiddingHandController::Describe(Description& controller) {
+    controller.Add("biddingHands", &AuctionHouseBiddingHandController::biddingHands);
+}
+
+void AuctionHouseBiddingHandController::InitializeBiddingHands(const IPlayerProxy& player,
+                                                               const std::vector<AuctionParticipant>& participants) {
+    biddingHandsByParticipantId.clear();
+    for (std::size_t i = 0; i < biddingHands.size(); ++i) {
+        BiddingHandWidget& hand = *biddingHands[i];
+        hand.Object().SetActive(i < participants.size());
+        if (i >= participants.size()) continue;
+        hand.HideBidComponents();
+        hand.SetParticipantIcon(UniqueId(i == 0 ? player.Picture() : participants[i].picture));
+        biddingHandsByParticipantId[participants[i].id] = &hand;
+    }
+    // A room from before the first login knows the player by another id.
+    biddingHandsByParticipantId[player.PlayerId()] = biddingHands.at(0);
+    biddingHands[0]->ShowYouTag();
+}
+
+Ref<BiddingHandWidget> AuctionHouseBiddingHandController::FindHand(const std::string& participantId,
+                                                                   std::string_view asker) const {
+    if (biddingHandsByParticipantId.contains(participantId)) return biddingHandsByParticipantId.at(participantId);
+    DebugTools::SendGameErrorAnalytics(ErrorCode::BiddingHandERROR,
+                                       Format("[{0}] - Participant with ID {1} does not have a bidding hand", asker, participantId));
+    return nullptr;
+}
+
+void AuctionHouseBiddingHandController::UpdateBid(const std::string& participantId, std::uint64_t amount) {
+    const Ref<BiddingHandWidget> hand = FindHand(participantId, "UpdateBid");
+    if (!hand) return;
+    hand->SetBidAmount(amount);
+    hand->AnimateHand();
+    hand->ShowBidAmount();
+}
+
+void AuctionHouseBiddingHandController::UpdateHighestBidder(const std::string& participantId) {
+    HideHighBidCrowns();
+    if (const auto hand = FindHand(participantId, "UpdateHighestBidder")) hand->ShowHighBidCrown();
+}
+
+void AuctionHouseBiddingHandController::HideHighBidCrowns() {
+    for (const auto& hand : biddingHands) hand->HideHighBidCrown();
+}
+
+// --- prices ---
+
+void AuctionHouseHighBidComponent::Describe(Description& highBid) {
+    highBid.Add("highBidParticipantIcon", &AuctionHouseHighBidComponent::highBidParticipantIcon);
+    highBid.Add("txtHighBid", &AuctionHouseHighBidComponent::txtHighBid);
+}
+
+void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint64_t amount) {
+    highBidParticipantIcon->SetUniqueId(picture);
+    txtHighBid->SetNumber(static_cast<std::int64_t>(amount));
+    Bounce(txtHighBid->Object());
+}
+
+void AuctionHouseMarketPriceComponent::Describe(Description& market) {
+    market.Add("txtMarketPrice", &AuctionHouseMarketPriceComponent::txtMarketPrice);
+}
+
+// --- cards ---
+
+void AuctionHouseBiddingSlot::Describe(Description& slot) {
+    slot.Add("propertyCard", &AuctionHouseBiddingSlot::propertyCard);
+}
+
+void AuctionHouseBiddingSlot::InitializeCard(const std::shared_ptr<GameEntity>& entity) {
+    propertyCard->Initialize(entity, CardContext::AuctionHouseDefault);
+}
+
+void AuctionHouseRewardSlot::Describe(Description& slot) {
+    using Self = AuctionHouseRewardSlot;
+    AuctionHouseBiddingSlot::Describe(slot);
+    slot.Add("banner", &Self::banner);
+    slot.Add("txtWinState", &Self::txtWinState);
+    slot.Add("winLocString", &Self::winLocString);
+    slot.Add("loseLocString", &Self::loseLocString);
+    slot.Add("winColor", &Self::winColor);
+    slot.Add("loseColor", &Self::loseColor);
+}
+
+void AuctionHouseRewardSlot::ShowBanner(const std::string& key, const Color& color) {
+    banner->Object().SetActive(true);
+    banner->SetColor(color);
+    txtWinState->LocalizeKey(key);
+}
+
+void AuctionHouseRewardSlot::HideBanner() {
+    banner->Object().SetActive(false);
+}
+
+}  // namespace Velmora

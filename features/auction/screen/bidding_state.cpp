@@ -1,0 +1,290 @@
+#include "features/auction/screen/bidding_state.h"
+
+#include "core/messaging/message_service.h"
+#include "engine/animation/object_tweens.h"
+#include "engine/maths/random.h"
+#include "engine/ui/control.h"
+#include "messages/player.h"
+#include "messages/tutorials.h"
+#include "screens/cards/button_formatter.h"
+#include "simulation/entities/game_entity.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+namespace {
+
+using Self = AuctionHouseBiddingStateComponent;
+
+template <class T>
+void Send(T message) {
+    MessageService::DefaultCommunicator().Send(std::move(message));
+}
+
+void ResumeClock() {
+    Send(ResumeAuctionTime{});
+}
+
+}  // namespace
+
+void FendrakeCountdownCue::Describe(Description& cue) {
+    cue.Add("timeLeft", &FendrakeCountdownCue::timeLeft);
+    cue.Add("cueName", &FendrakeCountdownCue::cueName);
+    cue.Add("locString", &FendrakeCountdownCue::locString);
+}
+
+void Self::AudioIntegration::Describe(Description& audio) {
+    audio.Add("buyoutOpen", &AudioIntegration::buyoutOpen);
+    audio.Add("buyoutConfirm", &AudioIntegration::buyoutConfirm);
+    audio.Add("attemptBid", &AudioIntegration::attemptBid);
+    audio.Add("leaveOpen", &AudioIntegration::leaveOpen);
+    audio.Add("leaveConfirm", &AudioIntegration::leaveConfirm);
+    audio.Add("handBid", &AudioIntegration::handBid);
+    audio.Add("goingOnceStart", &AudioIntegration::goingOnceStart);
+    audio.Add("goingOnceCanceled", &AudioIntegration::goingOnceCanceled);
+}
+
+void Self::Describe(Description& bidding) {
+    bidding.Add("txtBuyoutAmount", &Self::txtBuyoutAmount);
+    bidding.Add("txtBidAmount", &Self::txtBidAmount);
+    bidding.Add("biddingHandController", &Self::biddingHandController);
+    bidding.Add("highBidComponent", &Self::highBidComponent);
+    bidding.Add("marketPriceComponent", &Self::marketPriceComponent);
+    bidding.Add("bidButton", &Self::bidButton);
+    bidding.Add("buyoutButton", &Self::buyoutButton);
+    bidding.Add("closeButton", &Self::closeButton);
+    bidding.Add("countdownCues", &Self::countdownCues);
+    bidding.Add("randomBidStrings", &Self::randomBidStrings);
+    bidding.Add("locStringNewBid", &Self::locStringNewBid);
+    bidding.Add("locStringLeaveConfirmationTitle", &Self::locStringLeaveConfirmationTitle);
+    bidding.Add("locStringLeaveConfirmationDesc", &Self::locStringLeaveConfirmationDesc);
+    bidding.Add("locStringBuyoutConfirmationTitle", &Self::locStringBuyoutConfirmationTitle);
+    bidding.Add("locStringBuyoutConfirmationDesc", &Self::locStringBuyoutConfirmationDesc);
+    bidding.Add("locStringInsufficientSoftCurrency", &Self::locStringInsufficientSoftCurrency);
+    bidding.Add("locStringInsufficientHardCurrency", &Self::locStringInsufficientHardCurrency);
+    bidding.Add("tweenHighBidComponentOffsetX", &Self::tweenHighBidComponentOffsetX);
+    bidding.Add("highBidTweenSpeed", &Self::highBidTweenSpeed);
+    bidding.Add("speechBubbleShowTime", &Self::speechBubbleShowTime);
+    bidding.Add("audioEvents", &Self::audioEvents);
+}
+
+void Self::RegisterDelegates() {
+    std::ranges::stable_sort(countdownCues, std::greater(), &FendrakeCountdownCue::timeLeft);
+    handler->updateBidAmount.Add(this, &Self::UpdateBidPrice);
+    handler->updateHighBid.Add(this, &Self::UpdateHighBid);
+    handler->updateParticipantBid.Add(this, &Self::UpdateParticipantBid);
+    handler->onAuctionCountdownTick.Add(this, &Self::OnAuctionCountdownTick);
+    handler->onActionRefused.Add(this, &Self::OnActionRefused);
+    // Grey buttons take taps too, to tell what is lacking.
+    bidButton->AttachListener(WhileShown(&Self::AttemptBid), WhileShown(&Self::AttemptBid));
+    buyoutButton->AttachListener(WhileShown(&Self::AttemptBuyout), WhileShown(&Self::AttemptBuyout));
+    closeButton->clicked.Add(this, WhileShown(&Self::TryCloseView));
+}
+
+// Popups and late taps may come when the auction is over, or the view is leaving or gone.
+std::function<void()> Self::WhileShown(void (Self::*action)()) {
+    return [state = Ref(this), action] {
+        if (state && state->IsActiveAndEnabled() && state->handler->ActiveAuctionEntity()) ((*state).*action)();
+    };
+}
+
+void Self::ShowComponent() {
+    hasFirstBidComeIn = pendingPlayerBid = didPlayerBuyout = false;
+    acceptedBid = cuesFired = 0;
+    topHudPanel->SetVisible(true);
+    highBidComponent->Object().SetActive(false);
+    characterController->ShowCharacter();
+    closeButton->Object().SetActive(true);
+
+    const Auction& auction = handler->ActiveAuction();
+    const UniqueId& lot = handler->ActiveAuctionEntity()->ContentId();
+    buyoutAmount = auction.buyoutCosts.at(lot);
+    txtBuyoutAmount->SetNumber(static_cast<std::int64_t>(buyoutAmount));
+    UpdateBidPrice(auction.minBidCosts.at(lot));
+    marketPriceComponent->SetMarketPrice(auction.minContentCosts.at(lot));
+    biddingHandController->InitializeBiddingHands(*player, auction.participants);
+}
+
+void Self::Clean() {
+    if (popup) popup->ClosePopup();
+    StopCountdownSound();
+}
+
+void Self::OnUpdate() {
+    if (!handler) return;
+    CanBid() ? bidButton->Activate() : bidButton->Deactivate();
+    const bool canBuyOut = !didPlayerBuyout && resourceHudWidget->HasEnoughHardCurrency(buyoutAmount);
+    canBuyOut ? buyoutButton->Activate() : buyoutButton->Deactivate();
+}
+
+// --- what happens in the room ---
+
+void Self::UpdateBidPrice(std::uint64_t price) {
+    bidAmount = price;
+    txtBidAmount->SetNumber(static_cast<std::int64_t>(price));
+}
+
+void Self::UpdateHighBid(const std::string& participantId, std::uint64_t amount) {
+    biddingHandController->UpdateHighestBidder(participantId);
+    SceneObject& plate = highBidComponent->Object();
+    if (!plate.IsActiveSelf()) {
+        plate.GetTransform().SetLocalPosition({tweenHighBidComponentOffsetX, 0, 0});
+        plate.SetActive(true);
+        MoveLocallyTo(plate, Axis::X, 0, highBidTweenSpeed).SetEase(Ease::OutCubic);
+    }
+    highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount);
+    if (participantId != player->PlayerId()) return;
+    // It may also be a bid from before the game was restarted.
+    hasFirstBidComeIn = true;
+    acceptedBid = amount;
+    resourceHudWidget->UpdateTotalBid(amount);
+}
+
+void Self::UpdateParticipantBid(const std::string& participantId, std::uint64_t amount) {
+    biddingHandController->UpdateBid(participantId, amount);
+    characterController->PlayBid();
+    const int lines = static_cast<int>(randomBidStrings.size());
+    Say(hasFirstBidComeIn ? randomBidStrings.at(SharedRandom().Range(0, lines)) : locStringNewBid, {std::to_string(amount)});
+    AudioService::Post(audioEvents.handBid);
+    hasFirstBidComeIn = true;
+    pendingPlayerBid = false;
+    if (StopCountdownSound()) AudioService::Post(audioEvents.goingOnceCanceled);
+    cuesFired = 0;
+    resourceHudWidget->EnableGetMoreCurrencyButtons();
+}
+
+void Self::OnActionRefused() {
+    pendingPlayerBid = didPlayerBuyout = false;
+    resourceHudWidget->UpdateTotalBid(acceptedBid);
+    closeButton->Object().SetActive(true);
+}
+
+// --- the auctioneer ---
+
+bool Self::IsCountdownPaused() const {
+    return !hasFirstBidComeIn || pendingPlayerBid || didPlayerBuyout || timeTracker->IsPaused();
+}
+
+void Self::OnAuctionCountdownTick(float timeLeft) {
+    if (IsCountdownPaused() || cuesFired == countdownCues.size()) return;
+    const FendrakeCountdownCue& cue = countdownCues[cuesFired];
+    if (cue.timeLeft < timeLeft) return;
+    if (cuesFired == 0) goingOnceEvent = AudioService::Post(audioEvents.goingOnceStart);
+    if (!cue.cueName.empty()) Send(AuctionHouseCountdownCue{.name = cue.cueName});
+    Say(cue.locString);
+    if (++cuesFired == countdownCues.size()) resourceHudWidget->DisableGetMoreCurrencyButtons();
+}
+
+bool Self::StopCountdownSound() {
+    if (!goingOnceEvent.IsValid()) return false;
+    AudioService::Stop(std::exchange(goingOnceEvent, {}));
+    return true;
+}
+
+void Self::OnMessage(const BroadcastMessage& message) {
+    if (const auto* line = message.As<OverrideSpeechBubble>()) Say(line->localizationKey, {}, true);
+    if (message.As<ReleaseSpeechBubble>()) keepSpeechBubbleOnScreen = false;
+}
+
+void Self::Say(const std::string& key, LocalizedText::FormatItems items, bool isHeld) {
+    speechBubbleRoutine.Stop();
+    keepSpeechBubbleOnScreen = isHeld;
+    speechBubble->Show();
+    speechBubble->SetSpeechText(key, std::move(items));
+    speechBubbleRoutine = StartRoutine(*this, HideBubbleLater());
+}
+
+Routine Self::HideBubbleLater() {
+    if (keepSpeechBubbleOnScreen)
+        co_await Until([this] { return !keepSpeechBubbleOnScreen; });
+    else
+        co_await Seconds(speechBubbleShowTime);
+    speechBubble->Hide();
+}
+
+// --- what the player does ---
+
+bool Self::IsBiddingOpen() const {
+    return !handler->ActiveAuction().IsTimerOut(handler->GetCurrentTimestamp()) &&
+           handler->HighestBidderId() != player->PlayerId() && !pendingPlayerBid && !didPlayerBuyout;
+}
+
+bool Self::CanBid() const {
+    return IsBiddingOpen() && resourceHudWidget->HasEnoughSoftCurrency(bidAmount);
+}
+
+void Self::AttemptBid() {
+    if (!IsBiddingOpen()) return;
+    if (!CanBid()) return ShowShopPurchasePopup(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
+    handler->SendAuctionAction(AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, bidAmount});
+    resourceHudWidget->UpdateTotalBid(bidAmount);
+    pendingPlayerBid = true;
+    AudioService::Post(audioEvents.attemptBid);
+}
+
+void Self::AttemptBuyout() {
+    if (didPlayerBuyout) return;
+    if (!resourceHudWidget->HasEnoughHardCurrency(buyoutAmount))
+        return ShowShopPurchasePopup(CurrencyType::HardCurrency, locStringInsufficientHardCurrency);
+    Send(ConfirmationPopupRequest{.owner = this,
+                                  .titleKey = locStringBuyoutConfirmationTitle,
+                                  .descriptionKey = locStringBuyoutConfirmationDesc,
+                                  .descriptionLocArgs = {std::to_string(buyoutAmount)},
+                                  .onAcceptCallback = WhileShown(&Self::OnBuyoutConfirmed),
+                                  .onDeclineCallback = ResumeClock});
+    AudioService::Post(audioEvents.buyoutOpen);
+    Send(PauseAuctionTime{});
+}
+
+void Self::OnBuyoutConfirmed() {
+    ResumeClock();
+    AudioService::Post(audioEvents.buyoutConfirm);
+    didPlayerBuyout = true;
+    characterController->PlayBuyout();
+    handler->SendAuctionAction(AuctionActionTypes::Buyout, {CurrencyType::HardCurrency, buyoutAmount});
+    closeButton->Object().SetActive(false);
+    resourceHudWidget->DisableGetMoreCurrencyButtons();
+    Send(CancelCurrentTutorialMessage{});
+    Send(CloseMinorConfirmationPopupRequest{});
+    Send(CloseGetMoreCurrencyRewardPopupRequest{});
+}
+
+// Whoever goes shopping may play this auction anew.
+void Self::ShowShopPurchasePopup(CurrencyType::Enum type, const std::string& toastKey) {
+    TellOfLack(type, toastKey, [state = Ref(this), auction = handler->ActiveAuction()](bool goesShopping) {
+        ResumeClock();
+        if (!goesShopping) return;
+        Send(ResetAuctionSession{.auction = auction});
+        if (state) state->closeView();
+    });
+    if (IsStoreUnlocked()) StartRoutine(*this, PauseWhileStoreIsOffered());
+}
+
+// An offer that is dropped, or replaced by a toast, never calls back.
+Routine Self::PauseWhileStoreIsOffered() {
+    constexpr double SecondsToOpen = 0.3;
+    Send(PauseAuctionTime{});
+    co_await RealSeconds(SecondsToOpen);
+    co_await Until([] { return !ViewManager::Instance().IsViewAdded(View::NotEnoughCurrencyPopup); });
+    if (!popup) ResumeClock();
+}
+
+void Self::OnAndroidBackButton() {
+    if (!IsCountdownPaused()) WhileShown(&Self::TryCloseView)();
+}
+
+void Self::TryCloseView() {
+    Send(ConfirmationPopupRequest{.owner = this,
+                                  .titleKey = locStringLeaveConfirmationTitle,
+                                  .descriptionKey = locStringLeaveConfirmationDesc,
+                                  .onAcceptCallback = WhileShown(&Self::OnLeaveConfirmed)});
+    AudioService::Post(audioEvents.leaveOpen);
+}
+
+// The player's bids lapse with the room, which is never settled.
+void Self::OnLeaveConfirmed() {
+    Send(LeaveAuction{.auction = handler->ActiveAuction()});
+    AudioService::Post(audioEvents.leaveConfirm);
+    closeView();
+}
+
+}  // namespace Velmora

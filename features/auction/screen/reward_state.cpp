@@ -1,0 +1,86 @@
+#include "features/auction/screen/reward_state.h"
+
+#include "core/analytics/analytics_message.h"
+#include "core/messaging/message_service.h"
+#include "engine/animation/director.h"
+#include "engine/ui/control.h"
+#include "messages/analytics_events.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void AuctionHouseRewardStateComponent::Describe(Description& reward) {
+    using Self = AuctionHouseRewardStateComponent;
+    reward.Add("btnCollectReward", &Self::btnCollectReward);
+    reward.Add("btnExitAuctionHouse", &Self::btnExitAuctionHouse);
+    reward.Add("winner", &Self::winner);
+    reward.Add("imgSoftCurrency", &Self::imgSoftCurrency);
+    reward.Add("imgHardCurrency", &Self::imgHardCurrency);
+    reward.Add("celebration", &Self::celebration);
+    reward.Add("winnerTokenVisualInstance", &Self::winnerTokenVisualInstance);
+    reward.Add("txtWinnerBidAmount", &Self::txtWinnerBidAmount);
+    reward.Add("flyingCardTimeline", &Self::flyingCardTimeline);
+    reward.Add("locStringWin", &Self::locStringWin);
+    reward.Add("locStringLose", &Self::locStringLose);
+    reward.Add("collectYourCard", &Self::collectYourCard);
+    reward.Add("auctionLost", &Self::auctionLost);
+    reward.Add("playerWon", &Self::playerWon);
+}
+
+std::vector<AwaitedSignal> AuctionHouseRewardStateComponent::AwaitedSignals() {
+    return {{flyingCardTimeline, "CardCollected", [this] { closeView(); }}};
+}
+
+void AuctionHouseRewardStateComponent::RegisterDelegates() {
+    btnCollectReward->clicked.Add(this, &AuctionHouseRewardStateComponent::CollectReward);
+    btnExitAuctionHouse->clicked.Add(this, closeView);
+}
+
+void AuctionHouseRewardStateComponent::ShowComponent() {
+    // The last card may have flown away.
+    flyingCardTimeline->Stop();
+    flyingCardTimeline->Evaluate();
+
+    const bool hasWon = handler->TryGetPlayerMerchandiseWon() != nullptr;
+    topHudPanel->SetVisible(false);
+    hasWon ? rewardSlot->ShowWinState() : rewardSlot->ShowLoseState();
+    speechBubble->Show();
+    speechBubble->SetSpeechText(hasWon ? locStringWin : locStringLose);
+    AudioService::Post(hasWon ? playerWon : auctionLost);
+    celebration->SetActive(hasWon);
+    btnCollectReward->Object().SetActive(hasWon);
+    btnCollectReward->SetInteractable(true);
+    btnExitAuctionHouse->Object().SetActive(!hasWon);
+    ShowWinner();
+
+    AnalyticsMessage::Send(std::make_shared<AnalyticsAuctionCompleted>(
+        handler->ActiveAuctionEntity()->ContentId().RawValue(), handler->CurrentPlayerNumberOfBidMade(),
+        static_cast<float>(handler->HighestBid()), handler->Buyout() != 0, hasWon, handler->Buyout()));
+    MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{});
+}
+
+void AuctionHouseRewardStateComponent::ShowWinner() {
+    const AuctionMerchandise& lot = handler->ActiveAuction().merchandises.at(handler->ActiveAuctionEntity()->ContentId());
+    const auto& action = lot.victoriousBuyoutAction ? lot.victoriousBuyoutAction : lot.victoriousBidAction;
+    winner->SetActive(action.has_value());
+    if (!action) return;
+    winnerTokenVisualInstance->SetUniqueId(UniqueId(handler->FindParticipant(lot.buyer).picture));
+    imgHardCurrency->SetActive(action->type == AuctionActionTypes::Buyout);
+    imgSoftCurrency->SetActive(action->type == AuctionActionTypes::Bid);
+    txtWinnerBidAmount->SetNumber(static_cast<std::int64_t>(action->currency.amount));
+}
+
+void AuctionHouseRewardStateComponent::CollectReward() {
+    if (!btnCollectReward->Interactable()) return;
+    btnCollectReward->SetInteractable(false);
+    flyingCardTimeline->Play(Director::AtEnd::Hold);
+    AudioService::Post(collectYourCard);
+}
+
+void AuctionHouseRewardStateComponent::OnAndroidBackButton() {
+    btnCollectReward->Object().IsActive() ? CollectReward() : closeView();
+}
+
+}  // namespace Velmora
