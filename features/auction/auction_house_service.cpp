@@ -55,6 +55,11 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On<StoreAvailableRewardResponse>(&Self::FinishSettlement);
 }
 
+void AuctionHouseService::OnUpdate() {
+    WaitForTimeChange();
+    HoldBackSave();
+}
+
 void AuctionHouseService::OnPlayerSessionOpen(const PlayerSessionOpen& session) {
     cityId = session.context;
     if (!auctionSettings && ConstsFilter::City.Match(cityId).MatchFully())

@@ -77,12 +77,14 @@ private:
     void CheckSettlement(const Auction& auction);
     void OnActionsSettled(const ActionToSettleResponse& response);
     void OnPaid(const TransactionResponse& response);
+    void HoldBackSave();
     void FinishSettlement();
     void SaveCompletedAuction(const std::string& roomId, bool hasWon);
 
     // --- the clock ---
     void SetupClockCallbacks();
     void ApplicationStateChanged() override;
+    void WaitForTimeChange();
     void ResumeFromBackground();
     void OnCountdownCue(const AuctionHouseCountdownCue& cue);
     bool IsPlayerLeading();

@@ -52,7 +52,7 @@ void AuctionHouseService::ApplicationStateChanged() {
     ResumeFromBackground();
 }
 
-void AuctionHouseService::OnUpdate() {
+void AuctionHouseService::WaitForTimeChange() {
     if (!isWaitingForTimeChange) return;
     secondsWaitedForTime += Application::Current().GetClock().DeltaTime();
     isWaitingForTimeChange = secondsWaitedForTime < SecondsToWaitForTime;

@@ -1,5 +1,5 @@
-// The end of an auction. The room records the outcome first, so that nothing is settled twice. Payment, cards and
-// save then follow within one frame, so that no save holds the one without the other.
+// The end of an auction. The room records the outcome first, so that nothing is settled twice. Then the player
+// pays, and only then gets the cards; both go into one save.
 
 #include "core/actions/game_action_message.h"
 #include "core/log/debug_tools.h"
@@ -54,6 +54,12 @@ void AuctionHouseService::OnPaid(const TransactionResponse& response) {
         Send(AuctionWon{});
     }
     Send(Synchronous(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId(AUCTION_HOUSE_REWARD_NAME), cards)));
+}
+
+// The cards arrive some frames after the payment. The save service goes on collecting while requests keep coming,
+// so these empty ones keep it from storing the payment alone.
+void AuctionHouseService::HoldBackSave() {
+    if (currentSettleAuctionRequest && currentSettleAuctionRequest->room) Send(SaveDataMessage{});
 }
 
 void AuctionHouseService::FinishSettlement() {

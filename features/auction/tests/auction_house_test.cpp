@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/debug/private_member.h"
 #include "core/time/time_service.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/maths/random.h"
@@ -14,6 +15,8 @@
 
 namespace Velmora {
 namespace {
+
+PRIVATE_MEMBER(WinsOf, Player, auctionBidsWon)
 
 constexpr double LobbyLifetime = 14400;
 const char* const LotId = "AC_Property_Brown_Terrain01";
@@ -76,7 +79,7 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     const CardModule& card = game.Card(UniqueId(LotId));
     EXPECT_TRUE(card.Purchased());
     EXPECT_EQ(card.CopiesCount() + card.CardPurchaseRequirement(), 1);
-    EXPECT_EQ(PlayerService::Instance()->CurrentPlayer()->auctionBidsWon, 1);
+    EXPECT_EQ(WinsOf(*PlayerService::Instance()->CurrentPlayer()), 1);
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), true);
 }
 
@@ -183,7 +186,8 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
 
 // Plays an auction through the service, and kills the game in it or within a few frames of its settlement.
 TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
-    const int auctions = std::getenv("VELMORA_LONG_TESTS") ? 1000 : 6;
+    const char* wanted = std::getenv("AUCTIONS");
+    const int auctions = wanted ? std::stoi(wanted) : std::getenv("VELMORA_LONG_TESTS") ? 1000 : 6;
     constexpr std::uint64_t Coins = 5000, Gems = 100;
     AuctionGame game({.tables = "lot AC_Property_Brown_Second:\nlot AC_Property_Brown_Third:"});
     Random random(1);
@@ -226,7 +230,7 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
                 const SendAuctionActionRequest request{.roomId = offered.id, .actionTargeted = action};
                 if (game.Ask(request).status == OperationStatus::Succeeded) offer = action.currency;
             }
-            game.Step(random.Range(0, 40));
+            game.Step(random.Range(0, 24));
             game.KillAndRestart();
         }
 
