@@ -10,11 +10,13 @@ namespace {
 
 using S = Shape;
 
-// The first four are repeated side by side; their shapes reach beyond the field, so that no seam shows.
+// Curtain and wallpaper are stretched upwards, valance and floor repeated.
 
 void Curtain(Drawing& d) {
-    d.Fill(S::Box({40, 32}, {120, 120}), Shaded(Red, 0.4f));
-    d.Blur(S::Box({40, 32}, {50, 200}), Red, 14).Blur(S::Box({33, 32}, {10, 200}), Coral.WithAlpha(0.8f), 10);
+    d.Fill(S::Box({400, 4}, {900, 120}), Shaded(Red, 0.4f));
+    for (float x = 40; x < 800; x += 80)
+        d.Blur(S::Box({x, 4}, {50, 200}), Red, 14)
+            .Blur(S::Box({x - 7, 4}, {10, 200}), Coral.WithAlpha(0.8f), 10);
 }
 
 void Valance(Drawing& d) {
@@ -26,8 +28,10 @@ void Valance(Drawing& d) {
 }
 
 void Wallpaper(Drawing& d) {
-    d.Fill(S::Box({40, 40}, {120, 120}), Navy).Fill(S::Box({40, 40}, {40, 120}), Lightened(Navy, 0.06f));
-    d.Fill(S::Box({40, 40}, {10, 10}, 2).Turned(45, {40, 40}), Gold.WithAlpha(0.35f));
+    d.Fill(S::Box({400, 4}, {900, 120}), Navy);
+    for (float x = 20; x < 800; x += 40)
+        d.Fill(S::Box({x, 4}, {20, 120}), Lightened(Navy, 0.06f))
+            .Fill(S::Box({x, 4}, {1.5f, 120}), Gold.WithAlpha(0.18f));
 }
 
 void Floorboards(Drawing& d) {
@@ -52,9 +56,9 @@ IconRecipe Piece(std::string name, std::function<void(Drawing&)> draw, Vector2In
 
 void RegisterAuctionIcons() {
     IconSheet::Add({
-        Piece("Curtain", Curtain, {80, 64}),
+        Piece("Curtain", Curtain, {800, 8}),
         Piece("Valance", Valance, {160, 80}),
-        Piece("Wallpaper", Wallpaper, {80, 80}),
+        Piece("Wallpaper", Wallpaper, {800, 8}),
         Piece("Floorboards", Floorboards, {240, 64}),
         Piece("Paddle", Paddle, {88, 192}),
     });

@@ -18,7 +18,8 @@ const AuctionMerchandise* FindPayableMerchandise(const Auction& auction, const A
         return nullptr;
     }
     if (!found->second.content.CanCurrencyBeUsed(action.currency.type)) {
-        DebugTools::LogError("Player didn't use the right currency. Used: {0}", EnumName(action.currency.type));
+        DebugTools::LogError("Player didn't use the right currency. Used: {0}",
+                             EnumName(action.currency.type));
         return nullptr;
     }
     return &found->second;
@@ -39,8 +40,12 @@ std::string TimeText(std::uint64_t timestamp) {
 
 AuctionAction::AuctionAction(std::string playerId, AuctionActionTypes type, Currency currency,
                              std::uint64_t timestamp, UniqueId contentId)
-    : id(SharedRandom().Guid()), playerId(std::move(playerId)), type(type), currency(currency),
-      timestamp(timestamp), contentId(std::move(contentId)) {}
+    : id(SharedRandom().Guid()),
+      playerId(std::move(playerId)),
+      type(type),
+      currency(currency),
+      timestamp(timestamp),
+      contentId(std::move(contentId)) {}
 
 void AuctionAction::Sort(std::vector<AuctionAction>& actions) {
     std::ranges::stable_sort(actions, {}, &AuctionAction::timestamp);
@@ -69,8 +74,8 @@ void AuctionMerchandise::SetBidWinner(const AuctionAction& action) {
 }
 
 std::string AuctionHousePlayerStats::ToString() const {
-    return Format("<id:{0}, name:{1}, picture:{2}, level:{3}, engagement score:{4} >", playerId, name, picture,
-                  level, engagementScore);
+    return Format("<id:{0}, name:{1}, picture:{2}, level:{3}, engagement score:{4} >", playerId, name,
+                  picture, level, engagementScore);
 }
 
 std::string AuctionSessionData::ToString() const {
@@ -78,8 +83,9 @@ std::string AuctionSessionData::ToString() const {
 }
 
 bool Auction::IsMerchandiseAvailable() const {
-    return std::ranges::any_of(
-        merchandises, [](const auto& entry) { return entry.second.status != OfferStatus::WasBoughtBySomeone; });
+    return std::ranges::any_of(merchandises, [](const auto& entry) {
+        return entry.second.status != OfferStatus::WasBoughtBySomeone;
+    });
 }
 
 bool Auction::IsBidActionValid(const AuctionAction& action, const IPlayerProxy& player) const {
@@ -88,9 +94,10 @@ bool Auction::IsBidActionValid(const AuctionAction& action, const IPlayerProxy& 
     if (!merchandise || player.WalletLocked().GetCurrencyAmount(bid.type) < bid.amount) return false;
     const Currency& least = merchandise->content.minimumPrice;
     if (bid.amount < least.amount) {
-        DebugTools::LogError("Player didn't bid the amount requires to be able to bid on {0},"
-                             " which requires {1} {2} but player bid {3} {4}",
-                             action.contentId, least.amount, EnumName(least.type), bid.amount, EnumName(bid.type));
+        DebugTools::LogError(
+            "Player didn't bid the amount requires to be able to bid on {0},"
+            " which requires {1} {2} but player bid {3} {4}",
+            action.contentId, least.amount, EnumName(least.type), bid.amount, EnumName(bid.type));
         return false;
     }
     return CheckUnsold(*merchandise);
@@ -107,9 +114,10 @@ bool Auction::IsBuyoutActionValid(const AuctionAction& action, const IPlayerProx
     }
     const Currency& price = merchandise->content.buyoutPrice;
     if (offer.amount < price.amount) {
-        DebugTools::LogError("Player didn't have the amount requires to be able to buyout on {0},"
-                             " which requires {1} {2} but player send {3} {4}",
-                             action.contentId, price.amount, EnumName(price.type), offer.amount, EnumName(offer.type));
+        DebugTools::LogError(
+            "Player didn't have the amount requires to be able to buyout on {0},"
+            " which requires {1} {2} but player send {3} {4}",
+            action.contentId, price.amount, EnumName(price.type), offer.amount, EnumName(offer.type));
         return false;
     }
     return CheckUnsold(*merchandise);
@@ -136,7 +144,8 @@ bool Auction::IsBuyoutSuccessful(const AuctionAction& action) const {
 const AuctionAction* Auction::HasPlayerBidOnMerchandise(const UniqueId& contentId,
                                                         const std::string& playerId) const {
     const auto found = actions.find(contentId);
-    if (found == actions.end()) throw KeyError(Format("Actions of Merchandise with id {0} not found", contentId));
+    if (found == actions.end())
+        throw KeyError(Format("Actions of Merchandise with id {0} not found", contentId));
     for (const AuctionAction& action : found->second) {
         if (action.playerId == playerId && action.type == AuctionActionTypes::Bid) return &action;
     }

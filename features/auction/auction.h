@@ -118,7 +118,8 @@ struct Auction {
     bool IsBidSuccessful(const AuctionAction& action) const;
     bool IsBuyoutSuccessful(const AuctionAction& action) const;
     // That participant's first bid, or nullptr.
-    const AuctionAction* HasPlayerBidOnMerchandise(const UniqueId& contentId, const std::string& playerId) const;
+    const AuctionAction* HasPlayerBidOnMerchandise(const UniqueId& contentId,
+                                                   const std::string& playerId) const;
 
     std::string PrintInfo() const;
 };

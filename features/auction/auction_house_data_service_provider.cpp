@@ -41,10 +41,12 @@ bool AuctionHouseDataServiceProvider::LoadData(AppSave& save) {
     const auto* record = dynamic_cast<const AuctionHouseAppSave*>(&save);
     if (!record) return false;
     auctionHouseData = record->data;
-    AuctionSessionDataSetup setup{.auctionExpirationTimestamps = auctionHouseData.auctionExpirationTimestamps};
+    AuctionSessionDataSetup setup{.auctionExpirationTimestamps =
+                                      auctionHouseData.auctionExpirationTimestamps};
     for (const auto& [city, auctions] : auctionHouseData.auctions) {
         for (const AuctionData& data : auctions.list)
-            setup.auctions[city].push_back({.cityId = data.cityId, .roomId = data.roomId, .playerWon = data.playerWon == StoredAsWon});
+            setup.auctions[city].push_back(
+                {.cityId = data.cityId, .roomId = data.roomId, .playerWon = data.playerWon == StoredAsWon});
     }
     Send(std::move(setup));
     return true;

@@ -32,7 +32,8 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On<GameLoadingChangeContextNotice>(&Self::Clean);
     On(&Self::OnSessionDataSetup);
     On(&Self::OnGetSessionData);
-    On<AuctionHouseSettingsRequest>([this](const auto& request) { Reply(request, {.auctionHouseSettings = auctionSettings}); });
+    On<AuctionHouseSettingsRequest>(
+        [this](const auto& request) { Reply(request, {.auctionHouseSettings = auctionSettings}); });
     SetupClockCallbacks();
 
     On(&Self::OnLoadSavedAuction);
@@ -53,11 +54,6 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     OnRoomAnswer(&Self::OnActionsSettled);
     OnRoomAnswer(&Self::OnPaid);
     On<StoreAvailableRewardResponse>(&Self::FinishSettlement);
-}
-
-void AuctionHouseService::OnUpdate() {
-    WaitForTimeChange();
-    HoldBackSave();
 }
 
 void AuctionHouseService::OnPlayerSessionOpen(const PlayerSessionOpen& session) {
@@ -91,7 +87,8 @@ void AuctionHouseService::Clean() {
 void AuctionHouseService::OnSessionDataSetup(const AuctionSessionDataSetup& setup) {
     completedSessionData.clear();
     for (const auto& [city, sessions] : setup.auctions) {
-        for (const AuctionSessionData& session : sessions) completedSessionData[city].try_emplace(session.roomId, session);
+        for (const AuctionSessionData& session : sessions)
+            completedSessionData[city].try_emplace(session.roomId, session);
     }
     auctionExpirationTimestamps = setup.auctionExpirationTimestamps;
 }
@@ -107,8 +104,8 @@ void AuctionHouseService::OnGetSessionData(const GetAuctionSessionDataRequest& r
 
 // --- one request at a time ---
 
-void AuctionHouseService::Answer(const RequestMessage& request, OperationStatus status, std::vector<Auction> list,
-                                 AuctionOperationResults result) {
+void AuctionHouseService::Answer(const RequestMessage& request, OperationStatus status,
+                                 std::vector<Auction> list, AuctionOperationResults result) {
     const auto response = std::static_pointer_cast<AuctionOperationResponse>(request.GetResponse());
     response->auctions = std::move(list);
     response->status = status;
@@ -118,7 +115,8 @@ void AuctionHouseService::Answer(const RequestMessage& request, OperationStatus 
 
 void AuctionHouseService::Finish(OperationStatus status, std::vector<Auction> list) {
     currentSettleAuctionRequest.reset();
-    if (const RequestPtr request = std::exchange(currentRequest, nullptr)) Answer(*request, status, std::move(list));
+    if (const RequestPtr request = std::exchange(currentRequest, nullptr))
+        Answer(*request, status, std::move(list));
     while (!currentRequest && !queuedActions.empty()) {
         const auto next = std::move(queuedActions.front());
         queuedActions.pop_front();
@@ -132,10 +130,12 @@ void AuctionHouseService::ResumeAndSucceed(std::vector<Auction> list) {
 }
 
 const Auction& AuctionHouseService::Remember(const IRoomActionSequence& room) {
-    Auction& auction = auctions[room.RoomId()] = AuctionRules::DecompileRoomSequence(player->PlayerId(), room, Now());
+    Auction& auction = auctions[room.RoomId()] =
+        AuctionRules::DecompileRoomSequence(player->PlayerId(), room, Now());
     // The room doesn't learn of a win that couldn't be paid.
     if (const AuctionSessionData* completed = FindCompleted(auction.id); completed && !completed->playerWon) {
-        for (auto& settlement : auction.settledActions) settlement.type = ActionSettlementType::UnsuccessfulBid;
+        for (auto& settlement : auction.settledActions)
+            settlement.type = ActionSettlementType::UnsuccessfulBid;
     }
     return auction;
 }
@@ -151,7 +151,8 @@ const AuctionSessionData* AuctionHouseService::FindCompleted(const std::string& 
 }
 
 // Fails the request when there is none.
-const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessage& request, const std::string& roomId) {
+const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessage& request,
+                                                              const std::string& roomId) {
     const AuctionSessionData* session = FindSession(roomId);
     if (session && session->IsValid()) return session;
     Answer(request, OperationStatus::Failed, {}, AuctionOperationResults::AuctionSessionNotFound);
@@ -171,7 +172,8 @@ void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response)
     std::vector<Auction> lobby = JoinRooms(response);
     // The rooms have a record of their own, and the game may have ended between the two saves.
     for (const Auction& auction : lobby) {
-        if (!auction.settledActions.empty() && !FindCompleted(auction.id)) SaveCompletedAuction(auction.id, false);
+        if (!auction.settledActions.empty() && !FindCompleted(auction.id))
+            SaveCompletedAuction(auction.id, false);
     }
     if (!auctionExpirationTimestamps.contains(cityId.RawValue())) RenewExpiration();
 
@@ -181,7 +183,8 @@ void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response)
 }
 
 void AuctionHouseService::OnSearchAuction(const SearchAuctionRequest& request) {
-    if (currentRequest) return queuedActions.push_back([this, kept = Keep(request)] { OnSearchAuction(*kept); });
+    if (currentRequest)
+        return queuedActions.push_back([this, kept = Keep(request)] { OnSearchAuction(*kept); });
     currentRequest = Keep(request);
     Send(CityLevelAndWealthRequest{.cityId = cityId});
 }
@@ -198,7 +201,8 @@ void AuctionHouseService::DeleteCurrentSessions() {
 void AuctionHouseService::OnRoomsDeleted(const DeleteRoomsResponse&) {
     const std::string city = cityId.RawValue();
     currentSessionData[city].clear();
-    if (!std::exchange(completedSessionData[city], {}).empty()) Send(AuctionClearSessionsSaveNotice{.cityId = city});
+    if (!std::exchange(completedSessionData[city], {}).empty())
+        Send(AuctionClearSessionsSaveNotice{.cityId = city});
     Send(CityLevelAndWealthRequest{.cityId = cityId});
 }
 
@@ -221,7 +225,8 @@ void AuctionHouseService::OnRoomsFound(const AuctionHouseSearchRoomResponse& res
 std::vector<Auction> AuctionHouseService::JoinRooms(const AuctionRoomResponse& response) {
     std::vector<Auction> lobby;
     for (const RoomSequencePtr& room : response.rooms) {
-        currentSessionData[cityId.RawValue()][room->RoomId()] = {cityId.RawValue(), room->RoomId(), room->ProviderId()};
+        currentSessionData[cityId.RawValue()][room->RoomId()] = {cityId.RawValue(), room->RoomId(),
+                                                                 room->ProviderId()};
         lobby.push_back(Remember(*room));
     }
     return lobby;
@@ -237,7 +242,8 @@ void AuctionHouseService::RenewExpiration() {
 // --- one auction ---
 
 void AuctionHouseService::OnStartAuction(const AuctionHouseStartAuctionRequest& request) {
-    if (currentRequest) return queuedActions.push_back([this, kept = Keep(request)] { OnStartAuction(*kept); });
+    if (currentRequest)
+        return queuedActions.push_back([this, kept = Keep(request)] { OnStartAuction(*kept); });
     const AuctionSessionData* session = RequireSession(request, request.auctionId);
     if (!session) return;
     currentRequest = Keep(request);
@@ -266,10 +272,12 @@ void AuctionHouseService::OnSendAction(const SendAuctionActionRequest& request) 
     action.playerId = player->PlayerId();
 
     // It may take the place of an update, but not of a settlement or of another action.
-    const bool isFree = !currentRequest || (currentRequest->As<UpdateAuctionRequest>() && !currentSettleAuctionRequest);
+    const bool isFree =
+        !currentRequest || (currentRequest->As<UpdateAuctionRequest>() && !currentSettleAuctionRequest);
     if (!isFree || !CheckAction(request.roomId, action)) return Answer(request, OperationStatus::Failed);
     currentRequest = Keep(request);
-    Send(PushActionRoomRequest{.actionTargeted = action, .sessionData = *FindSession(request.roomId), .timestamp = Now()});
+    Send(PushActionRoomRequest{
+        .actionTargeted = action, .sessionData = *FindSession(request.roomId), .timestamp = Now()});
 }
 
 bool AuctionHouseService::CheckAction(const std::string& roomId, const AuctionAction& action) {
@@ -280,12 +288,15 @@ bool AuctionHouseService::CheckAction(const std::string& roomId, const AuctionAc
     const Auction& auction = auctions.at(roomId);
     if (!auction.IsStillActive(action.timestamp) || FindCompleted(roomId)) {
         const std::uint64_t end = std::min(auction.auctionEndTimestamp, action.timestamp);
-        DebugTools::LogRefusal("Auction is not active anymore: {0}", DateTime::FromUnixSeconds(static_cast<std::int64_t>(end)));
+        DebugTools::LogRefusal("Auction is not active anymore: {0}",
+                               DateTime::FromUnixSeconds(static_cast<std::int64_t>(end)));
         return false;
     }
     const auto merchandise = auction.merchandises.find(action.contentId);
-    if (merchandise != auction.merchandises.end() && !merchandise->second.content.CanCurrencyBeUsed(action.currency.type)) {
-        DebugTools::LogError("The action {0} doesn't use the right currency.Received: {1}", action, EnumName(action.currency.type));
+    if (merchandise != auction.merchandises.end() &&
+        !merchandise->second.content.CanCurrencyBeUsed(action.currency.type)) {
+        DebugTools::LogError("The action {0} doesn't use the right currency.Received: {1}", action,
+                             EnumName(action.currency.type));
         return false;
     }
     return action.type == AuctionActionTypes::Bid ? auction.IsBidActionValid(action, *player)

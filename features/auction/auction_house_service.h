@@ -16,7 +16,8 @@ struct TransactionResponse;
 
 // The player's side of the auction house (docs/auction.md): keeps the lobby of the current city, checks bids
 // before they reach a room, settles what is over, and owns the auction clock.
-class AuctionHouseService : public ServiceCommunicatorBehaviour<AuctionHouseService, AuctionHouseServiceProvider> {
+class AuctionHouseService
+    : public ServiceCommunicatorBehaviour<AuctionHouseService, AuctionHouseServiceProvider> {
 public:
     static constexpr const char* AUCTION_HOUSE_REWARD_NAME = "Auction House";
     static constexpr const char* AUCTION_SETTINGS_UNIQUE_ID = "AuctionHouse_Auction_Settings";
@@ -77,14 +78,12 @@ private:
     void CheckSettlement(const Auction& auction);
     void OnActionsSettled(const ActionToSettleResponse& response);
     void OnPaid(const TransactionResponse& response);
-    void HoldBackSave();
     void FinishSettlement();
     void SaveCompletedAuction(const std::string& roomId, bool hasWon);
 
     // --- the clock ---
     void SetupClockCallbacks();
     void ApplicationStateChanged() override;
-    void WaitForTimeChange();
     void ResumeFromBackground();
     void OnCountdownCue(const AuctionHouseCountdownCue& cue);
     bool IsPlayerLeading();

@@ -17,7 +17,8 @@ constexpr double SecondsToWaitForTime = 3;
 
 void AuctionHouseService::SetupClockCallbacks() {
     using enum TimeTrackerStatus;
-    On<AuctionTimeManagerRequest>([this](const auto& request) { Reply(request, {.timeTracker = timeTracker}); });
+    On<AuctionTimeManagerRequest>(
+        [this](const auto& request) { Reply(request, {.timeTracker = timeTracker}); });
     On<EnableAuctionTimeManagerPause>([this] { timeTracker->Set(Enabled, true); });
     On<DisableAuctionTimeManagerPause>([this] { timeTracker->Set(Enabled, false); });
     On<PauseAuctionTime>([this] { timeTracker->Set(ManualPauseActive, true); });
@@ -52,7 +53,7 @@ void AuctionHouseService::ApplicationStateChanged() {
     ResumeFromBackground();
 }
 
-void AuctionHouseService::WaitForTimeChange() {
+void AuctionHouseService::OnUpdate() {
     if (!isWaitingForTimeChange) return;
     secondsWaitedForTime += Application::Current().GetClock().DeltaTime();
     isWaitingForTimeChange = secondsWaitedForTime < SecondsToWaitForTime;
@@ -69,7 +70,8 @@ void AuctionHouseService::ResumeFromBackground() {
 
 void AuctionHouseService::OnCountdownCue(const AuctionHouseCountdownCue& cue) {
     if (autoPauseCue.empty()) return;
-    if (cue.name == autoPauseCue && !IsPlayerLeading()) timeTracker->Set(TimeTrackerStatus::AutoPauseCueOn, true);
+    if (cue.name == autoPauseCue && !IsPlayerLeading())
+        timeTracker->Set(TimeTrackerStatus::AutoPauseCueOn, true);
     TryAutoPausing();
 }
 

@@ -11,7 +11,8 @@ void LocalAuctionHouseServiceProvider::OnCreated() {
 }
 
 void LocalAuctionHouseServiceProvider::SetupCommunicatorCallback() {
-    On<SendAuctionSettings>([this](const SendAuctionSettings& message) { auctionSettings = message.settings; });
+    On<SendAuctionSettings>(
+        [this](const SendAuctionSettings& message) { auctionSettings = message.settings; });
     On<AuctionAvailabilityRequest>([this](const AuctionAvailabilityRequest& request) {
         const AuctionScheduleTime slot = FindSchedule();
         Reply(request, {.status = slot.status, .nextSession = static_cast<std::int64_t>(slot.end)});
@@ -27,7 +28,8 @@ AuctionScheduleTime LocalAuctionHouseServiceProvider::FindSchedule() const {
     if (!auctionSettings) return {.status = AuctionServerStatus::NotAvailable};
     const std::int64_t duration = auctionSettings->AuctionDuration();
     const std::int64_t elapsed = TimeService::UtcNowEpochSeconds() - scheduleStartTime;
-    const auto start = static_cast<std::uint64_t>(scheduleStartTime + (duration ? elapsed / duration * duration : 0));
+    const auto start =
+        static_cast<std::uint64_t>(scheduleStartTime + (duration ? elapsed / duration * duration : 0));
     return {.start = start, .end = start + duration, .winDuration = static_cast<std::uint64_t>(duration)};
 }
 

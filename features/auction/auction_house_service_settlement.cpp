@@ -1,5 +1,5 @@
-// The end of an auction. The room records the outcome first, so that nothing is settled twice. Then the player
-// pays, and only then gets the cards; both go into one save.
+// The end of an auction. The room records the outcome first, so that nothing is settled twice. Payment, cards and
+// save then follow within one frame, so that no save holds the one without the other.
 
 #include "core/actions/game_action_message.h"
 #include "core/log/debug_tools.h"
@@ -17,9 +17,13 @@ void AuctionHouseService::CheckSettlement(const Auction& auction) {
     if (settlements.empty() || wasLeft) return Finish(OperationStatus::Succeeded, {auction});
 
     const AuctionSessionData* session = FindSession(auction.id);
-    if (!session) throw StateError("auctionsSessionData doesn't contains a session with id:" + cityId.RawValue());
+    if (!session)
+        throw StateError("auctionsSessionData doesn't contains a session with id:" + cityId.RawValue());
     currentSettleAuctionRequest = {.actionsToSettle = settlements};
-    Send(ActionToSettleRequest{.playerId = player->PlayerId(), .actions = std::move(settlements), .sessionData = *session, .timestamp = Now()});
+    Send(ActionToSettleRequest{.playerId = player->PlayerId(),
+                               .actions = std::move(settlements),
+                               .sessionData = *session,
+                               .timestamp = Now()});
 }
 
 void AuctionHouseService::OnActionsSettled(const ActionToSettleResponse& response) {
@@ -32,7 +36,8 @@ void AuctionHouseService::OnActionsSettled(const ActionToSettleResponse& respons
 
     TransactionMultipleRequest payment;
     for (const AuctionActionSettlement& settlement : settling.actionsToSettle) {
-        if (settlement.IsWin()) payment.transactions.emplace_back(TransactionTypes::Withdrawal, settlement.currency);
+        if (settlement.IsWin())
+            payment.transactions.emplace_back(TransactionTypes::Withdrawal, settlement.currency);
     }
     if (!payment.transactions.empty()) return Send(Synchronous(std::move(payment)));
     if (!FindCompleted(settling.room->RoomId())) SaveCompletedAuction(settling.room->RoomId(), false);
@@ -49,17 +54,13 @@ void AuctionHouseService::OnPaid(const TransactionResponse& response) {
     std::vector<Reward> cards;
     for (const AuctionActionSettlement& settlement : settling.actionsToSettle) {
         if (!settlement.IsWin()) continue;
-        cards.push_back({settlement.contentId, auction.merchandises.at(settlement.contentId).content.quantity});
+        cards.push_back(
+            {settlement.contentId, auction.merchandises.at(settlement.contentId).content.quantity});
         GameActionMessage::Broadcast<Tags::WinAuction>(Communicator(), {settlement.contentId});
         Send(AuctionWon{});
     }
-    Send(Synchronous(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId(AUCTION_HOUSE_REWARD_NAME), cards)));
-}
-
-// The cards arrive some frames after the payment. The save service goes on collecting while requests keep coming,
-// so these empty ones keep it from storing the payment alone.
-void AuctionHouseService::HoldBackSave() {
-    if (currentSettleAuctionRequest && currentSettleAuctionRequest->room) Send(SaveDataMessage{});
+    Send(Synchronous(
+        RewardContainerOf<StoreAvailableRewardRequest>(UniqueId(AUCTION_HOUSE_REWARD_NAME), cards)));
 }
 
 void AuctionHouseService::FinishSettlement() {

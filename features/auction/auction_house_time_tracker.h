@@ -24,7 +24,9 @@ class AuctionHouseTimeTracker final : public IAuctionHouseTimeTracker {
     using enum TimeTrackerStatus;
 
 public:
-    bool IsPaused() const override { return IsManualPauseActive() || IsAutoPauseActive() || Has(Enabled | InBackground); }
+    bool IsPaused() const override {
+        return IsManualPauseActive() || IsAutoPauseActive() || Has(Enabled | InBackground);
+    }
     std::uint64_t GetCurrentTimestamp() const override;
 
     bool IsEnabled() const { return Has(Enabled); }

@@ -5,7 +5,8 @@
 namespace Velmora {
 namespace {
 
-AuctionMerchandise FindMerchandiseStatus(const AuctionContent& content, const std::vector<AuctionAction>& actions) {
+AuctionMerchandise FindMerchandiseStatus(const AuctionContent& content,
+                                         const std::vector<AuctionAction>& actions) {
     AuctionMerchandise merchandise{.content = content};
     const auto buyout = std::ranges::find(actions, AuctionActionTypes::Buyout, &AuctionAction::type);
     if (buyout != actions.end())
@@ -18,7 +19,8 @@ AuctionMerchandise FindMerchandiseStatus(const AuctionContent& content, const st
 // Of equal bids the earlier one wins.
 void AppraiseBidWinner(AuctionMerchandise& merchandise, const std::vector<AuctionAction>& actions) {
     if (merchandise.status != OfferStatus::PlayerBidOnIt) return;
-    merchandise.SetBidWinner(*std::ranges::max_element(actions, {}, [](const AuctionAction& bid) { return bid.currency.amount; }));
+    merchandise.SetBidWinner(
+        *std::ranges::max_element(actions, {}, [](const AuctionAction& bid) { return bid.currency.amount; }));
 }
 
 bool IsMerchandiseSettled(const Auction& auction, const UniqueId& contentId, const std::string& playerId) {
@@ -29,7 +31,8 @@ bool IsMerchandiseSettled(const Auction& auction, const UniqueId& contentId, con
 
 }  // namespace
 
-Auction AuctionRules::DecompileRoomSequence(const std::string& playerId, const IRoomActionSequence& room, std::uint64_t now) {
+Auction AuctionRules::DecompileRoomSequence(const std::string& playerId, const IRoomActionSequence& room,
+                                            std::uint64_t now) {
     Auction auction{.id = room.RoomId(),
                     .cityId = room.CityId(),
                     .auctionStartedTimestamp = room.AuctionStartedTimestamp(),
@@ -52,7 +55,8 @@ Auction AuctionRules::DecompileRoomSequence(const std::string& playerId, const I
     return auction;
 }
 
-std::vector<AuctionActionSettlement> AuctionRules::SettleAuction(const Auction& auction, const std::string& playerId,
+std::vector<AuctionActionSettlement> AuctionRules::SettleAuction(const Auction& auction,
+                                                                 const std::string& playerId,
                                                                  std::uint64_t now) {
     using enum ActionSettlementType;
     const bool isOver = !auction.IsStillActive(now);
@@ -70,7 +74,8 @@ std::vector<AuctionActionSettlement> AuctionRules::SettleAuction(const Auction& 
         } else if (isOver) {
             // Also what nobody bid on: it is the settlement that ends an auction for the screen.
             const auto& winner = buyout ? buyout : merchandise.victoriousBidAction;
-            settle(winner && winner->playerId == playerId ? SuccessfulBid : UnsuccessfulBid, winner ? winner->currency : Currency());
+            settle(winner && winner->playerId == playerId ? SuccessfulBid : UnsuccessfulBid,
+                   winner ? winner->currency : Currency());
         }
     }
     return settlements;

@@ -7,13 +7,13 @@
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service.h"
+#include "messages/auction_time.h"
 #include "messages/camera.h"
 #include "messages/doobers.h"
 #include "messages/input_blocking.h"
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "schema/database/tutorials/tutorial_step_infos.h"
-#include "messages/auction_time.h"
 
 namespace Velmora {
 

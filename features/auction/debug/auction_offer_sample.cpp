@@ -40,7 +40,9 @@ void AuctionOfferSample::Describe(Description& sample) {
 }
 
 void AuctionOfferSample::Open() {
-    Application::Current().Get<Assets>().Get<Template>("Auction/OfferSample")
+    Application::Current()
+        .Get<Assets>()
+        .Get<Template>("Auction/OfferSample")
         ->Instantiate(&ViewManager::Instance().MainUICanvasRectTransform().Object());
 }
 
@@ -51,8 +53,9 @@ void AuctionOfferSample::OnStart() {
         slot->card->Initialize(answer.content.at(0), CardContext::AuctionHouseDefault);
     });
     answers.WhenAllAnswered([this] {
-        SpriteLibraryInstanceExtensions::LoadSpriteLibrary(*this, UniqueId(SpriteLibraryConsts::Token),
-                                                           [this](SpriteLibraryInstance& tokens) { Begin(tokens); });
+        SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
+            *this, UniqueId(SpriteLibraryConsts::Token),
+            [this](SpriteLibraryInstance& tokens) { Begin(tokens); });
     });
 }
 
@@ -75,8 +78,11 @@ void AuctionOfferSample::Begin(SpriteLibraryInstance& tokens) {
 void AuctionOfferSample::Propose(AuctionActionTypes type) {
     popup->confirmationWindow->onAcceptedCallback = [this, type] {
         const UniqueId lot(Lot);
-        auction.actions[lot].emplace_back(player->PlayerId(), type, Currency(CurrencyType::SoftCurrency, popup->CurrentBidPriceSelected()), 0, lot);
-        auction.merchandises[lot].status = type == AuctionActionTypes::Bid ? OfferStatus::PlayerBidOnIt : OfferStatus::WasBoughtBySomeone;
+        auction.actions[lot].emplace_back(
+            player->PlayerId(), type, Currency(CurrencyType::SoftCurrency, popup->CurrentBidPriceSelected()),
+            0, lot);
+        auction.merchandises[lot].status =
+            type == AuctionActionTypes::Bid ? OfferStatus::PlayerBidOnIt : OfferStatus::WasBoughtBySomeone;
         popup->confirmationWindow->Close();
         Show();
     };

@@ -1,7 +1,8 @@
 #include "features/auction/offers/bidder_widgets.h"
 
-#include "engine/animation/tween.h"
 #include "engine/animation/movement.h"
+#include "engine/animation/tween.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
@@ -9,7 +10,6 @@
 #include "ui/layout/custom_grid_layout.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
-#include "engine/assets/field_kinds.h"
 
 namespace Velmora {
 namespace {
@@ -40,14 +40,16 @@ void BidderGrid::Setup(SpriteLibraryInstance& library) {
     spriteLibrary = &library;
 }
 
-const std::vector<Ref<UiRect>>& BidderGrid::Fill(const std::vector<AuctionParticipant>& bidders, const std::string& playerId) {
+const std::vector<Ref<UiRect>>& BidderGrid::Fill(const std::vector<AuctionParticipant>& bidders,
+                                                 const std::string& playerId) {
     Clear();
     for (const AuctionParticipant& bidder : bidders) {
         if (icons.size() == playerIcons.size())
             icons.push_back(auctionPlayerIconReference->Instantiate(&Object()).Get<AuctionPlayerIcon>());
         AuctionPlayerIcon& icon = *icons[playerIcons.size()];
         icon.info = bidder;
-        if (IsLibraryId(bidder.picture)) icon.SetPicture(spriteLibrary->GetLibraryElement(UniqueId(bidder.picture)));
+        if (IsLibraryId(bidder.picture))
+            icon.SetPicture(spriteLibrary->GetLibraryElement(UniqueId(bidder.picture)));
         icon.ActiveHighlight(bidder.id == playerId);
         icon.SetVisible(true);
         playerIcons.push_back(icon.Object().GetRect());
@@ -98,7 +100,8 @@ void BidderInRoomTab::SetNumber(int count) {
     playerCountLabel->Localize({std::to_string(count)});
 }
 
-void BidderInRoomTab::FillPlayers(const std::vector<AuctionParticipant>& participants, const std::string& playerId) {
+void BidderInRoomTab::FillPlayers(const std::vector<AuctionParticipant>& participants,
+                                  const std::string& playerId) {
     SetNumber(static_cast<int>(bidderGrid->Fill(participants, playerId).size()));
 }
 

@@ -32,7 +32,8 @@ private:
 class BidderGrid : public Component {
 public:
     void Setup(SpriteLibraryInstance& library);
-    const std::vector<Ref<UiRect>>& Fill(const std::vector<AuctionParticipant>& bidders, const std::string& playerId);
+    const std::vector<Ref<UiRect>>& Fill(const std::vector<AuctionParticipant>& bidders,
+                                         const std::string& playerId);
     void Clear();
 
     static void Describe(Description& grid);

@@ -1,7 +1,7 @@
 #include "features/auction/offers/make_an_offer_popup.h"
 
-#include "engine/animation/object_tweens.h"
 #include "engine/animation/movement.h"
+#include "engine/animation/object_tweens.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "messages/player.h"
@@ -48,7 +48,8 @@ void AuctionConfirmationWindow::Close() {
     for (const auto& button : {acceptButton, refuseButton}) button->SetInteractable(false);
     GetTweens()
         .NewSequence(this)
-        .Append(GetTweens().To(&confirmationWindow->Owner(), &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 0.0f, tweenDuration))
+        .Append(GetTweens().To(&confirmationWindow->Owner(), &CanvasGroup::Opacity, &CanvasGroup::SetOpacity,
+                               0.0f, tweenDuration))
         .Join(ScaleTo(confirmationWindow->Object(), tweenScaling, tweenDuration).SetEase(tweenOutEase))
         .OnComplete([this] { SetVisible(false); });
 }
@@ -86,7 +87,8 @@ void MakeAnOfferPopup::Fill(const Auction& shown, const UniqueId& merchandiseId)
     buyoutCostLabel->SetNumber(static_cast<std::int64_t>(buyoutPriceReference));
     BidAmountChanged(0);
 
-    for (Control* control : std::initializer_list<Control*>{&*decreaseBidButton, &*increaseBidButton, &*bidSlider, &*bidButton})
+    for (Control* control :
+         std::initializer_list<Control*>{&*decreaseBidButton, &*increaseBidButton, &*bidSlider, &*bidButton})
         control->SetInteractable(status == OfferStatus::Available);
     buyoutButton->SetInteractable(status != OfferStatus::WasBoughtBySomeone);
 
@@ -94,8 +96,8 @@ void MakeAnOfferPopup::Fill(const Auction& shown, const UniqueId& merchandiseId)
     if (status != OfferStatus::PlayerBidOnIt || !bid) return;
     bidCostLabel->SetNumber(static_cast<std::int64_t>(bid->currency.amount));
     if (buyoutPriceReference <= minBidPriceReference) return;
-    const std::uint64_t position =
-        (bid->currency.amount - minBidPriceReference) * SLIDER_MAX_VALUE / (buyoutPriceReference - minBidPriceReference);
+    const std::uint64_t position = (bid->currency.amount - minBidPriceReference) * SLIDER_MAX_VALUE /
+                                   (buyoutPriceReference - minBidPriceReference);
     bidSlider->SetValueSilently(static_cast<float>(position));
 }
 
@@ -106,7 +108,8 @@ void MakeAnOfferPopup::BidAmountChanged(float value) {
     currentBidPriceSelected = minBidPriceReference + span * progressionSlider / SLIDER_MAX_VALUE;
     bidSlider->SetValueSilently(static_cast<float>(progressionSlider));
     bidCostLabel->SetNumber(static_cast<std::int64_t>(currentBidPriceSelected));
-    bidButton->SetInteractable(status == OfferStatus::Available && currentBidPriceSelected != buyoutPriceReference);
+    bidButton->SetInteractable(status == OfferStatus::Available &&
+                               currentBidPriceSelected != buyoutPriceReference);
 }
 
 void MakeAnOfferPopup::SetPlayerIconsThatBidOnMerchandise(const UniqueId& merchandiseId) {
@@ -114,7 +117,8 @@ void MakeAnOfferPopup::SetPlayerIconsThatBidOnMerchandise(const UniqueId& mercha
     for (const AuctionAction& action : auction.actions.at(merchandiseId)) {
         if (action.type != AuctionActionTypes::Bid || action.playerId == player->PlayerId()) continue;
         const auto bidder = std::ranges::find(auction.participants, action.playerId, &AuctionParticipant::id);
-        if (bidder != auction.participants.end() && std::ranges::count(bidders, *bidder) == 0) bidders.push_back(*bidder);
+        if (bidder != auction.participants.end() && std::ranges::count(bidders, *bidder) == 0)
+            bidders.push_back(*bidder);
     }
     bidderGrid->Fill(bidders, player->PlayerId());
 }

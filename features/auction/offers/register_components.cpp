@@ -4,8 +4,8 @@
 namespace Velmora {
 
 void RegisterFeaturesAuctionOffersComponents() {
-    RegisterComponents<MakeAnOfferPopup, AuctionConfirmationWindow, AuctionPlayerIcon, BidderGrid, BidderInRoomTab,
-                       WaitingRoom, AuctionSlot, AuctionSlotBanner>();
+    RegisterComponents<MakeAnOfferPopup, AuctionConfirmationWindow, AuctionPlayerIcon, BidderGrid,
+                       BidderInRoomTab, WaitingRoom, AuctionSlot, AuctionSlotBanner>();
 }
 
 }  // namespace Velmora

@@ -34,7 +34,8 @@ bool WaitingRoom::UpdateTimer() {
     waitingRoomTimerGroup->SetVisible(left >= 0);
     searchRoomTimerGroup->SetVisible(left < 0);
     if (left < 0) return false;
-    TimeFormatter::SetTimerToText(*waitingRoomTimerLabel, TimeSpan::FromSeconds(static_cast<double>(left)), AuctionTimeKeys);
+    TimeFormatter::SetTimerToText(*waitingRoomTimerLabel, TimeSpan::FromSeconds(static_cast<double>(left)),
+                                  AuctionTimeKeys);
     return true;
 }
 

@@ -17,7 +17,8 @@ void AiDirector::GenerateBotStatus(const std::vector<AuctionContent>& contents) 
 void AiDirector::Update(Room& room, std::uint64_t now) {
     if (nextActionTimestamp >= now) return;
     if (actionCountBeforeQuietTime == 0) {
-        nextActionTimestamp = std::max(nextActionTimestamp, room.AuctionStartedTimestamp()) + GetNextActionOffset();
+        nextActionTimestamp =
+            std::max(nextActionTimestamp, room.AuctionStartedTimestamp()) + GetNextActionOffset();
         actionCountBeforeQuietTime = random.Range(behaviour.botActionCountMin, behaviour.botActionCountMax);
         if (nextActionTimestamp >= now) return;
     }
@@ -32,8 +33,8 @@ std::optional<AuctionAction> AiDirector::TryGenerateNextAction(const Room& room,
     const AuctionContent& content = room.ActiveContent();
     const RoomActionReport& report = room.ActiveSequence();
     const AuctionAction* last = report.allActions.empty() ? nullptr : &report.allActions.back();
-    const std::uint64_t amount =
-        last && !last->playerId.empty() ? last->currency.amount + report.BidStep() : content.minimumPrice.amount;
+    const std::uint64_t amount = last && !last->playerId.empty() ? last->currency.amount + report.BidStep()
+                                                                 : content.minimumPrice.amount;
 
     const int count = static_cast<int>(botStatuses.size());
     const int first = random.Range(0, count - 1);
@@ -41,7 +42,8 @@ std::optional<AuctionAction> AiDirector::TryGenerateNextAction(const Room& room,
         const BotStatus& bot = botStatuses[(first + i) % count];
         if ((last && last->playerId == bot.id) || bot.walletSize < amount) continue;
         nextActionTimestamp = now + GetNextActionOffset();
-        return AuctionAction(bot.id, AuctionActionTypes::Bid, {content.minimumPrice.type, amount}, now, content.id);
+        return AuctionAction(bot.id, AuctionActionTypes::Bid, {content.minimumPrice.type, amount}, now,
+                             content.id);
     }
     return std::nullopt;
 }

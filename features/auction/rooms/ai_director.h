@@ -17,7 +17,9 @@ struct BotStatus {
 class AiDirector {
 public:
     AiDirector(std::uint64_t roomStart, Random random, RoomAiBehaviour behaviour, std::vector<BotStatus> bots)
-        : behaviour(std::move(behaviour)), botStatuses(std::move(bots)), random(std::move(random)),
+        : behaviour(std::move(behaviour)),
+          botStatuses(std::move(bots)),
+          random(std::move(random)),
           nextActionTimestamp(roomStart + 1) {}
 
     void GenerateBotStatus(const std::vector<AuctionContent>& contents);  // draws the wallets

@@ -5,7 +5,8 @@ namespace {
 
 constexpr std::uint64_t LeastSecondsBetweenBids = 2;
 
-std::vector<std::string> CreatePicturesForBots(int count, const std::vector<std::string>& all, Random& random) {
+std::vector<std::string> CreatePicturesForBots(int count, const std::vector<std::string>& all,
+                                               Random& random) {
     std::vector<std::string> pictures;
     for (int i = 0; i < count; ++i) pictures.push_back(all.empty() ? "" : all[i % all.size()]);
     for (int i = count - 1; i > 0; --i) std::swap(pictures[i], pictures[random.Range(0, i + 1)]);
@@ -24,7 +25,8 @@ bool TryInjectBid(std::vector<AuctionAction>& history, const AuctionAction& bid,
     for (; place != history.end() && place->timestamp < bid.timestamp; ++place) {
         if (place->type == AuctionActionTypes::Buyout) return true;
     }
-    if (!history.empty() && !IsBidValid(place == history.end() ? history.back() : *place, bid, step)) return false;
+    if (!history.empty() && !IsBidValid(place == history.end() ? history.back() : *place, bid, step))
+        return false;
     history.insert(place, bid);
     return true;
 }
@@ -47,8 +49,10 @@ void BotController::GenerateBotAndActions(Room& room, const RoomAiBehaviour& beh
     room.SetDirector(std::move(director));
 }
 
-void BotController::LoadAiSystem(Room& room, const RoomAiBehaviour& behaviour, std::vector<BotStatus> storedBots) {
-    room.SetDirector({room.AuctionStartedTimestamp(), Random(room.AiInfo().seed), behaviour, std::move(storedBots)});
+void BotController::LoadAiSystem(Room& room, const RoomAiBehaviour& behaviour,
+                                 std::vector<BotStatus> storedBots) {
+    room.SetDirector(
+        {room.AuctionStartedTimestamp(), Random(room.AiInfo().seed), behaviour, std::move(storedBots)});
 }
 
 void BotController::UpdateBotAi(Room& room, std::uint64_t now, std::uint64_t gameTime) {

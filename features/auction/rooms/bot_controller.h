@@ -9,7 +9,8 @@ namespace BotController {
 
 inline constexpr std::string_view BOT_ID_PREFIX = "Bot-";
 
-void GenerateBotAndActions(Room& room, const RoomAiBehaviour& behaviour, const std::vector<std::string>& pictures);
+void GenerateBotAndActions(Room& room, const RoomAiBehaviour& behaviour,
+                           const std::vector<std::string>& pictures);
 void LoadAiSystem(Room& room, const RoomAiBehaviour& behaviour, std::vector<BotStatus> storedBots);
 
 // Lets the bots act, rebuilds the histories and moves the end. `now` is the auction clock; bids from beyond the

@@ -22,8 +22,8 @@ void RunBots(Room& room, std::uint64_t now) {
 
 }  // namespace
 
-void LocalRoomDaemon::Start(std::shared_ptr<const RoomContentParameterModule> content, const AuctionBotModule& bots,
-                            RoomDatabaseServiceProvider& records) {
+void LocalRoomDaemon::Start(std::shared_ptr<const RoomContentParameterModule> content,
+                            const AuctionBotModule& bots, RoomDatabaseServiceProvider& records) {
     roomContentParameter = std::move(content);
     for (const auto& row : bots.PictureData()) botPictures.push_back(row->picture);
     databaseProvider = &records;
@@ -32,13 +32,15 @@ void LocalRoomDaemon::Start(std::shared_ptr<const RoomContentParameterModule> co
     On(&LocalRoomDaemon::OnProperties);
     On(&LocalRoomDaemon::OnCreationSlot);
     On(&LocalRoomDaemon::OnResetSlot);
-    Send(RequestEntities<AuctionHouseRoomAiBehaviourResponse>({ConstsFilter::AuctionHouseAi}, TagMatchResultType::MatchFull));
+    Send(RequestEntities<AuctionHouseRoomAiBehaviourResponse>({ConstsFilter::AuctionHouseAi},
+                                                              TagMatchResultType::MatchFull));
 }
 
 void LocalRoomDaemon::OnBehaviours(const GameEntityByIdResponse& response) {
     if (response.content.empty()) throw StateError("Could not find room AI behaviour using the id ");
     for (const GameEntityPtr& entity : response.content)
-        aiBehaviours.try_emplace(entity->ContentId(), entity->Require<RoomAiBehaviourModule>().RoomAiBehaviour());
+        aiBehaviours.try_emplace(entity->ContentId(),
+                                 entity->Require<RoomAiBehaviourModule>().RoomAiBehaviour());
     currentStatus = Status::LoadingDatabase;
     databaseProvider->LoadData([daemon = Ref(this)](const RoomDatabase& record) {
         if (daemon) daemon->OnDatabaseLoaded(record);
@@ -70,7 +72,8 @@ void LocalRoomDaemon::ServeNextRequest() {
     currentRequest = std::move(queuedRequests.front());
     queuedRequests.pop_front();
     currentStatus = Status::CreatingRoom;
-    Send(EntityInInventoryRequest{.uniqueIds = {ConstsFilter::Property}, .idMatchRequirement = TagMatchResultType::MatchFull});
+    Send(EntityInInventoryRequest{.uniqueIds = {ConstsFilter::Property},
+                                  .idMatchRequirement = TagMatchResultType::MatchFull});
 }
 
 void LocalRoomDaemon::OnProperties(const EntityInInventoryResponse& response) {
@@ -100,20 +103,23 @@ void LocalRoomDaemon::FindHeldRooms(const EntityInInventoryResponse& properties)
 
 void LocalRoomDaemon::ChooseMerchandises(const EntityInInventoryResponse& properties) {
     RoomRequest& request = *currentRequest;
-    request.parameter = roomContentParameter->TryFindParameter(request.stats.level, request.stats.engagementScore);
+    request.parameter =
+        roomContentParameter->TryFindParameter(request.stats.level, request.stats.engagementScore);
     if (!request.parameter) {
         throw KeyError(Format("Could not find parameter to match player. Settings.Parameters count: {0}",
                               roomContentParameter->ParametersCount()));
     }
-    request.contents = MerchandiseSelection::CalculateProperties(MerchandiseSelection::ChooseProperties(
-        properties.content, *roomContentParameter, request.stats.level, request.parameter->numCardsToDisplay));
+    request.contents = MerchandiseSelection::CalculateProperties(
+        MerchandiseSelection::ChooseProperties(properties.content, *roomContentParameter, request.stats.level,
+                                               request.parameter->numCardsToDisplay));
     Send(AuctionSlotTimestampsRequestFor<AuctionCreationSlotTimestampsResponse>{});
 }
 
 void LocalRoomDaemon::OnCreationSlot(const AuctionCreationSlotTimestampsResponse& slot) {
     std::vector<RoomSequencePtr> created;
     const auto create = [&](std::vector<AuctionContent> contents) {
-        Guard("creating an auction room", [&] { created.push_back(CreateRoom(std::move(contents), slot.schedule)); });
+        Guard("creating an auction room",
+              [&] { created.push_back(CreateRoom(std::move(contents), slot.schedule)); });
     };
     if (currentRequest->creationBehaviour == CreationBehaviour::OneRoomPerContent) {
         for (const AuctionContent& content : currentRequest->contents) create({content});
@@ -128,8 +134,8 @@ RoomPtr LocalRoomDaemon::CreateRoom(std::vector<AuctionContent> contents, const 
     const RoomAiInfo aiInfo{currentRequest->parameter->roomAiUniqueId, Random().Range(0, INT32_MAX)};
     RoomPtr room;
     do {  // a run with a fixed seed draws the ids of the stored rooms again
-        room = std::make_shared<Room>(RoomService::DEFAULT_PROVIDER_ID, currentRequest->cityId, aiInfo, contents,
-                                      std::vector{currentRequest->stats.ToParticipant()});
+        room = std::make_shared<Room>(RoomService::DEFAULT_PROVIDER_ID, currentRequest->cityId, aiInfo,
+                                      contents, std::vector{currentRequest->stats.ToParticipant()});
     } while (rooms.contains(room->RoomId()));
     room->SelectActiveContent(contents.front().id);
     OpenRoom(*room, slot);
@@ -138,7 +144,8 @@ RoomPtr LocalRoomDaemon::CreateRoom(std::vector<AuctionContent> contents, const 
 
 void LocalRoomDaemon::OpenRoom(Room& room, const AuctionScheduleTime& slot) {
     room.Start(slot);
-    BotController::GenerateBotAndActions(room, aiBehaviours.at(UniqueId(room.AiInfo().roomAiId)), botPictures);
+    BotController::GenerateBotAndActions(room, aiBehaviours.at(UniqueId(room.AiInfo().roomAiId)),
+                                         botPictures);
     RoomDatabaseExtensions::PushRoom(database, room);
 }
 
@@ -157,7 +164,8 @@ RoomPtr LocalRoomDaemon::FindRoom(const std::string& roomId) const {
     return nullptr;
 }
 
-RoomPtr LocalRoomDaemon::PushAction(const std::string& roomId, std::uint64_t timestamp, const AuctionAction& action) {
+RoomPtr LocalRoomDaemon::PushAction(const std::string& roomId, std::uint64_t timestamp,
+                                    const AuctionAction& action) {
     const RoomPtr room = FindRoom(roomId);
     if (!room) return nullptr;
     room->AddPlayerAction(action);

@@ -22,7 +22,8 @@ void LocalRoomProvider::Describe(Description& provider) {
 
 // Settings that were missing are asked for again after the next loading.
 void LocalRoomProvider::OnGameLoadingFinishedNotice(const GameLoadingFinishedNotice&) {
-    if (!hasDaemonStarted) Send(RequestEntities({UniqueId(ROOM_CONTENT_UNIQUE_ID), UniqueId(AUCTION_BOT_ID)}));
+    if (!hasDaemonStarted)
+        Send(RequestEntities({UniqueId(ROOM_CONTENT_UNIQUE_ID), UniqueId(AUCTION_BOT_ID)}));
 }
 
 void LocalRoomProvider::OnSettings(const GameEntityByIdResponse& response) {

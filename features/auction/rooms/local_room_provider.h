@@ -16,11 +16,14 @@ public:
 
     std::string Id() const override { return RoomService::DEFAULT_PROVIDER_ID; }
     int Priority() const override { return 50; }
-    void GetLoadedRooms(const UniqueId& cityId, RoomsFound done) override { daemon.GetLoadedRooms(cityId, std::move(done)); }
+    void GetLoadedRooms(const UniqueId& cityId, RoomsFound done) override {
+        daemon.GetLoadedRooms(cityId, std::move(done));
+    }
     void GetRoom(const AuctionHousePlayerStats& stats, const UniqueId& cityId, RoomsFound done) override {
         daemon.GetRoom(stats, cityId, std::move(done));
     }
-    void PushAction(const std::string& roomId, std::uint64_t timestamp, const AuctionAction& action, RoomFound done) override {
+    void PushAction(const std::string& roomId, std::uint64_t timestamp, const AuctionAction& action,
+                    RoomFound done) override {
         done(daemon.PushAction(roomId, timestamp, action));
     }
     void SettleActions(const std::string& roomId, std::uint64_t, const std::string& playerId,

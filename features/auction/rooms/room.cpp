@@ -15,15 +15,20 @@ void RoomActionReport::CalculateBidInfos(const AuctionContent& content, AiDirect
 
     const RoomAiBehaviour& behaviour = director.Behaviour();
     const double share = director.Draw(behaviour.bidPercentAmountMin, behaviour.bidPercentAmountMax);
-    const auto step = static_cast<std::uint64_t>(share * static_cast<double>(content.contentPrice.amount - least.amount));
+    const auto step =
+        static_cast<std::uint64_t>(share * static_cast<double>(content.contentPrice.amount - least.amount));
     // Without a step the bots would match each other's bids for ever.
     bidInfos.bidPrice = {least.type, std::max<std::uint64_t>(step, 1)};
 }
 
 Room::Room(std::string providerId, UniqueId cityId, RoomAiInfo aiInfo, std::vector<AuctionContent> contents,
            std::vector<AuctionParticipant> participants)
-    : roomId(SharedRandom().Guid()), providerId(std::move(providerId)), cityId(std::move(cityId)),
-      aiInfo(std::move(aiInfo)), auctionContents(std::move(contents)), participants(std::move(participants)) {
+    : roomId(SharedRandom().Guid()),
+      providerId(std::move(providerId)),
+      cityId(std::move(cityId)),
+      aiInfo(std::move(aiInfo)),
+      auctionContents(std::move(contents)),
+      participants(std::move(participants)) {
     for (const AuctionContent& content : auctionContents) actionSequencesPerId.try_emplace(content.id);
 }
 
@@ -84,8 +89,10 @@ void Room::AddBotAction(const AuctionAction& action) {
     actionSequencesPerId[action.contentId].botActions.push_back(action);
 }
 
-void Room::AddSettledActions(const std::string& participantId, const std::vector<AuctionActionSettlement>& more) {
-    for (const AuctionActionSettlement& settlement : more) settledActions[participantId].push_back(settlement);
+void Room::AddSettledActions(const std::string& participantId,
+                             const std::vector<AuctionActionSettlement>& more) {
+    for (const AuctionActionSettlement& settlement : more)
+        settledActions[participantId].push_back(settlement);
 }
 
 void Room::AdjustEndTime() {

@@ -32,8 +32,8 @@ class Room final : public IRoomActionSequence {
 public:
     Room(std::string providerId, UniqueId cityId, RoomAiInfo aiInfo, std::vector<AuctionContent> contents,
          std::vector<AuctionParticipant> participants);
-    Room(std::string roomId, const RoomMetadata& metadata, RoomAiInfo aiInfo, std::vector<AuctionContent> contents,
-         std::vector<AuctionParticipant> participants);
+    Room(std::string roomId, const RoomMetadata& metadata, RoomAiInfo aiInfo,
+         std::vector<AuctionContent> contents, std::vector<AuctionParticipant> participants);
 
     const std::string& RoomId() const override { return roomId; }
     const std::string& ProviderId() const override { return providerId; }
@@ -62,7 +62,8 @@ public:
     void AddParticipants(const std::vector<AuctionParticipant>& more);
     void AddPlayerAction(const AuctionAction& action);
     void AddBotAction(const AuctionAction& action);
-    void AddSettledActions(const std::string& participantId, const std::vector<AuctionActionSettlement>& more);
+    void AddSettledActions(const std::string& participantId,
+                           const std::vector<AuctionActionSettlement>& more);
     void AdjustEndTime();
 
     std::string ToString() const;

@@ -41,7 +41,8 @@ RoomMetadata MetadataOf(Room& room) {
 }
 
 template <class Entry>
-const Entry& RequireEntry(const OrderedMap<std::string, Entry>& map, const std::string& roomId, std::string_view what) {
+const Entry& RequireEntry(const OrderedMap<std::string, Entry>& map, const std::string& roomId,
+                          std::string_view what) {
     if (!map.contains(roomId)) throw KeyError(Format("Could not find {0} of room {1}", what, roomId));
     return map.at(roomId);
 }
@@ -50,7 +51,8 @@ std::vector<AuctionAction> ReadActions(const RoomActions& stored) {
     std::vector<AuctionAction> actions;
     for (const auto& [contentId, list] : stored.content) {
         for (const AuctionActionData& data : list.list) {
-            actions.emplace_back(data.playerId, EnumParse<AuctionActionTypes>(data.action).value_or(AuctionActionTypes::Bid),
+            actions.emplace_back(data.playerId,
+                                 EnumParse<AuctionActionTypes>(data.action).value_or(AuctionActionTypes::Bid),
                                  Currency(data.currency, data.money), data.timestamp, UniqueId(contentId));
         }
     }
@@ -60,8 +62,10 @@ std::vector<AuctionAction> ReadActions(const RoomActions& stored) {
 std::vector<AuctionActionSettlement> ReadSettlements(const ListOfActionsSolved& stored) {
     std::vector<AuctionActionSettlement> settlements;
     for (const SettledActionData& data : stored.list) {
-        const auto type = EnumParse<ActionSettlementType>(data.action).value_or(ActionSettlementType::UnsuccessfulBid);
-        settlements.push_back({data.playerId, UniqueId(data.contentId), type, {data.currency, data.money}, data.timestamp});
+        const auto type =
+            EnumParse<ActionSettlementType>(data.action).value_or(ActionSettlementType::UnsuccessfulBid);
+        settlements.push_back(
+            {data.playerId, UniqueId(data.contentId), type, {data.currency, data.money}, data.timestamp});
     }
     return settlements;
 }
@@ -70,30 +74,40 @@ RoomPtr LoadRoom(const RoomDatabase& database, const std::string& id, const Room
     const RoomMetadata& metadata = database.roomMetadata.at(id);
     std::vector<AuctionContent> contents;
     for (const ContentData& data : metadata.contents) {
-        contents.push_back({UniqueId(data.uniqueId), data.quantity, {data.bidType, data.minimumPrice},
-                            {data.bidType, data.contentPrice}, {data.buyoutType, data.buyoutPrice}});
+        contents.push_back({UniqueId(data.uniqueId),
+                            data.quantity,
+                            {data.bidType, data.minimumPrice},
+                            {data.bidType, data.contentPrice},
+                            {data.buyoutType, data.buyoutPrice}});
     }
     std::vector<AuctionParticipant> participants;
     if (database.roomPlayers.contains(id)) {
         for (const auto& [key, data] : database.roomPlayers.at(id).playersMap)
             participants.push_back({data.playerId, data.name, data.picture});
     }
-    const RoomAiInfo aiInfo = metadata.aiData ? RoomAiInfo{metadata.aiData->roomAiId, metadata.aiData->seed} : RoomAiInfo{};
-    const auto room = std::make_shared<Room>(id, metadata, aiInfo, std::move(contents), std::move(participants));
+    const RoomAiInfo aiInfo =
+        metadata.aiData ? RoomAiInfo{metadata.aiData->roomAiId, metadata.aiData->seed} : RoomAiInfo{};
+    const auto room =
+        std::make_shared<Room>(id, metadata, aiInfo, std::move(contents), std::move(participants));
 
     for (const AuctionAction& action : ReadActions(RequireEntry(database.roomActions, id, "actions")))
         room->AddPlayerAction(action);
-    for (const auto& [participant, list] : RequireEntry(database.roomActionsSolved, id, "actions solved").content)
+    for (const auto& [participant, list] :
+         RequireEntry(database.roomActionsSolved, id, "actions solved").content)
         room->AddSettledActions(participant, ReadSettlements(list));
     if (database.roomBotActions.contains(id)) {
-        if (database.roomBotActions.at(id).content.empty()) throw KeyError("Could not find bot actions of room " + id);
-        for (const AuctionAction& action : ReadActions(database.roomBotActions.at(id))) room->AddBotAction(action);
+        if (database.roomBotActions.at(id).content.empty())
+            throw KeyError("Could not find bot actions of room " + id);
+        for (const AuctionAction& action : ReadActions(database.roomBotActions.at(id)))
+            room->AddBotAction(action);
     }
     room->SelectActiveContent(UniqueId(metadata.selectedContent));
-    if (room->ActiveContent().id.IsEmpty()) throw KeyError("Could not find the merchandise " + metadata.selectedContent);
+    if (room->ActiveContent().id.IsEmpty())
+        throw KeyError("Could not find the merchandise " + metadata.selectedContent);
 
     const auto behaviour = behaviours.find(UniqueId(aiInfo.roomAiId));
-    if (behaviour == behaviours.end()) throw KeyError("Could not find room AI behaviour using the id " + aiInfo.roomAiId);
+    if (behaviour == behaviours.end())
+        throw KeyError("Could not find room AI behaviour using the id " + aiInfo.roomAiId);
     std::vector<BotStatus> bots;
     for (const RoomBotInfos& bot : RequireEntry(database.roomBotStatus, id, "bots").botInfos)
         bots.push_back({bot.id, bot.walletSize});
@@ -140,12 +154,14 @@ void RoomDatabaseExtensions::DeleteRoom(RoomDatabase& database, std::string room
     database.roomBotStatus.erase(roomId);
 }
 
-void RoomDatabaseExtensions::SaveAction(RoomDatabase& database, const Room& room, const AuctionAction& action) {
+void RoomDatabaseExtensions::SaveAction(RoomDatabase& database, const Room& room,
+                                        const AuctionAction& action) {
     Append(database.roomActions.at(room.RoomId()).content[action.contentId.RawValue()], action);
     database.roomMetadata.at(room.RoomId()).lastUpdateTimestamp = room.AuctionLastUpdateTimestamp();
 }
 
-void RoomDatabaseExtensions::SaveSettledAction(RoomDatabase& database, const Room& room, const std::string& participantId,
+void RoomDatabaseExtensions::SaveSettledAction(RoomDatabase& database, const Room& room,
+                                               const std::string& participantId,
                                                const std::vector<AuctionActionSettlement>& settlements) {
     ListOfActionsSolved& stored = database.roomActionsSolved.at(room.RoomId()).content[participantId];
     for (const AuctionActionSettlement& settlement : settlements) {

@@ -25,7 +25,8 @@ public:
     virtual const std::vector<AuctionContent>& AuctionContents() const = 0;
     virtual const std::vector<AuctionParticipant>& Participants() const = 0;
     virtual const ISequenceReport* FindSequenceReport(const UniqueId& contentId) const = 0;
-    virtual std::vector<AuctionActionSettlement> GetSettledActions(const std::string& participantId) const = 0;
+    virtual std::vector<AuctionActionSettlement> GetSettledActions(
+        const std::string& participantId) const = 0;
 };
 using RoomSequencePtr = std::shared_ptr<const IRoomActionSequence>;
 

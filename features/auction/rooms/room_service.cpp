@@ -25,7 +25,8 @@ void RoomService::SetupCommunicatorCallback() {
         if (auto* provider = GetFirstValidProvider()) provider->OnGameLoadingFinishedNotice(notice);
     });
     On<GameLoadingChangeContextNotice>([this] { currentRequest = nullptr; });
-    On<ResetAuctionRoom>([this](const ResetAuctionRoom& reset) { DefaultProvider().ResetRoom(reset.auction.id); });
+    On<ResetAuctionRoom>(
+        [this](const ResetAuctionRoom& reset) { DefaultProvider().ResetRoom(reset.auction.id); });
 
     OnRoomRequest<SavedAuctionRoomRequest>("saved rooms", [this](const auto& request) {
         DefaultProvider().GetLoadedRooms(request.cityId, AnswerWithRooms());
@@ -40,7 +41,8 @@ void RoomService::SetupCommunicatorCallback() {
     });
     OnRoomRequest<UpdateRoomRequest>("an update room", [this](const auto& request) {
         ProviderWithId(request.sessionData.providerId)
-            .UpdateRoom(request.sessionData.roomId, request.timestamp, AnswerWithRoom("Could not the room of the player"));
+            .UpdateRoom(request.sessionData.roomId, request.timestamp,
+                        AnswerWithRoom("Could not the room of the player"));
     });
     OnRoomRequest<UpdateStartTimeRequest>("an update start tune", [this](const auto& request) {
         ProviderWithId(request.sessionData.providerId)
@@ -53,7 +55,9 @@ void RoomService::SetupCommunicatorCallback() {
                            AnswerWithRoom("Could not solve the actions of the player"));
     });
     OnRoomRequest<DeleteRoomsRequest>("a deletion", [this](const auto& request) {
-        ProviderWithId(request.providerId).DeleteRooms(request.rooms, [answer = AnswerWithRooms()] { answer({}); });
+        ProviderWithId(request.providerId).DeleteRooms(request.rooms, [answer = AnswerWithRooms()] {
+            answer({});
+        });
     });
 }
 
@@ -73,7 +77,8 @@ void RoomService::OnSettings(const GameEntityByIdResponse& response) {
 RoomServiceProvider::RoomsFound RoomService::AnswerWithRooms() {
     // The request may have been dropped by then, with a change of city.
     return [service = Ref(this), request = currentRequest](std::vector<RoomSequencePtr> rooms) {
-        if (service && service->currentRequest == request) service->Answer(OperationStatus::Succeeded, std::move(rooms));
+        if (service && service->currentRequest == request)
+            service->Answer(OperationStatus::Succeeded, std::move(rooms));
     };
 }
 
@@ -116,9 +121,11 @@ RoomServiceProvider& RoomService::DefaultProvider() const {
 
 RoomServiceProvider& RoomService::MatchedProvider(const AuctionHousePlayerStats& stats) const {
     if (!roomProviderMatchingParameterModule) return DefaultProvider();
-    if (const auto row = roomProviderMatchingParameterModule->TryFindParameter(stats.level, stats.engagementScore)) {
+    if (const auto row =
+            roomProviderMatchingParameterModule->TryFindParameter(stats.level, stats.engagementScore)) {
         if (RoomServiceProvider* provider = FindProvider(row->providerId)) return *provider;
-        DebugTools::LogError("Could not found a provider with id {0}. Fallback to default provider instead", row->providerId);
+        DebugTools::LogError("Could not found a provider with id {0}. Fallback to default provider instead",
+                             row->providerId);
     }
     return DefaultProvider();
 }

@@ -12,7 +12,8 @@ struct GameEntityByIdResponse;
 struct PlayerSessionOpen;
 
 // Owns rooms. It may call back at once or later; with nullptr when it doesn't know the room.
-class RoomServiceProvider : public ProviderFor<RoomService, RoomServiceProvider, ProviderCommunicatorBehaviour> {
+class RoomServiceProvider
+    : public ProviderFor<RoomService, RoomServiceProvider, ProviderCommunicatorBehaviour> {
 public:
     using RoomsFound = std::function<void(std::vector<RoomSequencePtr>)>;
     using RoomFound = std::function<void(RoomSequencePtr)>;
@@ -22,7 +23,8 @@ public:
     virtual void GetRoom(const AuctionHousePlayerStats& stats, const UniqueId& cityId, RoomsFound done) = 0;
     virtual void PushAction(const std::string& roomId, std::uint64_t timestamp, const AuctionAction& action,
                             RoomFound done) = 0;
-    virtual void SettleActions(const std::string& roomId, std::uint64_t timestamp, const std::string& playerId,
+    virtual void SettleActions(const std::string& roomId, std::uint64_t timestamp,
+                               const std::string& playerId,
                                const std::vector<AuctionActionSettlement>& settlements, RoomFound done) = 0;
     virtual void UpdateRoom(const std::string& roomId, std::uint64_t timestamp, RoomFound done) = 0;
     virtual void UpdateStartTime(const std::string& roomId, std::uint64_t timestamp, RoomFound done) = 0;

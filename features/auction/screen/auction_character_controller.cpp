@@ -76,7 +76,8 @@ void AuctionCharacterController::OnStateEnter(CharacterStates state) {
             sound->PlayHammerHit();
             return SetItemInRightHand(item);
         case CharacterStates::IdleBreaker:
-            return characterAnimator->Get(idleBreakChoiceIntTrigger) == 1 ? sound->PlayMustachePull() : sound->PlayFingerRoll();
+            return characterAnimator->Get(idleBreakChoiceIntTrigger) == 1 ? sound->PlayMustachePull()
+                                                                          : sound->PlayFingerRoll();
         default:
             return;
     }

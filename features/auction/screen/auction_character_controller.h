@@ -46,7 +46,8 @@ private:
     Ref<StageImage> image;
     Ref<CanvasGroupPanel> panel;
     Ref<AuctionCharacterSound> sound;
-    std::string bidTrigger = "Bid", buyoutTrigger = "Buyout", presentationTrigger = "Presentation", soldTrigger = "Sold";
+    std::string bidTrigger = "Bid", buyoutTrigger = "Buyout", presentationTrigger = "Presentation",
+                soldTrigger = "Sold";
     std::string hammerAnchor, characterHand;  // paths on the stage
     Ref<SceneObject> hammer;
 };

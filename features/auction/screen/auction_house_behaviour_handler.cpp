@@ -68,7 +68,8 @@ void AuctionHouseBehaviourHandler::OnLobby(const LoadSavedAuctionResponse& respo
 void AuctionHouseBehaviourHandler::UpdateExpirationTimer() {
     const std::uint64_t now = GetCurrentTimestamp();
     if (now <= auctionExpirationTimestamp)
-        return onAuctionExpirationCountdownTick(TimeSpan::FromSeconds(static_cast<double>(auctionExpirationTimestamp - now)));
+        return onAuctionExpirationCountdownTick(
+            TimeSpan::FromSeconds(static_cast<double>(auctionExpirationTimestamp - now)));
     isExpirationTimerRunning = false;
     onAuctionsExpired();
 }
@@ -81,8 +82,10 @@ const Auction& AuctionHouseBehaviourHandler::FindAuction(const GameEntity& entit
     return none;
 }
 
-const AuctionSessionData* AuctionHouseBehaviourHandler::TryGetSavedSessionData(const std::string& auctionId) const {
-    return completedAuctionSessions.contains(auctionId) ? completedAuctionSessions.at(auctionId).get() : nullptr;
+const AuctionSessionData* AuctionHouseBehaviourHandler::TryGetSavedSessionData(
+    const std::string& auctionId) const {
+    return completedAuctionSessions.contains(auctionId) ? completedAuctionSessions.at(auctionId).get()
+                                                        : nullptr;
 }
 
 void AuctionHouseBehaviourHandler::SelectAuction(GameEntityPtr entity, const std::string& auctionId) {
@@ -157,7 +160,8 @@ void AuctionHouseBehaviourHandler::RaiseHighBid(const std::string& participantId
 }
 
 void AuctionHouseBehaviourHandler::SendAuctionAction(AuctionActionTypes type, const Currency& amount) {
-    const AuctionAction action(currentPlayer->PlayerId(), type, amount, GetCurrentTimestamp(), activeAuctionEntity->ContentId());
+    const AuctionAction action(currentPlayer->PlayerId(), type, amount, GetCurrentTimestamp(),
+                               activeAuctionEntity->ContentId());
     bidding.isActionOccurring = true;
     answers.Ask(SendAuctionActionRequest{.roomId = activeAuction.id, .actionTargeted = action},
                 [this, action](const auto& answer) { OnActionAnswered(action, answer.status); });
@@ -179,14 +183,17 @@ void AuctionHouseBehaviourHandler::OnActionAnswered(const AuctionAction& action,
 }
 
 AuctionParticipant AuctionHouseBehaviourHandler::FindParticipant(const std::string& participantId) const {
-    if (participantId == currentPlayer->PlayerId()) return {participantId, currentPlayer->Name(), currentPlayer->Picture()};
+    if (participantId == currentPlayer->PlayerId())
+        return {participantId, currentPlayer->Name(), currentPlayer->Picture()};
     const auto found = std::ranges::find(activeAuction.participants, participantId, &AuctionParticipant::id);
     return found != activeAuction.participants.end() ? *found : AuctionParticipant();
 }
 
 // By the settlement, since the highest bid wins nothing unless it was paid.
 GameEntityPtr AuctionHouseBehaviourHandler::TryGetPlayerMerchandiseWon() const {
-    return std::ranges::any_of(activeAuction.settledActions, &AuctionActionSettlement::IsWin) ? activeAuctionEntity : nullptr;
+    return std::ranges::any_of(activeAuction.settledActions, &AuctionActionSettlement::IsWin)
+               ? activeAuctionEntity
+               : nullptr;
 }
 
 }  // namespace Velmora

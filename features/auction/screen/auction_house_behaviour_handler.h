@@ -22,7 +22,8 @@ public:
     Event<float> onAuctionCountdownTick;  // seconds left
     Event<TimeSpan> onAuctionExpirationCountdownTick;
 
-    void Initialize(std::shared_ptr<const IPlayerProxy> player, std::shared_ptr<const IAuctionHouseTimeTracker> clock);
+    void Initialize(std::shared_ptr<const IPlayerProxy> player,
+                    std::shared_ptr<const IAuctionHouseTimeTracker> clock);
     void CleanBehaviourHandler();
     void CheckAuctionAvailability();  // leads to onAuctionsReceived
     void SelectAuction(GameEntityPtr entity, const std::string& auctionId);
@@ -35,7 +36,8 @@ public:
 
     const Auction& ActiveAuction() const { return activeAuction; }
     const GameEntityPtr& ActiveAuctionEntity() const { return activeAuctionEntity; }
-    AuctionParticipant FindParticipant(const std::string& participantId) const;  // the player with today's picture
+    AuctionParticipant FindParticipant(
+        const std::string& participantId) const;  // the player with today's picture
     GameEntityPtr TryGetPlayerMerchandiseWon() const;
     const std::string& HighestBidderId() const { return bidding.highestBidderId; }
     std::uint64_t HighestBid() const { return bidding.highestBid; }

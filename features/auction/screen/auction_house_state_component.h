@@ -41,7 +41,8 @@ protected:
     virtual void Clean() {}
     bool IsStoreUnlocked() const;
     // Offers the store, or shows the toast while it is locked.
-    void TellOfLack(CurrencyType::Enum type, const std::string& toastKey, std::function<void(bool)> onAnswer = {}) const;
+    void TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
+                    std::function<void(bool)> onAnswer = {}) const;
 };
 
 }  // namespace Velmora

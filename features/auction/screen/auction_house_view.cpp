@@ -54,7 +54,8 @@ void AuctionHouseView::Describe(Description& view) {
 }
 
 void AuctionHouseView::SetupCommunicatorCallback() {
-    OnAny<OverrideSpeechBubble, ReleaseSpeechBubble>([this](const auto& message) { CurrentComponent().OnMessage(message); });
+    OnAny<OverrideSpeechBubble, ReleaseSpeechBubble>(
+        [this](const auto& message) { CurrentComponent().OnMessage(message); });
     On<WaitAuctionHouseInitializeRequest>([this](const WaitAuctionHouseInitializeRequest& request) {
         waitAuctionHouseInitializeRequest = Keep(request);
         AnswerTutorial();
@@ -98,24 +99,30 @@ void AuctionHouseView::TransitionIn() {
 }
 
 void AuctionHouseView::AskForDependencies() {
-    dependencies.Ask(PlayerProxyRequest{}, [this](const auto& answer) { components.player = answer.playerProxy; });
-    dependencies.Ask(AuctionTimeManagerRequest{}, [this](const auto& answer) { components.timeTracker = answer.timeTracker; });
+    dependencies.Ask(PlayerProxyRequest{},
+                     [this](const auto& answer) { components.player = answer.playerProxy; });
+    dependencies.Ask(AuctionTimeManagerRequest{},
+                     [this](const auto& answer) { components.timeTracker = answer.timeTracker; });
     dependencies.Ask(RequestEntities({ConstsFilter::GameStoreFeature}, TagMatchResultType::MatchExact),
                      [this](const auto& answer) { OnGameStoreFeature(answer); });
     dependencies.WhenAllAnswered([this] {
         isAuctionInitialized = true;
         components.handler->Initialize(components.player, components.timeTracker);
-        for (const auto& element : auctionHouseStateElements) element.stateComponent->InitializeComponent(components);
+        for (const auto& element : auctionHouseStateElements)
+            element.stateComponent->InitializeComponent(components);
         FinalizeOpening();
     });
 }
 
 // Without it the auction goes on as if the store were locked.
 void AuctionHouseView::OnGameStoreFeature(const GameEntityByIdResponse& response) {
-    if (response.content.empty()) return DebugTools::LogError("Could not retrieve {0} entity", ConstsFilter::GameStoreFeature);
+    if (response.content.empty())
+        return DebugTools::LogError("Could not retrieve {0} entity", ConstsFilter::GameStoreFeature);
     const GameEntityPtr& entity = response.content.front();
     const auto* module = entity->GetModule<UnlockabilityModule>();
-    if (!module) return DebugTools::LogError("Could not find {0} module on entity {1}", "UnlockabilityModule", entity->ContentId());
+    if (!module)
+        return DebugTools::LogError("Could not find {0} module on entity {1}", "UnlockabilityModule",
+                                    entity->ContentId());
     components.gameStoreUnlockabilityModule = {entity, module};
 }
 
@@ -137,8 +144,10 @@ void AuctionHouseView::StartNewAuction() {
 // --- states ---
 
 AuctionHouseStateComponent& AuctionHouseView::CurrentComponent() const {
-    const auto found = std::ranges::find(auctionHouseStateElements, currentState, &AuctionHouseStateElement::state);
-    if (found == auctionHouseStateElements.end()) throw StateError("No component for the state " + EnumName(currentState));
+    const auto found =
+        std::ranges::find(auctionHouseStateElements, currentState, &AuctionHouseStateElement::state);
+    if (found == auctionHouseStateElements.end())
+        throw StateError("No component for the state " + EnumName(currentState));
     return *found->stateComponent;
 }
 

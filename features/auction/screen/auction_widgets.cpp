@@ -2,8 +2,8 @@
 
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
-#include "engine/animation/object_tweens.h"
 #include "engine/animation/movement.h"
+#include "engine/animation/object_tweens.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
 #include "features/auction/auction.h"
@@ -45,7 +45,9 @@ void AuctionHouseSpeechBubble::Hide() {
 
 void AuctionHouseSpeechBubble::SetSpeechText(const std::string& key, LocalizedText::FormatItems items) {
     speechLabel->LocalizeKeyWithParameters(key, std::move(items));
-    speechBubble->SetHeight(std::clamp(speechLabel->HeightFor(speechLabel->GetRect().Width()), minimumWindowHeight, maximumWindowHeight) + verticalPadding);
+    speechBubble->SetHeight(std::clamp(speechLabel->HeightFor(speechLabel->GetRect().Width()),
+                                       minimumWindowHeight, maximumWindowHeight) +
+                            verticalPadding);
 }
 
 // --- wallet ---
@@ -111,20 +113,21 @@ void BiddingHandWidget::HideBidComponents() {
 
 void BiddingHandWidget::AnimateHand() {
     sequence.Complete();
-    sequence = GetTweens()
-                   .NewSequence(this)
-                   .Append(MoveLocallyTo(*paddle, Axis::Y, raiseHandAmount, raiseHandSpeed).SetEase(Ease::OutBack))
-                   .AppendInterval(pauseInAirTime)
-                   .Append(MoveLocallyTo(*paddle, Axis::Y, 0, lowerHandSpeed))
-                   .OnComplete([this] { HideBidComponent(); });
+    sequence =
+        GetTweens()
+            .NewSequence(this)
+            .Append(MoveLocallyTo(*paddle, Axis::Y, raiseHandAmount, raiseHandSpeed).SetEase(Ease::OutBack))
+            .AppendInterval(pauseInAirTime)
+            .Append(MoveLocallyTo(*paddle, Axis::Y, 0, lowerHandSpeed))
+            .OnComplete([this] { HideBidComponent(); });
 }
 
 void AuctionHouseBiddingHandController::Describe(Description& controller) {
     controller.Add("biddingHands", &AuctionHouseBiddingHandController::biddingHands);
 }
 
-void AuctionHouseBiddingHandController::InitializeBiddingHands(const IPlayerProxy& player,
-                                                               const std::vector<AuctionParticipant>& participants) {
+void AuctionHouseBiddingHandController::InitializeBiddingHands(
+    const IPlayerProxy& player, const std::vector<AuctionParticipant>& participants) {
     biddingHandsByParticipantId.clear();
     for (std::size_t i = 0; i < biddingHands.size(); ++i) {
         BiddingHandWidget& hand = *biddingHands[i];
@@ -141,9 +144,11 @@ void AuctionHouseBiddingHandController::InitializeBiddingHands(const IPlayerProx
 
 Ref<BiddingHandWidget> AuctionHouseBiddingHandController::FindHand(const std::string& participantId,
                                                                    std::string_view asker) const {
-    if (biddingHandsByParticipantId.contains(participantId)) return biddingHandsByParticipantId.at(participantId);
-    DebugTools::SendGameErrorAnalytics(ErrorCode::BiddingHandERROR,
-                                       Format("[{0}] - Participant with ID {1} does not have a bidding hand", asker, participantId));
+    if (biddingHandsByParticipantId.contains(participantId))
+        return biddingHandsByParticipantId.at(participantId);
+    DebugTools::SendGameErrorAnalytics(
+        ErrorCode::BiddingHandERROR,
+        Format("[{0}] - Participant with ID {1} does not have a bidding hand", asker, participantId));
     return nullptr;
 }
 

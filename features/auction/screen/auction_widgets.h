@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/animation/tween.h"
+#include "engine/base/ordered_map.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "ui/text/localized_text.h"
-#include "engine/base/ordered_map.h"
 
 namespace Velmora {
 
@@ -16,7 +16,8 @@ class AuctionHouseSpeechBubble : public Component {
 public:
     void Show();
     void Hide();
-    void SetSpeechText(const std::string& key, LocalizedText::FormatItems items = {});  // the bubble grows with it
+    void SetSpeechText(const std::string& key,
+                       LocalizedText::FormatItems items = {});  // the bubble grows with it
 
     static void Describe(Description& bubble);
 
@@ -39,7 +40,9 @@ public:
     void OnStart() override {}  // flights go on landing in the top bar
 
 private:
-    std::uint64_t Committed(CurrencyType::Enum type) const override { return type == CurrencyType::SoftCurrency ? totalBid : 0; }
+    std::uint64_t Committed(CurrencyType::Enum type) const override {
+        return type == CurrencyType::SoftCurrency ? totalBid : 0;
+    }
     void SetGetMoreInteractable(bool interactable);
 
     std::uint64_t totalBid = 0;
@@ -74,7 +77,8 @@ private:
 class AuctionHouseBiddingHandController : public Component {
 public:
     // The first participant is the player. Hands that are left over are hidden.
-    void InitializeBiddingHands(const IPlayerProxy& player, const std::vector<AuctionParticipant>& participants);
+    void InitializeBiddingHands(const IPlayerProxy& player,
+                                const std::vector<AuctionParticipant>& participants);
     void UpdateBid(const std::string& participantId, std::uint64_t amount);
     void UpdateHighestBidder(const std::string& participantId);
     void HideHighBidCrowns();

@@ -83,7 +83,8 @@ void Self::RegisterDelegates() {
 // Popups and late taps may come when the auction is over, or the view is leaving or gone.
 std::function<void()> Self::WhileShown(void (Self::*action)()) {
     return [state = Ref(this), action] {
-        if (state && state->IsActiveAndEnabled() && state->handler->ActiveAuctionEntity()) ((*state).*action)();
+        if (state && state->IsActiveAndEnabled() && state->handler->ActiveAuctionEntity())
+            ((*state).*action)();
     };
 }
 
@@ -143,7 +144,8 @@ void Self::UpdateParticipantBid(const std::string& participantId, std::uint64_t 
     biddingHandController->UpdateBid(participantId, amount);
     characterController->PlayBid();
     const int lines = static_cast<int>(randomBidStrings.size());
-    Say(hasFirstBidComeIn ? randomBidStrings.at(SharedRandom().Range(0, lines)) : locStringNewBid, {std::to_string(amount)});
+    Say(hasFirstBidComeIn ? randomBidStrings.at(SharedRandom().Range(0, lines)) : locStringNewBid,
+        {std::to_string(amount)});
     AudioService::Post(audioEvents.handBid);
     hasFirstBidComeIn = true;
     pendingPlayerBid = false;
@@ -214,7 +216,8 @@ bool Self::CanBid() const {
 
 void Self::AttemptBid() {
     if (!IsBiddingOpen()) return;
-    if (!CanBid()) return ShowShopPurchasePopup(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
+    if (!CanBid())
+        return ShowShopPurchasePopup(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
     handler->SendAuctionAction(AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, bidAmount});
     resourceHudWidget->UpdateTotalBid(bidAmount);
     pendingPlayerBid = true;
@@ -269,7 +272,7 @@ Routine Self::PauseWhileStoreIsOffered() {
 }
 
 void Self::OnAndroidBackButton() {
-    if (!IsCountdownPaused()) WhileShown(&Self::TryCloseView)();
+    if (!IsCountdownPaused()) WhileShown (&Self::TryCloseView)();
 }
 
 void Self::TryCloseView() {

@@ -32,7 +32,8 @@ public:
 
 private:
     struct AudioIntegration {
-        std::string buyoutOpen, buyoutConfirm, attemptBid, leaveOpen, leaveConfirm, handBid, goingOnceStart, goingOnceCanceled;
+        std::string buyoutOpen, buyoutConfirm, attemptBid, leaveOpen, leaveConfirm, handBid, goingOnceStart,
+            goingOnceCanceled;
         static void Describe(Description& audio);
     };
 

@@ -69,8 +69,9 @@ void AuctionHouseLobbyStateComponent::Describe(Description& lobby) {
 void AuctionHouseLobbyStateComponent::RegisterDelegates() {
     lobbySlotsPool.emplace(POOL_SLOT_INSTANCES, *lobbySlotBlueprint, cardPanel, true);
     closeButton->clicked.Add(this, &AuctionHouseLobbyStateComponent::CloseView);
-    handler->onAuctionExpirationCountdownTick.Add(
-        this, [this](TimeSpan left) { TimeFormatter::SetTimerToText(*txtExpirationTime, left, AuctionTimeKeys); });
+    handler->onAuctionExpirationCountdownTick.Add(this, [this](TimeSpan left) {
+        TimeFormatter::SetTimerToText(*txtExpirationTime, left, AuctionTimeKeys);
+    });
 }
 
 void AuctionHouseLobbyStateComponent::ShowComponent() {

@@ -15,7 +15,8 @@ public:
 // One offer of the lobby.
 class AuctionHouseLobbySlot : public AuctionHouseRewardSlot, public IPoolable {
 public:
-    std::function<void(const GameEntityPtr& card, const std::string& auctionId, std::uint64_t minBid)> onSelectAuction;
+    std::function<void(const GameEntityPtr& card, const std::string& auctionId, std::uint64_t minBid)>
+        onSelectAuction;
 
     void InitializeCard(const GameEntityPtr& entity, const Auction& auction);
     void ActivateButton() { SetButtonActive(true); }

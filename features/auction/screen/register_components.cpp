@@ -25,10 +25,10 @@ void RegisterFeaturesAuctionScreenComponents() {
     RegisterComponents<AuctionHouseView, AuctionHouseBehaviourHandler, AuctionHouseLoadingStateComponent,
                        AuctionHouseLobbyStateComponent, AuctionHouseWelcomeStateComponent,
                        AuctionHouseBiddingStateComponent, AuctionHouseRewardStateComponent>();
-    RegisterComponents<AuctionHouseLobbySlot, AuctionHouseBiddingSlot, AuctionHouseRewardSlot, AuctionHouseSpeechBubble,
-                       AuctionHouseResourceHudWidget, BiddingHandWidget, AuctionHouseBiddingHandController,
-                       AuctionHouseHighBidComponent, AuctionHouseMarketPriceComponent, AuctionCharacterController,
-                       AuctionCharacterSound>();
+    RegisterComponents<AuctionHouseLobbySlot, AuctionHouseBiddingSlot, AuctionHouseRewardSlot,
+                       AuctionHouseSpeechBubble, AuctionHouseResourceHudWidget, BiddingHandWidget,
+                       AuctionHouseBiddingHandController, AuctionHouseHighBidComponent,
+                       AuctionHouseMarketPriceComponent, AuctionCharacterController, AuctionCharacterSound>();
 
     AddAuctionValue("auction", [](const AuctionHouseView& view) { return EnumName(view.CurrentState()); });
     AddAuctionValue("highest bidder", [](const AuctionHouseView& view) -> std::string {

@@ -62,7 +62,8 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
 }
 
 void AuctionHouseRewardStateComponent::ShowWinner() {
-    const AuctionMerchandise& lot = handler->ActiveAuction().merchandises.at(handler->ActiveAuctionEntity()->ContentId());
+    const AuctionMerchandise& lot =
+        handler->ActiveAuction().merchandises.at(handler->ActiveAuctionEntity()->ContentId());
     const auto& action = lot.victoriousBuyoutAction ? lot.victoriousBuyoutAction : lot.victoriousBidAction;
     winner->SetActive(action.has_value());
     if (!action) return;

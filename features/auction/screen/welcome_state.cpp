@@ -1,7 +1,7 @@
 #include "features/auction/screen/welcome_state.h"
 
-#include "engine/animation/object_tweens.h"
 #include "engine/animation/movement.h"
+#include "engine/animation/object_tweens.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
@@ -25,7 +25,8 @@ void AuctionHouseWelcomeStateComponent::Describe(Description& welcome) {
 void AuctionHouseWelcomeStateComponent::ShowComponent() {
     topHudPanel->SetVisible(false);
     characterController->Object().SetActive(true);
-    for (const auto& curtain : {leftCurtains, rightCurtains}) curtain->GetTransform().SetLocalPosition(Vector3(0));
+    for (const auto& curtain : {leftCurtains, rightCurtains})
+        curtain->GetTransform().SetLocalPosition(Vector3(0));
     sequence = GetTweens()
                    .NewSequence(this)
                    .AppendInterval(mrFendrakeEntranceTime)
@@ -40,7 +41,8 @@ Routine AuctionHouseWelcomeStateComponent::MrFendrakeRoutine() {
     if (!lot) co_return;  // the view is on its way out
     characterController->PlayPresentation();
     speechBubble->Show();
-    speechBubble->SetSpeechText(introductionLocString, {LocalizationService::GetDynamicValue(lot->Require<InfoModule>().Name())});
+    speechBubble->SetSpeechText(introductionLocString,
+                                {LocalizationService::GetDynamicValue(lot->Require<InfoModule>().Name())});
     co_await Seconds(mrFendrakeChatTime);
     speechBubble->Hide();
     if (handler->ActiveAuctionEntity()) handler->SendStartAuctionRequest();

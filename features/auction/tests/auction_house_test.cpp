@@ -23,9 +23,12 @@ const char* const LotId = "AC_Property_Brown_Terrain01";
 
 // The one lot that is open starts at 100 and costs 70 to buy. The bots have 200 each and bid twice, in steps of 50.
 PlayedGameSetup WithPredictableBots() {
-    return {.tableEdits = {{"{leastBids: 1, bidsBelow: 3, leastStep: 0.1, stepBelow: 0.15, leastWallet: 0.2, walletBelow: 0.6}",
-                            "{leastBids: 2, bidsBelow: 3, leastStep: 0.25, stepBelow: 0.25, leastWallet: 0.5, walletBelow: 0.5}"},
-                           {"lot AC_Property_Brown_Terrain01:\n", "lot AC_Property_Brown_Terrain01: {cost: 70}\n"}}};
+    return {.tableEdits = {
+                {"{leastBids: 1, bidsBelow: 3, leastStep: 0.1, stepBelow: 0.15, leastWallet: 0.2, "
+                 "walletBelow: 0.6}",
+                 "{leastBids: 2, bidsBelow: 3, leastStep: 0.25, stepBelow: 0.25, leastWallet: 0.5, "
+                 "walletBelow: 0.5}"},
+                {"lot AC_Property_Brown_Terrain01:\n", "lot AC_Property_Brown_Terrain01: {cost: 70}\n"}}};
 }
 
 class AuctionGame : public EconomyGame {
@@ -35,7 +38,8 @@ public:
     std::vector<Auction> Lobby() { return Ask(LoadSavedAuctionRequest{}).auctions; }
     std::optional<bool> HasWon(const Auction& auction) {
         const auto finished = Ask(GetAuctionSessionDataRequest{}).auctionSessionDataDict;
-        return finished.contains(auction.id) ? std::optional(finished.at(auction.id)->playerWon) : std::nullopt;
+        return finished.contains(auction.id) ? std::optional(finished.at(auction.id)->playerWon)
+                                             : std::nullopt;
     }
     const AuctionHouseComponents& Screen() { return GetWorld().FindFirst<AuctionHouseView>()->Components(); }
     void EnterBidding() {
@@ -69,8 +73,10 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     game.Send(PauseAuctionTime{});
     game.Step(300, 0.1);
     game.Send(ResumeAuctionTime{});
-    game.Play("[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last call } },"
-              " { expect: auction, is: Reward }]");
+    game.Play(
+        "[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last "
+        "call } },"
+        " { expect: auction, is: Reward }]");
     EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 20 + 30, 1);
 
     game.Play("[tap: Reward/Collect, { expect: in city, is: true }, restart: kill]");
@@ -96,7 +102,8 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     const auto wallet = game.Screen().resourceHudWidget;
     bidding->Object().Find("Bid")->Get<Button>()->Click();
     EXPECT_EQ(wallet->TotalBid(), 250);
-    game.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Set, 240, CurrencyType::SoftCurrency}}));
+    game.Send(Synchronous(
+        TransactionRequest{.transaction = {TransactionTypes::Set, 240, CurrencyType::SoftCurrency}}));
     game.Wait(3);
     EXPECT_EQ(wallet->SoftCurrency().Value(), 240 - 150);
     game.SetCoins(250);
@@ -104,7 +111,8 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
 
     // And again before the hammer falls.
     game.SetCoins(249);
-    game.Play("[{ expect: auction, is: Reward, within: 25 }, tap: Reward/Continue, { expect: in city, is: true }]");
+    game.Play(
+        "[{ expect: auction, is: Reward, within: 25 }, tap: Reward/Continue, { expect: in city, is: true }]");
     EXPECT_EQ(game.Coins(), 249);
     EXPECT_EQ(game.Card(lot).CopiesCount(), 0);
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), false);
@@ -160,14 +168,17 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     const auto& [lot, least] = auction.minBidCosts.front();
     game.Ask(AuctionHouseStartAuctionRequest{.auctionId = auction.id});
     const AuctionAction bid("", AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, least}, 0, lot);
-    EXPECT_EQ(game.Ask(SendAuctionActionRequest{.roomId = auction.id, .actionTargeted = bid}).status, OperationStatus::Succeeded);
+    EXPECT_EQ(game.Ask(SendAuctionActionRequest{.roomId = auction.id, .actionTargeted = bid}).status,
+              OperationStatus::Succeeded);
     game.Send(ResetAuctionSession{.auction = auction});
     game.Wait(1);
     game.Restart(LobbyLifetime - 60);
     EXPECT_EQ(ids(), first);
     game.Ask(AuctionHouseStartAuctionRequest{.auctionId = auction.id});
-    EXPECT_TRUE(game.Ask(UpdateAuctionRequest{.auctionId = auction.id}).auctions.at(0).actions.at(lot).empty());
-    EXPECT_EQ(game.Ask(UpdateAuctionRequest{.auctionId = "Nowhere"}).result, AuctionOperationResults::AuctionSessionNotFound);
+    EXPECT_TRUE(
+        game.Ask(UpdateAuctionRequest{.auctionId = auction.id}).auctions.at(0).actions.at(lot).empty());
+    EXPECT_EQ(game.Ask(UpdateAuctionRequest{.auctionId = "Nowhere"}).result,
+              AuctionOperationResults::AuctionSessionNotFound);
 
     const auto records = game.GetWorld().FindFirst<RoomDatabaseServiceProvider>();
     records->LoadData([&](RoomDatabase stored) {
@@ -197,9 +208,11 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
         if (played > 0 && played % 3 == 0) game.Restart(LobbyLifetime + 1);
         const Auction offered = game.Lobby().at(played % 3);
         const UniqueId lot = offered.merchandises.front().first;
+        game.Card(lot).SetPurchasedStatus(true);  // or the next start would spend the card on it
         game.Card(lot).SetCopiesCount(0);
         game.SetCoins(Coins);
-        game.Ask(TransactionRequest{.transaction = {TransactionTypes::Set, Gems, CurrencyType::HardCurrency}});
+        game.Ask(
+            TransactionRequest{.transaction = {TransactionTypes::Set, Gems, CurrencyType::HardCurrency}});
         game.Broadcast(MandatorySaveMessage{});
         game.Wait(1);
 
@@ -208,7 +221,12 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
         while (game.Lobby(), !game.HasWon(offered).has_value()) {
             game.Ask(AuctionHouseStartAuctionRequest{.auctionId = offered.id});
             const auto isSettled = [&] {
-                return game.GetWorld().FindFirst<LocalRoomProvider>()->Daemon().Rooms().at(offered.id)->IsSettled();
+                return game.GetWorld()
+                    .FindFirst<LocalRoomProvider>()
+                    ->Daemon()
+                    .Rooms()
+                    .at(offered.id)
+                    ->IsSettled();
             };
             Spy<UpdateAuctionResponse> updates;
             for (int second = 0; !isSettled() && random.Range(0, 90) > 0; ++second) {
@@ -221,10 +239,13 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
 
                 const Auction& auction = updates.Last().auctions.at(0);
                 const auto& bids = auction.actions.at(lot);
-                const std::uint64_t next = bids.empty() ? auction.minBidCosts.at(lot) : bids.back().currency.amount + auction.bidIncrements.at(lot);
+                const std::uint64_t next = bids.empty()
+                                               ? auction.minBidCosts.at(lot)
+                                               : bids.back().currency.amount + auction.bidIncrements.at(lot);
                 AuctionAction action("", AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, next}, 0, lot);
                 if (random.Range(0, 100) == 0)
-                    action = {"", AuctionActionTypes::Buyout, auction.merchandises.at(lot).content.buyoutPrice, 0, lot};
+                    action = {"", AuctionActionTypes::Buyout,
+                              auction.merchandises.at(lot).content.buyoutPrice, 0, lot};
                 else if (next > limit || (!bids.empty() && bids.back().playerId == game.Proxy()->PlayerId()))
                     continue;
                 const SendAuctionActionRequest request{.roomId = offered.id, .actionTargeted = action};
@@ -235,7 +256,9 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
         }
 
         const int cards = game.Card(lot).CopiesCount();
-        const auto paid = [&](CurrencyType::Enum type) { return cards > 0 && offer.type == type ? offer.amount : 0; };
+        const auto paid = [&](CurrencyType::Enum type) {
+            return cards > 0 && offer.type == type ? offer.amount : 0;
+        };
         ASSERT_EQ(cards, *game.HasWon(offered) ? 1 : 0);
         ASSERT_EQ(game.Coins(), Coins - paid(CurrencyType::SoftCurrency));
         ASSERT_EQ(game.Gems(), Gems - paid(CurrencyType::HardCurrency));

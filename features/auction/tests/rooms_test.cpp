@@ -15,8 +15,12 @@ using enum ActionSettlementType;
 constexpr std::uint64_t Start = 1000, WinDuration = 20;
 const std::string Me = "Me";
 
-UniqueId Lot() { return UniqueId("AC_Property_Brown_Terrain01"); }
-Currency Coins(std::uint64_t amount) { return {CurrencyType::SoftCurrency, amount}; }
+UniqueId Lot() {
+    return UniqueId("AC_Property_Brown_Terrain01");
+}
+Currency Coins(std::uint64_t amount) {
+    return {CurrencyType::SoftCurrency, amount};
+}
 
 // Three bots with 200 coins each, who bid twice in a burst, in steps of 50.
 RoomAiBehaviour Behaviour() {
@@ -31,15 +35,17 @@ RoomAiBehaviour Behaviour() {
 
 RoomPtr OpenRoom(int seed, const RoomAiBehaviour& behaviour = Behaviour(), const char* aiId = "Ai") {
     const AuctionContent content{Lot(), 1, Coins(100), Coins(300), {CurrencyType::HardCurrency, 20}};
-    const auto room = std::make_shared<Room>("Local", UniqueId("AC"), RoomAiInfo{aiId, seed}, std::vector{content},
-                                             std::vector<AuctionParticipant>{{Me}});
+    const auto room = std::make_shared<Room>("Local", UniqueId("AC"), RoomAiInfo{aiId, seed},
+                                             std::vector{content}, std::vector<AuctionParticipant>{{Me}});
     room->SelectActiveContent(Lot());
     room->Start({.start = Start, .winDuration = WinDuration});
     BotController::GenerateBotAndActions(*room, behaviour, {"Kettle", "Lantern"});
     return room;
 }
 
-void Update(Room& room, std::uint64_t now) { BotController::UpdateBotAi(room, now, now); }
+void Update(Room& room, std::uint64_t now) {
+    BotController::UpdateBotAi(room, now, now);
+}
 
 struct Move {
     std::string who;
@@ -51,7 +57,8 @@ struct Move {
 RoomPtr RoomAfter(const std::vector<Move>& moves) {
     const RoomPtr room = OpenRoom(1);
     for (const Move& move : moves) {
-        const Currency price(move.type == Bid ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, move.amount);
+        const Currency price(move.type == Bid ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency,
+                             move.amount);
         const AuctionAction action(move.who, move.type, price, Start + move.second, Lot());
         move.who == Me ? room->AddPlayerAction(action) : room->AddBotAction(action);
     }
@@ -94,7 +101,8 @@ TEST(AuctionRoom, ABotsBidCountsOnlyOneStepAboveAndTwoSecondsAfterTheLast) {
     for (const auto& [moves, history, end] : cases) {
         const RoomPtr room = RoomAfter(moves);
         std::vector<std::uint64_t> amounts;
-        for (const AuctionAction& action : room->ActiveSequence().Actions()) amounts.push_back(action.currency.amount);
+        for (const AuctionAction& action : room->ActiveSequence().Actions())
+            amounts.push_back(action.currency.amount);
         EXPECT_EQ(amounts, history);
         EXPECT_EQ(room->AuctionEndTimestamp(), Start + end);
     }
@@ -120,7 +128,8 @@ TEST(AuctionRoom, IsSettledOnceWhenItIsOver) {
             return AuctionRules::SettleAuction(AuctionRules::DecompileRoomSequence(Me, *room, now), Me, now);
         };
         Outcome found;
-        for (const AuctionActionSettlement& settlement : settle()) found.emplace_back(settlement.type, settlement.currency.amount);
+        for (const AuctionActionSettlement& settlement : settle())
+            found.emplace_back(settlement.type, settlement.currency.amount);
         EXPECT_EQ(found, outcome);
         room->AddSettledActions(Me, settle());
         EXPECT_TRUE(settle().empty());
@@ -133,13 +142,15 @@ TEST(AuctionRoom, ComesBackFromItsRecordUnlessItsBehaviourIsGone) {
     RoomDatabaseExtensions::PushRoom(database, *orphan);
     RoomDatabaseExtensions::PushRoom(database, *room);
     RoomDatabaseExtensions::SaveAction(database, *room, {Me, Bid, Coins(100), Start + 3, Lot()});
-    RoomDatabaseExtensions::SaveSettledAction(database, *room, Me, {{Me, Lot(), SuccessfulBid, Coins(100), Start + 23}});
+    RoomDatabaseExtensions::SaveSettledAction(database, *room, Me,
+                                              {{Me, Lot(), SuccessfulBid, Coins(100), Start + 23}});
 
     const auto rooms = RoomDatabaseExtensions::LoadRooms(database, {{UniqueId("Ai"), Behaviour()}});
     ASSERT_EQ(rooms.size(), 1);
     EXPECT_FALSE(database.roomPlayers.contains(orphan->RoomId()));
     Room& loaded = *rooms.at(room->RoomId());
-    for (std::uint64_t now = Start; now < Start + 60; ++now) Update(loaded, now);  // settled: nobody bids any more
+    for (std::uint64_t now = Start; now < Start + 60; ++now)
+        Update(loaded, now);  // settled: nobody bids any more
     EXPECT_EQ(loaded.Participants(), room->Participants());
     EXPECT_EQ(loaded.GetAiDirector().BotStatuses().at(2).walletSize, 200);
     EXPECT_EQ(ToString(loaded.ActiveContent()), ToString(room->ActiveContent()));
@@ -150,8 +161,10 @@ TEST(AuctionRoom, ComesBackFromItsRecordUnlessItsBehaviourIsGone) {
 // The money's side of this is in auction_house_test.cpp, which needs the whole game.
 TEST(AuctionRoom, AThousandAuctionsWithRestartsEndWithOneWinnerWithinTheirWallet) {
     RoomAiBehaviour behaviour = Behaviour();
-    behaviour.botCountMin = 0, behaviour.botCountMax = 5, behaviour.botActionCountMin = 1, behaviour.botActionCountMax = 7;
-    behaviour.timeBetweenActionMin = 1, behaviour.bidPercentAmountMin = 0.05f, behaviour.walletRelativeSizeMax = 1.3f;
+    behaviour.botCountMin = 0, behaviour.botCountMax = 5, behaviour.botActionCountMin = 1,
+    behaviour.botActionCountMax = 7;
+    behaviour.timeBetweenActionMin = 1, behaviour.bidPercentAmountMin = 0.05f,
+    behaviour.walletRelativeSizeMax = 1.3f;
     int wins = 0;
     for (int seed = 0; seed < 1000; ++seed) {
         SCOPED_TRACE(seed);
@@ -166,13 +179,15 @@ TEST(AuctionRoom, AThousandAuctionsWithRestartsEndWithOneWinnerWithinTheirWallet
         std::set<std::string> winners;
         for (std::uint64_t now = Start, end = Start + 3000; now < end; ++now) {
             if (settlements.empty() && random.Range(0, 60) == 0) {
-                room = RoomDatabaseExtensions::LoadRooms(database, {{UniqueId("Ai"), behaviour}}).front().second;
+                room =
+                    RoomDatabaseExtensions::LoadRooms(database, {{UniqueId("Ai"), behaviour}}).front().second;
                 room->Start({.start = now, .winDuration = WinDuration});
             }
             Update(*room, now);
             const auto& history = room->ActiveSequence().Actions();
             for (const BotStatus& bot : bots) {
-                if (!history.empty() && history.back().playerId == bot.id) ASSERT_LE(history.back().currency.amount, bot.walletSize);
+                if (!history.empty() && history.back().playerId == bot.id)
+                    ASSERT_LE(history.back().currency.amount, bot.walletSize);
             }
             if (now >= room->AuctionEndTimestamp()) {
                 const Auction auction = AuctionRules::DecompileRoomSequence(Me, *room, now);
@@ -183,8 +198,10 @@ TEST(AuctionRoom, AThousandAuctionsWithRestartsEndWithOneWinnerWithinTheirWallet
                 settlements.insert(settlements.end(), due.begin(), due.end());
                 continue;
             }
-            const std::uint64_t next = history.empty() ? 100 : history.back().currency.amount + room->ActiveSequence().BidStep();
-            if ((!history.empty() && history.back().playerId == Me) || next > limit || random.Range(0, 5) > 0) continue;
+            const std::uint64_t next =
+                history.empty() ? 100 : history.back().currency.amount + room->ActiveSequence().BidStep();
+            if ((!history.empty() && history.back().playerId == Me) || next > limit || random.Range(0, 5) > 0)
+                continue;
             const AuctionAction bid(Me, Bid, Coins(next), now, Lot());
             room->AddPlayerAction(bid);
             RoomDatabaseExtensions::SaveAction(database, *room, bid);
