@@ -19,7 +19,7 @@ class Neighbourhood : public CityGame {
 public:
     Neighbourhood()
         : CityGame({.tableEdits = {{"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 2400"},
-                                   {"{from: 0, until: 0,", "{from: 0, until: 3600,"}}}) {
+                                   {"{from: 0, until: 14400,", "{from: 0, until: 3600,"}}}) {
         Settle();
         Send(GiftCardsToInventory{.cards = {UniqueId(Bakery), UniqueId(Bungalow), UniqueId(Flowerbed)}});
         Step(5);
