@@ -7,7 +7,6 @@
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service.h"
-#include "messages/auction_time.h"
 #include "messages/camera.h"
 #include "messages/doobers.h"
 #include "messages/input_blocking.h"
@@ -265,8 +264,6 @@ void TutorialServiceProvider::UndoRestrictions(const TutorialSequenceQueue& tuto
             if (is(Tags::EnableBuildingInteractions)) bus.Broadcast(EnableBuildingInteractions{});
             if (is(Tags::DisableMovementRestriction)) bus.Broadcast(DisableBuildingMovementRestriction{});
             if (is(Tags::DisableCeremonyPause)) canOverrideCeremony = false;
-            if (is(Tags::ResumeAuctionTime)) bus.Send(ResumeAuctionTime{});
-            if (is(Tags::DisableAuctionTimeAutoPause)) bus.Send(DisableAuctionTimeAutoPause{});
         }
     }
     bus.Send(EnableAllInputsMessage{});

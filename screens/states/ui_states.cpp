@@ -149,7 +149,8 @@ std::unique_ptr<UiState> UiState::Create(UiStateId id) {
             break;  // the game store shows its own screens
 
         case Id::MainHudUiState:
-            return Make<MainHudUiState>({View::CityHudView});
+            return Make<MainHudUiState>(
+                {.view = View::CityHudView, .opens = UniqueId::Create<Tags::BottomHud>()});
         case Id::BuildMenuUiState:
             return Make<BuildMenuUiState>({.view = View::BuildMenuView, .opens = ConstsFilter::BuildMenu});
         case Id::PropertyInventoryState:
