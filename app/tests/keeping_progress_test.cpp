@@ -6,6 +6,7 @@
 #include "engine/device/local_backend_client.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "engine/rendering/display.h"
 #include "messages/game_session.h"
 #include "simulation/player/testing/economy_game.h"
 
@@ -68,6 +69,34 @@ TEST(KeepingProgress, AFullResetDuringTravelLeavesNothingOld) {
     EXPECT_EQ(game.Coins(), newPlayers);
     game.Restart();
     EXPECT_EQ(game.Coins(), newPlayers);
+}
+
+TEST(KeepingProgress, EveryWayOfLeavingSavesOnceMore) {
+    EconomyGame game;
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"the quit dialog", [&] { game.Play("- back:\n- tap: { text: \"Yes\" }"); }},
+        {"closing a minimized window",
+         [&] {
+             game.GetApplication().ReportFocus(false);
+             game.GetApplication().ReportPause(true);
+             game.Step(3);
+             game.GetApplication().Get<Display>().closeRequested();
+         }},
+        {"closing it as a change of city begins", [&] {
+             Spy<GameLoadingSaveNotice> leaving;
+             game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+             game.StepUntil([&] { return leaving.Heard(); });
+             game.GetApplication().Get<Display>().closeRequested();
+         }}};
+    const auto seen = [&]() -> auto& { return game.Proxy()->CinematicsSeen(); };
+    for (const auto& [name, leave] : ways) {
+        // Unlike a change of the wallet, this asks for no save of its own.
+        seen().insert(name);
+        leave();
+        game.StepUntil([&] { return game.GetGame().HasEnded(); });
+        game.Restart();
+        EXPECT_TRUE(seen().contains(name)) << name;
+    }
 }
 
 }  // namespace

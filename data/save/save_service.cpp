@@ -12,6 +12,7 @@ namespace Velmora {
 namespace {
 
 constexpr double LongestTransaction = 10;  // seconds
+constexpr double LongestTransactionAtQuit = 2;
 constexpr int FramesForRecords = 4;
 
 double Now() {
@@ -40,6 +41,7 @@ void SaveService::SetupCommunicatorCallback() {
     On(&SaveService::OnSaveDataMessage);
     On(&SaveService::OnSaveDataRequest);
     On<BeginSaveTransaction>([this] {
+        if (access == Access::LastSave) return;
         if (Now() >= transactionDeadline) openTransactions = 0;
         ++openTransactions;
         transactionDeadline = Now() + LongestTransaction;
@@ -84,6 +86,7 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
     }
     access = Access::LastSave;
     isLastSaveAsked = false;
+    openTransactions = 0;  // nothing is granted any more once loading was announced
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::StartedLoading);
 }
 
@@ -91,6 +94,8 @@ void SaveService::BeginLastSave() {
     if (access != Access::Playing) return;
     access = Access::LastSave;
     isLastSaveAsked = false;
+    // Frames go on until this save is done, so a purchase under way can still be completed.
+    transactionDeadline = std::min(transactionDeadline, Now() + LongestTransactionAtQuit);
 }
 
 void SaveService::FollowLastSave() {
@@ -133,10 +138,8 @@ void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request)
     framesForRecords = FramesForRecords;
 }
 
-// The last save can't wait: nothing is granted any more once it was announced.
 bool SaveService::IsSavingHeldBack() const {
-    return framesForRecords > 0 ||
-           (access == Access::Playing && openTransactions > 0 && Now() < transactionDeadline);
+    return framesForRecords > 0 || (openTransactions > 0 && Now() < transactionDeadline);
 }
 
 void SaveService::OnLoadDataRequest(LoadDataRequest& request) {

@@ -250,6 +250,7 @@ std::vector<WindowEvent> Window::TakeEvents() {
                         add(Kind::Minimized);
                         break;
                     case SDL_WINDOWEVENT_RESTORED:
+                    case SDL_WINDOWEVENT_MAXIMIZED:  // how a window comes back that filled the screen
                         if (isMinimized) add(Kind::Restored);
                         isMinimized = false;
                         break;

@@ -5,6 +5,7 @@
 #include "data/save/debug_save_service_provider.h"
 #include "data/save/save_helper.h"
 #include "data/save/save_storage.h"
+#include "data/save/save_transaction.h"
 #include "data/save/tests/save_game.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/maths/random.h"
@@ -97,6 +98,35 @@ TEST_F(SaveServiceTest, RequestsThatComeTogetherAreDoneTogether) {
         game.Step();
     }
     EXPECT_GE(operations.size(), 4u);
+}
+
+TEST_F(SaveServiceTest, ATransactionIsStoredWholeAlsoWhenTheGameQuitsInTheMiddle) {
+    const struct {
+        bool quits, commits;
+        std::string stored;
+    } cases[] = {{false, true, "paid and got"},
+                 {true, true, "paid and got"},
+                 {true, false, "paid"}};  // one that never ends mustn't cost the rest of the progress
+    for (const auto& [quits, commits, stored] : cases) {
+        SCOPED_TRACE(Format("quits: {0}, commits: {1}", quits, commits));
+        {
+            SaveGame game(folder);
+            game.Play();
+            game.Send(Synchronous(BeginSaveTransaction{}));
+            game.diary.line = "paid";
+            game.diary.Save();
+            if (quits) SaveService::Instance()->BeginLastSave();
+            game.Step(60);
+            EXPECT_EQ(game.diary.answers, "");
+            if (commits) {
+                game.diary.line = "paid and got";
+                game.Send(CommitSaveTransactionRequest{});
+            }
+            game.Step(120);
+            EXPECT_FALSE(SaveService::Instance()->IsInLastSave());
+        }
+        EXPECT_EQ(Run({"before"}), stored);
+    }
 }
 
 TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {

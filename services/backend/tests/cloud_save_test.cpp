@@ -2,6 +2,7 @@
 
 #include "data/save/tests/save_game.h"
 #include "engine/testing/expect_log.h"
+#include "services/backend/data/resource_manipulator.h"
 #include "services/backend/save/backend_save_service_provider.h"
 #include "services/backend/save/save_data_manipulator.h"
 #include "services/backend/tests/backend_game.h"
@@ -59,6 +60,31 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
         EXPECT_EQ(stored, expected);
         EXPECT_EQ(stored.size(), 100u);
     }
+}
+
+TEST(CloudSave, ALoadLeavesACopyAloneThatWaitsBehindADownload) {
+    DeleteFolder(BackendGame::Folder());
+    {
+        CopyGame game;
+        game.copy->SetSaveData(MakeSave("old "));
+        game.Step(40, 0.1);
+
+        const auto texts = game.login->Get<LocalizationManipulator>();
+        texts->SetLoginData("Localization/German-" + ResourceManipulator::AppVersion().ToString() + ".1");
+        texts->MarkAllContentForLoading();
+        game.backend.delay = 2;
+        ASSERT_FALSE(texts->ContentIsLoaded());
+        game.Step(10, 0.1);
+        ASSERT_EQ(game.backend.calls.back(), "GetTitleData");
+
+        // What a change of city does: a last save, then a load.
+        game.copy->SetSaveData(MakeSave("new "));
+        EXPECT_TRUE(game.copy->ContentIsLoaded());
+        EXPECT_EQ(game.Stored(), "new new new ");
+        game.Step(150, 0.1);
+        EXPECT_FALSE(game.copy->IsUploading());
+    }
+    EXPECT_EQ(CopyGame().Stored(), "new new new ");
 }
 
 TEST(CloudSave, ASnapshotIsNoPartOfTheCopyAndGoesWithTheNextUpload) {
