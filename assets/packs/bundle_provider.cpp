@@ -48,17 +48,6 @@ class JarAsyncAssetBundleResourceHandler : public AssetBundleResourceHandlerBase
     }
 };
 
-class AssetPackAssetBundleResourceHandlerBase : public AssetBundleResourceHandlerBase {
-    bool IsValidPath(const std::string& path) const final {
-        return path.starts_with(AddressedAssetDelivery::RuntimePath().string()) &&
-               path.ends_with(".bundle") && AddressedAssetDelivery::IsPack(Path(path).stem().string());
-    }
-    void BeginOperation(const std::string& path, Completion done) const final {
-        BeginOperationImpl(Path(path).stem(), std::move(done));
-    }
-    virtual void BeginOperationImpl(const std::string& pack, Completion done) const = 0;
-};
-
 class AssetPackSyncAssetBundleResourceHandler : public AssetPackAssetBundleResourceHandlerBase {
     void BeginOperationImpl(const std::string& pack, Completion done) const override {
         if (const auto location = AssetPackDelivery::Current().Find(pack))
@@ -75,6 +64,24 @@ class AssetPackAsyncAssetBundleResourceHandler : public AssetPackAssetBundleReso
                          : CompleteOperation({}, done);
             });
     }
+};
+
+// Reads one of the bundles that wait in each frame, and sleeps when none is left.
+class QueuedBundleLoader : public Component {
+public:
+    void Enqueue(const Path& file, Completion done) {
+        waiting.emplace_back(file, std::move(done));
+        SetEnabled(true);
+    }
+    void OnUpdate() override {
+        const auto [file, done] = std::move(waiting.front());
+        waiting.pop_front();
+        SetEnabled(!waiting.empty());
+        CompleteFromFile(file, 0, done);
+    }
+
+private:
+    std::deque<std::pair<Path, Completion>> waiting;
 };
 
 // In both sets: no frame waits for the network.
@@ -100,6 +107,28 @@ std::vector<std::unique_ptr<AssetBundleResourceHandlerBase>> ListOf() {
 }
 
 }  // namespace
+
+bool AssetPackAssetBundleResourceHandlerBase::IsValidPath(const std::string& path) const {
+    return path.starts_with(AddressedAssetDelivery::RuntimePath().string()) && path.ends_with(".bundle") &&
+           AddressedAssetDelivery::IsPack(Path(path).stem().string());
+}
+
+void AssetPackAssetBundleResourceHandlerBase::BeginOperation(const std::string& path, Completion done) const {
+    BeginOperationImpl(Path(path).stem(), std::move(done));
+}
+
+void VelmoraAssetPackSyncAssetBundleResourceHandler::BeginOperationImpl(const std::string& pack,
+                                                                        Completion done) const {
+    World& world = Application::Current().GetWorld();
+    Ref<QueuedBundleLoader> loader = world.FindFirst<QueuedBundleLoader>(Include::Inactive);
+    if (!loader) {
+        SceneObject& object =
+            world.Create(Format("Loader-{0}", TypeName<VelmoraAssetPackSyncAssetBundleResourceHandler>()));
+        world.Keep(object);
+        loader = &object.Add<QueuedBundleLoader>();
+    }
+    loader->Enqueue(AddressedAssetDelivery::RuntimePath() / (pack + ".bundle"), std::move(done));
+}
 
 std::vector<std::unique_ptr<AssetBundleResourceHandlerBase>> VelmoraAssetPackBundleSyncProvider::GetModules()
     const {

@@ -8,6 +8,7 @@
 #include "engine/device/asset_pack_delivery.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/web/tests/test_server.h"
 
 namespace Velmora {
 namespace {
@@ -32,6 +33,13 @@ struct BundleProviderTest : testing::Test {
     }
     static std::string Bundle(const std::string& name) {
         return AddressedAssetDelivery::RuntimePath() / (name + ".bundle");
+    }
+    std::vector<std::string> BooksAfterLoading() {
+        assets.AddKind<std::string>(
+            {".txt"}, [](const std::string& path) { return std::make_shared<std::string>(ReadFile(path)); });
+        auto& provider = game.Add<AddressedAssetResourceServiceProvider>();
+        game.StepUntil([&] { return provider.HasStoredResource(); });
+        return assets.Keys<std::string>();
     }
 
     const TemporaryFolder folder;
@@ -67,11 +75,41 @@ TEST_F(BundleProviderTest, TheFirstModuleThatAcceptsAPathProvidesIt) {
 
 TEST_F(BundleProviderTest, BundlesJoinTheAssetsAndABrokenOneCostsOnlyItself) {
     ExpectLog("Assetbundle failed to load.");
-    assets.AddKind<std::string>(
-        {".txt"}, [](const std::string& path) { return std::make_shared<std::string>(ReadFile(path)); });
-    auto& provider = game.Add<AddressedAssetResourceServiceProvider>();
-    game.StepUntil([&] { return provider.HasStoredResource(); });
-    EXPECT_EQ(assets.Keys<std::string>(), (std::vector<std::string>{"Books/Installed", "Books/Local"}));
+    EXPECT_EQ(BooksAfterLoading(), (std::vector<std::string>{"Books/Installed", "Books/Local"}));
+}
+
+TEST_F(BundleProviderTest, BundlesOfTheWebJoinTooAndLoadingWaitsForThem) {
+    ExpectLog("404");
+    ExpectLog("Assetbundle failed to load.");
+    const TestServer server([](const std::string& request) -> std::string {
+        if (request.starts_with("GET /News.bundle"))
+            return "200 " + AssetBundle{{{"Books/News.txt", "text"}}}.Write();
+        return request.starts_with("GET /Portal.bundle") ? "200 <html>Please log in</html>" : "404 gone";
+    });
+    assets.Get<AssetPackBundleConfig>("AssetPacks")->bundles = {
+        server.Address("/Gone.bundle"), server.Address("/News.bundle"), server.Address("/Portal.bundle"),
+        "Local.bundle"};
+    EXPECT_EQ(BooksAfterLoading(), (std::vector<std::string>{"Books/Local", "Books/News"}));
+}
+
+TEST_F(BundleProviderTest, InstalledPacksAreReadOneAFrame) {
+    WriteFile(Bundle("Later"), AssetBundle{{{"Books/Shipped.txt", "text"}}}.Write());
+    std::vector<std::string> results;
+    const auto begin = [&](const char* pack) {
+        VelmoraAssetPackSyncAssetBundleResourceHandler().BeginOperation(
+            Bundle(pack), [&](const auto& bundle, const auto& error) {
+                results.push_back(bundle ? bundle->files.begin()->first : error);
+            });
+    };
+    begin("Later");
+    begin("Installed");  // only the store has it
+    game.Step();
+    EXPECT_EQ(results, std::vector<std::string>{"Books/Shipped.txt"});
+    game.Step(3);
+    begin("Later");
+    game.Step();
+    EXPECT_EQ(results, (std::vector<std::string>{"Books/Shipped.txt", "Assetbundle failed to load.",
+                                                 "Books/Shipped.txt"}));
 }
 
 }  // namespace
