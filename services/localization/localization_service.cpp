@@ -11,6 +11,7 @@
 #include "engine/base/regex.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
+#include "services/localization/culture.h"
 
 namespace Velmora {
 
@@ -40,8 +41,7 @@ DeviceLanguage ChooseLanguage() {
 }
 
 bool IsSupported(DeviceLanguage language) {
-    const auto& supported = LocalizationService::SupportedLanguages();
-    return std::ranges::find(supported, language) != supported.end();
+    return SupportedCultures().contains(language);
 }
 
 }  // namespace
@@ -49,9 +49,11 @@ bool IsSupported(DeviceLanguage language) {
 // --- service ---
 
 const std::vector<DeviceLanguage>& LocalizationService::SupportedLanguages() {
-    using enum DeviceLanguage;
-    static const std::vector<DeviceLanguage> languages = {English, French, Italian,
-                                                          Spanish, German, Portuguese};
+    static const std::vector<DeviceLanguage> languages = [] {
+        std::vector<DeviceLanguage> all;
+        for (const auto& [language, culture] : SupportedCultures()) all.push_back(language);
+        return all;
+    }();
     return languages;
 }
 

@@ -5,6 +5,7 @@
 
 #include "core/text/regex_helper.h"
 #include "engine/base/format.h"
+#include "services/localization/culture.h"
 #include "services/localization/localization_service.h"
 
 namespace Velmora {
@@ -13,35 +14,15 @@ namespace {
 
 constexpr char GENERIC_FRACTION[] = "GENERIC_FRACTION";
 
-struct Separators {
-    std::string_view group;
-    std::string_view decimal;
-};
-
-Separators CurrentSeparators() {
-    static constexpr std::string_view hardSpace = "\u00A0";
-    switch (LocalizationService::Language()) {
-        case DeviceLanguage::French:
-        case DeviceLanguage::Portuguese:
-            return {hardSpace, ","};
-        case DeviceLanguage::German:
-        case DeviceLanguage::Italian:
-        case DeviceLanguage::Spanish:
-            return {".", ","};
-        default:
-            return {",", "."};
-    }
-}
-
 template <class Number>
 std::string Write(Number number, int decimals = 0) {
-    const Separators separators = CurrentSeparators();
+    const Culture& culture = CurrentCulture();
     std::string written;
     for (const char c : ToText(number, Format("N{0}", decimals))) {
         if (c == ',')
-            written += separators.group;
+            written += culture.groupSeparator;
         else if (c == '.')
-            written += separators.decimal;
+            written += culture.decimalSeparator;
         else
             written += c;
     }
