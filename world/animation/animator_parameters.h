@@ -51,4 +51,8 @@ public:
     void ResetOn(Animator& animator) const { animator.ResetTrigger(ID()); }
 };
 
+// Base of the set of parameters that one kind of visual has. A set isn't checked against its animator beforehand:
+// the animator logs a parameter that it lacks at its first use.
+struct AnimatorParameters {};
+
 }  // namespace Velmora

@@ -9,7 +9,7 @@ namespace Velmora {
 class VisualAssetData;
 
 // What the animator of a building goes by.
-struct VisualAnimationParameters {
+struct VisualAnimationParameters : AnimatorParameters {
     AnimatorPropertyBool isBuildingReadyForSpawn{"BuildingReadyForSpawn"};
     AnimatorPropertyBool isBuildingReadyStartsPlaced{"BuildingReadyStartsPlaced"};
     AnimatorPropertyTrigger triggerActivateOverlays{"ActivateOverlays"};

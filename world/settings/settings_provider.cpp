@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "world/settings/device_versions.h"
+#include "world/settings/gpu_models.h"
 #include "world/settings/gpu_rankings.h"
 
 namespace Velmora::SettingsProvider {
@@ -19,13 +20,31 @@ int RankOf(const std::string& graphicsName, const GPURankings& rankings) {
     return 0;
 }
 
+void Log([[maybe_unused]] const std::string& message) {
+    DEV_LOG(SettingsLogging::FormatForLog(message), LogLevel::Verbose);
+}
+
 template <class TVersion>
-bool Fits(const DeviceRequirements<TVersion>& needed, const Device& device, int osVersion,
+bool Fits(const DeviceSegment<TVersion>& segment, const Device& device, int osVersion,
           const GPURankings& rankings) {
+    const DeviceRequirements<TVersion>& needed = segment.deviceRequirements;
     const int highest = static_cast<int>(needed.supportedOSVersion);
-    if (highest != 0 && osVersion > highest) return false;
-    if (std::cmp_less(device.memoryMegabytes, needed.minimumMemorySize)) return false;
-    return std::cmp_less_equal(RankOf(device.graphicsName, rankings), needed.lowestSupportedGPURank);
+    if (highest != 0 && osVersion > highest) {
+        Log(Format("Device is not in Segment {0} because it does not meet the OS requirement : {1}",
+                   segment.name, EnumName(needed.supportedOSVersion)));
+    } else if (std::cmp_less(device.memoryMegabytes, needed.minimumMemorySize)) {
+        Log(Format(
+            "Device is not in Segment {0} because it does not meet the memory size requirement : {1}mb",
+            segment.name, needed.minimumMemorySize));
+    } else if (std::cmp_greater(RankOf(device.graphicsName, rankings), needed.lowestSupportedGPURank)) {
+        Log("Device is not in Segment " + segment.name +
+            " because it does not use one of the following GPUs: " +
+            SettingsLogging::ConstructGPURequirementList(device.platform));
+    } else {
+        Log("Current device has been placed in segment: " + segment.name);
+        return true;
+    }
+    return false;
 }
 
 template <class TVersion>
@@ -34,13 +53,12 @@ std::optional<SegmentSettings> Choose(const std::vector<DeviceSegment<TVersion>>
     const DeviceSegment<TVersion>* chosen = nullptr;
     for (const DeviceSegment<TVersion>& segment : segments) {
         chosen = &segment;
-        if (Fits(segment.deviceRequirements, device, osVersion, rankings)) break;
+        if (Fits(segment, device, osVersion, rankings)) break;
     }
     if (!chosen) return std::nullopt;
     SegmentSettings settings = chosen->settings;
     settings.segmentName = chosen->name;
-    DEV_LOG(TypeOf<SegmentSettings>(), "Current device has been placed in segment: " + chosen->name,
-            LogLevel::Verbose);
+    Log("Loading " + chosen->name + " settings.");
     return settings;
 }
 
@@ -52,6 +70,7 @@ std::optional<SegmentSettings> GetDeviceSpecificSettings() {
     const GPURankings rankings = ReadGPURankings(
         *application.Get<Assets>().Get<GPURankingsFile>("DefaultDatabase/AndroidGPURankingsData"));
     const SegmentedSettingsConfig& config = SegmentedSettingsConfig::LoadedData();
+    Log(Format("{0}, {1}, {2}mb", device.operatingSystem, device.graphicsName, device.memoryMegabytes));
     if (device.platform == DevicePlatform::IPhone) {
         return Choose(config.iosSegmentedSettingsData, device,
                       OSVersionUtils::GetiOSVersion(device.operatingSystem), rankings);

@@ -92,6 +92,19 @@ TEST_F(DeviceSettingsTest, TheFirstSegmentThatFitsDecides) {
     EXPECT_TRUE(ear->heard.empty());
 }
 
+TEST_F(DeviceSettingsTest, TheVerboseLogSaysWhyEachSegmentWasRefused) {
+    const LogLevel usual = DebugTools::GetLogLevel();
+    DebugTools::SetLogLevel(LogLevel::Verbose);
+    ExpectLog("Segment New because it does not meet the memory size requirement : 4000mb");
+    ExpectLog("Segment Old because it does not meet the OS requirement : Android_API21");
+    ExpectLog("Segment Good because it does not use one of the following GPUs: , Adreno690");
+    ExpectLog("Loading Plain settings.");
+    device.platform = DevicePlatform::Android;
+    device.graphicsName = "Lame";
+    Segment();
+    DebugTools::SetLogLevel(usual);
+}
+
 TEST_F(DeviceSettingsTest, AnUnknownGraphicsProcessorIsTrustedAndReportedOnce) {
     device.graphicsName = "swift";
     EXPECT_EQ(Segment(), "Good");
