@@ -282,7 +282,8 @@ TEST_F(ResourcesTest, ProvidersOfADependentServiceAskAndAreAnswered) {
 TEST_F(ResourcesTest, ATemplateCanBeAskedForByItsComponent) {
     struct Lamp : Component {};
     game.Add<AddressedAssetResourceServiceProvider>();
-    const auto placed = Ask<ComponentResourcesHaveChanged<ResourceReferenceInstance>>({"Props/"})->references.at(0);
+    const auto placed =
+        Ask<ComponentResourcesHaveChanged<ResourceReferenceInstance>>({"Props/"})->references.at(0);
     const auto lit = Ask<ComponentResourcesHaveChanged<Lamp>>({"Props/"})->references.at(0);
     placed->LoadAsync();
     lit->LoadAsync();

@@ -76,6 +76,8 @@ bool ProtocolDatabaseServiceProvider::UpdateResourcesLoading() {
 void ProtocolDatabaseServiceProvider::Unpack(const Container& container) {
     const auto table = DatabaseUnpackerHelper::TryUnpack(*container->TypedResource());
     if (!table) return;  // of a later version of the game
+    loadedEnvelopes.emplace_back(table->EntryType().Name(),
+                                 container->TypedResource()->GetEnvelope().exportSource);
     DatabaseTable::Entries rows;
     table->GetEntries(rows);
     loadedEntries.insert(loadedEntries.end(), rows.begin(), rows.end());
@@ -95,6 +97,7 @@ void ProtocolDatabaseServiceProvider::Forget() {
     containers.clear();
     pendingUnpack.clear();
     loadedEntries.clear();
+    loadedEnvelopes.clear();
     containersLeft = 0;
 }
 

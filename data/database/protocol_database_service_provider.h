@@ -41,6 +41,7 @@ private:
     bool isLackReported = false;
     std::vector<Container> pendingUnpack;
     DatabaseTable::Entries loadedEntries;
+    std::vector<std::pair<std::string, std::string>> loadedEnvelopes;  // row type and source, for developers
 };
 
 // Brings the tables that were downloaded, in place of shipped ones or beside them.

@@ -24,7 +24,7 @@ void GameInitServiceProvider::OnGameLoadingEndNotice() {
 }
 
 void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, LoadingStateMachine& machine) {
-    MessageCommunicator& line = service.Communicator();
+    MessageCommunicator& communicator = service.Communicator();
     // The loading screen has something to say, too; but the game can do without.
     Guard("choosing the language", LocalizationService::InitLanguage);
 
@@ -41,11 +41,11 @@ void GameInitServiceProvider::BuildMachine(LoadingProcessService& service, Loadi
     // A restart takes everything down in the reverse order and begins again with the services.
     auto& resumed = machine.Add<LoadingStatusState>(*this, false);
     auto& clear = machine.Add<TaskTrackingClearState>(service);
-    auto unloadCity = AddStep<GameLoadingUnloadVisualCityNotice>(machine, line, "waitUnloadCity");
-    auto restart = AddStep<GameLoadingRestartNotice>(machine, line, "Restart");
+    auto unloadCity = AddStep<GameLoadingUnloadVisualCityNotice>(machine, communicator, "waitUnloadCity");
+    auto restart = AddStep<GameLoadingRestartNotice>(machine, communicator, "Restart");
     auto& unloadGame = machine.Add<LoadingSceneUnloaderState>("InitGame");
     auto& unloadServices = machine.Add<LoadingSceneUnloaderState>("InitServices");
-    auto destroy = AddStep<GameLoadingDestroyServicesNotice>(machine, line, "DestroyServices", 60);
+    auto destroy = AddStep<GameLoadingDestroyServicesNotice>(machine, communicator, "DestroyServices", 60);
     ended.On(IsRequest<GameLoadingReloadAllScenesNotice>).To(resumed);
     resumed.On<AutoTriggerTransition>().To(clear);
     clear.On<AutoTriggerTransition>().To(unloadCity.notice);

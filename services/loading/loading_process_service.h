@@ -74,6 +74,7 @@ private:
 
     LoadingProcessStatus loadingStatus = LoadingProcessStatus::Idle;
     LoadingTaskList tasks;
+    const double firstRealtimeFrame = Application::Current().GetClock().RealTime();
     bool hasFinished = false;
     bool isRestarting = false;  // until a new scene brings a new provider
     bool isResetting = false;   // the restart of a full reset is on its way

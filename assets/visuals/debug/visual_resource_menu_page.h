@@ -17,12 +17,13 @@ public:
 
     void Draw(VisualResourceService& service, DebugMenuContext& context) override {
         for (auto& provider : service.GetAllProviders()) {
-            if (const auto category = context.AddCategory(TypeNameOf(provider))) Draw(provider, context);
+            if (const auto category = context.AddCategory(TypeNameOf(provider)))
+                DrawProvider(provider, context);
         }
     }
 
-private:
-    static void Draw(VisualResourceServiceProvider& provider, DebugMenuContext& context) {
+    // Also for the page of a single provider.
+    static void DrawProvider(VisualResourceServiceProvider& provider, DebugMenuContext& context) {
         const auto key = [&](std::string_view title) {
             return Format("{0}.{1}", provider.InstanceId(), title);
         };
@@ -43,6 +44,7 @@ private:
         }
     }
 
+private:
     static void DrawKind(const auto& kind, const std::string& key, DebugMenuContext& context) {
         if (const auto loading = context.AddCategory(key + "pendingLoad", "Show pendingLoad")) {
             for (const auto& [reference, waiting] : kind.pendingLoad) {

@@ -3,7 +3,9 @@
 #include <ranges>
 
 #include "core/debug/private_member.h"
+#include "data/database/protocol_database_service_provider.h"
 #include "engine/base/enum.h"
+#include "engine/files/files.h"
 #include "schema/message/descriptor.h"
 
 namespace Velmora {
@@ -11,11 +13,31 @@ namespace Velmora {
 PRIVATE_MEMBER(RowsOfDatabase, DatabaseService, rows)
 PRIVATE_MEMBER(RowsByType, RowStore, rows)
 PRIVATE_MEMBER(ContentsById, SortedContent, perUniqueIds)
+PRIVATE_MEMBER(EnvelopesOf, ProtocolDatabaseServiceProvider, loadedEnvelopes)
+
+namespace {
+
+void DrawProvider(DatabaseServiceProvider& provider, DebugMenuContext& context) {
+    const std::string name = TypeNameOf(provider);
+    const auto category = context.AddCategory(name);
+    if (!category) return;
+    context.AddLabel(EnumName(provider.LoadingStatus()));
+    auto* const withTables = dynamic_cast<ProtocolDatabaseServiceProvider*>(&provider);
+    if (!withTables) return;
+    auto envelopes = EnvelopesOf(*withTables);
+    const auto list =
+        context.AddCategory(name + ".envelopes", Format("Loaded envelopes: {0}", envelopes.size()));
+    if (!list) return;
+    std::ranges::sort(envelopes);
+    for (const auto& [rowType, source] : envelopes)
+        context.AddLabel("T=" + rowType + ", SRC:" + Path(source).filename().string());
+}
+
+}  // namespace
 
 void DatabaseEntryMenuPage::Draw(DatabaseService& service, DebugMenuContext& context) {
     if (const auto providers = context.AddCategory("Providers")) {
-        for (const auto& provider : service.GetAllProviders())
-            context.AddLabel(TypeNameOf(provider) + ": " + EnumName(provider.LoadingStatus()));
+        for (auto& provider : service.GetAllProviders()) DrawProvider(provider, context);
     }
     if (const auto entries = context.AddCategory("Loaded Entries")) {
         std::map<std::string_view, const TableRows<IDatabaseEntry>*> types;

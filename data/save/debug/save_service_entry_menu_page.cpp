@@ -29,11 +29,11 @@ void ResetAndStop(SaveService& service, bool makeSave) {
 }
 
 void ReloadGame() {
-    MessageCommunicator& line = MessageService::DefaultCommunicator();
-    line.Broadcast(OpenLoadingScreenWindow{});
+    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    communicator.Broadcast(OpenLoadingScreenWindow{});
     auto restart = Message::Create<GameLoadingNeedRestart>();
     restart->action = TypeName<SaveServiceEntryMenuPage>();
-    line.Broadcast(restart);
+    communicator.Broadcast(restart);
 }
 
 }  // namespace

@@ -6,6 +6,8 @@
 
 namespace Velmora {
 
+PRIVATE_MEMBER(FirstFrameOfLoading, LoadingProcessService, firstRealtimeFrame)
+
 namespace {
 
 constexpr float TIME_BLOCK_COUNT = 3;  // room for the duration, in heights of a bar
@@ -126,7 +128,8 @@ void TrackedTaskPage::Draw(LoadingProcessService& service, DebugMenuContext& con
                 const auto green = context.DoColor({0, 1, 0});
                 context.AddLabel(Format("= {0:0.00}s > TOTAL DURATION", notices));
             }
-            context.AddLabel(Format("Tracking start: {0:0.00}s", total.start));
+            context.AddLabel(Format("Tracking start: {0:0.00}s (First frame: {1}s)", total.start,
+                                    FirstFrameOfLoading(service)));
         }
         DrawBars(tasks, total, context);
     }

@@ -1,3 +1,4 @@
+#include "assets/visuals/debug/visual_resource_menu_page.h"
 #include "core/debug/debug_menu_page.h"
 #include "core/debug/debug_notebook.h"
 #include "engine/assets/assets.h"
@@ -14,6 +15,7 @@ public:
     BuildingResourceMenuPage() : DebugMenuPageOf("Building Visuals") {}
 
     void Draw(BuildingResourceServiceProvider& provider, DebugMenuContext& context) override {
+        VisualResourceMenuPage::DrawProvider(provider, context);
         for (const std::string& folder : provider.ResourceKeywords()) {
             const auto category = context.AddCategory("Create instances: " + folder);
             if (!category) continue;
