@@ -22,7 +22,10 @@ constexpr double QuietSeconds = 0.6, LongestRun = 120;
 
 std::optional<Vector2> FindWayOn() {
     const auto buttons = Application::Current().GetWorld().FindAll<Button>();
-    for (const std::string_view name : OnwardButtons) {
+    const CeremonyType::Enum type = Queue::Playing()->GetCeremonyType();
+    std::vector<std::string_view> names(std::begin(OnwardButtons), std::end(OnwardButtons));
+    if (type == CeremonyType::TimedPromo || type == CeremonyType::CascadePromo) names.push_back("Close");
+    for (const std::string_view name : names) {
         for (const Ref<Button>& button : buttons) {
             if (button->Name() != name || !button->IsInteractable()) continue;
             if (const Target::Sight sight = Target::ReachObject(button->Object()); sight.problem.empty())

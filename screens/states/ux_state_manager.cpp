@@ -104,8 +104,8 @@ void UxStateManager::ListenToCeremonies() {
     On<OpenPropertyUnlockCeremonyView>([this] { OpenCeremony({Ux::Overview, Ui::PropertyUnlockCeremony}); });
     On<OpenFeatureUnlockCeremonyView>([this] { OpenCeremony({{}, Ui::FeatureUnlock}); });
     Route<OpenNarrativeOutroCeremonyView>({{}, Ui::NarrativeOutroCeremony});
-    Route<TimedPromoCeremonyViewEnter>({{}, Ui::TimedPromoCeremony});
-    Route<CascadePromoCeremonyViewEnter>({{}, Ui::CascadePromoCeremony});
+    On<TimedPromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::TimedPromoCeremony}); });
+    On<CascadePromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::CascadePromoCeremony}); });
     Route<CutsceneViewEnter>({{}, Ui::Cutscene});
     Route<CutsceneViewExit>({{}, Ui::MainHud});
 }

@@ -60,8 +60,4 @@ bool AttributionAnalyticsServiceProvider::Process(const IAnalyticsEvent& event,
     return IsForAdvertisers(event);
 }
 
-void EmptyShopReport::OnStart() {
-    MessageService::DefaultCommunicator().Send(AnalyticsShopReport{});
-}
-
 }  // namespace Velmora

@@ -19,10 +19,4 @@ public:
     bool Process(const IAnalyticsEvent& event, const std::vector<AnalyticsData>&) override;
 };
 
-// Analytics waits for a report of the shop. This sends an empty one, for a game that has no shop.
-class EmptyShopReport : public Component {
-public:
-    void OnStart() override;
-};
-
 }  // namespace Velmora

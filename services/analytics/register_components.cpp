@@ -4,8 +4,7 @@
 namespace Velmora {
 
 void RegisterServicesAnalyticsComponents() {
-    RegisterComponents<CollectorAnalyticsServiceProvider, AttributionAnalyticsServiceProvider,
-                       EmptyShopReport>();
+    RegisterComponents<CollectorAnalyticsServiceProvider, AttributionAnalyticsServiceProvider>();
 }
 
 }  // namespace Velmora

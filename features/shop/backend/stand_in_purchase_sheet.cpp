@@ -1,0 +1,39 @@
+#include "features/shop/backend/stand_in_purchase_sheet.h"
+
+#include "engine/device/purchases.h"
+#include "engine/ui/control.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+namespace {
+
+LocalPurchases* LocalStore() {
+    return dynamic_cast<LocalPurchases*>(&Purchases::Current());
+}
+
+}  // namespace
+
+void StandInPurchaseSheet::Describe(Description& description) {
+    description.Add("sheet", &StandInPurchaseSheet::sheet);
+    description.Add("price", &StandInPurchaseSheet::price);
+    description.Add("buy", &StandInPurchaseSheet::buy);
+    description.Add("cancel", &StandInPurchaseSheet::cancel);
+}
+
+void StandInPurchaseSheet::OnCreated() {
+    if (LocalPurchases* store = LocalStore()) store->sheetWanted.Add(this, &StandInPurchaseSheet::Show);
+    buy->clicked.Add(this, [this] { End(true); });
+    cancel->clicked.Add(this, [this] { End(false); });
+}
+
+void StandInPurchaseSheet::Show(const StoreProduct& product) {
+    sheet->SetActive(true);
+    price->SetText(product.priceText);
+}
+
+void StandInPurchaseSheet::End(bool isBought) {
+    sheet->SetActive(false);
+    if (LocalPurchases* store = LocalStore()) store->EndSheet(isBought);
+}
+
+}  // namespace Velmora

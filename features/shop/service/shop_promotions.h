@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/messaging/communicator_behaviour.h"
+#include "messages/shop.h"
+
+namespace Velmora {
+
+class ShopServiceProvider;
+
+// Opens timed promotions and cascades when they are unlocked, and keeps the HUD's buttons in step with them.
+// Each opens once, and is announced by a ceremony if the store is connected.
+class ShopPromotions : public MessageOwner {
+public:
+    using TimedPromo = std::shared_ptr<ShopTimedPromoItemModule>;
+    using Tiers = ShopModules<ShopCascadePromoItemModule>;
+
+    explicit ShopPromotions(ShopServiceProvider& shop);
+    void Update() { ProcessMessages(); }
+
+    // With new offers: shows what runs, and opens what was unlocked meanwhile.
+    void EnableAll();
+    std::vector<UniqueId> BuildingCardIds() const;
+    void ForgetPromoItemTimers() { promoItemTimerLookup.clear(); }
+
+    std::shared_ptr<ShopTimedPromo> Find(const UniqueId& itemId) const;  // none before it was opened
+    void MarkPurchased(const UniqueId& itemId);                          // does nothing for other offers
+
+    void ActivateShopTimedPromo(std::int64_t duration, const TimedPromo& promo);
+    // Tiers that were opened before stay as they are, unless it is forced.
+    void ActivateShopCascadePromo(std::int64_t duration, const Tiers& tiers, bool isForced = false);
+    void CreateTimedPromoCeremony(const TimedPromo& promo);
+    void CreateCascadePromoCeremony(const Tiers& tiers);
+
+    std::string OwnerName() const override { return "ShopPromotions"; }
+
+private:
+    void OnUnlocked(const GameEntity& entity);
+    bool CanAnnounce(const GameEntity& unlocked) const;
+    std::shared_ptr<const CountdownTimer> GetShortestTimer(const Tiers& tiers) const;
+    void UpdateHud();
+    void OnEpochTimerRequest(const ShopEpochTimerPromoRequest& request);
+    void OnPromoItemTimerRequest(const ShopPromoItemEpochTimerRequestMessage& request);
+
+    ShopServiceProvider& shop;
+    OrderedMap<UniqueId, std::shared_ptr<const CountdownTimer>> promoItemTimerLookup;
+};
+
+}  // namespace Velmora

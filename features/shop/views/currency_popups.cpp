@@ -1,0 +1,173 @@
+#include "features/shop/views/currency_popups.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "engine/ui/ui_rect.h"
+#include "features/shop/widgets/reward_flight.h"
+#include "messages/input_blocking.h"
+#include "messages/navigation.h"
+#include "messages/shop.h"
+#include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/view_frame.h"
+#include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+namespace {
+
+MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
+}  // namespace
+
+// --- not enough ---
+
+void NotEnoughCurrencyPopupView::Describe(Description& popup) {
+    popup.Add("softCurrencyTitleText", &NotEnoughCurrencyPopupView::softCurrencyTitleText);
+    popup.Add("hardCurrencyTitleText", &NotEnoughCurrencyPopupView::hardCurrencyTitleText);
+    popup.Add("softCurrencyText", &NotEnoughCurrencyPopupView::softCurrencyText);
+    popup.Add("hardCurrencyText", &NotEnoughCurrencyPopupView::hardCurrencyText);
+    popup.Add("softCurrencyIcon", &NotEnoughCurrencyPopupView::softCurrencyIcon);
+    popup.Add("hardCurrencyIcon", &NotEnoughCurrencyPopupView::hardCurrencyIcon);
+    popup.Add("acceptButton", &NotEnoughCurrencyPopupView::acceptButton);
+    popup.Add("declineButton", &NotEnoughCurrencyPopupView::declineButton);
+}
+
+void NotEnoughCurrencyPopupView::OnCreated() {
+    for (const auto& button : {acceptButton, declineButton}) {
+        button->clicked.Add(this, [this, isAccepted = button == acceptButton] {
+            Answer(isAccepted);
+            if (IsOpen()) Close();
+        });
+    }
+}
+
+void NotEnoughCurrencyPopupView::SetViewData(const NotEnoughCurrencyPopupViewData& data) {
+    viewData = data;
+    const bool isHard = data.currencyType == CurrencyType::HardCurrency;
+    if (!isHard && data.currencyType != CurrencyType::SoftCurrency) return;
+    hardCurrencyTitleText->Object().SetActive(isHard);
+    hardCurrencyText->Object().SetActive(isHard);
+    hardCurrencyIcon->SetActive(isHard);
+    softCurrencyTitleText->Object().SetActive(!isHard);
+    softCurrencyText->Object().SetActive(!isHard);
+    softCurrencyIcon->SetActive(!isHard);
+}
+
+void NotEnoughCurrencyPopupView::SetCurrentBuilding(std::shared_ptr<GameEntity> building,
+                                                    Ref<SceneObject> sceneObject) {
+    viewData.selectedBuilding = std::move(building);
+    viewData.selectedBuildingSceneObject = sceneObject;
+}
+
+void NotEnoughCurrencyPopupView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    isTutorialRunning ? UIMessageUtils::SendCloseAppRequest() : declineButton->Click();
+}
+
+void NotEnoughCurrencyPopupView::Answer(bool isAccepted) {
+    if (std::exchange(isAnswered, true)) return;
+    if (viewData.onPopupActionExecuted) viewData.onPopupActionExecuted(isAccepted);
+    if (!isAccepted) return Bus().Send(NotEnoughCurrencyPopupClosedDirect{});
+    if (!viewData.openedFromShop) return OpenStore();
+    GoToSpecificShopTabMessage goTo;
+    if (viewData.currencyType == CurrencyType::HardCurrency) goTo.shopTabType = GameStoreTabTypeEnum::HardCurrency;
+    Bus().Broadcast(std::move(goTo));
+}
+
+void NotEnoughCurrencyPopupView::OpenStore() const {
+    if (ViewManager::Instance().IsViewActive(View::ShopView)) return;
+    OpenShopView open;
+    if (viewData.selectedBuilding && viewData.selectedBuildingSceneObject) {
+        open.selectedBuilding = viewData.selectedBuilding;
+        open.selectedBuildingSceneObject = viewData.selectedBuildingSceneObject;
+    }
+    const std::string& origin = viewData.visitedFrom;
+    const bool needsGems = viewData.currencyType == CurrencyType::HardCurrency || origin == "Minigame";
+    if (needsGems || viewData.currencyType == CurrencyType::SoftCurrency || origin == "AuctionHouse" ||
+        origin == "MissionView") {
+        open.tab = needsGems ? GameStoreTabTypeEnum::HardCurrency : GameStoreTabTypeEnum::SoftCurrency;
+        open.visitedFrom = origin;
+    }
+    Bus().Broadcast(std::move(open));
+}
+
+// --- earned by a video ---
+
+void GetMoreCurrencyRewardPopupView::Describe(Description& popup) {
+    using Popup = GetMoreCurrencyRewardPopupView;
+    popup.Add("titleText", &Popup::titleText);
+    popup.Add("descriptionText", &Popup::descriptionText);
+    popup.Add("hardCurrencyTitleKey", &Popup::hardCurrencyTitleKey);
+    popup.Add("hardCurrencyDescriptionKey", &Popup::hardCurrencyDescriptionKey);
+    popup.Add("softCurrencyTitleKey", &Popup::softCurrencyTitleKey);
+    popup.Add("softCurrencyDescriptionKey", &Popup::softCurrencyDescriptionKey);
+    popup.Add("okButton", &Popup::okButton);
+    popup.Add("hardCurrencyPicture", &Popup::hardCurrencyPicture);
+    popup.Add("softCurrencyPicture", &Popup::softCurrencyPicture);
+    popup.Add("hardCurrencyTarget", &Popup::hardCurrencyTarget);
+    popup.Add("softCurrencyTarget", &Popup::softCurrencyTarget);
+    popup.Add("prop", &Popup::prop);
+}
+
+void GetMoreCurrencyRewardPopupView::OnCreated() {
+    okButton->clicked.Add(this, &GetMoreCurrencyRewardPopupView::OnOk);
+}
+
+void GetMoreCurrencyRewardPopupView::SetViewData(const GetMoreCurrencyRewardPopupViewData& data) {
+    typedData = data;
+    const bool isHard = data.currencyType == CurrencyType::HardCurrency;
+    if (!isHard && data.currencyType != CurrencyType::SoftCurrency) return;
+    titleText->LocalizeKey(isHard ? hardCurrencyTitleKey : softCurrencyTitleKey);
+    descriptionText->LocalizeKey(isHard ? hardCurrencyDescriptionKey : softCurrencyDescriptionKey);
+    hardCurrencyPicture->Object().SetActive(isHard);
+    softCurrencyPicture->Object().SetActive(!isHard);
+    StartRoutine(*this, isHard ? FlyIn(hardCurrencyPicture, hardCurrencyTarget)
+                               : FlyIn(softCurrencyPicture, softCurrencyTarget));
+}
+
+Routine GetMoreCurrencyRewardPopupView::FlyIn(Ref<Image> picture, Ref<UiRect> target) {
+    flyingPropStarted = true;
+    if (typedData.inputBlocker) typedData.inputBlocker->Block();
+    co_await Seconds(ViewFrame::InSeconds);
+    co_await FlyReward(prop, picture->GetSprite(), picture->Object().GetRect(), target);
+    EndFlight();
+}
+
+void GetMoreCurrencyRewardPopupView::EndFlight() {
+    if (!std::exchange(flyingPropStarted, false)) return;
+    if (typedData.inputBlocker) typedData.inputBlocker->Unblock();
+    Bus().Broadcast(UpdateCurrencyHud{});
+}
+
+void GetMoreCurrencyRewardPopupView::OnOk() {
+    EndFlight();
+    if (const auto accept = std::exchange(typedData.onAcceptCallback, nullptr)) accept();
+    Bus().Send(CloseGetMoreCurrencyRewardPopupRequest{});
+}
+
+void GetMoreCurrencyRewardPopupView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    isTutorialRunning ? UIMessageUtils::SendCloseAppRequest() : okButton->Click();
+}
+
+// --- one more pack ---
+
+void VideoAdConfirmationPopupView::Describe(Description& popup) {
+    popup.Add("closeButton", &VideoAdConfirmationPopupView::closeButton);
+    popup.Add("playVideoAdButton", &VideoAdConfirmationPopupView::playVideoAdButton);
+}
+
+void VideoAdConfirmationPopupView::OnCreated() {
+    closeButton->clicked.Add(this, [this] { End(false); });
+    playVideoAdButton->clicked.Add(this, [this] { End(true); });
+}
+
+void VideoAdConfirmationPopupView::End(bool playsVideo) {
+    if (!IsOpen()) return;  // the first tap decides
+    if (playsVideo) Bus().Send(ShopTryClaimFreePackMessage{{}, {.packId = shopFreeTimedPackId}});
+    Close();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,120 @@
+#include "features/shop/views/info_popups.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/control.h"
+#include "features/shop/service/shop_utils.h"
+#include "schema/database/card_random_selection/category_guarantee_data.h"
+#include "schema/database/rarity_based_data.h"
+#include "screens/cards/build_menu_card.h"
+#include "screens/cards/widgets/star_group.h"
+#include "services/localization/localization_service.h"
+#include "simulation/modules/card_packs/card_pack_module.h"
+#include "simulation/modules/shop/shop_offer_module.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void ShopInfoOddsWidget::Describe(Description& row) {
+    row.Add("nameText", &ShopInfoOddsWidget::nameText);
+    row.Add("oddsText", &ShopInfoOddsWidget::oddsText);
+}
+
+void ShopInfoOddsWidget::Init(const ShopInfoOdds& odds) {
+    nameText->LocalizeKeyWithParameters(odds.nameKey, odds.nameLocArgs);
+    oddsText->key = odds.oddsKey;
+    oddsText->LocalizeWithNoNumberFormatting(odds.oddsLocArgs);
+}
+
+void ShopGuarantee::Add(int guaranteedRarity, int guaranteedCount) {
+    if (guaranteedRarity > rarity) *this = {.rarity = guaranteedRarity};
+    if (guaranteedRarity == rarity) count += guaranteedCount;
+}
+
+ShopGuarantee ShopGuarantee::Of(const ShopDefaultBundleInfoPopupViewData& bundle) {
+    ShopGuarantee best;
+    for (const auto& [entry, pack] : bundle.packedContentCardPackModules) {
+        for (const auto& row : pack->GetCategoryGuaranteeData()) best.Add(row->rarity, row->count);
+        for (const auto& row : pack->GetRarityBasedData()) {
+            if (row->guaranteedRarity >= 1) best.Add(row->rarity, row->guaranteedRarity);
+        }
+    }
+    return best;
+}
+
+void BaseShopInfoPopup::Describe(Description& popup) {
+    popup.Add("titleText", &BaseShopInfoPopup::titleText);
+    popup.Add("descriptionText", &BaseShopInfoPopup::descriptionText);
+    popup.Add("closeButton", &BaseShopInfoPopup::closeButton);
+    popup.Add("oddsSection", &BaseShopInfoPopup::oddsSection);
+    popup.Add("shopInfoOddsAnchor", &BaseShopInfoPopup::shopInfoOddsAnchor);
+    popup.Add("shopInfoOddsWidgetBlueprint", &BaseShopInfoPopup::shopInfoOddsWidgetBlueprint);
+}
+
+void BaseShopInfoPopup::OnCreated() {
+    closeButton->clicked.Add(this, &BaseView::Close);
+}
+
+void BaseShopInfoPopup::Init(const ShopInfoPopupViewData& data) {
+    titleText->LocalizeKeyWithParameters(data.titleKey, data.titleLocArgs);
+    const bool hasDescription =
+        !data.descriptionKey.empty() &&
+        !LocalizationService::GetDynamicValue(data.descriptionKey, data.descriptionLocArgs).empty();
+    descriptionText->Object().SetActive(hasDescription);
+    if (hasDescription) descriptionText->LocalizeKeyWithParameters(data.descriptionKey, data.descriptionLocArgs);
+    oddsSection->SetActive(!data.shopInfoOdds.empty());
+    for (const auto& odds : data.shopInfoOdds)
+        shopInfoOddsWidgetBlueprint->Instantiate(&*shopInfoOddsAnchor).Get<ShopInfoOddsWidget>()->Init(*odds);
+}
+
+void BaseShopBundleInfoPopup::Describe(Description& popup) {
+    BaseShopInfoPopup::Describe(popup);
+    popup.Add("rewardHardCurrencyText", &BaseShopBundleInfoPopup::rewardHardCurrencyText);
+    popup.Add("rewardSoftCurrencyText", &BaseShopBundleInfoPopup::rewardSoftCurrencyText);
+    popup.Add("rewardCardPackText", &BaseShopBundleInfoPopup::rewardCardPackText);
+    popup.Add("garanteedText", &BaseShopBundleInfoPopup::garanteedText);
+}
+
+ShopGuarantee BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data) {
+    const ShopCurrencies money =
+        ShopExchangeRates{data.shopSoftCurrencyExchangeItemModules, data.citiesRentPerHour}.CurrenciesIn(
+            data.packedContent);
+    rewardHardCurrencyText->Localize({std::to_string(money.hard)});
+    rewardSoftCurrencyText->Localize({std::to_string(money.soft)});
+    rewardCardPackText->Localize({std::to_string(data.cardPacksCardCount)});
+    const ShopGuarantee guarantee = ShopGuarantee::Of(data);
+    garanteedText->LocalizeKey(guarantee.count >= 2 ? "SHOP_PROMOITEM_DEFAULT_GUARANTEEDMULTIPLE"
+                                                    : "SHOP_PROMOITEM_DEFAULT_GUARANTEEDSINGLE");
+    return guarantee;
+}
+
+void ShopDefaultBundleInfoPopupView::Describe(Description& popup) {
+    BaseShopBundleInfoPopup::Describe(popup);
+    popup.Add("garanteedInfoSection", &ShopDefaultBundleInfoPopupView::garanteedInfoSection);
+    popup.Add("starGroup", &ShopDefaultBundleInfoPopupView::starGroup);
+    popup.Add("garanteedQuantityText", &ShopDefaultBundleInfoPopupView::garanteedQuantityText);
+    popup.Add("garanteedCardText", &ShopDefaultBundleInfoPopupView::garanteedCardText);
+}
+
+void ShopDefaultBundleInfoPopupView::SetViewData(const ShopDefaultBundleInfoPopupViewData& data) {
+    Init(data);
+    const ShopGuarantee guarantee = InitPackedContents(data);
+    starGroup->ShowTier(guarantee.rarity);
+    garanteedQuantityText->Localize({std::to_string(guarantee.count)});
+    garanteedCardText->LocalizeKey(guarantee.count >= 2 ? "SHOP_PROMOITEM_DEFAULT_CARDMULTIPLE"
+                                                        : "SHOP_PROMOITEM_DEFAULT_CARDSINGLE");
+    garanteedInfoSection->SetActive(guarantee.count >= 1);
+}
+
+void ShopSingleBundleInfoPopupView::Describe(Description& popup) {
+    BaseShopBundleInfoPopup::Describe(popup);
+    popup.Add("buildMenuCard", &ShopSingleBundleInfoPopupView::buildMenuCard);
+}
+
+void ShopSingleBundleInfoPopupView::SetViewData(const ShopSingleBundleInfoPopupViewData& data) {
+    Init(data);
+    InitPackedContents(data);
+    buildMenuCard->Initialize(data.buildingCardEntity, CardContext::Shop);
+}
+
+}  // namespace Velmora

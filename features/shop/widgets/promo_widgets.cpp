@@ -1,0 +1,159 @@
+#include "features/shop/widgets/promo_widgets.h"
+
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/assets/assets.h"
+#include "engine/ui/ui_rect.h"
+#include "features/shop/widgets/timed_widgets.h"
+#include "screens/cards/build_menu_card.h"
+#include "screens/cards/widgets/star_group.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/card_packs/card_pack_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/info/info_module.h"
+#include "simulation/modules/needs/production_modules.h"
+#include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
+
+namespace Velmora {
+
+void ShopTimedPromoBuildingCard::Describe(Description& building) {
+    building.Add("cardVisualInstance", &ShopTimedPromoBuildingCard::cardVisualInstance);
+    building.Add("starGroup", &ShopTimedPromoBuildingCard::starGroup);
+    building.AddOptional("buildingNameText", &ShopTimedPromoBuildingCard::buildingNameText);
+    building.AddOptional("buildingCardRentPerHour", &ShopTimedPromoBuildingCard::buildingCardRentPerHour);
+}
+
+void ShopTimedPromoBuildingCard::Init(const GameEntity& card) {
+    const auto& info = card.Require<InfoModule>();
+    cardVisualInstance->SetUniqueId(card.ContentId());
+    starGroup->ShowTier(info.Tier());
+    if (buildingNameText) buildingNameText->LocalizeKey(info.Name());
+    if (!buildingCardRentPerHour) return;
+    const auto* profit = card.GetModule<ResidentialProfitModule>();
+    buildingCardRentPerHour->Object().SetActive(profit != nullptr);
+    if (profit) {
+        buildingCardRentPerHour->Localize(
+            {std::to_string(profit->GetMinProductionForLevel(card.Require<CardModule>().Level()))});
+    }
+}
+
+// --- a timed promotion ---
+
+void ShopTimedPromoBonusRewards::Describe(Description& rewards) {
+    rewards.Add("cardPackStarGroup", &ShopTimedPromoBonusRewards::cardPackStarGroup);
+    rewards.Add("cardPackVisualInstance", &ShopTimedPromoBonusRewards::cardPackVisualInstance);
+    rewards.Add("softCurrencyText", &ShopTimedPromoBonusRewards::softCurrencyText);
+    rewards.Add("hardCurrencyText", &ShopTimedPromoBonusRewards::hardCurrencyText);
+    rewards.AddOptional("cardCountText", &ShopTimedPromoBonusRewards::cardCountText);
+}
+
+void ShopTimedPromoBonusRewards::Init(const GameEntity& cardPack, const ShopCurrencies& currencies) {
+    cardPackStarGroup->ShowTier(cardPack.Require<InfoModule>().Tier());
+    cardPackVisualInstance->SetUniqueId(cardPack.ContentId());
+    softCurrencyText->Localize({std::to_string(currencies.soft)});
+    hardCurrencyText->Localize({std::to_string(currencies.hard)});
+    if (cardCountText)
+        cardCountText->Localize({std::to_string(cardPack.Require<CardPackModule>().GetBaseCardCount())});
+}
+
+void ShopTimedPromoWidget::Describe(Description& promo) {
+    promo.Add("titleText", &ShopTimedPromoWidget::titleText);
+    promo.Add("descriptionText", &ShopTimedPromoWidget::descriptionText);
+    promo.Add("shopTimedPromoBuildingCard", &ShopTimedPromoWidget::shopTimedPromoBuildingCard);
+    promo.AddOptional("buildMenuCard", &ShopTimedPromoWidget::buildMenuCard);
+    promo.Add("shopTimedPromoBonusRewards", &ShopTimedPromoWidget::shopTimedPromoBonusRewards);
+    promo.Add("shopOfferTimerBanner", &ShopTimedPromoWidget::shopOfferTimerBanner);
+    promo.Add("shopTimedPromoTag", &ShopTimedPromoWidget::shopTimedPromoTag);
+    promo.Add("shopPromoPurchaseButton", &ShopTimedPromoWidget::shopPromoPurchaseButton);
+    promo.AddOptional("infoButton", &ShopTimedPromoWidget::infoButton);
+}
+
+void ShopTimedPromoWidget::Init(const ShopOneByOneTimedPromoState& state) {
+    titleText->LocalizeKey(state.info.titleKey);
+    descriptionText->LocalizeKey(state.info.descriptionKey);
+    if (buildMenuCard) {
+        buildMenuCard->Initialize(state.info.buildingCardEntity, CardContext::Shop);
+    } else {
+        shopTimedPromoBuildingCard->Init(*state.info.buildingCardEntity);
+    }
+    shopTimedPromoBonusRewards->Init(*state.cardPack, state.currencies);
+    shopOfferTimerBanner->Init(state.offerBannerTextKey);
+    shopOfferTimerBanner->UpdateTimer(state.timer);
+    shopTimedPromoTag->Init(state.promoTagPercentOff);
+    shopPromoPurchaseButton->Init(state.purchase);
+    if (infoButton) infoButton->Init(state.info);
+}
+
+void ShopTimedPromoBlueprintKeyValues::Describe(Description& entry) {
+    entry.Add("id", &ShopTimedPromoBlueprintKeyValues::key);
+    entry.Add("value", &ShopTimedPromoBlueprintKeyValues::value);
+}
+
+void ShopTimedPromoBlueprintFactory::Describe(Description& factory) {
+    factory.Add("blueprints", &ShopTimedPromoBlueprintFactory::blueprints);
+}
+
+std::shared_ptr<const ShopTimedPromoBlueprintFactory> ShopTimedPromoBlueprintFactory::Instance() {
+    return Application::Current().Get<Assets>().Get<ShopTimedPromoBlueprintFactory>(
+        "ShopTimedPromoBlueprintFactory");
+}
+
+const VisualSceneObjectData* ShopTimedPromoBlueprintFactory::GetBlueprintDataById(
+    const UniqueId& promotion) const {
+    const VisualSceneObjectData* found = nullptr;
+    for (const auto& [key, value] : blueprints) {
+        if ("ShopTimedPromoItem_" + key == promotion.RawValue()) found = &value;
+    }
+    return found;
+}
+
+// --- a cascade ---
+
+void ShopCascadePromoBlaster::Describe(Description& blaster) {
+    blaster.Add("blasterAmountText", &ShopCascadePromoBlaster::blasterAmountText);
+}
+
+void ShopCascadePromoBlaster::Init(std::uint64_t cardAmount) {
+    Object().SetActive(cardAmount != 0);
+    blasterAmountText->Localize({std::to_string(cardAmount)});
+}
+
+void ShopCascadePromoElement::Describe(Description& tier) {
+    tier.Add("nameText", &ShopCascadePromoElement::nameText);
+    tier.Add("softCurrencyText", &ShopCascadePromoElement::softCurrencyText);
+    tier.Add("hardCurrencyText", &ShopCascadePromoElement::hardCurrencyText);
+    tier.Add("buildingCardGroups", &ShopCascadePromoElement::buildingCardGroups);
+    tier.Add("shopCascadePromoBlaster", &ShopCascadePromoElement::shopCascadePromoBlaster);
+    tier.Add("shopCascadePromoBlasterDeco", &ShopCascadePromoElement::shopCascadePromoBlasterDeco);
+    tier.Add("shopTimedPromoTag", &ShopCascadePromoElement::shopTimedPromoTag);
+    tier.Add("shopInfoButton", &ShopCascadePromoElement::shopInfoButton);
+    tier.Add("shopPromoPurchaseButton", &ShopCascadePromoElement::shopPromoPurchaseButton);
+}
+
+void ShopCascadePromoElement::Init(const ShopCascadePromoState& state) {
+    const std::size_t count = state.buildingCards.size();
+    for (std::size_t i = 0; i < buildingCardGroups.size(); ++i) buildingCardGroups[i]->SetActive(i + 1 == count);
+    if (count == 0 || count > buildingCardGroups.size()) {
+        DebugTools::LogError("Unsupported number of ShopOneByThreeCascadePromoBuildingCardStates");
+    } else {
+        const auto cards = buildingCardGroups[count - 1]->GetAllBelow<ShopTimedPromoBuildingCard>(Include::Inactive);
+        for (std::size_t i = 0; i < count; ++i) cards.at(i)->Init(*state.buildingCards[i]);
+    }
+    nameText->LocalizeKey(state.info.titleKey);
+    shopCascadePromoBlaster->Init(state.packCardCount);
+    shopCascadePromoBlasterDeco->Init(state.decoPackCardCount);
+    softCurrencyText->Localize({std::to_string(state.currencies.soft)});
+    hardCurrencyText->Localize({std::to_string(state.currencies.hard)});
+    shopTimedPromoTag->Init(state.promoTagPercentOff);
+    shopInfoButton->Init(state.info);
+    shopPromoPurchaseButton->Init(state.purchase);
+}
+
+void CascadePromoPage::Describe(Description& page) {
+    page.Add("titleText", &CascadePromoPage::titleText);
+    page.Add("timerBanner", &CascadePromoPage::timerBanner);
+    page.Add("elementParents", &CascadePromoPage::elementParents);
+}
+
+}  // namespace Velmora
