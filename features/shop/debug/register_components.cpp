@@ -38,7 +38,7 @@ public:
 
     void Draw(ShopServiceProvider& shop, DebugMenuContext& context) override {
         if (context.AddButton("Open the shop screen") && !ViewManager::Instance().IsViewAdded(View::ShopView))
-            ViewManager::Instance().AddView(View::ShopView, ShopViewData{.visitedFrom = "DeveloperMenu"});
+            ViewManager::Instance().AddView(View::ShopView, ShopScreenViewData{.visitedFrom = "DeveloperMenu"});
         const bool hasOffers = shop.ShopData() && shop.IsPlaying();
         if (const auto open = context.AddCategory("Free Items & Ads"); open && hasOffers) DrawFreeItems(shop, context);
         if (const auto open = context.AddCategory("Timed Promos"); open && hasOffers) DrawTimedPromos(shop, context);

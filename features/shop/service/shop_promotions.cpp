@@ -7,6 +7,7 @@
 #include "features/shop/service/shop_service.h"
 #include "messages/content_access.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "simulation/conditions/condition_set.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "simulation/modules/shop/daily_rotation_module.h"
@@ -90,8 +91,11 @@ bool ShopPromotions::CanAnnounce(const GameEntity& unlocked) const {
         AnalyticsMessage::Send(std::make_shared<AnalyticsShopConnectionFailure>(""));
         return false;
     }
-    return shop.Session().Match(unlocked.Require<UnlockabilityModule>().GetFirstGoal()).resultType ==
-           TagMatchResultType::MatchFull;
+    const ConditionSet* conditions = unlocked.Require<UnlockabilityModule>().GetConditionSet();
+    if (!conditions || conditions->Conditions().empty()) return false;
+    const Condition& first = *conditions->Conditions().front();
+    return shop.Session().Match(first.TargetGoal()).MatchFully() ||
+           shop.Session().Match(first.TargetContext()).MatchFully();
 }
 
 void ShopPromotions::ActivateShopTimedPromo(std::int64_t duration, const TimedPromo& promo) {

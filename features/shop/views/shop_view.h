@@ -15,7 +15,7 @@ class CanvasGroup;
 class ShopTabButton;
 struct WaitShopInitializeRequest;
 
-struct ShopViewData {
+struct ShopScreenViewData {
     ShopTabType::Enum tab = ShopTabType::Market;
     std::string visitedFrom;  // from "Minigame" nothing is offered that needs a city
     GameEntityPtr selectedBuilding;
@@ -24,9 +24,9 @@ struct ShopViewData {
 };
 
 // The shop's own screen. Players get the game store instead; developers open this from the page "Shop Cheats".
-class ShopView : public BaseCommunicatorView, public IViewDataReceiver<ShopViewData> {
+class ShopView : public BaseCommunicatorView, public IViewDataReceiver<ShopScreenViewData> {
 public:
-    void SetViewData(const ShopViewData& data) override { viewData = data; }
+    void SetViewData(const ShopScreenViewData& data) override { viewData = data; }
     void OnCreated() override;
     void TransitionIn() override;
     void OnUpdate() override;
@@ -66,7 +66,7 @@ private:
     std::string marketTabButtonKey, realCurrencyTabButtonKey, softCurrencyTabButtonKey, cardsTabButtonKey;
     std::string currencyLoop;  // a sound
 
-    ShopViewData viewData;
+    ShopScreenViewData viewData;
     PendingAnswers answers{*this};
     ShopPages pages;
     std::map<ShopTabType::Enum, Ref<ShopTabButton>> shopTabButtons;

@@ -108,7 +108,9 @@ void ShopTab::JustifyContent() {
     LayoutNow();
     UiRect& content = ContentRoot();
     const bool scrolls = content.Width() > scrollList->viewport->Width();
-    content.SetPivot({scrolls ? LEFTMOST_PIVOT_POSITION : CENTRAL_PIVOT_POSITION, content.Pivot().y});
+    const float x = scrolls ? LEFTMOST_PIVOT_POSITION : CENTRAL_PIVOT_POSITION;
+    content.SetPivot({x, content.Pivot().y});
+    content.SetAnchors({x, 0}, {x, 1});
 }
 
 void ShopTab::LockScrollListOnFreeCardPackPage(const ShopTabPage& page, const LockScrollersRequest& request) {
