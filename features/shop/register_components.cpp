@@ -18,7 +18,8 @@ void RegisterFeaturesShopComponents() {
                        StandInPurchaseSheet>();
     RegisterComponents<ShopView, TimedPromoCeremonyView, CascadePromoCeremonyView, ShopInfoPopupView,
                        ShopDefaultBundleInfoPopupView, ShopSingleBundleInfoPopupView, ShopInfoOddsWidget,
-                       NotEnoughCurrencyPopupView, GetMoreCurrencyRewardPopupView, VideoAdConfirmationPopupView>();
+                       NotEnoughCurrencyPopupView, GetMoreCurrencyRewardPopupView,
+                       VideoAdConfirmationPopupView>();
     RegisterComponents<ShopTab, ShopTabButton, ShopTabPage, ShopPageHeaderWidget, ShopCardPackElement,
                        ShopCurrencyElement, ShopDefaultBundleElement, ShopElement, ShopPurchaseButton,
                        ShopInfoButton, ShopDefaultBundleInfoButton, ShopTimedPromoTag>();
@@ -26,8 +27,8 @@ void RegisterFeaturesShopComponents() {
                        ShopPageHeaderAdBanner>();
     RegisterComponents<ShopTimedPromoWidget, ShopTimedPromoBuildingCard, ShopTimedPromoBonusRewards,
                        ShopTimedPromoInfoButton, ShopPromoPurchaseButton, ShopCascadePromoElement,
-                       ShopCascadePromoBlaster, CascadePromoPage, TimedPromoInstance, CascadePromoElementInstance,
-                       CascadePromoPageInstance>();
+                       ShopCascadePromoBlaster, CascadePromoPage, TimedPromoInstance,
+                       CascadePromoElementInstance, CascadePromoPageInstance>();
 }
 
 }  // namespace Velmora

@@ -160,12 +160,12 @@ void BackendShopProvider::PopulateShopModules(const GameEntityByIdResponse& resp
     ShopModules<ShopCascadePromoItemModule> tiers;
     std::vector<UniqueId> packs;
     for (const GameEntityPtr& offer : soldOffers) {
-        const bool isSorted =
-            AddIfItIs(offer, data.shopItemModules) || AddIfItIs(offer, data.shopPromoItemModules) ||
-            AddIfItIs(offer, data.shopFreeTimedItemModules) ||
-            AddIfItIs(offer, data.shopDailyRotationItemModules) ||
-            AddIfItIs(offer, data.shopSoftCurrencyExchangeItemModules) ||
-            AddIfItIs(offer, data.shopTimedPromoItemModules) || AddIfItIs(offer, tiers);
+        const bool isSorted = AddIfItIs(offer, data.shopItemModules) ||
+                              AddIfItIs(offer, data.shopPromoItemModules) ||
+                              AddIfItIs(offer, data.shopFreeTimedItemModules) ||
+                              AddIfItIs(offer, data.shopDailyRotationItemModules) ||
+                              AddIfItIs(offer, data.shopSoftCurrencyExchangeItemModules) ||
+                              AddIfItIs(offer, data.shopTimedPromoItemModules) || AddIfItIs(offer, tiers);
         if (!isSorted) continue;
         for (const auto& entry : ContentOf(*offer)) {
             const UniqueId id = entry->CardUniqueIdT();
@@ -186,10 +186,11 @@ void BackendShopProvider::CompleteShopData(const GameEntityByIdResponse& packs) 
         auto* holder = offer->GetModule<IPackedContentCardPackModule>();
         if (!holder) continue;
         for (const auto& entry : ContentOf(*offer)) {
-            const auto pack = std::ranges::find(packs.content, entry->CardUniqueIdT(), &GameEntity::ContentId);
+            const auto pack =
+                std::ranges::find(packs.content, entry->CardUniqueIdT(), &GameEntity::ContentId);
             if (pack == packs.content.end()) continue;
-            holder->packedContentCardPackModules[(*pack)->ContentId()] = {*pack,
-                                                                          &(*pack)->Require<CardPackModule>()};
+            holder->packedContentCardPackModules[(*pack)->ContentId()] = {
+                *pack, &(*pack)->Require<CardPackModule>()};
         }
     }
     Send(std::exchange(shopDataResponse, nullptr));
@@ -218,7 +219,8 @@ void BackendShopProvider::OnRealMoneyPurchaseRequest(const ShopRealMoneyPurchase
 
 std::shared_ptr<const ShopRealMoneyPurchaseRequest> BackendShopProvider::TakePendingPurchase(
     const std::string& productId) {
-    if (!shopRealMoneyPurchaseRequest || ConvertOfflineToOnlineId(shopRealMoneyPurchaseRequest->itemId) != productId)
+    if (!shopRealMoneyPurchaseRequest ||
+        ConvertOfflineToOnlineId(shopRealMoneyPurchaseRequest->itemId) != productId)
         return nullptr;
     Broadcast(CloseBackendLoadingView{});
     return std::exchange(shopRealMoneyPurchaseRequest, nullptr);
@@ -229,7 +231,8 @@ void BackendShopProvider::OnPurchased(const StoreProduct& product) {
     if (const auto request = TakePendingPurchase(product.id)) {
         SendRealMoneyPurchaseAnalytics(product, request->packedContent);
         ShopRealMoneyPurchaseResponse response{.succeeded = true};
-        static_cast<ShopReceipt&>(response) = {request->itemId, request->packedContent, product.transactionId};
+        static_cast<ShopReceipt&>(response) = {request->itemId, request->packedContent,
+                                               product.transactionId};
         return Reply(*request, std::move(response));
     }
     if (!offersByOnlineId.contains(product.id))

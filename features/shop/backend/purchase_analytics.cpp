@@ -17,7 +17,8 @@ void SendRealMoneyPurchaseAnalytics(const StoreProduct& product, const ShopConte
         server = "GOOGLE";
         const auto payload = nlohmann::json::parse(product.receipt, nullptr, false);
         const auto text = [&](const char* field) {
-            return payload.contains(field) && payload[field].is_string() ? payload[field].get<std::string>() : "";
+            return payload.contains(field) && payload[field].is_string() ? payload[field].get<std::string>()
+                                                                         : "";
         };
         transaction = text("signature");
         receipt = text("json");

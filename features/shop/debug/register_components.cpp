@@ -38,11 +38,15 @@ public:
 
     void Draw(ShopServiceProvider& shop, DebugMenuContext& context) override {
         if (context.AddButton("Open the shop screen") && !ViewManager::Instance().IsViewAdded(View::ShopView))
-            ViewManager::Instance().AddView(View::ShopView, ShopScreenViewData{.visitedFrom = "DeveloperMenu"});
+            ViewManager::Instance().AddView(View::ShopView,
+                                            ShopScreenViewData{.visitedFrom = "DeveloperMenu"});
         const bool hasOffers = shop.ShopData() && shop.IsPlaying();
-        if (const auto open = context.AddCategory("Free Items & Ads"); open && hasOffers) DrawFreeItems(shop, context);
-        if (const auto open = context.AddCategory("Timed Promos"); open && hasOffers) DrawTimedPromos(shop, context);
-        if (const auto open = context.AddCategory("Cascade Promos"); open && hasOffers) DrawCascades(shop, context);
+        if (const auto open = context.AddCategory("Free Items & Ads"); open && hasOffers)
+            DrawFreeItems(shop, context);
+        if (const auto open = context.AddCategory("Timed Promos"); open && hasOffers)
+            DrawTimedPromos(shop, context);
+        if (const auto open = context.AddCategory("Cascade Promos"); open && hasOffers)
+            DrawCascades(shop, context);
     }
 
 private:
@@ -78,8 +82,8 @@ private:
             const auto row = context.DoHorizontal();
             if (context.AddButton(Format("Activate {0}", bundle), "Activate")) {
                 for (const auto& tier : tiers) Bus().Send(ForceUnlock{.gameEntityId = tier->GetUniqueId()});
-                promotions.ActivateShopCascadePromo(ShopCascadePromoItemModule::GetShortestDurationEpoch(tiers),
-                                                    tiers, true);
+                promotions.ActivateShopCascadePromo(
+                    ShopCascadePromoItemModule::GetShortestDurationEpoch(tiers), tiers, true);
             }
             if (context.AddButton(Format("Show Popup {0}", bundle), "Show Popup") &&
                 promotions.Find(tiers.front()->GetUniqueId()))

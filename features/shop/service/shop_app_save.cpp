@@ -12,7 +12,8 @@ void ShopAppSave::AddToSave(const ShopProgress& shop) {
     for (const auto& [city, items] : shop.timedItemController.shopTimedItemsPerCity) {
         for (const auto& [id, item] : items) {
             TimerData& saved = data.shopTimerPerCity[SaveUniqueId(city)].items[SaveUniqueId(id)];
-            saved.countdown = Timestamp::FromDateTime(TimeService::UtcNowTime() + item.timer->TimeRemaining());
+            saved.countdown =
+                Timestamp::FromDateTime(TimeService::UtcNowTime() + item.timer->TimeRemaining());
             saved.status = static_cast<std::int32_t>(item.status);
         }
     }

@@ -24,7 +24,8 @@ bool IsUnlockedAdFeature(const GameEntity& entity) {
 }
 
 void SayThatItRests(const ShopFreeItemClaim& claim) {
-    if (!claim.unavailablePopupTitleKey.empty()) DirectNotification::SendDefault(claim.unavailablePopupTitleKey);
+    if (!claim.unavailablePopupTitleKey.empty())
+        DirectNotification::SendDefault(claim.unavailablePopupTitleKey);
 }
 
 }  // namespace
@@ -33,12 +34,14 @@ ShopFreeItems::ShopFreeItems(ShopServiceProvider& shop) : shop(shop) {
     On<GameLoadingFinishedNotice>(
         [this] { Send(RequestEntities({ConstsFilter::WatchAdFreepack}, TagMatchResultType::MatchExact)); });
     On<GameEntityByIdResponse>([this](const GameEntityByIdResponse& response) {
-        for (const auto& entity : response.content) isWatchAdForFreePackAvailable |= IsUnlockedAdFeature(*entity);
+        for (const auto& entity : response.content)
+            isWatchAdForFreePackAvailable |= IsUnlockedAdFeature(*entity);
     });
     On<UnlockabilitySatisfied>([this](const auto& unlocked) { OnFeatureUnlocked(*unlocked.gameEntity); });
     On<GameLoadingChangeContextNotice>([this] { videoAdConfirmations.clear(); });
 
-    On<ShopFreePackTimerRequestMessage>([this](const auto& request) { timerRequests.push_back(Keep(request)); });
+    On<ShopFreePackTimerRequestMessage>(
+        [this](const auto& request) { timerRequests.push_back(Keep(request)); });
     On<RequestShopFreePackStatus>(
         [this](const auto& request) { statusRequests.push_back(request.freePackUniqueId); });
     On<ShopForceUpdateRequestMessage>(&ShopFreeItems::UpdateFreePackTimers);
@@ -64,7 +67,8 @@ ShopTimedItemController& ShopFreeItems::Items() const {
 std::shared_ptr<ShopFreeTimedItemModule> ShopFreeItems::FindModule(const UniqueId& id) const {
     if (!shop.ShopData()) return nullptr;
     const auto& modules = shop.ShopData()->shopFreeTimedItemModules;
-    const auto found = std::ranges::find_if(modules, [&](const auto& each) { return each->GetUniqueId() == id; });
+    const auto found =
+        std::ranges::find_if(modules, [&](const auto& each) { return each->GetUniqueId() == id; });
     return found != modules.end() ? *found : nullptr;
 }
 
@@ -150,9 +154,10 @@ void ShopFreeItems::Grant(const ShopFreeTimedItemModule& module, ShopTimedItemDa
     const UniqueId ad = Items().GetVideoAdId(module.GetUniqueId());
     item.status = offersAd ? Status::VideoAdAvailable : Status::OnCooldown;
     item.timer->SetCountdownDuration(static_cast<int>(module.CooldownPeriodEpoch()));
-    shop.GetPurchases().Deliver(module.Owner().Require<RewardModule>().GetPackedContent(), [this, offersAd, ad] {
-        if (offersAd) Send(GetVideoAdStatusRequest{.videoAdId = ad});
-    });
+    shop.GetPurchases().Deliver(module.Owner().Require<RewardModule>().GetPackedContent(),
+                                [this, offersAd, ad] {
+                                    if (offersAd) Send(GetVideoAdStatusRequest{.videoAdId = ad});
+                                });
     if (offersAd) Send(RegisterPendingVideoAdMessage{.videoAdId = ad});
 }
 

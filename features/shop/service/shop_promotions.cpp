@@ -59,8 +59,9 @@ void ShopPromotions::EnableAll() {
     }
     for (const auto& [bundle, tiers] : shop.ShopData()->shopCascadePromoItemModules) {
         Tiers unlocked;
-        std::ranges::copy_if(tiers, std::back_inserter(unlocked),
-                             [this](const auto& tier) { return !Find(tier->GetUniqueId()) && IsUnlocked(*tier); });
+        std::ranges::copy_if(tiers, std::back_inserter(unlocked), [this](const auto& tier) {
+            return !Find(tier->GetUniqueId()) && IsUnlocked(*tier);
+        });
         if (unlocked.empty()) continue;
         ActivateShopCascadePromo(ShopCascadePromoItemModule::GetShortestDurationEpoch(unlocked), unlocked);
         if (shop.IsShopConnected()) CreateCascadePromoCeremony(unlocked);
@@ -165,7 +166,8 @@ std::vector<UniqueId> ShopPromotions::BuildingCardIds() const {
     std::vector<UniqueId> ids;
     const auto add = [&](const Module& promo) {
         for (const Reward& reward : promo.Owner().Require<RewardModule>().Rewards()) {
-            if (ConstsFilter::Building.Match(reward.id).MatchPartially() && !std::ranges::count(ids, reward.id))
+            if (ConstsFilter::Building.Match(reward.id).MatchPartially() &&
+                !std::ranges::count(ids, reward.id))
                 ids.push_back(reward.id);
         }
     };
@@ -184,7 +186,8 @@ void ShopPromotions::OnEpochTimerRequest(const ShopEpochTimerPromoRequest& reque
     for (const auto& [id, timer] : promoItemTimerLookup) timers.push_back({id, timer});
     if (shop.ShopData()) {
         for (const auto& [bundle, tiers] : shop.ShopData()->shopCascadePromoItemModules) {
-            if (const auto first = Find(tiers.front()->GetUniqueId())) timers.push_back({bundle, first->timer});
+            if (const auto first = Find(tiers.front()->GetUniqueId()))
+                timers.push_back({bundle, first->timer});
         }
     }
     for (const auto& [id, promo] : shop.Progress().timedPromoItemLookup) timers.push_back({id, promo->timer});

@@ -139,7 +139,8 @@ void ShopPurchases::OnWithdrawal(const TransactionResponse& response) {
 
 void ShopPurchases::OnPromoPurchaseRequest(const ShopTryTimedPromoPurchaseRealCurrencyRequest& request) {
     const auto promo = shop.Promotions().Find(request.itemId);
-    if (!promo || promo->purchased || promotionsUnderWay.contains(request.itemId)) return Answer(Keep(request));
+    if (!promo || promo->purchased || promotionsUnderWay.contains(request.itemId))
+        return Answer(Keep(request));
     promotionsUnderWay.insert(request.itemId);
     SendShopRealMoneyPurchaseRequest(request.itemId, request.packedContent, Keep(request));
 }
@@ -158,8 +159,8 @@ void ShopPurchases::OnRealMoneyPurchaseResponse(const ShopRealMoneyPurchaseRespo
     const PromoRequest& promoRequest = response.RequestAs<ShopStorePurchaseRequest>().promoRequest;
     if (response.succeeded) return paidPurchases.push_back({response, promoRequest});
 
-    AnalyticsMessage::Send(
-        std::make_shared<AnalyticsPurchaseFailed>(response.itemId.RawValue(), true, ToString(response.reason)));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsPurchaseFailed>(response.itemId.RawValue(), true,
+                                                                     ToString(response.reason)));
     Send(ResumeSynchronization{.resumedBy = SynchronizationUser});
     if (const char* key = FailureKey(response.reason)) DirectNotification::SendDefault(key);
     promotionsUnderWay.erase(response.itemId);
@@ -193,8 +194,8 @@ void ShopPurchases::RecordDelivery(const PaidPurchase& purchase) {
         AnalyticsMessage::Send(std::make_shared<AttributionPurchaseRealMoney>());
     }
     const auto requester = purchase.promoRequest ? purchase.promoRequest->Sender() : nullptr;
-    AnalyticsMessage::Send(std::make_shared<AnalyticsPurchase>(itemId.RawValue(), true, 0,
-                                                               requester ? requester->Owner().OwnerName() : "Store"));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsPurchase>(
+        itemId.RawValue(), true, 0, requester ? requester->Owner().OwnerName() : "Store"));
     Answer(purchase.promoRequest);
 }
 
@@ -205,7 +206,8 @@ void ShopPurchases::Answer(const PromoRequest& request) {
 // --- coins that follow the rent ---
 
 void ShopPurchases::GrantExchangeRewards(const GetAllCityMetricsResponse& metrics) {
-    const std::vector<float> rents = ShopService::GetCitiesHourlyCurrenciesProduction(metrics.cityMetricsData);
+    const std::vector<float> rents =
+        ShopService::GetCitiesHourlyCurrenciesProduction(metrics.cityMetricsData);
     for (const auto& request : std::exchange(exchangeRewards, {})) {
         ShopContent coins;
         std::vector<Reward> failures;
@@ -217,7 +219,8 @@ void ShopPurchases::GrantExchangeRewards(const GetAllCityMetricsResponse& metric
                 continue;
             }
             const auto& exchange = (*item)->Require<ShopSoftCurrencyExchangeItemModule>();
-            coins.push_back(exchange.GetSoftCurrencyPackedContent(exchange.GetSoftCurrencyAmount(rents)).front());
+            coins.push_back(
+                exchange.GetSoftCurrencyPackedContent(exchange.GetSoftCurrencyAmount(rents)).front());
         }
         rewardHandler.SendRewardMessage(coins, [this, request, failures] {
             Reply(*request, Synchronous(CollectRewardResponse{.failedCollect = failures}));

@@ -136,8 +136,9 @@ void ShopServiceProvider::OnShopServiceDataRequest(const ShopServiceDataRequest&
 }
 
 bool ShopServiceProvider::HasDayEnded() const {
-    return std::ranges::any_of(shopData->shopDailyRotationItemModules,
-                               [](const auto& rotation) { return rotation->GetTimer()->timer->TimeReached(); });
+    return std::ranges::any_of(shopData->shopDailyRotationItemModules, [](const auto& rotation) {
+        return rotation->GetTimer()->timer->TimeReached();
+    });
 }
 
 void ShopServiceProvider::WhenReady(std::function<void()> answer) {

@@ -39,7 +39,9 @@ public:
     ShopFreeItems& FreeItems() { return freeItems; }
     ShopPromotions& Promotions() { return promotions; }
 
-    const ShopDataResponseMessage* ShopData() const { return shopData.get(); }  // none before the first answer
+    const ShopDataResponseMessage* ShopData() const {
+        return shopData.get();
+    }  // none before the first answer
     const UniqueId& Session() const { return session; }
     bool IsPlaying() const;  // in a city that has finished loading
     bool IsShopConnected() const { return isShopConnected; }

@@ -24,8 +24,9 @@ RarityTable GenerateRarityOdds(const OrderedMap<UniqueId, std::shared_ptr<CardPa
     for (const auto& [id, pack] : packs) {
         for (const auto& row : pack->GetRarityBasedData()) {
             const int stars = row->rarity;
-            const bool isAvailable = std::ranges::any_of(
-                availableCards, [&](const GameEntityPtr& card) { return card->Require<InfoModule>().Tier() == stars; });
+            const bool isAvailable = std::ranges::any_of(availableCards, [&](const GameEntityPtr& card) {
+                return card->Require<InfoModule>().Tier() == stars;
+            });
             if (isAvailable && stars >= 1 && stars <= std::ssize(odds))
                 odds[stars - 1] += static_cast<float>(row->fillerWeight);
         }
@@ -43,7 +44,8 @@ RarityTable CorrectRoundedOdds(const RarityTable& chances) {
         return std::nearbyint(chance * PRECISION_PERCENTAGE_MULTIPLIER) / PRECISION_PERCENTAGE_DIVIDER;
     });
     const float excess = std::accumulate(percents.begin(), percents.end(), 0.0f) - ONE_HUNDRED_PERCENT;
-    const auto giver = std::ranges::find_if(percents, [&](float each) { return each - excess >= MINIMUM_PERCENTAGE; });
+    const auto giver =
+        std::ranges::find_if(percents, [&](float each) { return each - excess >= MINIMUM_PERCENTAGE; });
     if (excess > 0 && giver != percents.end()) *giver -= excess;
     return percents;
 }

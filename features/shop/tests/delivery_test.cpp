@@ -52,7 +52,8 @@ TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
         const std::uint64_t gems = game.Gems(), coins = game.Coins();
         const int copies = game.CardCopies();
         bool isPaid = false;
-        const EventToken listening = ShopGame::Store().purchased.Add([&](const StoreProduct&) { isPaid = true; });
+        const EventToken listening =
+            ShopGame::Store().purchased.Add([&](const StoreProduct&) { isPaid = true; });
         game.BuyForRealMoney("ShopItem_StreetBundle");
         game.StepUntil([&] { return isPaid; });
         ShopGame::Store().purchased.Remove(listening);
@@ -123,7 +124,9 @@ TEST(Gifts, AreDeliveredByKindAndOnlyOnce) {
     game.StepUntil([&] { return objects.empty(); });
     EXPECT_EQ(game.Coins(), coins + 50);
     EXPECT_GE(game.Card(UniqueId("AC_House_s3_Villa")).CopiesCount(), 2);
-    EXPECT_EQ(std::ranges::count_if(rewards.Messages(), [](const auto& each) { return each->source.IsEmpty(); }), 3);
+    EXPECT_EQ(
+        std::ranges::count_if(rewards.Messages(), [](const auto& each) { return each->source.IsEmpty(); }),
+        3);
     EXPECT_FALSE(ceremonies.Heard());
 
     const int copies = game.CardCopies();

@@ -14,7 +14,9 @@ public:
     explicit ShopGame(PlayedGameSetup setup = {}) : EconomyGame(WithoutSheet(std::move(setup))) {}
 
     static LocalPurchases& Store() { return static_cast<LocalPurchases&>(Purchases::Current()); }
-    static LocalBackendClient& Backend() { return static_cast<LocalBackendClient&>(BackendClient::Current()); }
+    static LocalBackendClient& Backend() {
+        return static_cast<LocalBackendClient&>(BackendClient::Current());
+    }
 
     ShopServiceDataResponse Offers() { return Ask(ShopServiceDataRequest{}); }
     ShopContent ContentOf(const std::string& itemId) {
@@ -24,7 +26,8 @@ public:
         return {};
     }
     void BuyForRealMoney(const std::string& itemId) {
-        Send(ShopTryPurchaseRealCurrencyMessage{.itemId = UniqueId(itemId), .packedContent = ContentOf(itemId)});
+        Send(ShopTryPurchaseRealCurrencyMessage{.itemId = UniqueId(itemId),
+                                                .packedContent = ContentOf(itemId)});
     }
     void OpenShop(ShopTabType::Enum tab) {
         ViewManager::Instance().AddView(View::ShopView, ShopScreenViewData{.tab = tab});

@@ -6,6 +6,7 @@
 #include "messages/card_packs.h"
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
+#include "messages/input_blocking.h"
 #include "messages/navigation.h"
 #include "simulation/modules/shop/promotion_modules.h"
 
@@ -84,8 +85,9 @@ TEST(Shop, GivesAFreePackAndAnotherForAVideo) {
     // Each city has its own pack, and all share the gems.
     FreeItem(game, "FreeDiamonds");
     game.Offers();
-    EXPECT_TRUE(game.Ask(ShopTryClaimAdRequestMessage{{}, {.packId = UniqueId("ShopFreeTimedItem_FreeDiamonds")}})
-                    .success);
+    EXPECT_TRUE(
+        game.Ask(ShopTryClaimAdRequestMessage{{}, {.packId = UniqueId("ShopFreeTimedItem_FreeDiamonds")}})
+            .success);
     game.TravelTo("London");
     EXPECT_EQ(FreeItem(game, "FreePack").status, Status::Available);
     EXPECT_EQ(FreeItem(game, "FreeDiamonds").status, Status::OnCooldown);
@@ -105,7 +107,8 @@ TEST(Shop, KeepsTheCardsOfTheDayUntilMidnight) {
     }
     game.Step(2);
     const auto toMidnight = [] {
-        return static_cast<double>(ShopDailyRotationItemModule::NextUTCMidnight() - TimeService::UtcNowEpochSeconds());
+        return static_cast<double>(ShopDailyRotationItemModule::NextUTCMidnight() -
+                                   TimeService::UtcNowEpochSeconds());
     };
     game.Restart(toMidnight() + 60);
     const std::vector<UniqueId> today = CardsOfTheDay(game);
@@ -121,20 +124,21 @@ TEST(Shop, KeepsTheCardsOfTheDayUntilMidnight) {
 }
 
 TEST(Shop, OpensEachCascadeThatWasUnlockedMeanwhileOnItsOwn) {
-    ShopGame game({.tableEdits = {{"cascadePromo ShopCascadePromoItem_Summer_StepC:",
-                                   "cascadePromo ShopCascadePromoItem_Winter_StepC:"}},
-                   .prepare = [](Application&) {
-                       struct WithWinter : LocalBackendClient {
-                           void GetStoreItems(const std::string&, const std::string&,
-                                              OnSuccess<std::vector<std::string>> success, OnFailure) override {
-                               AnswerAfter(3, [success] {
-                                   success({"shopcascadepromoitem_summer_stepa", "shopcascadepromoitem_winter_stepc",
-                                            "shopcascadepromoitem_summer_stepb", "nothing_of_ours"});
-                               });
-                           }
-                       };
-                       BackendClient::Use<WithWinter>();
-                   }});
+    ShopGame game(
+        {.tableEdits = {{"cascadePromo ShopCascadePromoItem_Summer_StepC:",
+                         "cascadePromo ShopCascadePromoItem_Winter_StepC:"}},
+         .prepare = [](Application&) {
+             struct WithWinter : LocalBackendClient {
+                 void GetStoreItems(const std::string&, const std::string&,
+                                    OnSuccess<std::vector<std::string>> success, OnFailure) override {
+                     AnswerAfter(3, [success] {
+                         success({"shopcascadepromoitem_summer_stepa", "shopcascadepromoitem_winter_stepc",
+                                  "shopcascadepromoitem_summer_stepb", "nothing_of_ours"});
+                     });
+                 }
+             };
+             BackendClient::Use<WithWinter>();
+         }});
     const Spy<EnableCascadePromoUI> buttons;
     game.Play("- unlock level: 4");
     EXPECT_THAT(game.Offers().shopData->shopItemModules, testing::IsEmpty());
@@ -192,14 +196,16 @@ TEST(Shop, GivesUpOnASilentBackendAndOpensWhenItAnswersAgain) {
     struct Sleepy : LocalBackendClient {
         void GetStoreItems(const std::string& catalog, const std::string& store,
                            OnSuccess<std::vector<std::string>> success, OnFailure failure) override {
-            if (std::exchange(isAwake, true)) LocalBackendClient::GetStoreItems(catalog, store, success, failure);
+            if (std::exchange(isAwake, true))
+                LocalBackendClient::GetStoreItems(catalog, store, success, failure);
         }
         bool isAwake = false;
     };
     ShopGame game({.prepare = [](Application&) { BackendClient::Use<Sleepy>(); }});
     game.OpenShop(ShopTabType::RealCurrency);
-    game.Play("- wait for: BackendLoadingView\n- wait for: NotificationDialogView\n- wait until gone: ShopView\n"
-              "- wait until gone: BackendLoadingView");
+    game.Play(
+        "- wait for: BackendLoadingView\n- wait for: NotificationDialogView\n- wait until gone: ShopView\n"
+        "- wait until gone: BackendLoadingView");
 
     // Coins that follow the rent don't depend on it.
     const std::uint64_t coins = game.Coins();
@@ -234,6 +240,31 @@ TEST(NotEnoughCurrencyPopup, AnswersOnceHoweverItEnds) {
     ASSERT_EQ(opened.Count(), 1);
     EXPECT_EQ(opened.Last().tab, GameStoreTabTypeEnum::SoftCurrency);
     EXPECT_EQ(opened.Last().visitedFrom, "BuildMenu");
+}
+
+TEST(GetMoreCurrencyRewardPopup, BlocksTouchesOnlyWhileTheRewardFlies) {
+    struct Blocker : Tracked, IInputBlockerProxy {
+        void Block() override { isBlocking = true; }
+        void Unblock() override { isBlocking = false; }
+        bool isBlocking = false;
+    };
+    ShopGame game;
+    Blocker blocker;
+    Spy<UpdateCurrencyHud> refreshes;
+    int accepted = 0;
+    for (const double secondsUntilOk : {0.0, 3.0}) {
+        refreshes.Clear();
+        game.Send(GetMoreCurrencyRewardPopupRequest{.inputBlocker = &blocker,
+                                                    .currencyType = CurrencyType::HardCurrency,
+                                                    .onAcceptCallback = [&] { ++accepted; }});
+        game.StepUntil([&] { return blocker.isBlocking; });
+        game.Wait(secondsUntilOk);
+        EXPECT_EQ(blocker.isBlocking, secondsUntilOk == 0);
+        game.Play("- back:\n- wait until gone: GetMoreCurrencyRewardPopupView");
+        EXPECT_FALSE(blocker.isBlocking);
+        EXPECT_EQ(refreshes.Count(), 1);
+    }
+    EXPECT_EQ(accepted, 2);
 }
 
 }  // namespace

@@ -18,11 +18,13 @@ TEST(ShopOdds, HaveOneDecimalAndNeverAddUpToMoreThanAll) {
         {{0.0046f, 0.9956f}, {0.5f, 99.5f}},  // the first would fall below 1
     };
     for (const auto& [chances, percents] : cases)
-        EXPECT_THAT(ShopUtils::CorrectRoundedOdds(chances), testing::Pointwise(testing::FloatNear(0.001f), percents));
+        EXPECT_THAT(ShopUtils::CorrectRoundedOdds(chances),
+                    testing::Pointwise(testing::FloatNear(0.001f), percents));
 }
 
 TEST(ShopDiscounts, AreRoundedDownButNotBelowWhatWasMeant) {
-    for (const auto& [factor, percent] : {std::pair{1.25f, 20}, {2.0f, 50}, {3.0f, 66}, {1.5f, 33}, {5.0f, 80}})
+    for (const auto& [factor, percent] :
+         {std::pair{1.25f, 20}, {2.0f, 50}, {3.0f, 66}, {1.5f, 33}, {5.0f, 80}})
         EXPECT_EQ(ShopUtils::WholePercent(PercentOff(factor)), percent) << factor;
 }
 
@@ -36,8 +38,9 @@ TEST(ShopGuarantee, CountsOnlyTheBestRarity) {
 TEST(ShopTimedItems, TheirAdsLeadBackToThem) {
     ShopTimedItemController items;
     items.SetContext(UniqueId("London"));
-    for (const auto& [item, ad] : {std::pair{"ShopFreeTimedItem_FreePack", "Ad_London_ShopFreeTimedItem_FreePack"},
-                                   {"ShopFreeTimedItem_FreeDiamonds", "Ad_ShopFreeTimedItem_FreeDiamonds"}}) {
+    for (const auto& [item, ad] :
+         {std::pair{"ShopFreeTimedItem_FreePack", "Ad_London_ShopFreeTimedItem_FreePack"},
+          {"ShopFreeTimedItem_FreeDiamonds", "Ad_ShopFreeTimedItem_FreeDiamonds"}}) {
         EXPECT_EQ(items.GetVideoAdId(UniqueId(item)), UniqueId(ad));
         EXPECT_EQ(ShopTimedItemController::GetPackId(items.GetVideoAdId(UniqueId(item))), UniqueId(item));
     }

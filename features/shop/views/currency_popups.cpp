@@ -73,7 +73,8 @@ void NotEnoughCurrencyPopupView::Answer(bool isAccepted) {
     if (!isAccepted) return Bus().Send(NotEnoughCurrencyPopupClosedDirect{});
     if (!viewData.openedFromShop) return OpenStore();
     GoToSpecificShopTabMessage goTo;
-    if (viewData.currencyType == CurrencyType::HardCurrency) goTo.shopTabType = GameStoreTabTypeEnum::HardCurrency;
+    if (viewData.currencyType == CurrencyType::HardCurrency)
+        goTo.shopTabType = GameStoreTabTypeEnum::HardCurrency;
     Bus().Broadcast(std::move(goTo));
 }
 

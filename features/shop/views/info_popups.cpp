@@ -61,7 +61,8 @@ void BaseShopInfoPopup::Init(const ShopInfoPopupViewData& data) {
         !data.descriptionKey.empty() &&
         !LocalizationService::GetDynamicValue(data.descriptionKey, data.descriptionLocArgs).empty();
     descriptionText->Object().SetActive(hasDescription);
-    if (hasDescription) descriptionText->LocalizeKeyWithParameters(data.descriptionKey, data.descriptionLocArgs);
+    if (hasDescription)
+        descriptionText->LocalizeKeyWithParameters(data.descriptionKey, data.descriptionLocArgs);
     oddsSection->SetActive(!data.shopInfoOdds.empty());
     for (const auto& odds : data.shopInfoOdds)
         shopInfoOddsWidgetBlueprint->Instantiate(&*shopInfoOddsAnchor).Get<ShopInfoOddsWidget>()->Init(*odds);

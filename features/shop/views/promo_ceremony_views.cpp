@@ -90,8 +90,8 @@ void TimedPromoCeremonyView::TransitionIn() {
 void TimedPromoCeremonyView::BuildOffer() {
     const auto promo = offers.FindPromo(shopTimedPromoItemModule->GetUniqueId());
     if (promo && !promo->IsOnSale()) return GiveUp(nullptr);
-    if (!promo ||
-        !offers.ShowTimedPromo(*shopTimedPromoItemModule, *skinParent, PurchaseStep(), [this](UiRect&) { Reveal(); }))
+    if (!promo || !offers.ShowTimedPromo(*shopTimedPromoItemModule, *skinParent, PurchaseStep(),
+                                         [this](UiRect&) { Reveal(); }))
         GiveUp(ShopUtils::OfferUnavailableKey);
 }
 
@@ -116,7 +116,8 @@ void CascadePromoCeremonyView::TransitionIn() {
 void CascadePromoCeremonyView::BuildOffer() {
     auto& pageInstance = skinParent->Object().Add<CascadePromoPageInstance>();
     pageInstance.SetElementParent(skinParent);
-    pageInstance.onAssigned.Add(this, [this](CascadePromoPageInstance& page) { BuildTiers(*page.Element()); });
+    pageInstance.onAssigned.Add(this,
+                                [this](CascadePromoPageInstance& page) { BuildTiers(*page.Element()); });
     pageInstance.SetUniqueId(tiers.front()->BundleId());
 }
 
@@ -126,13 +127,15 @@ void CascadePromoCeremonyView::BuildTiers(CascadePromoPage& page) {
     for (const auto& tier : tiers) {
         const ShopLayout* layout = tier->TryGetLayout();
         const bool hasPlace = layout && layout->displayOrder < page.elementParents.size();
-        if (!hasPlace) DebugTools::LogError("Could not find correct shop layout for {0}", tier->GetUniqueId());
-        if (!hasPlace || !offers.ShowCascadeTier(*tier, *page.elementParents[layout->displayOrder], PurchaseStep(),
-                                                 [this](UiRect&) { Reveal(); })) {
+        if (!hasPlace)
+            DebugTools::LogError("Could not find correct shop layout for {0}", tier->GetUniqueId());
+        if (!hasPlace || !offers.ShowCascadeTier(*tier, *page.elementParents[layout->displayOrder],
+                                                 PurchaseStep(), [this](UiRect&) { Reveal(); })) {
             if (tier == tiers.front()) GiveUp(ShopUtils::OfferUnavailableKey);
             return;
         }
-        if (tier == tiers.front()) page.timerBanner->UpdateTimer(offers.FindPromo(tier->GetUniqueId())->timer);
+        if (tier == tiers.front())
+            page.timerBanner->UpdateTimer(offers.FindPromo(tier->GetUniqueId())->timer);
     }
 }
 

@@ -14,8 +14,8 @@
 namespace Velmora {
 namespace {
 
-const std::vector<std::string> ShopInfoOddsNameKeys = {"SHOP_ODDS_STARS_1", "SHOP_ODDS_STARS_2", "SHOP_ODDS_STARS_3",
-                                                       "SHOP_ODDS_STARS_4", "SHOP_ODDS_STARS_5"};
+const std::vector<std::string> ShopInfoOddsNameKeys = {
+    "SHOP_ODDS_STARS_1", "SHOP_ODDS_STARS_2", "SHOP_ODDS_STARS_3", "SHOP_ODDS_STARS_4", "SHOP_ODDS_STARS_5"};
 constexpr const char* ShopInfoOddsPercentKey = "SHOP_ODDS_PERCENT";
 
 GameEntityPtr Find(const std::vector<GameEntityPtr>& entities, const UniqueId& id) {
@@ -68,14 +68,14 @@ ShopInfoButtonState ShopOffers::Info(const Module& offer) const {
     const auto& packs = offer.Owner().Require<IPackedContentCardPackModule>().packedContentCardPackModules;
     return {.titleKey = info.Name(),
             .descriptionKey = info.Description(),
-            .shopInfoOdds = ShopUtils::GetShopInfoOdds(packs, data->inventoryAvailableCards, ShopInfoOddsNameKeys,
-                                                       ShopInfoOddsPercentKey)};
+            .shopInfoOdds = ShopUtils::GetShopInfoOdds(packs, data->inventoryAvailableCards,
+                                                       ShopInfoOddsNameKeys, ShopInfoOddsPercentKey)};
 }
 
 ShopDefaultBundleInfoButtonState ShopOffers::BundleInfo(const Module& offer, const ShopContent& content,
                                                         std::uint64_t cardCount) const {
-    ShopDefaultBundleInfoButtonState bundle{Info(offer), content, rates.exchangeModules, rates.citiesRentPerHour,
-                                            cardCount};
+    ShopDefaultBundleInfoButtonState bundle{Info(offer), content, rates.exchangeModules,
+                                            rates.citiesRentPerHour, cardCount};
     const auto& packs = offer.Owner().Require<IPackedContentCardPackModule>().packedContentCardPackModules;
     for (const auto& entry : content) {
         if (packs.contains(entry->CardUniqueIdT()))
@@ -85,7 +85,8 @@ ShopDefaultBundleInfoButtonState ShopOffers::BundleInfo(const Module& offer, con
 }
 
 template <class TModule>
-std::optional<ShopPromoPurchaseButtonState> ShopOffers::Purchase(const TModule& module, OnTryPurchase onTry) const {
+std::optional<ShopPromoPurchaseButtonState> ShopOffers::Purchase(const TModule& module,
+                                                                 OnTryPurchase onTry) const {
     const auto promo = FindPromo(module.GetUniqueId());
     if (!promo || !RequireProduct(module)) return std::nullopt;
     return ShopPromoPurchaseButtonState{
@@ -101,7 +102,8 @@ std::optional<ShopPromoPurchaseButtonState> ShopOffers::Purchase(const TModule& 
 bool ShopOffers::ShowTimedPromo(const ShopTimedPromoItemModule& module, UiRect& parent,
                                 OnTryPurchase onTryPurchase, OnShown onShown) const {
     const auto rewards = module.TryGetRewards(rates);
-    const GameEntityPtr building = rewards ? Find(data->timedPromoBuildingCards, rewards->buildingCard) : nullptr;
+    const GameEntityPtr building =
+        rewards ? Find(data->timedPromoBuildingCards, rewards->buildingCard) : nullptr;
     const GameEntityPtr pack = rewards ? Find(data->allCardPacks, rewards->cardPack) : nullptr;
     if (!building || !pack) return LacksRewards(module.GetUniqueId());
     const auto purchase = Purchase(module, std::move(onTryPurchase));
@@ -119,7 +121,8 @@ bool ShopOffers::ShowTimedPromo(const ShopTimedPromoItemModule& module, UiRect& 
                  building}};
     auto& skin = AddSkin<TimedPromoInstance>(parent, state, std::move(onShown));
     const auto looks = ShopTimedPromoBlueprintFactory::Instance();
-    if (const auto* look = looks->GetBlueprintDataById(module.GetUniqueId())) skin.SetVisualSceneObjectData(*look);
+    if (const auto* look = looks->GetBlueprintDataById(module.GetUniqueId()))
+        skin.SetVisualSceneObjectData(*look);
     skin.SetUniqueId(module.GetUniqueId());
     return true;
 }

@@ -28,8 +28,8 @@ public:
     // These return false, with an error in the log, for a promotion that lacks something.
     bool ShowTimedPromo(const ShopTimedPromoItemModule& module, UiRect& parent, OnTryPurchase onTryPurchase,
                         OnShown onShown) const;
-    bool ShowCascadeTier(const ShopCascadePromoItemModule& module, UiRect& parent, OnTryPurchase onTryPurchase,
-                         OnShown onShown) const;
+    bool ShowCascadeTier(const ShopCascadePromoItemModule& module, UiRect& parent,
+                         OnTryPurchase onTryPurchase, OnShown onShown) const;
 
 private:
     template <class TModule>

@@ -100,12 +100,14 @@ void ShopPages::Build(Setup newSetup) {
     each(data.shopSoftCurrencyExchangeItemModules,
          [this](const auto& item) { InitShopSoftCurrencyExchangeItem(*item); });
     each(data.shopTimedPromoItemModules, [this](const auto& item) { InitShopTimedPromoItem(*item); });
-    each(data.shopCascadePromoItemModules, [this](const auto& bundle) { InitShopCascadePromo(bundle.second); });
+    each(data.shopCascadePromoItemModules,
+         [this](const auto& bundle) { InitShopCascadePromo(bundle.second); });
     SortShopPages();
 }
 
 ShopTabPage& ShopPages::InitShopPage(const ShopLayout& layout) {
-    const std::string key = Format("{0},{1},{2}", EnumName(layout.tab), EnumName(layout.page), layout.pageNumber);
+    const std::string key =
+        Format("{0},{1},{2}", EnumName(layout.tab), EnumName(layout.page), layout.pageNumber);
     if (shopTabPages.contains(key)) return *shopTabPages.at(key);
     SceneObject& content = shopTabs.at(layout.tab)->ContentRoot().Object();
     ShopTabPage& page = *setup.blueprints->ForPage(layout.page)->Instantiate(&content).Get<ShopTabPage>();
@@ -121,10 +123,11 @@ void ShopPages::InitShopPageHeader(ShopTabPage& page, const ShopLayout& layout) 
         if (!header || header->Tab() != layout.tab || header->PageNumber() != layout.pageNumber) continue;
         const bool isGraphic = header->Header() == ShopPageHeaderType::Graphic;
         if (!isGraphic && header->Header() != ShopPageHeaderType::Generic) {
-            throw ArgumentError(
-                Format("Header type {0} has no corresponding page-header template", EnumName(header->Header())));
+            throw ArgumentError(Format("Header type {0} has no corresponding page-header template",
+                                       EnumName(header->Header())));
         }
-        const Sprite picture = isGraphic ? headerSpriteLibrary->GetLibraryElement(entity->ContentId()) : Sprite();
+        const Sprite picture =
+            isGraphic ? headerSpriteLibrary->GetLibraryElement(entity->ContentId()) : Sprite();
         return (isGraphic ? setup.blueprints->graphicHeader : setup.blueprints->genericHeader)
             ->Instantiate(&page.HeaderAnchor())
             .Get<ShopPageHeaderWidget>()
@@ -171,7 +174,8 @@ ShopPurchaseButtonState ShopPages::PriceOf(const GameEntity& offer, ShopContent 
 ShopCardPackElement& ShopPages::PlaceCardPack(const Template& blueprint, const Module& offer,
                                               const ShopLayout& layout) {
     ShopCardPackElementState state{.nameKey = InfoOf(offer).Name()};
-    for (const auto& [id, pack] : offer.Owner().Require<IPackedContentCardPackModule>().packedContentCardPackModules) {
+    for (const auto& [id, pack] :
+         offer.Owner().Require<IPackedContentCardPackModule>().packedContentCardPackModules) {
         state.cardCount += pack->GetBaseCardCount();
         state.cardPackId = id;
     }
@@ -194,9 +198,10 @@ void ShopPages::InitShopItem(const ShopItemModule& item) {
     if (const auto* pack = blueprints.ForCardPack(layout->element)) {
         element = &PlaceCardPack(**pack, item, *layout);
     } else if (isGems || layout->element == ShopElementType::TwoByThreeCash) {
-        auto& money = Place<ShopCurrencyElement>(isGems ? *blueprints.diamonds : *blueprints.cash, *layout, id);
-        money.Init({id, item.PackedContent().front()->quantity, InfoOf(item).Name(), InfoOf(item).Description(),
-                    itemSpriteLibrary});
+        auto& money =
+            Place<ShopCurrencyElement>(isGems ? *blueprints.diamonds : *blueprints.cash, *layout, id);
+        money.Init({id, item.PackedContent().front()->quantity, InfoOf(item).Name(),
+                    InfoOf(item).Description(), itemSpriteLibrary});
         element = &money;
     } else if (layout->element == ShopElementType::OneByThreeDefaultBundle) {
         auto& bundle = Place<ShopDefaultBundleElement>(*blueprints.defaultBundle, *layout, id);
@@ -211,7 +216,8 @@ void ShopPages::InitShopItem(const ShopItemModule& item) {
         element->purchaseButton->Init(ShopPurchaseButtonProductState{
             id, item.PackedContent(), *item.TryGetRealMoneyProduct(), fullCostFactor});
     } else {
-        element->purchaseButton->Init(PriceOf(item.Owner(), item.PackedContent(), item.Cost(), item.CurrencyType()));
+        element->purchaseButton->Init(
+            PriceOf(item.Owner(), item.PackedContent(), item.Cost(), item.CurrencyType()));
     }
 }
 
@@ -235,7 +241,8 @@ void ShopPages::InitShopSoftCurrencyExchangeItem(const ShopSoftCurrencyExchangeI
     auto& element = Place<ShopCurrencyElement>(*setup.blueprints->cash, *layout, exchange.GetUniqueId());
     element.Init({exchange.GetUniqueId(), exchange.GetSoftCurrencyAmount(offers.Rates().citiesRentPerHour),
                   InfoOf(exchange).Name(), InfoOf(exchange).Description(), itemSpriteLibrary});
-    element.purchaseButton->Init(PriceOf(exchange.Owner(), exchange.Owner().Require<RewardModule>().GetPackedContent(),
+    element.purchaseButton->Init(PriceOf(exchange.Owner(),
+                                         exchange.Owner().Require<RewardModule>().GetPackedContent(),
                                          exchange.Cost(), exchange.CurrencyType()));
 }
 
@@ -255,7 +262,8 @@ void ShopPages::InitShopDailyRotation(const ShopDailyRotationItemModule& rotatio
 
 // The cards are the inventory's own, so they know of new copies.
 void ShopPages::RefreshDailyRotationCards() const {
-    for (const auto& [item, button] : dailyRotationCards) button->SetAvailability(item.IsCardAvailableForPurchase());
+    for (const auto& [item, button] : dailyRotationCards)
+        button->SetAvailability(item.IsCardAvailableForPurchase());
 }
 
 // --- free items ---
@@ -298,7 +306,8 @@ void ShopPages::InitShopTimedPromoItem(const ShopTimedPromoItemModule& promotion
     const auto promo = offers.FindPromo(promotion.GetUniqueId());
     if (!promo || !promo->IsOnSale()) return;
     ShopTabPage& page = InitShopPage(*layout);
-    offers.ShowTimedPromo(promotion, page.ElementRoot(layout->displayOrder), PromoPurchaseStep(), FitInto(page));
+    offers.ShowTimedPromo(promotion, page.ElementRoot(layout->displayOrder), PromoPurchaseStep(),
+                          FitInto(page));
 }
 
 void ShopPages::InitShopCascadePromo(const ShopModules<ShopCascadePromoItemModule>& tiers) {
@@ -314,9 +323,11 @@ void ShopPages::InitShopCascadePromo(const ShopModules<ShopCascadePromoItemModul
         ShopTabPage& page = InitShopPage(*layout);
         if (!std::exchange(hasHeading, true)) {
             page.InitTitle(InfoOf(*tier).Name());
-            AddTimerBanner(*layout, ShopOffers::OfferBannerPromoKey).UpdateTimer(opened.at(tier->GetUniqueId())->timer);
+            AddTimerBanner(*layout, ShopOffers::OfferBannerPromoKey)
+                .UpdateTimer(opened.at(tier->GetUniqueId())->timer);
         }
-        offers.ShowCascadeTier(*tier, page.ElementRoot(layout->displayOrder), PromoPurchaseStep(), FitInto(page));
+        offers.ShowCascadeTier(*tier, page.ElementRoot(layout->displayOrder), PromoPurchaseStep(),
+                               FitInto(page));
     }
 }
 

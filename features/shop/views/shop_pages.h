@@ -20,7 +20,8 @@ struct ShopBlueprints {
     using Blueprint = std::shared_ptr<Template>;
     Blueprint rowPage, gridPage;
     Blueprint genericHeader, graphicHeader, offerTimerBanner;
-    Blueprint cardPackSmall, cardPackMedium, cardPackLarge, cardPackMega, cardPackFourStars, cardPackFiveStars;
+    Blueprint cardPackSmall, cardPackMedium, cardPackLarge, cardPackMega, cardPackFourStars,
+        cardPackFiveStars;
     Blueprint diamonds, cash, defaultBundle, dailyCard;
     Blueprint freePack, diamondHeader, currencyHeader;
 
@@ -69,7 +70,8 @@ private:
     ShopPurchaseButtonState PriceOf(const GameEntity& offer, ShopContent content, std::uint32_t cost,
                                     ShopCurrencyType::Enum currency) const;
     ShopOffers::OnTryPurchase PromoPurchaseStep() const;
-    ShopCardPackElement& PlaceCardPack(const Template& blueprint, const Module& offer, const ShopLayout& layout);
+    ShopCardPackElement& PlaceCardPack(const Template& blueprint, const Module& offer,
+                                       const ShopLayout& layout);
 
     void InitShopItem(const ShopItemModule& item);
     void InitShopPromoItem(const ShopPromoItemModule& special);

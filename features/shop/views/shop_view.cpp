@@ -1,9 +1,9 @@
 #include "features/shop/views/shop_view.h"
 
-#include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "core/analytics/analytics_message.h"
 #include "core/synchronization/synchronization_messages.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
 #include "features/shop/service/shop_utils.h"
@@ -58,8 +58,9 @@ void ShopView::Describe(Description& view) {
 void ShopView::SetupCommunicatorCallback() {
     On<ShopFreePackTimerResponseMessage>(
         [this](const auto& item) { UpdateFreeTimers(item.itemId, item.timer, item.status); });
-    On<ShopTimedItemStatusBroadcast>(
-        [this](const auto& item) { UpdateFreeTimers(item.timedItemUniqueId, item.timer, item.timedItemStatus); });
+    On<ShopTimedItemStatusBroadcast>([this](const auto& item) {
+        UpdateFreeTimers(item.timedItemUniqueId, item.timer, item.timedItemStatus);
+    });
     On<ShopAllFreeItemStatusBroadcast>([this](const ShopAllFreeItemStatusBroadcast& all) {
         for (const auto& [id, status] : all.freeItemStatuses) freeItemStatuses[id] = status;
         UpdateNotifications();
@@ -88,7 +89,8 @@ void ShopView::ListenToTutorial() {
     });
     On<LockScrollersRequest>([this](const LockScrollersRequest& request) {
         if (pages.freePackShopTabPage)
-            pages.shopTabs.at(viewData.tab)->LockScrollListOnFreeCardPackPage(*pages.freePackShopTabPage, request);
+            pages.shopTabs.at(viewData.tab)
+                ->LockScrollListOnFreeCardPackPage(*pages.freePackShopTabPage, request);
     });
     On<UnlockScrollersRequest>([this](const UnlockScrollersRequest& request) {
         pages.shopTabs.at(viewData.tab)->UnlockScrollListOnFreeCardPackPage(request);
@@ -105,10 +107,11 @@ void ShopView::OnCreated() {
 }
 
 void ShopView::InitTabs() {
-    const std::pair<ShopTabType::Enum, std::string> TABS[] = {{ShopTabType::Market, marketTabButtonKey},
-                                                              {ShopTabType::RealCurrency, realCurrencyTabButtonKey},
-                                                              {ShopTabType::SoftCurrency, softCurrencyTabButtonKey},
-                                                              {ShopTabType::Cards, cardsTabButtonKey}};
+    const std::pair<ShopTabType::Enum, std::string> TABS[] = {
+        {ShopTabType::Market, marketTabButtonKey},
+        {ShopTabType::RealCurrency, realCurrencyTabButtonKey},
+        {ShopTabType::SoftCurrency, softCurrencyTabButtonKey},
+        {ShopTabType::Cards, cardsTabButtonKey}};
     for (const auto& [tab, key] : TABS) {
         pages.shopTabs[tab] = shopTabBlueprint->Instantiate(&*tabRoot).Get<ShopTab>();
         shopTabButtons[tab] = shopTabButtonBlueprint->Instantiate(&*tabButtonRoot).Get<ShopTabButton>();
@@ -134,7 +137,8 @@ void ShopView::TransitionIn() {
     Broadcast(OpenBackendLoadingView{});
     pages.offers.Ask(answers);
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { pages.player = answer.playerProxy; });
-    answers.Ask(GetInputBlockerProxyRequest{}, [this](const auto& answer) { pages.inputBlocker = answer.proxy; });
+    answers.Ask(GetInputBlockerProxyRequest{},
+                [this](const auto& answer) { pages.inputBlocker = answer.proxy; });
     answers.Ask(RequestEntities({UniqueId::Create<Tags::ShopPageHeader>()}, TagMatchResultType::MatchPartial),
                 [this](const GameEntityByIdResponse& headers) { pages.shopPageHeaders = headers.content; });
     answers.WhenAllAnswered([this] { hasAnswers = true; });
@@ -186,8 +190,9 @@ void ShopView::InitCounters() {
             counter.sound.ReactivateCooldown();
             AudioService::Post(currencyLoop);
         });
-        wallet.balanceUpdated.Add(
-            this, [&counter, &wallet, currency] { counter.amount.TweenNumber(wallet.GetCurrencyAmount(currency)); });
+        wallet.balanceUpdated.Add(this, [&counter, &wallet, currency] {
+            counter.amount.TweenNumber(wallet.GetCurrencyAmount(currency));
+        });
     };
     follow(softCurrency, softCurrencyText, CurrencyType::SoftCurrency);
     follow(hardCurrency, hardCurrencyText, CurrencyType::HardCurrency);
@@ -222,8 +227,8 @@ void ShopView::UpdateFreeTimers(const UniqueId& id, std::shared_ptr<const Countd
 void ShopView::UpdateNotifications() {
     for (const auto& [tab, button] : shopTabButtons) {
         button->UpdateNotification(std::ranges::any_of(freeItemStatuses, [&](const auto& item) {
-            return item.second != ShopTimedItemStatus::OnCooldown && pages.freeItemTabs.contains(item.first) &&
-                   pages.freeItemTabs.at(item.first) == tab;
+            return item.second != ShopTimedItemStatus::OnCooldown &&
+                   pages.freeItemTabs.contains(item.first) && pages.freeItemTabs.at(item.first) == tab;
         }));
     }
 }

@@ -1,8 +1,8 @@
 #include "features/shop/widgets/promo_widgets.h"
 
+#include "engine/assets/assets.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "engine/assets/assets.h"
 #include "engine/ui/ui_rect.h"
 #include "features/shop/widgets/timed_widgets.h"
 #include "screens/cards/build_menu_card.h"
@@ -133,11 +133,13 @@ void ShopCascadePromoElement::Describe(Description& tier) {
 
 void ShopCascadePromoElement::Init(const ShopCascadePromoState& state) {
     const std::size_t count = state.buildingCards.size();
-    for (std::size_t i = 0; i < buildingCardGroups.size(); ++i) buildingCardGroups[i]->SetActive(i + 1 == count);
+    for (std::size_t i = 0; i < buildingCardGroups.size(); ++i)
+        buildingCardGroups[i]->SetActive(i + 1 == count);
     if (count == 0 || count > buildingCardGroups.size()) {
         DebugTools::LogError("Unsupported number of ShopOneByThreeCascadePromoBuildingCardStates");
     } else {
-        const auto cards = buildingCardGroups[count - 1]->GetAllBelow<ShopTimedPromoBuildingCard>(Include::Inactive);
+        const auto cards =
+            buildingCardGroups[count - 1]->GetAllBelow<ShopTimedPromoBuildingCard>(Include::Inactive);
         for (std::size_t i = 0; i < count; ++i) cards.at(i)->Init(*state.buildingCards[i]);
     }
     nameText->LocalizeKey(state.info.titleKey);

@@ -130,7 +130,7 @@ class TimedPromoInstance
 class CascadePromoElementInstance
     : public BasePromoSkinInstance<CascadePromoElementInstance, ShopCascadePromoElement,
                                    PromoSkinKind::CascadePromoElement> {};
-class CascadePromoPageInstance
-    : public BasePromoSkinInstance<CascadePromoPageInstance, CascadePromoPage, PromoSkinKind::CascadePromoPage> {};
+class CascadePromoPageInstance : public BasePromoSkinInstance<CascadePromoPageInstance, CascadePromoPage,
+                                                              PromoSkinKind::CascadePromoPage> {};
 
 }  // namespace Velmora

@@ -25,8 +25,8 @@ void SendPurchase(const ShopPurchaseButtonState& offer) {
     action->SetSynchronous(true);
     communicator.Broadcast(action);
     if (offer.currencyType == ShopCurrencyType::RealCurrency) {
-        communicator.Send(Synchronous(
-            ShopTryPurchaseRealCurrencyMessage{.itemId = offer.itemId, .packedContent = offer.packedContent}));
+        communicator.Send(Synchronous(ShopTryPurchaseRealCurrencyMessage{
+            .itemId = offer.itemId, .packedContent = offer.packedContent}));
     } else {
         communicator.Send(ShopTryPurchaseGameCurrencyMessage{.itemId = offer.itemId,
                                                              .packedContent = offer.packedContent,
@@ -96,8 +96,10 @@ void ShopPurchaseButton::OnTap() {
     const CurrencyType::Enum currency = ShopUtils::WalletCurrency(offer.currencyType);
     if (currency == CurrencyType::Nothing) return;
     if (offer.player && offer.player->WalletLocked().GetCurrencyAmount(currency) < offer.price)
-        return communicator.Send(NotEnoughCurrencyPopupRequest{.currencyType = currency, .openedFromShop = true});
-    const char* icon = currency == CurrencyType::HardCurrency ? HARD_CURRENCY_SPRITE_ARG : SOFT_CURRENCY_SPRITE_ARG;
+        return communicator.Send(
+            NotEnoughCurrencyPopupRequest{.currencyType = currency, .openedFromShop = true});
+    const char* icon =
+        currency == CurrencyType::HardCurrency ? HARD_CURRENCY_SPRITE_ARG : SOFT_CURRENCY_SPRITE_ARG;
     communicator.Send(ConfirmationPopupRequest{
         .titleKey = purchaseConfirmationPopupTitleKey,
         .descriptionKey = purchaseConfirmationPopupDescriptionKey,

@@ -57,7 +57,8 @@ void ShopDefaultBundleElement::Describe(Description& element) {
     element.Add("defaultBundleInfoButton", &ShopDefaultBundleElement::defaultBundleInfoButton);
 }
 
-void ShopDefaultBundleElement::Init(const ShopDefaultBundleInfoButtonState& bundle, float promoTagPercentOff) {
+void ShopDefaultBundleElement::Init(const ShopDefaultBundleInfoButtonState& bundle,
+                                    float promoTagPercentOff) {
     nameText->LocalizeKey(bundle.titleKey);
     descriptionText->LocalizeKey(bundle.descriptionKey);
     timedPromoTag->Init(promoTagPercentOff);

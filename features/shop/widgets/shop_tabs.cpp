@@ -71,7 +71,8 @@ SceneObject& ShopTabPage::OfferTimerBannerAnchor() {
 }
 
 UiRect& ShopTabPage::ElementRoot(std::uint32_t displayOrder) {
-    if (displayOrder >= elementRoots.size()) throw ArgumentError(Format("{0} has no slot {1}", Name(), displayOrder));
+    if (displayOrder >= elementRoots.size())
+        throw ArgumentError(Format("{0} has no slot {1}", Name(), displayOrder));
     elementRoots[displayOrder]->Object().SetActive(true);
     return *elementRoots[displayOrder];
 }

@@ -1,8 +1,8 @@
 #include "features/shop/widgets/timed_widgets.h"
 
+#include "core/time/countdown_timer.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "core/time/countdown_timer.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"
@@ -184,7 +184,8 @@ void ShopPageHeaderAdBanner::UpdateTimer(std::shared_ptr<const CountdownTimer> t
 
 void ShopPageHeaderAdBanner::StartRewardTween() {
     if (IsActiveAndEnabled())
-        StartRoutine(*this, FlyReward(rewardProp, rewardImage->GetSprite(), Object().GetRect(), rewardTarget));
+        StartRoutine(*this,
+                     FlyReward(rewardProp, rewardImage->GetSprite(), Object().GetRect(), rewardTarget));
 }
 
 }  // namespace Velmora

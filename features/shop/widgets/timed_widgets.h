@@ -34,7 +34,9 @@ private:
 // The button of a free item. It only shows and sends: the shop decides what a tap does.
 class ShopTimedButton : public Component {
 public:
-    void Init(std::shared_ptr<ShopFreeTimedItemModule> module) { shopFreeTimedItemModule = std::move(module); }
+    void Init(std::shared_ptr<ShopFreeTimedItemModule> module) {
+        shopFreeTimedItemModule = std::move(module);
+    }
     void UpdateTimer(std::shared_ptr<const CountdownTimer> newTimer, ShopTimedItemStatus newStatus);
 
     void OnCreated() override;
