@@ -260,7 +260,7 @@ TEST(GetMoreCurrencyRewardPopup, BlocksTouchesOnlyWhileTheRewardFlies) {
         game.StepUntil([&] { return blocker.isBlocking; });
         game.Wait(secondsUntilOk);
         EXPECT_EQ(blocker.isBlocking, secondsUntilOk == 0);
-        game.Play("- back:\n- wait until gone: GetMoreCurrencyRewardPopupView");
+        game.Play("- tap: { text: Thanks! }\n- wait until gone: GetMoreCurrencyRewardPopupView");
         EXPECT_FALSE(blocker.isBlocking);
         EXPECT_EQ(refreshes.Count(), 1);
     }
