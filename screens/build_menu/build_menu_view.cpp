@@ -11,7 +11,6 @@
 #include "messages/camera.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
-#include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
@@ -26,7 +25,6 @@
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
-#include "simulation/modules/cards/card_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 
@@ -75,6 +73,9 @@ void BuildMenuView::OnCreated() {
     rentModePositionX = residentialRentNeedButtonVisualTransform->GetTransform().LocalPosition().x;
     buildMenuButton->clicked.Add(this,
                                  [] { MessageService::DefaultCommunicator().Send(MainHudViewEnter{}); });
+    Object().Get<BuildMenuDragController>()->onCardPulledOut = [this](const GameEntityPtr& card) {
+        PlaceThroughDrag(card);
+    };
     residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
         if (const auto card = FindShownCard(cardBeingUpgraded)) card->SkipUpgradeCeremony();
@@ -245,22 +246,8 @@ void BuildMenuView::TrySendCardEntityToBigCard(const GameEntityPtr& card) {
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingCardTapped);
 }
 
-bool BuildMenuView::CanCardBeDraggedOut(const GameEntity& card) {
-    if (Object().Get<CardLockedDirectNotificationHelper>()->TryShowCardLockedReasonDirectNotification(card))
-        return false;
-    const auto& owned = card.Require<CardModule>();
-    if (!card.Require<BuildingModule>().CanBuildMoreInstances())
-        DirectNotification::SendDefault(maxInstancesReachedKey);
-    else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player->WalletLocked()))
-        Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
-                                           .visitedFrom = "BuildMenu"});
-    else
-        return true;
-    AudioService::Post(cannotDropCard);
-    return false;
-}
-
 void BuildMenuView::PlaceThroughDrag(const GameEntityPtr& card) {
+    if (!Object().Get<BuildMenuDragController>()->CanCardBeDraggedOut(*card, *player, "BuildMenu")) return;
     Broadcast(BuildingPlacementEnter{.buildingEntity = card,
                                      .placeThroughDrag = true,
                                      .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
@@ -311,9 +298,7 @@ void BuildMenuView::Describe(Description& view) {
     view.Add("buildCardTemplate", &BuildMenuView::buildCardTemplate);
     view.Add("tweenDuration", &BuildMenuView::tweenDuration);
     view.Add("tweenEasingType", &BuildMenuView::tweenEasingType);
-    view.Add("maxInstancesReachedKey", &BuildMenuView::maxInstancesReachedKey);
     view.Add("cardSelected", &BuildMenuView::cardSelected);
-    view.Add("cannotDropCard", &BuildMenuView::cannotDropCard);
     view.Add("needToggle", &BuildMenuView::needToggle);
 }
 

@@ -18,8 +18,6 @@ class BuildMenuView : public BaseCommunicatorView {
 public:
     static constexpr float UPGRADE_CLICKED_DELAY = 0.2f;
 
-    // When it can't, the player is told why.
-    bool CanCardBeDraggedOut(const GameEntity& card);
     void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);  // the same finger goes on in the city
 
     Ref<BuildMenuScrollableMenuTab> CurrentTab() const;  // empty while it is closed
@@ -60,8 +58,7 @@ private:
     std::shared_ptr<Template> buildCardTemplate;  // gives the size of a slot
     float tweenDuration = 0.4f;
     Ease tweenEasingType = Ease::InOutExpo;
-    std::string maxInstancesReachedKey = "BUILDMENU_ALREADY_BUILT";
-    std::string cardSelected = "Evt_Tap", cannotDropCard = "Evt_Refuse", needToggle = "Evt_Tick";
+    std::string cardSelected = "Evt_Tap", needToggle = "Evt_Tick";
 
     std::shared_ptr<const IInventory> inventory;
     std::shared_ptr<IPlayerProxy> player;

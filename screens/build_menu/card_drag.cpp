@@ -1,12 +1,19 @@
 #include "screens/build_menu/card_drag.h"
 
+#include "core/messaging/message_service.h"
 #include "engine/app/application.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
-#include "screens/build_menu/build_menu_view.h"
+#include "messages/dialogs.h"
+#include "messages/player.h"
 #include "screens/cards/build_menu_card.h"
+#include "screens/cards/card_locked_direct_notification_helper.h"
 #include "screens/cards/card_ui.h"
+#include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
 
 namespace Velmora {
 
@@ -100,10 +107,25 @@ void BuildMenuDragController::OnBeginDragHandler(CardDragHandler& handler, const
 
 void BuildMenuDragController::OnDragHandler(const PointerEvent& event) {
     if (PullOf(event) <= dragSettings.dragMaxDistanceThreshold) return;
-    BuildMenuView& menu = *Object().Get<BuildMenuView>();
     const auto card = currentDragHandler->Object().Get<BuildMenuCard>()->Entity();
     ResetControllerChanges();
-    if (menu.CanCardBeDraggedOut(*card)) menu.PlaceThroughDrag(card);
+    onCardPulledOut(card);
+}
+
+bool BuildMenuDragController::CanCardBeDraggedOut(const GameEntity& card, const IPlayerProxy& player,
+                                                  const char* menuName) const {
+    if (Object().Get<CardLockedDirectNotificationHelper>()->TryShowCardLockedReasonDirectNotification(card))
+        return false;
+    const auto& owned = card.Require<CardModule>();
+    if (!card.Require<BuildingModule>().CanBuildMoreInstances())
+        DirectNotification::SendDefault(maxInstancesReachedKey);
+    else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player.WalletLocked()))
+        MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
+            .currencyType = CurrencyType::SoftCurrency, .visitedFrom = menuName});
+    else
+        return true;
+    AudioService::Post(cannotDropCard);
+    return false;
 }
 
 void BuildMenuDragController::ResetControllerChanges() {
@@ -115,6 +137,8 @@ void BuildMenuDragController::ResetControllerChanges() {
 
 void BuildMenuDragController::Describe(Description& controller) {
     controller.Add("dragSettings", &BuildMenuDragController::dragSettings);
+    controller.Add("maxInstancesReachedKey", &BuildMenuDragController::maxInstancesReachedKey);
+    controller.Add("cannotDropCard", &BuildMenuDragController::cannotDropCard);
 }
 
 }  // namespace Velmora

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/scene/component.h"
 #include "engine/ui/pointer_events.h"
 
 namespace Velmora {
 
 class BuildMenuDragController;
-class BuildMenuView;
 class CanvasGroup;
+class GameEntity;
+class IPlayerProxy;
 class ScrollView;
 class UiRect;
 
@@ -21,7 +24,7 @@ struct DragSettings {
 };
 
 // On a building card: passes sideways drags on to the strip, and lifts the card's face when it is pulled up.
-// It is disabled outside the build menu, so that drags reach the list around it.
+// It is disabled in menus without a drag controller, so that drags reach the list around it.
 class CardDragHandler : public Component, public DragHandler {
 public:
     void Initialize(Ref<BuildMenuDragController> dragController, Ref<ScrollView> strip);
@@ -43,9 +46,14 @@ private:
     Ref<SceneObject> faceHome;
 };
 
-// On the build menu: lets one card be dragged at a time, and hands it to the city once it is far enough out.
+// On a menu of cards: lets one be dragged at a time, and hands it to the menu once it is far enough out.
 class BuildMenuDragController : public Component {
 public:
+    std::function<void(const std::shared_ptr<GameEntity>&)> onCardPulledOut;
+
+    // If not, it tells the player why. The shop hears of `menuName` when coins are short.
+    bool CanCardBeDraggedOut(const GameEntity& card, const IPlayerProxy& player, const char* menuName) const;
+
     const DragSettings& GetDragSettings() const { return dragSettings; }
     const Ref<CardDragHandler>& CurrentDragHandler() const { return currentDragHandler; }
 
@@ -60,6 +68,7 @@ public:
 
 private:
     DragSettings dragSettings;
+    std::string maxInstancesReachedKey = "BUILDMENU_ALREADY_BUILT", cannotDropCard = "Evt_Refuse";
     Ref<CardDragHandler> currentDragHandler;
     Vector2 startDragLocalPosition{0, 0};
 };

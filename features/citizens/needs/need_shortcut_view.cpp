@@ -14,6 +14,7 @@
 #include "messages/player.h"
 #include "messages/player_action.h"
 #include "messages/world.h"
+#include "screens/build_menu/card_drag.h"
 #include "screens/build_menu/need_shortcut_card_slot.h"
 #include "screens/cards/build_menu_card.h"
 #include "screens/cards/card_locked_direct_notification_helper.h"
@@ -75,6 +76,9 @@ void NeedShortcutView::OnCreated() {
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
         if (const auto card = CardBeingUpgraded()) card->SkipUpgradeCeremony();
     });
+    Object().Get<BuildMenuDragController>()->onCardPulledOut = [this](const GameEntityPtr& card) {
+        PlaceThroughDrag(card);
+    };
     tabContent->SetMoveButtonCallback([this](const GameEntityPtr& card) { OnMoveClicked(card); });
 }
 
@@ -126,11 +130,13 @@ void NeedShortcutView::PrepareCards() {
     tabContent->ClearContent();
     tabContent->SetWorldCity(worldCity);
     tabContent->SetOriginalProperty(building ? building->Property() : nullptr);
-    tabContent->Initialize(
-        {.cardEntities = std::move(cards),
-         .cardSize = buildCardTemplate->Root().GetRect()->SizeDelta(),
-         .inventory = inventory,
-         .slots = {.playerProxy = player, .buffController = buffController, .onClickEvent = explain}});
+    tabContent->Initialize({.cardEntities = std::move(cards),
+                            .cardSize = buildCardTemplate->Root().GetRect()->SizeDelta(),
+                            .inventory = inventory,
+                            .slots = {.playerProxy = player,
+                                      .buffController = buffController,
+                                      .buildMenuDragController = Object().Get<BuildMenuDragController>(),
+                                      .onClickEvent = explain}});
     tabContent->SetDisplayState(isHome ? ResidentialDisplayState::None : ResidentialDisplayState::Needs);
     tabContent->Show();
     Object().Get<ViewFrame>()->PlayIn();
@@ -139,6 +145,7 @@ void NeedShortcutView::PrepareCards() {
 void NeedShortcutView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = false;
     EndUpgrade();
+    Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     BaseView::TransitionOut([tab = tabContent, onOutComplete = std::move(onOutComplete)] {
         if (tab) tab->ClearContent();
         onOutComplete();
@@ -153,6 +160,15 @@ void NeedShortcutView::OnMoveClicked(const GameEntityPtr& card) {
                                      .buildingSceneObject = &building->Object(),
                                      .enterBuildingPlacementSource = BuildUxViewSource::Shortcut,
                                      .moveBuildingAtCenter = true});
+}
+
+void NeedShortcutView::PlaceThroughDrag(const GameEntityPtr& card) {
+    if (!Object().Get<BuildMenuDragController>()->CanCardBeDraggedOut(*card, *player, "NeedShortcutMenu"))
+        return;
+    Broadcast(NeedShortcutViewSwitchOut{});
+    Broadcast(BuildingPlacementEnter{.buildingEntity = card,
+                                     .placeThroughDrag = true,
+                                     .enterBuildingPlacementSource = BuildUxViewSource::Shortcut});
 }
 
 void NeedShortcutView::BackButtonClicked() {

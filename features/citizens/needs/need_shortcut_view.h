@@ -44,6 +44,7 @@ private:
     void SetupCommunicatorCallback() override;
     void PrepareCards();
     void OnMoveClicked(const std::shared_ptr<GameEntity>& card);
+    void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);
     void BackButtonClicked();
 
     Ref<BuildMenuCard> CardBeingUpgraded() const;
