@@ -36,7 +36,7 @@ namespace {
 
 constexpr double FrameLength = 1.0 / 60;  // of a headless run
 constexpr double LongestFrame = 0.1;      // after a stall the game goes on slowly rather than jumping
-constexpr double LongestLastSave = 5;     // seconds; the backend may be silent
+constexpr int LongestLastSave = 300;      // frames, not seconds: a slow machine must get through it too
 constexpr int MinimizedFrameRate = 10;
 constexpr std::int64_t HeadlessSeed = 1;
 
@@ -296,10 +296,8 @@ void Game::Quit() {
     if (application->HasQuit()) return;
     if (const Ref<SaveService> saves = SaveService::ExistingInstance()) {
         saves->BeginLastSave();
-        const double end = application->GetClock().RealTime() + LongestLastSave;
-        // The save takes some frames, which slow drawing mustn't stretch beyond the limit.
         application->Get<Display>().drawsFrames = false;
-        while (saves && saves->IsInLastSave() && application->GetClock().RealTime() < end) {
+        for (int frame = 0; frame < LongestLastSave && saves && saves->IsInLastSave(); ++frame) {
             application->Step(FrameLength);
             if (!options.headless) std::this_thread::sleep_for(std::chrono::duration<double>(FrameLength));
         }
