@@ -1,10 +1,14 @@
 #include "messages/live_events.h"
 
+#include "engine/base/format.h"
+#include "engine/scene/field_kinds.h"
+
 namespace Velmora {
 
 DateTime LiveEvent::StartOf(EventPhases phase) const {
     const std::string* const times[] = {&startTime, &playableStartTime, &playableEndTime, &endTime};
-    return DateTime::Parse(*times[static_cast<int>(phase)]).value_or(DateTime::Min());
+    const DateTime time = DateTime::Parse(*times[static_cast<int>(phase)]).value_or(DateTime::Min());
+    return time.Kind() == DateTimeKind::Local ? time.ToUtc() : time.WithKind(DateTimeKind::Utc);
 }
 
 EventPhases LiveEvent::GetPhase(DateTime utc) const {
@@ -13,6 +17,32 @@ EventPhases LiveEvent::GetPhase(DateTime utc) const {
     if (utc < StartOf(Playable)) return Registration;
     if (utc < StartOf(Reward)) return Playable;
     return utc < StartOf(Finished) ? Reward : Finished;
+}
+
+std::string LiveEvent::ToString() const {
+    return "(id:" + id + ", type:" + type + ")";
+}
+
+std::string LiveEvent::FullDescription() const {
+    using enum EventPhases;
+    return Format("id:{0}, type: {1}, status: {2}\n", id, type, status) +
+           Format("start: {0}\n  playable phase start at: {1}\n  playable phase end at: {2}\nend: {3}\n",
+                  StartOf(Registration), StartOf(Playable), StartOf(Reward), StartOf(Finished)) +
+           Format("Repeatable: {0}\nUse lobby ? {1} | {2}", repeatable, useLobby,
+                  useLobby ? Format("size: {0}", lobbySize) : "");
+}
+
+void LiveEvent::Describe(Description& event) {
+    event.Add("id", &LiveEvent::id);
+    event.Add("type", &LiveEvent::type);
+    event.Add("status", &LiveEvent::status);
+    event.Add("startTime", &LiveEvent::startTime);
+    event.Add("playableStartTime", &LiveEvent::playableStartTime);
+    event.Add("playableEndTime", &LiveEvent::playableEndTime);
+    event.Add("endTime", &LiveEvent::endTime);
+    event.Add("repeatable", &LiveEvent::repeatable);
+    event.Add("useLobby", &LiveEvent::useLobby);
+    event.Add("lobbySize", &LiveEvent::lobbySize);
 }
 
 }  // namespace Velmora

@@ -1,5 +1,6 @@
 #include "simulation/modules/events/bot_modules.h"
 
+#include "engine/maths/random.h"
 #include "schema/database/bot/bot_name_compendium.h"
 #include "schema/database/bot/bot_token_per_event.h"
 #include "schema/database/bot/token_tier_per_event_bracket.h"
@@ -26,6 +27,20 @@ std::vector<UniqueId> BotSettingsModule::GenerateListOfTokens(const UniqueId& ev
         if (row->EventUniqueIdT().Match(eventId).MatchFully()) tokens.push_back(row->TokenUniqueIdT());
     }
     return tokens;
+}
+
+LeaderboardBotBehaviour LeaderboardBotBehaviourModule::GetNewBehaviour() const {
+    LeaderboardBotBehaviour behaviour;
+    for (const auto& row : behaviourEntries) {
+        behaviour.steps.push_back(
+            {.uniqueId = row->UniqueIdT(),
+             .behaviourType = row->behaviourType,
+             .scorePercentRelativeToNextEntry = row->scorePercentRelativeToNextEntry,
+             .scoreInfluxWhenUnpositioned = row->scoreInfluxWhenUnpositioned,
+             .position = SharedRandom().Range(row->minPositionValue, row->maxPositionValue),
+             .duration = SharedRandom().Range(row->minDuration, row->maxDuration)});
+    }
+    return behaviour;
 }
 
 TableRow<LeaderboardBotSettingsEntry> LeaderboardBotSettingModule::GetSettings(

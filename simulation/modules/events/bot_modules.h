@@ -7,6 +7,7 @@
 #include "schema/database/leaderboard_bots/leaderboard_bot_behaviour_entry.h"
 #include "schema/database/leaderboard_bots/leaderboard_bot_settings_entry.h"
 #include "simulation/entities/game_settings_module.h"
+#include "simulation/modules/events/leaderboard_bot_behaviour.h"
 
 namespace Velmora {
 
@@ -34,6 +35,7 @@ public:
     void Join(ICompositeIdentifier& identifier) override { identifier.Join(behaviourEntries); }
 
     const TableRows<LeaderboardBotBehaviourEntry>& BehaviourEntries() const { return behaviourEntries; }
+    LeaderboardBotBehaviour GetNewBehaviour() const;  // draws positions and durations anew
 
 private:
     TableRows<LeaderboardBotBehaviourEntry> behaviourEntries;

@@ -36,7 +36,7 @@ TEST(Profile, NamesAreCheckedAndTokensCollected) {
               (std::vector<std::string>{"IL", "IZ", "IQ", "LL", "LZ", "LQ"}));
 
     const auto table = game.Ask(PlayerTokenDataRequest{}).playerTokenData;
-    ASSERT_EQ(table->size(), 1);
+    ASSERT_EQ(table->size(), 2);
     const PlayerTokenVariants& pieces = table->begin()->second;
     EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Kettle")).size(), 2);
     EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Lantern")).size(), 1);
