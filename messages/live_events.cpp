@@ -25,7 +25,7 @@ std::string LiveEvent::ToString() const {
 
 std::string LiveEvent::FullDescription() const {
     using enum EventPhases;
-    return Format("id:{0}, type: {1}, status: {2}\n", id, type, status) +
+    return Format("id:{0}, type: {1}, status: {2}\n", id, type, EnumName(status)) +
            Format("start: {0}\n  playable phase start at: {1}\n  playable phase end at: {2}\nend: {3}\n",
                   StartOf(Registration), StartOf(Playable), StartOf(Reward), StartOf(Finished)) +
            Format("Repeatable: {0}\nUse lobby ? {1} | {2}", repeatable, useLobby,

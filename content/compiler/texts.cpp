@@ -71,7 +71,8 @@ void CheckTexts(const Book& book, const Language& english, Problems& problems) {
             for (const auto& [field, value] : row.fields.entries) {
                 if (value.text.starts_with(own)) check(value.text, value.place);
             }
-            if (row.type == "ConditionInfo" && thing.conditions == "Unlockability")
+            // The condition of a token names a thing in place of a text.
+            if (row.type == "ConditionInfo" && thing.conditions == "Unlockability" && !book.Find(row.Text("description")))
                 check(row.Text("description"), row.fields.place);
         }
     }

@@ -8,7 +8,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr const char* Comparisons[] = {"is", "at least", "at most", "rose by"};
+constexpr const char* Comparisons[] = {"is", "at least", "at most", "rose by", "rose by at least"};
 
 long double NumberOf(const TextNode& text) {
     const std::optional<long double> number = RobotValue(text.Word()).Number();
@@ -38,7 +38,7 @@ std::string Expectation::Wish() const {
         if (!wanted) continue;
         if (comparison != "is") NumberOf(*wanted);
         const std::string verb = comparison == "is"        ? "be"
-                                 : comparison == "rose by" ? "rise by"
+                                 : comparison.starts_with("rose") ? "rise" + comparison.substr(4)
                                                            : "be " + comparison;
         wish += (wish.empty() ? " to " : " and ") + verb + " " + wanted->Word();
     }
@@ -68,12 +68,14 @@ bool Expectation::IsMetBy(const RobotValue& value, std::optional<long double> be
     const TextNode *least = step.Find("at least"), *most = step.Find("at most"), *rise = step.Find("rose by");
     if (least && !(number && *number >= NumberOf(*least))) return false;
     if (most && !(number && *number <= NumberOf(*most))) return false;
+    const TextNode* leastRise = step.Find("rose by at least");
+    if (leastRise && !(number && *number - *before >= NumberOf(*leastRise))) return false;
     return !rise || (number && *number - *before == NumberOf(*rise));
 }
 
 void Expectation::Await(Robot& robot) const {
     std::optional<long double> before;
-    if (step.Find("rose by")) {
+    if (step.Find("rose by") || step.Find("rose by at least")) {
         if (!robot.notedValues.contains(name))
             step.Fail("'rose by' needs an earlier 'note' or 'expect' of " + name);
         before = robot.notedValues.at(name);

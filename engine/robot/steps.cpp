@@ -191,7 +191,7 @@ void AddBasicRobotSteps() {
         {"back", {}, [](Robot& robot, Text) { robot.PressBack(); }},
         {"wait for", {"is", "within"}, WaitFor},
         {"wait until gone", {"within"}, WaitUntilGone},
-        {"expect", {"is", "at least", "at most", "rose by", "within"}, Expect},
+        {"expect", {"is", "at least", "at most", "rose by", "rose by at least", "within"}, Expect},
         {"note", {"within"}, Expect},
         {"expect log", {}, [](Robot&, Text step) { ErrorWatch::Expect(SubjectOf(step).Word()); }},
         {"screenshot", {}, Screenshot},

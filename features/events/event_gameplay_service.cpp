@@ -58,6 +58,8 @@ bool EventGameplayServiceProvider::TryGetActiveEventAfter(const LiveEvent& event
 
 void EventGameplayService::SetupCommunicatorCallback() {
     SaveOnMandatorySave();
+    // A race may be joined while the game loads, and nothing is saved then.
+    On<GameLoadingFinishedNotice>([this] { BuildAndSendSaves(); });
     LoadOn<GameLoadingGameplayNotice>(&EventGameplayService::OnRecordsLoaded);
     On<GameLoadingPrerequisiteNotice>([this] { EnableProviders(true); });
     OnAny<GameLoadingNeedRestart, ChangeGameSession>([this] {

@@ -1,5 +1,6 @@
 #include "features/profile/player_profile_view.h"
 
+#include "core/actions/game_action_message.h"
 #include "core/text/regex_helper.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
@@ -114,6 +115,7 @@ void PlayerProfileView::ApplyPlayerNameAndIcon(const std::string& name) {
     signedPanel->Initialize(name, token, [this] {
         AudioService::Post(tapToContinue);
         Broadcast(ClosePlayerProfileView{});
+        GameActionMessage::Broadcast<Tags::Complete, Tags::PlayerProfile>(Communicator());  // for its tutorial
     });
 }
 

@@ -3,7 +3,7 @@
 #include "core/time/action_cooldown.h"
 #include "messages/dialogs.h"
 #include "messages/player.h"
-#include "screens/ceremonies/ceremony_communication_component.h"
+#include "screens/ceremonies/ceremony_communication.h"
 #include "ui/views/base_view.h"
 #include "ui/views/pending_answers.h"
 

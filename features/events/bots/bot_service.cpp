@@ -26,6 +26,8 @@ std::shared_ptr<const M> FirstModule(const GameEntityByIdResponse& response) {
 
 void BotService::SetupCommunicatorCallback() {
     SaveOnMandatorySave();
+    // A race may be joined while the game loads, and nothing is saved then.
+    On<GameLoadingFinishedNotice>([this] { BuildAndSendSaves(); });
     OnLoadResponse(&BotService::OnRecordsLoaded);
     On<GameLoadingGameplayNotice>(&BotService::OnGameplayNotice);
     OnAny<GameLoadingNeedRestart, ChangeGameSession>([this] { allowToUpdateProviders = false; });

@@ -2,7 +2,6 @@
 
 #include "core/time/time_service.h"
 #include "core/util/string_utils.h"
-#include "features/events/event_service.h"
 #include "features/events/kill_switches.h"
 #include "features/events/race/vuruvodir.h"
 #include "features/events/race/vuruvodir_service_provider.h"
@@ -44,13 +43,13 @@ private:
     void DrawVuruvodir(const std::string& id, Vuruvodir& race) {
         const EventPhases phase = race.Phase();
         context.AddLabel(Format("Event: {0}\nlobbyId: {1}\nscoreId: {2}\nEvent phase: {3}", id, race.LobbyId(),
-                                race.ScoreId(), phase));
+                                race.ScoreId(), EnumName(phase)));
         const DateTime end = race.GetEvent().StartOf(static_cast<EventPhases>(static_cast<int>(phase) + 1));
-        context.AddLabel(Format("  {0} phase ends at {1}, in {2}", phase, end,
-                                StringUtils::ToReadableDate(end - TimeService::UtcNowTime())));
+        context.AddLabel(Format("  {0} phase ends at {1}, in {2}", EnumName(phase), end,
+                                ToReadableDate(end - TimeService::UtcNowTime())));
         context.AddLabel(Format("Loading status: {0}\nPlayer score: {1}", FlagNames(race.Status()), race.Score()));
         if (race.IsPlayable())
-            context.AddLabel("Next scores update in " + StringUtils::ToReadableDate(race.NextScoresUpdateTime()));
+            context.AddLabel("Next scores update in " + ToReadableDate(race.NextScoresUpdateTime()));
 
         if (context.AddButton(id + "-Claim", "Try Get Rewards"))
             provider.Communicator().Broadcast(ShowLeaderboardClaimCeremony{});
@@ -100,13 +99,13 @@ void EventServiceMenuPage::Draw(EventService& service, DebugMenuContext& context
         const Ref switches(&provider->GetKillSwitches());
         for (const auto& [feature, killSwitch] : switches->All()) {
             context.AddToggle(feature, killSwitch.active,
-                              [switches, feature](bool active) { switches->OverrideKillSwitch(feature, active); });
+                              [switches](std::string_view key, bool active) { switches->OverrideKillSwitch(std::string(key), active); });
         }
     }
     context.AddLabel(Format("Server time: {0}", TimeService::UtcNowTime()));
     if (provider->IsReady()) {
         context.AddLabel("Remaining time before next GetEvents(): " +
-                         StringUtils::ToReadableDate(provider->RemainingTimeBeforeNextUpdate()));
+                         ToReadableDate(provider->RemainingTimeBeforeNextUpdate()));
     }
     if (const auto list = context.AddCategory("Events")) {
         for (const LiveEvent& event : provider->Events()) {

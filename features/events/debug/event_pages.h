@@ -1,13 +1,10 @@
 #pragma once
 
 #include "core/debug/debug_menu_page.h"
+#include "features/events/event_service.h"
+#include "features/events/leaderboards/local_leaderboard_provider.h"
 
 namespace Velmora {
-
-class EventGameplayService;
-class EventService;
-class LeaderboardService;
-class LocalLeaderboardProvider;
 
 class EventServiceMenuPage : public DebugMenuPageOf<EventService> {
 public:

@@ -58,7 +58,7 @@ void LeaderboardServiceEntryMenuPage::Draw(LeaderboardService& service, DebugMen
     for (const auto& provider : service.GetAllProviders()) {
         const auto category = context.AddCategory(Format("{0}/{1}", provider.Name(), provider.ClassType().GetType().Name()));
         if (!category) continue;
-        context.AddLabel(Format("State: {0}", provider.Status()));
+        context.AddLabel(Format("State: {0}", EnumName(provider.Status())));
         for (const auto& [name, source] : provider.AvailableSources()) DrawSource(*source, context);
     }
 

@@ -76,7 +76,7 @@ std::string LeaderboardRow::GetRewardTextDescription(const Reward& reward) {
     using enum RewardType;
     const RewardType type = RaceRewardType(reward);
     if (type == BronzeTicket || type == SilverTicket || type == GoldTicket || type == PremiumTicket)
-        return Format("<sprite={0}> {1}", type, amount);
+        return Format("<sprite={0}> {1}", EnumName(type), amount);
     return type == CardPack ? "<sprite=Pack>" : "";
 }
 

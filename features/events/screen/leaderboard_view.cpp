@@ -183,8 +183,8 @@ void LeaderboardView::WatchLoading() {
     DebugTools::LogError(
         "Player spent {0} seconds in front of the loading, an issue may appear. Exit the view.\n"
         "Current dependencies {1}.\nlatest event phase processed: {2}\ncurrent event: {3}\ncurrent event phase: {4}",
-        LOADING_MAX_VALUE, Format("player: {0}, controller: {1}", bool(player), bool(controller)), latestEventPhase,
-        currentEvent.FullDescription(), Phase());
+        LOADING_MAX_VALUE, Format("player: {0}, controller: {1}", bool(player), bool(controller)), EnumName(latestEventPhase),
+        currentEvent.FullDescription(), EnumName(Phase()));
     Exit();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/robot/steps.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
+#include "engine/ui/input_field.h"
 #include "features/tutorials/robot/wishes.h"
 #include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
@@ -97,6 +98,7 @@ private:
     void TakeTurn() {
         if (Read("building in hand") != "none" && !Read("building in hand").empty() && !IsTalking())
             return PutDown();
+        if (ViewManager::Instance().IsViewActive(View::PlayerProfileView)) return SignContract();
         if (FollowTutorial()) return;
         if (Read("in city") == "true") return PlayInCity();
         if (ViewManager::Instance().IsViewActive(View::BuildMenuView) && UseBuildMenu()) return;
@@ -254,6 +256,14 @@ private:
                    !Target::ReachObject(button->Object()).problem.empty();
         });
         return buttons;
+    }
+
+    // The one screen that wants more than taps.
+    void SignContract() {
+        const auto field = Application::Current().GetWorld().FindFirst<InputField>();
+        if (!field || Tap("Buttons/Yes") || Tap("PlayerProfileView/Signed")) return;
+        if (field->Text().empty() && Touch(field->Object())) field->SetText("Robot");
+        if (Tap("Content/Kettle")) Tap("Form/Sign");
     }
 
     void LeaveScreen() {

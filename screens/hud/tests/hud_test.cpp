@@ -17,7 +17,6 @@
 #include "messages/dialogs.h"
 #include "messages/entities.h"
 #include "messages/flying_props.h"
-#include "messages/live_events.h"
 #include "messages/properties.h"
 #include "messages/rewards.h"
 #include "messages/shop_timers.h"
@@ -151,19 +150,9 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
     EXPECT_FALSE(isOut());
 }
 
-struct Race : Tracked, IVuruvodirController {
-    bool TryGetCurrentEvent(LiveEvent& event) const override {
-        const auto at = [this](double hours) { return (start + TimeSpan::FromHours(hours)).ToString("o"); };
-        event = {.startTime = at(-1), .playableStartTime = at(0), .playableEndTime = at(2), .endTime = at(3)};
-        return true;
-    }
-    DateTime start = TimeService::UtcNowTime();
-};
-
 TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
     Spy<OrvaneAvailableRewardRequest> daily;
     Spy<DrawAvailabilityRequest> decks;
-    Spy<GetEventGameplayControllerRequest> events;
     for (const auto& feature :
          game.Ask(RequestEntities({ConstsFilter::AirportFeature, ConstsFilter::AuctionHouseFeature,
                                    ConstsFilter::ServicesFeature, ConstsFilter::OrvaneFeature,
@@ -175,9 +164,7 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
         game.Broadcast(unlock);
     }
     game.Play("- finish ceremonies:");
-    game.StepUntil([&] { return daily.Heard() && decks.Heard() && events.Heard(); });
-    Race race;
-    events.Reply(events.Last(), {.controller = &race});
+    game.StepUntil([&] { return daily.Heard() && decks.Heard(); });
     daily.Reply(daily.Last(), {.hasAvailableReward = true});
     decks.Reply(decks.Last(), {.nextDrawTimestamp = TimeService::UtcNowEpochSeconds() + 2});
     game.Step(5);
@@ -186,16 +173,11 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
     game.StepUntil([&] { return count.Text() == "2"; });
 
     game.Play(
-        "- wait for: { text: 1h 59m }\n- tap: { id: GachaBurgerMenuButton }\n- wait for: { id: OrvaneButton "
+        "- tap: { id: GachaBurgerMenuButton }\n- wait for: { id: OrvaneButton "
         "}");
     EXPECT_FALSE(InHud("Events/Board/Squares/Wheel").IsActive());
     game.Broadcast(GameActionMessage::Create<Tags::WorldDoober>());
     game.Play("- wait until gone: Board/Squares");
-
-    race.start = race.start - TimeSpan::FromHours(2.5);
-    game.Wait(1);
-    EXPECT_TRUE(InHud("Events/Race/Badge").IsActive());
-    EXPECT_FALSE(InHud("Events/Race/Countdown").IsActive());
 }
 
 }  // namespace

@@ -1,0 +1,279 @@
+#include <gmock/gmock.h>
+
+#include "core/time/time_service.h"
+#include "engine/scene/json.h"
+#include "features/events/bots/bot_app_save.h"
+#include "features/events/event_service.h"
+#include "features/events/kill_switches.h"
+#include "features/events/race/vuruvodir.h"
+#include "features/events/race/vuruvodir_service_provider.h"
+#include "features/events/tests/event_server.h"
+#include "messages/city.h"
+#include "messages/game_session.h"
+#include "simulation/metrics/world_metrics_service.h"
+
+namespace Velmora {
+
+namespace {
+
+using Fault = EventServer::Fault;
+using testing::HasSubstr;
+
+// The real races alone, from the start.
+PlayedGameSetup WithRaces() {
+    return {.tableEdits = {{"event Event_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "event Event_Vuruvodir:"},
+                           {"Feature_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "Feature_Vuruvodir:"}}};
+}
+
+VuruvodirServiceProvider* Races() {
+    return EventGameplayService::Instance()->GetFirstValidProvider<VuruvodirServiceProvider>();
+}
+
+Vuruvodir* CurrentRace() {
+    LiveEvent event;
+    return Races() && Races()->TryGetCurrentEvent(event) ? Races()->RaceOf(event.id) : nullptr;
+}
+
+Vuruvodir& WaitForBoard(PlayedGame& game) {
+    game.StepUntil([] { return CurrentRace() && CurrentRace()->IsBoardComplete(); });
+    return *CurrentRace();
+}
+
+void CollectRent(PlayedGame& game, std::uint64_t amount, double thenWait) {
+    game.Broadcast(PropertyMoneyCollected{.rentCollected = amount});
+    game.Wait(thenWait);
+}
+
+// As the turn of a minute would.
+void Poll(PlayedGame& game) {
+    EventService::Instance()->GetFirstValidProvider()->RetrieveEventsList({});
+    game.Wait(0.5);
+}
+
+double SecondsTo(const LiveEvent& event, EventPhases phase) {
+    return event.GetRemainingTimeToPhase(phase, TimeService::UtcNowTime()).TotalSeconds();
+}
+
+std::int64_t LastScoreSent(const EventServer& server) {
+    SetScoreDataRequest request;
+    ReadJson(server.Calls("SetScore").back().body, request);
+    return request.newScore;
+}
+
+TEST(RentRace, IsJoinedRunAndFinishedOverHttp) {
+    EventServer server;
+    PlayedGame game(server.Setup());
+    for (int city = 0; auto& provider : WorldMetricsService::Instance()->GetAllValidProviders())
+        provider.metrics.level = std::array{4, 6, 5}[city++];
+    game.Play("- unlock: Event_Vuruvodir");
+    Poll(game);
+    const LiveEvent event = WaitForBoard(game).GetEvent();
+    ASSERT_EQ(server.Calls("EnterLobby").size(), 1u);
+    EXPECT_EQ(server.Calls("InitScore").size(), 1u);
+    EXPECT_EQ(server.Calls("EnterLobby")[0].contentType, "application/json");
+    EXPECT_THAT(server.Calls("EnterLobby")[0].body,
+                testing::MatchesRegex(R"(\{"eventId": ?"race-[0-9-]+", ?"bracket": ?"2", ?"playerId".*"playerName".*"token".*)"));
+
+    for (int rent = 0; rent < 4; ++rent) CollectRent(game, 100, 1);
+    const DateTime lastRent = TimeService::UtcNowTime();
+    CollectRent(game, 100, 5);
+    ASSERT_EQ(server.Calls("SetScore").size(), 1u);
+    EXPECT_NEAR((server.Calls("SetScore")[0].time - lastRent).TotalSeconds(), 3, 0.1);
+    EXPECT_EQ(LastScoreSent(server), 500);
+
+    game.Restart(SecondsTo(event, EventPhases::Reward) - 40);
+    WaitForBoard(game);
+    game.Away(SecondsTo(event, EventPhases::Reward) - 2);
+    game.StepUntil([&] { return SecondsTo(event, EventPhases::Reward) < 1; });
+    CollectRent(game, 70, 1.5);
+    CollectRent(game, 1000, 4);  // too late
+    EXPECT_EQ(LastScoreSent(server), 570);
+    EXPECT_EQ(CurrentRace()->Score(), 570);
+}
+
+TEST(RentRace, SurvivesEveryFaultOfTheService) {
+    ExpectLog("Could not retrieve current list of events. Error:");
+    ExpectLog("Could not set the score. Error: ");
+    for (const char* text : {"status 500", "transfer closed", "Gone fishing"}) ExpectLog(text);
+    EventServer server;
+    PlayedGame game(server.Setup(WithRaces()));
+    WaitForBoard(game);
+
+    std::int64_t total = 0;
+    for (const Fault fault : {Fault::Status500, Fault::CutOff, Fault::Nonsense, Fault::ErrorText, Fault::Silent}) {
+        SCOPED_TRACE(EnumName(fault));
+        // Time-outs pass in real time, and those of the races are long.
+        const bool isBrief = fault == Fault::Silent && !std::getenv("VELMORA_LONG_TESTS");
+        if (fault == Fault::Silent && !isBrief) ExpectLog("timed out");
+        for (const char* call : {"GetScores", "SetScore"}) server.SetFault(call, isBrief ? Fault::Status500 : fault);
+        CollectRent(game, 10, 3.5);
+
+        server.SetFault("GetEvents", fault);
+        game.Restart();
+        game.StepUntil(CurrentRace);
+        CollectRent(game, 1, 0.5);
+        EXPECT_EQ(CurrentRace()->Score(), total += 11);
+        EXPECT_FALSE(CurrentRace()->IsBoardComplete());
+
+        for (const char* call : {"GetEvents", "GetScores", "SetScore"}) server.SetFault(call, Fault::None);
+        Poll(game);
+        WaitForBoard(game);
+        game.Wait(3);
+        EXPECT_EQ(LastScoreSent(server), total);
+    }
+}
+
+TEST(RentRace, KeepsRentUntilItHasAScoreIdAndShowsStrangersLiterally) {
+    ExpectLog("Gone fishing");
+    EventServer server;
+    server.SetFault("InitScore", Fault::ErrorText);
+    PlayedGame game(server.Setup(WithRaces()));
+    game.StepUntil(CurrentRace);
+    CollectRent(game, 900, 4);
+    EXPECT_TRUE(server.Calls("SetScore").empty());
+    server.SetFault("InitScore", Fault::None);
+    Poll(game);
+    const std::string lobby = WaitForBoard(game).LobbyId();
+    EXPECT_EQ(LastScoreSent(server), 900);
+
+    const std::string names[] = {"<size=90>Huge", "A name far too long for a row", std::string(30, '1'), "admin"};
+    for (int rival = 0; const std::string& name : names) {
+        server.Ask("SetScore", WriteJson(SetScoreDataRequest{.scoreId = Format("{0}/rival{1}", lobby, ++rival),
+                                                             .newScore = 900 + rival,
+                                                             .newToken = "No such token",
+                                                             .newName = name}));
+    }
+    Poll(game);
+    game.Play(R"(
+- tap: { id: LeaderboardButton }
+- wait for: { text: "1111111111111111" }
+- wait for: { text: Unknown }
+- drag: Main/List
+  by: [0, -200]
+- wait for: { text: "<size=90>Huge" }
+- { expect: race rank, is: 5 }
+- { expect: "Content/Racer/Name:Label.text", is: Unknown }
+)");
+    EXPECT_EQ(CurrentRace()->RankedEntries().at(2).name, "A name far too l");
+}
+
+TEST(RentRace, LoadingWaitsForALateList) {
+    ExpectLog("Retrieving of the current list of events still not finished.");
+    PlayedGameSetup setup = WithRaces();
+    setup.prepare = [](Application& application) { application.Get<LocalEventService>().delay = 9; };
+    PlayedGame game(setup);
+    EXPECT_FALSE(EventService::Instance()->GetFirstValidProvider()->Events().empty());
+}
+
+TEST(RentRace, AnOlderBoardNeverReplacesANewerOne) {
+    PlayedGame game(WithRaces());
+    Vuruvodir& race = WaitForBoard(game);
+    auto& service = game.GetApplication().Get<LocalEventService>();
+    service.delay = 1;
+    Races()->GetScores(race.GetEvent().id);
+    service.delay = 0;
+    Races()->GetScores(race.GetEvent().id);
+    game.Wait(0.5);
+    const std::size_t rows = race.RankedEntries().size();
+    // The local service answers with how things are then, so the late answer differs from the one that is shown.
+    service.Answer("SetScore", WriteJson(SetScoreDataRequest{.scoreId = race.LobbyId() + "/late"}), {});
+    game.Wait(1);
+    EXPECT_EQ(race.RankedEntries().size(), rows);
+}
+
+TEST(RentRace, TwoRacesKeepTheirOwnOpponentsUntilTheyExpire) {
+    PlayedGame game(WithRaces());
+    const auto namesOf = [&](const std::string& id) {
+        game.StepUntil([&] { return Races() && Races()->RaceOf(id) && Races()->RaceOf(id)->IsBoardComplete(); });
+        std::map<std::string, std::string> names;
+        for (const LeaderboardEntry& entry : Races()->RaceOf(id)->RankedEntries()) names[entry.ownerId] = entry.name;
+        return names;
+    };
+    const auto savedBoards = [&] {
+        game.Wait(16);
+        LoadDataRequest request;
+        request.appSaves = {NewSave<BotAppSave>("BotSave_Event_Vuruvodir")};
+        const auto response = game.Ask(request);
+        return LeaderboardBotAppSave(response.Get<BotAppSave>()).data.leaderboards;
+    };
+    const LiveEvent first = WaitForBoard(game).GetEvent();
+    const auto firstNames = namesOf(first.id);
+    EXPECT_EQ(firstNames.size(), 20u);
+    game.Play("- wait: 1\n- wait for: { text: 4h 46m }");
+    game.KillAndRestart();
+    EXPECT_EQ(namesOf(first.id), firstNames);
+
+    game.Away(86400);  // the game restarts by itself
+    game.WaitUntilPlayable();
+    LiveEvent second;
+    namesOf(first.id);
+    ASSERT_TRUE(Races()->TryGetActiveEventAfter(first, second));
+    const auto secondNames = namesOf(second.id);
+    EXPECT_NE(secondNames, firstNames);
+    EXPECT_EQ(game.GetWorld().FindAll<VuruvodirServiceProvider>(Include::Inactive).size(), 1u);
+    EXPECT_EQ(CurrentRace()->GetEvent().id, first.id) << "its reward waits";
+    game.Play("- wait for: Events/Race/Badge\n- wait until gone: Events/Race/Countdown");
+
+    CollectRent(game, 40, 0.1);
+    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+    game.WaitUntilPlayable();
+    game.Restart();
+    EXPECT_EQ(namesOf(first.id), firstNames);
+    EXPECT_EQ(namesOf(second.id), secondNames);
+    EXPECT_EQ(Races()->RaceOf(first.id)->Score(), 0);
+    EXPECT_EQ(Races()->RaceOf(second.id)->Score(), 40);
+    EXPECT_TRUE(savedBoards().contains(first.id));
+
+    game.Restart(SecondsTo(first, EventPhases::Finished) - 60);
+    namesOf(first.id);
+    game.Away(120);
+    game.StepUntil([&] { return !Races()->RaceOf(first.id); });
+    EXPECT_FALSE(Races()->IsRewardFound(first));
+    EXPECT_FALSE(savedBoards().contains(first.id));
+}
+
+TEST(RentRace, IsNotPlayedWhileItsTypeIsSwitchedOff) {
+    PlayedGame game;
+    game.Broadcast(KillSwitchStatusesBroadcast{.killSwitches = {{LocalEventService::RaceType, false}}});
+    game.Play("- unlock: Event_Vuruvodir");
+    Poll(game);
+    const GetEventGameplayControllerRequest request{.controllerType = &TypeOf<IVuruvodirController>()};
+    EXPECT_FALSE(game.Ask(request).controller);
+
+    game.GetWorld().FindFirst<KillSwitches>()->OverrideKillSwitch(LocalEventService::RaceType, true);
+    game.StepUntil(CurrentRace, 61);  // the minute's own poll
+    EXPECT_TRUE(game.Ask(request).controller);
+}
+
+TEST(LiveEvents, EachPhaseBeginsAtItsOwnTime) {
+    const LiveEvent event{.startTime = "2021-03-01T10:00:00.0000000Z",
+                          .playableStartTime = "2021-03-01T13:00:00+02:00",
+                          .playableEndTime = "2021-03-01T12:00:00",
+                          .endTime = "2021-03-01T13:00:00Z"};
+    using enum EventPhases;
+    for (const auto& [hour, before, after] : {std::tuple(10, Finished, Registration),
+                                              {11, Registration, Playable},
+                                              {12, Playable, Reward},
+                                              {13, Reward, Finished}}) {
+        const DateTime time(2021, 3, 1, hour, 0, 0, DateTimeKind::Utc);
+        EXPECT_EQ(event.GetPhase(time - TimeSpan(1)), before) << hour;
+        EXPECT_EQ(event.GetPhase(time), after) << hour;
+    }
+    EXPECT_TRUE(LiveEvent{.endTime = "soon"}.HasExpired(DateTime(2021, 1, 1)));
+}
+
+TEST(LocalEvents, AlwaysHaveARaceRunningOrOpen) {
+    const TemporaryFolder folder;
+    LocalEventService service(folder / "scores.json");
+    for (int minutes = 0; minutes <= 24 * 60; minutes += 30) {
+        const DateTime now = DateTime(2024, 12, 31, DateTimeKind::Utc) + TimeSpan::FromMinutes(minutes);
+        GetEventsResponse list;
+        ReadJson(service.Answer("GetEvents", "", now), list);
+        const auto isOpen = [&](const LiveEvent& event) { return event.GetPhase(now) <= EventPhases::Playable; };
+        EXPECT_EQ(std::ranges::count_if(list.events, isOpen), 1) << minutes;
+    }
+}
+
+}  // namespace
+
+}  // namespace Velmora
