@@ -36,8 +36,12 @@ void Quillhound(ModelBuilder& m, const Color& metal) {
     for (const float x : {-0.22f, 0.14f}) {
         for (const float z : {-0.08f, 0.08f}) m.Cylinder({x, 0.1f, z}, 0.06f, 0.24f);
     }
-    m.Bevel(0.09f).Box({-0.04f, 0.28f, 0}, {0.56f, 0.26f, 0.29f}).Box({0.22f, 0.48f, 0}, {0.29f, 0.28f, 0.28f});
-    m.Bevel(0.04f).Box({0.41f, 0.5f, 0}, {0.2f, 0.13f, 0.17f}).Beam({-0.28f, 0.46f, 0}, {-0.42f, 0.7f, 0}, 0.07f);
+    m.Bevel(0.09f)
+        .Box({-0.04f, 0.28f, 0}, {0.56f, 0.26f, 0.29f})
+        .Box({0.22f, 0.48f, 0}, {0.29f, 0.28f, 0.28f});
+    m.Bevel(0.04f)
+        .Box({0.41f, 0.5f, 0}, {0.2f, 0.13f, 0.17f})
+        .Beam({-0.28f, 0.46f, 0}, {-0.42f, 0.7f, 0}, 0.07f);
     Darker(m, metal);
     for (const float x : {-0.2f, -0.1f, 0.0f}) m.Cylinder({x, 0.52f, 0}, 0.06f, 0.17f, 0.005f);
     for (const float z : {-0.09f, 0.09f}) m.Cylinder({0.18f, 0.73f, z}, 0.06f, 0.16f, 0.01f);
@@ -46,7 +50,8 @@ void Quillhound(ModelBuilder& m, const Color& metal) {
 }
 
 void Kettle(ModelBuilder& m, const Color& metal) {
-    const Vector2 belly[] = {{0.24f, 0}, {0.32f, 0.1f}, {0.33f, 0.22f}, {0.27f, 0.37f}, {0.16f, 0.45f}, {0, 0.46f}};
+    const Vector2 belly[] = {{0.24f, 0},     {0.32f, 0.1f},  {0.33f, 0.22f},
+                             {0.27f, 0.37f}, {0.16f, 0.45f}, {0, 0.46f}};
     m.Turned({0, 0.11f, 0}, belly, 20).Beam({0.25f, 0.3f, 0}, {0.48f, 0.58f, 0}, 0.1f);
     Darker(m, metal);
     m.Dome({0, 0.55f, 0}, 0.16f, 0.06f).Ball({0, 0.59f, 0}, Vector3(0.09f));
@@ -79,7 +84,8 @@ void Lighthouse(ModelBuilder& m, const Color& metal) {
 }
 
 void Balloon(ModelBuilder& m, const Color& metal) {
-    const Vector2 cloth[] = {{0.09f, 0}, {0.24f, 0.16f}, {0.33f, 0.33f}, {0.31f, 0.5f}, {0.19f, 0.63f}, {0, 0.68f}};
+    const Vector2 cloth[] = {{0.09f, 0},    {0.24f, 0.16f}, {0.33f, 0.33f},
+                             {0.31f, 0.5f}, {0.19f, 0.63f}, {0, 0.68f}};
     m.Turned({0, 0.4f, 0}, cloth, 18);
     Darker(m, metal);
     m.Box({0, 0.11f, 0}, {0.19f, 0.15f, 0.19f}, 1.15f).Cylinder({0, 0.71f, 0}, 0.34f, 0.08f, -1, 18);
@@ -126,7 +132,7 @@ void Vault(ModelBuilder& m, const Color& metal) {
 }
 
 void Pouch(ModelBuilder& m) {
-    const Vector2 cloth[] = {{0.22f, 0},    {0.38f, 0.1f},  {0.41f, 0.28f}, {0.3f, 0.5f},
+    const Vector2 cloth[] = {{0.22f, 0},     {0.38f, 0.1f}, {0.41f, 0.28f}, {0.3f, 0.5f},
                              {0.13f, 0.62f}, {0.24f, 0.8f}, {0, 0.76f}};
     m.Paint(Brown).Turned({0, 0, 0}, cloth, 16).Paint(Red).Cylinder({0, 0.59f, 0}, 0.17f, 0.07f);
     const auto front = m.Tilted({0.12f, 0.28f, -0.36f}, {-85, -20, 0});

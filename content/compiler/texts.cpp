@@ -72,7 +72,8 @@ void CheckTexts(const Book& book, const Language& english, Problems& problems) {
                 if (value.text.starts_with(own)) check(value.text, value.place);
             }
             // The condition of a token names a thing in place of a text.
-            if (row.type == "ConditionInfo" && thing.conditions == "Unlockability" && !book.Find(row.Text("description")))
+            if (row.type == "ConditionInfo" && thing.conditions == "Unlockability" &&
+                !book.Find(row.Text("description")))
                 check(row.Text("description"), row.fields.place);
         }
     }

@@ -37,9 +37,9 @@ std::string Expectation::Wish() const {
         const TextNode* wanted = step.Find(comparison);
         if (!wanted) continue;
         if (comparison != "is") NumberOf(*wanted);
-        const std::string verb = comparison == "is"        ? "be"
+        const std::string verb = comparison == "is"               ? "be"
                                  : comparison.starts_with("rose") ? "rise" + comparison.substr(4)
-                                                           : "be " + comparison;
+                                                                  : "be " + comparison;
         wish += (wish.empty() ? " to " : " and ") + verb + " " + wanted->Word();
     }
     return wish;

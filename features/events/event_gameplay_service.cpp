@@ -9,7 +9,8 @@ namespace {
 
 bool FindActive(std::span<const LiveEvent> events, LiveEvent& active) {
     const auto found = std::ranges::find_if(events, [](const LiveEvent& event) {
-        return event.status > EventStatus::None && event.GetPhase(TimeService::UtcNowTime()) != EventPhases::Finished;
+        return event.status > EventStatus::None &&
+               event.GetPhase(TimeService::UtcNowTime()) != EventPhases::Finished;
     });
     active = found != events.end() ? *found : LiveEvent();
     return found != events.end();
@@ -22,7 +23,8 @@ void MergeEvent(std::vector<LiveEvent>& events, const LiveEvent& event) {
         *known = event;
     else
         events.push_back(event);
-    std::ranges::stable_sort(events, {}, [](const LiveEvent& each) { return each.StartOf(EventPhases::Registration); });
+    std::ranges::stable_sort(events, {},
+                             [](const LiveEvent& each) { return each.StartOf(EventPhases::Registration); });
 }
 
 // --- providers ---
@@ -33,11 +35,13 @@ void EventGameplayServiceProvider::InsertOrUpdate(const LiveEvent& event) {
 }
 
 void EventGameplayServiceProvider::Remove(const std::string& eventId) {
-    if (std::erase_if(events, [&](const LiveEvent& event) { return event.id == eventId; }) > 0) OnEventsUpdated();
+    if (std::erase_if(events, [&](const LiveEvent& event) { return event.id == eventId; }) > 0)
+        OnEventsUpdated();
 }
 
 bool EventGameplayServiceProvider::IsController(const Type& controllerType) const {
-    return &controllerType == &TypeOf<IEventGameplayController>() || &controllerType == &ClassType().GetType();
+    return &controllerType == &TypeOf<IEventGameplayController>() ||
+           &controllerType == &ClassType().GetType();
 }
 
 bool EventGameplayServiceProvider::HasEventToShow() const {
@@ -66,8 +70,9 @@ void EventGameplayService::SetupCommunicatorCallback() {
         BuildAndSendSaves();  // the last save before loading passes disabled providers over
         EnableProviders(false);
     });
-    On<GetEventGameplayControllerRequest>(
-        [this](const GetEventGameplayControllerRequest& request) { currentRequests.push_back(Keep(request)); });
+    On<GetEventGameplayControllerRequest>([this](const GetEventGameplayControllerRequest& request) {
+        currentRequests.push_back(Keep(request));
+    });
 }
 
 void EventGameplayService::EnableProviders(bool enabled) {
@@ -95,7 +100,8 @@ void EventGameplayService::OnUpdate() {
     }
     for (; !currentRequests.empty(); currentRequests.pop_back()) {
         const GetEventGameplayControllerRequest& request = *currentRequests.back();
-        Reply(request, {.controller = request.controllerType ? FindController(*request.controllerType) : nullptr});
+        Reply(request,
+              {.controller = request.controllerType ? FindController(*request.controllerType) : nullptr});
     }
 }
 

@@ -30,7 +30,8 @@ public:
 
     // These two are also asked of the template itself.
     virtual UniqueId EventEntityId() const = 0;  // its conditions unlock the type
-    virtual void InjectEventsDuringUnlocking(const GameEntity& entity, std::vector<LiveEvent>& listToExpand) const {}
+    virtual void InjectEventsDuringUnlocking(const GameEntity& entity,
+                                             std::vector<LiveEvent>& listToExpand) const {}
 
     void Initialize(Ref<IEventServiceProvider> list) { eventServiceProvider = list; }
     void InsertOrUpdate(const LiveEvent& event);
@@ -61,7 +62,8 @@ private:
 };
 
 // Loads and saves for the providers of events, and hands them to the screens as controllers.
-class EventGameplayService : public ServiceCommunicatorBehaviour<EventGameplayService, EventGameplayServiceProvider> {
+class EventGameplayService
+    : public ServiceCommunicatorBehaviour<EventGameplayService, EventGameplayServiceProvider> {
 public:
     static constexpr int REQUEST_FRAMES_DELAY = 30;  // after the game comes back
 

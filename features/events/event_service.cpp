@@ -53,7 +53,8 @@ void EventService::OnFinalizeNotice() {
 }
 
 void EventService::OnRecordsLoaded(const LoadDataResponse& response) {
-    if (EventServiceProvider* provider = GetFirstValidProvider()) provider->LoadData(response.Get<EventAppSave>());
+    if (EventServiceProvider* provider = GetFirstValidProvider())
+        provider->LoadData(response.Get<EventAppSave>());
 }
 
 void EventService::Suspend() {

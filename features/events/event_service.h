@@ -33,8 +33,9 @@ struct MatchingType {
 };
 
 // The list of live events: fetched once a minute, kept in the save, and handed to the provider of each type.
-class EventServiceProvider : public ProviderFor<EventService, EventServiceProvider, ProviderCommunicatorBehaviour>,
-                             public IEventServiceProvider {
+class EventServiceProvider
+    : public ProviderFor<EventService, EventServiceProvider, ProviderCommunicatorBehaviour>,
+      public IEventServiceProvider {
 public:
     static constexpr int RETRY_MAX_COUNT = 1;
 

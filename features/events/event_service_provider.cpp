@@ -105,14 +105,17 @@ TimeSpan EventServiceProvider::RemainingTimeBeforeNextUpdate() const {
 }
 
 void EventServiceProvider::RequestEvents() {
-    StartRoutine(*this, EventWeb::GetEvents(
-                            EnvironmentUrl(), [this](const GetEventsResponse& response) { OnEventsReceived(response); },
-                            [this](const NetworkErrorResponse& response) { OnRequestFailed(response.error); }));
+    StartRoutine(
+        *this,
+        EventWeb::GetEvents(
+            EnvironmentUrl(), [this](const GetEventsResponse& response) { OnEventsReceived(response); },
+            [this](const NetworkErrorResponse& response) { OnRequestFailed(response.error); }));
 }
 
 void EventServiceProvider::OnEventsReceived(const GetEventsResponse& response) {
     currentRequestResponse = response.events;
-    std::erase_if(currentRequestResponse, [](const LiveEvent& event) { return event.id.empty() || event.type.empty(); });
+    std::erase_if(currentRequestResponse,
+                  [](const LiveEvent& event) { return event.id.empty() || event.type.empty(); });
     OnDependencyRetrieved();
     EndRequest();
 }
@@ -137,8 +140,9 @@ void EventServiceProvider::OnDependencyRetrieved() {
 }
 
 void EventServiceProvider::OnUnlocked(const UnlockabilitySatisfied& unlock) {
-    const auto match = std::ranges::find(typeMatching, unlock.gameEntity->ContentId(),
-                                         [](const MatchingType& each) { return each.Provider().EventEntityId(); });
+    const auto match =
+        std::ranges::find(typeMatching, unlock.gameEntity->ContentId(),
+                          [](const MatchingType& each) { return each.Provider().EventEntityId(); });
     if (match == typeMatching.end()) return;
     match->Provider().InjectEventsDuringUnlocking(*unlock.gameEntity, currentEvents);
     if (IsReady()) ParseEvents();
@@ -178,7 +182,8 @@ EventGameplayServiceProvider* EventServiceProvider::ProviderOf(const std::string
     if (gameplayServiceProviders.contains(type)) return gameplayServiceProviders.at(type).TryGet();
     const auto match = std::ranges::find(typeMatching, type, &MatchingType::type);
     if (match == typeMatching.end()) return nullptr;
-    if (const auto entity = eventUnlockEntity.find(match->Provider().EventEntityId()); entity != eventUnlockEntity.end()) {
+    if (const auto entity = eventUnlockEntity.find(match->Provider().EventEntityId());
+        entity != eventUnlockEntity.end()) {
         const auto* unlockability = entity->second->GetModule<UnlockabilityModule>();
         if (unlockability && !unlockability->Satisfied()) return nullptr;
     }

@@ -36,7 +36,8 @@ void AddRaceValue(std::string name, std::function<RobotValue(const Vuruvodir&)> 
 std::uint32_t Fingerprint(const Vuruvodir& race) {
     std::uint32_t sum = 0;
     for (const LeaderboardEntry& entry : race.RankedEntries()) {
-        if (entry.ownerId != race.ScoreId()) sum += std::hash<std::string>()(entry.ownerId + entry.name + entry.token);
+        if (entry.ownerId != race.ScoreId())
+            sum += std::hash<std::string>()(entry.ownerId + entry.name + entry.token);
     }
     return sum;
 }
@@ -52,10 +53,10 @@ std::int64_t OpponentsScore(const Vuruvodir& race) {
 }  // namespace
 
 void RegisterFeaturesEventsComponents() {
-    RegisterComponents<KillSwitches, EventServiceProvider, DefaultGameplayServiceProvider, VuruvodirServiceProvider,
-                       VuruvodirTutorialServiceProvider, LocalLeaderboardProvider, BotServiceBootstrap,
-                       TestLeaderboardGameplayProvider, LeaderboardView, LeaderboardRow, LeaderboardTooltipPanel,
-                       LeaderboardTooltipRow, MultipleRewardCeremonyPanel>();
+    RegisterComponents<KillSwitches, EventServiceProvider, DefaultGameplayServiceProvider,
+                       VuruvodirServiceProvider, VuruvodirTutorialServiceProvider, LocalLeaderboardProvider,
+                       BotServiceBootstrap, TestLeaderboardGameplayProvider, LeaderboardView, LeaderboardRow,
+                       LeaderboardTooltipPanel, LeaderboardTooltipRow, MultipleRewardCeremonyPanel>();
     AddRaceValue("race", [](const Vuruvodir& race) { return race.GetEvent().type; });
     AddRaceValue("race score", &Vuruvodir::Score);
     AddRaceValue("race rank", &Vuruvodir::GetPlayerPosition);

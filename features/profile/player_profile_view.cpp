@@ -45,15 +45,19 @@ void PlayerProfileView::OnCreated() {
     confirmButton->AttachListener([this] { ShowConfirmationPopup(); }, [this] { ShowErrorMessage(); });
     Refresh();
     // When a ceremony asks for another name, touches are blocked until it has been fetched.
-    ceremony.Initialize<PlayerProfileCeremony>(Object(), [this](const auto&) { ceremony.UnregisterCallback(); });
+    ceremony.Initialize<PlayerProfileCeremony>(Object(),
+                                               [this](const auto&) { ceremony.UnregisterCallback(); });
 
-    answers.Ask(RequestEntities({UniqueId("PlayerProfile_Settings")}), [this](const GameEntityByIdResponse& response) {
-        const auto& settings = response.content.at(0)->Require<PlayerSettingsModule>().GetPlayerSettingsData();
-        minimumCharactersCount = settings.minimumCharactersCount;
-        nameField->SetCharacterLimit(settings.maximumCharactersCount);
-        OnTextChanged(nameField->Text());
-    });
-    answers.Ask(PlayerTokenDataRequest{}, [this](const auto& response) { ApplyVisuals(*response.playerTokenData); });
+    answers.Ask(RequestEntities({UniqueId("PlayerProfile_Settings")}),
+                [this](const GameEntityByIdResponse& response) {
+                    const auto& settings =
+                        response.content.at(0)->Require<PlayerSettingsModule>().GetPlayerSettingsData();
+                    minimumCharactersCount = settings.minimumCharactersCount;
+                    nameField->SetCharacterLimit(settings.maximumCharactersCount);
+                    OnTextChanged(nameField->Text());
+                });
+    answers.Ask(PlayerTokenDataRequest{},
+                [this](const auto& response) { ApplyVisuals(*response.playerTokenData); });
 }
 
 void PlayerProfileView::ApplyVisuals(const PlayerTokenTable& catalogue) {
@@ -88,21 +92,23 @@ bool PlayerProfileView::IsLengthValid() const {
 
 void PlayerProfileView::Refresh() {
     nameCheckmark->SetActive(hasPassedFilterTest);
-    hasPassedFilterTest && selectedTokenslot ? confirmButton->Activate() : confirmButton->Deactivate();
+    hasPassedFilterTest&& selectedTokenslot ? confirmButton->Activate() : confirmButton->Deactivate();
 }
 
 void PlayerProfileView::ShowErrorMessage() {
     AudioService::Post(errorMessage);
     if (!selectedTokenslot) return DirectNotification::SendDefault("CHOOSEIDENTITY_ERROR_MISSINGINFO");
     if (IsLengthValid()) return DirectNotification::SendDefault("CHOOSEIDENTITY_ERROR_NAMEUNAVAILABLE");
-    Send(DirectNotification{.requestMessage = LocalizationService::GetDynamicValue(
-                                "CHOOSEIDENTITY_ERROR_NAMETOOSHORT", {std::to_string(minimumCharactersCount.value_or(1))})});
+    Send(DirectNotification{
+        .requestMessage = LocalizationService::GetDynamicValue(
+            "CHOOSEIDENTITY_ERROR_NAMETOOSHORT", {std::to_string(minimumCharactersCount.value_or(1))})});
 }
 
 // What is accepted is the name that the popup shows.
 void PlayerProfileView::ShowConfirmationPopup() {
     const std::string name = nameField->Text();
-    Send(PlayerProfileConfirmationPopupRequest{.playerName = name, .onAcceptCallback = [self = Ref(this), name] {
+    Send(PlayerProfileConfirmationPopupRequest{.playerName = name,
+                                               .onAcceptCallback = [self = Ref(this), name] {
                                                    if (self) self->ApplyPlayerNameAndIcon(name);
                                                }});
 }
@@ -115,7 +121,8 @@ void PlayerProfileView::ApplyPlayerNameAndIcon(const std::string& name) {
     signedPanel->Initialize(name, token, [this] {
         AudioService::Post(tapToContinue);
         Broadcast(ClosePlayerProfileView{});
-        GameActionMessage::Broadcast<Tags::Complete, Tags::PlayerProfile>(Communicator());  // for its tutorial
+        GameActionMessage::Broadcast<Tags::Complete, Tags::PlayerProfile>(
+            Communicator());  // for its tutorial
     });
 }
 
@@ -127,7 +134,8 @@ void PlayerProfileSignedView::Describe(Description& panel) {
     panel.Add("closeButton", &PlayerProfileSignedView::closeButton);
 }
 
-void PlayerProfileSignedView::Initialize(const std::string& name, const UniqueId& token, std::function<void()> onClose) {
+void PlayerProfileSignedView::Initialize(const std::string& name, const UniqueId& token,
+                                         std::function<void()> onClose) {
     playerName->SetText(name);
     tokenVisual->SetUniqueId(token);
     const auto cooldown = std::make_shared<ActionCooldown>(std::move(onClose), ON_CLICK_DELAY);

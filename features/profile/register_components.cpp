@@ -6,8 +6,8 @@
 namespace Velmora {
 
 void RegisterFeaturesProfileComponents() {
-    RegisterComponents<PlayerProfileView, PlayerProfileSignedView, PlayerProfileConfirmationPopupView, TokenSlot,
-                       TokenCollectionView, TokenInformationSheet>();
+    RegisterComponents<PlayerProfileView, PlayerProfileSignedView, PlayerProfileConfirmationPopupView,
+                       TokenSlot, TokenCollectionView, TokenInformationSheet>();
 }
 
 }  // namespace Velmora

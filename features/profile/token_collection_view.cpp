@@ -38,7 +38,8 @@ void TokenInformationSheet::Show(const UniqueId& token, std::function<void()> on
     Object().SetActive(true);
     tokenVisual->SetUniqueId(token);
     titleText->LocalizeKey(GetLocalizedKeyFromToken(token.RawValue()));
-    informationText->LocalizeKeyWithNoNumberFormatting(tokenInformationPrefix + GetTokenNameFromId(token.RawValue()));
+    informationText->LocalizeKeyWithNoNumberFormatting(tokenInformationPrefix +
+                                                       GetTokenNameFromId(token.RawValue()));
 }
 
 // --- the collection ---
@@ -69,7 +70,8 @@ void TokenCollectionView::OnCreated() {
     }
 
     answers.Ask(PlayerProxyRequest{}, [this](const auto& response) { player = response.playerProxy; });
-    answers.Ask(PlayerTokenDataRequest{}, [this](const auto& response) { catalogue = response.playerTokenData; });
+    answers.Ask(PlayerTokenDataRequest{},
+                [this](const auto& response) { catalogue = response.playerTokenData; });
     answers.WhenAllAnswered([this] {
         for (std::size_t i = 0; i < catalogue->size(); ++i)
             pageDots.push_back(pageDotTemplate->Instantiate(&*pageDotContainer).Get<PageDot>());
@@ -78,7 +80,8 @@ void TokenCollectionView::OnCreated() {
 }
 
 void TokenCollectionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
-    sheet->Object().IsActiveSelf() ? sheet->ClosePopup() : BaseView::OnAndroidBackButtonPressed(isTutorialRunning);
+    sheet->Object().IsActiveSelf() ? sheet->ClosePopup()
+                                   : BaseView::OnAndroidBackButtonPressed(isTutorialRunning);
 }
 
 void TokenCollectionView::TurnPage(int by) {
@@ -127,13 +130,16 @@ void TokenCollectionView::OnSlotClicked(TokenSlot& slot) {
 void TokenCollectionView::ExplainLock(const GameEntity& token) {
     std::string id;
     token.Require<UnlockabilityModule>().TryGetFirstUnsatisfiedConditionDescription(id);
-    answers.Ask(RequestEntities({UniqueId(id)}, TagMatchResultType::MatchExact), [this, id](const auto& response) {
-        if (response.content.empty()) return DebugTools::LogError("[TokenCollectionView] Couldn't find entity named " + id);
-        const GameEntity& hint = *response.content.front();
-        Send(DirectNotification{
-            .requestMessage = LocalizationService::GetDynamicValue("TOKENCOLLECTION__ERROR_TITLE_LOCKED"),
-            .requestSubtext = LocalizationService::GetDynamicValue(hint.Require<InfoModule>().Description())});
-    });
+    answers.Ask(
+        RequestEntities({UniqueId(id)}, TagMatchResultType::MatchExact), [this, id](const auto& response) {
+            if (response.content.empty())
+                return DebugTools::LogError("[TokenCollectionView] Couldn't find entity named " + id);
+            const GameEntity& hint = *response.content.front();
+            Send(DirectNotification{
+                .requestMessage = LocalizationService::GetDynamicValue("TOKENCOLLECTION__ERROR_TITLE_LOCKED"),
+                .requestSubtext =
+                    LocalizationService::GetDynamicValue(hint.Require<InfoModule>().Description())});
+        });
 }
 
 }  // namespace Velmora

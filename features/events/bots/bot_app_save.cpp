@@ -19,8 +19,8 @@ void LeaderboardBotAppSave::PackInto(BotAppSave& carrier) const {
     carrier.data.customData = Any::Pack(data);
 }
 
-void LeaderboardBotAppSave::AddToSave(const std::string& leaderboardId, const std::vector<LeaderboardBot*>& bots,
-                                      AppSave& stored) {
+void LeaderboardBotAppSave::AddToSave(const std::string& leaderboardId,
+                                      const std::vector<LeaderboardBot*>& bots, AppSave& stored) {
     std::vector<LeaderboardBotEntry>& entries = data.leaderboards[leaderboardId].botEntries;
     entries.clear();
     for (const LeaderboardBot* bot : bots) {
@@ -48,7 +48,8 @@ bool LeaderboardBotAppSave::LoadFromSave(const std::string& leaderboardId, Leade
 std::vector<std::string> LeaderboardBotAppSave::NamesOf(const std::string& leaderboardId) const {
     std::vector<std::string> names;
     if (!data.leaderboards.contains(leaderboardId)) return names;
-    for (const LeaderboardBotEntry& entry : data.leaderboards.at(leaderboardId).botEntries) names.push_back(entry.name);
+    for (const LeaderboardBotEntry& entry : data.leaderboards.at(leaderboardId).botEntries)
+        names.push_back(entry.name);
     return names;
 }
 

@@ -29,7 +29,8 @@ public:
     void PackInto(BotAppSave& carrier) const;
 
     // The tokens are noted in the glossary of the record that will be stored.
-    void AddToSave(const std::string& leaderboardId, const std::vector<LeaderboardBot*>& bots, AppSave& stored);
+    void AddToSave(const std::string& leaderboardId, const std::vector<LeaderboardBot*>& bots,
+                   AppSave& stored);
     bool LoadFromSave(const std::string& leaderboardId, LeaderboardBot& bot) const;
     std::vector<std::string> NamesOf(const std::string& leaderboardId) const;
 };

@@ -76,8 +76,9 @@ void BotService::OnRecordsLoaded(const LoadDataResponse& response) {
     for (const auto& record : response.GetAll<BotAppSave>()) {
         const std::string name = record->Filename();
         // One that is in use already knows more than the save does.
-        records.try_emplace(name, record->Size() > BotAppSave::MAX_SAVE_SIZE ? NewSave<BotAppSave>(name)
-                                                                             : std::make_shared<BotAppSave>(*record));
+        records.try_emplace(name, record->Size() > BotAppSave::MAX_SAVE_SIZE
+                                      ? NewSave<BotAppSave>(name)
+                                      : std::make_shared<BotAppSave>(*record));
         for (auto& provider : GetAllValidProviders()) {
             if (!provider.HasSave() && provider.SaveName() == name) provider.AssignSave(records.at(name));
         }

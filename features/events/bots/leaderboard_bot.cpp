@@ -15,7 +15,8 @@ void LeaderboardBot::LoadNameAndToken(std::string newName, const UniqueId& newTo
     entry.token = token.RawValue();
 }
 
-void LeaderboardBot::UpdateScore(const LeaderboardEntry& playerEntry, const LeaderboardController& controller) {
+void LeaderboardBot::UpdateScore(const LeaderboardEntry& playerEntry,
+                                 const LeaderboardController& controller) {
     const int playerRank = controller.PlayerPosition();
     const int rank = controller.GetEntryPosition(entry);
     const auto besidePlayer = [&](const Step& step, int ranksBehind) {
@@ -43,16 +44,19 @@ void LeaderboardBot::UpdateScore(const LeaderboardEntry& playerEntry, const Lead
             default:
                 break;
         }
-        entry.score = std::max(entry.score, static_cast<std::int64_t>(std::clamp(candidate, 0.0, HighestBotScore)));
+        entry.score =
+            std::max(entry.score, static_cast<std::int64_t>(std::clamp(candidate, 0.0, HighestBotScore)));
     }
     lastPosition = rank;
 }
 
 // Closes a share of the gap to the row at that position; without a gap it creeps upward.
-double LeaderboardBot::GetScoreForPosition(int position, const Step& step, const LeaderboardController& controller) {
+double LeaderboardBot::GetScoreForPosition(int position, const Step& step,
+                                           const LeaderboardController& controller) {
     const double factor = SharedRandom().Range(0.98f, 1.02f);
     const std::vector<LeaderboardEntry>& rows = controller.SnapshotContent();
-    const int index = std::clamp(position - controller.SnapshotCoverage().start, 0, static_cast<int>(rows.size()) - 1);
+    const int index =
+        std::clamp(position - controller.SnapshotCoverage().start, 0, static_cast<int>(rows.size()) - 1);
     const bool isFirst = std::exchange(isFirstScoreProcess, false);
 
     const double score = static_cast<double>(entry.score);

@@ -46,20 +46,24 @@ void LeaderboardBotServiceProvider::OnAssignBotSettings(const GameEntityPtr& ent
         botSelections.try_emplace(id, entity);
 }
 
-const LeaderboardBotSettingsEntry* LeaderboardBotServiceProvider::GetSettings(const UniqueId& settingsId) const {
+const LeaderboardBotSettingsEntry* LeaderboardBotServiceProvider::GetSettings(
+    const UniqueId& settingsId) const {
     const auto row = settings.leaderboards ? settings.leaderboards->GetSettings(settingsId) : nullptr;
     if (!row) DebugTools::LogError("There are no settings for the bots of {0}", settingsId);
     return row.get();
 }
 
-std::vector<LeaderboardBotServiceProvider::BehaviourSet> LeaderboardBotServiceProvider::GetFilteredBehaviourSets(
-    const LeaderboardBotSettingsEntry& row) const {
+std::vector<LeaderboardBotServiceProvider::BehaviourSet>
+LeaderboardBotServiceProvider::GetFilteredBehaviourSets(const LeaderboardBotSettingsEntry& row) const {
     std::vector<BehaviourSet> sets;
-    if (const auto selection = botSelections.find(UniqueId(row.selectionId)); selection != botSelections.end()) {
-        for (const auto& choice : selection->second->Require<LeaderboardBotSelectionModule>().WeightedEntries()) {
+    if (const auto selection = botSelections.find(UniqueId(row.selectionId));
+        selection != botSelections.end()) {
+        for (const auto& choice :
+             selection->second->Require<LeaderboardBotSelectionModule>().WeightedEntries()) {
             const auto behaviour = botBehaviours.find(choice->EntryUniqueIdT());
             if (behaviour != botBehaviours.end() && choice->weight > 0)
-                sets.push_back({&behaviour->second->Require<LeaderboardBotBehaviourModule>(), choice->weight});
+                sets.push_back(
+                    {&behaviour->second->Require<LeaderboardBotBehaviourModule>(), choice->weight});
         }
     }
     if (sets.empty()) DebugTools::LogError("The selection {0} has no behaviour for bots", row.selectionId);
@@ -86,7 +90,8 @@ void LeaderboardBotServiceProvider::Populate(std::shared_ptr<LocalLeaderboardDat
 }
 
 LeaderboardBot& LeaderboardBotServiceProvider::AddBot(int index, const BehaviourSet& set) {
-    auto made = std::make_unique<LeaderboardBot>(Format("BOT_ID{0}", index), set.behaviour->GetNewBehaviour());
+    auto made =
+        std::make_unique<LeaderboardBot>(Format("BOT_ID{0}", index), set.behaviour->GetNewBehaviour());
     LeaderboardBot& bot = *made;
     const IntRange coverage = bot.Behaviour().Coverage();
     requiredCoverage = requiredCoverage.length == 0 ? coverage : requiredCoverage.Merge(coverage);
@@ -95,7 +100,8 @@ LeaderboardBot& LeaderboardBotServiceProvider::AddBot(int index, const Behaviour
 }
 
 std::int64_t LeaderboardBotServiceProvider::DrawStartScore(const LeaderboardBotSettingsEntry& row) {
-    return static_cast<std::int64_t>(std::lerp(row.minStartScore, row.maxStartScore, GetRandom().NextDouble()));
+    return static_cast<std::int64_t>(
+        std::lerp(row.minStartScore, row.maxStartScore, GetRandom().NextDouble()));
 }
 
 bool LeaderboardBotServiceProvider::CanStartUpdateCycle() const {
@@ -113,12 +119,14 @@ void LeaderboardBotServiceProvider::UpdateBot(Bot& anyBot) {
     bot.UpdateScore(PlayerEntry(), *leaderboardController);
     bot.MarkAsUpdated();
     if (logger && bot.Entry().score != updatedEntries.back().score)
-        DEV_ONLY(logger->Log(Format("{0}: {1} to {2}\n", bot.name, updatedEntries.back().score, bot.Entry().score)));
+        DEV_ONLY(logger->Log(
+            Format("{0}: {1} to {2}\n", bot.name, updatedEntries.back().score, bot.Entry().score)));
 }
 
 // --- the record ---
 
-void LeaderboardBotServiceProvider::OnDeleteBotSaveData(std::shared_ptr<const IBotDeletionConfiguration> configuration) {
+void LeaderboardBotServiceProvider::OnDeleteBotSaveData(
+    std::shared_ptr<const IBotDeletionConfiguration> configuration) {
     const auto* deletion = dynamic_cast<const LeaderboardBotDeletionConfiguration*>(configuration.get());
     if (!deletion) return;
     if (!appSave) return deletionRequests.push_back(std::move(configuration));

@@ -20,7 +20,8 @@ struct LeaderboardBotDeletionConfiguration : IBotDeletionConfiguration {
 // Leaderboards of one type share a record.
 class LeaderboardBotServiceProvider : public BotServiceProvider {
 public:
-    explicit LeaderboardBotServiceProvider(std::shared_ptr<Logger> logger = nullptr) : logger(std::move(logger)) {}
+    explicit LeaderboardBotServiceProvider(std::shared_ptr<Logger> logger = nullptr)
+        : logger(std::move(logger)) {}
 
     void SetController(std::shared_ptr<LeaderboardController> controller);
     const std::string& LeaderboardId() const;
@@ -69,7 +70,8 @@ private:
     OrderedMap<UniqueId, GameEntityPtr> botBehaviours, botSelections;
     std::vector<LeaderboardEntry> updatedEntries;
     IntRange requiredCoverage;
-    std::vector<std::shared_ptr<const IBotDeletionConfiguration>> deletionRequests;  // until the record is there
+    std::vector<std::shared_ptr<const IBotDeletionConfiguration>>
+        deletionRequests;  // until the record is there
 };
 
 }  // namespace Velmora

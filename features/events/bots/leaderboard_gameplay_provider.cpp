@@ -3,7 +3,8 @@
 namespace Velmora {
 
 LeaderboardGameplayProvider::LeaderboardContent& LeaderboardGameplayProvider::CreateNewLeaderboard(
-    std::shared_ptr<LeaderboardBotServiceProvider> botProvider, const UniqueId& name, const IntRange& boundaries) {
+    std::shared_ptr<LeaderboardBotServiceProvider> botProvider, const UniqueId& name,
+    const IntRange& boundaries) {
     contents.push_back({std::make_shared<GameplayLeaderboardData>(name, boundaries), std::move(botProvider),
                         std::make_shared<LeaderboardControllerStandard>(name.RawValue())});
     LeaderboardContent& content = contents.back();
@@ -21,7 +22,8 @@ void LeaderboardGameplayProvider::OnControllerRegistered(const LeaderboardContro
 
 void TestLeaderboardGameplayProvider::ReceiveFinalizeNotice(const GameLoadingFinalizeNotice&) {
     if (!Contents().empty()) return;
-    CreateNewLeaderboard(std::make_shared<LeaderboardBotServiceProvider>(), UniqueId(DEFAULT_GAMEPLAY_LEADERBOARD));
+    CreateNewLeaderboard(std::make_shared<LeaderboardBotServiceProvider>(),
+                         UniqueId(DEFAULT_GAMEPLAY_LEADERBOARD));
 }
 
 // Each change of city brings this notice again.

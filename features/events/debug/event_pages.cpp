@@ -36,18 +36,20 @@ public:
             if (category && race->Phase() != EventPhases::Finished) DrawVuruvodir(id, *race);
         }
         context.DoSpace();
-        DrawLog(provider.EventEntityId().RawValue(), "Request logs: (first is newer)", provider.RequestLogger(), true);
+        DrawLog(provider.EventEntityId().RawValue(), "Request logs: (first is newer)",
+                provider.RequestLogger(), true);
     }
 
 private:
     void DrawVuruvodir(const std::string& id, Vuruvodir& race) {
         const EventPhases phase = race.Phase();
-        context.AddLabel(Format("Event: {0}\nlobbyId: {1}\nscoreId: {2}\nEvent phase: {3}", id, race.LobbyId(),
-                                race.ScoreId(), EnumName(phase)));
+        context.AddLabel(Format("Event: {0}\nlobbyId: {1}\nscoreId: {2}\nEvent phase: {3}", id,
+                                race.LobbyId(), race.ScoreId(), EnumName(phase)));
         const DateTime end = race.GetEvent().StartOf(static_cast<EventPhases>(static_cast<int>(phase) + 1));
         context.AddLabel(Format("  {0} phase ends at {1}, in {2}", EnumName(phase), end,
                                 ToReadableDate(end - TimeService::UtcNowTime())));
-        context.AddLabel(Format("Loading status: {0}\nPlayer score: {1}", FlagNames(race.Status()), race.Score()));
+        context.AddLabel(
+            Format("Loading status: {0}\nPlayer score: {1}", FlagNames(race.Status()), race.Score()));
         if (race.IsPlayable())
             context.AddLabel("Next scores update in " + ToReadableDate(race.NextScoresUpdateTime()));
 
@@ -56,7 +58,8 @@ private:
         context.DoSpace();
         if (context.AddButton(id + "-Fetch", "Force get latest scores")) race.GetLatestEntries();
         context.DoSpace();
-        if (const auto board = context.AddCategory(id + "-Board", "Player entries:")) context.AddLabel(PlayerEntries(race));
+        if (const auto board = context.AddCategory(id + "-Board", "Player entries:"))
+            context.AddLabel(PlayerEntries(race));
         DrawLog(id, "Bot last logs:", *provider.BotLogger(), false);
     }
 
@@ -64,8 +67,8 @@ private:
         const std::vector<LeaderboardEntry> entries = race.RankedEntries();
         std::string text = Format("entries count: {0}\n", entries.size());
         for (const LeaderboardEntry& entry : entries) {
-            text += Format("[pos: {0} - name: {1} - token: {2} - score: {3} | id:{4}]\n   Rewards: ", entry.position,
-                           entry.name, entry.token, entry.score, entry.ownerId);
+            text += Format("[pos: {0} - name: {1} - token: {2} - score: {3} | id:{4}]\n   Rewards: ",
+                           entry.position, entry.name, entry.token, entry.score, entry.ownerId);
             for (const Reward& reward : provider.GetRewardsAtPosition(race.GetEvent().id, entry.position))
                 text += reward.ToString() + " ";
             text += " \n---- \n";
@@ -90,7 +93,9 @@ private:
 
 void EventServiceMenuPage::Draw(EventService& service, DebugMenuContext& context) {
     EventServiceProvider* provider = service.GetFirstValidProvider();
-    if (provider) context.AddLabel(Format("Environment: {0}\n Url: {1}", provider->Environment(), provider->EnvironmentUrl()));
+    if (provider)
+        context.AddLabel(
+            Format("Environment: {0}\n Url: {1}", provider->Environment(), provider->EnvironmentUrl()));
     context.AddLabel(Format("General status -  started: {0} | is loading occurring: {1}", service.IsStarted(),
                             service.IsLoadingOccurring()));
     if (!provider) return;
@@ -98,8 +103,9 @@ void EventServiceMenuPage::Draw(EventService& service, DebugMenuContext& context
     if (const auto category = context.AddCategory("Kill switch statuses")) {
         const Ref switches(&provider->GetKillSwitches());
         for (const auto& [feature, killSwitch] : switches->All()) {
-            context.AddToggle(feature, killSwitch.active,
-                              [switches](std::string_view key, bool active) { switches->OverrideKillSwitch(std::string(key), active); });
+            context.AddToggle(feature, killSwitch.active, [switches](std::string_view key, bool active) {
+                switches->OverrideKillSwitch(std::string(key), active);
+            });
         }
     }
     context.AddLabel(Format("Server time: {0}", TimeService::UtcNowTime()));
@@ -109,11 +115,13 @@ void EventServiceMenuPage::Draw(EventService& service, DebugMenuContext& context
     }
     if (const auto list = context.AddCategory("Events")) {
         for (const LiveEvent& event : provider->Events()) {
-            if (const auto category = context.AddCategory("Event > " + event.id)) context.AddLabel(event.FullDescription());
+            if (const auto category = context.AddCategory("Event > " + event.id))
+                context.AddLabel(event.FullDescription());
         }
     }
     context.DoSpace();
-    if (context.AddButton("Delete all the events (You need to restart the game after that)")) provider->DeleteAllEvents();
+    if (context.AddButton("Delete all the events (You need to restart the game after that)"))
+        provider->DeleteAllEvents();
 }
 
 void EventGameplayServiceMenuPage::Draw(EventGameplayService& service, DebugMenuContext& context) {

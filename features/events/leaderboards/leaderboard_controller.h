@@ -49,7 +49,9 @@ public:
 
     int ExpectedRequirementCount() const { return 1; }
     const std::vector<SourceRequirement>& SourcesRequirements() const { return sourcesRequirements; }
-    void AddSourceRequirement(std::string sourceName) { sourcesRequirements.push_back({std::move(sourceName)}); }
+    void AddSourceRequirement(std::string sourceName) {
+        sourcesRequirements.push_back({std::move(sourceName)});
+    }
     bool HasUnfulfilledRequirements() const;
     void FulfillRequirement(std::shared_ptr<LeaderboardSource> source);  // that of the source's name
     void RemoveSource(const LeaderboardSource& source);

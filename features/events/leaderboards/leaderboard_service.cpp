@@ -15,7 +15,8 @@ void LeaderboardService::SetupCommunicatorCallback() {
         pendingRequest.push_back({request.controller, Keep(request)});
     });
     On(&LeaderboardService::OnUnregisterLeaderboard);
-    On<UpdatePlayerScore>([this](const UpdatePlayerScore& update) { pendingScoreUpdate.push_back(Keep(update)); });
+    On<UpdatePlayerScore>(
+        [this](const UpdatePlayerScore& update) { pendingScoreUpdate.push_back(Keep(update)); });
 }
 
 void LeaderboardService::OnUnregisterLeaderboard(const UnregisterLeaderboardController& request) {
@@ -23,7 +24,8 @@ void LeaderboardService::OnUnregisterLeaderboard(const UnregisterLeaderboardCont
         controller->Clear();
         controller->SetStatus(LeaderboardController::Status::Inactive);
         std::erase(activeControllers, controller);
-        std::erase_if(pendingRequest, [&](const Pending& pending) { return pending.controller == controller; });
+        std::erase_if(pendingRequest,
+                      [&](const Pending& pending) { return pending.controller == controller; });
     }
 }
 

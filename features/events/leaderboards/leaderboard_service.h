@@ -10,7 +10,14 @@ namespace Velmora {
 
 class LeaderboardService;
 
-enum class LeaderboardProviderStatus { Nothing, Registered, Initializing, SourcesRetrieval, SourcesAvailable, Ready };
+enum class LeaderboardProviderStatus {
+    Nothing,
+    Registered,
+    Initializing,
+    SourcesRetrieval,
+    SourcesAvailable,
+    Ready
+};
 
 // Owns sources, and fills them when they are dirty: one range a frame for each.
 class LeaderboardServiceProvider
@@ -63,7 +70,8 @@ private:
 };
 
 // Brings controllers and the sources of all providers together. It does nothing while any provider isn't ready.
-class LeaderboardService : public ServiceCommunicatorBehaviour<LeaderboardService, LeaderboardServiceProvider> {
+class LeaderboardService
+    : public ServiceCommunicatorBehaviour<LeaderboardService, LeaderboardServiceProvider> {
 public:
     struct Pending {
         std::shared_ptr<LeaderboardController> controller;
@@ -71,7 +79,9 @@ public:
     };
 
     const std::vector<Pending>& PendingControllers() const { return pendingRequest; }
-    const std::vector<std::shared_ptr<LeaderboardController>>& ActiveControllers() const { return activeControllers; }
+    const std::vector<std::shared_ptr<LeaderboardController>>& ActiveControllers() const {
+        return activeControllers;
+    }
 
     void OnUpdate() override;
 

@@ -2,7 +2,8 @@
 
 namespace Velmora {
 
-std::shared_ptr<LeaderboardSource> LeaderboardServiceProvider::SearchForSource(const std::string& name) const {
+std::shared_ptr<LeaderboardSource> LeaderboardServiceProvider::SearchForSource(
+    const std::string& name) const {
     return availableSources.contains(name) ? availableSources.at(name) : nullptr;
 }
 
@@ -50,7 +51,8 @@ void LeaderboardServiceProvider::NewSourcesAreAvailable() {
 
 void LeaderboardServiceProvider::MakeSourceAvailable(std::shared_ptr<LeaderboardSource> source) {
     source->sourceIsDirty.Clear();
-    source->sourceIsDirty.Add(this, [this](LeaderboardSource& dirty) { dirtySources.try_emplace(dirty.Name(), false); });
+    source->sourceIsDirty.Add(
+        this, [this](LeaderboardSource& dirty) { dirtySources.try_emplace(dirty.Name(), false); });
     availableSources[source->Name()] = source;
 }
 

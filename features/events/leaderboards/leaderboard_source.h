@@ -72,7 +72,9 @@ public:
     int PlayerPosition() const { return playerPosition; }  // -1 when unknown
     LeaderboardEntry PlayerEntry() const { return PartialData()[playerPosition]; }
     const IntRange& RequestedPlayerCoverage() const { return requestedPlayerCoverage; }
-    bool IsDirty() const override { return LeaderboardSource::IsDirty() || requestedPlayerCoverage.length > 0; }
+    bool IsDirty() const override {
+        return LeaderboardSource::IsDirty() || requestedPlayerCoverage.length > 0;
+    }
 
     void RequestData(const IntRange& range, bool forceUpdate) { InternalRequestData(range, forceUpdate); }
     void RequestDataAroundPlayer(int extent);

@@ -45,14 +45,15 @@ void LocalLeaderboardProvider::UpdateSourceRetrieval() {
     CompleteSourceRetrieval();
 }
 
-void LocalLeaderboardProvider::OnSourceDataRequested(LeaderboardSource& source, const SourceRequest& request) {
+void LocalLeaderboardProvider::OnSourceDataRequested(LeaderboardSource& source,
+                                                     const SourceRequest& request) {
     const LocalLeaderboardData& data = DataOf(source);
     source.AdjustBoundaries(static_cast<int>(data.Entries().size()));
     const IntRange range =
         source.GetAjustedCoverage(request.coverage, request.aroundPlayer ? data.PlayerPosition() : 0);
     if (request.aroundPlayer) {
-        static_cast<LeaderboardSourceMain&>(source).UpdatePlayerPosition(data.PlayerPosition(), data.PlayerEntry(),
-                                                                         request.coverage, range);
+        static_cast<LeaderboardSourceMain&>(source).UpdatePlayerPosition(
+            data.PlayerPosition(), data.PlayerEntry(), request.coverage, range);
     }
     const auto first = data.Entries().begin() + range.start;
     OnSourceDataReceived(source, LeaderboardSection(range.start, {first, first + range.length}));

@@ -50,7 +50,9 @@ private:
 // Serves the leaderboards that are registered with RegisterLeaderboardData.
 class LocalLeaderboardProvider : public LeaderboardServiceProvider {
 public:
-    const OrderedMap<UniqueId, std::shared_ptr<LocalLeaderboardData>>& SourceDatas() const { return sourceDatas; }
+    const OrderedMap<UniqueId, std::shared_ptr<LocalLeaderboardData>>& SourceDatas() const {
+        return sourceDatas;
+    }
 
 private:
     void SetupCommunicatorCallback() override { On(&LocalLeaderboardProvider::OnRegisterLeaderboardData); }

@@ -7,7 +7,8 @@
 
 namespace Velmora {
 
-void EventLeaderboardServiceProvider::Initialize(Ref<IEventLeaderboardOwner> newOwner, std::string sourceName) {
+void EventLeaderboardServiceProvider::Initialize(Ref<IEventLeaderboardOwner> newOwner,
+                                                 std::string sourceName) {
     owner = newOwner;
     leaderboardSourceMain = std::make_shared<LeaderboardSourceMain>(std::move(sourceName));
 }
@@ -35,11 +36,13 @@ void EventLeaderboardServiceProvider::UpdateSourceRetrieval() {
     if (owner) owner->OnSourceReady();
 }
 
-void EventLeaderboardServiceProvider::OnSourceDataRequested(LeaderboardSource& source, const SourceRequest& request) {
+void EventLeaderboardServiceProvider::OnSourceDataRequested(LeaderboardSource& source,
+                                                            const SourceRequest& request) {
     source.AdjustBoundaries(static_cast<int>(remoteScores.size()));
     const IntRange range = source.GetAjustedCoverage(request.coverage);
     LeaderboardSection section(range.start);
-    for (int index = range.start; index < range.End(); ++index) section.Add(remoteScores[index].ToLeaderboardEntry());
+    for (int index = range.start; index < range.End(); ++index)
+        section.Add(remoteScores[index].ToLeaderboardEntry());
     for (const LeaderboardEntry& bot : *botScores) section.Add(bot);
     OnSourceDataReceived(source, std::move(section));
 }

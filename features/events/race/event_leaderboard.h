@@ -34,7 +34,8 @@ private:
     std::shared_ptr<LeaderboardSourceMain> leaderboardSourceMain;
     std::vector<ScoreEntry> remoteScores;
     std::string playerScoreId;
-    const std::shared_ptr<std::vector<LeaderboardEntry>> botScores = std::make_shared<std::vector<LeaderboardEntry>>();
+    const std::shared_ptr<std::vector<LeaderboardEntry>> botScores =
+        std::make_shared<std::vector<LeaderboardEntry>>();
 };
 
 // Computer players with names and tokens, whose rows go into a list of the event's source.

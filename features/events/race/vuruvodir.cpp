@@ -9,8 +9,12 @@
 
 namespace Velmora {
 
-Vuruvodir::Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider, LiveEvent event, std::int64_t score)
-    : vuruvodirProvider(provider), vuruvodirEvent(std::move(event)), botSettingsId(botSettingsId), scoreTracked(score) {
+Vuruvodir::Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider, LiveEvent event,
+                     std::int64_t score)
+    : vuruvodirProvider(provider),
+      vuruvodirEvent(std::move(event)),
+      botSettingsId(botSettingsId),
+      scoreTracked(score) {
     On<LeaderboardControllerRegistered>(&Vuruvodir::DependenciesRetrieved);
     On(&Vuruvodir::OnRentCollected);
     On(&Vuruvodir::OnMoneyCollected);
@@ -27,7 +31,8 @@ Vuruvodir::Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider,
                                .Add<EventLeaderboardServiceProvider>();
     leaderboardProvider->Initialize(this, id);
 
-    leaderboardController = std::make_shared<LeaderboardControllerStandard>(id, provider.EventEntityId().RawValue());
+    leaderboardController =
+        std::make_shared<LeaderboardControllerStandard>(id, provider.EventEntityId().RawValue());
     Send(RegisterLeaderboardController{.controller = leaderboardController});
 
     botProvider = std::make_shared<EventLeaderboardBotServiceProvider>(provider.BotLogger());
@@ -44,7 +49,8 @@ Vuruvodir::Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider,
 
 void Vuruvodir::ClearProviders() {
     if (LeaderboardService::ExistingInstance())
-        MessageService::DefaultCommunicator().Send(UnregisterLeaderboardController{.controllers = {leaderboardController}});
+        MessageService::DefaultCommunicator().Send(
+            UnregisterLeaderboardController{.controllers = {leaderboardController}});
     if (leaderboardProvider) leaderboardProvider->Object().Destroy();
     botProvider->Shutdown();
 }
@@ -75,8 +81,8 @@ void Vuruvodir::Announce(EventPhases phase) {
 void Vuruvodir::OnRentCollected(const PropertyMoneyCollected& rent) {
     if (!IsPlayable()) return;
     if (!std::in_range<std::int64_t>(rent.rentCollected)) {
-        throw ArgumentError(
-            Format("RentCollected value is higher than a long.MaxValue. Value received {0}", rent.rentCollected));
+        throw ArgumentError(Format("RentCollected value is higher than a long.MaxValue. Value received {0}",
+                                   rent.rentCollected));
     }
     AddScore(static_cast<std::int64_t>(rent.rentCollected));
 }
@@ -93,7 +99,8 @@ void Vuruvodir::OnMoneyCollected(const MoneyCollected& money) {
 }
 
 void Vuruvodir::AddScore(std::int64_t amount) {
-    if (__builtin_add_overflow(scoreTracked, amount, &scoreTracked)) scoreTracked = std::numeric_limits<std::int64_t>::max();
+    if (__builtin_add_overflow(scoreTracked, amount, &scoreTracked))
+        scoreTracked = std::numeric_limits<std::int64_t>::max();
     vuruvodirProvider.StoreScore(vuruvodirEvent.id, scoreTracked);
     leaderboardProvider->UpdatePlayerScore(scoreTracked);
     scheduleSetScoreCountdown = SET_SCORE_COUNTDOWN;
@@ -162,7 +169,8 @@ void Vuruvodir::UpdateOpponents() {
 }
 
 TimeSpan Vuruvodir::NextScoresUpdateTime() const {
-    const std::int64_t seconds = lastScoresUpdateTime + GET_SCORES_UPDATE_FREQUENCY - TimeService::UtcNowEpochSeconds();
+    const std::int64_t seconds =
+        lastScoresUpdateTime + GET_SCORES_UPDATE_FREQUENCY - TimeService::UtcNowEpochSeconds();
     return TimeSpan::FromSeconds(static_cast<double>(seconds));
 }
 
@@ -193,7 +201,7 @@ void Vuruvodir::ServeWaitingCallers() {
 
 std::vector<LeaderboardEntry> Vuruvodir::RankedEntries() const {
     std::vector<LeaderboardEntry> entries = leaderboardController->SnapshotContent();
-    for (int position = 0; LeaderboardEntry& entry : entries) entry.position = ++position;
+    for (int position = 0; LeaderboardEntry & entry : entries) entry.position = ++position;
     return entries;
 }
 

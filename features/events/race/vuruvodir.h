@@ -28,10 +28,13 @@ public:
         bool cursorMoved = false;
         bool botPopulated = false;
 
-        bool IsReady() const { return remoteDataLoaded && scoreIdRetrieved && leaderboardSourceReady && botScoresLoaded; }
+        bool IsReady() const {
+            return remoteDataLoaded && scoreIdRetrieved && leaderboardSourceReady && botScoresLoaded;
+        }
     };
 
-    Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider, LiveEvent event, std::int64_t score);
+    Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider, LiveEvent event,
+              std::int64_t score);
     void ClearProviders();  // before it is dropped
 
     void BehaviourUpdate();

@@ -27,7 +27,8 @@ UniqueId VuruvodirServiceProvider::BotSettingsDefaultId() const {
 }
 
 bool VuruvodirServiceProvider::IsController(const Type& controllerType) const {
-    return &controllerType == &TypeOf<IVuruvodirController>() || EventGameplayServiceProvider::IsController(controllerType);
+    return &controllerType == &TypeOf<IVuruvodirController>() ||
+           EventGameplayServiceProvider::IsController(controllerType);
 }
 
 Vuruvodir* VuruvodirServiceProvider::RaceOf(const std::string& eventId) const {
@@ -43,9 +44,11 @@ void VuruvodirServiceProvider::OnStart() {
 }
 
 void VuruvodirServiceProvider::SetupCommunicatorCallback() {
-    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { playerProxy = response.playerProxy; });
+    On<PlayerProxyResponse>(
+        [this](const PlayerProxyResponse& response) { playerProxy = response.playerProxy; });
     On<VuruvodirGameEntityByIdResponse>(&VuruvodirServiceProvider::OnEventEntity);
-    On<VuruvodirBracketGameEntityByIdResponse>([this](const GameEntityByIdResponse& response) { brackets = response.content; });
+    On<VuruvodirBracketGameEntityByIdResponse>(
+        [this](const GameEntityByIdResponse& response) { brackets = response.content; });
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {
         totalCityLevel = 0;
         for (const auto& [city, metrics] : response.cityMetricsData) *totalCityLevel += metrics.level;
@@ -125,7 +128,8 @@ void VuruvodirServiceProvider::Evaluate(const LiveEvent& event) {
     if (event.status == EventStatus::None || phase == EventPhases::Finished) return;
 
     if (!eventsSavedData.contains(event.id)) {
-        if (const std::optional<int> bracket = TryGetBracket()) return ScheduleEnterLobbyRequest(event, *bracket);
+        if (const std::optional<int> bracket = TryGetBracket())
+            return ScheduleEnterLobbyRequest(event, *bracket);
         return DebugTools::LogError("Could not find a bracket for the event {0}. Abort lobby registration",
                                     EventEntityId());
     }
@@ -148,9 +152,12 @@ std::optional<int> VuruvodirServiceProvider::TryGetBracket() const {
 }
 
 void VuruvodirServiceProvider::SaveLobby(const LiveEvent& event, int bracket, const std::string& lobbyId) {
-    AnalyticsMessage::Send(std::make_shared<AnalyticsVuruvodirEntered>(event.id, std::to_string(bracket), lobbyId));
-    eventsSavedData[event.id] = {
-        .eventId = event.id, .bracket = bracket, .lobbyId = lobbyId, .eventJoinedDate = TimeService::UtcNowTime()};
+    AnalyticsMessage::Send(
+        std::make_shared<AnalyticsVuruvodirEntered>(event.id, std::to_string(bracket), lobbyId));
+    eventsSavedData[event.id] = {.eventId = event.id,
+                                 .bracket = bracket,
+                                 .lobbyId = lobbyId,
+                                 .eventJoinedDate = TimeService::UtcNowTime()};
     MarkAsNeedsSaving();
     CreateEventAndLeaderboard(event, eventsSavedData.at(event.id));
 }
@@ -164,7 +171,8 @@ void VuruvodirServiceProvider::SaveScoreId(const std::string& eventId, const std
     if (race.IsPlayable()) ScheduleGetScoresRequest(joined);
 }
 
-void VuruvodirServiceProvider::CreateEventAndLeaderboard(const LiveEvent& event, const VuruvodirEventData& joined) {
+void VuruvodirServiceProvider::CreateEventAndLeaderboard(const LiveEvent& event,
+                                                         const VuruvodirEventData& joined) {
     if (RaceOf(event.id)) return;
     const UniqueId botSettingsId(Format("{0}_Tier{1}", BotSettingsDefaultId(), joined.bracket));
     const auto race = std::make_shared<Vuruvodir>(botSettingsId, *this, event, joined.scoreValue);
@@ -180,7 +188,8 @@ void VuruvodirServiceProvider::ClearPassedEvents() {
             continue;
         }
         joined = eventsSavedData.erase(joined);
-        Send(DeleteBotSaveData{.configuration = std::make_shared<LeaderboardBotDeletionConfiguration>(eventId)});
+        Send(DeleteBotSaveData{.configuration =
+                                   std::make_shared<LeaderboardBotDeletionConfiguration>(eventId)});
         if (Vuruvodir* race = RaceOf(eventId)) race->ClearProviders();
         currentVuruvodirs.erase(eventId);
         shownScoresRequest.erase(eventId);

@@ -28,7 +28,7 @@ public:
     // --- for its races ---
     void GetScores(const std::string& eventId);
     void StoreScore(const std::string& eventId, std::int64_t score);  // for the next save
-    void SetScore(const std::string& eventId, std::int64_t score);  // saves it now, and sends it
+    void SetScore(const std::string& eventId, std::int64_t score);    // saves it now, and sends it
 
     // --- for the screens ---
     bool TryGetCurrentEvent(LiveEvent& event) const override;
@@ -82,7 +82,7 @@ private:
     void ScheduleInitScoreRequest(const VuruvodirEventData& joined);
 
     std::optional<int> TryGetBracket() const;
-    const BracketModule* FindBracket(int tier) const;                  // logs when there is none
+    const BracketModule* FindBracket(int tier) const;                        // logs when there is none
     const VuruvodirEventData* FindJoined(const std::string& eventId) const;  // likewise
 
     // Nothing is evaluated until the player and these three are there.
@@ -92,7 +92,8 @@ private:
 
     VuruvodirEvents eventsSavedData;
     Races currentVuruvodirs;
-    std::vector<std::pair<std::string, EntriesCallback>> delayedScoreEntriesRequests;  // until their race runs
+    std::vector<std::pair<std::string, EntriesCallback>>
+        delayedScoreEntriesRequests;  // until their race runs
 
     int pendingRequestCount = 0;
     bool isEvaluationDue = false;

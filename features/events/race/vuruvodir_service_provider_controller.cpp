@@ -23,8 +23,8 @@ void ReportClaim(const VuruvodirEventData& joined, int position, std::vector<Rew
     const auto id = [&](int index) { return rewards[index].id.RawValue(); };
     const auto quantity = [&](int index) { return static_cast<float>(rewards[index].value); };
     AnalyticsMessage::Send(std::make_shared<AnalyticsVuruvodirEventClaimed>(
-        joined.eventId, std::to_string(joined.bracket), position, static_cast<float>(joined.scoreValue), id(0), id(1),
-        id(2), id(3), quantity(0), quantity(1), quantity(2), quantity(3)));
+        joined.eventId, std::to_string(joined.bracket), position, static_cast<float>(joined.scoreValue),
+        id(0), id(1), id(2), id(3), quantity(0), quantity(1), quantity(2), quantity(3)));
 }
 
 }  // namespace
@@ -95,7 +95,8 @@ bool VuruvodirServiceProvider::IsRewardAvailable(const LiveEvent& event) const {
     return !joined.rewardRetrieved && event.GetPhase(joined.eventJoinedDate) <= EventPhases::Playable;
 }
 
-std::vector<Reward> VuruvodirServiceProvider::GetRewardsAtPosition(const std::string& eventId, int position) const {
+std::vector<Reward> VuruvodirServiceProvider::GetRewardsAtPosition(const std::string& eventId,
+                                                                   int position) const {
     if (position < 1) {
         DebugTools::LogError("Position start at 1. Position received: {0}", position);
         return {};

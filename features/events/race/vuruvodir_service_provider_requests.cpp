@@ -29,15 +29,18 @@ void VuruvodirServiceProvider::PostRequest(const Request& request,
     };
     const auto onSuccess = [this, fail, onAnswer](const typename Request::Response& response) {
         if (!response.error.empty()) return fail(response.error);
-        DEV_ONLY(requestLogger.Log(Format("Receive .../{0} with data: {1}\n", Request::Endpoint, WriteJson(response))));
+        DEV_ONLY(requestLogger.Log(
+            Format("Receive .../{0} with data: {1}\n", Request::Endpoint, WriteJson(response))));
         responsesToHandle.push_back([onAnswer, response] { onAnswer(response); });
     };
     const auto onFailure = [fail, failurePrefix](const NetworkErrorResponse& response) {
         fail(failurePrefix + response.error);
     };
-    DEV_ONLY(requestLogger.Log(Format("Send .../{0} with data: {1}\n", Request::Endpoint, WriteJson(request))));
+    DEV_ONLY(
+        requestLogger.Log(Format("Send .../{0} with data: {1}\n", Request::Endpoint, WriteJson(request))));
     ++pendingRequestCount;
-    StartRoutine(*this, EventWeb::Post(eventServiceProvider->EnvironmentUrl(), request, onSuccess, onFailure));
+    StartRoutine(*this,
+                 EventWeb::Post(eventServiceProvider->EnvironmentUrl(), request, onSuccess, onFailure));
 }
 
 void VuruvodirServiceProvider::ScheduleEnterLobbyRequest(const LiveEvent& event, int bracket) {
@@ -47,7 +50,8 @@ void VuruvodirServiceProvider::ScheduleEnterLobbyRequest(const LiveEvent& event,
                                         .playerName = playerProxy->Name(),
                                         .token = playerProxy->Picture()};
     PostRequest(request, [this, event, bracket](const GetLobbyRequestResponse& response) {
-        if (response.lobbyId.empty()) return DebugTools::LogError("The event {0} has given no lobby", event.id);
+        if (response.lobbyId.empty())
+            return DebugTools::LogError("The event {0} has given no lobby", event.id);
         SaveLobby(event, bracket, response.lobbyId);
         ScheduleInitScoreRequest(eventsSavedData.at(event.id));
     });
@@ -59,19 +63,22 @@ void VuruvodirServiceProvider::ScheduleInitScoreRequest(const VuruvodirEventData
                                        .name = NameToSend(*playerProxy),
                                        .token = TokenToSend(*playerProxy)};
     PostRequest(request, [this, eventId = joined.eventId](const GetInitializeScoreRequestResponse& response) {
-        if (response.scoreId.empty()) return DebugTools::LogError("A strange thing happen. ScoreId is empty.");
+        if (response.scoreId.empty())
+            return DebugTools::LogError("A strange thing happen. ScoreId is empty.");
         SaveScoreId(eventId, response.scoreId);
     });
 }
 
 void VuruvodirServiceProvider::ScheduleGetScoresRequest(const VuruvodirEventData& joined) {
     const GetScoresDataRequest request{.leaderboardId = joined.lobbyId, .scoreId = joined.scoreId};
-    PostRequest(request, [this, eventId = joined.eventId, number = ++lastScoresRequest](const auto& response) {
-        Vuruvodir* race = RaceOf(eventId);
-        if (!race || number < shownScoresRequest[eventId]) return;  // a later request has overtaken it
-        shownScoresRequest[eventId] = number;
-        race->LeaderboardRemoteDataLoaded(response.scores);
-    });
+    PostRequest(request,
+                [this, eventId = joined.eventId, number = ++lastScoresRequest](const auto& response) {
+                    Vuruvodir* race = RaceOf(eventId);
+                    if (!race || number < shownScoresRequest[eventId])
+                        return;  // a later request has overtaken it
+                    shownScoresRequest[eventId] = number;
+                    race->LeaderboardRemoteDataLoaded(response.scores);
+                });
 }
 
 void VuruvodirServiceProvider::ScheduleSetScoreRequest(const VuruvodirEventData& joined) {

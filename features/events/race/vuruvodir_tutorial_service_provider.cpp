@@ -17,14 +17,16 @@ UniqueId VuruvodirTutorialServiceProvider::BotSettingsDefaultId() const {
     return UniqueId::Create<Tags::Leaderboard>("FTUE");
 }
 
-void VuruvodirTutorialServiceProvider::InjectEventsDuringUnlocking(const GameEntity& entity,
-                                                                   std::vector<LiveEvent>& listToExpand) const {
+void VuruvodirTutorialServiceProvider::InjectEventsDuringUnlocking(
+    const GameEntity& entity, std::vector<LiveEvent>& listToExpand) const {
     const auto* module = entity.GetModule<EventParameterModule>();
     const EventParameter* parameter = module ? module->Parameter() : nullptr;
-    if (!parameter) return DebugTools::LogError("No event parameter module found for entity {0}", entity.ContentId());
+    if (!parameter)
+        return DebugTools::LogError("No event parameter module found for entity {0}", entity.ContentId());
 
     const auto in = [](int seconds) {
-        return (TimeService::UtcNowTime() + TimeSpan::FromSeconds(seconds)).ToString(LiveEvent::ISO_8601_FORMAT);
+        return (TimeService::UtcNowTime() + TimeSpan::FromSeconds(seconds))
+            .ToString(LiveEvent::ISO_8601_FORMAT);
     };
     MergeEvent(listToExpand, {.id = "vuruvodir-tutorial-1",
                               .type = "Event_VuruvodirTutorial",
@@ -44,8 +46,10 @@ void VuruvodirTutorialServiceProvider::ScheduleEnterLobbyRequest(const LiveEvent
 
 void VuruvodirTutorialServiceProvider::ScheduleGetScoresRequest(const VuruvodirEventData& joined) {
     RaceOf(joined.eventId)
-        ->LeaderboardRemoteDataLoaded(
-            {{.id = joined.scoreId, .name = playerProxy->Name(), .score = joined.scoreValue, .token = playerProxy->Picture()}});
+        ->LeaderboardRemoteDataLoaded({{.id = joined.scoreId,
+                                        .name = playerProxy->Name(),
+                                        .score = joined.scoreValue,
+                                        .token = playerProxy->Picture()}});
 }
 
 bool VuruvodirTutorialServiceProvider::TryClaimRewards(const LiveEvent& event, std::vector<Reward>& rewards) {

@@ -10,7 +10,8 @@ class VuruvodirTutorialServiceProvider : public VuruvodirServiceProvider {
 public:
     int Priority() const override { return -1; }  // shown before a real race
     UniqueId EventEntityId() const override;
-    void InjectEventsDuringUnlocking(const GameEntity& entity, std::vector<LiveEvent>& listToExpand) const override;
+    void InjectEventsDuringUnlocking(const GameEntity& entity,
+                                     std::vector<LiveEvent>& listToExpand) const override;
 
     bool TryClaimRewards(const LiveEvent& event, std::vector<Reward>& rewards) override;
     bool WasHelpPopupDisplayed() const override { return wasHelpPopupDisplayed; }

@@ -55,7 +55,8 @@ void LeaderboardRow::SetRank(int position) {
 void LeaderboardRow::SetRewardIcons(const std::vector<Reward>& rewards, int position) {
     if (rewards.empty()) return;
     if (position <= POSITION_WITH_OBLIGATORY_VAULT || rewards.size() > SLOT_SUPPORTED_COUNT) {
-        singleRewardImage->SetSprite(rewardContainers[std::min<std::size_t>(position, rewardContainers.size()) - 1]);
+        singleRewardImage->SetSprite(
+            rewardContainers[std::min<std::size_t>(position, rewardContainers.size()) - 1]);
         singleRewardImage->Object().SetActive(true);
         return;
     }

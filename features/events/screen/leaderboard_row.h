@@ -26,7 +26,8 @@ public:
 
     static std::string GetRewardTextDescription(const Reward& reward);
 
-    void Init(const LeaderboardEntry& entry, bool isPlayer, const UniqueId& token, std::function<void()> openTooltipPanel);
+    void Init(const LeaderboardEntry& entry, bool isPlayer, const UniqueId& token,
+              std::function<void()> openTooltipPanel);
     void SetRewardIcons(const std::vector<Reward>& rewards, int position);
     void ShowRewardCeremonyVisuals(bool isShown);
 

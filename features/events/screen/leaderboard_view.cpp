@@ -14,6 +14,7 @@
 #include "features/events/leaderboards/leaderboard_messages.h"
 #include "features/events/screen/leaderboard_row.h"
 #include "features/events/screen/multiple_reward_ceremony_panel.h"
+#include "messages/ceremonies.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
 #include "screens/ceremonies/presentation.h"
@@ -26,7 +27,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr float ROW_SIZE = 76;  // with the gap to the next
+constexpr float ROW_SIZE = 76;      // with the gap to the next
 constexpr int RowsAbovePlayer = 2;  // those to catch up with stay in sight
 
 Clock& GetClock() {
@@ -90,13 +91,19 @@ void LeaderboardView::TransitionIn() {
     answers.WhenAllAnswered([this] { ParseController(); });
 }
 
+void LeaderboardView::DestroyView() {
+    AudioService::Stop(musicEvent);
+    if (claimingRewards) Send(ResumeCeremonyProcess{});
+}
+
 void LeaderboardView::OnFocusChanged(bool hasFocus) {
     if (hasFocus && IsOpen() && !claimingRewards) TransitionIn();
 }
 
 void LeaderboardView::OnUpdate() {
     WatchLoading();
-    if (claimRewardPanel->IsActiveSelf()) claimButton->SetInteractable(claimButtonClickedCooldown.IsActionAllowed());
+    if (claimRewardPanel->IsActiveSelf())
+        claimButton->SetInteractable(claimButtonClickedCooldown.IsActionAllowed());
     if (isClaimWanted) Claim();
     if (!allowStatusChecking || !controller) return;
     secondsSinceCheck += GetClock().UnscaledDeltaTime();
@@ -182,9 +189,10 @@ void LeaderboardView::WatchLoading() {
     if (!loadingStartTime || GetClock().UnscaledTime() - *loadingStartTime <= LOADING_MAX_VALUE) return;
     DebugTools::LogError(
         "Player spent {0} seconds in front of the loading, an issue may appear. Exit the view.\n"
-        "Current dependencies {1}.\nlatest event phase processed: {2}\ncurrent event: {3}\ncurrent event phase: {4}",
-        LOADING_MAX_VALUE, Format("player: {0}, controller: {1}", bool(player), bool(controller)), EnumName(latestEventPhase),
-        currentEvent.FullDescription(), EnumName(Phase()));
+        "Current dependencies {1}.\nlatest event phase processed: {2}\ncurrent event: {3}\ncurrent event "
+        "phase: {4}",
+        LOADING_MAX_VALUE, Format("player: {0}, controller: {1}", bool(player), bool(controller)),
+        EnumName(latestEventPhase), currentEvent.FullDescription(), EnumName(Phase()));
     Exit();
 }
 
@@ -199,17 +207,20 @@ void LeaderboardView::ShowCountdownPanel() {
     allowStatusChecking = true;
     eventCountdownTitleLabel->LocalizeKey(eventAvailableInKey);
     eventCountdownValueLabel->SetEnabled(true);
-    TimeFormatter::SetTimerToTextCompact(*eventCountdownValueLabel,
-                                         currentEvent.GetRemainingTimeToPhase(EventPhases::Playable, TimeService::UtcNowTime()));
+    TimeFormatter::SetTimerToTextCompact(
+        *eventCountdownValueLabel,
+        currentEvent.GetRemainingTimeToPhase(EventPhases::Playable, TimeService::UtcNowTime()));
     ShowBanner(LocalizationService::GetDynamicValue(eventFinishedKey));
     EndLoading(*eventCountdownPanel);
 }
 
 void LeaderboardView::ShowTimeLeft() {
     const Color32 color(endsInLabelColor);
-    const TimeSpan left = currentEvent.GetRemainingTimeToPhase(EventPhases::Reward, TimeService::UtcNowTime());
+    const TimeSpan left =
+        currentEvent.GetRemainingTimeToPhase(EventPhases::Reward, TimeService::UtcNowTime());
     ShowBanner(fmt::format("<nobr><#{:02X}{:02X}{:02X}>{}</color> {}</nobr>", color.r, color.g, color.b,
-                           LocalizationService::GetDynamicValue(endsInKey), TimeFormatter::GetTimerToTextCompact(left)));
+                           LocalizationService::GetDynamicValue(endsInKey),
+                           TimeFormatter::GetTimerToTextCompact(left)));
 }
 
 void LeaderboardView::ShowBanner(const std::string& text) {
@@ -234,11 +245,13 @@ void LeaderboardView::OnEntries(std::vector<LeaderboardEntry> entries) {
     PurifiedTranslationsRequest names;
     for (const LeaderboardEntry& entry : leaderboardEntries) names.textsToPurify.push_back(entry.name);
     purity.Ask(std::move(names), [this](const PurifiedTranslationsResponse& response) {
-        for (std::size_t i = 0; i < leaderboardEntries.size(); ++i) leaderboardEntries[i].name = response.purifiedTexts.at(i);
+        for (std::size_t i = 0; i < leaderboardEntries.size(); ++i)
+            leaderboardEntries[i].name = response.purifiedTexts.at(i);
         if (!controller) return;
         EndLoading(scoreListPanel->Object());
         CreateRows();
-        tooltipPanel->Initialize([this](int position) { return controller->GetRewardsAtPosition(currentEvent.id, position); });
+        tooltipPanel->Initialize(
+            [this](int position) { return controller->GetRewardsAtPosition(currentEvent.id, position); });
         allowStatusChecking = !claimRewardPanel->IsActiveSelf();
     });
 }
@@ -265,7 +278,8 @@ void LeaderboardView::CreateRows() {
 void LeaderboardView::ScrollToPlayer() {
     if (!playerRow) return;
     const int index = IndexOfOwner(leaderboardEntries, controller->GetPlayerEntryId(currentEvent.id));
-    const float hidden = static_cast<float>(leaderboardEntries.size()) * ROW_SIZE - scoreListPanel->viewport->Height();
+    const float hidden =
+        static_cast<float>(leaderboardEntries.size()) * ROW_SIZE - scoreListPanel->viewport->Height();
     const float offset = std::min(static_cast<float>(index - RowsAbovePlayer) * ROW_SIZE, hidden + 12);
     scoreListPanel->StopMovement();
     scoreListPanel->content->SetAnchoredPosition({0, std::max(offset, 0.0f)});
@@ -300,7 +314,8 @@ void LeaderboardView::SetClaimShown(bool isShown) {
 }
 
 void LeaderboardView::Claim() {
-    if (loadingStartTime || (controller && controller->IsRankPending(currentEvent.id))) return;  // the next frame, then
+    if (loadingStartTime || (controller && controller->IsRankPending(currentEvent.id)))
+        return;  // the next frame, then
     isClaimWanted = false;
     if (claimingRewards || !controller) return;
 
@@ -311,6 +326,7 @@ void LeaderboardView::Claim() {
         return Exit();
     }
     claimingRewards = true;
+    Send(PauseCeremonyProcess{});  // packs are granted at once, and would open over the prize
     AudioService::Post(claimPressed);
     claimButton->Object().SetActive(false);
     Presentation::Fade(*fadePanel, 1, CEREMONY_START_DELAY).OnComplete([this, rank, rewards] {

@@ -30,7 +30,7 @@ public:
     void OnCreated() override;
     void TransitionIn() override;
     void OnUpdate() override;
-    void OnDestroyed() override { AudioService::Stop(musicEvent); }
+    void DestroyView() override;
     void OnFocusChanged(bool hasFocus) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
 
@@ -69,7 +69,8 @@ private:
     Ref<Button> exitButton, helpButton, helpCloseButton, claimButton;
     std::shared_ptr<Template> leaderboardRow;
     Ref<ScrollView> scoreListPanel;
-    Ref<SceneObject> scoreLoadingPanel, claimRewardPanel, timeRemainingBannerPanel, eventCountdownPanel, helpPanel;
+    Ref<SceneObject> scoreLoadingPanel, claimRewardPanel, timeRemainingBannerPanel, eventCountdownPanel,
+        helpPanel;
     Ref<Label> timeRemainingText;
     Ref<LocalizedText> eventCountdownTitleLabel, eventCountdownValueLabel;
     Ref<LeaderboardTooltipPanel> tooltipPanel;

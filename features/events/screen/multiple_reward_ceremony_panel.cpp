@@ -16,14 +16,15 @@ namespace Velmora {
 
 namespace {
 
-constexpr const char* PrizeKeys[] = {"VURUVODIR_PRIZE_GOLD", "VURUVODIR_PRIZE_SILVER", "VURUVODIR_PRIZE_BRONZE",
-                                     "VURUVODIR_PRIZE_POUCH"};
-constexpr const char* RankKeys[] = {"LEADERBOARD_RANKING_ST", "LEADERBOARD_RANKING_ND", "LEADERBOARD_RANKING_RD",
-                                    "LEADERBOARD_RANKING_TH"};
+constexpr const char* PrizeKeys[] = {"VURUVODIR_PRIZE_GOLD", "VURUVODIR_PRIZE_SILVER",
+                                     "VURUVODIR_PRIZE_BRONZE", "VURUVODIR_PRIZE_POUCH"};
+constexpr const char* RankKeys[] = {"LEADERBOARD_RANKING_ST", "LEADERBOARD_RANKING_ND",
+                                    "LEADERBOARD_RANKING_RD", "LEADERBOARD_RANKING_TH"};
 
 void Slide(SceneObject& object, const Vector2& by, float seconds) {
     UiRect* rect = object.GetRect();
-    GetTweens().To(rect, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, rect->AnchoredPosition() + by, seconds);
+    GetTweens().To(rect, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition,
+                   rect->AnchoredPosition() + by, seconds);
 }
 
 void Fade(SceneObject& object, float opacity, float seconds) {
@@ -59,13 +60,15 @@ void MultipleRewardCeremonyPanel::Describe(Description& panel) {
 }
 
 void MultipleRewardCeremonyPanel::Initialize(int rank, const std::vector<Reward>& rewards,
-                                             std::shared_ptr<IPlayerProxy> player, AudioEventReference backgroundMusic) {
+                                             std::shared_ptr<IPlayerProxy> player,
+                                             AudioEventReference backgroundMusic) {
     ShowRewards(rewards, std::move(player));
     ShowRank(rank);
     StartRoutine(*this, Play(backgroundMusic));
 }
 
-void MultipleRewardCeremonyPanel::ShowRewards(const std::vector<Reward>& rewards, std::shared_ptr<IPlayerProxy> player) {
+void MultipleRewardCeremonyPanel::ShowRewards(const std::vector<Reward>& rewards,
+                                              std::shared_ptr<IPlayerProxy> player) {
     RewardTotals totals;
     for (const Reward& reward : rewards) totals[RaceRewardType(reward)] += reward.value;
     for (const Widget& widget : widgets) {
@@ -105,7 +108,8 @@ Routine MultipleRewardCeremonyPanel::Play(AudioEventReference backgroundMusic) {
     AudioService::Stop(backgroundMusic);
     MessageCommunicator& communicator = MessageService::DefaultCommunicator();
     communicator.Broadcast(CloseLeaderboardView{});
-    if (numberOfPacks > 0) communicator.Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = numberOfPacks}));
+    if (numberOfPacks > 0)
+        communicator.Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = numberOfPacks}));
 }
 
 void MultipleRewardCeremonyPanel::SlideIn() {

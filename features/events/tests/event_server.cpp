@@ -16,14 +16,17 @@ EventServer::EventServer() : server(std::make_unique<httplib::Server>()) {
         if (fault == Fault::None) response.set_content(Ask(endpoint, request.body), "application/json");
         if (fault == Fault::Status500) response.status = 500;
         if (fault == Fault::Nonsense) response.set_content("<html>Gone fishing", "text/html");
-        if (fault == Fault::ErrorText) response.set_content(R"({"error": "Gone fishing"})", "application/json");
+        if (fault == Fault::ErrorText)
+            response.set_content(R"({"error": "Gone fishing"})", "application/json");
         if (fault == Fault::CutOff) {
-            response.set_content_provider(100, "application/json", [](std::size_t, std::size_t, httplib::DataSink& sink) {
-                sink.write("{}", 2);
-                return false;
-            });
+            response.set_content_provider(100, "application/json",
+                                          [](std::size_t, std::size_t, httplib::DataSink& sink) {
+                                              sink.write("{}", 2);
+                                              return false;
+                                          });
         }
-        while (fault == Fault::Silent && !isEnding) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        while (fault == Fault::Silent && !isEnding)
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
     };
     server->Get("/races/(GetEvents)", handle);
     server->Post("/races/(EnterLobby|InitScore|GetScores|SetScore)", handle);
@@ -42,9 +45,12 @@ EventServer::~EventServer() {
 PlayedGameSetup EventServer::Setup(PlayedGameSetup setup) {
     const std::string file = "Events/EventList.template.yaml", setting = "liveUrl: \"";
     std::string text = ReadFile("content/assets/" + file);
-    setup.assets[file] = text.insert(text.find(setting) + setting.size(), Format("http://127.0.0.1:{0}/races/", port));
+    setup.assets[file] =
+        text.insert(text.find(setting) + setting.size(), Format("http://127.0.0.1:{0}/races/", port));
     setup.prepare = [this](Application& application) {
-        application.At(FrameStep::FrameEnd).Add([this, &application] { utcTicks = application.GetClock().UtcTicks(); });
+        application.At(FrameStep::FrameEnd).Add([this, &application] {
+            utcTicks = application.GetClock().UtcTicks();
+        });
     };
     return setup;
 }

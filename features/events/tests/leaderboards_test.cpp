@@ -41,11 +41,13 @@ struct Leaderboards : testing::Test {
     TestGame game;
     LocalLeaderboardProvider& provider = game.Add<LocalLeaderboardProvider>();
     std::shared_ptr<LocalLeaderboardData> data = Twelve();
-    std::shared_ptr<LeaderboardController> controller = std::make_shared<LeaderboardControllerStandard>("Twelve");
+    std::shared_ptr<LeaderboardController> controller =
+        std::make_shared<LeaderboardControllerStandard>("Twelve");
 };
 
 TEST_F(Leaderboards, AWindowSlidesIntoTheBoard) {
-    const std::pair<IntRange, IntRange> cases[] = {{{0, 50}, {0, 12}}, {{-5, 10}, {0, 10}}, {{10, 10}, {2, 10}}};
+    const std::pair<IntRange, IntRange> cases[] = {
+        {{0, 50}, {0, 12}}, {{-5, 10}, {0, 10}}, {{10, 10}, {2, 10}}};
     for (const auto& [asked, shown] : cases) {
         controller->MoveCursor(asked, true);
         EXPECT_TRUE(Scores().empty());
@@ -78,7 +80,8 @@ TEST_F(Leaderboards, TheWindowAroundThePlayerHoldsThePlayerOnce) {
 
 TEST_F(Leaderboards, AdditiveEntriesPushTheWindowBack) {
     const auto extra = std::make_shared<LeaderboardSourceAdditive>("Twelve", IntRange{0, 2});
-    extra->UpdateSection(LeaderboardSection(0, {{.ownerId = "a", .score = 5000}, {.ownerId = "b", .score = 750}}));
+    extra->UpdateSection(
+        LeaderboardSection(0, {{.ownerId = "a", .score = 5000}, {.ownerId = "b", .score = 750}}));
     controller->FulfillRequirement(extra);
     controller->MoveCursor({4, 2});
     WaitForSnapshot();
@@ -105,7 +108,7 @@ TEST_F(Leaderboards, BotsFollowTheirSteps) {
         std::int64_t start, first, second;
     } cases[] = {
         {Type::Idle, 200, 200, 200},
-        {Type::TargetSpecificPosition, 200, 300, 390},      // a tenth of the gap to 1200
+        {Type::TargetSpecificPosition, 200, 300, 390},     // a tenth of the gap to 1200
         {Type::TargetSpecificPosition, 2000, 2000, 2005},  // ahead of it: a tenth of the influx
         {Type::StayInFrontOfPlayer, 200, 750, 750},
         {Type::StayBehindPlayer, 200, 650, 650},
@@ -113,9 +116,11 @@ TEST_F(Leaderboards, BotsFollowTheirSteps) {
         {Type::SettleForCurrentPosition, 200, 200, 200},
     };
     for (const auto& each : cases) {
-        LeaderboardBot bot(
-            "bot", {{{.behaviourType = each.type, .scorePercentRelativeToNextEntry = 10, .scoreInfluxWhenUnpositioned = 50}}},
-            each.start);
+        LeaderboardBot bot("bot",
+                           {{{.behaviourType = each.type,
+                              .scorePercentRelativeToNextEntry = 10,
+                              .scoreInfluxWhenUnpositioned = 50}}},
+                           each.start);
         for (const std::int64_t expected : {each.first, each.second}) {
             SharedRandom().Script({0.501});
             bot.UpdateScore({.ownerId = "me", .score = 700}, *controller);
@@ -145,7 +150,8 @@ TEST(Bots, AreUpdatedTenToAFrame) {
         game.Step();
     }
 
-    for (const int score : {5, 5000}) game.Send(UpdatePlayerScore{.leaderboardId = data->Name(), .score = score});
+    for (const int score : {5, 5000})
+        game.Send(UpdatePlayerScore{.leaderboardId = data->Name(), .score = score});
     game.Step(2);
     EXPECT_EQ(data->PlayerPosition(), 0);
 }

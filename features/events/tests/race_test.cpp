@@ -21,8 +21,9 @@ using testing::HasSubstr;
 
 // The real races alone, from the start.
 PlayedGameSetup WithRaces() {
-    return {.tableEdits = {{"event Event_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "event Event_Vuruvodir:"},
-                           {"Feature_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "Feature_Vuruvodir:"}}};
+    return {
+        .tableEdits = {{"event Event_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "event Event_Vuruvodir:"},
+                       {"Feature_Vuruvodir: {opens: Reach CityLevel 5 in AC}", "Feature_Vuruvodir:"}}};
 }
 
 VuruvodirServiceProvider* Races() {
@@ -71,8 +72,10 @@ TEST(RentRace, IsJoinedRunAndFinishedOverHttp) {
     ASSERT_EQ(server.Calls("EnterLobby").size(), 1u);
     EXPECT_EQ(server.Calls("InitScore").size(), 1u);
     EXPECT_EQ(server.Calls("EnterLobby")[0].contentType, "application/json");
-    EXPECT_THAT(server.Calls("EnterLobby")[0].body,
-                testing::MatchesRegex(R"(\{"eventId": ?"race-[0-9-]+", ?"bracket": ?"2", ?"playerId".*"playerName".*"token".*)"));
+    EXPECT_THAT(
+        server.Calls("EnterLobby")[0].body,
+        testing::MatchesRegex(
+            R"(\{"eventId": ?"race-[0-9-]+", ?"bracket": ?"2", ?"playerId".*"playerName".*"token".*)"));
 
     for (int rent = 0; rent < 4; ++rent) CollectRent(game, 100, 1);
     const DateTime lastRent = TimeService::UtcNowTime();
@@ -100,12 +103,14 @@ TEST(RentRace, SurvivesEveryFaultOfTheService) {
     WaitForBoard(game);
 
     std::int64_t total = 0;
-    for (const Fault fault : {Fault::Status500, Fault::CutOff, Fault::Nonsense, Fault::ErrorText, Fault::Silent}) {
+    for (const Fault fault :
+         {Fault::Status500, Fault::CutOff, Fault::Nonsense, Fault::ErrorText, Fault::Silent}) {
         SCOPED_TRACE(EnumName(fault));
         // Time-outs pass in real time, and those of the races are long.
         const bool isBrief = fault == Fault::Silent && !std::getenv("VELMORA_LONG_TESTS");
         if (fault == Fault::Silent && !isBrief) ExpectLog("timed out");
-        for (const char* call : {"GetScores", "SetScore"}) server.SetFault(call, isBrief ? Fault::Status500 : fault);
+        for (const char* call : {"GetScores", "SetScore"})
+            server.SetFault(call, isBrief ? Fault::Status500 : fault);
         CollectRent(game, 10, 3.5);
 
         server.SetFault("GetEvents", fault);
@@ -136,12 +141,14 @@ TEST(RentRace, KeepsRentUntilItHasAScoreIdAndShowsStrangersLiterally) {
     const std::string lobby = WaitForBoard(game).LobbyId();
     EXPECT_EQ(LastScoreSent(server), 900);
 
-    const std::string names[] = {"<size=90>Huge", "A name far too long for a row", std::string(30, '1'), "admin"};
+    const std::string names[] = {"<size=90>Huge", "A name far too long for a row", std::string(30, '1'),
+                                 "admin"};
     for (int rival = 0; const std::string& name : names) {
-        server.Ask("SetScore", WriteJson(SetScoreDataRequest{.scoreId = Format("{0}/rival{1}", lobby, ++rival),
-                                                             .newScore = 900 + rival,
-                                                             .newToken = "No such token",
-                                                             .newName = name}));
+        server.Ask("SetScore",
+                   WriteJson(SetScoreDataRequest{.scoreId = Format("{0}/rival{1}", lobby, ++rival),
+                                                 .newScore = 900 + rival,
+                                                 .newToken = "No such token",
+                                                 .newName = name}));
     }
     Poll(game);
     game.Play(R"(
@@ -184,9 +191,11 @@ TEST(RentRace, AnOlderBoardNeverReplacesANewerOne) {
 TEST(RentRace, TwoRacesKeepTheirOwnOpponentsUntilTheyExpire) {
     PlayedGame game(WithRaces());
     const auto namesOf = [&](const std::string& id) {
-        game.StepUntil([&] { return Races() && Races()->RaceOf(id) && Races()->RaceOf(id)->IsBoardComplete(); });
+        game.StepUntil(
+            [&] { return Races() && Races()->RaceOf(id) && Races()->RaceOf(id)->IsBoardComplete(); });
         std::map<std::string, std::string> names;
-        for (const LeaderboardEntry& entry : Races()->RaceOf(id)->RankedEntries()) names[entry.ownerId] = entry.name;
+        for (const LeaderboardEntry& entry : Races()->RaceOf(id)->RankedEntries())
+            names[entry.ownerId] = entry.name;
         return names;
     };
     const auto savedBoards = [&] {
@@ -269,7 +278,9 @@ TEST(LocalEvents, AlwaysHaveARaceRunningOrOpen) {
         const DateTime now = DateTime(2024, 12, 31, DateTimeKind::Utc) + TimeSpan::FromMinutes(minutes);
         GetEventsResponse list;
         ReadJson(service.Answer("GetEvents", "", now), list);
-        const auto isOpen = [&](const LiveEvent& event) { return event.GetPhase(now) <= EventPhases::Playable; };
+        const auto isOpen = [&](const LiveEvent& event) {
+            return event.GetPhase(now) <= EventPhases::Playable;
+        };
         EXPECT_EQ(std::ranges::count_if(list.events, isOpen), 1) << minutes;
     }
 }

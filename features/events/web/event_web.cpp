@@ -23,8 +23,8 @@ Routine AskLocally(std::string endpoint, std::string body, std::function<void(co
 Routine GetEvents(const std::string& address, NetworkCall::OnSuccess<GetEventsResponse> onSuccess,
                   NetworkCall::OnFailure onFailure) {
     if (address.empty()) return AskLocally(GetEventsResponse::Endpoint, "", Reader(onSuccess), onFailure);
-    return NetworkCall::Get<GetEventsResponse>(address + GetEventsResponse::Endpoint, REQUEST_TIMEOUT, onSuccess,
-                                               onFailure);
+    return NetworkCall::Get<GetEventsResponse>(address + GetEventsResponse::Endpoint, REQUEST_TIMEOUT,
+                                               onSuccess, onFailure);
 }
 
 }  // namespace EventWeb

@@ -29,8 +29,10 @@ Routine GetEvents(const std::string& address, NetworkCall::OnSuccess<GetEventsRe
 template <class Request>
 Routine Post(const std::string& address, const Request& request,
              NetworkCall::OnSuccess<typename Request::Response> onSuccess, NetworkCall::OnFailure onFailure) {
-    if (address.empty()) return AskLocally(Request::Endpoint, WriteJson(request), Reader(onSuccess), onFailure);
-    return NetworkCall::Post<typename Request::Response>(address + Request::Endpoint, request, onSuccess, onFailure);
+    if (address.empty())
+        return AskLocally(Request::Endpoint, WriteJson(request), Reader(onSuccess), onFailure);
+    return NetworkCall::Post<typename Request::Response>(address + Request::Endpoint, request, onSuccess,
+                                                         onFailure);
 }
 
 }  // namespace EventWeb

@@ -14,7 +14,9 @@ constexpr int RegistrationOpens = 3, RaceStarts = 4, RaceEnds = 24 + 3, RewardsE
 constexpr int LobbySize = 20;
 
 LiveEvent RaceOf(DateTime day) {
-    const auto at = [day](int hours) { return (day + TimeSpan::FromHours(hours)).ToString(LiveEvent::ISO_8601_FORMAT); };
+    const auto at = [day](int hours) {
+        return (day + TimeSpan::FromHours(hours)).ToString(LiveEvent::ISO_8601_FORMAT);
+    };
     return {.id = "race-" + day.ToString("yyyy-MM-dd"),
             .type = LocalEventService::RaceType,
             .status = EventStatus::Active,
@@ -67,17 +69,22 @@ std::string LocalEventService::Answer(std::string_view endpoint, std::string_vie
     // Races that are over aren't listed: whoever took part has kept them, and nobody else should join.
     if (endpoint == GetEventsResponse::Endpoint)
         return WriteJson(GetEventsResponse{.events = RacesBefore(EventPhases::Reward, utc)});
-    if (endpoint == EnterLobbyDataRequest::Endpoint) return WriteJson(EnterLobby(Read<EnterLobbyDataRequest>(body), utc));
-    if (endpoint == InitScoreDataRequest::Endpoint) return WriteJson(InitScore(Read<InitScoreDataRequest>(body)));
-    if (endpoint == GetScoresDataRequest::Endpoint) return WriteJson(GetScores(Read<GetScoresDataRequest>(body)));
-    if (endpoint == SetScoreDataRequest::Endpoint) return WriteJson(SetScore(Read<SetScoreDataRequest>(body)));
+    if (endpoint == EnterLobbyDataRequest::Endpoint)
+        return WriteJson(EnterLobby(Read<EnterLobbyDataRequest>(body), utc));
+    if (endpoint == InitScoreDataRequest::Endpoint)
+        return WriteJson(InitScore(Read<InitScoreDataRequest>(body)));
+    if (endpoint == GetScoresDataRequest::Endpoint)
+        return WriteJson(GetScores(Read<GetScoresDataRequest>(body)));
+    if (endpoint == SetScoreDataRequest::Endpoint)
+        return WriteJson(SetScore(Read<SetScoreDataRequest>(body)));
     throw ArgumentError(Format("The event service has no call {0}", endpoint));
 }
 
 GetLobbyRequestResponse LocalEventService::EnterLobby(const EnterLobbyDataRequest& request, DateTime utc) {
     const std::vector<LiveEvent> races = RacesBefore(EventPhases::Finished, utc);
     std::erase_if(scores.lines, [&](const ScoreEntry& line) {
-        return std::ranges::none_of(races, [&](const LiveEvent& race) { return line.id.starts_with(race.id); });
+        return std::ranges::none_of(races,
+                                    [&](const LiveEvent& race) { return line.id.starts_with(race.id); });
     });
     return {.lobbyId = request.eventId + "/" + request.bracket};
 }
@@ -93,10 +100,11 @@ GetInitializeScoreRequestResponse LocalEventService::InitScore(const InitScoreDa
 GetScoresRequestResponse LocalEventService::GetScores(const GetScoresDataRequest& request) {
     LineOf(request.scoreId);
     GetScoresRequestResponse response;
-    std::ranges::copy_if(scores.lines, std::back_inserter(response.scores),
-                         [&](const ScoreEntry& line) { return line.id.starts_with(request.leaderboardId + "/"); });
+    std::ranges::copy_if(scores.lines, std::back_inserter(response.scores), [&](const ScoreEntry& line) {
+        return line.id.starts_with(request.leaderboardId + "/");
+    });
     std::ranges::stable_sort(response.scores, std::greater(), &ScoreEntry::score);
-    for (int position = 0; ScoreEntry& line : response.scores) line.position = ++position;
+    for (int position = 0; ScoreEntry & line : response.scores) line.position = ++position;
     return response;
 }
 

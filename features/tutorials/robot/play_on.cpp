@@ -260,9 +260,9 @@ private:
 
     // The one screen that wants more than taps.
     void SignContract() {
+        if (Tap("Buttons/Yes") || Tap("PlayerProfileView/Signed")) return;
         const auto field = Application::Current().GetWorld().FindFirst<InputField>();
-        if (!field || Tap("Buttons/Yes") || Tap("PlayerProfileView/Signed")) return;
-        if (field->Text().empty() && Touch(field->Object())) field->SetText("Robot");
+        if (field && field->Text().empty() && Touch(field->Object())) field->SetText("Robot");
         if (Tap("Content/Kettle")) Tap("Form/Sign");
     }
 

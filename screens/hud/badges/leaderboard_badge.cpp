@@ -18,7 +18,8 @@ void LeaderboardPopupEventServiceProvider::Describe(Description& provider) {
 
 void LeaderboardPopupEventServiceProvider::Init() {
     // The first race has a controller of its own, so each change of phase may bring another.
-    OnAny<CloseLeaderboardView, VuruvodirPhaseStatusBroadcast>(&LeaderboardPopupEventServiceProvider::RequestController);
+    OnAny<CloseLeaderboardView, VuruvodirPhaseStatusBroadcast>(
+        &LeaderboardPopupEventServiceProvider::RequestController);
     On<GetEventGameplayControllerResponse>([this](const GetEventGameplayControllerResponse& response) {
         controller = response.controller.As<IVuruvodirController>();
         ShowEvent();
