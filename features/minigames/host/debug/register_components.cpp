@@ -7,6 +7,7 @@
 #include "engine/robot/robot_words.h"
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
+#include "messages/city_problems.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/minigames/minigame_modules.h"
 
@@ -67,11 +68,17 @@ void PlayMinigame(Robot& robot, const TextNode& step) {
     robot.NextFrame();
 }
 
+void LookAtProblem(Robot& robot, const TextNode&) {
+    MessageService::DefaultCommunicator().Send(FocusCameraOnActiveCityProblemDirect{});
+    robot.NextFrame();
+}
+
 }  // namespace
 
 void RegisterFeaturesMinigamesHostDebugComponents() {
     RegisterDebugPages<MinigameMenuPage>("CITY:City");
     RobotWords::AddStep({"play minigame", {"difficulty"}, PlayMinigame});
+    RobotWords::AddStep({"look at problem", {}, LookAtProblem});
 }
 
 }  // namespace Velmora
