@@ -2,6 +2,7 @@
 
 #include "engine/files/preferences.h"
 #include "engine/ui/control.h"
+#include "engine/ui/label.h"
 
 namespace Velmora {
 
@@ -47,6 +48,7 @@ double FireStationController::BuildLevel() {
         buildings[i]->SetActive(i * FireStationLevelData::NUMBER_OF_WINDOWS_PER_BUILDING <
                                 level.windowStates.size());
     scoreboard->Init(*this, level.scoreToReach);
+    floatingPointsText->SetText(scoreboard->PointsText());
     fires.Start(level);
     ShowWindows();
     return level.timeLimit;
@@ -78,6 +80,7 @@ void FireStationController::Describe(Description& game) {
     TimedGameController::Describe(game);
     game.Add("buildings", &FireStationController::buildings);
     game.Add("scoreboard", &FireStationController::scoreboard);
+    game.Add("floatingPointsText", &FireStationController::floatingPointsText);
 }
 
 }  // namespace Velmora

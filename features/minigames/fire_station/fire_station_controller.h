@@ -8,6 +8,7 @@
 namespace Velmora {
 
 class Button;
+class Label;
 
 class FireStationMinigameSave : public BasicMinigameSave {
 public:
@@ -47,6 +48,7 @@ private:
 
     std::vector<Ref<SceneObject>> buildings;
     Ref<Scoreboard> scoreboard;
+    Ref<Label> floatingPointsText;  // in the help
 
     NextLevelOnRepeat<FireStationLevelData> levels;
     FireCycle fires;

@@ -1,5 +1,6 @@
 #include "features/minigames/hospital/hospital_controller.h"
 
+#include "core/util/random_choice.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/pointer_events.h"
 
@@ -39,14 +40,24 @@ double HospitalController::BuildLevel() {
     const HospitalLevelData& level = levels.Level();
     ward.Start(level, static_cast<int>(patients.size()));
     drag.reset();
-    for (std::size_t i = 0; i < doors.size(); ++i) {
-        doors[i]->Object().SetActive(i < ward.Doors().size());
-        if (i < ward.Doors().size())
-            doors[i]->symbol->SetSprite(symbols.at(static_cast<int>(ward.Doors()[i])));
-    }
+    PlaceDoors();
     scoreboard->Init(*this, level.scoreToReach);
     ShowWard();
     return level.timeLimit;
+}
+
+void HospitalController::PlaceDoors() {
+    const std::size_t count = ward.Doors().size();
+    std::vector<std::vector<float>> fitting = doorLayouts;
+    std::erase_if(fitting, [&](const std::vector<float>& layout) { return layout.size() != count; });
+    if (fitting.empty()) throw StateError(Format("There is no layout of {0} doors", count));
+    const std::vector<float> places = RandomSelect(fitting);
+
+    for (std::size_t i = 0; i < doors.size(); ++i) doors[i]->Object().SetActive(i < count);
+    for (std::size_t i = 0; i < count; ++i) {
+        doors.at(i)->Object().GetRect()->SetAnchoredPosition({places[i], 0});
+        doors[i]->symbol->SetSprite(symbols.at(static_cast<int>(ward.Doors()[i])));
+    }
 }
 
 void HospitalController::OnTick(double seconds) {
@@ -117,6 +128,7 @@ void HospitalController::ShowWard() {
 void HospitalController::Describe(Description& game) {
     TimedGameController::Describe(game);
     game.Add("doors", &HospitalController::doors);
+    game.Add("doorLayouts", &HospitalController::doorLayouts);
     game.Add("patients", &HospitalController::patients);
     game.Add("patientsContainer", &HospitalController::patientsContainer);
     game.Add("symbols", &HospitalController::symbols);

@@ -49,11 +49,13 @@ private:
     void OnTick(double seconds) override;
     void OnStateChanged(PlayState previous) override;
 
+    void PlaceDoors();
     void FollowFinger();
     void Drop(int patient, int door);
     void ShowWard();
 
     std::vector<Ref<HospitalDoor>> doors;
+    std::vector<std::vector<float>> doorLayouts;  // each has its doors' places along the wall
     std::vector<Ref<HospitalPatient>> patients;
     Ref<UiRect> patientsContainer;
     std::vector<Sprite> symbols;  // in the order of HospitalSymbol

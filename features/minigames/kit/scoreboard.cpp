@@ -18,13 +18,21 @@ void Scoreboard::Init(TimedGameController& newGame, int goal) {
     UpdateDisplay();
 }
 
-void Scoreboard::Score(const Vector3& from) {
+int Scoreboard::Points() const {
     const int configured = std::min(game->Config().pointsPerAction, goalScore);
-    const int points = configured > 0 ? configured : DEFAULT_POINTS_VALUE;
+    return configured > 0 ? configured : DEFAULT_POINTS_VALUE;
+}
+
+std::string Scoreboard::PointsText() const {
+    return game->Text("GENERIC_RENTCOLLECTNUMBER", {std::to_string(Points())});
+}
+
+void Scoreboard::Score(const Vector3& from) {
+    const int points = Points();
     SceneObject& floating = Instantiate(*floatingScore, floatingScore->Parent());
     floating.SetActive(true);
     floating.GetTransform().SetPosition(from);
-    floating.Get<Label>()->SetText(game->Text("GENERIC_RENTCOLLECTNUMBER", {std::to_string(points)}));
+    floating.Get<Label>()->SetText(PointsText());
     floatingScores.push_back(&floating);
     StartRoutine(*this, Float(&floating, points));
     currentScore += points;

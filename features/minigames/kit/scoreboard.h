@@ -18,11 +18,13 @@ public:
     void Init(TimedGameController& game, int goal);
     // Gives the configuration's points for one action, and wins the game when the goal is reached.
     void Score(const Vector3& from);
+    std::string PointsText() const;  // of one action
     int CurrentScore() const { return currentScore; }
 
     static void Describe(Description& scoreboard);
 
 private:
+    int Points() const;
     void UpdateDisplay();
     Routine Float(Ref<SceneObject> floating, int points);
 
