@@ -37,6 +37,16 @@ std::vector<int> KillFrames() {
     return frames;
 }
 
+// Loading cuts copies off that no level needs, so they mustn't pile up from round to round.
+void KeepOneCopyOfEachCard(ShopGame& game) {
+    for (const auto& [id, entity] : game.Ask(ActiveCityInventoryRequest{}).cityInventory->AllCards()) {
+        auto& card = entity->Require<CardModule>();
+        card.SetCopiesCount(std::min(card.CopiesCount(), 1));
+    }
+    game.Broadcast(MandatorySaveMessage{});
+    game.Wait(0.3);
+}
+
 // Somebody asks for a save every few frames, so that half a delivery would be caught.
 void StepSaving(ShopGame& game, int frames) {
     for (int frame = 0; frame < frames; ++frame) {
@@ -49,6 +59,7 @@ TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
     ShopGame game;
     for (const int frames : KillFrames()) {
         SCOPED_TRACE(frames);
+        KeepOneCopyOfEachCard(game);
         const std::uint64_t gems = game.Gems(), coins = game.Coins();
         const int copies = game.CardCopies();
         bool isPaid = false;
@@ -90,6 +101,7 @@ TEST(ShopDelivery, GiftsAreThereExactlyOnceAfterAKill) {
     const UniqueId diner("AC_Business_s3_Diner");
     for (const int frames : KillFrames()) {
         SCOPED_TRACE(frames);
+        KeepOneCopyOfEachCard(game);
         const std::uint64_t gems = game.Gems();
         const int diners = game.Card(diner).CopiesCount();
         objects["Gifts"] = Format(R"({{"gifts": [
