@@ -2,7 +2,7 @@
 #   framework/    sees nothing of the game and nothing of the store above it
 #   connectors/   is the game's side of the bridges, and sees everything
 #   the rest      sees neither the game's model, world, screens and features, nor the connectors; the widgets in
-#                 screens/cards/ and screens/currency/ are for everybody
+#                 screens/cards/ and screens/currency/, the card of a pack and the base of badges are for everybody
 # Tests and developer pages look wherever they like.
 
 set(store ${CMAKE_CURRENT_LIST_DIR})
@@ -15,7 +15,7 @@ foreach(file IN LISTS files)
     list(FILTER includes EXCLUDE REGEX "\"(engine|core|schema/message|assets/build_info|data/packing|store/framework)/")
   else()
     list(FILTER includes INCLUDE REGEX "\"(simulation|world|screens|features|store/connectors)/")
-    list(FILTER includes EXCLUDE REGEX "\"screens/(cards|currency)/")
+    list(FILTER includes EXCLUDE REGEX "\"screens/(cards/|currency/|card_packs/final_rewards|hud/badges/popup_event)")
   endif()
   foreach(include IN LISTS includes)
     message(SEND_ERROR "store/${file}: error: only store/connectors/ may have ${include}")

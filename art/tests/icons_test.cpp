@@ -26,7 +26,7 @@ TEST(IconSheet, EveryIconShowsSomethingAndFitsItsField) {
             }
         }
         if (name != "Gloss") EXPECT_GT(solid, 500);
-        if (name != "Fade") EXPECT_EQ(cut, 0);
+        if (name != "Fade" && name != "Awning") EXPECT_EQ(cut, 0);  // these go on beyond their edge
     }
 }
 

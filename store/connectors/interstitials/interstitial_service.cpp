@@ -1,0 +1,110 @@
+#include "store/connectors/interstitials/interstitial_service.h"
+
+#include "core/messaging/message_service.h"
+#include "core/time/time_service.h"
+#include "messages/backend.h"
+#include "messages/player.h"
+#include "store/core/game_store.h"
+#include "store/database/game_store_database.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+bool IsInterstitialOfferAvailableInStore(const InterstitialStaticData& interstitial) {
+    ShopItems available;
+    if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::SpecialOffer)
+        available = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true);
+    else if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::Endless)
+        available = GameStoreDatabase::Current().GetAvailableEndless(TimeService::UtcNowTime());
+    return std::ranges::find(available, interstitial.offerId, &IShopItem::GetUniqueIDNumber) !=
+           available.end();
+}
+
+}  // namespace
+
+void InterstitialCeremony::OnStartCeremony() {
+    ViewManager::Instance().AddView(View::InterstitialsCeremonyView, interstitialIds);
+}
+
+// --- the provider ---
+
+UniqueId InterstitialServiceProvider::ProviderId() {
+    return UniqueId::Create<Tags::Interstitials>();
+}
+
+void InterstitialServiceProvider::OnUpdate() {
+    if (isTriggerPending) TryTriggerInterstitial();
+}
+
+void InterstitialServiceProvider::TryTriggerInterstitial() {
+    isTriggerPending = !GameStore::RunningShop() || !GameStore::Instance()->IsReady();
+    if (isTriggerPending || !playerProxy) return;
+
+    // What was left over last time is found again if it is still due.
+    interstitialQueue.clear();
+    const InterstitialDatabase& table = InterstitialDatabase::Current();
+    for (const int uid : table.GetAllInterstitialIds()) {
+        if (IsDue(*table.GetInterstitialStaticData(uid))) QueueInterstitial(uid);
+    }
+    std::ranges::stable_sort(interstitialQueue, {},
+                             [&](int uid) { return table.GetInterstitialStaticData(uid)->priority; });
+    TriggerQueuedInterstitials();
+}
+
+bool InterstitialServiceProvider::IsDue(const InterstitialStaticData& interstitial) const {
+    if (!IsInterstitialOfferAvailableInStore(interstitial)) return false;
+    const auto& shown = playerProxy->InterstitialTimeStamps();
+    return !shown.contains(interstitial.uid) ||
+           (TimeService::UtcNowTime() - shown.at(interstitial.uid)).TotalHours() >=
+               interstitial.cooldownDuration;
+}
+
+void InterstitialServiceProvider::QueueInterstitial(int uid) {
+    if (std::ranges::find(interstitialQueue, uid) == interstitialQueue.end())
+        interstitialQueue.push_back(uid);
+}
+
+void InterstitialServiceProvider::TriggerQueuedInterstitials() {
+    const auto count =
+        std::min<std::ptrdiff_t>(maxConsecutiveInterstitialCount, std::ssize(interstitialQueue));
+    if (count <= 0 || !playerProxy) return;
+    const std::vector<int> taken(interstitialQueue.begin(), interstitialQueue.begin() + count);
+    interstitialQueue.erase(interstitialQueue.begin(), interstitialQueue.begin() + count);
+    for (const int uid : taken) playerProxy->InterstitialTimeStamps()[uid] = TimeService::UtcNowTime();
+    MessageService::DefaultCommunicator().Send(
+        Synchronous(EnqueueCeremony{.ceremony = std::make_shared<InterstitialCeremony>(taken)}));
+}
+
+// --- the service ---
+
+void InterstitialService::SetupCommunicatorCallback() {
+    On<InterstitialsMaxConsecutiveCountDataSetup>(
+        [this](const InterstitialsMaxConsecutiveCountDataSetup& setup) {
+            Provider().maxConsecutiveInterstitialCount = setup.maxConsecutiveInterstitialCount;
+        });
+    On(&InterstitialService::OnKillSwitches);
+}
+
+void InterstitialService::OnKillSwitches(const KillSwitchStatusesBroadcast& statuses) {
+    bool isOn = true;
+    for (const KillSwitch& killSwitch : statuses.killSwitches) {
+        if (killSwitch.feature == InterstitialServiceProvider::ProviderId().RawValue())
+            isOn = killSwitch.active;
+    }
+    if (!isOn) return;
+    Off<KillSwitchStatusesBroadcast>();
+    Off<InterstitialsMaxConsecutiveCountDataSetup>();
+    OnAny<GameLoadingFinishedNotice, PlayerLevelUp>(&InterstitialService::RequestPlayer);
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
+        Provider().playerProxy = response.playerProxy;
+        Provider().TryTriggerInterstitial();
+    });
+}
+
+void InterstitialService::RequestPlayer() {
+    Send(PlayerProxyRequest{});
+}
+
+}  // namespace Velmora

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/services/service_communicator_behaviour.h"
+#include "screens/ceremonies/base_ceremony.h"
+
+namespace Velmora {
+
+class InterstitialService;
+class IPlayerProxy;
+struct InterstitialStaticData;
+struct KillSwitchStatusesBroadcast;
+
+// Shows some offers of the store, one after the other.
+class InterstitialCeremony : public BaseCeremony {
+public:
+    explicit InterstitialCeremony(std::vector<int> ids)
+        : BaseCeremony(CeremonyType::Interstitial), interstitialIds(std::move(ids)) {}
+
+    const std::vector<int> interstitialIds;
+
+private:
+    void OnStartCeremony() override;
+};
+
+// Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time.
+class InterstitialServiceProvider : public ProviderFor<InterstitialService, InterstitialServiceProvider> {
+public:
+    int Priority() const override { return 0; }
+    static UniqueId ProviderId();
+
+    void TryTriggerInterstitial();  // waits until the store is ready
+    void QueueInterstitial(int uid);
+    void TriggerQueuedInterstitials();
+
+    void OnUpdate() override;
+
+    std::shared_ptr<IPlayerProxy> playerProxy;
+    int maxConsecutiveInterstitialCount = 0;
+
+private:
+    bool IsDue(const InterstitialStaticData& interstitial) const;
+
+    std::vector<int> interstitialQueue;
+    bool isTriggerPending = false;
+};
+
+// Asks its provider after loading and at each level, once the backend has switched the feature on.
+class InterstitialService
+    : public ServiceCommunicatorBehaviour<InterstitialService, InterstitialServiceProvider> {
+public:
+    InterstitialServiceProvider& Provider() { return *GetFirstValidProvider(); }
+
+private:
+    void SetupCommunicatorCallback() override;
+    void OnKillSwitches(const KillSwitchStatusesBroadcast& statuses);
+    void RequestPlayer();
+};
+
+}  // namespace Velmora

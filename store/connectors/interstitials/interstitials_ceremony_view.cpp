@@ -1,0 +1,63 @@
+#include "store/connectors/interstitials/interstitials_ceremony_view.h"
+
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/control.h"
+#include "store/connectors/interstitials/interstitial_service.h"
+#include "store/core/game_store.h"
+#include "store/database/game_store_database.h"
+#include "store/views/offers/special_offer_item.h"
+
+namespace Velmora {
+
+void InterstitialsCeremonyView::Describe(Description& view) {
+    view.Add("specialOfferDisplay", &InterstitialsCeremonyView::specialOfferDisplay);
+    view.Add("closeButton", &InterstitialsCeremonyView::closeButton);
+    view.Add("canvasGroup", &InterstitialsCeremonyView::canvasGroup);
+}
+
+void InterstitialsCeremonyView::SetViewData(const std::vector<int>& ids) {
+    interstitialIds.assign(ids.begin(), ids.end());
+    closeButton->clicked.Add(this, &InterstitialsCeremonyView::ShowNext);
+    specialOfferDisplay->onPurchaseButtonTapped = [this] { SetShown(false); };
+    specialOfferDisplay->onRewardsCollected = [this] { ShowNext(); };
+    SetShown(false);
+    ShowNext();
+}
+
+void InterstitialsCeremonyView::TransitionIn() {
+    link.Initialize<InterstitialCeremony>(Object(), [this](InterstitialCeremony&) {
+        if (isOver) Close();
+    });
+}
+
+void InterstitialsCeremonyView::ShowNext() {
+    while (!interstitialIds.empty()) {
+        const int uid = interstitialIds.front();
+        interstitialIds.pop_front();
+        if (TryShow(uid)) return SetShown(true);
+    }
+    isOver = true;
+    if (link.Ceremony()) Close();  // otherwise nobody would complete it
+}
+
+// An offer may have ended while the ceremony waited in the queue.
+bool InterstitialsCeremonyView::TryShow(int uid) {
+    const ShopModule* shop = GameStore::RunningShop();
+    const auto interstitial = InterstitialDatabase::Current().GetInterstitialStaticData(uid);
+    if (!shop || !interstitial) return false;
+    SceneObject& holder = *specialOfferDisplay->Object().Parent();
+    holder.SetActive(false);
+    if (interstitial->gameStoreItemType != GameStoreItemTypeEnum::SpecialOffer) return true;
+
+    const auto offer = GameStoreDatabase::Current().TryGetOffersItemData(interstitial->offerId);
+    return offer && specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true,
+                                              shop->GetServerTime(), [&holder] { holder.SetActive(true); });
+}
+
+void InterstitialsCeremonyView::SetShown(bool isShown) {
+    canvasGroup->SetOpacity(isShown ? 1 : 0);
+    canvasGroup->blocksTouches = isShown;
+}
+
+}  // namespace Velmora

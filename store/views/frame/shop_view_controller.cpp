@@ -1,0 +1,53 @@
+#include "store/views/frame/shop_view_controller.h"
+
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/control.h"
+#include "store/bridges/communication_bridge.h"
+#include "store/core/game_store.h"
+
+namespace Velmora {
+
+void ShopViewController::Describe(Description& shop) {
+    shop.Add("closeButton", &ShopViewController::closeButton);
+}
+
+void ShopViewController::BeginVisit(const std::optional<OpenShopView>& request) {
+    openShopView = request;
+    isOpen = true;
+    if (ShopModule* shop = GameStore::RunningShop())
+        shop->visitedFrom =
+            request && !request->visitedFrom.empty() ? request->visitedFrom : DEFAULT_VISITED_FROM;
+    CommunicationBridge::Instance().onCloseGameStoreCommand.Add(this, &ShopViewController::CloseShop);
+    closeButton->clicked.Add(this, [this] { CloseShop(); });
+}
+
+void ShopViewController::ReportReady(const std::string& page) {
+    CommunicationBridge::Instance().SetGameStoreViewReady(true);
+    if (ShopModule* shop = GameStore::RunningShop()) shop->SendAnalyticsFirstShopInteraction();
+    ReportPageVisit(page);
+}
+
+void ShopViewController::ReportPageVisit(const std::string& page) {
+    if (ShopModule* shop = GameStore::RunningShop()) shop->SendAnalyticsPageVisited(page);
+}
+
+void ShopViewController::CloseShop(const CloseShopView& request) {
+    if (!std::exchange(isOpen, false)) return;
+    CommunicationBridge& game = CommunicationBridge::Instance();
+    const auto leadBack = [&](const auto& origin) {
+        game.SendGameStoreCloseFeedback(origin.visitedFrom, origin.selectedBuilding,
+                                        origin.selectedBuildingSceneObject);
+    };
+    openShopView ? leadBack(*openShopView) : leadBack(request);
+    game.SetGameStoreViewReady(false);
+    CloseView();
+}
+
+void ShopViewController::OnDestroyView() {
+    if (!GameStore::RunningShop()) return;
+    // The game has taken the view away without asking.
+    if (std::exchange(isOpen, false)) CommunicationBridge::Instance().SetGameStoreViewReady(false);
+    GameStore::Instance()->SignalStoreUpdate();
+}
+
+}  // namespace Velmora

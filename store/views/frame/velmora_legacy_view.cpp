@@ -1,0 +1,65 @@
+#include "store/views/frame/velmora_legacy_view.h"
+
+#include "engine/scene/field_kinds.h"
+#include "messages/input_blocking.h"
+#include "services/audio/audio_service.h"
+#include "ui/back_button/ui_message_utils.h"
+
+namespace Velmora {
+
+namespace {
+
+class VelmoraBaseViewConnector : public BaseViewConnector {
+public:
+    explicit VelmoraBaseViewConnector(VelmoraLegacyView& view) : legacyView(&view) {}
+    void CloseView() override {
+        if (legacyView) legacyView->CloseView();
+    }
+    Transform& GetTransform() override { return legacyView->GetTransform(); }
+
+private:
+    Ref<VelmoraLegacyView> legacyView;
+};
+
+}  // namespace
+
+void VelmoraLegacyView::Describe(Description& view) {
+    view.Add("openAudioEvent", &VelmoraLegacyView::openAudioEvent);
+    view.Add("bridgeViewController", &VelmoraLegacyView::bridgeViewController);
+}
+
+void VelmoraLegacyView::SetupCommunicatorCallback() {
+    On<GetInputBlockerProxyResponse>([this](const GetInputBlockerProxyResponse& response) {
+        inputBlocker = response.proxy;
+        if (const auto complete = std::exchange(onBlockerReceived, {})) complete();
+    });
+}
+
+void VelmoraLegacyView::Initialize(ViewActionComplete onInitializationComplete) {
+    onBlockerReceived = std::move(onInitializationComplete);
+    Send(GetInputBlockerProxyRequest{});
+
+    bridgeViewController->SetConnector(std::make_shared<VelmoraBaseViewConnector>(*this));
+    bridgeViewController->SetViewData(viewData.bridgeViewData);
+    bridgeViewController->OnViewInitialize();
+}
+
+void VelmoraLegacyView::TransitionIn() {
+    if (inputBlocker) inputBlocker->Unblock();
+    CeremonyInputBlockerProxy::DeactivateBlocker();
+    if (!openAudioEvent.empty()) AudioService::Post(openAudioEvent);
+    bridgeViewController->OnTransitionIn();
+}
+
+void VelmoraLegacyView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
+    if (isTutorialRunning)
+        UIMessageUtils::SendCloseAppRequest();
+    else
+        bridgeViewController->OnAndroidBackButtonPressed();
+}
+
+void VelmoraLegacyView::OnDestroyed() {
+    if (bridgeViewController) bridgeViewController->OnDestroyView();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,66 @@
+#include "store/views/hud/cards_home_widget.h"
+
+#include "engine/animation/animator.h"
+#include "engine/scene/field_kinds.h"
+#include "messages/cards.h"
+#include "store/views/widgets/currency_counters.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+namespace {
+using Badge = GSCardsHomeWidgetPopupEventServiceProvider;
+}
+
+void GameStoreCardsHomeWidget::Describe(Description& widget) {
+    widget.Add("animator", &GameStoreCardsHomeWidget::animator);
+}
+
+void GameStoreCardsHomeWidget::PlayAppearAnimation() {
+    animator->Play("Appear");
+}
+
+void GameStoreCardsHomeWidget::PlayBounceAnimation() {
+    animator->Play("Bounce");
+}
+
+void GameStoreCardsHomeWidget::PlayDisappearAnimation() {
+    animator->Play("Disappear");
+}
+
+void Badge::Describe(Description& provider) {
+    provider.Add("buildPopupIcon", &Badge::buildPopupIcon);
+    provider.Add("text", &Badge::text);
+}
+
+void Badge::OnCreated() {
+    buildPopupIcon->SetActive(false);
+    displayedCardTotal.onValueUpdated.Add(this, [this](std::uint64_t total) {
+        text->Localize({std::to_string(std::min<std::uint64_t>(total, COUNT_UPPER_LIMIT))});
+    });
+}
+
+void Badge::Init() {
+    On<NewCPOCardFound>([this](const NewCPOCardFound& found) {
+        currentCardQuantity = found.cardCount;
+        ShowCountBeforeCards();
+    });
+    Send(AskForNewBuildCardFound{});
+}
+
+void Badge::UpdateCardQuantity(int addedCards) {
+    addedCardQuantity = addedCards;
+    ShowCountBeforeCards();
+}
+
+void Badge::ShowCountBeforeCards() {
+    displayedCardTotal.SetNumber(std::max(0, currentCardQuantity - addedCardQuantity));
+    buildPopupIcon->SetActive(currentCardQuantity > 0);
+}
+
+void Badge::ShowIncrementCardTotal() {
+    displayedCardTotal.TweenNumber(currentCardQuantity, TweeningULongHelper::GetDurationFromDifference(
+                                                            std::exchange(addedCardQuantity, 0)));
+}
+
+}  // namespace Velmora

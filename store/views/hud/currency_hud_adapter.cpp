@@ -1,0 +1,103 @@
+#include "store/views/hud/currency_hud_adapter.h"
+
+#include "engine/scene/field_kinds.h"
+#include "screens/currency/currency_hud_widget.h"
+#include "screens/currency/get_more_currency_widget.h"
+#include "store/bridges/ads_bridge.h"
+#include "store/core/game_store.h"
+#include "store/shop/cooldowns.h"
+
+namespace Velmora {
+
+namespace {
+
+using Self = CurrencyHudWidgetGameStoreAdapterController;
+
+bool IsStoreOpen() {
+    return GameStore::RunningShop() && GameStore::Instance()->IsOffersEnabled();
+}
+
+void ShowAd(const Ref<GetMoreCurrencyWidget>& widget, int offerId) {
+    const auto answer = [widget](bool wasWatched) {
+        if (widget) widget->OnShopTryClaimAdResponseMessage(wasWatched);
+    };
+    ShopModule* shop = GameStore::RunningShop();
+    if (!shop || shop->IsBusy()) return answer(false);
+    const auto onSuccess = [answer](const PlayerShopItemData&, RewardsPtr) {
+        answer(true);
+        GameStore::Instance()->SignalStoreUpdate();
+    };
+    shop->PurchaseShopItem(SHOPID_OFFERS, offerId, onSuccess, [answer](ShopFailureReason) { answer(false); });
+}
+
+}  // namespace
+
+void Self::Describe(Description& adapter) {
+    adapter.Add("legacyCurrencyHudWidget", &Self::legacyCurrencyHudWidget);
+}
+
+void Self::OnCreated() {
+    GameStore::OnStoreUpdated().Add(this, &Self::RefreshButton);
+}
+
+void Self::OnDisabled() {
+    controllerState = State::FirstInit;
+}
+
+void Self::OnUpdate() {
+    const double now = Application::Current().GetClock().RealTime();
+    if (controllerState != State::FirstInit && now <= lastUpdateCheckTime + currentCheckInterval) return;
+    lastUpdateCheckTime = now;
+    controllerState == State::RegisteredToGameStore ? RefreshButton() : TryInit();
+}
+
+void Self::TryInit(bool force) {
+    if (controllerState == State::RegisteredToGameStore && !force) return;
+    const bool isOpen = IsStoreOpen();
+    legacyCurrencyHudWidget->OnGetFeatureUnlockability(isOpen);
+    currentCheckInterval =
+        isOpen ? CHECK_INTERVAL_WAIT_GET_MORE_BUTTON_READY : CHECK_INTERVAL_WAIT_GAMESTORE_READY;
+    if (!isOpen) {
+        controllerState = State::RetryInit;
+    } else if (legacyCurrencyHudWidget->TryInitializeGetMoreCurrencyWidgets()) {
+        controllerState = State::RegisteredToGameStore;
+        RefreshButton();
+    }
+}
+
+void Self::RefreshButton() {
+    if (controllerState != State::RegisteredToGameStore || !IsStoreOpen()) return;
+    auto offers =
+        RowsAs<GameStoreStaticData>(GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true));
+    std::erase_if(offers,
+                  [](const Offer& offer) { return !offer->NeedsAd() || offer->GetItemContent().empty(); });
+    AdsBridge& ads = AdsBridge::Instance();
+    for (const Offer& offer : offers) {
+        if (!ads.IsAdAvailable(offer->adPlacementID)) ads.UpdateVideoAdStatus(offer->adPlacementID);
+    }
+    ShowOffer(legacyCurrencyHudWidget->GetMoreSoftCurrencyWidget(), GameStoreItemTypeEnum::SoftCurrency,
+              offers);
+    ShowOffer(legacyCurrencyHudWidget->GetMoreHardCurrencyWidget(), GameStoreItemTypeEnum::HardCurrency,
+              offers);
+}
+
+void Self::ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemTypeEnum type,
+                     const std::vector<Offer>& offers) {
+    if (!widget->Object().IsActive()) return;
+    Offer last;
+    for (const Offer& offer : offers) {
+        if (offer->itemType == type) last = offer;
+    }
+    const bool isReady =
+        last && !IsInCooldown(*last) && AdsBridge::Instance().IsAdAvailable(last->adPlacementID);
+    if (isReady) {
+        widget->SetAmount(last->GetItemContent().front()->GetCount());
+        widget->SetShowAdAction([widget, id = last->uid] { ShowAd(widget, id); });
+    }
+    // Each status starts a fade.
+    if (std::exchange(isOffered[type], isReady) != isReady)
+        widget->TryUpdateFreeItemStatus(isReady ? ShopTimedItemStatus::VideoAdAvailable
+                                                : ShopTimedItemStatus::OnCooldown);
+}
+
+}  // namespace Velmora

@@ -1,0 +1,180 @@
+#include "store/views/offers/offers_view.h"
+
+#include "engine/animation/movement.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/ui_rect.h"
+#include "store/views/offers/offer_item.h"
+#include "store/views/widgets/toggle_buttons.h"
+#include "ui/layout/flow_layout_group.h"
+#include "ui/layout/scrolling.h"
+
+namespace Velmora {
+
+void GameStoreOfferListSubSection::Describe(Description& section) {
+    section.Add("toggleButton", &GameStoreOfferListSubSection::toggleButton);
+}
+
+void SubLayout::Describe(Description& layout) {
+    layout.Add("flowLayoutGroup", &SubLayout::flowLayoutGroup);
+    layout.Add("layoutTransform", &SubLayout::layoutTransform);
+    layout.Add("subLayoutElement", &SubLayout::subLayoutElement);
+    layout.Add("preferredPackWidth", &SubLayout::preferredPackWidth);
+}
+
+SceneObject& SubLayout::NextSlot() {
+    ++elementCount;
+    return *layoutTransform;
+}
+
+float SubLayout::Close() {
+    const float spacing = flowLayoutGroup->Spacing();
+    const float width = (preferredPackWidth + spacing) * static_cast<float>((elementCount + 1) / 2) - spacing;
+    subLayoutElement->SetPreferredSize({width, subLayoutElement->PreferredSize().y});
+    return width;
+}
+
+void GameStoreOffersViewController::Describe(Description& view) {
+    using Self = GameStoreOffersViewController;
+    ShopViewController::Describe(view);
+    view.Add("currencyItemBlueprint", &Self::currencyItemBlueprint);
+    view.Add("currencySpecialItemBlueprint", &Self::currencySpecialItemBlueprint);
+    view.Add("specialOfferItemBlueprint", &Self::specialOfferItemBlueprint);
+    view.Add("subLayoutBlueprint", &Self::subLayoutBlueprint);
+    view.Add("layoutGroup", &Self::layoutGroup);
+    view.Add("listParent", &Self::listParent);
+    view.Add("viewportTransform", &Self::viewportTransform);
+    view.Add("scrollRect", &Self::scrollRect);
+    view.Add("specialOffersSection", &Self::specialOffersSection);
+    view.Add("diamondsSection", &Self::diamondsSection);
+    view.Add("cashSection", &Self::cashSection);
+    view.Add("toggleGroup", &Self::toggleGroup);
+    view.Add("moveToSectionSpeed", &Self::moveToSectionSpeed);
+    view.Add("moveToSectionMinDuration", &Self::moveToSectionMinDuration);
+    view.Add("moveToSectionOvershootDistanceFactor", &Self::moveToSectionOvershootDistanceFactor);
+    view.Add("moveToSectionMaxOvershoot", &Self::moveToSectionMaxOvershoot);
+}
+
+void GameStoreOffersViewController::OnViewInitialize() {
+    GameStoreOffersViewData& data = RequireViewData();
+    BeginVisit(data.openShopView);
+    scrollRect->dragStarted.Add(this, [this] { hasDraggedList = true; });
+    for (const Ref<Section>& section : {specialOffersSection, diamondsSection, cashSection})
+        section->toggleButton->SetSelectionCallback([this, section] { OnTabPressed(*section); });
+
+    SortByOrder(data.items);
+    int currentOrderGroup = 0;
+    for (const Offer& offer : data.items) {
+        if (!offer->enabled) continue;
+        const int group = offer->order.empty() ? 0 : offer->order.front();
+        if (std::exchange(currentOrderGroup, group) != group) CloseSubLayout();
+        AddOffer(offer);
+    }
+    CloseSubLayout();
+    RefreshLayout();
+    ShowStartingSection();
+    isViewInitialized = true;
+    ReportReady(currentSectionInView->Name());
+}
+
+// --- the list ---
+
+void GameStoreOffersViewController::AddOffer(const Offer& offer) {
+    const GameStoreOffersViewData& data = RequireViewData();
+    const auto init = [&](const Ref<GameStoreOfferItem>& item) {
+        shopItemList.push_back(item);
+        return item->Init(offer, data.playerShopData.get(), true, data.serverTime);
+    };
+    SceneObject* list = &listParent->Object();
+    if (offer->style == GameStoreItemStyle::CurrencyItem) {
+        if (!currentSubLayout) currentSubLayout = subLayoutBlueprint->Instantiate(list).Get<SubLayout>();
+        init(currencyItemBlueprint->Instantiate(&currentSubLayout->NextSlot()).Get<GameStoreOfferItem>());
+        return;
+    }
+
+    const bool isSpecial = offer->style == GameStoreItemStyle::SpecialOffer;
+    if (!isSpecial && offer->style != GameStoreItemStyle::CurrencyPack) return;
+    SceneObject& object =
+        (isSpecial ? specialOfferItemBlueprint : currencySpecialItemBlueprint)->Instantiate(list);
+    object.Get<LimitedOfferItem>()->SetRefreshParentLayoutCallback([this, isSpecial](float width) {
+        activeSpecialOffersCount -= isSpecial;
+        totalWidth -= width + layoutGroup->Spacing();
+        RefreshLayout();
+    });
+    if (!init(object.Get<GameStoreOfferItem>())) return;
+    activeSpecialOffersCount += isSpecial;
+    totalWidth += object.GetRect()->Width() + layoutGroup->Spacing();
+}
+
+void GameStoreOffersViewController::CloseSubLayout() {
+    if (currentSubLayout)
+        totalWidth += std::exchange(currentSubLayout, nullptr)->Close() + layoutGroup->Spacing();
+}
+
+void GameStoreOffersViewController::RefreshLayout() {
+    listParent->SetWidth(std::max(0.0f, totalWidth - layoutGroup->Spacing()));
+    specialOffersSection->Object().SetActive(activeSpecialOffersCount > 0);
+    LayoutNow();
+    MeasureSection(*specialOffersSection, GameStoreItemTypeEnum::SpecialOffer);
+    MeasureSection(*diamondsSection, GameStoreItemTypeEnum::HardCurrency);
+    MeasureSection(*cashSection, GameStoreItemTypeEnum::SoftCurrency);
+}
+
+void GameStoreOffersViewController::MeasureSection(Section& section, GameStoreItemTypeEnum type) {
+    // A hidden widget still lies where it last was.
+    const auto first = std::ranges::find_if(shopItemList, [type](const auto& item) {
+        return item->Object().IsActiveSelf() && item->GameStoreItemData()->itemType == type;
+    });
+    if (first == shopItemList.end()) return;
+    const Vector3 corner = (*first)->Object().GetRect()->WorldCorners().front();
+    section.startingListPosition = listParent->GetTransform().PointToLocal(corner).x;
+    section.moveToPosition = std::max(
+        0.0f, std::min(section.startingListPosition, listParent->Width() - viewportTransform->Width()));
+}
+
+// --- the tabs ---
+
+void GameStoreOffersViewController::ShowStartingSection() {
+    using enum GameStoreOffersViewData::Sections;
+    const auto wanted = RequireViewData().startingSection;
+    if (wanted == SpecialOffers && activeSpecialOffersCount > 0)
+        currentSectionInView = specialOffersSection;
+    else
+        currentSectionInView = wanted == Cash ? cashSection : diamondsSection;
+    currentSectionInView->toggleButton->SetOn();
+}
+
+void GameStoreOffersViewController::OnTabPressed(Section& section) {
+    const Vector2 target{-section.moveToPosition, listParent->AnchoredPosition().y};
+    currentSectionInView = &section;
+    hasDraggedList = false;
+    tweenToListSection.Kill();
+    scrollRect->StopMovement();
+    if (!isViewInitialized) return listParent->SetAnchoredPosition(target);
+
+    const float distance = std::max(1.0f, std::abs(target.x - listParent->AnchoredPosition().x));
+    const float overshoot =
+        std::min(moveToSectionMaxOvershoot, moveToSectionOvershootDistanceFactor / distance);
+    tweenToListSection = GetTweens()
+                             .To(listParent, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, target,
+                                 std::max(moveToSectionMinDuration, distance / moveToSectionSpeed))
+                             .SetEase(Curve::OutBack(overshoot));
+    ReportPageVisit(section.Name());
+}
+
+void GameStoreOffersViewController::OnUpdate() {
+    if (!hasDraggedList || tweenToListSection.IsPlaying()) return;
+    const float middle = viewportTransform->Width() / 2 - listParent->AnchoredPosition().x;
+    Ref<Section> section = diamondsSection;
+    if (middle > cashSection->startingListPosition)
+        section = cashSection;
+    else if (middle <= diamondsSection->startingListPosition && activeSpecialOffersCount > 0)
+        section = specialOffersSection;
+    if (std::exchange(currentSectionInView, section) == section) return;
+    section->toggleButton->SetOnWithoutNotify();
+    toggleGroup->ApplyAnimationParameters();
+    ReportPageVisit(section->Name());
+}
+
+}  // namespace Velmora

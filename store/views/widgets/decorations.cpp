@@ -1,0 +1,113 @@
+#include "store/views/widgets/decorations.h"
+
+#include "core/log/debug_tools.h"
+#include "engine/animation/animator.h"
+#include "engine/maths/random.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/field_kinds.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/sprites.h"
+#include "engine/ui/ui_rect.h"
+#include "services/audio/audio_service.h"
+
+namespace Velmora {
+
+void TintFromText(Graphic& graphic, const std::string& color) {
+    if (const auto parsed = ParseColor(color)) graphic.SetColor(*parsed);
+}
+
+void LabelExtensions::SetColorGradient(Label& label, const std::vector<std::string>& colors) {
+    if (colors.empty()) return;
+    const auto at = [&](std::size_t index) { return ParseColor(colors[index]).value_or(White); };
+    if (colors.size() == 1) {
+        label.SetGradient({White, White, White, White});
+        TintFromText(label, colors[0]);
+    } else if (colors.size() < 4) {
+        label.SetGradient({at(1), at(0), at(0), at(1)});
+    } else {
+        label.SetGradient({at(2), at(0), at(1), at(3)});
+    }
+}
+
+void RaysHelper::Describe(Description& rays) {
+    rays.Add("image", &RaysHelper::image);
+    rays.AddOptional("glow", &RaysHelper::glow);
+    rays.Add("normalRaysAsset", &RaysHelper::normalRaysAsset);
+    rays.Add("manyRaysAsset", &RaysHelper::manyRaysAsset);
+}
+
+void RaysHelper::SetRays(FXRaysType type, const std::string& color) const {
+    const bool isShown = type == FXRaysType::Rays || type == FXRaysType::MoreRays;
+    if (isShown) image->SetSprite(FindSprite(type == FXRaysType::Rays ? normalRaysAsset : manyRaysAsset));
+    image->Object().SetActive(isShown);
+    if (glow) glow->SetActive(isShown);
+    TintFromText(*image, color);
+}
+
+void GameStoreBonusTag::Describe(Description& tag) {
+    tag.Add("bonusLabel", &GameStoreBonusTag::bonusLabel);
+}
+
+void GameStoreBonusTag::SetMultiplierBonus(const std::string& text) {
+    bonusLabel->SetText(text);
+}
+
+void FontMaterialSwap::Describe(Description& swap) {
+    swap.Add("textLabel", &FontMaterialSwap::textLabel);
+    swap.Add("regularTextMaterial", &FontMaterialSwap::regularTextMaterial);
+    swap.Add("selectedTextMaterial", &FontMaterialSwap::selectedTextMaterial);
+    swap.AddOperation("SetRegularMaterial", &FontMaterialSwap::SetRegularMaterial);
+    swap.AddOperation("SetSelectedMaterial", &FontMaterialSwap::SetSelectedMaterial);
+}
+
+void FontMaterialSwap::SetRegularMaterial() {
+    textLabel->SetStyle(regularTextMaterial);
+}
+
+void FontMaterialSwap::SetSelectedMaterial() {
+    textLabel->SetStyle(selectedTextMaterial);
+}
+
+void PlayAnimationAtRandomStart::Describe(Description& player) {
+    player.Add("animator", &PlayAnimationAtRandomStart::animator);
+    player.Add("animationStateName", &PlayAnimationAtRandomStart::animationStateName);
+}
+
+void PlayAnimationAtRandomStart::OnEnabled() {
+    // Not the shared generator: what is on the screen mustn't change what a capsule gives.
+    animator->Play(animationStateName, Random(InstanceId()).Range(0.0f, 1.0f));
+}
+
+void ScaleFitInViewport::Describe(Description& fit) {
+    fit.Add("parentViewport", &ScaleFitInViewport::parentViewport);
+    fit.Add("fitWidth", &ScaleFitInViewport::fitWidth);
+    fit.Add("fitHeight", &ScaleFitInViewport::fitHeight);
+}
+
+void ScaleFitInViewport::OnStart() {
+    Ref<Canvas> screen;
+    for (SceneObject* object = &Object(); object; object = object->Parent()) {
+        if (const auto canvas = object->Get<Canvas>()) screen = canvas;
+    }
+    if (!screen) return DebugTools::LogError("Could not find canvas scaler component.");
+    const Vector2 margins = parentViewport->SizeDelta();
+    if (margins.x > 0 || margins.y > 0)
+        return DebugTools::LogError("The parent viewport's rect transform does not use corner anchors.");
+
+    // On a screen of another shape only one of the two shares is below 1.
+    const Vector2 share = parentViewport->Size() / (margins + screen->referenceSize);
+    const float scale = std::min({1.0f, fitWidth ? share.x : 1, fitHeight ? share.y : 1});
+    GetTransform().SetLocalScale({scale, scale, 1});
+}
+
+void SoundCue::Describe(Description& cue) {
+    cue.AddOperation("PostSound", &SoundCue::PostSound);
+}
+
+void SoundCue::PostSound(std::string event) {
+    AudioService::Post(event);
+}
+
+}  // namespace Velmora

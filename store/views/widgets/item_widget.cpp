@@ -1,0 +1,120 @@
+#include "store/views/widgets/item_widget.h"
+
+#include <map>
+
+#include "core/log/debug_tools.h"
+#include "engine/base/enum.h"
+#include "store/core/game_store.h"
+#include "store/views/ceremonies/ceremony_data.h"
+#include "store/views/widgets/currency_counters.h"
+#include "ui/locations/unique_identification_component.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+namespace {
+
+using PriceKeys = std::map<StoreCurrencyType, const char*>;
+
+bool ShowPrice(LocalizedText& label, const StoreItemRow& item, const PriceKeys& keys) {
+    const auto found = keys.find(item.currencyType);
+    if (found != keys.end()) label.LocalizeKeyWithParameters(found->second, {std::to_string(item.cost)});
+    return found != keys.end();
+}
+
+bool ShowUnpaid(LocalizedText& label, const StoreItemRow& item, const char* freeKey) {
+    if (!item.NeedsAd() && !IsFreeItem(item)) return false;
+    label.LocalizeKey(item.NeedsAd() ? "GAMESTORE_CARDPACK_WATCHAD" : freeKey);
+    return true;
+}
+
+CurrencyWidgetsEventSignal::Currencies CurrenciesOf(const StoreItemRow& item) {
+    CurrencyWidgetsEventSignal::Currencies currencies{item.currencyType};
+    for (const auto& content : RowsAs<GameStoreContentStaticData>(item.GetItemContent())) {
+        if (const auto currency = CurrencyOfReward(content->rewardType)) currencies.push_back(*currency);
+    }
+    return currencies;
+}
+
+}  // namespace
+
+bool PriceLabel::ShowMoney(LocalizedText& label, const StoreItemRow& item) {
+    using enum StoreCurrencyType;
+    return ShowPrice(label, item, {{Soft, "GAMESTORE_SC_VALUE"}, {Hard, "GAMESTORE_HC_VALUE"}});
+}
+
+bool PriceLabel::ShowEndless(LocalizedText& label, const StoreItemRow& item) {
+    using enum StoreCurrencyType;
+    const PriceKeys tickets = {{SilverToken, "GAMESTORE_ENDLESS_SILVERTOKEN_COST"},
+                               {GoldToken, "GAMESTORE_ENDLESS_GOLDTOKEN_COST"},
+                               {PremiumToken, "GAMESTORE_ENDLESS_PREMIUMTOKEN_COST"}};
+    return ShowUnpaid(label, item, "SHOP_BUTTON_FREE") || ShowMoney(label, item) ||
+           ShowPrice(label, item, tickets);
+}
+
+void PriceLabel::ShowCardPack(LocalizedText& label, const StoreItemRow& pack) {
+    using enum StoreCurrencyType;
+    const PriceKeys tickets = {{BronzeToken, "GAMESTORE_CARDPACK_COPPERTOKEN_COST"},
+                               {SilverToken, "GAMESTORE_CARDPACK_SILVERTOKEN_COST"},
+                               {GoldToken, "GAMESTORE_CARDPACK_GOLDTOKEN_COST"},
+                               {PremiumToken, "GAMESTORE_CARDPACK_PREMIUMTOKEN_COST"}};
+    if (ShowUnpaid(label, pack, "GENERIC_FREE") || ShowMoney(label, pack) || ShowPrice(label, pack, tickets))
+        return;
+    DebugTools::LogError("Cost label text is undefined for {0}.", EnumName(pack.currencyType));
+}
+
+bool StoreItemWidget::BeginTransaction() {
+    const ShopModule* shop = GameStore::RunningShop();
+    if (transactionOngoing || !shop || shop->IsBusy()) return false;
+    return transactionOngoing = true;
+}
+
+void StoreItemWidget::Purchase(const StoreItemRow& item, PurchaseHooks hooks) {
+    const auto currencies = CurrenciesOf(item);
+    const auto unlock = [currencies] { CurrencyWidgetsEventSignal::Instance().updateWidgets(currencies); };
+    if (hooks.locksCounters) CurrencyWidgetsEventSignal::Instance().lockWidgets(currencies);
+    const Ref<StoreItemWidget> self = this;
+
+    // What was paid for is shown even when the widget has gone meanwhile.
+    const auto onSuccess = [=, wallet = WalletBridge::Instance().GetWalletSnapshot()](
+                               const PlayerShopItemData&, RewardsPtr rewards) {
+        const auto ceremony = std::make_shared<GameStoreSimpleRewardsCeremonyViewData>();
+        ceremony->SetRewards(rewards);
+        ceremony->walletBeforeBuy = wallet;
+        ceremony->onRewardsReceived = [=] {
+            unlock();
+            if (self && hooks.onRewardsReceived) hooks.onRewardsReceived();
+        };
+        ceremony->onCloseCallback = [=] {
+            if (self) self->transactionOngoing = false;
+            if (self && hooks.onCeremonyClosed) hooks.onCeremonyClosed();
+        };
+        ViewsBridge::Instance().ShowView(ViewEnum::GameStoreSimpleRewardsCeremony, ceremony);
+        if (self && hooks.onBought) hooks.onBought();
+    };
+    const auto onFailure = [=](ShopFailureReason reason) {
+        unlock();
+        if (self) self->transactionOngoing = false;
+        if (self && hooks.onFailed) hooks.onFailed(reason);
+    };
+    if (item.ShopId() == SHOPID_ENDLESS)
+        GameStore::Instance()->EndlessShop()->PurchaseEndlessItem(item.uid, onSuccess, onFailure);
+    else
+        GameStore::RunningShop()->PurchaseShopItem(item.ShopId(), item.uid, onSuccess, onFailure);
+}
+
+void StoreItemWidget::GuardInit(const char* kind, const StoreItemRow& item,
+                                const std::function<void()>& init) {
+    try {
+        init();
+    } catch (const std::exception& error) {
+        DebugTools::LogError("Error initializing {0} Item  {1} {2} : {3}", kind, item.uid, item.name,
+                             error.what());
+    }
+}
+
+void StoreItemWidget::Identify(UniqueIdentificationComponent& element, const std::string& uiUniqueId) {
+    if (const auto id = EnumParse<UIUniqueIdType>(uiUniqueId)) element.SetIdentification(*id);
+}
+
+}  // namespace Velmora
