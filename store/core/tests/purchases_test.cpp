@@ -18,20 +18,6 @@ struct SilentRewards : Tracked, RewardBridgeConnector {
     void SendPackedReward(const PackedReward&, OnPackedRewardSent) override {}
 };
 
-struct SilentInventory : Tracked, CardInventoryBridgeConnector {
-    void RequestAllCardDataForCity(bool, CityType, OnCardData) override {}
-    void RequestInventoryProxy(CityType, OnInventories) override {}
-};
-
-// Every city at one level.
-struct Veteran : Tracked, PlayerDataBridgeConnector {
-    void GetTotalRentPerHour(bool, std::function<void(float)> done) override { done(30'000); }
-    void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(10'000); }
-    void GetCurrentCityType(bool, std::function<void(CityType)> done) override { done(city); }
-    void GetCityLevel(bool, CityType, std::function<void(int)> done) override { done(10); }
-    CityType city = CityType::AtlanticCity;
-};
-
 LocalRewardedAds& Ads() {
     return dynamic_cast<LocalRewardedAds&>(RewardedAds::Current());
 }

@@ -1,0 +1,281 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/director.h"
+#include "engine/assets/template.h"
+#include "engine/device/rewarded_ads.h"
+#include "engine/testing/expect_log.h"
+#include "engine/ui/control.h"
+#include "engine/ui/sprites.h"
+#include "engine/ui/ui_rect.h"
+#include "messages/player.h"
+#include "store/connectors/interstitials/interstitial_service.h"
+#include "store/core/tests/store_game.h"
+#include "store/views/ceremonies/get_items_ceremony.h"
+#include "store/views/widgets/currency_counters.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+namespace {
+
+// A new player for whom the store has everything open.
+struct StoreScreens : testing::Test {
+    StoreScreens() {
+        PlayerDataBridge::Instance().SetConnector(&veteran);
+        PlayerDataBridge::Instance().GetPlayerDataSnapshot([](const auto&) {});
+        game.Store().SignalStoreUpdate();
+        game.Wait(1);
+    }
+
+    static bool IsOpen(ViewId view) { return ViewManager::Instance().IsViewActive(view); }
+    static SceneObject& In(ViewId view, const std::string& path = ".") {
+        return *ViewManager::Instance().GetView(view)->Object().Find(path);
+    }
+    void WaitFor(ViewId view, bool isOpen = true) {
+        game.StepUntil([&] { return IsOpen(view) == isOpen; });
+    }
+
+    StoreGame game;
+    Veteran veteran;
+};
+
+TEST_F(StoreScreens, TheTablesNameOnlyArtAndTextsThatExist) {
+    Assets& assets = game.GetApplication().Get<Assets>();
+    LocalizedText& label = game.GetWorld().Create("Label").Add<LocalizedText>();
+    using Names = std::initializer_list<std::string>;
+    const auto check = [&](Names sprites, Names templates, Names keys) {
+        for (const std::string& name : sprites) FindSprite(name);  // logs an error for what is missing
+        for (const std::string& name : templates) {
+            if (!name.empty()) assets.Get<Template>(name);
+        }
+        for (const std::string& key : keys) {
+            label.LocalizeKey(key);
+            EXPECT_NE(label.Text(), key);
+        }
+    };
+    const GameStoreDatabase& tables = GameStoreDatabase::Current();
+    for (const auto& offer : RowsAs<GameStoreStaticData>(tables.GetAllOffersItems())) {
+        check({offer->containerAssetID}, {offer->featureContentAssetID, offer->midgroundAssetID}, {});
+        if (offer->style != GameStoreItemStyle::CurrencyPack) check({}, {}, {offer->text1LocalizationID});
+    }
+    for (const auto& pack : RowsAs<GameStoreCardPackStaticData>(tables.GetAllCardPackItems())) {
+        EXPECT_FALSE(pack->capsuleAssetID.empty()) << pack->name;
+        check({pack->containerAssetID, pack->popupContainerAssetID},
+              {pack->dispenserAssetID, pack->capsuleAssetID, pack->starRatingAssetID},
+              {pack->text1LocalizationID, pack->popupText1LocalizationID});
+    }
+    for (const auto& item : RowsAs<GameStoreEndlessItemStaticData>(tables.GetAllEndlessItems()))
+        check({item->containerAssetID}, {}, {});
+    for (const auto& tab : tables.GetAllEndlessTabConfig()) {
+        check({tab->containerAssetID}, {tab->featureContentAssetID, tab->midgroundAssetID},
+              {tab->headerLocalizationID, tab->tabTitleLocalizationID, tab->tabDescriptionLocalizationID});
+    }
+}
+
+TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowADrag) {
+    std::string rows = R"(
+        "1": {"Uid": 1, "Name": "Once", "Enabled": true, "Order": [1, 2], "ItemType": 2, "Style": 2, "MaxBuyCount": 1,
+              "ItemContent": ["Hard"]},
+        "2": {"Uid": 2, "Name": "Brief", "Enabled": true, "Order": [1, 1], "ItemType": 2, "Style": 2,
+              "ItemContent": ["Hard"], "Requirements": ["Hours8"]})";
+    for (int uid = 10; uid < 22; ++uid) {
+        const bool isGems = uid < 15;
+        rows += Format(R"(, "{0}": {{"Uid": {0}, "Name": "Pack{0}", "Enabled": true, "Order": [{1}, {0}], "ItemType": {2},
+                       "Cost": 9, "CurrencyType": 2, "ItemContent": ["Hard"]}})",
+                       uid, isGems ? 2 : 3, isGems ? 1 : 0);
+    }
+    game.ReplaceTable("GameStoreData", rows);
+    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait for: Once/Buy\n- wait: 0.5");
+    SceneObject& list = In(View::GameStoreOffersView, "Panel/Body/Shelf/Clip/Viewport/Content");
+    const auto isOn = [](const std::string& tab) {
+        return In(View::GameStoreOffersView, "Panel/Tabs/" + tab).Get<ToggleButton>()->IsOn();
+    };
+    constexpr float Special = 400 + 16, ThreeColumns = 3 * 208 - 12, FourColumns = 4 * 208 - 12;
+    EXPECT_EQ(list.Child(0).Name(), "Brief");
+    EXPECT_EQ(list.GetRect()->Width(), 2 * Special + ThreeColumns + 16 + FourColumns);
+
+    game.Play("- { drag: Once, by: [-600, 0], rest: 0.3 }\n- wait: 0.3");
+    EXPECT_TRUE(isOn("Diamonds"));
+    game.Play("- tap: { id: GSSpecialOffersTab }\n- tap: Once/Buy");
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
+    EXPECT_EQ(list.GetRect()->Width(), Special + ThreeColumns + 16 + FourColumns);
+    EXPECT_TRUE(isOn("SpecialOffers"));
+
+    game.Time().Advance(8 * 3600 + 3);
+    game.Wait(2);
+    EXPECT_EQ(list.GetRect()->Width(), ThreeColumns + 16 + FourColumns);
+    EXPECT_FALSE(In(View::GameStoreOffersView, "Panel/Tabs/SpecialOffers").IsActive());
+    EXPECT_TRUE(isOn("Diamonds"));
+}
+
+TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
+    game.Play("- tap: { id: GSCurrencyStoreButton }\n- wait for: Gems_Free/Free/Buy\n- wait: 0.5");
+    const auto& counter = *In(View::GameStoreOffersView, "Veil/Counters/Gems").Get<GameStoreCurrencyWidget>();
+    const std::uint64_t gems = game.Gems();
+
+    // Two fingers on two offers: the second press is ignored, not left waiting for an answer.
+    const auto press = [&](const std::string& item) {
+        for (const auto& button : game.GetWorld().FindAll<Button>()) {
+            if (button->Name() == "Buy" && button->Object().Path().find(item) != std::string::npos) button->Click();
+        }
+    };
+    press("Gems_Free/Free");
+    press("Coins_Free/Free");
+    game.Play("- wait for: Gems_Video\n- wait until gone: GameStoreSimpleRewardsCeremonyView");
+    EXPECT_EQ(game.RecordOf(SHOPID_OFFERS, 11).currentFreePurchaseWindowCount, 0);
+    game.Play("- tap: Coins_Free/Free/Buy\n- wait for: Coins_Video\n- wait until gone: GameStoreSimpleRewardsCeremonyView");
+
+    auto& ads = dynamic_cast<LocalRewardedAds&>(RewardedAds::Current());
+    ads.isAvailable = false;
+    game.Play("- tap: Gems_Video/Video/Buy\n- wait: 1\n- give: { gems: 40 }\n- wait: 3");
+    EXPECT_FALSE(game.IsLoadingViewUp());
+    EXPECT_EQ(counter.CurrentValue(), gems + 45);
+    ads.isAvailable = true;
+    game.Play("- note: gems\n- tap: Gems_Video/Video/Buy\n- { expect: gems, rose by: 3 }");
+}
+
+TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
+    EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
+    game.Play(R"(
+- { expect: Wallet/Gems/GetMore:CanvasGroup.opacity, is: 1 }
+- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 0 }
+- note: gems
+- tap: Wallet/Gems/GetMore
+- tap: MinorConfirmationPopupView/Panel/Buttons/Yes
+- { expect: gems, rose by: 3 }
+- { expect: Wallet/Gems/GetMore:CanvasGroup.opacity, is: 0 }
+)");
+}
+
+TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
+    const ViewId ceremony = View::GameStoreGetItemsCeremonyView;
+    game.Play("- give: { Resource_BronzeGachaTicket_Currency: 9 }\n- tap: { id: StoreButton }");
+    int bought = 0;
+    const auto buy = [&] {
+        game.Play("- tap: AC_Pack_StoreBronze/Buy");
+        WaitFor(ceremony);
+    };
+    const auto expectEnd = [&] {
+        WaitFor(ceremony, false);
+        game.Play(Format("- {{ expect: AC_Pack_StoreBronze/Pity/Count/Current:LocalizedText.text, is: {0} }}", ++bought));
+        game.Wait(1);
+        EXPECT_TRUE(In(View::GameStoreCardShopView, "Panel/Close").Get<Button>()->IsInteractable());
+        for (const auto& counter : In(View::GameStoreCardShopView).GetAllBelow<GameStoreCurrencyWidget>())
+            EXPECT_FALSE(counter->IsUpdating()) << counter->Name();
+    };
+
+    // A tap hurries a reveal, and one right after it doesn't count.
+    buy();
+    game.Play("- tap: { id: GSCloseGachaCeremony }");
+    const Director& reveal = *In(ceremony, "Timelines/Reveal").Get<Director>();
+    game.StepUntil([&] { return reveal.Time() > 0.5; });
+    auto& controller = *In(ceremony).Get<GameStoreGetItemsCeremonyViewController>();
+    controller.OnTapToContinuePressed();
+    game.Wait(0.1);
+    controller.OnTapToContinuePressed();
+    EXPECT_GT(reveal.Time(), 1.43);
+    game.Wait(0.15);
+    controller.OnTapToContinuePressed();
+    EXPECT_EQ(reveal.Time(), 0);
+    game.Play("- back:\n- wait: 0.3");
+    EXPECT_EQ(In(ceremony, "Lineup").ChildCount(), 3);
+    game.Play("- back:");
+    expectEnd();
+
+    // Left before there is anything to press.
+    buy();
+    game.Play("- wait: 0.3\n- back:");
+    expectEnd();
+
+    // Nothing but money, and no capsule to put it in.
+    game.ReplaceTable("GameStoreCardPackData", R"("103": {"Uid": 103, "Name": "AC_Pack_StoreBronze", "Enabled": true,
+        "City": 2, "Order": [1, 1], "Cost": 1, "CurrencyType": 5, "ItemContent": ["Soft_S"], "PityCount": 5,
+        "PityContent": ["Hard"]})");
+    game.Play("- back:\n- wait: 1\n- tap: { id: StoreButton }");
+    ExpectLog("Capsule Asset ID is empty");
+    buy();
+    game.Play("- tap: { id: GSCloseGachaCeremony }");
+    expectEnd();
+}
+
+TEST_F(StoreScreens, ACeremonyGoesOnWithoutAnAnswerAndSurvivesAJourney) {
+    const auto ceremony = std::make_shared<GameStoreSimpleRewardsCeremonyViewData>();
+    auto rewards = std::make_shared<RewardsContent>();
+    rewards->AddCard({.uniqueId = "AC_House_s1_Cottage", .rarity = 1});
+    std::string heard;
+    ceremony->rewards = rewards;
+    ceremony->onRewardsReceived = [&] { heard += "received "; };
+    ceremony->onCloseCallback = [&] { heard += "closed"; };
+    SilentInventory silent;
+    CardInventoryBridge::Instance().SetConnector(&silent);
+    ViewsBridge::Instance().ShowView(ViewEnum::GameStoreSimpleRewardsCeremony, ceremony);
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
+    game.Step(3);
+    EXPECT_EQ(heard, "received closed");
+
+    game.Play("- tap: { id: GSCurrencyStoreButton }\n- tap: Gems_Free/Free/Buy");
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
+    game.TravelTo("London");
+    game.Play("- { expect: in city, is: true }");
+    EXPECT_FALSE(IsOpen(View::GameStoreOffersView) || IsOpen(View::GameStoreSimpleRewardsCeremonyView));
+}
+
+TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
+    game.Play("- tap: { id: GSEndlessStoreButton }\n- tap: Slot1/Boardwalk_1/Face/Buy");
+    const auto row = [] {
+        std::string names;
+        for (const char slot : std::string("123456")) {
+            const std::string path = std::string("Panel/Body/Viewport/Row/Slot") + slot;
+            for (const auto& item : In(View::GameStoreEndlessShopView, path).Children()) {
+                const bool isOpen = item->Find("Face/Buy")->Get<Button>()->IsInteractable();
+                names += item->Name().substr(0, 1) + item->Name().back() + (isOpen ? "! " : " ");
+            }
+        }
+        return names;
+    };
+    const auto choose = [](const std::string& tab) {
+        In(View::GameStoreEndlessShopView, "Panel/Body/Tabs/" + tab).Get<ToggleButton>()->SetOn(true);
+    };
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
+    game.Step(3);
+    choose("Collectors");
+    game.Wait(2);
+    EXPECT_EQ(row(), "C1! C2 C3 C4 C5 C6 ");
+    choose("Boardwalk");
+    EXPECT_EQ(row(), "B2! B3 B4 B5 B6 B7 ");
+}
+
+TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
+    InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
+    provider.maxConsecutiveInterstitialCount = 2;
+    const auto shownAtALevel = [&] {
+        game.Broadcast(PlayerLevelUp{});
+        game.Wait(1.5);
+        std::string names;
+        while (IsOpen(View::InterstitialsCeremonyView)) {
+            names += In(View::InterstitialsCeremonyView, "Panel/Body/Holder").Child(0).Name() + " ";
+            game.Play("- tap: InterstitialsCeremonyView/Panel/Skip\n- wait: 0.5");
+        }
+        return names;
+    };
+    // Only for the days around one New Year.
+    game.Shop().GetPlayerShopData()->RecordPurchase(SHOPID_OFFERS, *game.Shop().TryGetShopItem(SHOPID_OFFERS, 28), 1,
+                                                    game.Shop().GetServerTime(), false);
+
+    EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
+    EXPECT_EQ(shownAtALevel(), "Offer_Tycoon ");
+    game.Time().Advance(23 * 3600);
+    EXPECT_EQ(shownAtALevel(), "");
+    game.Time().Advance(3600);
+    EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
+
+    // One whose offer has ended while it waited is passed over, and holds up nothing.
+    game.Time().Advance(72 * 3600);
+    provider.QueueInterstitial(2);
+    provider.TriggerQueuedInterstitials();
+    game.Play("- wait: 1\n- { expect: ceremony, is: none }\n- { expect: in city, is: true }");
+}
+
+}  // namespace
+}  // namespace Velmora
