@@ -13,6 +13,7 @@
 #include "store/views/ceremonies/get_items_ceremony.h"
 #include "store/views/widgets/currency_counters.h"
 #include "ui/text/localized_text.h"
+#include "ui/views/base_view.h"
 
 namespace Velmora {
 namespace {
@@ -79,9 +80,10 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
               "ItemContent": ["Hard"], "Requirements": ["Hours8"]})";
     for (int uid = 10; uid < 22; ++uid) {
         const bool isGems = uid < 15;
-        rows += Format(R"(, "{0}": {{"Uid": {0}, "Name": "Pack{0}", "Enabled": true, "Order": [{1}, {0}], "ItemType": {2},
+        rows += Format(
+            R"(, "{0}": {{"Uid": {0}, "Name": "Pack{0}", "Enabled": true, "Order": [{1}, {0}], "ItemType": {2},
                        "Cost": 9, "CurrencyType": 2, "ItemContent": ["Hard"]}})",
-                       uid, isGems ? 2 : 3, isGems ? 1 : 0);
+            uid, isGems ? 2 : 3, isGems ? 1 : 0);
     }
     game.ReplaceTable("GameStoreData", rows);
     game.Play("- tap: { id: GSSpecialOffersButton }\n- wait for: Once/Buy\n- wait: 0.5");
@@ -116,14 +118,17 @@ TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
     // Two fingers on two offers: the second press is ignored, not left waiting for an answer.
     const auto press = [&](const std::string& item) {
         for (const auto& button : game.GetWorld().FindAll<Button>()) {
-            if (button->Name() == "Buy" && button->Object().Path().find(item) != std::string::npos) button->Click();
+            if (button->Name() == "Buy" && button->Object().Path().find(item) != std::string::npos)
+                button->Click();
         }
     };
     press("Gems_Free/Free");
     press("Coins_Free/Free");
     game.Play("- wait for: Gems_Video\n- wait until gone: GameStoreSimpleRewardsCeremonyView");
     EXPECT_EQ(game.RecordOf(SHOPID_OFFERS, 11).currentFreePurchaseWindowCount, 0);
-    game.Play("- tap: Coins_Free/Free/Buy\n- wait for: Coins_Video\n- wait until gone: GameStoreSimpleRewardsCeremonyView");
+    game.Play(
+        "- tap: Coins_Free/Free/Buy\n- wait for: Coins_Video\n- wait until gone: "
+        "GameStoreSimpleRewardsCeremonyView");
 
     auto& ads = dynamic_cast<LocalRewardedAds&>(RewardedAds::Current());
     ads.isAvailable = false;
@@ -157,7 +162,8 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     };
     const auto expectEnd = [&] {
         WaitFor(ceremony, false);
-        game.Play(Format("- {{ expect: AC_Pack_StoreBronze/Pity/Count/Current:LocalizedText.text, is: {0} }}", ++bought));
+        game.Play(Format("- {{ expect: AC_Pack_StoreBronze/Pity/Count/Current:LocalizedText.text, is: {0} }}",
+                         ++bought));
         game.Wait(1);
         EXPECT_TRUE(In(View::GameStoreCardShopView, "Panel/Close").Get<Button>()->IsInteractable());
         for (const auto& counter : In(View::GameStoreCardShopView).GetAllBelow<GameStoreCurrencyWidget>())
@@ -188,7 +194,8 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     expectEnd();
 
     // Nothing but money, and no capsule to put it in.
-    game.ReplaceTable("GameStoreCardPackData", R"("103": {"Uid": 103, "Name": "AC_Pack_StoreBronze", "Enabled": true,
+    game.ReplaceTable("GameStoreCardPackData",
+                      R"("103": {"Uid": 103, "Name": "AC_Pack_StoreBronze", "Enabled": true,
         "City": 2, "Order": [1, 1], "Cost": 1, "CurrencyType": 5, "ItemContent": ["Soft_S"], "PityCount": 5,
         "PityContent": ["Hard"]})");
     game.Play("- back:\n- wait: 1\n- tap: { id: StoreButton }");
@@ -198,7 +205,13 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     expectEnd();
 }
 
-TEST_F(StoreScreens, ACeremonyGoesOnWithoutAnAnswerAndSurvivesAJourney) {
+TEST_F(StoreScreens, AJourneyEndsACeremonyAndASilentInventoryDoesNotHoldOneUp) {
+    game.Play("- tap: { id: GSCurrencyStoreButton }\n- tap: Gems_Free/Free/Buy");
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
+    game.TravelTo("London");
+    game.Play("- { expect: in city, is: true }");
+    EXPECT_FALSE(IsOpen(View::GameStoreOffersView) || IsOpen(View::GameStoreSimpleRewardsCeremonyView));
+
     const auto ceremony = std::make_shared<GameStoreSimpleRewardsCeremonyViewData>();
     auto rewards = std::make_shared<RewardsContent>();
     rewards->AddCard({.uniqueId = "AC_House_s1_Cottage", .rarity = 1});
@@ -212,12 +225,6 @@ TEST_F(StoreScreens, ACeremonyGoesOnWithoutAnAnswerAndSurvivesAJourney) {
     WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
     game.Step(3);
     EXPECT_EQ(heard, "received closed");
-
-    game.Play("- tap: { id: GSCurrencyStoreButton }\n- tap: Gems_Free/Free/Buy");
-    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
-    game.TravelTo("London");
-    game.Play("- { expect: in city, is: true }");
-    EXPECT_FALSE(IsOpen(View::GameStoreOffersView) || IsOpen(View::GameStoreSimpleRewardsCeremonyView));
 }
 
 TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
@@ -260,8 +267,8 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
         return names;
     };
     // Only for the days around one New Year.
-    game.Shop().GetPlayerShopData()->RecordPurchase(SHOPID_OFFERS, *game.Shop().TryGetShopItem(SHOPID_OFFERS, 28), 1,
-                                                    game.Shop().GetServerTime(), false);
+    game.Shop().GetPlayerShopData()->RecordPurchase(
+        SHOPID_OFFERS, *game.Shop().TryGetShopItem(SHOPID_OFFERS, 28), 1, game.Shop().GetServerTime(), false);
 
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
     EXPECT_EQ(shownAtALevel(), "Offer_Tycoon ");

@@ -86,8 +86,8 @@ TEST_F(StoreWidgets, ACollectionEndsOnceWhateverBecomesOfItsLoads) {
     assets.Push(InstanceScope::Load("Store/Art/Star", parent, [&](SceneObject&) { heard += "star "; }));
     assets.Push(AddressedAssetsHelper::LoadSprite("No/Picture", image, {}, failed));
     assets.Push(InstanceScope::Load<GameStoreBonusTag>("Store/Art/Gift", parent, {}, failed));
-    assets.Push(AssetScope::LoadLabel<Template>("Store/Rating",
-                                                [&](const auto& all) { heard += std::to_string(all.size()) + " "; }));
+    assets.Push(AssetScope::LoadLabel<Template>(
+        "Store/Rating", [&](const auto& all) { heard += std::to_string(all.size()) + " "; }));
     assets.Start();
     game.Step(3);
     EXPECT_EQ(heard, "star failed failed 5 done ");

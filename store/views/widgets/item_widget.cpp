@@ -9,6 +9,7 @@
 #include "store/views/widgets/currency_counters.h"
 #include "ui/locations/unique_identification_component.h"
 #include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -66,6 +67,11 @@ void PriceLabel::ShowCardPack(LocalizedText& label, const StoreItemRow& pack) {
 bool StoreItemWidget::BeginTransaction() {
     const ShopModule* shop = GameStore::RunningShop();
     if (transactionOngoing || !shop || shop->IsBusy()) return false;
+    // A purchase may end inside its press, and a second finger would get no ceremony of its own.
+    const ViewManager& views = ViewManager::Instance();
+    if (views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
+        views.IsViewAdded(View::GameStoreGetItemsCeremonyView))
+        return false;
     return transactionOngoing = true;
 }
 

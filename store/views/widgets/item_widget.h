@@ -44,7 +44,7 @@ protected:
         std::function<void(ShopFailureReason)> onFailed;
     };
 
-    // False while this widget or the shop is busy: the press is ignored.
+    // False while any purchase runs or is celebrated: the press is ignored.
     bool BeginTransaction();
     // After BeginTransaction. Buys the item and celebrates with the short ceremony; the transaction lasts until
     // that has closed. The hooks run only while this widget lives.
