@@ -1,5 +1,6 @@
 #include "store/connectors/interstitials/interstitials_ceremony_view.h"
 
+#include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
@@ -14,6 +15,10 @@ void InterstitialsCeremonyView::Describe(Description& view) {
     view.Add("specialOfferDisplay", &InterstitialsCeremonyView::specialOfferDisplay);
     view.Add("closeButton", &InterstitialsCeremonyView::closeButton);
     view.Add("canvasGroup", &InterstitialsCeremonyView::canvasGroup);
+}
+
+void InterstitialsCeremonyView::SetupCommunicatorCallback() {
+    On<GameLoadingChangeContextNotice>([this] { Close(); });
 }
 
 void InterstitialsCeremonyView::SetViewData(const std::vector<int>& ids) {

@@ -23,6 +23,7 @@ public:
     static void Describe(Description& view);
 
 private:
+    void SetupCommunicatorCallback() override;
     void ShowNext();
     bool TryShow(int uid);
     void SetShown(bool isShown);

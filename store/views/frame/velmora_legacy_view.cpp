@@ -1,5 +1,6 @@
 #include "store/views/frame/velmora_legacy_view.h"
 
+#include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/input_blocking.h"
 #include "services/audio/audio_service.h"
@@ -29,6 +30,8 @@ void VelmoraLegacyView::Describe(Description& view) {
 }
 
 void VelmoraLegacyView::SetupCommunicatorCallback() {
+    // No state of the game holds this view, so none would take it away with the city.
+    On<GameLoadingChangeContextNotice>([this] { Close(); });
     On<GetInputBlockerProxyResponse>([this](const GetInputBlockerProxyResponse& response) {
         inputBlocker = response.proxy;
         if (const auto complete = std::exchange(onBlockerReceived, {})) complete();

@@ -139,6 +139,24 @@ TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
     game.Play("- note: gems\n- tap: Gems_Video/Video/Buy\n- { expect: gems, rose by: 3 }");
 }
 
+TEST_F(StoreScreens, WhoLacksGemsForACapsuleIsLedToThem) {
+    game.Play(R"(
+- unlock: Feature_GameStore
+- finish ceremonies:
+- wait: 1
+- tap: { id: StoreButton }
+- tap: AC_Pack_StoreGoldGems/Buy
+- tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- tap: AC_Pack_StoreGoldGems/Buy
+- tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
+- wait for: Gems_Free/Free/Buy
+- { expect: open GameStoreCardShopView, is: false }
+- { expect: screen, is: ShopUiState }
+- tap: { id: GSCloseSpecialOffersCurrencyStore }
+- { expect: in city, is: true }
+)");
+}
+
 TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
     EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
     game.Play(R"(
