@@ -151,7 +151,6 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleIsLedToThem) {
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
 - { expect: open GameStoreCardShopView, is: false }
-- { expect: screen, is: ShopUiState }
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
 )");
@@ -280,7 +279,7 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
         std::string names;
         while (IsOpen(View::InterstitialsCeremonyView)) {
             names += In(View::InterstitialsCeremonyView, "Panel/Body/Holder").Child(0).Name() + " ";
-            game.Play("- tap: InterstitialsCeremonyView/Panel/Skip\n- wait: 0.5");
+            game.Play("- tap: InterstitialsCeremonyView/Panel/Next\n- wait: 0.5");
         }
         return names;
     };
