@@ -22,6 +22,9 @@ struct ChanceDrummetDrawn {
     DateTime dateTime = DateTime::FromUnixSeconds(0);  // of the next free draw
     bool isChanceCardDrawn = false;
     bool isDrummetCardDrawn = false;
+    // What a Drummet card gives, from its draw until its claim.
+    UniqueId unclaimedRewardId;
+    std::uint64_t unclaimedRewardValue = 0;
 };
 
 // The player, for everybody but the player service. What is changed here is saved with the player's record.

@@ -201,7 +201,7 @@ void Canvas::Collect(RenderList& list, const Canvas& outermost, int drawOrder) {
     if (&outermost != this && !isStale && surroundings != FindSurroundings()) isStale = true;
     Refresh();
     CanvasItem item{.matrix = outermost.GetTransform().LocalToWorld(),
-                    .layer = Object().Layer(),
+                    .layer = outermost.Object().Layer(),
                     .sortingOrder = drawOrder,
                     .opacity = CanvasGroup::OpacityAt(Object()),
                     .testDepth = outermost.space == CanvasSpace::World,

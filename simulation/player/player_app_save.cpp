@@ -38,6 +38,9 @@ void PlayerAppSave::AddToSave(const Player& player) {
         decks.nextDrawTimestamp = Timestamp::FromDateTime(drawn.dateTime);
         decks.isChanceCardClaimed = drawn.isChanceCardDrawn;
         decks.isDrummetCardClaimed = drawn.isDrummetCardDrawn;
+        if (drawn.unclaimedRewardId.IsEmpty()) continue;
+        decks.unclaimedRewardId = SaveUniqueId(drawn.unclaimedRewardId);
+        decks.unclaimedRewardValue = drawn.unclaimedRewardValue;
     }
     data.cinematicsSeen.assign(player.cinematicsSeen.begin(), player.cinematicsSeen.end());
     for (const auto& [offer, time] : player.interstitialTimeStamps) {
@@ -70,6 +73,8 @@ void PlayerAppSave::LoadTo(Player& player) const {
         drawn.dateTime = ToDateTime(decks.nextDrawTimestamp, drawn.dateTime);
         drawn.isChanceCardDrawn = decks.isChanceCardClaimed;
         drawn.isDrummetCardDrawn = decks.isDrummetCardClaimed;
+        drawn.unclaimedRewardId = RetrieveUniqueId(decks.unclaimedRewardId);
+        drawn.unclaimedRewardValue = decks.unclaimedRewardValue;
     }
     player.cinematicsSeen.clear();
     for (const std::string& cinematic : data.cinematicsSeen) player.cinematicsSeen.insert(cinematic);

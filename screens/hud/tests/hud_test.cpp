@@ -151,8 +151,6 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
 }
 
 TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
-    Spy<OrvaneAvailableRewardRequest> daily;
-    Spy<DrawAvailabilityRequest> decks;
     for (const auto& feature :
          game.Ask(RequestEntities({ConstsFilter::AirportFeature, ConstsFilter::AuctionHouseFeature,
                                    ConstsFilter::ServicesFeature, ConstsFilter::OrvaneFeature,
@@ -164,9 +162,9 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
         game.Broadcast(unlock);
     }
     game.Play("- finish ceremonies:");
-    game.StepUntil([&] { return daily.Heard() && decks.Heard(); });
-    daily.Reply(daily.Last(), {.hasAvailableReward = true});
-    decks.Reply(decks.Last(), {.nextDrawTimestamp = TimeService::UtcNowEpochSeconds() + 2});
+    game.Broadcast(OrvaneReset{});
+    game.Broadcast(
+        ChanceDrummetDrawTimeUpdatedBroadcast{.nextDrawTimestamp = TimeService::UtcNowEpochSeconds() + 2});
     game.Step(5);
     LocalizedText& count = TextOf(InHud("Events/Board/Burger/Count/Text"));
     EXPECT_EQ(count.Text(), "1");

@@ -1,0 +1,38 @@
+#include "features/board/start_square/orvane_clock_handler.h"
+
+#include "core/time/time_service.h"
+#include "messages/board_status.h"
+
+namespace Velmora {
+
+namespace {
+
+DateTime Today() {
+    return TimeService::CurrentTime().Date();
+}
+
+}  // namespace
+
+TimeSpan OrvaneClockHandler::GetRemainingTime() {
+    return Today().AddDays(1) - TimeService::CurrentTime();
+}
+
+void OrvaneClockHandler::CheckForDayReset() {
+    if (!progress.date)
+        progress.date = Today();
+    else if (*progress.date < Today())
+        ResetDay();
+}
+
+void OrvaneClockHandler::ResetDay() {
+    progress.date = Today();
+    progress.dayHasReset = true;
+    MessageService::DefaultCommunicator().Broadcast(OrvaneReset{});
+}
+
+void OrvaneClockHandler::HandleRewardClaimed() {
+    progress.date = Today();
+    progress.dayHasReset = false;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,88 @@
+#include "features/board/start_square/orvane_service_provider.h"
+#include "features/board/tests/board_game.h"
+#include "messages/board_status.h"
+#include "messages/card_packs.h"
+
+namespace Velmora {
+
+namespace {
+
+TEST(StartSquare, EveryDoubledRewardIsWhatThePopupShows) {
+    BoardGame game;
+    auto& square = game.Find<OrvaneServiceProvider>();
+    Spy<CardPackOpeningCeremonyTriggerMessage> packs;
+    for (int day = 0; day < 14; ++day) {
+        const auto [single, doubled] = square.CurrentReward();
+        EXPECT_GT(square.ShownQuantity(single), 0u);
+        EXPECT_EQ(square.ShownQuantity(doubled), 2 * square.ShownQuantity(single));
+        const auto type = CurrencyOfDailyReward(single.id);
+        const std::uint64_t before = IsCardPack(single.id) ? 0 : game.Money(type);
+        packs.Clear();
+        square.ClaimCurrentReward(doubled, {});
+        game.Play("- wait: 0.2\n- finish ceremonies:");
+        if (IsCardPack(single.id))
+            EXPECT_EQ(packs.Count(), 1u);
+        else
+            EXPECT_EQ(game.Money(type), before + 2 * single.value);
+    }
+}
+
+TEST(StartSquare, TheWaitingScreenOffersTheNextRewardAtMidnight) {
+    for (const double hours : {9.5, 0.0, -8.0}) {
+        SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(hours); });
+        // Without the video, a tap claims at once.
+        BoardGame game(
+            {.tableEdits = {{"plainFeature Feature_WatchAdOrvane:",
+                             "plainFeature Feature_WatchAdOrvane: {opens: Reach CityLevel 9 in AC}"}}});
+        game.RestartBeforeMidnight(15);
+        game.Broadcast(QueueOrvaneCeremony{});
+        game.Play(
+            "- wait: 2.5\n- note: coins\n- back:\n- back:\n- { expect: in city, is: true }\n- { expect: "
+            "coins, rose by: 1500 }");
+
+        Spy<OrvaneReset> resets;
+        game.Broadcast(QueueOrvaneCeremony{});
+        game.Play(R"(
+- wait for: { text: Next reward in }
+- { wait for: { text: Tap to claim, in: OrvaneView }, within: 20 }
+- note: gems
+- tap: OrvaneView/Claim
+- { expect: gems, rose by: 2 }
+- wait: 2
+- restart: kill
+- { expect: day of the week, is: 3 }
+- { expect: daily reward waits, is: false }
+)");
+        EXPECT_EQ(resets.Count(), 1u);
+    }
+    SetLocalTimeZone({});
+}
+
+TEST(StartSquare, OlderRecordsAreUpgradedStepByStep) {
+    const PlayedGame game;
+    const DateTime today = TimeService::CurrentTime().Date();
+    const UniqueId pack("AC_Pack_Random_VS1");
+    for (const std::uint32_t version : {1, 2}) {
+        OrvaneAppSave save;
+        save.data.version = version;
+        save.data.dayIndex = 4;
+        save.data.dayWhenLastSaved = today.AddDays(-2).Day();
+        for (auto* stored :
+             {&save.data.orvaneRewards["Day7"].singleReward, &save.data.orvaneRewards["Day7"].doubleReward}) {
+            stored->emplace().ObsoleteId = pack.RawValue();
+            (*stored)->value = 3;
+        }
+        save.TryUpgrading();
+        EXPECT_EQ(save.LoadedVersion(), 3u);
+
+        OrvaneProgress progress = save.Load();
+        OrvaneClockHandler(progress).CheckForDayReset();
+        EXPECT_EQ(progress.dayHasReset, version == 1) << "a record without a date brings no reward";
+        EXPECT_EQ(progress.dayIndex, 4);
+        EXPECT_EQ(progress.generatedRewards.at("Day7"), (OrvaneReward{{pack, 3}, {pack, 1}}));
+    }
+}
+
+}  // namespace
+
+}  // namespace Velmora

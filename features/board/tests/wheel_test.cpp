@@ -1,0 +1,236 @@
+#include "core/loading/loading_messages.h"
+#include "features/board/tests/board_game.h"
+#include "features/board/wheel/screen/carousel_controller.h"
+#include "features/board/wheel/stillyard_saves.h"
+#include "features/board/wheel/stillyard_service_provider.h"
+#include "messages/game_session.h"
+#include "messages/navigation.h"
+
+namespace Velmora {
+
+namespace {
+
+using enum TransactionStatus;
+
+// The tables with another filling of the wheel's slots.
+PlayedGameSetup WheelOf(const std::string& taxes, int taxCount, int commonCount) {
+    return {.tableEdits = {
+                {"{Stillyard_IncomeTax: 5, Stillyard_LuxuryTax: 3, Stillyard_TaxPayout: 2}", taxes},
+                {"WheelSlot_Taxes, slotCount: 3", Format("WheelSlot_Taxes, slotCount: {0}", taxCount)},
+                {"WheelSlot_Common, slotCount: 6", Format("WheelSlot_Common, slotCount: {0}", commonCount)},
+                {"WheelSlot_Rare, slotCount: 3", "WheelSlot_Rare, slotCount: 0"}}};
+}
+
+class WheelGame : public BoardGame {
+public:
+    explicit WheelGame(PlayedGameSetup setup = WheelOf("{Stillyard_IncomeTax: 1}", 0, 4))
+        : BoardGame(std::move(setup)) {}
+
+    StillyardServiceProvider& Wheel() { return Find<StillyardServiceProvider>(); }
+    UniqueId WonCard() { return Wheel().AvailableCards().at(Wheel().RewardIndex())->ContentId(); }
+    TransactionStatus Spin() {
+        return Await([&](auto done) { Wheel().TryPaidClaiming(done); });
+    }
+    TransactionStatus SpinForVideo(bool isWatched) {
+        return Await([&](auto done) { Wheel().ClaimWithAd(isWatched, done); });
+    }
+    TransactionStatus Claim() {
+        return Await([&](auto done) { Wheel().ClaimReward(done); });
+    }
+
+private:
+    TransactionStatus Await(const std::function<void(IStillyardController::Completion)>& begin) {
+        std::optional<TransactionStatus> result;
+        begin([&](TransactionStatus status) { result = status; });
+        StepUntil([&] { return result.has_value(); });
+        Step(10);
+        return *result;
+    }
+};
+
+TEST(Wheel, EachSpinHasItsPriceAndGivesOneCard) {
+    WheelGame game;
+    const auto claimOnce = [&] {
+        const UniqueId card = game.WonCard();
+        const int copies = game.Copies(card);
+        EXPECT_EQ(game.Spin(), Failed) << "a card is waiting";
+        EXPECT_EQ(game.Claim(), Succeeded);
+        EXPECT_EQ(game.Claim(), Failed);
+        EXPECT_EQ(game.Copies(card), copies + 1);
+    };
+    ASSERT_EQ(game.Money(CurrencyType::HardCurrency), 0u);
+    EXPECT_EQ(game.Spin(), Succeeded);
+    claimOnce();
+    EXPECT_EQ(game.Spin(), Failed) << "no gems";
+    EXPECT_EQ(game.SpinForVideo(false), Failed);
+    EXPECT_EQ(game.SpinForVideo(true), Succeeded);
+    claimOnce();
+    EXPECT_EQ(game.SpinForVideo(true), Failed);
+
+    game.Play("- give: { gems: 100 }");
+    for (const std::uint64_t gemsLeft : {95, 85}) {
+        game.Wheel().TryPaidClaiming({});
+        EXPECT_EQ(game.Spin(), Failed) << "a second tap while the first is being paid for";
+        claimOnce();
+        EXPECT_EQ(game.Money(CurrencyType::HardCurrency), gemsLeft);
+    }
+    EXPECT_EQ(game.Spin(), Failed) << "all four are won";
+    EXPECT_EQ(game.Money(CurrencyType::HardCurrency), 85u);
+}
+
+TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
+    // The payout has no weight in the order, so it comes last.
+    PlayedGameSetup setup = WheelOf("{Stillyard_IncomeTax: 1}", 3, 1);
+    setup.tableEdits.push_back(
+        {"{House_Rarity1: 4, Business_Rarity1: 3, Decoration_Rarity1: 2, House_Rarity2: 1}",
+         "{Stillyard_TaxPayout: 1}"});
+    setup.tableEdits.push_back({"Stillyard_TaxPayout, weight: 2", "Stillyard_TaxPayout, weight: 0"});
+    WheelGame game(setup);
+    game.Play("- give: { gems: 30 }");
+    game.Wheel().AvailableCards();
+    const auto odds = game.Wheel().InfoPopupData();
+    EXPECT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 24);
+    EXPECT_EQ(odds.totalCardsWeights, 24);
+
+    const std::uint64_t coins = game.Money(CurrencyType::SoftCurrency);
+    for (const std::uint64_t coffer : {375, 750, 1125}) {  // 125 for the spin, 250 for the card
+        game.Spin();
+        game.Claim();
+        EXPECT_EQ(game.Wheel().CofferValue(), coffer);
+    }
+    game.Restart();
+    EXPECT_FALSE(game.Wheel().InfoPopupData().cardWeights.contains(ConstsFilter::IncomeTax));
+    game.Broadcast(OpenStillyardView{});
+    game.Play(R"(
+- tap: { id: StillyardClaimPaid }
+- { tap: Screen/Claim, within: 20 }
+- tap: { id: StillyardClaimPaid }
+- wait for: { text: You have won them all }
+)");
+    EXPECT_EQ(game.Wheel().CofferValue(), 0u);
+    EXPECT_EQ(game.Money(CurrencyType::SoftCurrency), coins + 1250);
+}
+
+TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {
+    WheelGame game;
+    game.RestartBeforeMidnight(12 * 3600);
+    game.Spin();
+    const UniqueId card = game.WonCard();
+    const int copies = game.Copies(card);
+    game.Wait(2);
+    game.KillAndRestart();
+    EXPECT_FALSE(game.Wheel().HasFreeClaimAvailable());
+
+    for (const std::string city : {"London", "AC"}) {
+        Spy<GameLoadingFinishedNotice> finished;
+        game.Broadcast(ChangeGameSession{.newSessionId = city});
+        game.StepUntil([&] { return finished.Heard(); }, 30);
+        game.WaitUntilPlayable();
+        EXPECT_EQ(game.Wheel().HasFreeClaimAvailable(), city == "London");
+        ASSERT_EQ(game.Wheel().AvailableCards().size(), 4u);
+        EXPECT_TRUE(UniqueId(city).Match(game.Wheel().AvailableCards()[0]->ContentId()).MatchFully());
+    }
+    EXPECT_EQ(game.WonCard(), card);
+    game.Broadcast(OpenStillyardView{});
+    game.Play("- wait for: Screen/Claim\n- { expect: ring shows the won card, is: true }");
+    EXPECT_EQ(game.Copies(card), copies);
+
+    for (const double away : {86400, 0}) {
+        game.KillAndRestart(away);
+        game.Wait(2);
+        EXPECT_EQ(game.Copies(card), copies + 1);
+        EXPECT_TRUE(game.Wheel().HasFreeClaimAvailable());
+    }
+}
+
+struct Zone {
+    const char* name;
+    double hours;
+    double hoursAfterTheChange;  // from two hours after midnight on
+};
+
+class WheelAtMidnight : public testing::TestWithParam<Zone> {
+    void TearDown() override { SetLocalTimeZone({}); }
+};
+
+TEST_P(WheelAtMidnight, TheOpenScreenGetsOneNewSetAndTheWaitingCardIsGiven) {
+    const Zone zone = GetParam();
+    const auto change = std::make_shared<DateTime>(DateTime::Max());
+    SetLocalTimeZone([=](DateTime utc) {
+        return TimeSpan::FromHours(utc < *change ? zone.hours : zone.hoursAfterTheChange);
+    });
+    WheelGame game;
+    game.RestartBeforeMidnight(18);
+    *change = TimeService::UtcNowTime() + game.Wheel().TimeLeftUntilReset() + TimeSpan::FromHours(2);
+
+    Spy<StillyardReset> resets;
+    game.Broadcast(OpenStillyardView{});
+    game.Play("- tap: { id: StillyardClaimPaid }\n- { wait for: Screen/Claim, within: 20 }");
+    const UniqueId card = game.WonCard();
+    const int copies = game.Copies(card), set = game.Wheel().SetNumber();
+    game.StepUntil([&] { return resets.Heard(); }, 30);
+    EXPECT_EQ(TimeService::CurrentTime().Hour(), 0);
+
+    game.Play("- tap: Screen/Claim\n- wait for: { text: Free turn, in: Screen/Buttons }\n- wait: 1");
+    EXPECT_EQ(game.Copies(card), copies + 1);
+    EXPECT_EQ(resets.Count(), 1u);
+    EXPECT_EQ(game.Wheel().SetNumber(), set + 1);
+    EXPECT_NEAR(game.Wheel().TimeLeftUntilReset().TotalHours(), 24 + zone.hours - zone.hoursAfterTheChange,
+                0.01);
+
+    const auto cards = game.Wheel().CityProvider()->Day().generatedCardIds;
+    game.Restart(3 * 3600);
+    EXPECT_EQ(game.Wheel().CityProvider()->Day().generatedCardIds, cards);
+}
+
+INSTANTIATE_TEST_SUITE_P(Zones, WheelAtMidnight,
+                         testing::Values(Zone{"East", 9.5, 9.5}, Zone{"West", -8, -8},
+                                         Zone{"Greenwich", 0, 0}, Zone{"ClocksGoForward", 1, 2}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST(Wheel, AVideoOverMidnightWinsACardOfTheNewSet) {
+    WheelGame game;
+    game.RestartBeforeMidnight(10);
+    game.Spin();
+    game.Claim();
+    game.Broadcast(OpenStillyardView{});
+    game.StepUntil([&] { return game.Wheel().TimeLeftUntilReset().TotalSeconds() < 2; }, 30);
+    game.Play(R"(
+- tap: { id: StillyardClaimAd }
+- { expect: ring shows the won card, is: true, within: 20 }
+- tap: Screen/Claim
+- wait for: { text: Free turn, in: Screen/Buttons }
+)");
+    EXPECT_EQ(game.Wheel().CityProvider()->Day().lastClaimIndex, 0);
+}
+
+TEST(Wheel, ADayEndsEvenWhereTheClocksSkipOrRepeatMidnight) {
+    const DateTime noon(2027, 9, 4, 12, 0, 0, DateTimeKind::Utc), midnight = noon + TimeSpan::FromHours(16);
+    for (const auto& [offsetAfter, end] :
+         {std::pair(-3, midnight), std::pair(-5, midnight + TimeSpan::FromHours(1))}) {
+        SetLocalTimeZone(
+            [&](DateTime utc) { return TimeSpan::FromHours(utc < midnight ? -4 : offsetAfter); });
+        EXPECT_EQ(NextLocalMidnight(noon), end);
+    }
+    SetLocalTimeZone({});
+}
+
+TEST(Wheel, RecordsOfEveryOlderVersionBeginWithoutASet) {
+    const PlayedGame game;
+    for (std::uint32_t version = 1; version <= 5; ++version) {
+        StillyardCityAppSave save;
+        save.AddToSave({.generatedCardIds = {ConstsFilter::TaxPayout},
+                        .winOrder = {0},
+                        .nextClaimIndex = 1,
+                        .adClaimConsumed = true});
+        save.data.version = version;
+        save.TryUpgrading();
+        EXPECT_EQ(save.LoadedVersion(), 5u);
+        EXPECT_EQ(save.Load().HasSet(), version == 5);
+        EXPECT_EQ(save.Load().adClaimConsumed, version == 5);
+    }
+}
+
+}  // namespace
+
+}  // namespace Velmora

@@ -1,0 +1,43 @@
+#include "features/board/wheel/screen/info_odds_popup.h"
+
+#include "core/ids/field_kinds.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/ui/control.h"
+#include "engine/ui/field_kinds.h"
+#include "messages/board_status.h"
+#include "services/audio/audio_service.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+void InfoOddsWidget::Describe(Description& widget) {
+    widget.Add("uniqueId", &InfoOddsWidget::uniqueId);
+    widget.Add("numberOfAvailableCards", &InfoOddsWidget::numberOfAvailableCards);
+    widget.Add("percentage", &InfoOddsWidget::percentage);
+}
+
+void InfoOddsWidget::Init(const StillyardInfoOddsPopupData& odds) {
+    const bool isLeft = odds.cardWeights.contains(uniqueId);
+    const float share =
+        isLeft && odds.totalCardsWeights > 0 ? odds.cardWeights.at(uniqueId) / odds.totalCardsWeights : 0;
+    numberOfAvailableCards->Localize({std::to_string(isLeft ? odds.cardCounts.at(uniqueId) : 0)});
+    percentage->LocalizeWithNoNumberFormatting({Format("{0:N1}", share * 100)});
+}
+
+void InfoOddsPopup::Describe(Description& popup) {
+    popup.Add("closeButton", &InfoOddsPopup::closeButton);
+    popup.Add("popupCancel", &InfoOddsPopup::popupCancel);
+}
+
+void InfoOddsPopup::OnCreated() {
+    closeButton->clicked.Add(this, [this] {
+        Object().SetActive(false);
+        AudioService::Post(popupCancel);
+    });
+}
+
+void InfoOddsPopup::Init(const StillyardInfoOddsPopupData& odds) {
+    for (const auto& widget : Object().GetAllBelow<InfoOddsWidget>()) widget->Init(odds);
+}
+
+}  // namespace Velmora

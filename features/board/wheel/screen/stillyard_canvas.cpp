@@ -1,0 +1,297 @@
+#include "features/board/wheel/screen/stillyard_canvas.h"
+
+#include "core/ids/consts_filter.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
+#include "engine/effects/particle_system.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/field_kinds.h"
+#include "features/board/reward_sprites.h"
+#include "features/board/wheel/card_set.h"
+#include "features/board/wheel/screen/carousel_controller.h"
+#include "features/board/wheel/screen/info_odds_popup.h"
+#include "features/board/wheel/screen/stillyard_settings.h"
+#include "messages/ceremonies.h"
+#include "messages/dialogs.h"
+#include "messages/player.h"
+#include "screens/cards/button_formatter.h"
+#include "screens/currency/currency_hud_widget.h"
+#include "ui/help/help_popups.h"
+#include "ui/text/localized_text.h"
+
+namespace Velmora {
+
+namespace {
+
+using Element = StillyardCanvasElement;
+
+constexpr int AVERAGE_CARD_COUNT = 12;
+
+UniqueId StillyardAdId() {
+    return UniqueId::Create<Tags::Ad, Tags::Stillyard>();
+}
+
+}  // namespace
+
+void StillyardCanvas::Describe(Description& canvas) {
+    canvas.Add("titleText", &StillyardCanvas::titleText);
+    canvas.Add("timerCaption", &StillyardCanvas::timerCaption);
+    canvas.Add("timerText", &StillyardCanvas::timerText);
+    canvas.Add("timerRoot", &StillyardCanvas::timerRoot);
+    canvas.Add("cofferRoot", &StillyardCanvas::cofferRoot);
+    canvas.Add("cofferMoneyText", &StillyardCanvas::cofferMoneyText);
+    canvas.Add("cofferIcon", &StillyardCanvas::cofferIcon);
+    canvas.Add("cardCounterText", &StillyardCanvas::cardCounterText);
+    canvas.Add("cardCounterRoot", &StillyardCanvas::cardCounterRoot);
+    canvas.Add("currencyWidget", &StillyardCanvas::currencyWidget);
+    canvas.Add("infoOddsPopup", &StillyardCanvas::infoOddsPopup);
+    canvas.Add("cardFactories", &StillyardCanvas::cardFactories);
+    canvas.Add("carousel", &StillyardCanvas::carousel);
+    canvas.Add("carouselOverlayLayout", &StillyardCanvas::carouselOverlayLayout);
+    canvas.Add("presentationLayout", &StillyardCanvas::presentationLayout);
+    canvas.Add("presentationVfxParent", &StillyardCanvas::presentationVfxParent);
+    canvas.Add("presentationCardParent", &StillyardCanvas::presentationCardParent);
+    canvas.Add("flyingPropController", &StillyardCanvas::flyingPropController);
+    canvas.Add("buildMenuParent", &StillyardCanvas::buildMenuParent);
+    canvas.Add("helpPanel", &StillyardCanvas::helpPanel);
+    canvas.Add("helpPanelContent", &StillyardCanvas::helpPanelContent);
+    canvas.Add("claimPaidButton", &StillyardCanvas::claimPaidButton);
+    canvas.Add("claimAdButton", &StillyardCanvas::claimAdButton);
+    canvas.Add("claimRewardButton", &StillyardCanvas::claimRewardButton);
+    canvas.Add("closeButton", &StillyardCanvas::closeButton);
+    canvas.Add("infoButton", &StillyardCanvas::infoButton);
+    canvas.Add("helpButton", &StillyardCanvas::helpButton);
+    canvas.Add("costIcon", &StillyardCanvas::costIcon);
+    canvas.Add("costSprites", &StillyardCanvas::costSprites);
+    canvas.Add("settings", &StillyardCanvas::settings);
+    canvas.Add("wonCardBlueprint", &StillyardCanvas::wonCardBlueprint);
+    canvas.Add("flyingCardSprite", &StillyardCanvas::flyingCardSprite);
+    canvas.Add("windVfx", &StillyardCanvas::windVfx);
+}
+
+void StillyardCanvas::SetupCommunicatorCallback() {
+    On<GetCeremonyQueueResponse>([this](const GetCeremonyQueueResponse& response) {
+        currencyWidget->SetCeremonyQueue(response.ceremonyQueue);
+    });
+}
+
+void StillyardCanvas::OnCreated() {
+    InitElements();
+    carousel->Init(settings, *presentationCardParent, *windVfx);
+    stateMachine.Advance();
+
+    titleText->LocalizeKey(settings->localization.title);
+    timerCaption->LocalizeKey(settings->localization.daily);
+    InitButtons();
+    InitCollection();
+    helpPanel->Initialize(helpPanelContent);
+
+    Send(GetCeremonyQueueRequest{});
+    bgMusic = AudioService::Post(settings->audio.bgMusic);
+    adsHandler.emplace("StillyardCanvas");
+    adsHandler->UpdateVideoAdStatus(StillyardAdId());
+}
+
+void StillyardCanvas::SetController(Ref<IStillyardController> newController) {
+    controller = newController;
+    controller->Player()->WalletLocked().balanceUpdated.Add(
+        this, [this] { SetElementStatus(Element::ClaimPaid, true); });
+    cofferTarget = controller->CofferValue();
+    cofferTweener.SetNumber(cofferTarget);
+    RefreshClaimCost();
+}
+
+void StillyardCanvas::OnUpdate() {
+    if (!controller || isClosing) return;
+    TimeFormatter::SetTimerToTextCompact(*timerText, controller->TimeLeftUntilReset(),
+                                         settings->localization.timerShortDHMS);
+    if (!hasClaimed && ShouldReset()) stateMachine.Trigger(StillyardTrigger::Reset);
+    stateMachine.Advance();
+}
+
+void StillyardCanvas::OnDestroyed() {
+    AudioService::Stop(bgMusic);
+    adsHandler.reset();
+    if (carousel) carousel->DropCards();
+}
+
+// --- the cards ---
+
+const CardFactory& StillyardCanvas::FactoryOf(const GameEntity& card) const {
+    for (const CardFactory& factory : cardFactories) {
+        if (factory.uniqueId.Match(card.ContentId()).MatchFully()) return factory;
+    }
+    throw StateError(Format("The wheel can't show {0}", card.ContentId()));
+}
+
+bool StillyardCanvas::ShouldReset() const {
+    return shownSet && *shownSet != controller->SetNumber();
+}
+
+bool StillyardCanvas::InitCards() {
+    if (!shownSet) {
+        shownCards = controller->AvailableCards();
+        shownSet = controller->SetNumber();
+    }
+    const std::size_t built = carousel->CardInstances().size();
+    if (built == shownCards.size()) return true;
+    if (!std::exchange(ignoreNextInitFrame, !ignoreNextInitFrame))
+        carousel->AddCard(FactoryOf(*shownCards[built]), shownCards[built], controller->CityLevel());
+    return false;
+}
+
+void StillyardCanvas::InitDone() {
+    controller->EnsureNextDrawIsValid();
+    CountCofferTo(controller->CofferValue());
+    RefreshClaimCost();
+    RefreshCardStatus();
+    RefreshCardCounter();
+    carousel->InitDone();
+    SetElementStatus(Element::CardCounter | Element::Timer | Element::CofferRoot, true);
+
+    wonIndex = controller->RewardIndex();
+    stateMachine.Trigger(wonIndex >= 0 ? StillyardTrigger::ToReward : StillyardTrigger::ToSpinning);
+}
+
+void StillyardCanvas::ResetCarousel() {
+    carousel->DropCards();
+    shownSet.reset();
+    cachedClaimGain = {};
+}
+
+void StillyardCanvas::RefreshCardStatus() {
+    if (ShouldReset()) return;
+    for (const auto& card : carousel->CardInstances()) {
+        if (controller->IsClaimed(card->CardIndex()) || !CanCardBeSelected(*card->Card().Entity()))
+            card->MarkWon(*wonCardBlueprint, settings->localization.cardWonBanner);
+    }
+}
+
+void StillyardCanvas::RefreshCardCounter() {
+    if (ShouldReset()) return;
+    cardCounterText->Localize(
+        {std::to_string(controller->TotalAvailableCardsCount()), std::to_string(AVERAGE_CARD_COUNT)});
+}
+
+// --- buttons ---
+
+void StillyardCanvas::InitButtons() {
+    const auto& keys = settings->localization;
+    const auto& sounds = settings->audio;
+    claimAdButton->SetMultiLineText(keys.claimAdTitle, keys.claimAdText);
+    claimRewardButton->SetSingleLineText(keys.claimReward);
+
+    claimPaidButton->AttachListener([&] { PressSpin(StillyardTrigger::ClaimPaid, sounds.spinTheWheel); },
+                                    [this] { ExplainPaidSpin(); });
+    claimAdButton->AttachListener([&] { PressSpin(StillyardTrigger::ClaimAd, sounds.bonusSpinTheWheel); },
+                                  [this] { ExplainAdSpin(); });
+    claimRewardButton->AttachListener([&] {
+        stateMachine.Trigger(StillyardTrigger::ClaimReward);
+        AudioService::Post(sounds.bonus);
+    });
+    closeButton->clicked.Add(this, &StillyardCanvas::CloseView);
+    infoButton->clicked.Add(this, [&] {
+        infoOddsPopup->Object().SetActive(true);
+        infoOddsPopup->Init(controller->InfoPopupData());
+        AudioService::Post(sounds.stillyardIcon);
+    });
+    helpButton->clicked.Add(this, [&] {
+        infoOddsPopup->Object().SetActive(false);
+        helpPanel->Object().SetActive(true);
+        AudioService::Post(sounds.stillyardIcon);
+    });
+}
+
+bool StillyardCanvas::CanAffordSpin() const {
+    const Currency cost = controller->NextDrawCost();
+    return controller->Player()->WalletLocked().GetCurrencyAmount(cost.type) >= cost.amount;
+}
+
+void StillyardCanvas::RefreshClaimCost() {
+    const Currency cost = controller->NextDrawCost();
+    if (cost.amount > 0) {
+        claimPaidButton->SetCostText(settings->localization.claimPaid, cost);
+        costIcon->SetSprite(costSprites->Of(cost.type));
+    } else {
+        claimPaidButton->SetSingleLineText(settings->localization.claimFree);
+    }
+    currencyWidget->IncrementDisplayedCurrencies();
+}
+
+// A second trigger would stay armed, and start another spin after this one.
+void StillyardCanvas::PressSpin(StillyardTrigger trigger, const std::string& sound) {
+    if (std::exchange(hasClaimed, true)) return;
+    stateMachine.Trigger(trigger);
+    AudioService::Post(sound);
+}
+
+void StillyardCanvas::ExplainPaidSpin() {
+    AudioService::Post(settings->audio.buttonUnavailable);
+    if (hasClaimed) return;
+    if (!controller->HasCardsToClaim())
+        Send(DirectNotification{
+            .requestMessage = TimeFormatter::GetTimerToTextCompact(
+                controller->TimeLeftUntilReset(), settings->localization.claimPaidUnavailable)});
+    else if (!CanAffordSpin())
+        Send(NotEnoughCurrencyPopupRequest{.currencyType = controller->NextDrawCost().type,
+                                           .visitedFrom = "Stillyard"});
+}
+
+void StillyardCanvas::ExplainAdSpin() {
+    AudioService::Post(settings->audio.buttonUnavailable);
+    if (hasClaimed || (controller->HasAdClaimAvailable() && controller->HasCardsToClaim())) return;
+    Send(
+        DirectNotification{.requestMessage = TimeFormatter::GetTimerToTextCompact(
+                               controller->TimeLeftUntilReset(), settings->localization.claimAdUnavailable)});
+}
+
+void StillyardCanvas::Claim(ClaimAction action) {
+    const auto finishSpin = [self = Ref(this)](TransactionStatus status) {
+        if (self) self->OnSpinFinished(status);
+    };
+    switch (action) {
+        case ClaimAction::Paid:
+            return controller->TryPaidClaiming(finishSpin);
+        case ClaimAction::Ad:
+            return adsHandler->SendPlayVideoAdRequest(StillyardAdId(), [this, finishSpin](bool isWatched) {
+                if (controller) controller->ClaimWithAd(isWatched, finishSpin);
+            });
+        case ClaimAction::Reward:
+            // The end of the day has given the card already.
+            if (ShouldReset()) return stateMachine.Trigger(StillyardTrigger::OperationSuccess);
+            return controller->ClaimReward([this](TransactionStatus status) {
+                stateMachine.Trigger(status == TransactionStatus::Succeeded
+                                         ? StillyardTrigger::OperationSuccess
+                                         : StillyardTrigger::OperationFailure);
+            });
+    }
+}
+
+void StillyardCanvas::OnSpinFinished(TransactionStatus status) {
+    if (status == TransactionStatus::Failed) return stateMachine.Trigger(StillyardTrigger::OperationFailure);
+    wonIndex = controller->RewardIndex();
+    stateMachine.Trigger(ShouldReset() ? StillyardTrigger::Reset : StillyardTrigger::OperationSuccess);
+}
+
+// --- leaving ---
+
+void StillyardCanvas::OnBackButton() {
+    if (infoOddsPopup->Object().IsActive())
+        infoOddsPopup->CloseButton().Click();
+    else if (helpPanel->Object().IsActive())
+        helpPanel->GetCloseButton()->Click();
+    else if (claimRewardButton->Object().IsActive())
+        claimRewardButton->GetButton().Click();
+    else
+        CloseView();
+}
+
+void StillyardCanvas::CloseView() {
+    if (std::exchange(isClosing, true)) return;
+    AudioService::Post(settings->audio.exit);
+    stateMachine.Restart();
+    SetElementStatus(Element::EnabledAll | Element::SpinClaimButtons, false);
+    Send(ExitStillyard{});
+}
+
+}  // namespace Velmora
