@@ -183,7 +183,7 @@ public:
 
 void RegisterFeaturesBoardDebugComponents() {
     RegisterDebugPages<StillyardMenuPage, StillyardViewMenuPage, OrvaneDebugMenuPage,
-                       ChanceDrummetServiceEntryMenuPage>("BORD:Board Squares");
+                       ChanceDrummetServiceEntryMenuPage>("EVNT:Events");
 }
 
 }  // namespace Velmora
