@@ -2,9 +2,14 @@
 
 #include "core/messaging/message_service.h"
 #include "messages/dialogs.h"
+#include "messages/player.h"
 #include "simulation/modules/access/unlockability_module.h"
 
 namespace Velmora {
+
+std::uint64_t AuctionHouseStateComponent::Coins() const {
+    return player->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency);
+}
 
 bool AuctionHouseStateComponent::IsStoreUnlocked() const {
     return gameStoreUnlockabilityModule && gameStoreUnlockabilityModule->Satisfied();

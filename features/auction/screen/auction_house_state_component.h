@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class IBuffController;
 class UnlockabilityModule;
 
 // What the view shares with its states.
@@ -14,6 +15,7 @@ struct AuctionHouseComponents {
     std::shared_ptr<IPlayerProxy> player;
     std::shared_ptr<const IAuctionHouseTimeTracker> timeTracker;
     std::shared_ptr<const UnlockabilityModule> gameStoreUnlockabilityModule;
+    std::shared_ptr<const IBuffController> buffController;
     Ref<AuctionHouseBehaviourHandler> handler;
     Ref<AuctionCharacterController> characterController;
     Ref<CanvasGroupPanel> topHudPanel;
@@ -39,6 +41,7 @@ public:
 protected:
     virtual void RegisterDelegates() {}  // once
     virtual void Clean() {}
+    std::uint64_t Coins() const;
     bool IsStoreUnlocked() const;
     // Offers the store, or shows the toast while it is locked.
     void TellOfLack(CurrencyType::Enum type, const std::string& toastKey,

@@ -6,6 +6,7 @@
 #include "core/synchronization/synchronization_messages.h"
 #include "engine/base/enum.h"
 #include "engine/ui/control.h"
+#include "messages/buffs.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
 #include "messages/dialogs.h"
@@ -103,6 +104,8 @@ void AuctionHouseView::AskForDependencies() {
                      [this](const auto& answer) { components.player = answer.playerProxy; });
     dependencies.Ask(AuctionTimeManagerRequest{},
                      [this](const auto& answer) { components.timeTracker = answer.timeTracker; });
+    dependencies.Ask(BuffControllerRequest{},
+                     [this](const auto& answer) { components.buffController = answer.buffController; });
     dependencies.Ask(RequestEntities({ConstsFilter::GameStoreFeature}, TagMatchResultType::MatchExact),
                      [this](const auto& answer) { OnGameStoreFeature(answer); });
     dependencies.WhenAllAnswered([this] {

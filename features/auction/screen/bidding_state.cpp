@@ -49,6 +49,7 @@ void Self::Describe(Description& bidding) {
     bidding.Add("biddingHandController", &Self::biddingHandController);
     bidding.Add("highBidComponent", &Self::highBidComponent);
     bidding.Add("marketPriceComponent", &Self::marketPriceComponent);
+    bidding.Add("followUpPrice", &Self::followUpPrice);
     bidding.Add("bidButton", &Self::bidButton);
     bidding.Add("buyoutButton", &Self::buyoutButton);
     bidding.Add("closeButton", &Self::closeButton);
@@ -102,6 +103,7 @@ void Self::ShowComponent() {
     txtBuyoutAmount->SetNumber(static_cast<std::int64_t>(buyoutAmount));
     UpdateBidPrice(auction.minBidCosts.at(lot));
     marketPriceComponent->SetMarketPrice(auction.minContentCosts.at(lot));
+    followUpPrice->Show(*handler->ActiveAuctionEntity(), buffController.get());
     biddingHandController->InitializeBiddingHands(*player, auction.participants);
 }
 
@@ -113,6 +115,7 @@ void Self::Clean() {
 void Self::OnUpdate() {
     if (!handler) return;
     CanBid() ? bidButton->Activate() : bidButton->Deactivate();
+    followUpPrice->SetBudget(Coins(), bidAmount);
     const bool canBuyOut = !didPlayerBuyout && resourceHudWidget->HasEnoughHardCurrency(buyoutAmount);
     canBuyOut ? buyoutButton->Activate() : buyoutButton->Deactivate();
 }

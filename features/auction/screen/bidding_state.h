@@ -2,6 +2,7 @@
 
 #include "engine/routine/routine.h"
 #include "features/auction/screen/auction_house_state_component.h"
+#include "features/auction/screen/follow_up_price.h"
 #include "messages/dialogs.h"
 #include "services/audio/audio_service.h"
 
@@ -65,6 +66,7 @@ private:
     Ref<AuctionHouseBiddingHandController> biddingHandController;
     Ref<AuctionHouseHighBidComponent> highBidComponent;  // rests at its parent's origin
     Ref<AuctionHouseMarketPriceComponent> marketPriceComponent;
+    Ref<AuctionHouseFollowUpPrice> followUpPrice;
     Ref<ButtonFormatter> bidButton, buyoutButton;
     Ref<Button> closeButton;
     std::vector<FendrakeCountdownCue> countdownCues;

@@ -7,6 +7,7 @@
 #include "messages/locations.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 
 namespace Velmora {
 
@@ -15,6 +16,7 @@ namespace Velmora {
 void AuctionHouseLobbySlot::Describe(Description& slot) {
     AuctionHouseRewardSlot::Describe(slot);
     slot.Add("button", &AuctionHouseLobbySlot::button);
+    slot.Add("followUpPrice", &AuctionHouseLobbySlot::followUpPrice);
     slot.Add("txtStartingPrice", &AuctionHouseLobbySlot::txtStartingPrice);
 }
 
@@ -81,17 +83,25 @@ void AuctionHouseLobbyStateComponent::ShowComponent() {
         slot.Object().SetLastSibling();
         slot.onSelectAuction = std::bind_front(&AuctionHouseLobbyStateComponent::SelectAuction, this);
         slot.InitializeCard(entity, auction);
-        if (const AuctionSessionData* finished = handler->TryGetSavedSessionData(auction.id)) {
+        const AuctionSessionData* finished = handler->TryGetSavedSessionData(auction.id);
+        // The lot may have been upgraded by other cards since, and one more would be money for nothing.
+        if (finished || entity->Require<CardModule>().HasReachedMaxLevel()) {
             slot.DeactivateButton();
-            finished->playerWon ? slot.ShowWinState() : slot.ShowLoseState();
+            slot.FollowUpPrice().Object().SetActive(false);
+            finished && finished->playerWon ? slot.ShowWinState() : slot.ShowLoseState();
         } else {
             slot.ActivateButton();
+            slot.FollowUpPrice().Show(*entity, buffController.get());
             slot.HideBanner();
         }
     }
     emptyNote->SetActive(currentLobbySlots.empty());
     topHudPanel->SetVisible(true);
     AudioService::Post(refreshAuction);
+}
+
+void AuctionHouseLobbyStateComponent::OnUpdate() {
+    for (const auto& slot : currentLobbySlots) slot->FollowUpPrice().SetBudget(Coins(), slot->MinBid());
 }
 
 void AuctionHouseLobbyStateComponent::Clean() {

@@ -2,6 +2,7 @@
 
 #include "core/pool/pool.h"
 #include "features/auction/screen/auction_house_state_component.h"
+#include "features/auction/screen/follow_up_price.h"
 #include "ui/text/time_formatter.h"
 
 namespace Velmora {
@@ -19,6 +20,8 @@ public:
         onSelectAuction;
 
     void InitializeCard(const GameEntityPtr& entity, const Auction& auction);
+    AuctionHouseFollowUpPrice& FollowUpPrice() const { return *followUpPrice; }
+    std::uint64_t MinBid() const { return minBid; }
     void ActivateButton() { SetButtonActive(true); }
     void DeactivateButton() { SetButtonActive(false); }
 
@@ -34,6 +37,7 @@ private:
 
     Ref<Button> button;
     Ref<LocalizedText> txtStartingPrice;
+    Ref<AuctionHouseFollowUpPrice> followUpPrice;
     GameEntityPtr cardEntity;
     std::string auctionId;
     std::uint64_t minBid = 0;
@@ -47,6 +51,7 @@ public:
 
     void ShowComponent() override;
     void OnAndroidBackButton() override { CloseView(); }
+    void OnUpdate() override;
 
     static void Describe(Description& lobby);
 

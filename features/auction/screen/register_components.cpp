@@ -28,7 +28,8 @@ void RegisterFeaturesAuctionScreenComponents() {
     RegisterComponents<AuctionHouseLobbySlot, AuctionHouseBiddingSlot, AuctionHouseRewardSlot,
                        AuctionHouseSpeechBubble, AuctionHouseResourceHudWidget, BiddingHandWidget,
                        AuctionHouseBiddingHandController, AuctionHouseHighBidComponent,
-                       AuctionHouseMarketPriceComponent, AuctionCharacterController, AuctionCharacterSound>();
+                       AuctionHouseMarketPriceComponent, AuctionHouseFollowUpPrice,
+                       AuctionCharacterController, AuctionCharacterSound>();
 
     AddAuctionValue("auction", [](const AuctionHouseView& view) { return EnumName(view.CurrentState()); });
     AddAuctionValue("highest bidder", [](const AuctionHouseView& view) -> std::string {

@@ -4,6 +4,7 @@
 #include "core/messaging/message_service.h"
 #include "engine/animation/director.h"
 #include "engine/ui/control.h"
+#include "features/auction/screen/follow_up_price.h"
 #include "messages/analytics_events.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
@@ -23,6 +24,7 @@ void AuctionHouseRewardStateComponent::Describe(Description& reward) {
     reward.Add("txtWinnerBidAmount", &Self::txtWinnerBidAmount);
     reward.Add("flyingCardTimeline", &Self::flyingCardTimeline);
     reward.Add("locStringWin", &Self::locStringWin);
+    reward.Add("locStringWinShortOfCoins", &Self::locStringWinShortOfCoins);
     reward.Add("locStringLose", &Self::locStringLose);
     reward.Add("collectYourCard", &Self::collectYourCard);
     reward.Add("auctionLost", &Self::auctionLost);
@@ -47,7 +49,11 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     topHudPanel->SetVisible(false);
     hasWon ? rewardSlot->ShowWinState() : rewardSlot->ShowLoseState();
     speechBubble->Show();
-    speechBubble->SetSpeechText(hasWon ? locStringWin : locStringLose);
+    const std::uint64_t followUp = FollowUpPriceOf(*handler->ActiveAuctionEntity(), buffController.get());
+    if (hasWon && Coins() < followUp)
+        speechBubble->SetSpeechText(locStringWinShortOfCoins, {std::to_string(followUp)});
+    else
+        speechBubble->SetSpeechText(hasWon ? locStringWin : locStringLose);
     AudioService::Post(hasWon ? playerWon : auctionLost);
     celebration->SetActive(hasWon);
     btnCollectReward->Object().SetActive(hasWon);

@@ -89,6 +89,52 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), true);
 }
 
+TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney) {
+    AuctionGame game({.tables = "lot AC_Property_Brown_Spare: {cost: 70}"});
+    const UniqueId lot(LotId);
+    game.Play("[own: AC_Property_Brown_Terrain01, give: { gems: 100 }]");
+    const auto priceColor = [&] {
+        const auto bidding = game.GetWorld().FindFirst<AuctionHouseBiddingStateComponent>();
+        return bidding->Object().Find("FollowUp/Sum/Amount")->Get<LocalizedText>()->GetColor();
+    };
+    game.SetCoins(125 + 500);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(R"(
+- wait for: { text: Plus the purchase }
+- wait for: { text: 70, in: Lobby/Slots }
+- wait for: { text: 500, in: Lobby/Slots }
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
+- wait for: { text: Plus the upgrade, in: Bidding/FollowUp }
+- wait for: { text: 500, in: Bidding/FollowUp })");
+    const Color enough = priceColor();
+    game.WaitForHighBid(125);
+    game.Step(2);
+    EXPECT_NE(priceColor(), enough) << "the next bid would leave too little";
+    game.Play(
+        "[tap: Bidding/Buyout, tap: Buttons/Yes, tap: Reward/Collect, { expect: ceremony, is: PropertyUnlock "
+        "}, finish ceremonies: ]");
+    EXPECT_EQ(game.Coins(), 125);
+    EXPECT_EQ(game.Card(lot).Level(), 2);
+
+    // The journey begins in the middle of the other auction, which is neither paid for nor lost.
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(
+        "[tap: { id: AC_Property_Brown_MenuAuction_Spare }, tap: Bidding/Bid, { expect: highest bidder, is: "
+        "player }]");
+    game.TravelTo("London");
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(
+        "[wait for: { id: London_Property_Blue_MenuAuction_Terrain01 }, tap: Lobby/Close, { expect: in city, "
+        "is: true }]");
+    game.TravelTo("AC");
+    const std::vector<Auction> lobby = game.Lobby();
+    ASSERT_EQ(lobby.size(), 2);
+    for (const Auction& auction : lobby)
+        EXPECT_EQ(game.HasWon(auction),
+                  auction.merchandises.contains(lot) ? std::optional(true) : std::nullopt);
+    EXPECT_EQ(game.Coins(), 125);
+}
+
 TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     AuctionGame game(WithPredictableBots());
     const UniqueId lot(LotId);
@@ -123,7 +169,7 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     game.EnterBidding();
     game.Answer(100);
     game.Answer(200);
-    game.Play("[{ expect: auction, is: Reward, within: 25 }, back: , { expect: in city, is: true }]");
+    game.Play("[{ wait for: { text: once you have }, within: 25 }, back: , { expect: in city, is: true }]");
     EXPECT_EQ(game.Coins(), 10);
     EXPECT_EQ(game.Card(lot).CopiesCount(), 1);
     EXPECT_FALSE(game.Card(lot).Purchased());
@@ -193,6 +239,25 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     game.Restart(60);
     EXPECT_EQ(ids().size(), 2);
     EXPECT_EQ(game.GetWorld().FindFirst<LocalRoomProvider>()->Daemon().Rooms().size(), 2);
+}
+
+TEST(AuctionHouse, ALotAtItsHighestLevelIsNotForSale) {
+    AuctionGame game;
+    game.SetCoins(1000);
+    ASSERT_EQ(game.Lobby().size(), 1);
+    game.Play("[own: AC_Property_Brown_Terrain01]");
+    CardModule& card = game.Card(UniqueId(LotId));
+    card.SetLevelAndCopiesCount(card.MaxLevel(), 0);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(R"(
+- wait for: { text: Sold! }
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
+- tap: Lobby/Close
+- { expect: in city, is: true })");
+
+    game.Restart(LobbyLifetime + 1);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play("[wait for: { text: Nothing is for sale }]");
 }
 
 // Plays an auction through the service, and kills the game in it or within a few frames of its settlement.

@@ -1,0 +1,37 @@
+#include "features/auction/screen/follow_up_price.h"
+
+#include "engine/scene/scene_object.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+
+namespace Velmora {
+
+std::uint64_t FollowUpPriceOf(const GameEntity& property, const IBuffController* buffs) {
+    const auto& card = property.Require<CardModule>();
+    if (!card.Purchased()) return card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    const auto& upgrade = property.Require<UpgradeModule>();
+    return upgrade.IsMaxLevel(card, card.Level()) ? 0 : upgrade.GetCurrencyCost(card, buffs).finalCost;
+}
+
+void AuctionHouseFollowUpPrice::Describe(Description& followUp) {
+    using Self = AuctionHouseFollowUpPrice;
+    followUp.Add("txtCaption", &Self::txtCaption);
+    followUp.Add("txtAmount", &Self::txtAmount);
+    followUp.Add("normalColor", &Self::normalColor);
+    followUp.Add("lackColor", &Self::lackColor);
+}
+
+void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffController* buffs) {
+    price = FollowUpPriceOf(property, buffs);
+    Object().SetActive(price > 0);
+    txtCaption->LocalizeKey(property.Require<CardModule>().Purchased() ? "AUCTIONHOUSE_PLUS_UPGRADE"
+                                                                       : "AUCTIONHOUSE_PLUS_PURCHASE");
+    txtAmount->SetNumber(static_cast<std::int64_t>(price));
+}
+
+void AuctionHouseFollowUpPrice::SetBudget(std::uint64_t coins, std::uint64_t bid) {
+    txtAmount->SetColor(coins >= bid + price ? normalColor : lackColor);
+}
+
+}  // namespace Velmora
