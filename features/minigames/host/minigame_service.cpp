@@ -5,6 +5,7 @@
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
 #include "messages/scenes.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -43,8 +44,12 @@ void MinigameService::SetupCommunicatorCallback() {
         if (!response.sceneReference) Provider().OnSceneMissing();
     });
     On<GameLoadingLoadMinigameFinishedNotice>([this] { Provider().OnSceneLoaded(); });
-    OnAny<OnReturnFromShopDirectMessage, NotEnoughCurrencyPopupClosedDirect>(
-        [this] { Provider().OfferExtraTimeAgain(); });
+    On<OnReturnFromShopDirectMessage>([this] { Provider().OfferExtraTimeAgain(); });
+    On<NotEnoughCurrencyPopupClosedDirect>([this] {
+        // The store shows that popup too, and the offer has to wait until the store closes.
+        if (!ViewManager::Instance().IsViewActive(View::GameStoreOffersView))
+            Provider().OfferExtraTimeAgain();
+    });
     On<FinishMinigameDirectMessage>([this] { Provider().FinishMinigame(); });
     On<GameLoadingUnloadMinigameNotice>([this] {
         if (Provider().IsVisiting()) Send(UnloadSceneRequest{.scene = Provider().SceneId()});
