@@ -241,6 +241,28 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     EXPECT_EQ(game.GetWorld().FindFirst<LocalRoomProvider>()->Daemon().Rooms().size(), 2);
 }
 
+TEST(AuctionHouse, AFirstBidThatIsTooHighLeadsToTheStoreOnceThatIsOpen) {
+    AuctionGame game;
+    const auto tapLot = [&] {
+        game.SetCoins(99);
+        game.Send(AuctionHouseViewEnter{});
+        game.Play("[tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }]");
+    };
+    tapLot();
+    game.Play(R"(
+- wait for: { text: Not enough }
+- tap: Lobby/Close
+- own: AC_Property_Orange_Terrain01
+- restart:
+- finish ceremonies:)");
+    tapLot();
+    game.Play(R"(
+- tap: { text: To the shop }
+- tap: { id: GSCloseSpecialOffersCurrencyStore }
+- tap: Lobby/Close
+- { expect: in city, is: true })");
+}
+
 TEST(AuctionHouse, ALotAtItsHighestLevelIsNotForSale) {
     AuctionGame game;
     game.SetCoins(1000);
