@@ -81,6 +81,7 @@ void EventServiceProvider::LoadData(const EventAppSave& save) {
 }
 
 void EventServiceProvider::RetrieveSaveData(AppSaveList& saves) {
+    if (!hasSavedData) return;  // races that are over are listed nowhere else, and their rewards may wait
     const auto save = NewSave<EventAppSave>();
     save->AddToSave(currentEvents);
     saves.push_back(save);

@@ -9,6 +9,7 @@
 #include "messages/city_problems.h"
 #include "messages/live_events.h"
 #include "messages/local_notifications.h"
+#include "messages/navigation.h"
 #include "messages/world.h"
 #include "services/localization/localization_service.h"
 #include "simulation/city/simulation_property.h"
@@ -29,6 +30,17 @@ DateTime Now() {
 
 bool IsImpending(DateTime deliveryTime) {
     return deliveryTime - Now() < TimeSpan::FromMinutes(1);
+}
+
+// Races overlap: those that are over stay in front of the running one for as long as their rewards wait.
+std::optional<LiveEvent> FirstRaceIn(EventPhases phase, const IVuruvodirController& races) {
+    LiveEvent event;
+    for (bool isActive = races.TryGetFirstActiveEvent(event); isActive;) {
+        if (event.GetPhase(TimeService::UtcNowTime()) == phase) return event;
+        const LiveEvent passed = event;
+        isActive = races.TryGetActiveEventAfter(passed, event);
+    }
+    return std::nullopt;
 }
 
 }  // namespace
@@ -52,7 +64,9 @@ void LocalNotificationServiceProvider::SetupCommunicatorCallback() {
     On(&LocalNotificationServiceProvider::OnRentRace);
     On<PropertyWasPurchased>([this] { ScheduleNotification(ALL_PROPERTIES_FULL); });
     On<BuildingPlacementExitToMenu>([this] { ScheduleNotification(ALL_PROPERTIES_FULL); });
-    On<VuruvodirPhaseStatusBroadcast>([this] { ScheduleNotification(NOTIFICATION_VURUVODIR_START); });
+    // Once the first race has been claimed on its screen, the real ones answer in its place.
+    OnAny<VuruvodirPhaseStatusBroadcast, CloseLeaderboardView>(
+        [this] { ScheduleNotification(NOTIFICATION_VURUVODIR_START); });
 }
 
 void LocalNotificationServiceProvider::OnCreated() {
@@ -149,20 +163,16 @@ void LocalNotificationServiceProvider::OnCity(const WorldCityResponse& response)
 
 void LocalNotificationServiceProvider::OnRentRace(const GetEventGameplayControllerResponse& response) {
     const auto* controller = dynamic_cast<const IVuruvodirController*>(response.controller.TryGet());
-    LiveEvent event;
-    if (!controller || !controller->TryGetFirstActiveEvent(event)) return;
-    const EventPhases phase = event.GetPhase(TimeService::UtcNowTime());
-    if (phase == EventPhases::Playable) {
-        UnScheduleNotificationWithID(NOTIFICATION_VURUVODIR_END);
-        Schedule(NOTIFICATION_VURUVODIR_END, "NOTIFICATION_VURUVODIR_END",
-                 event.StartOf(EventPhases::Reward).ToLocal());
-        return;
-    }
-    LiveEvent next = event;
-    if (phase != EventPhases::Registration && !controller->TryGetActiveEventAfter(event, next)) return;
-    UnScheduleNotificationWithID(NOTIFICATION_VURUVODIR_START);
-    Schedule(NOTIFICATION_VURUVODIR_START, "NOTIFICATION_VURUVODIR_START",
-             next.StartOf(EventPhases::Playable).ToLocal());
+    if (!controller) return;
+    const auto remind = [&](std::int32_t id, const char* textKey, EventPhases during, EventPhases of) {
+        const std::optional<LiveEvent> race = FirstRaceIn(during, *controller);
+        if (!race) return;
+        UnScheduleNotificationWithID(id);
+        Schedule(id, textKey, race->StartOf(of).ToLocal());
+    };
+    using enum EventPhases;
+    remind(NOTIFICATION_VURUVODIR_START, "NOTIFICATION_VURUVODIR_START", Registration, Playable);
+    remind(NOTIFICATION_VURUVODIR_END, "NOTIFICATION_VURUVODIR_END", Playable, Reward);
 }
 
 void LocalNotificationServiceProvider::Schedule(std::int32_t id, const char* textKey, DateTime deliveryTime) {

@@ -20,13 +20,15 @@ void LeaderboardBotAppSave::PackInto(BotAppSave& carrier) const {
 }
 
 void LeaderboardBotAppSave::AddToSave(const std::string& leaderboardId,
-                                      const std::vector<LeaderboardBot*>& bots, AppSave& stored) {
+                                      const std::vector<LeaderboardBot*>& bots,
+                                      const std::vector<LeaderboardEntry>& shown, AppSave& stored) {
     std::vector<LeaderboardBotEntry>& entries = data.leaderboards[leaderboardId].botEntries;
     entries.clear();
     for (const LeaderboardBot* bot : bots) {
         LeaderboardBotEntry& entry = entries.emplace_back();
         entry.ownerId = bot->ID();
-        entry.score = bot->Entry().score;
+        const int row = IndexOfOwner(shown, bot->ID());
+        entry.score = (row >= 0 ? shown[row] : bot->Entry()).score;
         entry.lifetime = static_cast<float>(bot->Lifetime());
         entry.name = bot->name;
         entry.tokenUniqueId = bot->token.IsEmpty() ? 0 : stored.SaveUniqueId(bot->token);

@@ -7,6 +7,7 @@
 namespace Velmora {
 
 class LeaderboardBot;
+struct LeaderboardEntry;
 
 // The seed of a provider's bots, and an envelope for whatever their family keeps.
 class BotAppSave : public ProtocolAppSave<BotProviderSave> {
@@ -28,9 +29,10 @@ public:
     explicit LeaderboardBotAppSave(const BotAppSave& carrier);
     void PackInto(BotAppSave& carrier) const;
 
-    // The tokens are noted in the glossary of the record that will be stored.
+    // The tokens are noted in the glossary of the record that will be stored. A bot with a row among those shown is
+    // saved with that row's score: its own is a move ahead, and each start would let it gain on the player.
     void AddToSave(const std::string& leaderboardId, const std::vector<LeaderboardBot*>& bots,
-                   AppSave& stored);
+                   const std::vector<LeaderboardEntry>& shown, AppSave& stored);
     bool LoadFromSave(const std::string& leaderboardId, LeaderboardBot& bot) const;
     std::vector<std::string> NamesOf(const std::string& leaderboardId) const;
 };

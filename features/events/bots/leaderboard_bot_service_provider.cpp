@@ -145,7 +145,7 @@ void LeaderboardBotServiceProvider::AddToSave(BotAppSave& stored) {
 
     LeaderboardBotAppSave save(*appSave);
     // Until it is populated, the stored bots are still the ones that count.
-    if (!bots.empty()) save.AddToSave(LeaderboardId(), bots, stored);
+    if (!bots.empty()) save.AddToSave(LeaderboardId(), bots, updatedEntries, stored);
     save.PackInto(*appSave);
     stored.data.customData = appSave->data.customData;
 }

@@ -2,11 +2,13 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/log/debug_tools.h"
+#include "core/save/save_messages.h"
 #include "core/time/time_service.h"
 #include "features/events/race/vuruvodir.h"
 #include "messages/analytics_events.h"
 #include "messages/city.h"
 #include "messages/player.h"
+#include "messages/rewards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/events/event_modules.h"
 #include "simulation/modules/info/info_module.h"
@@ -49,6 +51,8 @@ void VuruvodirServiceProvider::SetupCommunicatorCallback() {
     On<VuruvodirGameEntityByIdResponse>(&VuruvodirServiceProvider::OnEventEntity);
     On<VuruvodirBracketGameEntityByIdResponse>(
         [this](const GameEntityByIdResponse& response) { brackets = response.content; });
+    // A claim is saved at once, so what it has paid mustn't wait for the next periodic save.
+    On<StoreAvailableRewardResponse>([this] { Broadcast(MandatorySaveMessage{}); });
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {
         totalCityLevel = 0;
         for (const auto& [city, metrics] : response.cityMetricsData) *totalCityLevel += metrics.level;

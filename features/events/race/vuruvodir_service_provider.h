@@ -12,6 +12,7 @@ namespace Velmora {
 class BracketModule;
 class IPlayerProxy;
 class Vuruvodir;
+enum class LeaderboardCoverageStatus;
 
 // Plays the rent races: joins each one's lobby, talks to the web service for it, and pays its rewards. A call
 // that fails is logged and made again when the list of events is next updated.
@@ -22,6 +23,8 @@ public:
     UniqueId EventEntityId() const override;
     const Races& CurrentVuruvodirs() const { return currentVuruvodirs; }
     Vuruvodir* RaceOf(const std::string& eventId) const;  // nullptr when none runs
+    LeaderboardCoverageStatus GetCoverageStatus(const std::string& eventId) const;
+    std::vector<LeaderboardEntry> GetLeaderboardEntries(const std::string& eventId) const;  // ranked from 1
     const std::shared_ptr<Logger>& BotLogger() const { return botLogger; }
     Logger& RequestLogger() { return requestLogger; }
 

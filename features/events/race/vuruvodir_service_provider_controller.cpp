@@ -60,6 +60,17 @@ std::string VuruvodirServiceProvider::GetPlayerEntryId(const std::string& eventI
     return race ? race->ScoreId() : "";
 }
 
+LeaderboardCoverageStatus VuruvodirServiceProvider::GetCoverageStatus(const std::string& eventId) const {
+    const Vuruvodir* race = RaceOf(eventId);
+    return race ? race->Controller().CoverageStatus() : LeaderboardCoverageStatus::Invalid;
+}
+
+std::vector<LeaderboardEntry> VuruvodirServiceProvider::GetLeaderboardEntries(
+    const std::string& eventId) const {
+    const Vuruvodir* race = RaceOf(eventId);
+    return race ? race->RankedEntries() : std::vector<LeaderboardEntry>();
+}
+
 bool VuruvodirServiceProvider::IsRankPending(const std::string& eventId) const {
     const Vuruvodir* race = RaceOf(eventId);
     return race && !race->IsBoardComplete();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/time/time_service.h"
+#include "engine/device/device_notifications.h"
 #include "engine/scene/json.h"
 #include "features/events/bots/bot_app_save.h"
 #include "features/events/event_service.h"
@@ -10,6 +11,7 @@
 #include "features/events/tests/event_server.h"
 #include "messages/city.h"
 #include "messages/game_session.h"
+#include "messages/local_notifications.h"
 #include "simulation/metrics/world_metrics_service.h"
 
 namespace Velmora {
@@ -239,6 +241,95 @@ TEST(RentRace, TwoRacesKeepTheirOwnOpponentsUntilTheyExpire) {
     game.StepUntil([&] { return !Races()->RaceOf(first.id); });
     EXPECT_FALSE(Races()->IsRewardFound(first));
     EXPECT_FALSE(savedBoards().contains(first.id));
+}
+
+TEST(RentRace, RemindsOfItsEndAndOfTheNextStartWhileOlderRewardsWait) {
+    using namespace NotificationId;
+    PlayedGame game(WithRaces());
+    const auto reminder = [&](std::int32_t id) {
+        game.Wait(1);
+        auto& device = static_cast<LocalNotifications&>(DeviceNotifications::Current()).scheduled;
+        return device.contains(id) ? device[id].deliveryTime : DateTime::Min();
+    };
+    const LiveEvent first = WaitForBoard(game).GetEvent();
+    const DateTime end = first.StartOf(EventPhases::Reward);
+    EXPECT_EQ(reminder(NOTIFICATION_VURUVODIR_END), end.ToLocal());
+    EXPECT_EQ(reminder(NOTIFICATION_VURUVODIR_START), DateTime::Min());
+
+    game.Restart(SecondsTo(first, EventPhases::Reward) + 600);
+    EXPECT_EQ(reminder(NOTIFICATION_VURUVODIR_START), (end + TimeSpan::FromHours(1)).ToLocal());
+    EXPECT_EQ(reminder(NOTIFICATION_VURUVODIR_END), DateTime::Min());
+
+    game.Away(86400 + 3600);  // the game restarts by itself
+    game.WaitUntilPlayable();
+    EXPECT_EQ(reminder(NOTIFICATION_VURUVODIR_END), end.AddDays(2).ToLocal());
+}
+
+TEST(RentRace, KeepsItsResultAndItsRewardThroughOutagesAndKills) {
+    ExpectLog("Player spent 30 seconds in front of the loading");
+    ExpectLog("status 500");
+    PlayedGameSetup setup = WithRaces();
+    setup.tableEdits.push_back({"reward4UniqueId: card pack currency", "reward4UniqueId: token"});
+    setup.tableEdits.push_back(
+        {"reward2UniqueId: AC_Pack_Random_VS2, reward2Quantity: 1",
+         "reward2UniqueId: $coins, reward2Quantity: 700, reward3UniqueId: Resource_GoldGachaTicket_Currency, "
+         "reward3Quantity: 2, reward4UniqueId: PlayerToken_Gold_Balloon, reward4Quantity: 1"});
+    EventServer server;
+    PlayedGame game(server.Setup(setup));
+    const LiveEvent event = WaitForBoard(game).GetEvent();
+    const auto scores = [&] {
+        WaitForBoard(game);
+        game.Wait(1);
+        Poll(game);
+        std::vector<std::int64_t> all;
+        for (const LeaderboardEntry& entry : Races()->GetLeaderboardEntries(event.id))
+            all.push_back(entry.score);
+        return all;
+    };
+    CollectRent(game, 100000, 4);
+    for (int move = 0; move < 5; ++move) {
+        game.Away(61);
+        game.Wait(1);
+    }
+    CollectRent(game, 1000, 4);  // past the rival, who has kept just ahead
+    const auto result = scores();
+    game.Restart(SecondsTo(event, EventPhases::Reward) + 60);
+    EXPECT_EQ(scores(), result);
+
+    // Without its board the screen gives up, and the reward waits.
+    server.SetFault("GetScores", Fault::Status500);
+    game.Restart();
+    game.Play(R"(
+- tap: { id: LeaderboardButton }
+- wait for: Finish/Claim
+- wait: 3
+- tap: Finish/Claim
+- wait: 28
+- { expect: open LeaderboardView, is: false }
+)");
+    EXPECT_TRUE(Races()->IsRewardAvailable(event));
+    server.SetFault("GetScores", Fault::None);
+    Poll(game);
+    EXPECT_EQ(scores(), result);
+
+    game.Play(R"(
+- note: gems
+- note: coins
+- tap: { id: LeaderboardButton }
+- wait for: Finish/Claim
+- wait: 2.1
+- tap: Finish/Claim
+- wait for: { text: 1st place }
+- wait: 3.5
+- wait for: Money/Coins
+- wait for: Money/Gold
+- wait for: Veil/World
+- restart: kill
+- { expect: gems, rose by: 15 }
+- { expect: coins, rose by: 700 }
+)");
+    game.StepUntil(CurrentRace);
+    EXPECT_FALSE(Races()->IsRewardAvailable(event));
 }
 
 TEST(RentRace, IsNotPlayedWhileItsTypeIsSwitchedOff) {
