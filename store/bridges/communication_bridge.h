@@ -44,6 +44,7 @@ public:
     // --- from the game ---
     Event<const OpenShopView&> onOpenGameStoreCommand;
     Event<const CloseShopView&> onCloseGameStoreCommand;
+    Event<GameStoreTabTypeEnum> onGoToTabCommand;  // for a shop that is open already
     Event<> onGameStoreConnectionRequest;
     Event<const std::string&> onMissionComplete;
     Event<const std::string&, int> onCityLevelUp;

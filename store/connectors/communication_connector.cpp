@@ -120,6 +120,7 @@ private:
         On<GetUxStateProxyResponse>([this](const auto& response) { uxStateManagerProxy = response.proxy; });
         On<OpenShopView>([](const auto& open) { Store().onOpenGameStoreCommand(open); });
         On<CloseShopView>([](const auto& close) { Store().onCloseGameStoreCommand(close); });
+        On<GoToSpecificShopTabMessage>([](const auto& go) { Store().onGoToTabCommand(go.shopTabType); });
         On<RequestShopBackendConnectionMessage>([] { Store().onGameStoreConnectionRequest(); });
         On<CityLevelUp>(
             [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });

@@ -4,6 +4,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "messages/dialogs.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
@@ -25,6 +26,7 @@ void InterstitialsCeremonyView::SetViewData(const std::vector<int>& ids) {
     interstitialIds.assign(ids.begin(), ids.end());
     closeButton->clicked.Add(this, &InterstitialsCeremonyView::ShowNext);
     specialOfferDisplay->onPurchaseButtonTapped = [this] { SetShown(false); };
+    specialOfferDisplay->onInsufficientFunds = [this] { TellWhatIsLacking(); };
     specialOfferDisplay->onRewardsCollected = [this] { ShowNext(); };
     SetShown(false);
     ShowNext();
@@ -58,6 +60,13 @@ bool InterstitialsCeremonyView::TryShow(int uid) {
     const auto offer = GameStoreDatabase::Current().TryGetOffersItemData(interstitial->offerId);
     return offer && specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true,
                                               shop->GetServerTime(), [&holder] { holder.SetActive(true); });
+}
+
+// The game's popup for this doesn't open during a ceremony, and the offer would go without a word.
+void InterstitialsCeremonyView::TellWhatIsLacking() const {
+    const StoreCurrencyType currency = specialOfferDisplay->GameStoreItemData()->currencyType;
+    if (currency == StoreCurrencyType::Hard) DirectNotification::SendDefault("ERROR_POPUP_TITLE_NODIAMONDS");
+    if (currency == StoreCurrencyType::Soft) DirectNotification::SendDefault("ERROR_POPUP_TITLE_NOMONEY");
 }
 
 void InterstitialsCeremonyView::SetShown(bool isShown) {

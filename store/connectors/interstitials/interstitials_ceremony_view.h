@@ -26,6 +26,7 @@ private:
     void SetupCommunicatorCallback() override;
     void ShowNext();
     bool TryShow(int uid);
+    void TellWhatIsLacking() const;
     void SetShown(bool isShown);
 
     Ref<GameStoreSpecialOfferItem> specialOfferDisplay;

@@ -100,15 +100,21 @@ void GameStoreEndlessShopViewController::InitializeEndlessShop(int tabIndex) {
 void GameStoreEndlessShopViewController::ShowOffer(GameStoreEndlessItem& widget, int distanceFromFirst) {
     widget.Object().SetActive(!currentTabItems.empty());
     if (currentTabItems.empty()) return;
-    widget.Init(currentTabItems[(currentItemIndex + distanceFromFirst) % currentTabItems.size()],
-                WhileAlive(this, [this] { ShiftOffers(); }));
+    const auto at = [&](int distance) {
+        return currentTabItems[(currentItemIndex + distance) % currentTabItems.size()];
+    };
+    const auto onBought = [this, tab = currentTabIndex, chain = currentMasterTabID,
+                           nextItem = at(distanceFromFirst + 1)->uid] {
+        RequireViewData().endlessCurrentItemPerTab[chain].currentItem = nextItem;
+        // A second finger may have chosen another tab before the ceremony covered the shop.
+        tab == currentTabIndex ? ShiftOffers() : endlessItemsQueue.front()->SetUnlocked(true, false);
+    };
+    widget.Init(at(distanceFromFirst), WhileAlive(this, onBought));
 }
 
 void GameStoreEndlessShopViewController::ShiftOffers() {
     tweenSequence.Complete(true);
     currentItemIndex = (currentItemIndex + 1) % currentTabItems.size();
-    RequireViewData().endlessCurrentItemPerTab[currentMasterTabID].currentItem =
-        currentTabItems[currentItemIndex]->uid;
     AudioService::Post("Evt_Whoosh");
 
     const Ref<GameStoreEndlessItem> leaving = endlessItemsQueue.front();

@@ -35,9 +35,7 @@ void Badge::Describe(Description& provider) {
 
 void Badge::OnCreated() {
     buildPopupIcon->SetActive(false);
-    displayedCardTotal.onValueUpdated.Add(this, [this](std::uint64_t total) {
-        text->Localize({std::to_string(std::min<std::uint64_t>(total, COUNT_UPPER_LIMIT))});
-    });
+    displayedCardTotal.onValueUpdated.Add(this, [this](std::uint64_t total) { text->Localize({std::to_string(total)}); });
 }
 
 void Badge::Init() {
@@ -54,7 +52,9 @@ void Badge::UpdateCardQuantity(int addedCards) {
 }
 
 void Badge::ShowCountBeforeCards() {
-    displayedCardTotal.SetNumber(std::max(0, currentCardQuantity - addedCardQuantity));
+    const int count = std::max(0, currentCardQuantity - addedCardQuantity);
+    displayedCardTotal.SetNumber(count);
+    text->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
     buildPopupIcon->SetActive(currentCardQuantity > 0);
 }
 

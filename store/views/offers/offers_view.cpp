@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ui_rect.h"
+#include "store/bridges/communication_bridge.h"
 #include "store/views/offers/offer_item.h"
 #include "store/views/widgets/toggle_buttons.h"
 #include "ui/layout/flow_layout_group.h"
@@ -62,6 +63,8 @@ void GameStoreOffersViewController::OnViewInitialize() {
     scrollRect->dragStarted.Add(this, [this] { hasDraggedList = true; });
     for (const Ref<Section>& section : {specialOffersSection, diamondsSection, cashSection})
         section->toggleButton->SetSelectionCallback([this, section] { OnTabPressed(*section); });
+
+    CommunicationBridge::Instance().onGoToTabCommand.Add(this, &GameStoreOffersViewController::GoToTab);
 
     SortByOrder(data.items);
     int currentOrderGroup = 0;
@@ -143,6 +146,12 @@ void GameStoreOffersViewController::ShowStartingSection() {
     else
         currentSectionInView = wanted == Cash ? cashSection : diamondsSection;
     currentSectionInView->toggleButton->SetOn();
+}
+
+// Who lacks the money for an offer is led to it.
+void GameStoreOffersViewController::GoToTab(GameStoreTabTypeEnum tab) {
+    Section& section = *(tab == GameStoreTabTypeEnum::HardCurrency ? diamondsSection : cashSection);
+    section.toggleButton->IsOn() ? OnTabPressed(section) : section.toggleButton->SetOn();
 }
 
 void GameStoreOffersViewController::OnTabPressed(Section& section) {

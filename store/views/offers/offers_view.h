@@ -58,6 +58,7 @@ private:
     void RefreshLayout();
     void MeasureSection(Section& section, GameStoreItemTypeEnum type);
     void ShowStartingSection();
+    void GoToTab(GameStoreTabTypeEnum tab);
     void OnTabPressed(Section& section);
 
     std::shared_ptr<Template> currencyItemBlueprint, currencySpecialItemBlueprint, specialOfferItemBlueprint,

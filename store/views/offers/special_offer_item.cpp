@@ -97,10 +97,14 @@ void GameStoreSpecialOfferItem::OnBuyPressed() {
     const auto reportCollected = [this] {
         if (onRewardsCollected) onRewardsCollected();
     };
+    const auto reportFailure = [this, reportCollected](ShopFailureReason reason) {
+        if (reason == ShopFailureReason::InsufficientFunds && onInsufficientFunds) onInsufficientFunds();
+        reportCollected();
+    };
     Purchase(*GameStoreItemData(), {.locksCounters = !onPurchaseButtonTapped,
                                     .onBought = [this] { Refresh(); },
                                     .onRewardsReceived = reportCollected,
-                                    .onFailed = [reportCollected](auto) { reportCollected(); }});
+                                    .onFailed = reportFailure});
 }
 
 }  // namespace Velmora

@@ -19,6 +19,7 @@ public:
 
     // For an interstitial, which has no counters to lock.
     std::function<void()> onPurchaseButtonTapped;
+    std::function<void()> onInsufficientFunds;
     std::function<void()> onRewardsCollected;  // also after a failure
 
     static void Describe(Description& item);

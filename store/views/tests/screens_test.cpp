@@ -7,6 +7,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
+#include "messages/backend.h"
 #include "messages/player.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/tests/store_game.h"
@@ -139,7 +140,7 @@ TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
     game.Play("- note: gems\n- tap: Gems_Video/Video/Buy\n- { expect: gems, rose by: 3 }");
 }
 
-TEST_F(StoreScreens, WhoLacksGemsForACapsuleIsLedToThem) {
+TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
     game.Play(R"(
 - unlock: Feature_GameStore
 - finish ceremonies:
@@ -151,6 +152,13 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleIsLedToThem) {
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
 - { expect: open GameStoreCardShopView, is: false }
+- tap: { id: GSSpecialOffersTab }
+- tap: Offer_Collector/Buy
+- tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
+- { expect: Panel/Tabs/Diamonds:ToggleButton.isOn, is: true }
+- tap: Gems_Free/Free/Buy
+- wait for: GameStoreSimpleRewardsCeremonyView
+- wait until gone: GameStoreSimpleRewardsCeremonyView
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
 )");
@@ -268,6 +276,16 @@ TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
     EXPECT_EQ(row(), "C1! C2 C3 C4 C5 C6 ");
     choose("Boardwalk");
     EXPECT_EQ(row(), "B2! B3 B4 B5 B6 B7 ");
+
+    // One finger buys while another changes the tab: only the chain that was paid for moves on.
+    In(View::GameStoreEndlessShopView, "Panel/Body/Viewport/Row/Slot1/Boardwalk_2/Face/Buy").Get<Button>()->Click();
+    choose("Collectors");
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView);
+    WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
+    game.Wait(2);
+    EXPECT_EQ(row(), "C1! C2 C3 C4 C5 C6 ");
+    choose("Boardwalk");
+    EXPECT_EQ(row(), "B3! B4 B5 B6 B7 B8 ");
 }
 
 TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
@@ -294,11 +312,40 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
     game.Time().Advance(3600);
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
 
+    // Who can't pay is told so, and gets back to the city.
+    provider.QueueInterstitial(1);
+    provider.TriggerQueuedInterstitials();
+    game.Play(R"(
+        - tap: Offer_Collector/Buy
+        - wait for: { text: Not enough gems }
+        - { expect: ceremony, is: none }
+        - { expect: in city, is: true }
+    )");
+
     // One whose offer has ended while it waited is passed over, and holds up nothing.
     game.Time().Advance(72 * 3600);
     provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
     game.Play("- wait: 1\n- { expect: ceremony, is: none }\n- { expect: in city, is: true }");
+}
+
+TEST(Interstitials, StayAwayUntilTheBackendSwitchesThemOn) {
+    StoreGame game({.prepare = [](Application&) {
+        BackendClient::Use<LocalBackendClient>().titleData["LoadingMetadata"] =
+            R"({"androidMinVersion": "1.0", "maxConsecutiveInterstitialCount": 1,
+                "killSwitches": [{"feature": "Interstitials", "active": false}]})";
+    }});
+    Veteran veteran;
+    PlayerDataBridge::Instance().SetConnector(&veteran);
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot([](const auto&) {});
+
+    for (const bool isOn : {false, true}) {
+        if (isOn) game.Broadcast(KillSwitchStatusesBroadcast{.killSwitches = {{"Interstitials", true}}});
+        game.Step(3);
+        game.Broadcast(PlayerLevelUp{});
+        game.Wait(1.5);
+        EXPECT_EQ(ViewManager::Instance().IsViewActive(View::InterstitialsCeremonyView), isOn);
+    }
 }
 
 }  // namespace
