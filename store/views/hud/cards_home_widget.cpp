@@ -35,7 +35,8 @@ void Badge::Describe(Description& provider) {
 
 void Badge::OnCreated() {
     buildPopupIcon->SetActive(false);
-    displayedCardTotal.onValueUpdated.Add(this, [this](std::uint64_t total) { text->Localize({std::to_string(total)}); });
+    displayedCardTotal.onValueUpdated.Add(
+        this, [this](std::uint64_t total) { text->Localize({std::to_string(total)}); });
 }
 
 void Badge::Init() {

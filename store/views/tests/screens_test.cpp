@@ -253,7 +253,7 @@ TEST_F(StoreScreens, AJourneyEndsACeremonyAndASilentInventoryDoesNotHoldOneUp) {
 }
 
 TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
-    game.Play("- tap: { id: GSEndlessStoreButton }\n- tap: Slot1/Boardwalk_1/Face/Buy");
+    game.Play("- give: { gems: 10 }\n- tap: { id: GSEndlessStoreButton }\n- tap: Slot1/Boardwalk_1/Face/Buy");
     const auto row = [] {
         std::string names;
         for (const char slot : std::string("123456")) {
@@ -278,7 +278,9 @@ TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
     EXPECT_EQ(row(), "B2! B3 B4 B5 B6 B7 ");
 
     // One finger buys while another changes the tab: only the chain that was paid for moves on.
-    In(View::GameStoreEndlessShopView, "Panel/Body/Viewport/Row/Slot1/Boardwalk_2/Face/Buy").Get<Button>()->Click();
+    In(View::GameStoreEndlessShopView, "Panel/Body/Viewport/Row/Slot1/Boardwalk_2/Face/Buy")
+        .Get<Button>()
+        ->Click();
     choose("Collectors");
     WaitFor(View::GameStoreSimpleRewardsCeremonyView);
     WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
