@@ -138,8 +138,12 @@ void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request)
     framesForRecords = FramesForRecords;
 }
 
+bool SaveService::HasOpenTransaction() const {
+    return openTransactions > 0 && Now() < transactionDeadline;
+}
+
 bool SaveService::IsSavingHeldBack() const {
-    return framesForRecords > 0 || (openTransactions > 0 && Now() < transactionDeadline);
+    return framesForRecords > 0 || HasOpenTransaction();
 }
 
 void SaveService::OnLoadDataRequest(LoadDataRequest& request) {

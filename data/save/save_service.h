@@ -41,6 +41,7 @@ public:
     // Before the program ends: everybody is asked for records once more, unless the game is loading.
     void BeginLastSave();
     bool IsInLastSave() const { return access == Access::LastSave; }
+    bool HasOpenTransaction() const;  // one that has taken too long doesn't count
 
     void OnUpdate() override;
 

@@ -6,6 +6,7 @@ namespace Velmora {
 
 // These enclose a change that several services make over several frames. Nothing is stored in between, so a game
 // that is killed comes back with all of the change or with none of it. Transactions may overlap.
+// Restarts and journeys wait for their end, so begin one only while LoadingProcessService::IsPlayable.
 //
 //   Send(Synchronous(BeginSaveTransaction{}));
 //   ... pay, grant, and wait for the answers ...

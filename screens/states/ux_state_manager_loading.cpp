@@ -66,6 +66,8 @@ void UxStateManager::ListenToLoading() {
     });
 
     On<PreloadCardPackOpeningCeremony>([this](const auto& preload) {
+        // A restart has removed the view, but not yet the scene that came with it.
+        if (loadingState == LoadingState::Restarting) return;
         if (Views().IsViewAdded(View::CardPackOpeningPreloadView)) return;  // its scene shows these packs too
         Send(PauseSynchronization{.pausedBy = "UxStateManager"});
         Views().AddView(View::CardPackOpeningPreloadView, preload.numPacksToOpen);

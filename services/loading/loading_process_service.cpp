@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/log/debug_tools.h"
+#include "data/save/save_service.h"
 
 namespace Velmora {
 
@@ -90,11 +91,15 @@ void LoadingProcessService::OnUpdate() {
 }
 
 void LoadingProcessService::StartWhatWaits() {
+    // The last save before loading would hold half of it.
+    if (const auto saves = SaveService::ExistingInstance(); saves && saves->HasOpenTransaction()) return;
+
     if (std::exchange(fullReset, nullptr)) {
         RestartFromCleanSave();
     } else if (!waitingRequests.empty() && ProviderCount() > 0) {
         const auto request = std::move(waitingRequests.front());
         waitingRequests.pop_front();
+        loadingStatus = LoadingProcessStatus::Loading;
         if (const auto* restart = request->As<GameLoadingNeedRestart>()) {
             isRestarting = true;
             isResetting = false;

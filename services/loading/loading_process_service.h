@@ -41,7 +41,8 @@ private:
 enum class LoadingProcessStatus { Idle, Loading };
 
 // Knows what the whole game has to load and how far that is. Requests to restart, to change the city or to
-// load a mini-game that come while something is being loaded wait until that is done.
+// load a mini-game that come while something is being loaded wait until that is done, and
+// so they do for an open save transaction.
 class LoadingProcessService
     : public ServiceCommunicatorBehaviour<LoadingProcessService, LoadingProcessServiceProvider> {
     using Base = ServiceCommunicatorBehaviour;

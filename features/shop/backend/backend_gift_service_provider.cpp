@@ -86,7 +86,7 @@ void BackendGiftServiceProvider::OnGameSessionOpen(const GameSessionOpen& sessio
 // Nothing is asked while the game loads: the queue to the backend is slow, and loading needs it more.
 void BackendGiftServiceProvider::OnUpdate() {
     rewardHandler.ProcessMessages();
-    if (!isPlaying) return;
+    if (!isPlaying || !RewardHandler::CanBeginTransaction()) return;
     if (std::exchange(needsReading, false)) ReadGifts();
     if (std::exchange(needsProcessing, false)) ProcessGifts();
 }
@@ -212,6 +212,9 @@ void BackendGiftServiceProvider::AskForGiftCeremony() {
 }
 
 void BackendGiftServiceProvider::OnGiftCeremony(const GiftCeremonyMessage& message) {
+    // Another ceremony is asked for after loading.
+    if (!RewardHandler::CanBeginTransaction()) return message.ceremony->CompleteCeremony();
+
     rewardHandler.BeginTransaction();
     const Completion delivery([this, ceremony = message.ceremony] {
         rewardHandler.CommitTransaction();

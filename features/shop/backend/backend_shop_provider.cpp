@@ -15,6 +15,10 @@
 namespace Velmora {
 namespace {
 
+using ItemIds = std::vector<std::string>;
+constexpr const char* CatalogVersion = "Catalog V0";
+constexpr const char* StoreId = "Store V0";
+
 struct GameEntityProcessAllShopItems : GameEntityByIdResponse {};
 struct GameEntityProcessShopItem : GameEntityByIdResponse {};
 struct GameEntityProcessShopCardPackRewardResponse : GameEntityByIdResponse {};
@@ -104,19 +108,29 @@ void BackendShopProvider::OnAllShopItems(const GameEntityByIdResponse& response)
         offersByOnlineId[ConvertOfflineToOnlineId(offer->ContentId())] = offer;
 }
 
+void BackendShopProvider::SendCatalogItemsRequest() {
+    BackendRequestManager::Instance().Queue<ItemIds>(
+        "GetCatalogItems",
+        [](auto success, auto failure) { BackendClient::Current().GetCatalogItems(CatalogVersion, success, failure); },
+        nullptr, [self = Ref(this)](const BackendError&) {
+            if (self) self->SendStoreItemsRequest();
+        });
+}
+
+void BackendShopProvider::SendStoreItemsRequest() {
+    BackendRequestManager::Instance().Queue<ItemIds>(
+        "GetStoreItems",
+        [](auto success, auto failure) {
+            BackendClient::Current().GetStoreItems(CatalogVersion, StoreId, success, failure);
+        },
+        [self = Ref(this)](const ItemIds& items) {
+            if (self) self->storeItems = items;
+        });
+}
+
 void BackendShopProvider::AskStores() {
     lastAsked = Now();
-    if (!storeItems) {
-        using Items = std::vector<std::string>;
-        BackendRequestManager::Instance().Queue<Items>(
-            "GetStoreItems",
-            [](auto success, auto failure) {
-                BackendClient::Current().GetStoreItems("Catalog V0", "Store V0", success, failure);
-            },
-            [self = Ref(this)](const Items& items) {
-                if (self) self->storeItems = items;
-            });
-    }
+    if (!storeItems) SendStoreItemsRequest();
     if (realMoneyProductLookup.empty()) {
         std::vector<std::string> productIds;
         for (const auto& [id, offer] : offersByOnlineId) {
@@ -235,6 +249,7 @@ void BackendShopProvider::OnPurchased(const StoreProduct& product) {
                                                product.transactionId};
         return Reply(*request, std::move(response));
     }
+    if (offersByOnlineId.empty()) return;  // the game restarts; it comes again when purchasing is started
     if (!offersByOnlineId.contains(product.id))
         return DebugTools::LogError("{0} was paid for, but is no offer of the shop", product.id);
     const GameEntity& offer = *offersByOnlineId.at(product.id);

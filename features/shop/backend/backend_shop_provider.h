@@ -20,10 +20,13 @@ public:
 
     bool HasConnectedToShop() const { return hasConnectedToShop; }
     static std::string ConvertOfflineToOnlineId(const UniqueId& id);
+    // What is sold doesn't depend on the catalogue. When the call fails, the store's list is fetched anew.
+    void SendCatalogItemsRequest();
 
 private:
     void SetupCommunicatorCallback() override;
     void OnAllShopItems(const GameEntityByIdResponse& response);
+    void SendStoreItemsRequest();
     void AskStores();
     void OnInitialized();
     void OnInitializeFailed(const std::string& reason, const std::string& message);

@@ -1,6 +1,7 @@
 #include "features/shop/backend/stand_in_purchase_sheet.h"
 
 #include "engine/device/purchases.h"
+#include "engine/input/input.h"
 #include "engine/ui/control.h"
 #include "ui/text/localized_text.h"
 
@@ -24,6 +25,11 @@ void StandInPurchaseSheet::OnCreated() {
     if (LocalPurchases* store = LocalStore()) store->sheetWanted.Add(this, &StandInPurchaseSheet::Show);
     buy->clicked.Add(this, [this] { End(true); });
     cancel->clicked.Add(this, [this] { End(false); });
+}
+
+// It is no view, so nobody tells it of the back key.
+void StandInPurchaseSheet::OnUpdate() {
+    if (sheet->IsActiveSelf() && Application::Current().Get<Input>().IsBackHeld()) End(false);
 }
 
 void StandInPurchaseSheet::Show(const StoreProduct& product) {

@@ -12,6 +12,7 @@ struct StoreProduct;
 class StandInPurchaseSheet : public Component {
 public:
     void OnCreated() override;
+    void OnUpdate() override;
     static void Describe(Description& description);
 
 private:

@@ -7,6 +7,7 @@
 #include "schema/database/packed_content.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/rewards/reward_module.h"
+#include "services/loading/loading_process_service.h"
 
 namespace Velmora {
 namespace {
@@ -44,6 +45,10 @@ RewardHandler::RewardHandler(std::string_view source) : source(source) {
         UnlockCards(content);
         SendRewardMessage(content, request.onGranted);
     });
+}
+
+bool RewardHandler::CanBeginTransaction() {
+    return LoadingProcessService::Instance()->IsPlayable();
 }
 
 void RewardHandler::BeginTransaction() {

@@ -30,6 +30,8 @@ public:
 
     explicit RewardHandler(std::string_view source);
 
+    // Not from the moment that a restart, a journey or a mini-game begins to load: its last save doesn't wait.
+    static bool CanBeginTransaction();
     // What happens between these two is saved as a whole. The callback stays away if saving fails.
     void BeginTransaction();
     void CommitTransaction(Done onSaved = {});

@@ -136,7 +136,7 @@ void ShopFreeItems::OnFeatureUnlocked(const GameEntity& entity) {
 void ShopFreeItems::OnClaim(const ShopTryClaimFreePackMessage& claim) {
     ShopTimedItemData* item = Items().TryGetShopTimedItem(claim.packId);
     const auto module = FindModule(claim.packId);
-    if (!item || !module) return;
+    if (!item || !module || !RewardHandler::CanBeginTransaction()) return;
     // The popup that offers the bonus video may have stayed open until the countdown ended.
     const bool isForVideoOnly = claim.packedContent.empty();
     if (item->status == Status::Available && !isForVideoOnly) {

@@ -82,7 +82,7 @@ ShopPurchases::ShopPurchases(ShopServiceProvider& shop) : shop(shop) {
 void ShopPurchases::Update() {
     ProcessMessages();
     rewardHandler.ProcessMessages();
-    if (paidPurchases.empty() || !shop.IsPlaying() || !player) return;
+    if (paidPurchases.empty() || !shop.IsPlaying() || !player || !RewardHandler::CanBeginTransaction()) return;
     for (const PaidPurchase& purchase : std::exchange(paidPurchases, {})) DeliverPaid(purchase);
 }
 
@@ -103,7 +103,7 @@ void ShopPurchases::Deliver(const ShopContent& content, RewardHandler::Done onGr
 
 void ShopPurchases::TryPurchaseWithGameCurrency(const ShopTryPurchaseGameCurrencyMessage& order) {
     const CurrencyType::Enum currency = ShopUtils::WalletCurrency(order.currencyType);
-    if (currency == CurrencyType::Nothing || !player) return;
+    if (currency == CurrencyType::Nothing || !player || !RewardHandler::CanBeginTransaction()) return;
     const auto promo = shop.Promotions().Find(order.itemId);
     if (promo && (promo->purchased || promotionsUnderWay.contains(order.itemId))) return;
     if (player->WalletLocked().GetCurrencyAmount(currency) < order.price)
@@ -171,10 +171,14 @@ void ShopPurchases::DeliverPaid(const PaidPurchase& purchase) {
     const ShopReceipt& receipt = purchase.receipt;
     const auto confirm = [this, id = receipt.itemId] { Send(ShopPurchaseSaved{.itemId = id}); };
     const auto& delivered = shop.Progress().deliveredTransactions;
+    // The device's store may repeat itself at any time.
+    if (transactionsUnderWay.contains(receipt.transactionId)) return EndOrder(purchase);
     if (std::ranges::find(delivered, receipt.transactionId) != delivered.end()) {
+        EndOrder(purchase);
         rewardHandler.BeginTransaction();  // it may have been delivered in this run, and not be stored yet
         return rewardHandler.CommitTransaction(confirm);
     }
+    transactionsUnderWay.insert(receipt.transactionId);
     if (shop.Promotions().Find(receipt.itemId)) rewardHandler.UnlockCards(receipt.packedContent);
     Deliver(receipt.packedContent, [this, purchase] { RecordDelivery(purchase); }, confirm);
 }
@@ -186,7 +190,7 @@ void ShopPurchases::RecordDelivery(const PaidPurchase& purchase) {
     delivered.push_back(purchase.receipt.transactionId);
     if (delivered.size() > RememberedTransactions) delivered.erase(delivered.begin());
     shop.Promotions().MarkPurchased(itemId);
-    promotionsUnderWay.erase(itemId);
+    transactionsUnderWay.erase(purchase.receipt.transactionId);
 
     if (!std::exchange(progress.isFirstTransactionMade, true)) {
         progress.playTimeToConversion = player->TotalPlayTime();
@@ -196,6 +200,11 @@ void ShopPurchases::RecordDelivery(const PaidPurchase& purchase) {
     const auto requester = purchase.promoRequest ? purchase.promoRequest->Sender() : nullptr;
     AnalyticsMessage::Send(std::make_shared<AnalyticsPurchase>(
         itemId.RawValue(), true, 0, requester ? requester->Owner().OwnerName() : "Store"));
+    EndOrder(purchase);
+}
+
+void ShopPurchases::EndOrder(const PaidPurchase& purchase) {
+    if (purchase.promoRequest) promotionsUnderWay.erase(purchase.receipt.itemId);
     Answer(purchase.promoRequest);
 }
 

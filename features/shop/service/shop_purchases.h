@@ -41,6 +41,7 @@ private:
     void OnRealMoneyPurchaseResponse(const ShopRealMoneyPurchaseResponse& response);
     void DeliverPaid(const PaidPurchase& purchase);
     void RecordDelivery(const PaidPurchase& purchase);
+    void EndOrder(const PaidPurchase& purchase);
     void Answer(const PromoRequest& request);
 
     void GrantExchangeRewards(const GetAllCityMetricsResponse& metrics);
@@ -50,6 +51,7 @@ private:
     std::shared_ptr<IPlayerProxy> player;
     OrderedSet<UniqueId> promotionsUnderWay;  // from the order to the delivery
     std::deque<PaidPurchase> paidPurchases;   // they wait while the game loads
+    OrderedSet<std::string> transactionsUnderWay;  // being granted
     std::vector<GameEntityPtr> exchangeItems;
     std::vector<std::shared_ptr<const CollectSoftCurrencyExchangeRewardRequest>> exchangeRewards;
 };

@@ -9,6 +9,7 @@
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
+#include "simulation/modules/shop/shop_item_modules.h"
 
 namespace Velmora::ShopUtils {
 namespace {
@@ -79,6 +80,12 @@ bool CanDisplayShopCascadePromoGroup(const ShopTimedPromos& timedPromoItemLookup
         }
         return timedPromoItemLookup.at(id)->IsOnSale();
     });
+}
+
+std::string FreeItemTitleKey(const ShopFreeTimedItemModule& item, ShopTimedItemStatus status) {
+    if (status == ShopTimedItemStatus::OnCooldown) return item.OnCooldownLoc();
+    if (status == ShopTimedItemStatus::VideoAdAvailable) return item.AdAvailableLoc();
+    return item.Owner().Require<InfoModule>().Name();
 }
 
 int WholePercent(float percent) {

@@ -36,6 +36,8 @@ RarityTable CorrectRoundedOdds(const RarityTable& chances);
 bool CanDisplayShopCascadePromoGroup(const ShopTimedPromos& timedPromoItemLookup,
                                      const ShopModules<ShopCascadePromoItemModule>& tiers);
 
+std::string FreeItemTitleKey(const ShopFreeTimedItemModule& item, ShopTimedItemStatus status);
+
 // Rounded down, but a float that lies just below a whole number means that number.
 int WholePercent(float percent);
 

@@ -3,9 +3,11 @@
 #include <cstdlib>
 #include <numeric>
 
+#include "core/loading/gameplay_utils.h"
 #include "engine/testing/expect_log.h"
 #include "features/shop/tests/shop_game.h"
 #include "messages/card_packs.h"
+#include "simulation/modules/access/unlockability_module.h"
 
 namespace Velmora {
 namespace {
@@ -55,6 +57,33 @@ void StepSaving(ShopGame& game, int frames) {
     }
 }
 
+void PayFor(ShopGame& game, const std::string& item) {
+    bool isPaid = false;
+    const EventToken listening = ShopGame::Store().purchased.Add([&](const StoreProduct&) { isPaid = true; });
+    game.BuyForRealMoney(item);
+    game.StepUntil([&] { return isPaid; });
+    ShopGame::Store().purchased.Remove(listening);
+}
+
+// The store's dialog opens, something happens, and then the player pays.
+void PayAfter(ShopGame& game, const std::function<void()>& meanwhile) {
+    ShopGame::Store().showsSheet = true;
+    game.BuyForRealMoney("ShopItem_StreetBundle");
+    game.StepUntil([] { return ShopGame::Store().IsAskingPlayer(); });
+    meanwhile();
+    ShopGame::Store().EndSheet(true);
+}
+
+void SoftRestart() {
+    GameplayUtils::SendSoftRestart("Test", "Test");
+}
+
+template <class TNotice>
+void StepUntilHeard(ShopGame& game) {
+    const Spy<TNotice> notice;
+    game.StepUntil([&] { return notice.Heard(); }, 30);
+}
+
 TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
     ShopGame game;
     for (const int frames : KillFrames()) {
@@ -62,12 +91,7 @@ TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
         KeepOneCopyOfEachCard(game);
         const std::uint64_t gems = game.Gems(), coins = game.Coins();
         const int copies = game.CardCopies();
-        bool isPaid = false;
-        const EventToken listening =
-            ShopGame::Store().purchased.Add([&](const StoreProduct&) { isPaid = true; });
-        game.BuyForRealMoney("ShopItem_StreetBundle");
-        game.StepUntil([&] { return isPaid; });
-        ShopGame::Store().purchased.Remove(listening);
+        PayFor(game, "ShopItem_StreetBundle");
         StepSaving(game, frames);
 
         game.KillAndRestart();
@@ -77,6 +101,48 @@ TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
         EXPECT_EQ(game.Coins(), coins + 2000);
         EXPECT_GT(game.CardCopies(), copies);
     }
+}
+
+TEST(ShopDelivery, IsNotCutInTwoByARestartOrAJourney) {
+    ShopGame game;
+    std::uint64_t gems = game.Gems();
+    const auto expectOneMoreBundle = [&](const std::string& when) {
+        game.WaitUntilPlayable();
+        game.Wait(1.5);
+        game.Play("- finish ceremonies:");
+        EXPECT_EQ(game.Gems(), gems + 50) << when;
+        gems = game.Gems();
+    };
+
+    PayAfter(game, [] {});
+    SoftRestart();
+    StepUntilHeard<GameLoadingFinishedNotice>(game);
+    expectOneMoreBundle("paid right before a restart");
+
+    for (const int frames : std::getenv("VELMORA_LONG_TESTS") ? KillFrames() : std::vector{1,2,3,4,5}) {
+        PayAfter(game, [&] {
+            SoftRestart();
+            game.Step(frames);
+        });
+        StepUntilHeard<GameLoadingFinishedNotice>(game);
+        expectOneMoreBundle(Format("paid {0} frames into a restart", frames));
+    }
+
+    // The store tells of these at once, and again when it is started.
+    PayAfter(game, [&] {
+        SoftRestart();
+        StepUntilHeard<GameLoadingFirstTimeLoadingNotice>(game);
+    });
+    expectOneMoreBundle("paid before the offers are known");
+    PayAfter(game, [&] {
+        SoftRestart();
+        StepUntilHeard<GameLoadingFinalizeNotice>(game);
+    });
+    expectOneMoreBundle("paid at the end of loading");
+
+    PayAfter(game, [] {});
+    game.TravelTo("London");
+    expectOneMoreBundle("paid right before a journey");
 }
 
 TEST(ShopDelivery, APurchaseThatWasSavedButNotConfirmedIsNotDeliveredAgain) {
@@ -147,6 +213,28 @@ TEST(Gifts, AreDeliveredByKindAndOnlyOnce) {
     game.StepUntil([&] { return objects.empty(); });
     EXPECT_EQ(game.Coins(), coins + 50);
     EXPECT_EQ(game.CardCopies(), copies);
+}
+
+TEST(Gifts, ForAnotherCityAreWholeAfterARestartInTheirMiddle) {
+    BackendTexts objects{{"Gifts", R"({"gifts": [
+        {"uniqueId": "Resource_Hard_Currency", "amount": 7, "giftId": "a"},
+        {"uniqueId": "AC_Pack_Random_VS1", "amount": 20, "giftId": "b"},
+        {"uniqueId": "London_Decoration_s1_Lamppost", "amount": 1, "giftId": "c"}]})"}};
+    PlayedGameSetup setup = WithGifts(objects);
+    setup.tableEdits = {{"Lamppost: {footprint: [O]}", "Lamppost: {footprint: [O], opens: Reach CityLevel 9 in London}"}};
+    ShopGame game(setup);
+    const Spy<RewardProcessedMessage> packs;
+    game.StepUntil([&] { return game.Gems() > 0; });
+    SoftRestart();
+    StepUntilHeard<GameLoadingFinishedNotice>(game);
+    game.StepUntil([&] { return objects.empty(); });
+    EXPECT_EQ(game.Gems(), 7);
+    EXPECT_EQ(std::ranges::count_if(packs.Messages(), [](const auto& each) { return each->source.IsEmpty(); }), 20);
+
+    game.TravelTo("London");
+    const UniqueId lamppost("London_Decoration_s1_Lamppost");
+    EXPECT_GE(game.Card(lamppost).CopiesCount(), 1);
+    EXPECT_TRUE(game.Entity(lamppost)->Require<UnlockabilityModule>().Satisfied());
 }
 
 TEST(Gifts, ThatCannotBeReadStayAtTheBackend) {

@@ -1,13 +1,21 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/device_notifications.h"
 #include "engine/device/rewarded_ads.h"
 #include "engine/testing/expect_log.h"
+#include "engine/ui/scroll_view.h"
 #include "features/shop/tests/shop_game.h"
+#include "features/shop/widgets/shop_elements.h"
+#include "features/shop/widgets/shop_tabs.h"
+#include "features/shop/widgets/timed_widgets.h"
 #include "messages/card_packs.h"
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
+#include "messages/local_notifications.h"
 #include "messages/navigation.h"
+#include "messages/tutorials.h"
+#include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
 
 namespace Velmora {
@@ -17,6 +25,14 @@ using Status = ShopTimedItemStatus;
 
 ShopFreePackTimerResponseMessage FreeItem(ShopGame& game, const std::string& name) {
     return game.Ask(ShopFreePackTimerRequestMessage{.itemId = UniqueId("ShopFreeTimedItem_" + name)});
+}
+
+// Hours until the device reminds the player of the free pack; -1 when it won't.
+double HoursToReminder() {
+    const auto& scheduled = static_cast<LocalNotifications&>(DeviceNotifications::Current()).scheduled;
+    const auto reminder = scheduled.find(NotificationId::FREE_PACK_AVAILABLE);
+    if (reminder == scheduled.end()) return -1;
+    return (reminder->second.deliveryTime - TimeService::CurrentTime()).TotalHours();
 }
 
 std::vector<UniqueId> CardsOfTheDay(ShopGame& game) {
@@ -64,6 +80,8 @@ TEST(Shop, GivesAFreePackAndAnotherForAVideo) {
     ShopGame game({.prepare = [](Application&) { RewardedAds::Use<LocalRewardedAds>(); }});
     const Spy<CardPackOpeningCeremonyTriggerMessage> packs;
     game.OpenShop(ShopTabType::Market);
+    game.Wait(0.2);
+    EXPECT_EQ(HoursToReminder(), -1);
     game.Play(R"(
 - tap: ShopFreeTimedItem_FreePack/Claim
 - { expect: ceremony, is: CardPackOpening }
@@ -77,10 +95,12 @@ TEST(Shop, GivesAFreePackAndAnotherForAVideo) {
 - tap: ShopFreeTimedItem_FreePack/Claim
 - wait for: { text: Not ready yet })");
     EXPECT_EQ(packs.Count(), 2);
+    EXPECT_NEAR(HoursToReminder(), 4, 0.05);
 
     game.KillAndRestart(3600);
     EXPECT_EQ(FreeItem(game, "FreePack").status, Status::OnCooldown);
     EXPECT_NEAR(FreeItem(game, "FreePack").timer->TimeRemaining().TotalSeconds(), 3 * 3600, 120);
+    EXPECT_NEAR(HoursToReminder(), 3, 0.05);
 
     // Each city has its own pack, and all share the gems.
     FreeItem(game, "FreeDiamonds");
@@ -162,6 +182,33 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
 - finish ceremonies:)");
     game.TravelTo("AC");
     EXPECT_GE(game.Card(UniqueId("AC_House_s2_Townhouse")).CopiesCount(), 2);
+    EXPECT_TRUE(game.Entity(UniqueId("AC_House_s2_Townhouse"))->Require<UnlockabilityModule>().Satisfied());
+}
+
+TEST(Shop, LetsATutorialLeadToTheFreePackAndKeepsDisabledTabsShut) {
+    ShopGame game;
+    ViewManager::Instance().AddView(
+        View::ShopView, ShopScreenViewData{.visitedFrom = "Minigame", .tabsToDisable = {ShopTabType::Cards}});
+    game.StepUntil([] { return ViewManager::Instance().IsViewActive(View::ShopView); });
+    game.Ask(WaitShopInitializeRequest{});
+    const auto page = game.GetWorld().FindFirst<ShopOneByOneFreePack>();
+    ASSERT_TRUE(page) << "the answer came before the pages";
+    const auto list = page->Object().GetAbove<ScrollView>();
+    game.Ask(LockScrollersRequest{});
+    EXPECT_FALSE(list->IsActiveAndEnabled());
+    game.Ask(UnlockScrollersRequest{});
+    EXPECT_TRUE(list->IsActiveAndEnabled());
+
+    // Coins follow the rent of a city, which a mini-game doesn't have.
+    game.Play(R"(
+        - tap: { text: Coins, in: Panel/Tabs }
+        - wait for: ShopFreeTimedItem_FreeCurrency)");
+    const SceneObject& view = game.GetWorld().FindFirst<ShopView>()->Object();
+    EXPECT_THAT(view.GetAllBelow<ShopCurrencyElement>(), testing::IsEmpty());
+    std::vector<bool> canBeTapped;
+    for (const auto& tab : view.GetAllBelow<ShopTabButton>())
+        canBeTapped.push_back(tab->Object().GetAllBelow<Button>().at(0)->IsInteractable());
+    EXPECT_THAT(canBeTapped, testing::ElementsAre(true, true, true, false));
 }
 
 TEST(Shop, SaysWhatIsWrongAndGoesOn) {

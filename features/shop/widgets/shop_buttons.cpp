@@ -62,6 +62,10 @@ void ShopPurchaseButton::Init(const ShopPurchaseButtonState& state) {
     currencyImage->SetSprite(state.currencyLibrary->GetLibraryElement(
         isHard ? ConstsFilter::ResourceHardCurrency : ConstsFilter::ResourceSoftCurrency));
     originalPriceText->Object().SetActive(false);
+    if (state.nonPromoFullCostFactor > 1) {
+        const float fullPrice = static_cast<float>(state.price) * state.nonPromoFullCostFactor;
+        originalPriceText->SetText(std::to_string(static_cast<std::uint64_t>(fullPrice)));
+    }
     SetAvailability(true);
 }
 

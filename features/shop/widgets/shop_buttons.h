@@ -18,6 +18,7 @@ struct ShopPurchaseButtonState {
     UniqueId itemId;
     ShopContent packedContent;
     std::uint32_t price = 0;
+    float nonPromoFullCostFactor = 0;
     ShopCurrencyType::Enum currencyType = ShopCurrencyType::Nothing;
     Ref<SpriteLibraryInstance> currencyLibrary;
     std::shared_ptr<IPlayerProxy> player;  // without one the wallet isn't looked at

@@ -1,6 +1,7 @@
 #include "features/shop/widgets/shop_elements.h"
 
 #include "engine/ui/image.h"
+#include "features/shop/service/shop_utils.h"
 #include "screens/cards/build_menu_card.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
@@ -75,11 +76,29 @@ void ShopDefaultBundleElement::Init(const ShopDefaultBundleInfoButtonState& bund
 void ShopElement::Describe(Description& element) {
     ShopOfferElement::Describe(element);
     element.Add("buildMenuCard", &ShopElement::buildMenuCard);
+    element.AddOptional("descriptionText", &ShopElement::descriptionText);
+    element.AddOptional("itemImage", &ShopElement::itemImage);
 }
 
 void ShopElement::InitBuildingCard(const GameEntityPtr& card) {
-    nameText->LocalizeKey(card->Require<InfoModule>().Name());
+    InitTitle(card->Require<InfoModule>().Name());
     buildMenuCard->Initialize(card, CardContext::Shop);
+}
+
+void ShopElement::InitTitle(const std::string& key, const std::vector<std::string>& arguments) {
+    nameText->LocalizeKeyWithParameters(key, arguments);
+}
+
+void ShopElement::InitDescription(const std::string& key, const std::vector<std::string>& arguments) {
+    if (descriptionText) descriptionText->LocalizeKeyWithParameters(key, arguments);
+}
+
+void ShopElement::InitImage(const Sprite& sprite) {
+    if (itemImage) itemImage->SetSprite(sprite);
+}
+
+void ShopElement::InitFreeTimer(const std::shared_ptr<const CountdownTimer>& timer, ShopTimedItemStatus status) {
+    if (timer && freeItem) InitTitle(ShopUtils::FreeItemTitleKey(*freeItem, status));
 }
 
 }  // namespace Velmora

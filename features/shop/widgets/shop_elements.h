@@ -5,6 +5,7 @@
 namespace Velmora {
 
 class BuildMenuCard;
+struct Sprite;
 class CardPackVisualInstance;
 
 // The offers of the shop's screen. Their owner fills them, and then their purchase button.
@@ -67,14 +68,23 @@ private:
     Ref<ShopDefaultBundleInfoButton> defaultBundleInfoButton;
 };
 
-// A card of the day.
+// A card of the day, or any other offer that needs no more than a title and a picture.
 class ShopElement : public ShopOfferElement {
 public:
     void InitBuildingCard(const GameEntityPtr& card);
+    void InitTitle(const std::string& key, const std::vector<std::string>& arguments = {});
+    void InitDescription(const std::string& key, const std::vector<std::string>& arguments = {});
+    void InitImage(const Sprite& sprite);
+    // As a free item, whose title tells its status.
+    void InitTimedComponent(std::shared_ptr<ShopFreeTimedItemModule> module) { freeItem = std::move(module); }
+    void InitFreeTimer(const std::shared_ptr<const CountdownTimer>& timer, ShopTimedItemStatus status);
     static void Describe(Description& element);
 
 private:
     Ref<BuildMenuCard> buildMenuCard;
+    Ref<LocalizedText> descriptionText;
+    Ref<Image> itemImage;
+    std::shared_ptr<ShopFreeTimedItemModule> freeItem;
 };
 
 }  // namespace Velmora

@@ -10,12 +10,12 @@
 #include "messages/input_blocking.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/info/info_module.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "simulation/modules/shop/shop_item_modules.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/time_formatter.h"
+#include "features/shop/service/shop_utils.h"
 
 namespace Velmora {
 namespace {
@@ -148,10 +148,7 @@ void ShopOneByOneFreePack::UpdateTimer(std::shared_ptr<const CountdownTimer> tim
 }
 
 void ShopOneByOneFreePack::InitTitle(Status status) {
-    const ShopFreeTimedItemModule& item = *shopFreeTimedItemModule;
-    titleText->LocalizeKey(status == Status::OnCooldown         ? item.OnCooldownLoc()
-                           : status == Status::VideoAdAvailable ? item.AdAvailableLoc()
-                                                                : item.Owner().Require<InfoModule>().Name());
+    titleText->LocalizeKey(ShopUtils::FreeItemTitleKey(*shopFreeTimedItemModule, status));
 }
 
 void ShopPageHeaderAdBanner::Describe(Description& banner) {
