@@ -111,8 +111,11 @@ void BackendShopProvider::OnAllShopItems(const GameEntityByIdResponse& response)
 void BackendShopProvider::SendCatalogItemsRequest() {
     BackendRequestManager::Instance().Queue<ItemIds>(
         "GetCatalogItems",
-        [](auto success, auto failure) { BackendClient::Current().GetCatalogItems(CatalogVersion, success, failure); },
-        nullptr, [self = Ref(this)](const BackendError&) {
+        [](auto success, auto failure) {
+            BackendClient::Current().GetCatalogItems(CatalogVersion, success, failure);
+        },
+        nullptr,
+        [self = Ref(this)](const BackendError&) {
             if (self) self->SendStoreItemsRequest();
         });
 }

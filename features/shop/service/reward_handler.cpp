@@ -5,9 +5,9 @@
 #include "messages/content_access.h"
 #include "messages/rewards.h"
 #include "schema/database/packed_content.h"
+#include "services/loading/loading_process_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/rewards/reward_module.h"
-#include "services/loading/loading_process_service.h"
 
 namespace Velmora {
 namespace {

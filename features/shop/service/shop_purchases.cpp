@@ -82,7 +82,8 @@ ShopPurchases::ShopPurchases(ShopServiceProvider& shop) : shop(shop) {
 void ShopPurchases::Update() {
     ProcessMessages();
     rewardHandler.ProcessMessages();
-    if (paidPurchases.empty() || !shop.IsPlaying() || !player || !RewardHandler::CanBeginTransaction()) return;
+    if (paidPurchases.empty() || !shop.IsPlaying() || !player || !RewardHandler::CanBeginTransaction())
+        return;
     for (const PaidPurchase& purchase : std::exchange(paidPurchases, {})) DeliverPaid(purchase);
 }
 

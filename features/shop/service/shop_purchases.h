@@ -49,8 +49,8 @@ private:
     ShopServiceProvider& shop;
     RewardHandler rewardHandler{"Store"};
     std::shared_ptr<IPlayerProxy> player;
-    OrderedSet<UniqueId> promotionsUnderWay;  // from the order to the delivery
-    std::deque<PaidPurchase> paidPurchases;   // they wait while the game loads
+    OrderedSet<UniqueId> promotionsUnderWay;       // from the order to the delivery
+    std::deque<PaidPurchase> paidPurchases;        // they wait while the game loads
     OrderedSet<std::string> transactionsUnderWay;  // being granted
     std::vector<GameEntityPtr> exchangeItems;
     std::vector<std::shared_ptr<const CollectSoftCurrencyExchangeRewardRequest>> exchangeRewards;

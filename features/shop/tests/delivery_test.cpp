@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "core/loading/gameplay_utils.h"
+#include "data/save/save_transaction.h"
 #include "engine/testing/expect_log.h"
 #include "features/shop/tests/shop_game.h"
 #include "messages/card_packs.h"
@@ -114,12 +115,18 @@ TEST(ShopDelivery, IsNotCutInTwoByARestartOrAJourney) {
         gems = game.Gems();
     };
 
+    // Another delivery, a slow one, is under way as well.
+    const Spy<GameLoadingSaveNotice> lastSave;
+    game.Send(Synchronous(BeginSaveTransaction{}));
     PayAfter(game, [] {});
     SoftRestart();
+    game.Wait(0.5);
+    EXPECT_FALSE(lastSave.Heard());
+    game.Send(CommitSaveTransactionRequest{});
     StepUntilHeard<GameLoadingFinishedNotice>(game);
     expectOneMoreBundle("paid right before a restart");
 
-    for (const int frames : std::getenv("VELMORA_LONG_TESTS") ? KillFrames() : std::vector{1,2,3,4,5}) {
+    for (const int frames : std::getenv("VELMORA_LONG_TESTS") ? KillFrames() : std::vector{2}) {
         PayAfter(game, [&] {
             SoftRestart();
             game.Step(frames);
@@ -221,7 +228,8 @@ TEST(Gifts, ForAnotherCityAreWholeAfterARestartInTheirMiddle) {
         {"uniqueId": "AC_Pack_Random_VS1", "amount": 20, "giftId": "b"},
         {"uniqueId": "London_Decoration_s1_Lamppost", "amount": 1, "giftId": "c"}]})"}};
     PlayedGameSetup setup = WithGifts(objects);
-    setup.tableEdits = {{"Lamppost: {footprint: [O]}", "Lamppost: {footprint: [O], opens: Reach CityLevel 9 in London}"}};
+    setup.tableEdits = {
+        {"Lamppost: {footprint: [O]}", "Lamppost: {footprint: [O], opens: Reach CityLevel 9 in London}"}};
     ShopGame game(setup);
     const Spy<RewardProcessedMessage> packs;
     game.StepUntil([&] { return game.Gems() > 0; });
@@ -229,7 +237,8 @@ TEST(Gifts, ForAnotherCityAreWholeAfterARestartInTheirMiddle) {
     StepUntilHeard<GameLoadingFinishedNotice>(game);
     game.StepUntil([&] { return objects.empty(); });
     EXPECT_EQ(game.Gems(), 7);
-    EXPECT_EQ(std::ranges::count_if(packs.Messages(), [](const auto& each) { return each->source.IsEmpty(); }), 20);
+    EXPECT_EQ(
+        std::ranges::count_if(packs.Messages(), [](const auto& each) { return each->source.IsEmpty(); }), 20);
 
     game.TravelTo("London");
     const UniqueId lamppost("London_Decoration_s1_Lamppost");

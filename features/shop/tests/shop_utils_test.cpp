@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "core/analytics/analytics_message.h"
+#include "core/testing/spy.h"
+#include "core/testing/test_game.h"
+#include "features/shop/backend/purchase_analytics.h"
 #include "features/shop/service/shop_timed_item_controller.h"
 #include "features/shop/views/info_popups.h"
 #include "schema/rows/prices.h"
@@ -43,6 +47,34 @@ TEST(ShopTimedItems, TheirAdsLeadBackToThem) {
           {"ShopFreeTimedItem_FreeDiamonds", "Ad_ShopFreeTimedItem_FreeDiamonds"}}) {
         EXPECT_EQ(items.GetVideoAdId(UniqueId(item)), UniqueId(ad));
         EXPECT_EQ(ShopTimedItemController::GetPackId(items.GetVideoAdId(UniqueId(item))), UniqueId(item));
+    }
+}
+
+TEST(ShopReceipts, AreReportedInTheFormOfTheirStore) {
+    struct Case {
+        const char *store, *receipt, *server, *reportedReceipt, *signature;
+    };
+    TestGame game;
+    const Spy<AnalyticsMessage> reports;
+    for (const Case& each : {Case{"AppleAppStore", "paid", "APPLE", "paid", "t1"},
+                             {"GooglePlay", R"({"json": "paid", "signature": "s1"})", "GOOGLE", "paid", "s1"},
+                             {"GooglePlay", "{broken", "GOOGLE", "", ""},
+                             {"local", "paid", "fake", "paid", "t1"}}) {
+        SendRealMoneyPurchaseAnalytics({.id = "gems",
+                                        .price = "0.99",
+                                        .currencyCode = "USD",
+                                        .receipt = each.receipt,
+                                        .transactionId = "t1",
+                                        .storeName = each.store},
+                                       {});
+        game.Step(2);
+        std::map<std::string, std::string> texts;
+        for (const AnalyticsData& data : reports.Last().event->Data()) {
+            if (const auto* text = std::get_if<std::string>(&data.Value())) texts[data.Key()] = *text;
+        }
+        EXPECT_EQ(texts["transactionServer"], each.server);
+        EXPECT_EQ(texts["transactionReceipt"], each.reportedReceipt) << each.receipt;
+        EXPECT_EQ(texts["transactionReceiptSignature"], each.signature) << each.receipt;
     }
 }
 

@@ -97,7 +97,8 @@ void ShopElement::InitImage(const Sprite& sprite) {
     if (itemImage) itemImage->SetSprite(sprite);
 }
 
-void ShopElement::InitFreeTimer(const std::shared_ptr<const CountdownTimer>& timer, ShopTimedItemStatus status) {
+void ShopElement::InitFreeTimer(const std::shared_ptr<const CountdownTimer>& timer,
+                                ShopTimedItemStatus status) {
     if (timer && freeItem) InitTitle(ShopUtils::FreeItemTitleKey(*freeItem, status));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"
+#include "features/shop/service/shop_utils.h"
 #include "features/shop/widgets/reward_flight.h"
 #include "messages/input_blocking.h"
 #include "services/audio/audio_service.h"
@@ -15,7 +16,6 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/time_formatter.h"
-#include "features/shop/service/shop_utils.h"
 
 namespace Velmora {
 namespace {
