@@ -129,9 +129,9 @@ TEST_F(Loading, RequestsWaitForTheEndOfALoad) {
     game.Step(20);
     Ask<GameLoadingNeedLoadMinigame>();
     Ask<GameLoadingNeedUnloadMinigame>();
-    EXPECT_TRUE(PlayableWithin(100));
+    game.StepUntil([this] { return std::ranges::count(witness.heard, "GameLoadingFinishedNotice") > 0; });
     witness.heard.clear();
-    game.Step(100);
+    EXPECT_TRUE(PlayableWithin(100)) << "but not between two loads";
     EXPECT_THAT(witness.heard,
                 ElementsAre("GameLoadingLoadMinigameNotice", "GameLoadingLoadMinigameFinishedNotice",
                             "GameLoadingUnloadMinigameNotice", "GameLoadingUnloadMinigameFinishedNotice",
