@@ -32,7 +32,8 @@ void BuildingEditView::SetupCommunicatorCallback() {
     On<BuildingMovedOnGrid>([this] {
         if (!moveBuildingAudioCooldown.IsActionAllowed()) return;
         moveBuildingAudioCooldown.ReactivateCooldown();
-        AudioService::Post(buildingPlacementMove);
+        if (!AudioService::GetEventStatus(moveAudioEventId))
+            moveAudioEventId = AudioService::Post(buildingPlacementMove);
     });
     On(&BuildingEditView::OnSwitchBuildings);
     On<ShowBuildingPlacementUI>([this] { ShowPanel(true, true); });

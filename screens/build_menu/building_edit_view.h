@@ -8,6 +8,7 @@
 #include "messages/entities.h"
 #include "screens/states/selection_view_data.h"
 #include "services/audio/audio_service.h"
+#include "services/audio/audio_service.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_data.h"
 
@@ -79,6 +80,7 @@ private:
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;
     Cooldown moveBuildingAudioCooldown{0};
+    AudioEventReference moveAudioEventId;
     Tween fadeTween;
 };
 
