@@ -4,6 +4,7 @@
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
 #include "messages/building_selection.h"
+#include "messages/city.h"
 #include "messages/player.h"
 #include "messages/world.h"
 #include "screens/big_card/big_card_header.h"
@@ -58,6 +59,10 @@ void BigCardView::SetViewData(const BigCardViewData& data) {
     if (!IsProperty()) Send(GetWorldBuildingInstanceRequest{.buildingEntity = data.cardEntity});
 
     answers.Clear();
+    if (IsProperty()) {
+        answers.Ask(RetrieveSimulationPropertyRequest{.propertyId = data.cardEntity->ContentId()},
+                    [this](const auto& answer) { simulationProperty = answer.property; });
+    }
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });
     answers.Ask(BuffControllerRequest{},
                 [this](const auto& answer) { buffController = answer.buffController; });
@@ -102,7 +107,7 @@ void BigCardView::ApplyCardVisuals() {
     CardUsed().LocatorButton().SetInteractable(true);
 
     if (IsProperty())
-        cardEvaluator = std::make_unique<PropertyCardEvaluator>(entity, playerProxy, buffController);
+        cardEvaluator = std::make_unique<PropertyCardEvaluator>(entity, playerProxy, buffController, simulationProperty);
     else
         cardEvaluator = std::make_unique<BuildingCardEvaluator>(entity, playerProxy, buffController);
     for (const auto& [cardType, panel] : statEvaluatorList) {

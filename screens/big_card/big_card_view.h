@@ -59,6 +59,7 @@ private:
     std::shared_ptr<IPlayerProxy> playerProxy;
     std::shared_ptr<const IBuffController> buffController;
     Ref<ICeremonyQueue> ceremonyQueue;
+    Ref<SimulationProperty> simulationProperty;
     std::unique_ptr<CardEvaluator> cardEvaluator;
     PendingAnswers answers{*this};
 };

@@ -2,6 +2,7 @@
 
 #include "messages/player.h"
 #include "simulation/city/simulation_neighbourhood.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/building/footprint_module.h"
@@ -102,6 +103,11 @@ void BuildingCardEvaluator::UpdateStats(StatEvaluator& panel) const {
 
 // --- properties ---
 
+PropertyCardEvaluator::PropertyCardEvaluator(GameEntityPtr card, std::shared_ptr<IPlayerProxy> player,
+                                             std::shared_ptr<const IBuffController> buffs,
+                                             Ref<SimulationProperty> property)
+    : CardEvaluator(std::move(card), std::move(player), std::move(buffs)), simulationProperty(property) {}
+
 bool PropertyCardEvaluator::HasBeenBuiltOrPurchased() const {
     return cardModule.Purchased();
 }
@@ -127,7 +133,7 @@ void PropertyCardEvaluator::UpdateStats(StatEvaluator& panel) const {
     panel.SetRentCapacity(capacity(level), Gain(level, capacity));
     panel.SetBuildableArea(property.RetrieveSize());
 
-    if (const auto& group = property.Neighbourhood(); group && group->IsFullyOwned())
+    if (const auto group = simulationProperty->Neighbourhood(); group && group->IsFullyOwned())
         panel.SetNeighborhoodBonusStat(
             property.RetrieveNeighbourhoodBonus(static_cast<int>(group->GetLowestPropertylevel())));
     else

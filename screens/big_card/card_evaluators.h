@@ -10,6 +10,7 @@ namespace Velmora {
 
 class CardModule;
 class IBuffController;
+class SimulationProperty;
 class UpgradeModule;
 
 enum class CardBuildStatus { Buildable, MaxInstancesReached, InsufficientFunds, Built };
@@ -65,12 +66,16 @@ public:
 
 class PropertyCardEvaluator final : public CardEvaluator {
 public:
-    using CardEvaluator::CardEvaluator;
+    PropertyCardEvaluator(std::shared_ptr<GameEntity> card, std::shared_ptr<IPlayerProxy> player,
+                          std::shared_ptr<const IBuffController> buffs, Ref<SimulationProperty> property);
 
     void UpdateStats(StatEvaluator& panel) const override;
     bool HasBeenBuiltOrPurchased() const override;
     CardBuildStatus GetBuildStatus() const override;
     CardUpgradeStatus GetUpgradeStatus() const override;
+
+private:
+    const Ref<SimulationProperty> simulationProperty;
 };
 
 }  // namespace Velmora

@@ -265,7 +265,8 @@ void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     const auto shown = FindShownCard(cardBeingUpgraded);
     const auto manager = shown ? shown->UpgradeManager() : nullptr;
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
-    if (!isBusy) CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
+    // The skip button covers the menu from here on, and couldn't be reached below the blocker.
+    CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
     MessageService::DefaultCommunicator().Broadcast(Synchronous(UpgradeRequest{.cardEntity = card}));
     if (shown) CurrentTab()->FindShownSlot(cardBeingUpgraded)->RefreshButtonsVisibility();
     needsRebuild = true;

@@ -233,6 +233,8 @@ void BuildMenuCard::OnLocatorClicked() {
                                           .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
                                                      FocusOnTargetSetupOptions::ReleaseControlWhenDone});
     communicator.Send(MainHudViewEnter{});
+    // Or a flight that is cut short would leave the city without a HUD.
+    if (source != BuildUxViewSource::BuildMenu) communicator.Broadcast(BuildingSelectionExit{});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingLocatorUsed);
 }
 
