@@ -63,6 +63,11 @@ void CityLevelService::SetupCommunicatorCallback() {
     });
 
     On(&CityLevelService::OnGameAction);
+    // The first lot of the game is handed over without a game action, and has wealth all the same.
+    On<PropertyWasPurchased>([this](const PropertyWasPurchased& lot) {
+        if (Provider().IsInitialized() && Provider().Wealth() == 0)
+            AddImprovement({lot.uniqueId, true});
+    });
     On(&CityLevelService::OnWorldCity);
     On(&CityLevelService::OnImprovedCard);
     On<CityLevelUpViewExit>(
@@ -146,11 +151,13 @@ void CityLevelService::OnGameAction(const GameActionMessage& action) {
                (verb.Match(action.Verb()).MatchExactly() || otherVerb.Match(action.Verb()).MatchExactly());
     };
     if (is(ConstsFilter::Building, ConstsFilter::Place, ConstsFilter::UpgradeToLevel))
-        improvements.push_back({goal, ConstsFilter::Landmark.Match(goal).MatchExactly()});
+        AddImprovement({goal, ConstsFilter::Landmark.Match(goal).MatchExactly()});
     else if (is(ConstsFilter::Property, ConstsFilter::AcquireProperty, ConstsFilter::UpgradeProperty))
-        improvements.push_back({goal, true});
-    else
-        return;
+        AddImprovement({goal, true});
+}
+
+void CityLevelService::AddImprovement(Improvement improvement) {
+    improvements.push_back(std::move(improvement));
     if (improvements.size() == 1) Send(MainWorldCityRequest{});
 }
 

@@ -39,6 +39,7 @@ private:
     void OnGameAction(const GameActionMessage& action);
     void OnWorldCity(const WorldCityResponse& response);
     void OnImprovedCard(const EntityInInventoryResponse& response);
+    void AddImprovement(Improvement improvement);
     void NextImprovement();
 
     UniqueId lastSessionContext;

@@ -8,7 +8,6 @@
 #include "messages/entities.h"
 #include "screens/states/selection_view_data.h"
 #include "services/audio/audio_service.h"
-#include "services/audio/audio_service.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_data.h"
 

@@ -130,15 +130,16 @@ void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& respo
     cityLevel = response.level;
     cityLevelText->Object().SetActive(true);
     previousCityWealthThreshold = response.wealthAcquiredForCurrentLevel;
-    targetCityWealth = response.wealth;
     targetCityWealthThreshold = response.wealthRequiredToReachNextLevel;
+    // Updates are synchronous and can overtake this answer, as they do whenever a building is placed.
+    if (!(animationTrigger & UpdateWealth)) targetCityWealth = response.wealth;
     if (response.showAnimation) {
         if (cityWealthThreshold == 0) cityWealthThreshold = targetCityWealthThreshold;
         ContinueBarRun();
     } else {
         cityWealthThreshold = targetCityWealthThreshold;
         sequence.Kill();
-        cityWealth = targetCityWealth;
+        cityWealth = response.wealth;
     }
     ShowFigures();
 }

@@ -23,8 +23,12 @@ namespace Velmora {
 
 namespace {
 
-TopBarView& TopBar() {
-    return *ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>();
+// It has no value while a ceremony hides the top bar, so a script waits that out.
+void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarView&)) {
+    RobotWords::AddValue(name, [read] {
+        const auto bar = ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>();
+        return bar ? RobotValue(read(*bar)) : RobotValue();
+    });
 }
 
 }  // namespace
@@ -42,9 +46,9 @@ void RegisterScreensHudComponents() {
     RegisterComponents<CityLevelExperienceWidget, CityLevelWealthWidget, FreePackButton,
                        FreePackStatusComponent, LockedLandmarkPopupView, OpenWorldMapLandmarkView>();
 
-    RobotWords::AddValue("coins shown", [] { return TopBar().Currencies().SoftCurrency().Value(); });
-    RobotWords::AddValue("gems shown", [] { return TopBar().Currencies().HardCurrency().Value(); });
-    RobotWords::AddValue("wealth shown", [] { return TopBar().Gauge().CityWealth(); });
+    AddTopBarValue("coins shown", [](const TopBarView& bar) { return bar.Currencies().SoftCurrency().Value(); });
+    AddTopBarValue("gems shown", [](const TopBarView& bar) { return bar.Currencies().HardCurrency().Value(); });
+    AddTopBarValue("wealth shown", [](const TopBarView& bar) { return bar.Gauge().CityWealth(); });
 }
 
 }  // namespace Velmora
