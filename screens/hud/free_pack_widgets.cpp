@@ -2,6 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/ids/field_kinds.h"
+#include "core/save/save_messages.h"
 #include "core/time/countdown_timer.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -128,6 +129,7 @@ void FreePackButton::OnTap() {
     Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}}));
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {pack});
     player->SetLastTimeFreePackClaimed(TimeService::CurrentTime());
+    Broadcast(MandatorySaveMessage{});  // or closing the game would bring the pack back
     ShowBox(freePackOpenWide);
     AudioService::Post(freePackIcon);
 }

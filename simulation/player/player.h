@@ -40,7 +40,10 @@ public:
     int DayCount() const override { return dayCount; }
     std::uint64_t TotalHardCurrencyPurchased() const override { return hardTotals.purchased; }
     DateTime LastTimeFreePackClaimed() const override { return lastFreePackClaimDateTime; }
-    void SetLastTimeFreePackClaimed(DateTime time) override { lastFreePackClaimDateTime = time; }
+    void SetLastTimeFreePackClaimed(DateTime time) override {
+        lastFreePackClaimDateTime = time;
+        MarkAsNeedsSaving();
+    }
     OrderedMap<UniqueId, ChanceDrummetDrawn>& NextChanceDrummetDrawPerCity() override { return nextDraws; }
     OrderedSet<std::string>& CinematicsSeen() override { return cinematicsSeen; }
     OrderedMap<int, DateTime>& InterstitialTimeStamps() override { return interstitialTimeStamps; }

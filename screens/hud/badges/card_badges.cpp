@@ -1,5 +1,6 @@
 #include "screens/hud/badges/card_badges.h"
 
+#include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/cards.h"
 #include "ui/text/localized_text.h"
@@ -22,6 +23,8 @@ void CardCountPopupEventServiceProvider::ShowCount(bool isShown, int count) {
 }
 
 void BuildMenuHudPopupEventServiceProvider::Init() {
+    // The HUD opens before the cards are loaded.
+    On<GameLoadingFinishedNotice>([this] { Send(AskForNewBuildCardFound{}); });
     On<NewBuildCardFound>(
         [this](const NewBuildCardFound& found) { ShowCount(found.cardsFound > 0, found.cardsFound); });
 }

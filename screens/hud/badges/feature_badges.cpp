@@ -1,5 +1,6 @@
 #include "screens/hud/badges/feature_badges.h"
 
+#include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/city_problems.h"
 
@@ -15,7 +16,7 @@ void CityProblemsPopupEventServiceProvider::Init() {
     On<HasActiveCityProblemResponse>([this](const HasActiveCityProblemResponse& response) {
         notificationIcon->SetActive(response.cityHasProblem);
     });
-    On<RefreshCityProblemNotification>(&CityProblemsPopupEventServiceProvider::Ask);
+    OnAny<RefreshCityProblemNotification, GameLoadingFinishedNotice>(&CityProblemsPopupEventServiceProvider::Ask);
 }
 
 void CityProblemsPopupEventServiceProvider::Ask() {
