@@ -65,8 +65,7 @@ void CityLevelService::SetupCommunicatorCallback() {
     On(&CityLevelService::OnGameAction);
     // The first lot of the game is handed over without a game action, and has wealth all the same.
     On<PropertyWasPurchased>([this](const PropertyWasPurchased& lot) {
-        if (Provider().IsInitialized() && Provider().Wealth() == 0)
-            AddImprovement({lot.uniqueId, true});
+        if (Provider().IsInitialized() && Provider().Wealth() == 0) AddImprovement({lot.uniqueId, true});
     });
     On(&CityLevelService::OnWorldCity);
     On(&CityLevelService::OnImprovedCard);

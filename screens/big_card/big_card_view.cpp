@@ -107,7 +107,8 @@ void BigCardView::ApplyCardVisuals() {
     CardUsed().LocatorButton().SetInteractable(true);
 
     if (IsProperty())
-        cardEvaluator = std::make_unique<PropertyCardEvaluator>(entity, playerProxy, buffController, simulationProperty);
+        cardEvaluator =
+            std::make_unique<PropertyCardEvaluator>(entity, playerProxy, buffController, simulationProperty);
     else
         cardEvaluator = std::make_unique<BuildingCardEvaluator>(entity, playerProxy, buffController);
     for (const auto& [cardType, panel] : statEvaluatorList) {

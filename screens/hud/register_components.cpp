@@ -46,8 +46,10 @@ void RegisterScreensHudComponents() {
     RegisterComponents<CityLevelExperienceWidget, CityLevelWealthWidget, FreePackButton,
                        FreePackStatusComponent, LockedLandmarkPopupView, OpenWorldMapLandmarkView>();
 
-    AddTopBarValue("coins shown", [](const TopBarView& bar) { return bar.Currencies().SoftCurrency().Value(); });
-    AddTopBarValue("gems shown", [](const TopBarView& bar) { return bar.Currencies().HardCurrency().Value(); });
+    AddTopBarValue("coins shown",
+                   [](const TopBarView& bar) { return bar.Currencies().SoftCurrency().Value(); });
+    AddTopBarValue("gems shown",
+                   [](const TopBarView& bar) { return bar.Currencies().HardCurrency().Value(); });
     AddTopBarValue("wealth shown", [](const TopBarView& bar) { return bar.Gauge().CityWealth(); });
 }
 

@@ -9,6 +9,9 @@
 #include "messages/city.h"
 #include "messages/navigation.h"
 #include "messages/peep_stories.h"
+#include "messages/player.h"
+#include "messages/view_data.h"
+#include "messages/world_map.h"
 #include "messages/world_map_intro.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/rewards/reward_component.h"
@@ -128,6 +131,29 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 )");
 }
 
+TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
+    PlayedGame game(
+        {.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}",
+                         "{$coins: 200, AC_Pack_Random_VS1: 1, Resource_GoldGachaTicket_Currency: 2}"}}});
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait for: { text: Mission complete! }
+        - wait: 0.6
+    )");
+    game.Broadcast(OpenMissionView{});
+    game.Play(R"(
+        - tap: Board/Panel/Body/Continue
+        - tap: { text: Collect, in: MissionView }
+        - { expect: open MissionView, is: false, within: 3 }
+        - wait for: { text: What might be inside }
+        - finish ceremonies:
+        - { expect: in city, is: true }
+        - { expect: coins, is: 200 }
+    )");
+    const auto player = game.Ask(PlayerProxyRequest{}).playerProxy;
+    EXPECT_EQ(player->WalletLocked().GetCurrencyAmount(CurrencyType::GoldGachaTicket), 2u);
+}
+
 TEST(Missions, RewardsAreSummedByKind) {
     const Reward rewards[] = {{ConstsFilter::ResourceSoftCurrency, 200},
                               {UniqueId("AC_Pack_Random_VS1"), 2},
@@ -138,13 +164,33 @@ TEST(Missions, RewardsAreSummedByKind) {
               (RewardTotals{{RewardType::SoftCurrency, 250}, {RewardType::CardPack, 2}}));
 }
 
+TEST(WorldMap, TheLandmarkPopupLeadsBackToTheMapOrToItsCity) {
+    PlayedGame game;
+    const auto london = std::make_shared<WorldMapLandmarkData>();
+    london->cityId = UniqueId("London");
+    london->currentSessionId = UniqueId("AC");
+    london->isCityAvailable = true;
+    const auto open = [&] {
+        game.Play("- wait for: { id: WorldHubRavostStatsButton }");
+        game.Send(OpenWorldMapLandmarkViewEnter{.worldMapLandmarkData = london});
+        game.Play("[wait for: { text: London, in: OpenWorldMapLandmarkView }, wait: 0.5]");
+    };
+    game.Send(WorldMapViewEnter{});
+    open();
+    game.Play("- back:");
+    open();
+    game.Play(
+        "[tap: Buttons/Yes, { expect: city, is: London }, wait for: playable, { expect: in city, is: true "
+        "}]");
+}
+
 TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     PlayedGame game;
     const Ref<Camera> cityCamera = Camera::Main();
     game.Send(WorldMapViewEnter{});
-    game.Play(R"(
-- wait for: { text: Reach level 4 in Anchor Cove }
-)");
+    game.Play("- wait for: { text: Reach level 4 in Anchor Cove }");
+    game.Send(TapLandmark{.landmarkId = UniqueId("Paris")});
+    game.Play("[wait for: { text: Paris opens at level 4 }, back: , wait: 0.5]");
     const Ref<WorldMapGlobe> globe = game.GetWorld().FindFirst<WorldMapGlobe>();
     const auto turnIn = [&](double seconds) {
         const Vector3 before = globe->GetTransform().GetForward();

@@ -179,8 +179,15 @@ GameEntity* WorldMapHudView::FindCityObjective(const UniqueId& city) const {
 }
 
 const Condition* WorldMapHudView::FindCityUnlockCondition(const UniqueId& city) const {
-    if (const GameEntity* objective = FindCityObjective(city))
-        return objective->Require<MissionObjectiveModule>().Objectives().front();
+    if (const GameEntity* objective = FindCityObjective(city)) {
+        const auto& conditions = objective->Require<MissionObjectiveModule>().Objectives();
+        if (!conditions.empty()) return conditions.front();
+        DebugTools::LogError(
+            "cityId({0}) found in FindCityUnlockCondition. But the condition result is null for this entity "
+            "{1}",
+            city, objective->ContentId());
+        return nullptr;
+    }
     DebugTools::LogError("cityId({0}) not found in FindCityUnlockCondition. cityObjectives.Count = {1}", city,
                          MissionLists::Statuses.size());
     return nullptr;

@@ -3,6 +3,7 @@
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
 #include "engine/input/input.h"
+#include "engine/ui/control.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
@@ -101,9 +102,19 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
 
         - tap: AC_House_s1_Bungalow/Build
         - { drag: { building: AC_House_s1_Bungalow }, to: { cell: [4, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
-        - tap: { id: BuildConfirmButton }
-        - { expect: coins, is: 0 }
-        - give: { AC_House_s1_Bungalow: 2, coins: 5000 }
+        - give: { coins: 200 }
+    )");
+    const auto confirm = ViewManager::Instance()
+                             .GetView(View::BuildingEditView)
+                             ->Object()
+                             .Find("Panel/Body/Confirm")
+                             ->Get<Button>();
+    confirm->Click();
+    confirm->Click();
+    game.Play(R"(
+        - wait: 4
+        - { expect: coins, is: 200 }
+        - give: { AC_House_s1_Bungalow: 2, coins: 4800 }
         - { expect: in city, is: true }
     )");
     Open();
@@ -128,6 +139,36 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
         - wait: 1
         - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
         - { expect: coins, is: 399, within: 0 }
+    )");
+}
+
+TEST(BuildingEdit, FollowsTheBuildingInTheHandAndKeepsLockedButtonsOff) {
+    PlayedGame game({.tableEdits = {{"Feature_BuildingPlacementRemove:",
+                                     "Feature_BuildingPlacementRemove: {opens: Reach CityLevel 9 in AC}"}}});
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - give: { coins: 200, AC_Business_s1_Bakery: 1 }
+        - wait: 1
+        - tap: { id: BuildingSelectionButton }
+        - tap: Tabs/Businesses
+        - tap: AC_Business_s1_Bakery/Build
+        - { drag: { building: AC_Business_s1_Bakery }, to: { cell: [4, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
+        - tap: { id: BuildConfirmButton }
+        - { expect: wealth shown, is: 450 }
+        - wait: 0.5
+
+        - { press: { building: AC_Business_s1_Bakery }, hold: 0.4 }
+        - { expect: building in hand, is: AC_Business_s1_Bakery }
+        - lift:
+        - wait for: { text: Bakery, in: BuildingEditView }
+        - { expect: BuildingEditView/Panel/Body/Remove:Button.interactable, is: false }
+        - { expect: BuildingEditView/Panel/Body/Return:Button.interactable, is: true }
+        - tap: { building: AC_House_s1_Cottage }
+        - wait for: { text: Cottage, in: BuildingEditView }
+        - { expect: BuildingEditView/Panel/Body/Return:Button.interactable, is: false }
+        - back:
+        - { expect: in city, is: true }
+        - { expect: place of AC_Business_s1_Bakery, is: AC_Property_Brown_Terrain01 4 1 0 }
     )");
 }
 

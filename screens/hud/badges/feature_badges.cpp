@@ -16,7 +16,8 @@ void CityProblemsPopupEventServiceProvider::Init() {
     On<HasActiveCityProblemResponse>([this](const HasActiveCityProblemResponse& response) {
         notificationIcon->SetActive(response.cityHasProblem);
     });
-    OnAny<RefreshCityProblemNotification, GameLoadingFinishedNotice>(&CityProblemsPopupEventServiceProvider::Ask);
+    OnAny<RefreshCityProblemNotification, GameLoadingFinishedNotice>(
+        &CityProblemsPopupEventServiceProvider::Ask);
 }
 
 void CityProblemsPopupEventServiceProvider::Ask() {

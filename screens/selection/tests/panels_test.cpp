@@ -3,8 +3,10 @@
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
 #include "engine/ui/control.h"
+#include "messages/buffs.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
+#include "messages/entities.h"
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
@@ -87,6 +89,67 @@ TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {
         - { expect: open BuildMenuView, is: true }
     )");
     EXPECT_EQ(ends.Count(), 1);
+}
+
+TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens) {
+    Spy<UpgradeCardCeremonyEnd> ends;
+    game.Play("[give: { AC_House_s1_Cottage: 1 }, tap: { id: BuildingSelectionButton }]");
+    for (int upgrade = 1; upgrade <= 3; ++upgrade) {
+        game.Play(
+            "[wait: 1, tap: AC_House_s1_Cottage/Upgrade, wait: 0.3, tap: BuildMenuView/Skip, wait: 0.4]");
+        EXPECT_EQ(ends.Count(), upgrade);
+    }
+    game.Play(R"(
+        - wait: 1
+        - tap: AC_House_s1_Cottage/Upgrade
+        - tap: { text: Collect }
+        - wait for: { text: Townhouse, in: LevelUpView }
+        - finish ceremonies:
+        - { expect: copies of AC_House_s2_Townhouse, is: 0 }
+        - wait: 1
+        - tap: { id: CityLevelWidget }
+        - wait for: { text: Seagull Street, in: PropertyInventoryView }
+        - tap: Tabs/Lots
+        - tap: PropertyCard.AC_Property_Brown_Terrain01/Face/Placed
+        - { expect: selected lot, is: AC_Property_Brown_Terrain01 }
+    )");
+}
+
+TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
+    for (const char* button : {"End/Lens", "Scaler/Face/Placed"}) {
+        game.Play("[wait: 1, tap: { building: AC_House_s1_Cottage }, tap: { id: BuildingBanner }, wait: 1]");
+        game.Play(Format("[tap: {0}, frames: 3]", button));
+        game.Play("- { expect: open CityHudView, is: true, within: 0 }");
+        game.Play("[{ expect: selected building, is: AC_House_s1_Cottage }, wait: 1, back: ]");
+    }
+}
+
+TEST_F(Panels, TheTagOfALotShowsARentBoost) {
+    const auto cards = game.Ask(RequestEntities({UniqueId("Card_Chance_MarketDay")})).content;
+    game.Send(SetupBuffFromChanceCard{.chanceCardEntity = cards.at(0)});
+    game.Play(R"(
+        - wait: 0.5
+        - tap: { id: PropertyCardMenuButton }
+        - wait for: { text: "+50", in: PropertySelectionView }
+        - wait for: { text: "1,800", in: PropertySelectionView }
+        - tap: Stats/Rent
+        - wait for: { text: "+600", in: PropertySelectionView }
+    )");
+}
+
+TEST_F(Panels, TheTagOfABrokenServiceShowsNoBonus) {
+    game.Play(R"(
+        - unlock: [Feature_Services, AC_Property_Utility_Electricity]
+        - own: AC_Property_Utility_Electricity
+        - restart:
+        - wait for: Tiles/Services/Badge
+        - wait: 0.6
+        - tap: { id: CityProblemButton }
+        - repeat: 8
+          until: { text: Power Station, in: UtilitiesSelectionView }
+          steps: [wait: 0.3, tap: Buttons/Next, wait: 0.3]
+        - wait for: { text: "+0 %", in: Stats/Bonus }
+    )");
 }
 
 TEST_F(Panels, AnUpgradeWhosePanelClosesDoesNotHoldTheQueue) {
