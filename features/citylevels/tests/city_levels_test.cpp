@@ -15,8 +15,8 @@ namespace {
 const PlayedGameSetup smallSteps = {
     .tableEdits = {
         {"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 100"},
-        {"AC_CityLevel_Step02:", "AC_CityLevel_Step02: {untilWealth: 250}"},
-        {"AC_CityLevel_Step03:", "AC_CityLevel_Step03: {untilWealth: 500}"},
+        {"AC_CityLevel_Step02:", "AC_CityLevel_Step02:\n  untilWealth: 250"},
+        {"AC_CityLevel_Step03:", "AC_CityLevel_Step03:\n  untilWealth: 500"},
         {"AC_House_s1_Cottage: {", "AC_House_s1_Cottage: {BuildingInfos: {baseWealth: 30}, "},
         {"AC_House_s1_Bungalow: {", "AC_House_s1_Bungalow: {BuildingInfos: {baseWealth: 220}, "},
         {"Terrain02: {opens: Reach CityLevel 2 in AC}", "Terrain02: {opens: Reach CityLevel 9 in AC}"},
