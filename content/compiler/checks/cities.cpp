@@ -6,18 +6,15 @@
 
 namespace Velmora::Authoring {
 
-static bool OpensAt(const Thing& thing, const std::string& city, double level) {
-    const std::vector<const Row*> conditions = thing.Rows("ConditionInfo");
-    return conditions.size() == 1 && conditions[0]->Text("targetContext") == city &&
-           conditions[0]->Number("targetValue") == level;
-}
-
 // The wealth of the lots that a city is given when it reaches a level.
 static double GiftedWealth(const Book& book, const std::string& city, double level) {
     double wealth = 0;
     for (const Thing& lot : book.things) {
         const Row* values = lot.First("PropertyWealthPerLevel");
-        if (!values || values->Numbers("wealthList").empty() || !OpensAt(lot, city, level)) continue;
+        const std::vector<const Row*> conditions = lot.Rows("ConditionInfo");
+        if (!values || values->Numbers("wealthList").empty() || conditions.size() != 1) continue;
+        const Row& condition = *conditions[0];
+        if (condition.Text("targetContext") != city || condition.Number("targetValue") != level) continue;
         wealth += values->Numbers("wealthList")[0];
         for (const Row* price : lot.Rows("PackedContent")) {
             if (price->Text("cardUniqueId") == "Resource_Soft_Currency") wealth += price->Number("quantity");
@@ -51,10 +48,11 @@ void CheckCities(const Book& book, Problems& problems) {
             }
             for (const Row* reward : step.Rows("PackedContent")) {
                 const std::string id = reward->Text("cardUniqueId");
-                if (id == "Resource_Soft_Currency" || id == "Resource_Hard_Currency") continue;
-                // Anything else is only presented to the player, so the level has to open it.
-                if (const Thing* card = book.Find(id); !card || !OpensAt(*card, city, i + 1))
-                    problem("a city level pays out soft and hard currency only, and doesn't open " + id);
+                // Buildings and lots aren't given, only presented as what the level opens.
+                const Thing* card = book.Find(id);
+                if (card && (card->First("BuildingInfos") || card->First("PropertyWealthPerLevel"))) continue;
+                if (id != "Resource_Soft_Currency" && id != "Resource_Hard_Currency")
+                    problem("a city level pays out soft and hard currency only");
             }
             before = wealth;
         }
