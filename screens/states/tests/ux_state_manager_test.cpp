@@ -88,9 +88,10 @@ TEST_F(ScreenStates, FromTheHudToTheBuildMenuToPlacingAndBack) {
     EXPECT_EQ(states->CurrentUxState(), "BuildUxState");
     EXPECT_EQ(After(BuildingPlacementExit{}),
               "-BuildingEditView -TopBarView +TopBarView +CityHudView +DooberView");
-    ASSERT_EQ(actions.Count(), 2u);
+    ASSERT_EQ(actions.Count(), 3u);
     EXPECT_EQ(actions[0].Verb().RawValue() + actions[0].Goal().RawValue(), "OpenBuildMenu");
     EXPECT_EQ(actions[1].Verb().RawValue() + actions[1].Goal().RawValue(), "CloseBuildMenu");
+    EXPECT_EQ(actions[2].Verb().RawValue() + actions[2].Goal().RawValue(), "OpenBottomHud");
     EXPECT_EQ(freed.Count(), 1u);
 }
 
