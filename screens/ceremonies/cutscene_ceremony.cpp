@@ -2,7 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "messages/camera.h"
-#include "services/profiler/performance_profiler.h"
+#include "services/profiler/bench_mark.h"
 
 namespace Velmora {
 
@@ -13,9 +13,8 @@ CutsceneCeremony::CutsceneCeremony(const UniqueId& cutsceneId, std::shared_ptr<T
       cutsceneId(cutsceneId),
       blueprint(std::move(blueprint)),
       showSkipButton(showSkipButton),
-      gameEntity(std::move(gameEntity)),
-      benchMarkId(benchMarkId) {
-    PerformanceProfiler::StartBenchMark(std::make_shared<CutSceneBenchMark>(benchMarkId, cutsceneId));
+      gameEntity(std::move(gameEntity)) {
+    benchMark.Start(std::make_shared<CutSceneBenchMark>(benchMarkId, cutsceneId));
 }
 
 UniqueId CutsceneCeremony::City() const {
@@ -34,7 +33,7 @@ void CutsceneCeremony::OnStatusChange(CeremonyStatus) {
 }
 
 void CutsceneCeremony::OnCleanCeremony() {
-    PerformanceProfiler::StopBenchMark(benchMarkId);
+    benchMark.Stop();
     Broadcast(CutsceneViewExit{});
     GameActionMessage::Broadcast<Tags::CloseCutscene>(Communicator(), {cutsceneId, City()});
 }

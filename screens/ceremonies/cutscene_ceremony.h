@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ceremonies/base_ceremony.h"
+#include "services/profiler/owned_bench_mark.h"
 
 namespace Velmora {
 
@@ -25,7 +26,7 @@ private:
     void OnCleanCeremony() override;
     UniqueId City() const;
 
-    const BenchMarkId benchMarkId;
+    OwnedBenchMark benchMark;
 };
 
 }  // namespace Velmora

@@ -12,7 +12,7 @@
 #include "messages/player.h"
 #include "messages/world_map_intro.h"
 #include "screens/ceremonies/cutscene_ceremony.h"
-#include "services/profiler/performance_profiler.h"
+#include "services/profiler/bench_mark.h"
 
 namespace Velmora {
 
@@ -67,20 +67,20 @@ void IntroCutsceneBootstrapper::OpenVideo() {
     GameActionMessage::Broadcast<Tags::Open>(Bus(), {UniqueId(FilmId)});
     CameraUtilities::DisableMainCamera();
     Bus().Send(PauseCeremonyProcess{});
-    PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::FirstCutscene));
+    filmBenchMark.Start(std::make_shared<VelmoraBenchMark>(BenchMarkId::FirstCutscene));
     introVideoData->LoadAssetAsync([self = Ref(this)](const VideoData& video) {
         if (!self) return;
         if (video.HasLoaded())
             return Bus().Send(VideoViewEnter{.player = self, .videoData = self->introVideoData});
         // A film that can't be shown doesn't count as seen.
-        PerformanceProfiler::StopBenchMark(BenchMarkId::FirstCutscene);
+        self->filmBenchMark.Stop();
         Bus().Send(ResumeCeremonyProcess{});
         self->StartMapIntro();
     });
 }
 
 void IntroCutsceneBootstrapper::VideoFinished() {
-    PerformanceProfiler::StopBenchMark(BenchMarkId::FirstCutscene);
+    filmBenchMark.Stop();
     Bus().Send(ResumeCeremonyProcess{});
     player->CinematicsSeen().insert(FilmId);
     GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId(FilmId)});

@@ -3,6 +3,7 @@
 #include "core/messaging/communicator_behaviour.h"
 #include "messages/navigation.h"
 #include "ui/views/pending_answers.h"
+#include "services/profiler/owned_bench_mark.h"
 
 namespace Velmora {
 
@@ -37,6 +38,7 @@ private:
     UniqueId introCutsceneUniqueId;
     std::shared_ptr<IPlayerProxy> player;
     std::shared_ptr<VideoData> introVideoData;
+    OwnedBenchMark filmBenchMark;
     bool isReturningFromMinigame = false;
 };
 

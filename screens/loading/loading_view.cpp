@@ -11,7 +11,7 @@
 #include "messages/backend.h"
 #include "screens/loading/loading_flavor_text.h"
 #include "services/analytics/attribution_events.h"
-#include "services/profiler/performance_profiler.h"
+#include "services/profiler/bench_mark.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -82,12 +82,10 @@ void LoadingView::OnCreated() {
 
 void LoadingView::SetViewData(const std::shared_ptr<LoadingViewData>& data) {
     lastSessionId = data->lastSessionId;
-    if (!benchMark) {
-        benchMark = lastSessionId != GameStart ? BenchMarkId::Loading
+    const BenchMarkId moment = lastSessionId != GameStart ? BenchMarkId::Loading
                     : IsFirstLoading()         ? BenchMarkId::FirstLoading
                                                : BenchMarkId::InitialLoading;
-        PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(*benchMark));
-    }
+    benchMark.Start(std::make_shared<VelmoraBenchMark>(moment));
     loadingFlavorText->Init(data);
     if (data->removalDelay > 0) finishedLoadingHideDelay = data->removalDelay;
 }
@@ -132,7 +130,7 @@ void LoadingView::OnLateUpdate() {
 }
 
 void LoadingView::Finish() {
-    if (benchMark) PerformanceProfiler::StopBenchMark(*benchMark);
+    benchMark.Stop();
     if (lastSessionId == GameStart && IsFirstLoading())
         Application::Current().Get<Preferences>().SetText(FIRST_LOADING_KEY, "FALSE");
     AnalyticsMessage::Send(std::make_shared<AnalyticsMapLoaded>(

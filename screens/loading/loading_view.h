@@ -3,12 +3,12 @@
 #include "messages/view_data.h"
 #include "ui/text/app_informations.h"
 #include "ui/views/base_view.h"
+#include "services/profiler/owned_bench_mark.h"
 
 namespace Velmora {
 
 class Image;
 class LoadingFlavorText;
-enum class BenchMarkId;
 
 // Covers the screen while the game starts, restarts, travels, or loads a mini-game, and closes itself a moment
 // after the load has finished. All loading screens are this class with a template of their own.
@@ -43,7 +43,7 @@ private:
     float finishedLoadingHideDelay = 1;
 
     std::string lastSessionId;
-    std::optional<BenchMarkId> benchMark;
+    OwnedBenchMark benchMark;
     double startingLoadingTime = 0;
     double elapsedTotalTime = 0;
     double elapsedFinishTime = -1;  // below 0 until the load has finished

@@ -36,6 +36,9 @@ public:
     void Start();
     void Update();  // once a frame
     virtual void Stop();
+    // Its moment will never end, so the profiler drops it without a report.
+    void Abandon() { isAbandoned = true; }
+    bool IsAbandoned() const { return isAbandoned; }
 
     // These hold once it has stopped.
     double DurationMilliseconds() const { return (endTime - startTime).TotalMilliseconds(); }
@@ -52,6 +55,7 @@ private:
     DateTime startTime, endTime;  // UTC, so that a change of the clocks adds no hour
     std::uint64_t frameCount = 0;
     bool isRunning = false;
+    bool isAbandoned = false;
 };
 
 // Also tells where the player was at its end.

@@ -101,6 +101,7 @@ void PerformanceProfiler::StopBenchMark(BenchMarkId id) {
     const Ref<PerformanceProfiler> profiler = ExistingInstance();
     if (!profiler) return;
     BenchMarks& running = profiler->inProcessList;
+    std::erase_if(running, std::mem_fn(&BenchMark::IsAbandoned));
     for (std::size_t i = running.size(); i-- > 0;) {
         if (running[i]->Id() != id) continue;
         profiler->Finish(running[i], "Standard");
@@ -122,6 +123,7 @@ void PerformanceProfiler::Finish(const std::shared_ptr<BenchMark>& benchMark, co
 
 void PerformanceProfiler::OnUpdate() {
     ProcessMessages();
+    std::erase_if(inProcessList, std::mem_fn(&BenchMark::IsAbandoned));
     for (const auto& benchMark : inProcessList) benchMark->Update();
 }
 

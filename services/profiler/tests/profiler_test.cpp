@@ -6,6 +6,7 @@
 #include "engine/device/outside_services.h"
 #include "engine/testing/expect_log.h"
 #include "messages/backend.h"
+#include "core/loading/loading_messages.h"
 #include "services/profiler/performance_profiler.h"
 
 namespace Velmora {
@@ -75,6 +76,24 @@ TEST(Profiler, TheBackendChoosesWhoIsMeasuredFromTheNextStartOn) {
     game.Restart();
     game.Play(place);
     EXPECT_EQ(client->arrived, Texts());
+}
+
+TEST(Profiler, AFilmCutShortByARestartIsNotReportedWithTheNextOne) {
+    BenchMarkClient* client = nullptr;
+    PlayedGame game({.prepare =
+                         [&](Application&) {
+                             client = &AnalyticsClient::Use<BenchMarkClient>();
+                             BackendClient::Use<LocalBackendClient>().titleData["PerformanceProfilerSettings"] =
+                                 R"({"benchMarks": ["FirstCutscene"], "userSample": 1})";
+                         },
+                     .playsIntros = true});
+    game.Play("- wait for: VideoView/Skip");
+    EXPECT_EQ(PerformanceProfiler::Instance()->GetBenchMarksInProcess().size(), 1);
+
+    game.Broadcast(GameLoadingNeedRestart{});
+    game.WaitUntilPlayable();
+    game.Play("- tap: VideoView/Skip\n- wait for: CutsceneView/Skip");
+    EXPECT_EQ(client->arrived, Texts({"FirstCutscene Standard"}));
 }
 
 TEST(Profiler, APlayersIdGivesHisPlaceInTheSample) {
