@@ -50,16 +50,17 @@ private:
         const std::size_t most = std::getenv("VELMORA_LONG_TESTS") ? 150 : 8;
         static const Regex endsTheGame(
             "(?i)restart|reset|quit|crash|exception|delete|wipe|fake error|log .*error|\\(priority ");
+        static const Regex needsTyping("^Create buff$");
         static const Regex isSwitch("Enable|Toggle|\\[(ON|OFF)\\]");
         TakePicture(page, "");
         // A page below another one shares the column with what that one shows.
         for (std::size_t i = 0; !page.Parent()->Parent() && i < std::min(Controls().size(), most); ++i) {
             const std::string text = Controls()[i]->text;
-            if (text.starts_with('-') || endsTheGame.IsMatch(text)) continue;
+            if (text.starts_with('-') || endsTheGame.IsMatch(text) || needsTyping.IsMatch(text)) continue;
             WriteLog(LogSeverity::Info, "Pressing " + page.Title() + ": " + text);
             const auto press = [&] {
                 Click([&] { return i < Controls().size() ? Controls()[i] : nullptr; });
-                game.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); });
+                game.StepUntil([] { return LoadingProcessService::Instance()->IsPlayable(); }, 300);
             };
             press();
             if (isSwitch.IsMatch(text)) press();

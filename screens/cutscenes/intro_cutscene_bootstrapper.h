@@ -2,8 +2,8 @@
 
 #include "core/messaging/communicator_behaviour.h"
 #include "messages/navigation.h"
-#include "ui/views/pending_answers.h"
 #include "services/profiler/owned_bench_mark.h"
+#include "ui/views/pending_answers.h"
 
 namespace Velmora {
 

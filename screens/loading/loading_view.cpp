@@ -83,8 +83,8 @@ void LoadingView::OnCreated() {
 void LoadingView::SetViewData(const std::shared_ptr<LoadingViewData>& data) {
     lastSessionId = data->lastSessionId;
     const BenchMarkId moment = lastSessionId != GameStart ? BenchMarkId::Loading
-                    : IsFirstLoading()         ? BenchMarkId::FirstLoading
-                                               : BenchMarkId::InitialLoading;
+                               : IsFirstLoading()         ? BenchMarkId::FirstLoading
+                                                          : BenchMarkId::InitialLoading;
     benchMark.Start(std::make_shared<VelmoraBenchMark>(moment));
     loadingFlavorText->Init(data);
     if (data->removalDelay > 0) finishedLoadingHideDelay = data->removalDelay;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "messages/view_data.h"
+#include "services/profiler/owned_bench_mark.h"
 #include "ui/text/app_informations.h"
 #include "ui/views/base_view.h"
-#include "services/profiler/owned_bench_mark.h"
 
 namespace Velmora {
 

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
+#include "core/loading/loading_messages.h"
 #include "core/util/sampling.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/device/outside_services.h"
 #include "engine/testing/expect_log.h"
 #include "messages/backend.h"
-#include "core/loading/loading_messages.h"
 #include "services/profiler/performance_profiler.h"
 
 namespace Velmora {
@@ -80,13 +80,14 @@ TEST(Profiler, TheBackendChoosesWhoIsMeasuredFromTheNextStartOn) {
 
 TEST(Profiler, AFilmCutShortByARestartIsNotReportedWithTheNextOne) {
     BenchMarkClient* client = nullptr;
-    PlayedGame game({.prepare =
-                         [&](Application&) {
-                             client = &AnalyticsClient::Use<BenchMarkClient>();
-                             BackendClient::Use<LocalBackendClient>().titleData["PerformanceProfilerSettings"] =
-                                 R"({"benchMarks": ["FirstCutscene"], "userSample": 1})";
-                         },
-                     .playsIntros = true});
+    PlayedGame game(
+        {.prepare =
+             [&](Application&) {
+                 client = &AnalyticsClient::Use<BenchMarkClient>();
+                 BackendClient::Use<LocalBackendClient>().titleData["PerformanceProfilerSettings"] =
+                     R"({"benchMarks": ["FirstCutscene"], "userSample": 1})";
+             },
+         .playsIntros = true});
     game.Play("- wait for: VideoView/Skip");
     EXPECT_EQ(PerformanceProfiler::Instance()->GetBenchMarksInProcess().size(), 1);
 
