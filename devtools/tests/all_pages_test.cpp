@@ -51,7 +51,7 @@ private:
         static const Regex endsTheGame(
             "(?i)restart|reset|quit|crash|exception|delete|wipe|fake error|log .*error|\\(priority ");
         static const Regex needsTyping("^Create buff$");
-        static const Regex isSwitch("Enable|Toggle|\\[(ON|OFF)\\]");
+        static const Regex isSwitch("Enable|Toggle|Switch on|\\[(ON|OFF)\\]");
         TakePicture(page, "");
         // A page below another one shares the column with what that one shows.
         for (std::size_t i = 0; !page.Parent()->Parent() && i < std::min(Controls().size(), most); ++i) {
