@@ -1,10 +1,20 @@
 #include "engine/scene/component_type.h"
-#include "screens/stand_ins/stand_in_views.h"
+#include "ui/views/base_view.h"
 
 namespace Velmora {
 
+namespace {
+
+// Opens in place of a registered view that has no template. Shows nothing and takes any data.
+class StandInView : public BaseCommunicatorView {
+public:
+    bool CanReactToAndroidBackButton() const override { return false; }
+};
+
+}  // namespace
+
 void RegisterScreensStandInsComponents() {
-    RegisterComponents<CeremonyStandInView, StandInView>();
+    RegisterComponents<StandInView>();
 }
 
 }  // namespace Velmora
