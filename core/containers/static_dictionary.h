@@ -73,6 +73,7 @@ public:
         for (const auto& entry : *this) CopyPlace(destination, start, copied++, count) = entry;
     }
 
+    // A loop walks the dictionary itself, not a copy: don't add or remove inside it.
     auto begin() const { return Iterator(*this, 0); }
     auto end() const { return Iterator(*this, MaxSize()); }
 

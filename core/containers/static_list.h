@@ -111,6 +111,7 @@ public:
         for (int i = 0; i < count; ++i) CopyPlace(destination, start, i, count) = slots[i];
     }
 
+    // A loop walks the list itself, not a copy: removing inside it skips an element.
     const T* begin() const { return slots.data(); }
     const T* end() const { return slots.data() + count; }
 

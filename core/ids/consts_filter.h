@@ -25,7 +25,7 @@ public:
     static const OrderedMap<UniqueId, Color> PropertyColors;
     static const std::vector<UniqueId> Cities;
 
-    // The first of the filters that the id answers fully, or the empty id.
+    // The first of the filters that the id matches fully, or the empty id.
     static UniqueId ExtractId(std::span<const UniqueId> filters, const UniqueId& id);
 
     static bool HasRarity(const UniqueId& id);

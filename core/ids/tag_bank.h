@@ -28,7 +28,7 @@ public:
     static std::string ToName(std::span<const Tag> tags, std::string_view name = {});
 
     // Cuts a text into segments, appends those that are tags to the list and returns the rest as a name.
-    // Tags beyond the tenth are left out.
+    // More than ten tags throw.
     static std::string Convert(std::string_view text, StaticList10<Tag>& tags);
 };
 

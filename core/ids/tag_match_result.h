@@ -5,7 +5,7 @@
 
 namespace Velmora {
 
-// How well an id answers a pattern, best first.
+// How well an id matches a pattern, best first.
 enum class TagMatchResultType : std::int32_t {
     Equal,              // same number of tags, every one asked for found, same name
     MatchFullWithName,  // more tags than asked for, same name

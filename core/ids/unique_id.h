@@ -64,13 +64,13 @@ public:
     UniqueId& AddTags(std::string_view text);  // names in the text don't count
     UniqueId& AddTags(std::span<const Tag> tags);
 
-    // Adds the tag whose name has that hash. An unknown one adds HashFail and answers false.
+    // Adds the tag whose name has that hash. An unknown one adds HashFail and returns false.
     bool AddTagWithHash(std::int32_t tagHash, bool getOriginal);
 
     // Puts the tags that aliases stand for in their place. The text stays, so the id remains the same.
     UniqueId& FixTags();
 
-    // How well an id answers this one as a pattern; a pattern with a name wants that name.
+    // How well an id matches this one as a pattern; a pattern with a name wants that name.
     TagMatchResult Match(const UniqueId& other) const;
     static TagMatchResult Match(Tag pattern, const UniqueId& other);
 

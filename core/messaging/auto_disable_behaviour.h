@@ -36,7 +36,7 @@ public:
     void AfterDestroyed() override;
 };
 
-// The same for one that talks on the bus: each message that arrives wakes it.
+// The same with a communicator: each message that arrives enables it.
 class AutoDisableCommunicatorBehaviour : public AutoDisableBehaviour, public MessageOwner {
 public:
     std::string OwnerName() const override { return Name(); }

@@ -5,7 +5,7 @@
 
 namespace Velmora {
 
-// A component that talks on the bus: views, widgets, controllers. Name what it hears in one place:
+// A component with a communicator: views, widgets, controllers. Subscribe in one place:
 //
 //   void WealthCounter::SetupCommunicatorCallback() { On(&WealthCounter::OnWealthChanged); }
 //

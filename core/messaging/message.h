@@ -78,7 +78,7 @@ public:
     bool IsSynchronous() const { return isSynchronous; }
     void SetSynchronous(bool synchronous) { isSynchronous = synchronous; }
 
-    // Whoever has finished with a message says so; the sender may have asked to be told.
+    // A receiver calls this when it has finished; the sender may have set a callback.
     void OnProcessFinished() const;
     std::function<void()> onProcessFinishedCallback;
 

@@ -5,7 +5,7 @@
 
 namespace Velmora {
 
-// A provider that has a communicator of its own. Name it as the base that ProviderFor builds on:
+// A provider with its own communicator. Name it as the base that ProviderFor builds on:
 //
 //   class BuffServiceProvider
 //       : public ProviderFor<BuffService, BuffServiceProvider, ProviderCommunicatorBehaviour> {

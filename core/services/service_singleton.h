@@ -81,7 +81,7 @@ public:
         }
         Ref<TService> service = TService::ExistingInstance();
         if (action == ServiceIdentificationAction::Unregister) {
-            // A service that went with the same scene must not be made again just to say goodbye.
+            // A service that went with the same scene must not be made again just to unregister from it.
             if (service) service->Unregister(provider);
             return;
         }

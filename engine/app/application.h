@@ -76,13 +76,13 @@ public:
         return *static_cast<T*>(part);
     }
 
-    // The window or the device reports these; components hear of them in the next frame.
+    // The window or the device reports these; components are notified in the next frame.
     bool HasFocus() const { return hasFocus; }
     bool IsPaused() const { return isPaused; }
     void ReportFocus(bool focus);
     void ReportPause(bool pause);
 
-    // Asks for the end. The current frame finishes, then components are told and everything is destroyed.
+    // Asks for the end. The current frame finishes, then components are notified and everything is destroyed.
     void Quit() { quitRequested = true; }
     bool IsQuitting() const { return isQuitting; }  // from the first quit notice on
     bool HasQuit() const { return hasQuit; }

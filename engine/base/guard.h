@@ -8,7 +8,7 @@ namespace Velmora {
 // Logs the exception that is being handled, with what was being done and for whom.
 void ReportCaughtError(std::string_view doing, std::string_view whom = {});
 
-// Runs a step that must not take its surroundings down. Answers whether it got through.
+// Runs a step that must not take its surroundings down. Returns whether it succeeded.
 template <class Step>
 bool Guard(std::string_view doing, Step&& step, std::string_view whom = {}) {
     try {

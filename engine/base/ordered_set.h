@@ -33,7 +33,7 @@ public:
         for (; first != last; ++first) insert(*first);
     }
 
-    // Answers where the element is, and whether it is new.
+    // Returns where the element is, and whether it is new.
     std::pair<iterator, bool> insert(Value value) { return this->Append(value, std::move(value)); }
     template <class... Arguments>
     std::pair<iterator, bool> emplace(Arguments&&... arguments) {

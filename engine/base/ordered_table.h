@@ -72,7 +72,7 @@ public:
         entries.erase(place);
         return 1;
     }
-    // Answers the entry after the removed one.
+    // Returns the entry after the removed one.
     iterator erase(const_iterator place) {
         index.erase(index.find(KeyOf::Get(*place)));
         return entries.erase(place);

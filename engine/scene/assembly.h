@@ -11,10 +11,10 @@
 
 namespace Velmora {
 
-// Finds the template that a text names; throws when there is none. Whoever gets it holds it.
+// Finds the template that a file names; throws when there is none. The result keeps it loaded.
 using TemplateSource = std::function<std::shared_ptr<const SceneObject>(const TextNode& key)>;
 
-// Puts objects together that don't live yet: from a text or from a template. All values are set and every
+// Puts objects together that don't live yet: from a file or from a template. All values are set and every
 // component's OnLoaded has run; give the result to World::Adopt.
 //
 //   objects:

@@ -75,7 +75,7 @@ const ComponentType& ComponentTypeOf() {
     return type;
 }
 
-// The component classes that texts can name. Each folder has one function that registers its own:
+// The component classes that files can name. Each folder has one function that registers its own:
 //   void RegisterHudComponents() { RegisterComponents<TopBarView, WealthCounter>(); }
 // Names are given short ("TopBarView"), or with their namespace where two classes share a name.
 void RegisterComponent(const ComponentType& type);

@@ -58,7 +58,7 @@ private:
 // The constant that an authored call passes along.
 using Constant = std::variant<std::monostate, std::int64_t, double, bool, std::string, Ref<SceneObject>>;
 
-// A member function that texts can name: buttons, timelines and animations call it.
+// A member function that files can name: buttons, timelines and animations call it.
 struct Operation {
     std::string name;
     const Type* argument;  // nullptr when it takes none
@@ -70,7 +70,7 @@ struct Operation {
 //   void Lamp::Describe(Description& lamp) {
 //       Appliance::Describe(lamp);                  // the base class's own, if there are any
 //       lamp.Add("brightness", &Lamp::brightness);  // a member
-//       lamp.Add("bulb", &Lamp::bulb);              // a Ref: every text has to set it
+//       lamp.Add("bulb", &Lamp::bulb);              // a Ref: every file has to set it
 //       lamp.AddOptional("shade", &Lamp::shade);    // a Ref that may stay empty
 //       lamp.Add("color", &Lamp::GetColor, &Lamp::SetColor);  // a property
 //       lamp.AddOperation("SwitchOff", &Lamp::SwitchOff);     // no argument, or one
@@ -100,9 +100,9 @@ public:
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
 
-    // Reads every entry of a text into the field of that name; an unknown one is an error.
+    // Reads every entry of a YAML map into the field of that name; an unknown one is an error.
     void Read(void* owner, const TextNode& text, FieldContext& context, std::string_view className) const;
-    // Throws, with the text's file and line, when a required link is empty.
+    // Throws, with file and line, when a required link is empty.
     void RequireLinks(const void* owner, const TextNode& text, std::string_view className) const;
     void Copy(const void* from, void* to) const;
     void Remap(void* owner, const CloneMap& copies) const;

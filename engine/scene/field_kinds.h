@@ -1,6 +1,6 @@
 #pragma once
 
-// How values of each kind are read from texts, written for people, and moved from a template to its copy.
+// How values of each kind are read from files, written for people, and moved from a template to its copy.
 // Only files that define a Describe function need this header.
 //
 // A new kind is a specialisation of FieldKind with Read and Write, and Remap if it holds references:

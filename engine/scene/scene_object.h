@@ -142,7 +142,7 @@ private:
         for (const auto& child : children) child->CollectBelow(found, include);
     }
     std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
-    // Interface rectangles hear of every change of place and order, so that nothing has to look for it.
+    // Interface rectangles are notified of every change of place and order, so that nothing has to look for it.
     void TellOfMove();
     void TellOfParent();
     void TellOfChildren() const;
@@ -150,7 +150,7 @@ private:
     std::string name;
     int layer = 0;
     bool active = true;
-    bool shown = false;  // its components have been told that it is active
+    bool shown = false;  // its components have been notified that it is active
     int timesHidden = 0;
     SceneObject* parent = nullptr;
     Scene* scene = nullptr;  // of a root; children ask their root

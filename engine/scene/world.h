@@ -56,7 +56,7 @@ public:
     ~World();
 
     // --- scenes ---
-    // All objects are there before the first of them wakes. Errors of their hooks are logged.
+    // All objects are there before the first OnCreated runs. Errors of their hooks are logged.
     Scene& AddScene(std::string_view name, std::vector<std::unique_ptr<SceneObject>> objects = {});
     void RemoveScene(Scene& scene);  // destroys its objects
     Scene* FindScene(std::string_view name) const;
@@ -69,7 +69,7 @@ public:
     void MoveToScene(SceneObject& object, Scene& scene);  // as one of its roots
 
     // --- objects ---
-    // What is put below a destroyed parent counts as destroyed too, and never wakes.
+    // What is put below a destroyed parent counts as destroyed too, and gets no OnCreated.
     SceneObject& Create(std::string_view name, SceneObject* parent = nullptr);
     // Takes a finished tree in and lets it live. Errors of its hooks are logged.
     SceneObject& Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr);
