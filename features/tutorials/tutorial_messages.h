@@ -62,6 +62,7 @@ struct HideTutorialArrows : GameplayMessage {};
 struct ShowTargetedTutorialGesture : GameplayMessage {
     UniqueId tutorialGestureType;
     Ref<SceneObject> targetElement;
+    UniqueId targetId;
     float eulerAngle = 0;
 };
 struct ShowAnchoredTutorialGesture : GameplayMessage {

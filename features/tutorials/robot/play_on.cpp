@@ -268,8 +268,9 @@ private:
 
     void LeaveScreen() {
         const std::vector<Ref<Button>> buttons = TouchableButtons();
+        // Close goes before Next: a panel's arrows lead round and round.
         for (const char* name :
-             {"No", "Continue", "Claim", "Collect", "Next", "Button", "Hurry", "Close", "Cancel"}) {
+             {"No", "Continue", "Claim", "Collect", "Button", "Hurry", "Close", "Next", "Cancel"}) {
             const auto found =
                 std::ranges::find(buttons, name, [](const auto& button) { return button->Object().Name(); });
             if (found != buttons.end()) return void(Touch((*found)->Object()));

@@ -55,9 +55,10 @@ void TutorialGestureControlStep::OnExecute() {
         End();
 }
 
-void TutorialGestureControlStep::OnReceiveUniqueIdLocation(const UniqueId&, SceneObject& object) {
+void TutorialGestureControlStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
     Bus().Broadcast(ShowTargetedTutorialGesture{.tutorialGestureType = UniqueId(StepValue()),
                                                 .targetElement = &object,
+                                                .targetId = id,
                                                 .eulerAngle = StepQuantity()});
 }
 

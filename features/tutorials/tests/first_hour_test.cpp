@@ -5,6 +5,7 @@
 #include "app/testing/played_game.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
+#include "features/tutorials/ux/tutorial_pointers.h"
 
 using namespace Velmora;
 
@@ -50,4 +51,22 @@ TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {
         - { expect: tutorial, is: Tutorial_Needs }
         - { play on: 20, until: tutorial, is: none }
         - { expect: in city, is: true })");
+}
+
+TEST(FirstHour, TheHandStaysWithItsCardWhenTheTabChanges) {
+    PlayedGame game(Newcomer());
+    const auto isHandShown = [&] {
+        const auto& gestures = game.GetWorld().FindFirst<TutorialGestureController>()->ActiveGestures();
+        return gestures.at(0).object->IsActive();
+    };
+    game.Play(R"(
+        - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
+        - { play on: 20, until: screen, is: BuildMenuUiState }
+        - tap: { id: BuildMenuType3Button }
+        - wait: 2
+        - tap: { id: BuildMenuType4Button }
+        - wait: 1)");
+    EXPECT_FALSE(isHandShown());
+    game.Play("- tap: { id: BuildMenuType3Button }\n- wait: 1");
+    EXPECT_TRUE(isHandShown());
 }

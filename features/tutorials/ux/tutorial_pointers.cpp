@@ -7,7 +7,9 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/rendering/camera.h"
+#include "engine/scene/world.h"
 #include "engine/ui/image.h"
+#include "ui/locations/unique_id_location_registry.h"
 
 namespace Velmora {
 
@@ -49,7 +51,7 @@ void Place(const TutorialPointer& pointer, const Vector2& side) {
 }
 
 bool IsTargetHidden(const TutorialPointer& pointer) {
-    return pointer.target && !pointer.target->IsActive();
+    return pointer.target ? !pointer.target->IsActive() : pointer.targetId != UniqueId();
 }
 
 void DestroyAll(std::vector<TutorialPointer>& pointers) {
@@ -95,20 +97,31 @@ void TutorialGestureController::Describe(Description& controller) {
     controller.Add("tutorialAnchorController", &TutorialGestureController::tutorialAnchorController);
 }
 
-SceneObject* TutorialGestureController::Create(const UniqueId& type, Ref<SceneObject> target) {
+SceneObject* TutorialGestureController::Create(const UniqueId& type, Ref<SceneObject> target,
+                                               const UniqueId& targetId) {
     const Ref<SceneObject> blueprint = blueprints->Find(type.RawValue());
     if (!blueprint) {
         DebugTools::LogError("Tutorials have no gesture {0}", type);
         return nullptr;
     }
     SceneObject& gesture = Instantiate(*blueprint, &Object());
-    activeGestures.push_back({&gesture, target, type});
+    activeGestures.push_back({&gesture, target, type, targetId});
     OnLateUpdate();
     return &gesture;
 }
 
-void TutorialGestureController::CreateGesture(const UniqueId& type, SceneObject& target, float angle) {
-    if (SceneObject* const gesture = Create(type, &target)) Turn(*gesture, angle);
+void TutorialGestureController::CreateGesture(const UniqueId& type, SceneObject& target,
+                                              const UniqueId& targetId, float angle) {
+    locations = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
+    if (SceneObject* const gesture = Create(type, &target, targetId)) Turn(*gesture, angle);
+}
+
+// Cards come from a pool: after a change of tab the same object shows another building.
+void TutorialGestureController::FollowTargetId(TutorialPointer& gesture) const {
+    if (!locations || gesture.targetId == UniqueId()) return;
+    const auto found = locations->Find(gesture.targetId);
+    if (std::ranges::find(found, gesture.target) == found.end())
+        gesture.target = found.empty() ? nullptr : found.front();
 }
 
 void TutorialGestureController::CreateGesture(const UniqueId& type, const UniqueId& anchor) {
@@ -126,7 +139,8 @@ void TutorialGestureController::SetGesturesVisible(bool areVisible) {
 }
 
 void TutorialGestureController::OnLateUpdate() {
-    for (const TutorialPointer& gesture : activeGestures) {
+    for (TutorialPointer& gesture : activeGestures) {
+        FollowTargetId(gesture);
         gesture.object->SetActive(gesturesVisible && !IsTargetHidden(gesture));
         Place(gesture, {0, 0});
     }

@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class Template;
+class UniqueIdLocationRegistry;
 
 // Puts an element at one of the fixed places of the screen. Each child is such a place, named as content names it.
 class TutorialAnchorController : public Component {
@@ -21,6 +22,7 @@ struct TutorialPointer {
     Ref<SceneObject> object;
     Ref<SceneObject> target;  // none for a gesture at an anchor
     UniqueId kind;            // the arrow's orientation, or the type of the gesture
+    UniqueId targetId;        // of a gesture's target
 };
 
 // Arrows that follow an element of the interface or a thing in the city.
@@ -42,7 +44,7 @@ private:
 // Hands that show a gesture, on a target or at an anchor.
 class TutorialGestureController : public Component {
 public:
-    void CreateGesture(const UniqueId& type, SceneObject& target, float angle);
+    void CreateGesture(const UniqueId& type, SceneObject& target, const UniqueId& targetId, float angle);
     void CreateGesture(const UniqueId& type, const UniqueId& anchor);
     void RemoveAllGestures();
     void SetGesturesVisible(bool areVisible);
@@ -52,10 +54,12 @@ public:
     static void Describe(Description& controller);
 
 private:
-    SceneObject* Create(const UniqueId& type, Ref<SceneObject> target);
+    SceneObject* Create(const UniqueId& type, Ref<SceneObject> target, const UniqueId& targetId = {});
+    void FollowTargetId(TutorialPointer& gesture) const;
 
     Ref<SceneObject> blueprints;  // inactive; a child for each type of gesture
     Ref<TutorialAnchorController> tutorialAnchorController;
+    Ref<UniqueIdLocationRegistry> locations;
     std::vector<TutorialPointer> activeGestures;
     bool gesturesVisible = true;
 };

@@ -43,7 +43,8 @@ void TutorialUxManager::SetupCommunicatorCallback() {
     On<HideTutorialArrows>([this] { Arrows().RemoveArrows(); });
     On<ShowTargetedTutorialGesture>([this](const ShowTargetedTutorialGesture& show) {
         if (show.targetElement)
-            Gestures().CreateGesture(show.tutorialGestureType, *show.targetElement, show.eulerAngle);
+            Gestures().CreateGesture(show.tutorialGestureType, *show.targetElement, show.targetId,
+                                     show.eulerAngle);
     });
     On<ShowAnchoredTutorialGesture>([this](const ShowAnchoredTutorialGesture& show) {
         Gestures().CreateGesture(show.tutorialGestureType, show.anchor);
