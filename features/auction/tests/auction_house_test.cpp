@@ -304,7 +304,7 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
         game.Wait(1);
 
         const std::uint64_t limit = random.Range(100, 400);
-        Currency offer;
+        std::vector<Currency> offers;  // a kill may undo the latest, and then an earlier one stands
         while (game.Lobby(), !game.HasWon(offered).has_value()) {
             game.Ask(AuctionHouseStartAuctionRequest{.auctionId = offered.id});
             const auto isSettled = [&] {
@@ -336,19 +336,21 @@ TEST(AuctionHouse, ThePlayerPaysExactlyForWhatTheyGetWheneverTheGameIsKilled) {
                 else if (next > limit || (!bids.empty() && bids.back().playerId == game.Proxy()->PlayerId()))
                     continue;
                 const SendAuctionActionRequest request{.roomId = offered.id, .actionTargeted = action};
-                if (game.Ask(request).status == OperationStatus::Succeeded) offer = action.currency;
+                if (game.Ask(request).status == OperationStatus::Succeeded) offers.push_back(action.currency);
             }
             game.Step(random.Range(0, 24));
             game.KillAndRestart();
         }
 
         const int cards = game.Card(lot).CopiesCount();
-        const auto paid = [&](CurrencyType::Enum type) {
-            return cards > 0 && offer.type == type ? offer.amount : 0;
+        const std::uint64_t coins = Coins - game.Coins(), gems = Gems - game.Gems();
+        const auto wasPaid = [&](const Currency& offer) {
+            return offer.type == CurrencyType::SoftCurrency ? coins == offer.amount && gems == 0
+                                                            : gems == offer.amount && coins == 0;
         };
         ASSERT_EQ(cards, *game.HasWon(offered) ? 1 : 0);
-        ASSERT_EQ(game.Coins(), Coins - paid(CurrencyType::SoftCurrency));
-        ASSERT_EQ(game.Gems(), Gems - paid(CurrencyType::HardCurrency));
+        ASSERT_TRUE(cards > 0 ? std::ranges::any_of(offers, wasPaid) : coins == 0 && gems == 0)
+            << coins << " coins and " << gems << " gems for " << cards << " cards";
         wins += cards;
     }
     EXPECT_GT(wins, 0);

@@ -130,6 +130,7 @@ TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
     game.Settle();
     game.Play(R"(
         - wait: 1
+        - finish ceremonies:   # the wealth bar takes in the cottage
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
         - wait: 0.3
         - { expect: selected lot, is: none, within: 0 }
