@@ -42,7 +42,8 @@ void Travel(Robot& robot, const std::string& city) {
     Play(robot, "- {wait for: playable, within: 120}");
     if (Read("city") == city) return;
     Bus().Broadcast(ChangeGameSession{.newSessionId = city});
-    Play(robot, Format("[{{expect: city, is: {0}, within: 120}}, {{wait for: playable, within: 120}}]", city));
+    Play(robot,
+         Format("[{{expect: city, is: {0}, within: 120}}, {{wait for: playable, within: 120}}]", city));
 }
 
 void Raise(const GameEntity& entity, int level) {
@@ -67,29 +68,71 @@ const std::vector<Vector2Int>& FootprintOf(const GameEntityPtr& card) {
     return card->Require<FootprintModule>().Footprint();
 }
 
-bool TryPlace(WorldCity& city, WorldProperty& lot, const GameEntityPtr& card) {
-    for (const int rotation : {0, 90, 180, 270}) {
-        for (const WorldCellData& anchor : lot.Cells()) {
-            const bool fits = std::ranges::all_of(FootprintOf(card), [&](const Vector2Int& offset) {
-                const WorldCellData* cell = lot.FindCell(FootprintCell(anchor.cellPosition, offset, rotation));
-                return cell && cell->cellState == CellState::Empty;
-            });
-            if (!fits) continue;
-            WorldBuildingInstance& building = lot.GetBuildingInstance();
-            building.SetupFor(card);
-            city.RegisterBuilding(lot.GetUniqueId(), building, anchor.cellPosition, rotation);
-            building.SetPosition(anchor.cellPosition, rotation);
-            building.JumpToPosition();
-            building.StartPlaced();
-            building.BroadcastRegistered();
-            return true;
+struct Site {
+    GameEntityPtr card;
+    WorldProperty* lot;
+    Vector3Int cell;
+    int rotation;
+};
+
+struct Space {
+    WorldProperty* lot;
+    std::vector<Vector3Int> freeCells;
+    float rank = 0;
+
+    std::optional<Site> Take(const GameEntityPtr& card) {
+        for (const Vector3Int anchor : freeCells) {
+            for (const int rotation : {0, 90, 180, 270}) {
+                std::vector<Vector3Int> rest = freeCells;
+                std::size_t taken = 0;
+                for (const Vector2Int& offset : FootprintOf(card))
+                    taken += std::erase(rest, FootprintCell(anchor, offset, rotation));
+                if (taken < FootprintOf(card).size()) continue;
+                freeCells = std::move(rest);
+                return Site{card, lot, anchor, rotation};
+            }
         }
+        return std::nullopt;
     }
-    return false;
+};
+
+// Each card goes to the emptiest lot that has room, give or take the disorder. Stops at one that fits nowhere.
+std::vector<Site> Plan(const WorldCity& city, const std::vector<GameEntityPtr>& cards, float disorder,
+                       Random& random) {
+    std::vector<Space> spaces;
+    for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
+        Space space{&*lot};
+        for (const WorldCellData& cell : lot->Cells()) {
+            if (cell.cellState == CellState::Empty) space.freeCells.push_back(cell.cellPosition);
+        }
+        if (!space.freeCells.empty()) spaces.push_back(std::move(space));
+    }
+    std::vector<Site> sites;
+    for (const GameEntityPtr& card : cards) {
+        for (Space& space : spaces) {
+            space.rank = static_cast<float>(space.freeCells.size()) / space.lot->Cells().size() +
+                         disorder * random.Range(0.0f, 1.0f);
+        }
+        std::ranges::stable_sort(spaces, std::greater(), &Space::rank);
+        std::optional<Site> site;
+        if (std::ranges::none_of(spaces, [&](Space& space) { return bool(site = space.Take(card)); })) break;
+        sites.push_back(*site);
+    }
+    return sites;
 }
 
-// The largest first, each on the emptiest lot that has room, so that all lots fill alike.
+void Place(WorldCity& city, const Site& site) {
+    WorldBuildingInstance& building = site.lot->GetBuildingInstance();
+    building.SetupFor(site.card);
+    city.RegisterBuilding(site.lot->GetUniqueId(), building, site.cell, site.rotation);
+    building.SetPosition(site.cell, site.rotation);
+    building.JumpToPosition();
+    building.StartPlaced();
+    building.BroadcastRegistered();
+}
+
 void PlaceBuildings(WorldCity& city, int level, const TextNode& step) {
+    constexpr int Attempts = 200;
     std::vector<GameEntityPtr> cards;
     for (const auto& [id, card] :
          CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
@@ -97,19 +140,16 @@ void PlaceBuildings(WorldCity& city, int level, const TextNode& step) {
         Raise(*card, level);
         if (!city.TryGetBuildingById(id)) cards.push_back(card);
     }
-    std::ranges::stable_sort(cards, std::greater(), [](const auto& card) { return FootprintOf(card).size(); });
+    std::ranges::stable_sort(cards, std::greater(),
+                             [](const auto& card) { return FootprintOf(card).size(); });
 
-    std::vector<Ref<WorldProperty>> lots;
-    for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
-        if (!lot->Cells().empty()) lots.push_back(lot);
-    }
-    for (const GameEntityPtr& card : cards) {
-        std::ranges::stable_sort(lots, {}, [](const Ref<WorldProperty>& lot) {
-            return lot->TotalBuiltTiles() / static_cast<double>(lot->Cells().size());
-        });
-        if (std::ranges::none_of(lots, [&](const auto& lot) { return TryPlace(city, *lot, card); }))
-            step.Fail(Format("no lot has room for {0}", card->ContentId()));
-    }
+    Random random(1);  // the same city with every seed
+    std::vector<Site> sites;
+    for (int attempt = 0; attempt < Attempts && sites.size() < cards.size(); ++attempt)
+        sites = Plan(city, cards, 0.02f * static_cast<float>(attempt), random);
+    if (sites.size() < cards.size())
+        step.Fail(Format("no lot has room for {0}", cards[sites.size()]->ContentId()));
+    for (const Site& site : sites) Place(city, site);
 }
 
 // Returns false when the story has nothing more to do in this city.
