@@ -18,6 +18,16 @@ void PropsSettings::Describe(Description& settings) {
     settings.Add("rendererOptions", &PropsSettings::rendererOptions);
     settings.Add("validationErrors", &PropsSettings::validationErrors);
     settings.Add("errorColor", &PropsSettings::errorColor);
+    settings.Add("lodGroup", &PropsSettings::lodGroup);
+    settings.Add("meshRenderers", &PropsSettings::meshRenderers);
+    settings.Add("mainMaterial", &PropsSettings::mainMaterial);
+    settings.Add("animator", &PropsSettings::animator);
+}
+
+void PeepsPropsSettings::Describe(Description& settings) {
+    PropsSettings::Describe(settings);
+    settings.Add("animatorCullingMode", &PeepsPropsSettings::animatorCullingMode);
+    settings.Add("skinnedRenderers", &PeepsPropsSettings::skinnedRenderers);
 }
 
 void AssetLibraryStorage::Describe(Description& library) {

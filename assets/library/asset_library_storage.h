@@ -52,6 +52,20 @@ struct PropsSettings {
     };
     std::uint32_t validationErrors = Nothing;
     Color errorColor{1, 0, 0, 1};
+    // The parts of the prop that it checked, by their paths in its template.
+    std::string lodGroup;
+    std::vector<std::string> meshRenderers;
+    std::string mainMaterial;
+    std::string animator;
+
+    static void Describe(Description& settings);
+};
+
+enum class AnimatorCullingMode { AlwaysAnimate, CullUpdateTransforms, CullCompletely };
+
+struct PeepsPropsSettings : PropsSettings {
+    AnimatorCullingMode animatorCullingMode = AnimatorCullingMode::CullCompletely;
+    std::vector<std::string> skinnedRenderers;
 
     static void Describe(Description& settings);
 };
@@ -60,7 +74,7 @@ struct PropsSettings {
 struct AssetLibraryStorage {
     std::vector<AssetLibraryItem> items;
     PropsSettings standardPropsSettings;
-    PropsSettings peepsPropsSettings;  // of what citizens carry
+    PeepsPropsSettings peepsPropsSettings;  // of what citizens carry
 
     static void Describe(Description& library);
 };

@@ -1,7 +1,5 @@
 #include "core/debug/asset_links.h"
 
-#if VELMORA_DEVELOPER
-
 #include <algorithm>
 
 #include "core/log/debug_tools.h"
@@ -10,6 +8,13 @@
 
 namespace Velmora {
 
+void AssertAssetLinked(bool isLinked, std::string_view objectName, std::source_location caller) {
+    if (isLinked || DebugTools::GetLogLevel() == LogLevel::None) return;
+    DebugTools::LogError("An object named {0} was not linked in the inspector for component type {1}.",
+                         objectName, caller.function_name());
+}
+
+#if VELMORA_DEVELOPER
 void AssertAssetsAreLinked(const Component& component, std::string_view context,
                            std::initializer_list<std::string_view> mayStayEmpty) {
     if (DebugTools::GetLogLevel() == LogLevel::None) return;
@@ -26,7 +31,6 @@ void AssertAssetsAreLinked(const Component& component, std::string_view context,
                              DebugTools::ColorField(field->Name()));
     }
 }
+#endif
 
 }  // namespace Velmora
-
-#endif

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -16,6 +17,11 @@ struct AssertAssetsAreLinkedException : Error {
         : Error(message + "\n" + userMessage), userMessage(userMessage) {}
     std::string userMessage;
 };
+
+// Logs an error, in every build, when one thing isn't linked; it names the function that asked. Prefer
+// AssertAssetsAreLinked.
+void AssertAssetLinked(bool isLinked, std::string_view objectName,
+                       std::source_location caller = std::source_location::current());
 
 #if VELMORA_DEVELOPER
 // Logs an error for each reference that the component describes and its scene left empty, except for those

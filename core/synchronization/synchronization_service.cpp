@@ -2,6 +2,7 @@
 
 #include "core/loading/gameplay_utils.h"
 #include "core/time/time_service.h"
+#include "engine/scene/field_kinds.h"
 
 namespace Velmora {
 
@@ -33,6 +34,15 @@ void SynchronizationService::SetupCommunicatorCallback() {
 void SynchronizationService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
     if (auto* provider = GetFirstValidProvider()) provider->StopSynchronization("GameLoadingRestartNotice");
     ServiceCommunicatorBehaviour::OnRestartNotice(notice);
+}
+
+void SynchronizationSettings::Describe(Description& settings) {
+    settings.Add("overrideServerTime", &SynchronizationSettings::overrideServerTime);
+    settings.Add("overridenBackgroundTime", &SynchronizationSettings::overridenBackgroundTime);
+}
+
+void SynchronizationServiceProvider::Describe(Description& provider) {
+    provider.Add("settings", &SynchronizationServiceProvider::settings);
 }
 
 void SynchronizationServiceProvider::StartSynchronization() {

@@ -8,6 +8,14 @@ namespace Velmora {
 
 class SynchronizationServiceProvider;
 
+// A scene may give these to the provider. They are only kept: the limit that counts is the login's.
+struct SynchronizationSettings {
+    bool overrideServerTime = false;
+    int overridenBackgroundTime = 300;  // seconds
+
+    static void Describe(Description& settings);
+};
+
 // Loads the game anew when the player comes back to it after too long a time, or on another day.
 class SynchronizationService
     : public ServiceCommunicatorBehaviour<SynchronizationService, SynchronizationServiceProvider> {
@@ -18,7 +26,9 @@ class SynchronizationService
 class SynchronizationServiceProvider
     : public ProviderFor<SynchronizationService, SynchronizationServiceProvider> {
 public:
+    static void Describe(Description& provider);
     int Priority() const override { return 0; }
+    const SynchronizationSettings& Settings() const { return settings; }
 
     // The check is made while it runs: from the end of loading, except for pauses.
     void StartSynchronization();
@@ -42,6 +52,7 @@ private:
     void BackgroundChanged(bool isInBackground);
     void CheckTimeElapsed();
 
+    SynchronizationSettings settings;
     int inBackgroundMaxTime = 17600;
     bool isServerTimeOverriden = false;
     bool isRunning = false;

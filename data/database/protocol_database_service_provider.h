@@ -63,4 +63,12 @@ private:
     bool hasAnswer = false;
 };
 
+// Would bring tables that are still being worked on. It doesn't register by itself, so that a scene can hold it
+// without players getting them: a developer calls Register.
+class WipDatabaseServiceProvider : public ProtocolDatabaseServiceProvider {
+public:
+    std::vector<std::string> ResourceKeywords() const override { return {"DatabaseWIP/"}; }
+    void AfterCreated() override {}
+};
+
 }  // namespace Velmora

@@ -3,7 +3,8 @@
 namespace Velmora {
 
 void RegisterDataDatabaseComponents() {
-    RegisterComponents<ProtocolDatabaseServiceProvider, ProtocolDatabaseLiveServiceProvider>();
+    RegisterComponents<ProtocolDatabaseServiceProvider, ProtocolDatabaseLiveServiceProvider,
+                       WipDatabaseServiceProvider>();
 }
 
 }  // namespace Velmora

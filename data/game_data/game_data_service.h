@@ -32,6 +32,9 @@ public:
     virtual void OnSessionDebugAvailable(const SessionDebugAvailable& session) {}
 };
 
+// The base of those whose records are protobuf messages, which needs nothing more.
+using ProtocolGameDataServiceProvider = GameDataServiceProvider;
+
 // Has the data of its providers loaded and saved, and speaks for the game session: the city in which the
 // player is. GameSessionOpen and GameSessionClose tell when one begins and ends.
 class GameDataService : public ServiceCommunicatorBehaviour<GameDataService, GameDataServiceProvider> {

@@ -40,15 +40,20 @@ std::vector<std::string> ReadLines(const Path& file) {
     return lines;
 }
 
-bool IsBackendSave(const Path& file) {
-    const auto lines = ReadLines(file);
-    return !lines.empty() && lines[0].starts_with(SaveSettings::TABLE_OF_CONTENT_KEY);
+// Also the dump of a save that the backend set aside as invalid, so that it shows in the list.
+bool IsValidDistantSave(const Path& file) {
+    if (file.filename().string().starts_with(DebugSaveServiceProvider::DEBUG_SAVE_FILE)) return false;
+    return std::ranges::any_of(ReadLines(file), [](const std::string& line) {
+        return line.starts_with(SaveSettings::TABLE_OF_CONTENT_KEY) ||
+               line.starts_with("INVALID_SAVE_BACKUP");
+    });
 }
 
 // The key of the table, the names of all packs, an empty line; then for each pack its name, its text, an
 // empty line.
 std::vector<PakSave> LoadBackend(const Path& file) {
     const auto lines = ReadLines(file);
+    if (lines.empty() || !lines[0].starts_with(SaveSettings::TABLE_OF_CONTENT_KEY)) return {};
     std::vector<PakSave> packs;
     for (std::size_t line = 3; line < lines.size(); line += 3) {
         const std::string& key = lines[line];  // the backend puts "A/" or "B/" before the file's name
@@ -74,7 +79,7 @@ void DebugSaveServiceProvider::RefreshDebugSaveStatus() {
     isActive = FileExists(folder / Format("{0}ON.txt", DEBUG_SAVE_FILE));
     if (!FolderExists(folder)) return;
     for (const Path& file : ListFiles(folder, "*.txt")) {
-        if (IsBackendSave(file)) foundBackendSaves.push_back(file);
+        if (IsValidDistantSave(file)) foundBackendSaves.push_back(file);
     }
     for (const Path& save : ListFolders(folder)) {
         if (FileExists(save / Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master")))

@@ -11,6 +11,7 @@
 #include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/base/string_hash.h"
+#include "engine/device/device_memory.h"
 #include "engine/files/files.h"
 
 namespace Velmora {
@@ -58,8 +59,7 @@ bool IsWebAddress(std::string_view address) {
 Device::Device() : identifier(MakeIdentifier()), model("Desktop"), language(ReadLanguage()) {
     if (utsname system; uname(&system) == 0)
         operatingSystem = Format("{0} {1}", system.sysname, system.release);
-    const auto pages = sysconf(_SC_PHYS_PAGES), pageSize = sysconf(_SC_PAGESIZE);
-    if (pages > 0 && pageSize > 0) memoryMegabytes = static_cast<int>(pages / 1024 * pageSize / 1024);
+    memoryMegabytes = DeviceMemoryUtils::GetTotalMemory();
 }
 
 bool Device::OpenAddress(std::string_view address) {

@@ -403,18 +403,20 @@ TEST_F(SaveServiceTest, DevelopersKeepSavesAndPlayOnFromAnyOfThem) {
         backend += pack.filename + "\n" + SaveHelper::SaveToString(pack) + "\n\n";
     }
     WriteFile(saves / "Backend.txt", backend);
-    for (const char* selected : {"", "Snapshot", "Backend.txt"}) {
+    WriteFile(saves / "Invalid.txt", "Player 7\nINVALID_SAVE_BACKUP\n\nSaveData000.vlmpak\n");
+    WriteFile(saves / "Notes.txt", "nothing to load");
+    for (const std::string selected : {"", "Snapshot", "Backend.txt", "Invalid.txt"}) {
         SaveGame game(folder);
         DebugSaveServiceProvider& provider = game.Add<DebugSaveServiceProvider>();
         EXPECT_THAT(provider.FoundLocalSaves(), ElementsAre(saves / "Snapshot"));
-        EXPECT_THAT(provider.FoundBackendSaves(), ElementsAre(saves / "Backend.txt"));
+        EXPECT_THAT(provider.FoundBackendSaves(), ElementsAre(saves / "Backend.txt", saves / "Invalid.txt"));
         game.Play();
-        if (*selected) {
+        if (!selected.empty()) {
             EXPECT_EQ(game.diary.line, "");
             provider.SelectSave(saves / selected);
             game.Step(5);
         }
-        EXPECT_EQ(game.diary.line, *selected ? "kept" : "mine");
+        EXPECT_EQ(game.diary.line, selected.empty() || selected == "Invalid.txt" ? "mine" : "kept");
         WriteFile(saves / "DEBUG_SAVE_STATUS_IS-ON.txt", "");
     }
 }

@@ -101,7 +101,7 @@ void BackendUserServiceProvider::ReportRequestFinished() {
 std::shared_ptr<LoginHandler> BackendUserServiceProvider::ChooseHandler() {
     isDeviceLogin = false;
     const DevicePlatform platform = Application::Current().Get<Device>().platform;
-    if (platform == DevicePlatform::Desktop) return std::make_shared<DeviceLoginHandler>(LoginKind::CustomId);
+    if (platform == DevicePlatform::Desktop) return std::make_shared<CustomLoginHandler>();
 
     const Preferences& preferences = Application::Current().Get<Preferences>();
     const bool isKnown = isLoggedIn || preferences.Has(platform == DevicePlatform::Android
@@ -111,7 +111,7 @@ std::shared_ptr<LoginHandler> BackendUserServiceProvider::ChooseHandler() {
         return std::make_shared<GoogleLoginHandler>();
     }
     isDeviceLogin = true;
-    return std::make_shared<DeviceLoginHandler>(LoginKind::AndroidDeviceId);
+    return std::make_shared<AndroidLoginHandler>();
 }
 
 void BackendUserServiceProvider::SendLoginRequest() {

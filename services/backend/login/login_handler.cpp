@@ -25,6 +25,14 @@ Preferences& GetPreferences() {
     return Application::Current().Get<Preferences>();
 }
 
+std::string DetailsOf(const BackendError& error) {
+    std::string text;
+    for (const auto& [field, problems] : error.errorDetails) {
+        for (const std::string& problem : problems) text += Format("{0}: {1}; ", field, problem);
+    }
+    return text;
+}
+
 void SendSignIn(bool isNewUser) {
     AnalyticsMessage::Send(std::make_shared<AnalyticsSignIn>(isNewUser));
 }
@@ -150,8 +158,10 @@ void GoogleLoginHandler::OnLoginSuccess(const LoginResult& result) {
             Succeed(result);
         }),
         Later([this](const BackendError& error) {
-            DebugTools::LogError("[GLH] Get User Linked Profile Info Device Error : {0} \nErrorMessage : {1}",
-                                 error.error, error.errorMessage);
+            DebugTools::LogError(
+                "[GLH] Get User Linked Profile Info Device Error : {0} \nErrorCode : {1} \nErrorMessage : "
+                "{2} \nErrorDetails : {3}",
+                error.error, static_cast<int>(error.error), error.errorMessage, DetailsOf(error));
             Fail(error);
         }));
 }

@@ -61,6 +61,7 @@ class DeviceLoginHandler : public LoginHandler {
 public:
     static constexpr char DEVICE_KEY_ID[] = "DeviceId";
 
+protected:
     explicit DeviceLoginHandler(LoginKind kind) : kind(kind) {}
 
 private:
@@ -68,6 +69,16 @@ private:
     void OnLoginSuccess(const LoginResult& result) override;
 
     const LoginKind kind;
+};
+
+struct AndroidLoginHandler : DeviceLoginHandler {
+    AndroidLoginHandler() : DeviceLoginHandler(LoginKind::AndroidDeviceId) {}
+};
+struct iOSLoginHandler : DeviceLoginHandler {
+    iOSLoginHandler() : DeviceLoginHandler(LoginKind::IOSDeviceId) {}
+};
+struct CustomLoginHandler : DeviceLoginHandler {
+    CustomLoginHandler() : DeviceLoginHandler(LoginKind::CustomId) {}
 };
 
 // By the player's account with the games service of the platform. One that the backend doesn't know yet is

@@ -1,8 +1,9 @@
 #include "services/loading/debug/tracked_task_page.h"
 
+#include "core/debug/private_member.h"
 #include "core/debug/rect_helper.h"
 #include "engine/gui/gui.h"
-#include "services/loading/game_loading_service_provider.h"
+#include "services/loading/debug/loading_provider_page.h"
 
 namespace Velmora {
 
@@ -134,8 +135,7 @@ void TrackedTaskPage::Draw(LoadingProcessService& service, DebugMenuContext& con
         DrawBars(tasks, total, context);
     }
     for (auto& provider : service.GetAllProviders()) {
-        if (dynamic_cast<GameLoadingServiceProvider*>(&provider))
-            FiniteStateMachineDebugExtensions::Draw(LoadingMachineOf(provider), context);
+        if (dynamic_cast<GameLoadingServiceProvider*>(&provider)) DrawLoadingMachine(provider, context);
     }
 }
 

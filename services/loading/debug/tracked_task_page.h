@@ -3,8 +3,6 @@
 #include <span>
 
 #include "core/debug/debug_menu_page.h"
-#include "core/debug/private_member.h"
-#include "core/states/debug/state_machine_view.h"
 #include "services/loading/loading_process_service.h"
 
 namespace Velmora {
@@ -44,19 +42,6 @@ private:
     bool collapseSimilar = true;
     bool showOverallTime = false;
     RangeDraw rangeDraw = RangeDraw::Total;
-};
-
-PRIVATE_MEMBER(LoadingMachineOf, LoadingProcessServiceProvider, stateMachine)
-
-// The machine of one of the two providers that lead through loading.
-template <class TProvider>
-class LoadingProviderPage : public DebugMenuPageOf<TProvider> {
-public:
-    LoadingProviderPage() : DebugMenuPageOf<TProvider>(std::string(TypeName<TProvider>())) {}
-    void Draw(TProvider& provider, DebugMenuContext& context) override {
-        FiniteStateMachineDebugExtensions::Draw(
-            LoadingMachineOf(static_cast<LoadingProcessServiceProvider&>(provider)), context);
-    }
 };
 
 }  // namespace Velmora
