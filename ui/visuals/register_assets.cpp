@@ -12,7 +12,7 @@ std::shared_ptr<Template> MakeCardVisual(Assets& assets, const std::string& key,
     const std::shared_ptr<Template> visual = assets.Get<Template>(building);
     const Ref<BuildingModel> model = visual->Get<BuildingModel>();
     const std::string text = Format("template: Interface/Picture\ncomponents: [ Image: {{ sprite: {0} }} ]",
-                                    model ? "Portraits/" + model->Model() : "Large/House");
+                                    model ? "Portraits/" + model->Portrait() : "Large/House");
     return std::make_shared<Template>(ReadObject(TextNode::Parse(text, key), TemplatesOf(assets)));
 }
 

@@ -31,6 +31,7 @@ void BuildingModel::OnLoaded() {
 
 void BuildingModel::Describe(Description& building) {
     building.Add("model", &BuildingModel::model);
+    building.AddOptional("portrait", &BuildingModel::portrait);
     building.Add("fine", &BuildingModel::fine);
     building.Add("coarse", &BuildingModel::coarse);
     building.AddOptional("plate", &BuildingModel::plate);

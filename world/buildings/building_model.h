@@ -9,6 +9,8 @@ namespace Velmora {
 class BuildingModel : public Component {
 public:
     const std::string& Model() const { return model; }
+    // The model on its card.
+    const std::string& Portrait() const { return portrait.empty() ? model : portrait; }
 
     void OnLoaded() override;
     static void Describe(Description& building);
@@ -18,6 +20,7 @@ private:
     static constexpr float Gap = 0.04f;  // between neighbours
 
     std::string model;  // "Cottage"
+    std::string portrait;  // only where a prop is so large a part of it that the card needs that too
     Ref<MeshRenderer> fine, coarse;
     Ref<SceneObject> plate;
 };
