@@ -10,7 +10,8 @@ namespace {
 void AddArc(std::vector<Vector2>& outline, const Vector2& middle, const Vector2& radii, float from, float to,
             int steps) {
     for (int i = 0; i <= steps; ++i) {
-        const float angle = glm::radians(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+        const float angle =
+            glm::radians(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
         outline.push_back(middle + Vector2(std::sin(angle), std::cos(angle)) * radii);
     }
 }
@@ -127,7 +128,8 @@ void FrontGable(ModelBuilder& model, const Vector3& place, const Vector3& size, 
 
 void Canopy(ModelBuilder& model, const Vector3& place, float radius, float height, const Color& color,
             int slices) {
-    const float half = radius * std::tan(glm::radians(180 / static_cast<float>(slices))), hem = radius * 0.12f;
+    const float half = radius * std::tan(glm::radians(180 / static_cast<float>(slices))),
+                hem = radius * 0.12f;
     const Vector3 left(-half, hem, -radius), right(half, hem, -radius);
     Ring(model, place, slices, [&](int i) {
         model.Paint(i % 2 ? Paper : color).Face(std::array{Up * height, left, right}, Up);
@@ -157,12 +159,17 @@ void LifeRing(ModelBuilder& model, const Vector3& middle, float radius) {
     const Vector2 piece[] = {
         {-wide / 2, radius / 2}, {-wide, radius}, {wide, radius}, {wide / 2, radius / 2}};
     model.Bevel(0);
-    Ring(model, {0, 0, 0}, 8, [&](int i) { Prism(model.Paint(i % 2 ? Red : Paper), {0, 0, 0}, piece, 0.06f); });
+    Ring(model, {0, 0, 0}, 8,
+         [&](int i) { Prism(model.Paint(i % 2 ? Red : Paper), {0, 0, 0}, piece, 0.06f); });
     model.Bevel(0.03f);
 }
 
 void Deck(ModelBuilder& model, const Vector3& place, const Vector2& size) {
-    model.Bevel(0).Paint(Earth).Box(place, {size.x, 0.06f, size.y}).Bevel(0.03f).Paint(Lightened(Earth, 0.3f));
+    model.Bevel(0)
+        .Paint(Earth)
+        .Box(place, {size.x, 0.06f, size.y})
+        .Bevel(0.03f)
+        .Paint(Lightened(Earth, 0.3f));
     for (const float x : Spread(static_cast<int>(size.x / 0.2f), size.x))
         model.Plate(place + Vector3(x, 0.07f, 0), {0.16f, size.y});
 }
@@ -196,15 +203,15 @@ void Lounger(ModelBuilder& model, const Vector3& place, float yaw, const Color& 
 
 void Surfboard(ModelBuilder& model, const Vector3& place, float length, const Color& color) {
     const auto scaled = model.At(place, 0, length);
-    const Vector2 board[] = {{-0.08f, 0}, {-0.15f, 0.3f}, {-0.15f, 0.6f}, {-0.09f, 0.86f}, {0, 1},
-                             {0.09f, 0.86f}, {0.15f, 0.6f}, {0.15f, 0.3f}, {0.08f, 0}};
+    const Vector2 board[] = {{-0.08f, 0},    {-0.15f, 0.3f}, {-0.15f, 0.6f}, {-0.09f, 0.86f}, {0, 1},
+                             {0.09f, 0.86f}, {0.15f, 0.6f},  {0.15f, 0.3f},  {0.08f, 0}};
     Profile(model.Bevel(0).Paint(color, 0.15f), {0, 0, 0}, board, 0.05f);
     model.Paint(Paper).Box({0, 0.02f, 0}, {0.06f, 0.88f, 0.07f}).Bevel(0.03f);
 }
 
 void Hull(ModelBuilder& model, const Vector3& place, const Vector3& size) {
-    std::vector<Vector2> outline{{-0.5f, 0.25f}, {-0.42f, 0.5f},  {0.2f, 0.5f},   {0.38f, 0.3f},  {0.5f, 0},
-                                 {0.38f, -0.3f}, {0.2f, -0.5f}, {-0.42f, -0.5f}, {-0.5f, -0.25f}};
+    std::vector<Vector2> outline{{-0.5f, 0.25f}, {-0.42f, 0.5f}, {0.2f, 0.5f},    {0.38f, 0.3f},  {0.5f, 0},
+                                 {0.38f, -0.3f}, {0.2f, -0.5f},  {-0.42f, -0.5f}, {-0.5f, -0.25f}};
     for (Vector2& point : outline) point *= Vector2(size.x, size.z);
     Prism(model.Bevel(0), place, outline, size.y);
     model.Bevel(0.03f);

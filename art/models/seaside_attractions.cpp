@@ -86,10 +86,12 @@ void Foodhall(ModelBuilder& m) {
         m.Paint(Cream).Box({0, 0, -0.9f}, {1.6f, 1.3f, 1.6f});
         m.Paint(DarkLeaf).Box({0, 1.26f, -1.25f}, {1.72f, 0.1f, 1.02f});
         Vault(m.Paint(Glass, 0.5f), {0, 1.35f, -0.85f}, {1.5f, 0.72f, 1.7f});
-        for (const float z : {-0.85f, -1.27f, -1.7f}) Vault(m.Paint(DarkLeaf), {0, 1.35f, z}, {1.6f, 0.78f, 0.08f});
+        for (const float z : {-0.85f, -1.27f, -1.7f})
+            Vault(m.Paint(DarkLeaf), {0, 1.35f, z}, {1.6f, 0.78f, 0.08f});
         Vault(m.Paint(Lamplight, 0.2f), {0, 1.42f, -1.73f}, {1.2f, 0.54f, 0.06f});
         for (const float x : Spread(3, 1.45f))
-            ArchWindow(m, {x, 0.06f, -1.7f}, {0.34f, 1.05f}, DarkLeaf, std::abs(x) < 0.1f ? Lamplight : Glass);
+            ArchWindow(m, {x, 0.06f, -1.7f}, {0.34f, 1.05f}, DarkLeaf,
+                       std::abs(x) < 0.1f ? Lamplight : Glass);
         const auto kitchen = m.At({1.15f, 0, -1.15f});
         m.Paint(Paper).Box({0, 0, 0}, {0.8f, 0.7f, 0.8f});
         EachWall(m, {0, 0, 0}, Vector3(0.8f), [&](int wall, float) {
@@ -117,13 +119,15 @@ void Ballroom(ModelBuilder& m) {
     m.Paint(Paper).Box(place, size);
     FlatRoof(m, place + Up * size.y, {3.04f, 2.94f}, Purple);
     EachWall(m, place, size, [&](int, float width) {
-        for (const float x : Spread(4, width - 0.8f)) ArchWindow(m, {x, 0.14f, 0}, {0.34f, 0.82f}, Purple, Lamplight);
+        for (const float x : Spread(4, width - 0.8f))
+            ArchWindow(m, {x, 0.14f, 0}, {0.34f, 0.82f}, Purple, Lamplight);
         m.Paint(Paper).Cylinder({width / 2, 0, 0}, 0.32f, 1.6f, -1, 10);
         m.Bevel(0).Paint(Gold, 0.25f).Cylinder({width / 2, 1.56f, 0}, 0.38f, 0.08f, -1, 10);
         m.Paint(Purple).Cylinder({width / 2, 1.64f, 0}, 0.35f, 0.55f, 0.01f, 10).Bevel(0.03f);
     });
     m.Paint(Paper).Cylinder({0, 1.3f, 0.1f}, 1.12f, 0.6f, -1, 24);
-    Ring(m, {0, 1.42f, 0.1f}, 12, [&](int) { ArchWindow(m, {0, 0, -1.115f}, {0.26f, 0.36f}, Gold, Lamplight); });
+    Ring(m, {0, 1.42f, 0.1f}, 12,
+         [&](int) { ArchWindow(m, {0, 0, -1.115f}, {0.26f, 0.36f}, Gold, Lamplight); });
     m.Paint(Gold, 0.25f).Cylinder({0, 1.88f, 0.1f}, 1.22f, 0.1f, -1, 24);
     m.Bevel(0).Paint(Purple, 0.2f).Dome({0, 1.97f, 0.1f}, 1.15f, 0.9f, 20);
     Ring(m, {0, 1.97f, 0.1f}, 6, [&](int) {

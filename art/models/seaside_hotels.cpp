@@ -23,7 +23,8 @@ void Motel(ModelBuilder& m) {
             WallWindow(m, {side == 0 ? x + 0.19f : x, 0.26f, 0}, {0.28f, 0.24f}, Teal);
         }
     });
-    for (const float x : Spread(3, size.x)) FrontGable(m, {x, 0.74f, 0.38f}, {0.7f, 0.2f, 0.86f}, Cream, Orange);
+    for (const float x : Spread(3, size.x))
+        FrontGable(m, {x, 0.74f, 0.38f}, {0.7f, 0.2f, 0.86f}, Cream, Orange);
     for (const float x : {-1.25f, -0.55f, 0.15f}) m.Paint(Paper).Plate({x, 0.06f, -0.55f}, {0.04f, 0.7f});
     Car(m, {-0.9f, 0.05f, -0.55f}, 180, Pink);
     Car(m, {-0.2f, 0.05f, -0.55f}, 180, Teal);
@@ -135,7 +136,8 @@ void Marina(ModelBuilder& m) {
         for (const float x : Spread(6 - deck, size.x - 0.55f))
             m.Box(place + Vector3(x, 0.14f, 0), {0.24f, 0.2f, size.z + 0.03f});
         m.Box(place + Up * 0.14f, {size.x + 0.03f, 0.2f, size.z - 0.62f});
-        Rounded(m.Paint(deck < 2 ? Blue : Paper), place + Up * size.y, {size.x + 0.2f, 0.07f, size.z + 0.2f}, 0.38f);
+        Rounded(m.Paint(deck < 2 ? Blue : Paper), place + Up * size.y, {size.x + 0.2f, 0.07f, size.z + 0.2f},
+                0.38f);
         place += Vector3(-0.04f, size.y + 0.07f, 0);
         size -= Vector3(0.36f, 0, 0.18f);
     }
@@ -167,14 +169,16 @@ void Resort(ModelBuilder& m) {
     for (const float side : {-1.0f, 1.0f}) {
         lodge({side * 1.22f, 0.03f, 1.0f}, {1.05f, 1.8f, 1.1f}, 2);
         CoconutPalm(m, {side * 1.5f, 0.04f, -0.25f}, 1.5f);
-        for (const float z : {-0.7f, -1.0f}) Lounger(m, {side * 1.52f, 0.04f, z}, side * 90, side < 0 ? Paper : Pink);
+        for (const float z : {-0.7f, -1.0f})
+            Lounger(m, {side * 1.52f, 0.04f, z}, side * 90, side < 0 ? Paper : Pink);
     }
     Pool(m, {0, 0.04f, -0.85f}, {2.4f, 1.7f}, 0.7f);
     m.Paint(Sand).Cylinder({-0.4f, 0.08f, -0.85f}, 0.3f, 0.08f, 0.22f, 10);
     CoconutPalm(m, {-0.4f, 0.14f, -0.85f}, 0.95f);
     Parasol(m, {1.52f, 0.04f, -1.55f}, Teal);
     Parasol(m, {-1.52f, 0.04f, -1.55f}, Red);
-    Stalk(m.Paint(Yellow), {{0.45f, 1.3f, 0.3f}, {0.85f, 0.95f, -0.05f}, {0.8f, 0.6f, -0.45f}, {0.4f, 0.16f, -0.75f}}, 0.11f);
+    Stalk(m.Paint(Yellow),
+          {{0.45f, 1.3f, 0.3f}, {0.85f, 0.95f, -0.05f}, {0.8f, 0.6f, -0.45f}, {0.4f, 0.16f, -0.75f}}, 0.11f);
     const auto afloat = m.Tilted({0.45f, 0.11f, -1.25f}, {90, 0, 0});
     LifeRing(m, {0, 0, 0}, 0.17f);
 }

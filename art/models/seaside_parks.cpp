@@ -16,10 +16,12 @@ void Playground(ModelBuilder& m) {
     Rounded(m.Paint(Sand), {0, 0.02f, 0}, {2.7f, 0.05f, 1.7f}, 0.4f);
     {
         const auto tower = m.At({-0.8f, 0.06f, 0.42f});
-        Ring(m, {0, 0, 0}, 4, [&](int) { Stalk(m.Paint(Blue), {{0.25f, 0, 0.25f}, {0.25f, 1.05f, 0.25f}}, 0.04f); });
+        Ring(m, {0, 0, 0}, 4,
+             [&](int) { Stalk(m.Paint(Blue), {{0.25f, 0, 0.25f}, {0.25f, 1.05f, 0.25f}}, 0.04f); });
         m.Paint(Orange).Box({0, 0.5f, 0}, {0.6f, 0.08f, 0.6f}).Box({0, 0.56f, 0.26f}, {0.5f, 0.2f, 0.05f});
         m.Paint(Red).HipRoof({0, 1.02f, 0}, {0.78f, 0.42f, 0.78f}, 0);
-        for (const float y : {0.16f, 0.33f}) Stalk(m.Paint(Paper), {{-0.25f, y, -0.25f}, {-0.25f, y, 0.25f}}, 0.025f);
+        for (const float y : {0.16f, 0.33f})
+            Stalk(m.Paint(Paper), {{-0.25f, y, -0.25f}, {-0.25f, y, 0.25f}}, 0.025f);
         const auto slide = m.Tilted({0, 0.52f, -0.28f}, {-30, 0, 0});
         m.Paint(Yellow).Box({0, 0, -0.48f}, {0.36f, 0.05f, 0.98f});
         for (const float x : {-0.18f, 0.18f}) m.Paint(Orange).Box({x, 0, -0.48f}, {0.05f, 0.12f, 0.98f});
@@ -30,7 +32,8 @@ void Playground(ModelBuilder& m) {
     Stalk(m.Paint(Red), {{-0.06f, 1.0f, 0.42f}, {1.2f, 1.0f, 0.42f}}, 0.05f);
     for (const float x : {0.32f, 0.83f}) {
         const auto swing = m.Tilted({x, 1.0f, 0.42f}, {x < 0.5f ? 25 : -10, 0, 0});
-        for (const float rope : {-0.11f, 0.11f}) Stalk(m.Paint(Paper), {{rope, -0.7f, 0}, {rope, 0, 0}}, 0.015f);
+        for (const float rope : {-0.11f, 0.11f})
+            Stalk(m.Paint(Paper), {{rope, -0.7f, 0}, {rope, 0, 0}}, 0.015f);
         m.Paint(x < 0.5f ? Purple : Blue).Box({0, -0.73f, 0}, {0.3f, 0.05f, 0.16f});
     }
     m.Paint(Navy).Box({0.55f, 0.06f, -0.5f}, {0.2f, 0.2f, 0.2f}, 0.4f);
@@ -46,13 +49,17 @@ void Bandstand(ModelBuilder& m) {
         Stalk(m.Paint(Paper), {{0.27f, 0, -0.66f}, {0.27f, 0.95f, -0.66f}}, 0.035f);
         if (i > 0) m.Bevel(0).Paint(Teal).Box({0, 0.04f, -0.66f}, {0.5f, 0.13f, 0.03f}).Bevel(0.03f);
     });
-    const Vector2 roof[] = {{0, 0}, {0.88f, 0}, {0.88f, 0.06f}, {0.48f, 0.24f}, {0.36f, 0.46f}, {0.14f, 0.58f}, {0, 0.6f}};
+    const Vector2 roof[] = {{0, 0},         {0.88f, 0},     {0.88f, 0.06f}, {0.48f, 0.24f},
+                            {0.36f, 0.46f}, {0.14f, 0.58f}, {0, 0.6f}};
     m.Paint(Teal).Turned({0, 1.2f, 0}, roof, 16);
     m.Paint(Paper).Cylinder({0, 1.12f, 0}, 0.78f, 0.1f, -1, 16);
-    m.Paint(Gold, 0.25f).Ball({0, 1.77f, 0}, Vector3(0.16f), 7).Cylinder({0, 1.9f, 0}, 0.03f, 0.2f, 0.005f, 5);
+    m.Paint(Gold, 0.25f)
+        .Ball({0, 1.77f, 0}, Vector3(0.16f), 7)
+        .Cylinder({0, 1.9f, 0}, 0.03f, 0.2f, 0.005f, 5);
     for (const float x : {-0.25f, 0.28f}) Person(m, {x, 0.25f, -0.15f}, 0, Red, Navy);
     m.Paint(Paper).Cylinder({-0.25f, 0.25f, -0.38f}, 0.13f, 0.18f, -1, 8);
-    Ring(m, {0, 0.05f, 0}, 4, [&](int i) { m.Paint(i % 2 ? Pink : Leaf).Ball({0.74f, -0.02f, 0.74f}, Vector3(0.28f), 7); });
+    Ring(m, {0, 0.05f, 0}, 4,
+         [&](int i) { m.Paint(i % 2 ? Pink : Leaf).Ball({0.74f, -0.02f, 0.74f}, Vector3(0.28f), 7); });
     const auto tuba = m.Tilted({0.3f, 0.4f, -0.28f}, {-30, 0, -15});
     m.Paint(Gold, 0.3f).Cylinder({0, 0, 0}, 0.03f, 0.34f, 0.14f, 8);
 }
@@ -66,7 +73,8 @@ void GallopersHorses(ModelBuilder& m) {
         const auto horse = m.At({0, i % 2 ? 0.4f : 0.24f, -0.92f}, 180, 1.15f);
         m.Paint(coats[i]).Ball({0, 0, 0}, {0.46f, 0.22f, 0.2f}, 7).Bevel(0);
         m.Beam({0.14f, 0.12f, 0}, {0.22f, 0.36f, 0}, 0.1f).Beam({0.17f, 0.36f, 0}, {0.37f, 0.29f, 0}, 0.1f);
-        for (const float end : {-1.0f, 1.0f}) m.Beam({end * 0.13f, 0.08f, 0}, {end * 0.27f, -0.12f, 0}, 0.07f);
+        for (const float end : {-1.0f, 1.0f})
+            m.Beam({end * 0.13f, 0.08f, 0}, {end * 0.27f, -0.12f, 0}, 0.07f);
         m.Paint(Red).Box({-0.02f, 0.13f, 0}, {0.15f, 0.1f, 0.21f});
         m.Paint(Wood).Beam({-0.2f, 0.16f, 0}, {-0.34f, 0.05f, 0}, 0.05f);
         m.Beam({0.08f, 0.2f, 0}, {0.16f, 0.42f, 0}, 0.05f).Bevel(0.03f);
@@ -107,7 +115,8 @@ void Lagoon(ModelBuilder& m) {
     Rounded(m.Paint(Sand), {0, 0.02f, -0.05f}, {3.7f, 0.05f, 2.6f}, 0.9f);
     Rounded(m.Paint(Shallows, 0.4f), {0, 0.04f, -0.1f}, {3.3f, 0.045f, 2.15f}, 0.85f);
     m.Bevel(0.1f).Paint(Grey).Box({-0.9f, 0.04f, 0.95f}, {1.3f, 0.7f, 0.85f}, 0.8f);
-    m.Box({-0.95f, 0.7f, 1.05f}, {0.9f, 0.55f, 0.6f}, 0.75f).Box({-0.15f, 0.04f, 1.05f}, {0.6f, 0.42f, 0.6f}, 0.7f);
+    m.Box({-0.95f, 0.7f, 1.05f}, {0.9f, 0.55f, 0.6f}, 0.75f)
+        .Box({-0.15f, 0.04f, 1.05f}, {0.6f, 0.42f, 0.6f}, 0.7f);
     m.Paint(Leaf).Ball({-1.0f, 1.1f, 1.08f}, {0.7f, 0.36f, 0.5f}, 8).Bevel(0.03f).Paint(Water, 0.3f);
     m.Box({-0.9f, 0.7f, 0.8f}, {0.3f, 0.52f, 0.16f}).Box({-0.9f, 0.06f, 0.66f}, {0.42f, 0.71f, 0.32f});
     for (const float x : Spread(3, 0.54f)) m.Paint(Paper).Ball({x - 0.9f, 0.02f, 0.45f}, Vector3(0.24f), 6);

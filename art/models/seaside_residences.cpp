@@ -54,7 +54,8 @@ void Condo(ModelBuilder& m) {
         Rounded(m.Paint(Teal, 0.4f), place, {width, 0.42f, depth}, 0.35f);
         m.Bevel(0).Paint(Paper);
         EachWall(m, place, {width, 0, depth}, [&](int, float length) {
-            for (const float x : {0.35f - length / 2, length / 2 - 0.35f}) m.Box({x, 0, 0}, {0.08f, 0.42f, 0.05f});
+            for (const float x : {0.35f - length / 2, length / 2 - 0.35f})
+                m.Box({x, 0, 0}, {0.08f, 0.42f, 0.05f});
         });
         Rounded(m, place + Up * 0.42f, {width + 0.24f, 0.16f, depth + 0.24f}, 0.45f);
         y += 0.58f;
@@ -101,7 +102,9 @@ void Estate(ModelBuilder& m) {
     }
     FrontGable(m, {0, 1.36f, 0.2f}, {1.25f, 0.34f, 0.5f}, Paper, Blue);
     Door(m, {0, 0.06f, 0.37f}, {0.4f, 0.58f}, Red);
-    m.Paint(Cream).Cylinder({0, 0.02f, -0.65f}, 1.05f, 0.05f, -1, 18).Box({0, 0.02f, -0.8f}, {0.76f, 0.045f, 2.25f});
+    m.Paint(Cream)
+        .Cylinder({0, 0.02f, -0.65f}, 1.05f, 0.05f, -1, 18)
+        .Box({0, 0.02f, -0.8f}, {0.76f, 0.045f, 2.25f});
     Pool(m, {0, 0.08f, -0.7f}, {0.9f, 0.9f}, 0.43f);
     m.Paint(Paper).Cylinder({0, 0.1f, -0.7f}, 0.05f, 0.3f, 0.2f, 8);
     m.Paint(Sky).Ball({0, 0.38f, -0.7f}, {0.14f, 0.34f, 0.14f}, 6);

@@ -43,7 +43,8 @@ void Surfshop(ModelBuilder& m) {
         // A breaker: convex pieces that lean further and further over.
         const auto wave = m.At({-0.45f, 0.98f, 0.3f});
         const Vector2 foot[] = {{-0.8f, 0}, {-0.62f, 0.45f}, {-0.1f, 0.36f}, {0.7f, 0}};
-        const Vector2 back[] = {{-0.7f, 0.25f}, {-0.55f, 0.62f}, {-0.25f, 0.86f}, {-0.08f, 0.62f}, {-0.15f, 0.25f}};
+        const Vector2 back[] = {
+            {-0.7f, 0.25f}, {-0.55f, 0.62f}, {-0.25f, 0.86f}, {-0.08f, 0.62f}, {-0.15f, 0.25f}};
         const Vector2 lip[] = {{-0.3f, 0.6f}, {-0.28f, 0.85f}, {0.05f, 0.92f}, {0.32f, 0.72f}};
         m.Bevel(0).Paint(Water, 0.2f);
         Profile(m, {0, 0, 0}, foot, 0.72f);
@@ -63,7 +64,8 @@ void Surfshop(ModelBuilder& m) {
 
 void Pin(ModelBuilder& m, const Vector3& place, float height) {
     const auto scaled = m.At(place, 0, height);
-    const Vector2 body[] = {{0.09f, 0}, {0.155f, 0.18f}, {0.16f, 0.32f}, {0.12f, 0.48f}, {0.065f, 0.64f}, {0.07f, 0.84f}};
+    const Vector2 body[] = {{0.09f, 0},     {0.155f, 0.18f}, {0.16f, 0.32f},
+                            {0.12f, 0.48f}, {0.065f, 0.64f}, {0.07f, 0.84f}};
     m.Paint(Paper, 0.15f).Turned({0, 0, 0}, body, 10).Ball({0, 0.76f, 0}, {0.2f, 0.24f, 0.2f}, 8);
     m.Bevel(0).Paint(Red).Cylinder({0, 0.62f, 0}, 0.078f, 0.1f, 0.074f, 10).Bevel(0.03f);
 }
@@ -81,7 +83,10 @@ void Bowling(ModelBuilder& m) {
     Rounded(m.Paint(Yellow), {0, 0.66f, -0.8f}, {2.0f, 0.12f, 0.7f}, 0.3f);
     FlatRoof(m, {0, 0.96f, 0.25f}, {3.55f, 2.05f}, Red);
     // The roof is a lane.
-    m.Paint(Navy).Box({0, 1.08f, 0.25f}, {3.3f, 0.06f, 1.6f}).Paint(Straw).Box({0, 1.1f, 0.25f}, {3.3f, 0.07f, 1.3f});
+    m.Paint(Navy)
+        .Box({0, 1.08f, 0.25f}, {3.3f, 0.06f, 1.6f})
+        .Paint(Straw)
+        .Box({0, 1.1f, 0.25f}, {3.3f, 0.07f, 1.3f});
     Pin(m, {-0.55f, 1.16f, 0.25f}, 1.35f);
     for (const float z : {-0.15f, 0.65f}) Pin(m, {-1.2f, 1.16f, z}, 1.35f);
     m.Paint(Purple, 0.3f).Ball({0.85f, 1.16f, 0.25f}, Vector3(0.95f), 14).Paint(Ink);
@@ -105,7 +110,8 @@ void Lobster(ModelBuilder& m) {
         m.Paint(Red, 0.15f).Ball({side * 0.14f, 0.02f, 1.06f}, {0.32f, 0.12f, 0.36f}, 6);
         for (const float z : {-0.1f, 0.1f, 0.3f})
             Stalk(m, {{side * 0.2f, 0.2f, z}, {side * 0.48f, 0.24f, z}, {side * 0.6f, 0, z}}, 0.035f);
-        Stalk(m, {{side * 0.2f, 0.25f, -0.25f}, {side * 0.58f, 0.3f, -0.4f}, {side * 0.68f, 0.55f, -0.5f}}, 0.07f);
+        Stalk(m, {{side * 0.2f, 0.25f, -0.25f}, {side * 0.58f, 0.3f, -0.4f}, {side * 0.68f, 0.55f, -0.5f}},
+              0.07f);
         Stalk(m, {{side * 0.06f, 0.4f, -0.3f}, {side * 0.14f, 0.9f, -0.25f}, {side * 0.3f, 1.1f, 0}}, 0.018f);
         for (const float spread : {-20.0f, 20.0f}) {
             const auto pincer = m.Tilted({side * 0.68f, 0.45f, -0.5f}, {-15, 0, spread - side * 10});
@@ -123,7 +129,10 @@ void Seafood(ModelBuilder& m) {
     }
     Deck(m, {0, 0.16f, 0}, {3.5f, 2.5f});
     const Vector3 place(-0.45f, 0.22f, 0.3f), size(2.3f, 1.25f, 1.6f);
-    m.Paint(Paper).Box(place, size).Paint(Navy).Box(place + Up * 0.62f, {size.x + 0.06f, 0.07f, size.z + 0.06f});
+    m.Paint(Paper)
+        .Box(place, size)
+        .Paint(Navy)
+        .Box(place + Up * 0.62f, {size.x + 0.06f, 0.07f, size.z + 0.06f});
     EachWall(m, place, size, [&](int side, float width) {
         for (const float x : Spread(side % 2 ? 3 : 4, width - 0.2f)) {
             Porthole(m, {x, 0.96f, 0}, 0.11f, Navy);

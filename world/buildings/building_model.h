@@ -19,7 +19,7 @@ private:
     static constexpr float PlateHeight = 0.03f;
     static constexpr float Gap = 0.04f;  // between neighbours
 
-    std::string model;  // "Cottage"
+    std::string model;     // "Cottage"
     std::string portrait;  // only where a prop is so large a part of it that the card needs that too
     Ref<MeshRenderer> fine, coarse;
     Ref<SceneObject> plate;
