@@ -8,6 +8,7 @@
 #include <set>
 
 #include "engine/base/ordered_map.h"
+#include "engine/base/text.h"
 
 namespace Velmora::Authoring {
 
@@ -28,17 +29,43 @@ std::string Upper(std::string text) {
     return text;
 }
 
-// The numbers of the items in a text with places to fill in, such as "{0} of {1}".
-std::set<std::string> Items(const std::string& text) {
-    std::set<std::string> items;
-    for (std::size_t start = text.find('{'); start != text.npos; start = text.find('{', start + 1))
-        items.insert(text.substr(start, text.find_first_of(":}", start) - start));
-    return items;
+// A text taken apart into what a translation has to keep and what it has to replace.
+struct Pieces {
+    std::multiset<std::string> items;  // "{0}"
+    std::multiset<std::string> tags;   // "<sprite=Coin>", "</s>"
+    bool hasWords = false;
+};
+
+Pieces PiecesOf(const std::string& text) {
+    Pieces pieces;
+    std::size_t afterMarkup = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '{' || text[i] == '<') {
+            const bool isItem = text[i] == '{';
+            const std::size_t end = std::min(text.find(isItem ? '}' : '>', i), text.size());
+            (isItem ? pieces.items : pieces.tags).insert(text.substr(i, end + 1 - i));
+            afterMarkup = std::max(afterMarkup, end);
+        } else if (i >= afterMarkup && std::isalpha(static_cast<unsigned char>(text[i]))) {
+            pieces.hasWords = true;
+        }
+    }
+    return pieces;
+}
+
+// No line may begin with the "?" of a French question or the "%" of a German number. Translators type plain
+// spaces there, since the other kind can't be seen in a file.
+std::string WithHardSpaces(std::string text) {
+    constexpr std::string_view HardSpace = "\u00A0";
+    for (const std::string_view pair : {" ?", " !", " :", " ;", " %", " …", " »", "« "}) {
+        for (std::size_t at = text.find(pair); at != text.npos; at = text.find(pair, at))
+            text.replace(at + pair.find(' '), 1, HardSpace);
+    }
+    return text;
 }
 
 // A text stands under its key, or under the thing that it belongs to: a name, a name and a description, or a
 // list of all its texts.
-void Read(const Node& file, const Book& book, Language& language, Problems& problems) {
+void Read(const Node& file, Language& language, Problems& problems) {
     const bool minimal = file.place.file.ends_with("minimal.yaml");
     const auto add = [&](const std::string& key, const Node& text) {
         if (language.contains(key)) problems.push_back({text.place, "There is a text " + key + " already"});
@@ -50,7 +77,6 @@ void Read(const Node& file, const Book& book, Language& language, Problems& prob
             add(key, node);
             continue;
         }
-        if (!book.Find(title)) problems.push_back({node.place, "There is no thing \"" + title + "\""});
         if (node.shape == Node::Shape::Map) {
             for (const auto& [part, text] : node.entries) add(key + "_" + Upper(part), text);
             continue;
@@ -58,6 +84,24 @@ void Read(const Node& file, const Book& book, Language& language, Problems& prob
         const bool described = node.shape == Node::Shape::List && node.items.size() == 2;
         add(key + "_NAME", described ? node.items[0] : node);
         add(key + "_DESC", described ? node.items[1] : Node::Text("", node.place));
+    }
+}
+
+void CheckThings(const Node& file, const Book& book, Problems& problems) {
+    for (const auto& [title, node] : file.entries) {
+        if (Upper(title) != title && !book.Find(title))
+            problems.push_back({node.place, "There is no thing \"" + title + "\""});
+    }
+}
+
+void CheckLetters(const Language& language, const HasLetter& hasLetter, Problems& problems) {
+    for (const auto& [key, text] : language) {
+        for (std::string_view rest = text.text; !rest.empty();) {
+            const char32_t letter = TakeCharacter(rest);
+            if (letter == '\n' || hasLetter(letter)) continue;
+            problems.push_back({text.place, fmt::format("The fonts lack the character U+{:04X} of {}",
+                                                        static_cast<std::uint32_t>(letter), key)});
+        }
     }
 }
 
@@ -87,9 +131,34 @@ std::string File(const Language& language, bool minimal) {
     return nlohmann::ordered_json{{"kvps", texts}}.dump(0);
 }
 
+// English with the texts of the language in its places.
+Language Translate(const Language& english, const std::string& name, const Language& language,
+                   CompiledTexts& result) {
+    Language complete = english;
+    for (const auto& [key, text] : language) {
+        if (!english.contains(key)) {
+            if (!text.text.empty()) result.gaps.push_back({text.place, "English has no " + key});
+            continue;
+        }
+        const Pieces wanted = PiecesOf(english.at(key).text), found = PiecesOf(text.text);
+        if (found.items != wanted.items)
+            result.problems.push_back({text.place, key + " has other {items} than in English"});
+        else if (found.tags != wanted.tags)
+            result.problems.push_back({text.place, key + " has other <tags> than in English"});
+        else if (!text.text.empty())
+            complete[key].text = WithHardSpaces(text.text);
+    }
+    for (const auto& [key, text] : english) {
+        const bool isTranslated = language.contains(key) && !language.at(key).text.empty();
+        if (!isTranslated && PiecesOf(text.text).hasWords)
+            result.gaps.push_back({text.place, name + " has no " + key});
+    }
+    return complete;
+}
+
 }  // namespace
 
-CompiledTexts CompileTexts(const Sources& texts, const Book& book) {
+CompiledTexts CompileTexts(const Sources& texts, const Book& book, const HasLetter& hasLetter) {
     CompiledTexts result;
     std::map<std::string, Language> byName;
     for (const auto& [file, text] : texts) {
@@ -97,22 +166,15 @@ CompiledTexts CompileTexts(const Sources& texts, const Book& book) {
         const Node node = ReadNode(file, text, result.problems);
         if (std::ranges::find(languages, name) == languages.end())
             result.problems.push_back({node.place, "The game doesn't speak \"" + name + "\""});
-        Read(node, book, byName[name], result.problems);
+        if (name == "English") CheckThings(node, book, result.problems);
+        Read(node, byName[name], result.problems);
     }
     const Language& english = byName["English"];
     CheckTexts(book, english, result.problems);
 
     for (const std::string& name : languages) {
-        Language complete = english;
-        for (const auto& [key, text] : byName[name]) {
-            if (!english.contains(key)) {
-                result.problems.push_back({text.place, "English has no " + key});
-            } else if (Items(text.text) != Items(english.at(key).text)) {
-                result.problems.push_back({text.place, key + " has other {items} than in English"});
-            } else {
-                complete[key].text = text.text;
-            }
-        }
+        CheckLetters(byName[name], hasLetter, result.problems);
+        const Language complete = name == "English" ? english : Translate(english, name, byName[name], result);
         result.files["Full/" + name] = File(complete, false);
         result.files["Minimal/" + name] = File(complete, true);
     }

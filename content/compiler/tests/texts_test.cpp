@@ -15,7 +15,7 @@ CompiledTexts Compile(const Sources& texts) {
                                  "lamp Lamp_Red:\n"}},
                                problems);
     EXPECT_TRUE(problems.empty());
-    return CompileTexts(texts, book);
+    return CompileTexts(texts, book, [](char32_t letter) { return letter <= 0xFF; });
 }
 
 std::string Say(const CompiledTexts& texts, const std::string& file, const std::string& key) {
@@ -50,7 +50,10 @@ TEST(CompileTexts, TellsWhatIsMissingOrWrong) {
         {lamp + "Lamp_Blue: Blue\n", "", "There is no thing \"Lamp_Blue\""},
         {lamp + "LAMP_RED_NAME: Red\n", "", "There is a text LAMP_RED_NAME already"},
         {lamp, "Lamp_Red: {hint: Attendre}\n", "LAMP_RED_HINT has other {items}"},
-        {lamp, "ON: Marche\n", "English has no ON"},
+        {lamp, "Lamp_Red: {hint: \"Attendre {0 s\"}\n", "LAMP_RED_HINT has other {items}"},
+        {lamp + "PAY: Pay <sprite=Coin>\n", "PAY: Payer <sprite=Sou>\n", "PAY has other <tags>"},
+        {lamp + "OLD: <s>Old</s>\n", "OLD: <s>Vieux\n", "OLD has other <tags>"},
+        {lamp, "Lamp_Red: Rouge ☂\n", "The fonts lack the character U+2602 of LAMP_RED_NAME"},
     };
     for (const Case& each : cases) {
         const CompiledTexts texts =
@@ -60,6 +63,26 @@ TEST(CompileTexts, TellsWhatIsMissingOrWrong) {
     }
     EXPECT_THAT(Compile({{"texts/English/a.yaml", lamp}, {"texts/Elvish/a.yaml", ""}}).problems,
                 testing::SizeIs(1));
+}
+
+TEST(CompileTexts, TellsGapsInATranslationApartFromProblems) {
+    const CompiledTexts texts = Compile(
+        {{"texts/English/a.yaml",
+          "Lamp_Red: {name: Red, desc: It shines., hint: Wait}\nPRICE: \"<sprite={1}> × {0}\"\nON: On\n"},
+         {"texts/French/a.yaml", "Lamp_Red: Rouge\nLamp_Blue: Bleue\nON: Marche\n"}});
+    EXPECT_TRUE(texts.problems.empty());
+    std::vector<std::string> gaps;
+    for (const Problem& gap : texts.gaps) {
+        if (gap.text.starts_with("French") || gap.text.starts_with("English")) gaps.push_back(gap.text);
+    }
+    EXPECT_THAT(gaps, testing::UnorderedElementsAre("French has no LAMP_RED_DESC", "French has no LAMP_RED_HINT",
+                                                    "English has no LAMP_BLUE_NAME"));
+}
+
+TEST(CompileTexts, KeepsPunctuationOnTheLineOfItsWord) {
+    const CompiledTexts texts =
+        Compile({{"texts/English/a.yaml", "ASK: Really?\n"}, {"texts/French/a.yaml", "ASK: Tu dis « 5 % » ?\n"}});
+    EXPECT_EQ(Say(texts, "Full/French", "ASK"), "Tu dis «\u00A05\u00A0%\u00A0»\u00A0?");
 }
 
 }  // namespace
