@@ -174,7 +174,8 @@ CompiledTexts CompileTexts(const Sources& texts, const Book& book, const HasLett
 
     for (const std::string& name : languages) {
         CheckLetters(byName[name], hasLetter, result.problems);
-        const Language complete = name == "English" ? english : Translate(english, name, byName[name], result);
+        const Language complete =
+            name == "English" ? english : Translate(english, name, byName[name], result);
         result.files["Full/" + name] = File(complete, false);
         result.files["Minimal/" + name] = File(complete, true);
     }

@@ -27,8 +27,8 @@ int main(int count, char** arguments) try {
     const auto hasLetter = [&](char32_t letter) { return bold->Has(letter) && medium->Has(letter); };
 
     Problems ofTables;  // told when the tables are compiled
-    const CompiledTexts compiled = CompileTexts(ReadSources(content / "texts"),
-                                                ReadBook(ReadSources(content / "tables"), ofTables), hasLetter);
+    const CompiledTexts compiled = CompileTexts(
+        ReadSources(content / "texts"), ReadBook(ReadSources(content / "tables"), ofTables), hasLetter);
     if (Tell(compiled.problems)) return 1;
     if (count == 2) return Tell(compiled.gaps) ? 1 : 0;
 

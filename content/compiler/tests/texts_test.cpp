@@ -75,13 +75,14 @@ TEST(CompileTexts, TellsGapsInATranslationApartFromProblems) {
     for (const Problem& gap : texts.gaps) {
         if (gap.text.starts_with("French") || gap.text.starts_with("English")) gaps.push_back(gap.text);
     }
-    EXPECT_THAT(gaps, testing::UnorderedElementsAre("French has no LAMP_RED_DESC", "French has no LAMP_RED_HINT",
-                                                    "English has no LAMP_BLUE_NAME"));
+    EXPECT_THAT(gaps,
+                testing::UnorderedElementsAre("French has no LAMP_RED_DESC", "French has no LAMP_RED_HINT",
+                                              "English has no LAMP_BLUE_NAME"));
 }
 
 TEST(CompileTexts, KeepsPunctuationOnTheLineOfItsWord) {
-    const CompiledTexts texts =
-        Compile({{"texts/English/a.yaml", "ASK: Really?\n"}, {"texts/French/a.yaml", "ASK: Tu dis « 5 % » ?\n"}});
+    const CompiledTexts texts = Compile(
+        {{"texts/English/a.yaml", "ASK: Really?\n"}, {"texts/French/a.yaml", "ASK: Tu dis « 5 % » ?\n"}});
     EXPECT_EQ(Say(texts, "Full/French", "ASK"), "Tu dis «\u00A05\u00A0%\u00A0»\u00A0?");
 }
 
