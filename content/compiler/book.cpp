@@ -12,8 +12,9 @@ void Book::Read(const Node& file, Problems& problems) {
             wanted.insert(wanted.end(), block.items.begin(), block.items.end());
             continue;
         }
-        if (title == "elements") {
-            for (const Node& name : block.items) elements.insert(name.text);
+        if (title == "elements" || title == "standing") {
+            for (const Node& name : block.items)
+                (title == "elements" ? elements : standing).insert(name.text);
             continue;
         }
         if (title == "links" || title.starts_with("kind ") || title.starts_with("values ")) continue;

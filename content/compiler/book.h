@@ -15,6 +15,7 @@ struct Book {
     std::list<Thing> things;
     std::vector<Node> wanted;        // ids that the game's code asks for
     std::set<std::string> elements;  // what tutorials may point at on the screen
+    std::set<std::string> standing;  // buildings that come with their lot
 
     void Read(const Node& file, Problems& problems);
     const Thing* Find(const std::string& id) const;

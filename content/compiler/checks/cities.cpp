@@ -1,20 +1,40 @@
 #include <fmt/format.h>
 
 #include <map>
+#include <set>
 
 #include "content/compiler/checks/checks.h"
 
 namespace Velmora::Authoring {
+
+// Whether a card opens with this level of the city, and waits for nothing else.
+static bool OpensWith(const Thing& card, const std::string& city, double level) {
+    const std::vector<const Row*> conditions = card.Rows("ConditionInfo");
+    return conditions.size() == 1 && conditions[0]->Text("targetContext") == city &&
+           conditions[0]->Number("targetValue") == level;
+}
+
+// A level presents just the cards that it opens; a landmark is presented by its lot.
+static void CheckUnlocks(const Book& book, const Thing& step, const std::string& city, double level,
+                         Problems& problems) {
+    std::set<std::string> listed;
+    for (const Row* row : step.Rows("PackedContent")) listed.insert(row->Text("cardUniqueId"));
+    for (const Thing& card : book.things) {
+        if (!card.First("UpgradeInfos") || card.First("LandmarkInfos")) continue;
+        if (listed.contains(card.id) == OpensWith(card, city, level)) continue;
+        problems.push_back(
+            {card.place,
+             fmt::format("{} {} the unlocks of {}", card.id,
+                         listed.contains(card.id) ? "doesn't belong in" : "is missing in", step.id)});
+    }
+}
 
 // The wealth of the lots that a city is given when it reaches a level.
 static double GiftedWealth(const Book& book, const std::string& city, double level) {
     double wealth = 0;
     for (const Thing& lot : book.things) {
         const Row* values = lot.First("PropertyWealthPerLevel");
-        const std::vector<const Row*> conditions = lot.Rows("ConditionInfo");
-        if (!values || values->Numbers("wealthList").empty() || conditions.size() != 1) continue;
-        const Row& condition = *conditions[0];
-        if (condition.Text("targetContext") != city || condition.Number("targetValue") != level) continue;
+        if (!values || values->Numbers("wealthList").empty() || !OpensWith(lot, city, level)) continue;
         wealth += values->Numbers("wealthList")[0];
         for (const Row* price : lot.Rows("PackedContent")) {
             if (price->Text("cardUniqueId") == "Resource_Soft_Currency") wealth += price->Number("quantity");
@@ -54,6 +74,7 @@ void CheckCities(const Book& book, Problems& problems) {
                 if (id != "Resource_Soft_Currency" && id != "Resource_Hard_Currency")
                     problem("a city level pays out soft and hard currency only");
             }
+            CheckUnlocks(book, step, city, i + 1, problems);
             before = wealth;
         }
     }

@@ -103,6 +103,11 @@ TEST(CompileContent, FillsEveryTableThatTheGameReads) {
 
 TEST(CompileContent, TellsWhereAMistakeStands) {
     const std::string house = "house AC_House_s1_Odd:\n  needs: [Food]\n  footprint: [O]\n";
+    const auto london = [](const std::string& number, const std::string& goal) {
+        return fmt::format(
+            "storyMission London_Mission_S01_C09_E01_{}: {{goals: '{}', gives: {{$coins: 1}}}}", number,
+            goal);
+    };
     struct Case {
         std::string text;
         int line;
@@ -136,7 +141,17 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
          "\"Rotate\" is no action"},
         {"tier AC_Achievement_Odd_Tier1: {goals: Complete AC_Mission_S01_C09_E01_M01, gives: {$gems: 1}}", 1,
          "no thing that \"AC_Mission_S01_C09_E01_M01\" stands for"},
-        {"cityLevel AC_CityLevel_Step01:", 1, "already"},
+        {"cityLevel AC_CityLevel_Step01: {untilWealth: 5}", 1, "already"},
+        {house + "  opens: Reach CityLevel 3 in AC\n", 1, "is missing in the unlocks of AC_CityLevel_Step03"},
+        {london("M01", "IsPlaced London_Hotel_s5_Regent 1"), 1, "needs 1 of London_Hotel_s5_Regent"},
+        {london("M02", "UpgradeToLevel House 1, 9"), 1, "needs 1 of House, but the story has led to only 0"},
+        {london("M03", "SupplyNeeds Hotel 1, London_Need_Goods 10, Property"), 1, "needs 1 homes"},
+        {london("M04", "Reach Population 5000 in CityObjective"), 1, "needs 5000 people"},
+        {london("M05", "Reach TotalWealth 9000000"), 1, "needs 9000000 wealth"},
+        {"storyMission London_Mission_S01_C09_E01_M06:\n  goals: Move House 1\n"
+         "  gives: {$coins: 1, London_Hotel_s5_Regent: 1}",
+         3, "is still locked"},
+        {london("M07", "Reach CityLevel 10 in London"), 1, "wealth, but the story has led to only"},
         {"house AC_House_s1_Odd: {needs: [Food]", 1, "end of"},
         {"sequence Tutorial_Odd: {steps: [WaitFrDelay 2]}", 1, "\"WaitFrDelay\" is no step"},
         {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MissionMenuButton Up]}", 1, "knows no \"Up\""},

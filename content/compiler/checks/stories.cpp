@@ -1,0 +1,108 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "content/compiler/checks/checks.h"
+#include "content/compiler/checks/story_town.h"
+
+namespace Velmora::Authoring {
+
+namespace {
+
+using Towns = std::map<std::string, StoryTown>;
+
+struct Measure {
+    double wanted, possible;
+    std::string unit;
+};
+
+// Nothing for goals that only take time or play, such as rent to collect or an auction to win.
+std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, double wealthElsewhere) {
+    const std::string verb = objective.Text("targetVerb");
+    std::vector<std::string> goals = objective.Texts("targetGoal");
+    std::vector<double> values = objective.Numbers("targetValue");
+    goals.resize(2);
+    values.resize(2);
+    const std::string& goal = goals[0];
+    const double amount = std::max(values[0], 1.0);
+    const auto count = [&](const std::string& filter, double leastLevel) {
+        const auto counts = [&](const StoryTown::Card& card) { return card.level >= leastLevel; };
+        return Measure{amount, static_cast<double>(std::ranges::count_if(town.Cards(filter), counts)),
+                       "of " + goal};
+    };
+
+    if (verb == "Purchase") return count(goal, 0);
+    if (verb == "OwnColor") return count("Property_" + goal, 0);
+    // Lots get their levels at the auction house.
+    if (verb == "IsPlaced" || verb == "UpgradeToLevel")
+        return count(goal, goal.find("Property") == goal.npos ? values[1] : 0);
+    if (verb == "SupplyNeeds")
+        return Measure{amount, static_cast<double>(town.SuppliedHomes(goal, goals[1], values[1])), "homes"};
+    if (verb != "Reach") return std::nullopt;
+    if (goal == "CityLevel")
+        return Measure{town.WealthNeededFor(static_cast<int>(amount)), town.Wealth(), "wealth"};
+    if (goal == "Wealth") return Measure{amount, town.Wealth(), "wealth"};
+    if (goal == "TotalWealth") return Measure{amount, town.Wealth() + wealthElsewhere, "wealth"};
+    if (goal == "Population") return Measure{amount, town.Population(), "people"};
+    if (goal == "HourlyCurrencyProduction") return Measure{amount, town.RentWithoutSupply(), "rent"};
+    return std::nullopt;
+}
+
+void CheckMission(const Book& book, const Thing& mission, StoryTown& town, double wealthElsewhere,
+                  Problems& problems) {
+    for (const Row* objective : mission.Rows("MissionObjectiveInfos")) {
+        const std::optional<Measure> measure = MeasureGoal(*objective, town, wealthElsewhere);
+        if (measure && measure->possible < measure->wanted) {
+            problems.push_back({objective->PlaceOf("targetVerb"),
+                                fmt::format("{} needs {} {}, but the story has led to only {}", mission.id,
+                                            measure->wanted, measure->unit, measure->possible)});
+        }
+        if (measure && objective->Texts("targetGoal")[0] == "CityLevel")
+            town.ReachLevel(static_cast<int>(objective->Numbers("targetValue")[0]));
+    }
+    town.Complete(mission);
+
+    bool hasCurrency = false;
+    for (const Row* reward : mission.Rows("PackedContent")) {
+        const Thing* given = book.Find(reward->Text("cardUniqueId"));
+        if (!given) continue;
+        hasCurrency |= given->id.starts_with("Resource_");
+        if (!town.IsOpen(*given)) {
+            problems.push_back(
+                {reward->PlaceOf("cardUniqueId"),
+                 fmt::format("{}: {} is still locked when this is given", mission.id, given->id)});
+        }
+    }
+    if (!hasCurrency) problems.push_back({mission.place, mission.id + " gives no currency"});
+}
+
+// Plays every city's story to its end; `others` are the cities as they stand then.
+Towns Play(const Book& book, const Towns& others, Problems& problems) {
+    std::map<std::string, const Thing*> missions;  // their ids sort in the order of the story
+    for (const Thing& thing : book.things) {
+        if (book.kinds.Is(thing.kind, "storyMission")) missions[thing.id] = &thing;
+    }
+    std::map<std::string, double> wealthElsewhere;
+    for (const auto& [city, town] : others) {
+        for (const auto& [other, unused] : others)
+            wealthElsewhere[other] += other == city ? 0 : town.Wealth();
+    }
+    Towns towns;
+    for (const auto& [id, mission] : missions) {
+        const std::string city = id.substr(0, id.find('_'));
+        StoryTown& town = towns.try_emplace(city, book, city).first->second;
+        CheckMission(book, *mission, town, wealthElsewhere[city], problems);
+    }
+    return towns;
+}
+
+}  // namespace
+
+void CheckStories(const Book& book, Problems& problems) {
+    // A goal for all cities together needs to know how far the other stories lead.
+    Problems ofFirstPass;
+    Play(book, Play(book, {}, ofFirstPass), problems);
+}
+
+}  // namespace Velmora::Authoring

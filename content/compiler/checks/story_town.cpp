@@ -1,0 +1,104 @@
+#include "content/compiler/checks/story_town.h"
+
+#include <algorithm>
+
+#include "core/ids/unique_id.h"
+
+namespace Velmora::Authoring {
+
+double StoryTown::Card::At(const Row* row, std::string_view field) const {
+    const std::vector<double> values = row ? row->Numbers(field) : std::vector<double>();
+    return level <= std::ssize(values) ? values[level - 1] : 0;
+}
+
+void StoryTown::Complete(const Thing& mission) {
+    completed.insert(mission.id);
+    for (const Row* reward : mission.Rows("PackedContent"))
+        copies[reward->Text("cardUniqueId")] += reward->Number("quantity");
+}
+
+bool StoryTown::IsOpen(const Thing& card) const {
+    return std::ranges::all_of(card.Rows("ConditionInfo"), [&](const Row* condition) {
+        const std::string verb = condition->Text("targetVerb");
+        if (verb == "Reach") return condition->Number("targetValue") <= level;
+        return verb != "Complete" || completed.contains(condition->Text("targetGoal"));
+    });
+}
+
+// Each copy of a building is a level; a lot needs none.
+int StoryTown::LevelOf(const Thing& card) const {
+    const Row* building = card.First("BuildingInfos");
+    if ((!building && !card.First("PropertyInfos")) || !card.id.starts_with(city + "_") || !IsOpen(card))
+        return 0;
+    if (!building) return 1;
+    const double given = copies.contains(card.id) ? copies.at(card.id) : 0;
+    return static_cast<int>(std::min(given + book.standing.contains(card.id), building->Number("maxLevel")));
+}
+
+std::vector<StoryTown::Card> StoryTown::Cards(const std::string& filter) const {
+    std::vector<Card> cards;
+    const Thing* named = book.Find(filter);
+    for (const Thing& thing : book.things) {
+        const int cardLevel = named && named != &thing ? 0 : LevelOf(thing);
+        if (cardLevel == 0) continue;
+        UniqueId id(thing.id);
+        if (const std::string tier = thing.First("BasicInfos")->Text("tier"); tier != "0")
+            id.AddTags("Rarity" + tier);
+        if (named || filter.empty() || UniqueId(filter).Match(id).MatchFully())
+            cards.push_back({&thing, cardLevel});
+    }
+    return cards;
+}
+
+double StoryTown::Wealth() const {
+    double wealth = 0;
+    for (const Card& card : Cards("Building"))
+        wealth += card.thing->First("BuildingInfos")->Number("baseWealth") * card.level;
+    for (const Card& lot : Cards("Property")) {
+        wealth += lot.At(lot.thing->First("PropertyWealthPerLevel"), "wealthList");
+        for (const Row* price : lot.thing->Rows("PackedContent")) {
+            if (price->Text("cardUniqueId") == "Resource_Soft_Currency") wealth += price->Number("quantity");
+        }
+    }
+    return wealth;
+}
+
+double StoryTown::WealthNeededFor(int cityLevel) const {
+    for (const Thing& thing : book.things) {
+        const Row* step = thing.First("CityLevelData");
+        if (step && thing.id.starts_with(city + "_") && step->Number("level") == cityLevel - 1)
+            return step->Number("totalWealthRequired");
+    }
+    return 0;
+}
+
+double StoryTown::Population() const {
+    double people = 0;
+    for (const Card& home : Cards("Residential"))
+        people += home.At(home.thing->First("BasePopulationPerLevel"), "populationList");
+    return people;
+}
+
+double StoryTown::RentWithoutSupply() const {
+    double rent = 0, factor = 1;
+    for (const Card& home : Cards("Residential"))
+        rent += home.At(home.thing->First("ResidentialProfitData"), "minProductionPerLevel");
+    for (const Card& lot : Cards("Property"))
+        factor += lot.At(lot.thing->First("PropertyRentBonusPerLevel"), "rentBonusList");
+    return rent * factor;
+}
+
+int StoryTown::SuppliedHomes(const std::string& homes, const std::string& need, double amount) const {
+    const auto points = [&](const Card& card) {
+        for (const Row* row : card.thing->Rows("NeedData")) {
+            if (row->Text("needUniqueId") == need) return card.At(row, "valuePerLevel");
+        }
+        return 0.0;
+    };
+    double supply = 0;
+    for (const Card& business : Cards("Business")) supply += points(business);
+    return static_cast<int>(std::ranges::count_if(
+        Cards(homes), [&](const Card& home) { return std::min(points(home), supply) >= amount; }));
+}
+
+}  // namespace Velmora::Authoring

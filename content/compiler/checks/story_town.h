@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "content/compiler/book.h"
+
+namespace Velmora::Authoring {
+
+// The most that a player can make of a city with the cards that its story has given so far: no pack holds anything,
+// and money comes with time. Room doesn't count, since a building that is put away keeps its wealth.
+class StoryTown {
+public:
+    struct Card {
+        const Thing* thing;
+        int level;
+
+        // The entry for the card's level in one of its lists; 0 without the row.
+        double At(const Row* row, std::string_view field) const;
+    };
+
+    StoryTown(const Book& book, std::string city) : book(book), city(std::move(city)) {}
+
+    void ReachLevel(int reached) { level = std::max(level, reached); }
+    void Complete(const Thing& mission);
+
+    bool IsOpen(const Thing& card) const;
+    // The lots and buildings that an id, or one made of tags, stands for.
+    std::vector<Card> Cards(const std::string& filter) const;
+
+    double Wealth() const;
+    double WealthNeededFor(int cityLevel) const;
+    double Population() const;
+    double RentWithoutSupply() const;
+    // The homes that could get so much of a need if every business stood beside them.
+    int SuppliedHomes(const std::string& homes, const std::string& need, double amount) const;
+
+private:
+    int LevelOf(const Thing& card) const;
+
+    const Book& book;
+    std::string city;
+    int level = 1;
+    std::set<std::string> completed;
+    std::map<std::string, double> copies;
+};
+
+}  // namespace Velmora::Authoring
