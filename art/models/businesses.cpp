@@ -1,9 +1,10 @@
 #include "art/modelling/models.h"
-#include "art/modelling/parts.h"
+#include "art/modelling/seaside_parts.h"
 
 namespace Velmora {
 
 using namespace Parts;
+using namespace SeasideParts;
 using namespace Palette;
 
 namespace {
@@ -67,31 +68,37 @@ void Arcade(ModelBuilder& m) {
     ShopFront(m, {0, 0.04f, -0.43f}, 1.9f, 0.58f, Navy);
     FlatRoof(m, {0, 1.35f, 0.2f}, {2.4f, 1.35f}, Gem);
     m.Bevel(0.06f).Paint(Yellow).Box({0, 1.48f, -0.25f}, {1.3f, 0.62f, 0.22f}).Bevel(0.03f);
-    m.Paint(Ink)
-        .Box({-0.34f, 1.6f, -0.34f}, {0.34f, 0.12f, 0.1f})
-        .Box({-0.34f, 1.49f + 0.0f, -0.34f}, {0.12f, 0.34f, 0.1f});
-    m.Paint(Red).Ball({0.22f, 1.58f, -0.38f}, {0.17f, 0.17f, 0.1f}, 9);
-    m.Paint(Blue).Ball({0.43f, 1.74f, -0.38f}, {0.17f, 0.17f, 0.1f}, 9);
+    Ring(m, {0, 1.62f, -0.25f}, 2, [&](int) {
+        m.Paint(Ink).Box({-0.34f, 0.11f, -0.09f}, {0.34f, 0.12f, 0.1f}).Box({-0.34f, 0, -0.09f}, {0.12f, 0.34f, 0.1f});
+        m.Paint(Red).Ball({0.22f, 0, -0.13f}, {0.17f, 0.17f, 0.1f}, 8);
+        m.Paint(Blue).Ball({0.43f, 0.16f, -0.13f}, {0.17f, 0.17f, 0.1f}, 8);
+    });
     Lamp(m, {-1.25f, 0.04f, -0.7f});
     Lamp(m, {1.25f, 0.04f, -0.7f});
 }
 
 void Diner(ModelBuilder& m) {
     Lawn(m, 2.9f, 2.9f, Stone);
-    m.Bevel(0.14f).Paint(Paper).Box({0, 0.03f, 0.45f}, {2.5f, 0.95f, 1.5f}).Bevel(0.03f);
-    m.Paint(Red).Box({0, 0.16f, 0.45f}, {2.56f, 0.16f, 1.56f}).Box({0, 0.82f, 0.45f}, {2.56f, 0.1f, 1.56f});
-    for (int i = 0; i < 6; ++i) {
-        if (i == 2 || i == 3) continue;
-        WallWindow(m, {-1.0f + 0.4f * static_cast<float>(i), 0.42f, -0.31f}, {0.3f, 0.3f}, Paper);
-    }
-    Door(m, {0, 0.04f, -0.31f}, {0.36f, 0.6f}, Teal);
+    const Vector3 place(0, 0.03f, 0.45f), size(2.5f, 0.95f, 1.5f);
+    Rounded(m.Paint(Paper), place, size, 0.25f);
+    for (const float y : {0.13f, 0.79f}) Rounded(m.Paint(Red), place + Up * y, {2.56f, 0.13f, 1.56f}, 0.28f);
+    EachWall(m, place, size, [&](int side, float width) {
+        for (const float x : Spread(side % 2 ? 2 : 5, width - 0.5f)) {
+            if (side > 0 || std::abs(x) > 0.1f) WallWindow(m, {x, 0.39f, 0}, {0.3f, 0.3f}, Paper);
+        }
+    });
+    Door(m, {0, 0.04f, -0.34f}, {0.32f, 0.6f}, Teal);
     m.Bevel(0.1f).Paint(Teal).Box({0, 0.96f, 0.45f}, {2.3f, 0.16f, 1.3f}).Bevel(0.03f);
-    m.Paint(Yellow).Cylinder({0.85f, 1.0f, 0.1f}, 0.05f, 0.9f, -1, 7);
-    m.Bevel(0.05f).Paint(Red).Box({0.85f, 1.62f, 0.1f}, {0.8f, 0.46f, 0.14f}).Bevel(0.03f);
-    m.Paint(Paper).Box({0.85f, 1.78f, 0.04f}, {0.56f, 0.12f, 0.1f});
     Parasol(m, {-0.9f, 0.04f, -0.85f}, Red);
     Parasol(m, {0.9f, 0.04f, -0.85f}, Teal);
     Footpath(m, {0, 0.01f, -0.35f}, 1.05f, 0.4f);
+    // A milk shake and a hot dog.
+    m.Paint(Pink).Cylinder({0.75f, 1.1f, 0.5f}, 0.2f, 0.68f, 0.3f, 10);
+    m.Paint(Paper).Ball({0.75f, 1.62f, 0.5f}, {0.6f, 0.4f, 0.6f}, 9);
+    Stalk(m.Paint(Red), {{0.8f, 1.9f, 0.5f}, {0.86f, 2.25f, 0.5f}, {1.05f, 2.33f, 0.5f}}, 0.035f);
+    m.Ball({-0.35f, 1.3f, 0.45f}, {1.55f, 0.32f, 0.3f}, 10);
+    for (const float z : {0.27f, 0.63f}) m.Paint(Straw).Ball({-0.35f, 1.08f, z}, {1.25f, 0.44f, 0.34f}, 10);
+    Stalk(m.Paint(Yellow), {{-0.75f, 1.58f, 0.42f}, {-0.55f, 1.61f, 0.5f}, {-0.35f, 1.62f, 0.4f}, {-0.15f, 1.61f, 0.5f}, {0.05f, 1.58f, 0.42f}}, 0.03f);
 }
 
 void Cinema(ModelBuilder& m) {
@@ -106,6 +113,25 @@ void Cinema(ModelBuilder& m) {
     for (int i = 0; i < 8; ++i)
         m.Ball({-1.05f + 0.3f * static_cast<float>(i), 1.02f, -1.03f}, Vector3(0.09f), 7);
     StarSign(m, {0, 1.55f, -0.56f}, 0.36f, Gold);
+    const Color posters[] = {Coral, Teal, Yellow, Pink};
+    int shown = 0;
+    EachWall(m, {0, 0.03f, 0.4f}, {2.4f, 0, 1.8f}, [&](int side, float width) {
+        if (side == 0) return;
+        m.Bevel(0).Paint(Red).Box({0, 1.22f, 0}, {width, 0.1f, 0.04f});
+        for (const float x : Spread(side % 2 ? 2 : 3, width - 0.4f)) {
+            m.Paint(Paper).Box({x, 0.3f, 0}, {0.52f, 0.74f, 0.04f});
+            m.Paint(posters[shown++ % 4]).Box({x, 0.35f, 0}, {0.42f, 0.64f, 0.07f});
+            Disc(m.Paint(Paper), {x + 0.06f, 0.8f, -0.05f}, 0.1f);
+            Arch(m.Paint(Ink), {x - 0.05f, 0.35f, -0.05f}, {0.22f, 0.28f});
+        }
+    });
+    // A tub of popcorn.
+    Ring(m, {0, 1.62f, 0.55f}, 12, [&](int i) {
+        const Vector3 stripe[] = {{-0.08f, 0, -0.3f}, {-0.118f, 0.72f, -0.44f}, {0.118f, 0.72f, -0.44f}, {0.08f, 0, -0.3f}};
+        m.Paint(i % 2 ? Paper : Red).Face(stripe, {0, 0, -1});
+        if (i % 2) m.Paint(Lamplight).Ball({0, 0.6f, -0.29f}, Vector3(0.36f), 6);
+    });
+    m.Paint(Cream).Ball({0, 2.28f, 0.55f}, Vector3(0.44f), 7).Bevel(0.03f);
     Footpath(m, {0, 0.01f, -0.7f}, 0.72f, 0.6f);
 }
 
@@ -162,28 +188,51 @@ void Mall(ModelBuilder& m) {
     ShopFront(m, {-1.05f, 0.04f, -0.66f}, 1.2f, 0.54f, Navy);
     Awning(m, {-1.05f, 0.74f, -0.66f}, 1.25f, Orange);
     ShopFront(m, {1.2f, 0.04f, -0.56f}, 0.9f, 0.54f, Navy);
+    const auto bag = [&](const Vector3& place, float size, const Color& color) {
+        const auto placed = m.At(place, -15, size);
+        m.Paint(color).Box({0, 0, 0}, {0.8f, 0.75f, 0.4f}, 0.88f).Paint(Paper);
+        for (const float z : {-0.13f, 0.13f})
+            Stalk(m, {{-0.19f, 0.7f, z}, {-0.13f, 1.0f, z}, {0.13f, 1.0f, z}, {0.19f, 0.7f, z}}, 0.03f);
+    };
+    bag({-0.95f, 1.74f, 0.45f}, 1.15f, Teal);
+    bag({1.1f, 1.34f, 0.6f}, 0.9f, Purple);
     RoundTree(m, {1.55f, 0.04f, -1.1f}, 0.95f);
     Bench(m, {-0.9f, 0.05f, -1.15f});
     Car(m, {0.9f, 0.04f, -1.1f}, 90, Sky);
 }
 
+void Mask(ModelBuilder& m, const Color& color, bool laughs) {
+    m.Paint(color, 0.15f).Ball({0, 0, 0}, {0.74f, 0.92f, 0.16f}, 12);
+    Ring(m, {0, 0, 0}, 2, [&](int) {
+        for (const float x : {-0.14f, 0.14f}) Disc(m.Paint(Ink), {x, 0.58f, -0.085f}, 0.075f);
+        const auto mouth = m.Tilted({0, laughs ? 0.38f : 0.22f, -0.085f}, {0, 0, laughs ? 180 : 0});
+        Arch(m, {0, 0, 0}, {0.34f, 0.19f});
+    });
+}
+
 void Theatre(ModelBuilder& m) {
     Lawn(m, 3.9f, 2.9f, Stone);
-    m.Paint(Sand).Box({0, 0.03f, 0.1f}, {3.2f, 0.12f, 2.4f}).Box({0, 0.1f, 0.15f}, {3.0f, 0.12f, 2.1f});
-    Walls(m, {0, 0.2f, 0.35f},
-          {.size = {2.6f, 1.25f, 1.6f}, .wall = Cream, .columns = 5, .sideColumns = 3, .frame = Gold});
+    m.Paint(Sand).Box({0, 0.03f, 0.05f}, {3.5f, 0.12f, 2.6f}).Box({0, 0.1f, 0.1f}, {3.3f, 0.12f, 2.35f});
+    const Vector3 place(0, 0.2f, 0.35f), size(3.0f, 1.6f, 1.65f);
+    m.Paint(Red).Box(place, size);
+    EachWall(m, place, size, [&](int side, float width) {
+        for (const float x : Spread(side % 2 ? 3 : 5, width - 0.1f)) {
+            ArchWindow(m, {x, 0.1f, 0}, {0.3f, 0.68f}, Gold, Lamplight);
+            Porthole(m, {x, 1.15f, 0}, 0.12f, Gold);
+        }
+    });
     m.Paint(Paper);
-    for (int i = 0; i < 6; ++i)
-        m.Cylinder({-1.2f + 0.48f * static_cast<float>(i), 0.2f, -0.72f}, 0.095f, 1.22f, 0.08f, 10);
-    m.Box({0, 1.42f, 0.0f}, {2.85f, 0.14f, 1.75f});
-    {
-        const auto front = m.At({0, 1.55f, 0}, 90);
-        m.Paint(Red).GableRoof({-0.02f, 0, 0}, {1.85f, 0.62f, 2.9f});
+    for (const float x : Spread(6, 3.3f)) m.Cylinder({x, 0.2f, -0.85f}, 0.11f, 1.6f, 0.09f, 8);
+    m.Box({0, 1.78f, 0.1f}, {3.2f, 0.16f, 2.3f});
+    FrontGable(m, {0, 1.95f, 0.1f}, {3.1f, 0.55f, 2.2f}, Cream, Teal);
+    Ring(m, {0, 2.16f, 0.1f}, 2, [&](int) { StarSign(m, {0, 0, -1.06f}, 0.2f, Gold); });
+    m.Paint(Red).Box({0, 0.04f, -1.15f}, {0.5f, 0.19f, 0.3f});
+    for (const float x : {-1.7f, 1.7f}) Lamp(m, {x, 0.04f, -1.28f});
+    m.Paint(Gold, 0.25f).Box({0, 2.4f, -0.2f}, {1.0f, 0.26f, 0.36f});
+    for (const float side : {-1.0f, 1.0f}) {
+        const auto leaning = m.Tilted({side * 0.26f, 2.6f, -0.2f + side * 0.08f}, {0, 0, -side * 14});
+        Mask(m, side < 0 ? Gold : Paper, side < 0);
     }
-    m.Paint(Teal).Dome({0, 1.85f, 0.35f}, 0.55f, 0.5f, 18);
-    m.Paint(Gold, 0.25f).Ball({0, 2.32f, 0.35f}, Vector3(0.18f), 9).Cylinder({0, 1.72f, -0.95f}, 0.0f, 0.01f);
-    Door(m, {0, 0.21f, -0.47f}, {0.45f, 0.7f}, Red);
-    for (const float x : {-1.7f, 1.7f}) Conifer(m, {x, 0.04f, -1.1f}, 0.95f);
 }
 
 }  // namespace

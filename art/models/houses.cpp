@@ -1,9 +1,10 @@
 #include "art/modelling/models.h"
-#include "art/modelling/parts.h"
+#include "art/modelling/seaside_parts.h"
 
 namespace Velmora {
 
 using namespace Parts;
+using namespace SeasideParts;
 using namespace Palette;
 
 namespace {
@@ -130,6 +131,8 @@ void Mansion(ModelBuilder& m) {
     }
     Door(m, {0, 0.06f, -0.21f}, {0.34f, 0.56f}, Red);
     Footpath(m, {0, 0, -0.7f}, 0.74f, 0.4f);
+    for (const float x : {-0.4f, 0.4f}) Chimney(m, {x, 1.8f, 0.55f}, 0.5f);
+    Hedge(m, {0, 0.04f, 1.28f}, {2.6f, 0.24f, 0.2f});
 }
 
 void Penthouse(ModelBuilder& m) {
@@ -143,7 +146,12 @@ void Penthouse(ModelBuilder& m) {
            .frame = Paper,
            .windowShare = 0.66f,
            .groundFloor = 0.6f});
-    ShopFront(m, {0, 0.04f, -0.66f}, 1.7f, 0.56f, Paper);
+    EachWall(m, {0, 0.04f, 0.2f}, {2.02f, 0, 1.72f}, [&](int side, float width) {
+        if (side == 0) return ShopFront(m, {0, 0, 0}, 1.7f, 0.56f, Paper);
+        for (const float x : Spread(3, width - 0.2f)) ArchWindow(m, {x, 0.08f, 0}, {0.3f, 0.42f}, Gold);
+    });
+    m.Paint(Navy).Box({0, 0.6f, 0.2f}, {2.16f, 0.08f, 1.86f});
+    for (const float y : {1.12f, 1.62f, 2.12f}) Balcony(m, {0, y, -0.68f}, 0.95f, Gold);
     FlatRoof(m, {0, 2.6f, 0.2f}, {2.1f, 1.8f}, Paper);
     Walls(m, {-0.25f, 2.72f, 0.3f},
           {.size = {1.2f, 0.62f, 1.1f},

@@ -116,16 +116,16 @@ void Quavers(ModelBuilder& m, const Vector3& place) {
 void Ballroom(ModelBuilder& m) {
     Lawn(m, 3.9f, 3.9f, Stone);
     const Vector3 place(0, 0.03f, 0.1f), size(2.9f, 1.15f, 2.8f);
-    m.Paint(Paper).Box(place, size);
+    m.Paint(Lilac).Box(place, size);
     FlatRoof(m, place + Up * size.y, {3.04f, 2.94f}, Purple);
     EachWall(m, place, size, [&](int, float width) {
         for (const float x : Spread(4, width - 0.8f))
-            ArchWindow(m, {x, 0.14f, 0}, {0.34f, 0.82f}, Purple, Lamplight);
+            ArchWindow(m, {x, 0.14f, 0}, {0.34f, 0.82f}, Paper, Lamplight);
         m.Paint(Paper).Cylinder({width / 2, 0, 0}, 0.32f, 1.6f, -1, 10);
         m.Bevel(0).Paint(Gold, 0.25f).Cylinder({width / 2, 1.56f, 0}, 0.38f, 0.08f, -1, 10);
         m.Paint(Purple).Cylinder({width / 2, 1.64f, 0}, 0.35f, 0.55f, 0.01f, 10).Bevel(0.03f);
     });
-    m.Paint(Paper).Cylinder({0, 1.3f, 0.1f}, 1.12f, 0.6f, -1, 24);
+    m.Paint(Lilac).Cylinder({0, 1.3f, 0.1f}, 1.12f, 0.6f, -1, 24);
     Ring(m, {0, 1.42f, 0.1f}, 12,
          [&](int) { ArchWindow(m, {0, 0, -1.115f}, {0.26f, 0.36f}, Gold, Lamplight); });
     m.Paint(Gold, 0.25f).Cylinder({0, 1.88f, 0.1f}, 1.22f, 0.1f, -1, 24);
@@ -135,7 +135,7 @@ void Ballroom(ModelBuilder& m) {
         StarSign(m, {0, 0, 0}, 0.19f, Gold);
     });
     m.Paint(Gold, 0.25f).Cylinder({0, 2.8f, 0.1f}, 0.36f, 0.1f, -1, 12);
-    Quavers(m, {0, 2.88f, 0.1f});
+    Quavers(m, {0, 2.86f, 0.1f});
     Door(m, {0, 0.05f, -1.34f}, {0.76f, 0.62f}, Red);
     Vault(m.Paint(Gold, 0.25f), {0, 0.78f, -1.55f}, {1.2f, 0.36f, 0.55f});
     for (const float x : {-0.52f, 0.52f}) Stalk(m, {{x, 0.04f, -1.76f}, {x, 0.78f, -1.76f}}, 0.035f);

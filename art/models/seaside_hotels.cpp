@@ -42,14 +42,14 @@ void Motel(ModelBuilder& m) {
 void Hostel(ModelBuilder& m) {
     Lawn(m, 2.9f, 2.9f, Sand);
     Deck(m, {-0.35f, 0.05f, 0.2f}, {2.1f, 2.2f});
-    FrontGable(m, {-0.35f, 0.3f, 0.45f}, {1.8f, 1.75f, 1.5f}, Teal, Straw);
+    FrontGable(m, {-0.35f, 0.3f, 0.45f}, {1.8f, 1.75f, 1.5f}, Teal, Orange);
     m.Paint(Teal).Box({-0.35f, 0.1f, 0.45f}, {1.8f, 0.24f, 1.5f});
     m.Paint(Brown).Box({-0.35f, 2.08f, 0.45f}, {0.14f, 0.12f, 1.85f});
     EachWall(m, {-0.35f, 0.1f, 0.45f}, {1.5f, 0, 1.5f}, [&](int side, float) {
         if (side % 2) {
             for (const float x : {-0.38f, 0.38f}) {
                 m.Paint(Teal).Box({x, 0.62f, 0.26f}, {0.44f, 0.42f, 0.52f});
-                m.Paint(Coral).Box({x, 1.02f, 0.26f}, {0.54f, 0.07f, 0.64f});
+                m.Paint(Paper).Box({x, 1.02f, 0.26f}, {0.54f, 0.07f, 0.64f});
                 Porthole(m, {x, 0.84f, 0}, 0.1f);
             }
             return;

@@ -143,7 +143,7 @@ void Seafood(ModelBuilder& m) {
     Awning(m, {-0.45f, 0.95f, -0.52f}, 2.0f, Red);
     m.Paint(Navy).Box({-0.45f, 1.46f, 0.3f}, {2.6f, 0.32f, 1.9f}, 0.8f);
     for (const float z : {-0.8f, 0.0f, 0.8f}) Parasol(m, {1.3f, 0.22f, z}, z == 0 ? Navy : Red);
-    const auto roof = m.At({-0.55f, 1.76f, 0.2f}, -35, 1.05f);
+    const auto roof = m.At({-0.55f, 1.76f, -0.05f}, 10);
     Lobster(m);
 }
 
