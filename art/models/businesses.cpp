@@ -69,7 +69,9 @@ void Arcade(ModelBuilder& m) {
     FlatRoof(m, {0, 1.35f, 0.2f}, {2.4f, 1.35f}, Gem);
     m.Bevel(0.06f).Paint(Yellow).Box({0, 1.48f, -0.25f}, {1.3f, 0.62f, 0.22f}).Bevel(0.03f);
     Ring(m, {0, 1.62f, -0.25f}, 2, [&](int) {
-        m.Paint(Ink).Box({-0.34f, 0.11f, -0.09f}, {0.34f, 0.12f, 0.1f}).Box({-0.34f, 0, -0.09f}, {0.12f, 0.34f, 0.1f});
+        m.Paint(Ink)
+            .Box({-0.34f, 0.11f, -0.09f}, {0.34f, 0.12f, 0.1f})
+            .Box({-0.34f, 0, -0.09f}, {0.12f, 0.34f, 0.1f});
         m.Paint(Red).Ball({0.22f, 0, -0.13f}, {0.17f, 0.17f, 0.1f}, 8);
         m.Paint(Blue).Ball({0.43f, 0.16f, -0.13f}, {0.17f, 0.17f, 0.1f}, 8);
     });
@@ -98,7 +100,13 @@ void Diner(ModelBuilder& m) {
     Stalk(m.Paint(Red), {{0.8f, 1.9f, 0.5f}, {0.86f, 2.25f, 0.5f}, {1.05f, 2.33f, 0.5f}}, 0.035f);
     m.Ball({-0.35f, 1.3f, 0.45f}, {1.55f, 0.32f, 0.3f}, 10);
     for (const float z : {0.27f, 0.63f}) m.Paint(Straw).Ball({-0.35f, 1.08f, z}, {1.25f, 0.44f, 0.34f}, 10);
-    Stalk(m.Paint(Yellow), {{-0.75f, 1.58f, 0.42f}, {-0.55f, 1.61f, 0.5f}, {-0.35f, 1.62f, 0.4f}, {-0.15f, 1.61f, 0.5f}, {0.05f, 1.58f, 0.42f}}, 0.03f);
+    Stalk(m.Paint(Yellow),
+          {{-0.75f, 1.58f, 0.42f},
+           {-0.55f, 1.61f, 0.5f},
+           {-0.35f, 1.62f, 0.4f},
+           {-0.15f, 1.61f, 0.5f},
+           {0.05f, 1.58f, 0.42f}},
+          0.03f);
 }
 
 void Cinema(ModelBuilder& m) {
@@ -127,7 +135,8 @@ void Cinema(ModelBuilder& m) {
     });
     // A tub of popcorn.
     Ring(m, {0, 1.62f, 0.55f}, 12, [&](int i) {
-        const Vector3 stripe[] = {{-0.08f, 0, -0.3f}, {-0.118f, 0.72f, -0.44f}, {0.118f, 0.72f, -0.44f}, {0.08f, 0, -0.3f}};
+        const Vector3 stripe[] = {
+            {-0.08f, 0, -0.3f}, {-0.118f, 0.72f, -0.44f}, {0.118f, 0.72f, -0.44f}, {0.08f, 0, -0.3f}};
         m.Paint(i % 2 ? Paper : Red).Face(stripe, {0, 0, -1});
         if (i % 2) m.Paint(Lamplight).Ball({0, 0.6f, -0.29f}, Vector3(0.36f), 6);
     });

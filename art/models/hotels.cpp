@@ -82,7 +82,8 @@ void Grandhotel(ModelBuilder& m) {
     ShopFront(m, {0, 0.04f, -0.42f}, 1.7f, 0.58f, Paper);
     EachWall(m, {0, 0.03f, 0.5f}, {2.9f, 0, 1.8f}, [&](int side, float width) {
         if (side == 0) return;
-        for (const float x : Spread(side % 2 ? 3 : 6, width - 0.14f)) ArchWindow(m, {x, 0.1f, 0}, {0.28f, 0.42f});
+        for (const float x : Spread(side % 2 ? 3 : 6, width - 0.14f))
+            ArchWindow(m, {x, 0.1f, 0}, {0.28f, 0.42f});
     });
     for (const float x : Spread(5, 1.9f)) StarSign(m, {x, 3.44f, 0.55f}, 0.19f, Gold);
     Hedge(m, {0, 0.04f, 1.72f}, {3.2f, 0.22f, 0.2f});

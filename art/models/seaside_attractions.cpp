@@ -45,7 +45,7 @@ void Aquarium(ModelBuilder& m) {
     Lawn(m, 3.9f, 3.9f, Stone);
     const Vector3 place(0, 0.03f, 0.15f), size(3.4f, 0.72f, 3.1f);
     Rounded(m.Paint(Blue), place, size, 0.55f);
-    Rounded(m.Paint(Paper), place + Up * size.y, {3.56f, 0.1f, 3.26f}, 0.62f);
+    Rounded(m.Paint(Yellow), place + Up * size.y, {3.56f, 0.1f, 3.26f}, 0.62f);
     EachWall(m, place, size, [&](int side, float width) {
         for (const float x : Spread(4, width - 1.0f)) {
             if (side > 0 || std::abs(x) > 0.6f) Porthole(m, {x, 0.38f, 0}, 0.16f, Yellow);

@@ -29,6 +29,11 @@ void Lofts(ModelBuilder& m) {
         Profile(m.Bevel(0).Paint(Terracotta), {0, 0, 0}, tooth, 1.8f);
         Profile(m.Paint(Glass, 0.5f), {0, 0, 0}, skylight, 1.6f);
         Profile(m.Bevel(0.03f).Paint(Teal), {0, 0, 0}, slope, 1.96f);
+        const auto onSlope = m.Tilted({-0.1f, 0.365f, 0}, {0, 0, 33.4f});
+        for (const float z : Spread(3, 1.7f)) {
+            m.Paint(Paper).Plate({0, 0.015f, z}, {0.62f, 0.4f});
+            m.Paint(Glass, 0.5f).Plate({0, 0.03f, z}, {0.52f, 0.3f});
+        }
     }
     m.Paint(Terracotta).Cylinder({1.6f, 0.03f, 0.9f}, 0.26f, 3.0f, 0.17f, 10);
     for (const float y : {2.55f, 2.95f}) m.Paint(Cream).Cylinder({1.6f, y, 0.9f}, 0.21f, 0.12f, -1, 10);
