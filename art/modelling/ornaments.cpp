@@ -8,7 +8,9 @@ using namespace Palette;
 
 namespace {
 
-Vector2 OnCircle(float degrees) { return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))}; }
+Vector2 OnCircle(float degrees) {
+    return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))};
+}
 
 std::vector<Vector2> HalfEllipse(const Vector2& radius, int steps) {
     std::vector<Vector2> points;
@@ -74,7 +76,8 @@ void Spin(ModelBuilder& m, const Vector3& place, std::initializer_list<Vector2> 
     m.Turned(place, {outline.begin(), outline.size()}, sides);
 }
 
-void Hoop(ModelBuilder& m, const Vector3& middle, const Vector2& radius, const Vector2& degrees, float thickness) {
+void Hoop(ModelBuilder& m, const Vector3& middle, const Vector2& radius, const Vector2& degrees,
+          float thickness) {
     const int steps = static_cast<int>(std::ceil((degrees.y - degrees.x) / (radius.x > 0.4f ? 22.5f : 36)));
     const float step = (degrees.y - degrees.x) / static_cast<float>(steps);
     const Vector2 inner = radius - thickness / 2, outer = radius + thickness / 2;
@@ -112,7 +115,8 @@ void Portico(ModelBuilder& m, const Vector3& place, const Vector3& size, int pil
     Slab(m, {0, size.y + 0.08f, 0}, {{-half, 0}, {0, rise}, {half, 0}}, size.z - 0.04f);
     m.Paint(roof);
     for (const float side : {-half - 0.05f, half + 0.05f})
-        Slab(m, {0, size.y + 0.07f, 0}, {{side, 0}, {side, 0.07f}, {0, rise + 0.09f}, {0, rise}}, size.z + 0.06f);
+        Slab(m, {0, size.y + 0.07f, 0}, {{side, 0}, {side, 0.07f}, {0, rise + 0.09f}, {0, rise}},
+             size.z + 0.06f);
 }
 
 void Steps(ModelBuilder& m, const Vector3& place, float width, int count) {
@@ -170,7 +174,8 @@ void HotelStars(ModelBuilder& m, const Vector3& place, int stars, const Color& b
                 return Vector3(Vector2(x, 0.18f) + OnCircle(degrees) * radius, -0.055f);
             };
             for (float arm = 90; arm < 450; arm += 72)
-                m.Face(std::array{at(0, 0), at(arm - 36, 0.07f), at(arm, 0.145f), at(arm + 36, 0.07f)}, -Forward);
+                m.Face(std::array{at(0, 0), at(arm - 36, 0.07f), at(arm, 0.145f), at(arm + 36, 0.07f)},
+                       -Forward);
         }
     }
 }

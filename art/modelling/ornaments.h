@@ -25,7 +25,7 @@ std::vector<float> Spread(int count, float length);
 void Patch(ModelBuilder& model, const Vector3& foot, const Vector2& size);  // painted on a wall
 void ArchedPatch(ModelBuilder& model, const Vector3& foot, const Vector2& size);
 void Slab(ModelBuilder& model, const Vector3& place, std::vector<Vector2> convexOutline, float depth);
-void Vault(ModelBuilder& model, const Vector3& place, const Vector3& size);  // half a barrel, along z
+void Vault(ModelBuilder& model, const Vector3& place, const Vector3& size);        // half a barrel, along z
 void Disc(ModelBuilder& model, const Vector3& middle, float radius, float depth);  // upright
 void Blob(ModelBuilder& model, const Vector3& middle, const Vector3& size, int sides = 8);
 void Spin(ModelBuilder& model, const Vector3& place, std::initializer_list<Vector2> outline, int sides = 12);
@@ -50,7 +50,7 @@ void Patio(ModelBuilder& model, const Vector3& place, const Vector2& size, const
 void Hedge(ModelBuilder& model, const Vector3& place, const Vector2& size);
 void Topiary(ModelBuilder& model, const Vector3& place, float height = 0.5f);
 void Blossoms(ModelBuilder& model, const Vector3& place, float size, const Color& color);  // a bush in bloom
-void Basin(ModelBuilder& model, const Vector3& place, float radius);  // with a jet
+void Basin(ModelBuilder& model, const Vector3& place, float radius);                       // with a jet
 void Statue(ModelBuilder& model, const Vector3& place, float height, const Color& color);
 void Lantern(ModelBuilder& model, const Vector3& place, float size, const Color& color);
 void StreetLantern(ModelBuilder& model, const Vector3& place, const Color& color);

@@ -8,7 +8,8 @@ using namespace Palette;
 void StyledWindow(ModelBuilder& m, const Vector3& foot, const Vector2& size, const WindowStyle& style) {
     const auto here = m.At(foot);
     const auto shape = style.arched ? ArchedPatch : Patch;
-    if (style.shutters) Patch(m.Paint(*style.shutters), {0, -0.02f, -0.012f}, {size.x * 2.2f, size.y + 0.04f});
+    if (style.shutters)
+        Patch(m.Paint(*style.shutters), {0, -0.02f, -0.012f}, {size.x * 2.2f, size.y + 0.04f});
     shape(m.Paint(style.frame), {0, -0.035f, -0.024f}, size + 0.07f);
     shape(m.Paint(style.glass, 0.45f), {0, 0, -0.036f}, size);
     m.Bevel(0).Paint(style.frame);
@@ -103,7 +104,8 @@ Wing& Wing::Timbered(const Color& wall, const Color& beams) {
             const float x = side.bays[i];
             Patch(m.Paint(beams), {x + half, 0, z}, {0.06f, Height});
             if (i % 2 == side.bays.size() / 2 % 2) {
-                StyledWindow(m, {x, 0.2f, side.z}, {half * 1.1f, 0.26f}, {.frame = beams, .glass = Lamplight});
+                StyledWindow(m, {x, 0.2f, side.z}, {half * 1.1f, 0.26f},
+                             {.frame = beams, .glass = Lamplight});
                 continue;
             }
             const float lean = x < 0 ? half : -half;
@@ -127,7 +129,8 @@ Wing& Wing::Cornice(const Color& color) {
 
 Wing& Wing::Balcony(const Color& railing, float depth) {
     m.Paint(Paper).Box(Top() - Up * 0.03f, {size.x + 2 * depth + 0.04f, 0.07f, size.y + 2 * depth + 0.04f});
-    EachSide([&](const Side& side) { Railing(m, {0, 0.04f, side.z - depth}, side.width + 2 * depth, railing); });
+    EachSide(
+        [&](const Side& side) { Railing(m, {0, 0.04f, side.z - depth}, side.width + 2 * depth, railing); });
     return *this;
 }
 
@@ -143,7 +146,8 @@ Wing& Wing::Corners(const Color& color) {
 Wing& Wing::Pitched(const Color& roof, float height, float yaw, const Vector2& area) {
     const auto turned = m.At(Top(), yaw);
     const float half = area.x / 2, eaves = half + 0.1f, drop = -0.1f * height / half;
-    Slab(m.Bevel(0).Paint(lastWall), {0, -0.03f, 0}, {{-half, 0}, {0, height + 0.03f}, {half, 0}}, area.y - 0.01f);
+    Slab(m.Bevel(0).Paint(lastWall), {0, -0.03f, 0}, {{-half, 0}, {0, height + 0.03f}, {half, 0}},
+         area.y - 0.01f);
     m.Bevel(0.03f).Paint(roof);
     for (const float x : {-eaves, eaves})
         Slab(m, {0, 0, 0}, {{x, drop}, {x, drop + 0.11f}, {0, height + 0.11f}, {0, height}}, area.y + 0.16f);
@@ -156,9 +160,13 @@ Wing& Wing::Pitched(const Color& roof, float height, float yaw, const Vector2& a
     return *this;
 }
 
-Wing& Wing::Gable(const Color& roof, float height) { return Pitched(roof, height, 90, {size.y, size.x}); }
+Wing& Wing::Gable(const Color& roof, float height) {
+    return Pitched(roof, height, 90, {size.y, size.x});
+}
 
-Wing& Wing::FrontGable(const Color& roof, float height) { return Pitched(roof, height, 0, size); }
+Wing& Wing::FrontGable(const Color& roof, float height) {
+    return Pitched(roof, height, 0, size);
+}
 
 Wing& Wing::Hip(const Color& roof, float height) {
     const auto turned = m.At(Top(), size.x < size.y ? 90 : 0);
@@ -173,9 +181,11 @@ Wing& Wing::Mansard(const Color& roof, float height) {
     std::vector<Vector3> corners;
     for (int i = 0; i < 8; ++i) {
         const Vector2 half = i < 4 ? low : high;
-        corners.push_back(Top() + Vector3(i & 1 ? half.x : -half.x, i < 4 ? 0 : height, i & 2 ? half.y : -half.y));
+        corners.push_back(Top() +
+                          Vector3(i & 1 ? half.x : -half.x, i < 4 ? 0 : height, i & 2 ? half.y : -half.y));
     }
-    m.Paint(roof).Solid(corners, {{0, 1, 3, 2}, {4, 6, 7, 5}, {0, 4, 5, 1}, {3, 7, 6, 2}, {2, 6, 4, 0}, {1, 5, 7, 3}});
+    m.Paint(roof).Solid(corners,
+                        {{0, 1, 3, 2}, {4, 6, 7, 5}, {0, 4, 5, 1}, {3, 7, 6, 2}, {2, 6, 4, 0}, {1, 5, 7, 3}});
     EachSide([&](const Side& side) {
         const int count = static_cast<int>(side.bays.size());
         for (const float x : Spread(count > 1 ? count - 1 : count, side.width - 0.4f)) {
@@ -215,8 +225,8 @@ Vector3 RoundTower(ModelBuilder& m, const Vector2& middle, float radius, int sto
     for (int storey = 0; storey < storeys; ++storey, top.y += Height) {
         Spin(m.Bevel(0).Paint(wall), top, {{radius, 0}, {radius, Height}});
         m.Paint(bands).Cylinder(top + Up * (Height - 0.05f), radius + 0.04f, 0.07f, -1, 12);
-        for (int side = 0; side < 4; ++side) {
-            const auto turned = m.At(top, 90 * static_cast<float>(side));
+        for (const float yaw : Spread(radius > 0.35f ? 7 : 5, 360)) {
+            const auto turned = m.At(top, yaw);
             ArchedPatch(m.Paint(bands), {0, 0.13f, -radius - 0.008f}, {0.23f, 0.37f});
             ArchedPatch(m.Paint(Glass, 0.45f), {0, 0.165f, -radius - 0.02f}, {0.16f, 0.3f});
         }

@@ -15,7 +15,8 @@ struct WindowStyle {
 };
 
 // On a wall that looks towards -z.
-void StyledWindow(ModelBuilder& model, const Vector3& foot, const Vector2& size, const WindowStyle& style = {});
+void StyledWindow(ModelBuilder& model, const Vector3& foot, const Vector2& size,
+                  const WindowStyle& style = {});
 
 // A block of a house, stacked from the ground up and finished on all four sides:
 //     Wing(m, {0, 0.2f}, {1.5f, 1}, {3, 2}).Shops(Red).Storey(Cream).Cornice().Mansard(Zinc);

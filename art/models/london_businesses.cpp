@@ -32,7 +32,8 @@ void Chippy(ModelBuilder& m) {
     // A bag of chips by the door.
     m.Paint(Red).Box({0.64f, 0.05f, -0.76f}, {0.24f, 0.34f, 0.18f}, 1.5f).Bevel(0).Paint(Yellow);
     for (const float x : Spread(4, 0.28f))
-        m.Beam({0.64f + x, 0.35f, -0.76f}, {0.64f + x * 1.5f, 0.62f - std::abs(x), -0.76f - x * x * 5}, 0.065f);
+        m.Beam({0.64f + x, 0.35f, -0.76f}, {0.64f + x * 1.5f, 0.62f - std::abs(x), -0.76f - x * x * 5},
+               0.065f);
     m.Bevel(0.03f);
     Bench(m, {-0.55f, 0.05f, -0.78f});
     m.Paint(Navy).Cylinder(house.Top(), 0.05f, 0.3f, -1, 6);
@@ -49,7 +50,11 @@ void Chippy(ModelBuilder& m) {
 void Pub(ModelBuilder& m) {
     Lawn(m, 2.9f, 1.9f, Stone);
     Wing house(m, {-0.5f, 0.17f}, {1.6f, 1.25f}, {3, 2});
-    house.Shops(RacingGreen).Cornice(Gold).Storey(Brick, {.flowers = Pink}).Gable(Slate, 0.5f).Chimneys(Brick);
+    house.Shops(RacingGreen)
+        .Cornice(Gold)
+        .Storey(Brick, {.flowers = Pink})
+        .Gable(Slate, 0.5f)
+        .Chimneys(Brick);
     Wing bar(m, {0.82f, 0.22f}, {1.0f, 1.1f}, {2, 2});
     bar.Shops(RacingGreen).Terrace(Slate, Gold);
     for (const float x : {-1.3f, 0.3f}) Blossoms(m, {x, 0.5f, -0.56f}, 0.26f, Red);
@@ -59,7 +64,8 @@ void Pub(ModelBuilder& m) {
     m.Paint(Gold, 0.35f).Cylinder({0, 0, 0}, 0.32f, 0.8f, 0.3f, 12);
     Hoop(m.Paint(Cream, 0.3f), {0.3f, 0.42f, 0}, {0.24f, 0.24f}, {-90, 90}, 0.09f);
     m.Cylinder({0, 0, 0}, 0.35f, 0.1f, -1, 12).Paint(Paper);
-    for (const Vector3 foam : {Vector3(-0.15f, 0.82f, 0.08f), {0.15f, 0.83f, 0.08f}, {0, 0.8f, -0.15f}, {0, 0.93f, 0}})
+    for (const Vector3 foam :
+         {Vector3(-0.15f, 0.82f, 0.08f), {0.15f, 0.83f, 0.08f}, {0, 0.8f, -0.15f}, {0, 0.93f, 0}})
         Blob(m, foam, {0.42f, 0.28f, 0.42f});
     Blob(m, {0.1f, 0.66f, -0.28f}, {0.14f, 0.3f, 0.12f}, 6);
 }
@@ -151,7 +157,9 @@ void Musichall(ModelBuilder& m) {
     for (const float side : {-1.0f, 1.0f}) {
         Wing tower(m, {side * 1.45f, -0.42f}, {0.72f, 0.72f}, {1, 1});
         tower.Storey(Cream, {.frame = Wine, .glass = Yellow}, 0.76f).Cornice(Gold);
-        tower.Storey(Cream, {.frame = Wine, .arched = true}, 0.8f).Storey(Cream, {.frame = Wine}, 0.5f).Cornice(Wine);
+        tower.Storey(Cream, {.frame = Wine, .arched = true}, 0.8f)
+            .Storey(Cream, {.frame = Wine}, 0.5f)
+            .Cornice(Wine);
         Cupola(m, tower.Top(), 0.33f, Purple);
         Pillar(m, {side * 0.9f, 0.04f, -1.1f}, 0.68f, 0.045f);
         Note(m, {side * 0.68f - 0.08f, 0.97f, -1.0f});
@@ -164,7 +172,8 @@ void Musichall(ModelBuilder& m) {
     Spin(m.Paint(Red), {0, 0, 0}, {{0.46f, 0.1f}, {0.48f, 0.32f}}, 16);
 }
 
-void Present(ModelBuilder& m, const Vector3& place, float yaw, float size, const Color& paper, const Color& ribbon) {
+void Present(ModelBuilder& m, const Vector3& place, float yaw, float size, const Color& paper,
+             const Color& ribbon) {
     const auto here = m.At(place, yaw, size);
     m.Paint(paper).Box({0, 0, 0}, {1, 0.7f, 1}).Box({0, 0.6f, 0}, {1.08f, 0.18f, 1.08f});
     m.Bevel(0).Paint(ribbon, 0.2f).Box({0, 0, 0}, {0.2f, 0.8f, 1.11f}).Box({0, 0, 0}, {1.11f, 0.81f, 0.2f});

@@ -19,7 +19,9 @@ void Lamppost(ModelBuilder& m) {
         Blossoms(m, {x, 0.68f, 0}, 0.24f, Pink);
     }
     // A pillar box.
-    m.Paint(Red).Cylinder({0.26f, 0.04f, -0.26f}, 0.11f, 0.34f, -1, 9).Dome({0.26f, 0.38f, -0.26f}, 0.13f, 0.08f, 9);
+    m.Paint(Red)
+        .Cylinder({0.26f, 0.04f, -0.26f}, 0.11f, 0.34f, -1, 9)
+        .Dome({0.26f, 0.38f, -0.26f}, 0.13f, 0.08f, 9);
     Patch(m.Paint(Ink), {0.26f, 0.28f, -0.375f}, {0.11f, 0.03f});
 }
 
@@ -48,9 +50,14 @@ void Lion(ModelBuilder& m) {
 
 void Column(ModelBuilder& m) {
     Lawn(m, 1.9f, 1.9f, Stone);
-    m.Paint(Sand).Box({0, 0.04f, 0}, {1.2f, 0.1f, 1.2f}).Paint(Cream).Box({0, 0.12f, 0}, {0.56f, 0.5f, 0.56f}, 0.9f);
+    m.Paint(Sand)
+        .Box({0, 0.04f, 0}, {1.2f, 0.1f, 1.2f})
+        .Paint(Cream)
+        .Box({0, 0.12f, 0}, {0.56f, 0.5f, 0.56f}, 0.9f);
     m.Paint(Paper).Box({0, 0.6f, 0}, {0.62f, 0.08f, 0.62f}).Cylinder({0, 0.66f, 0}, 0.18f, 1.45f, 0.14f, 12);
-    m.Paint(Gold, 0.2f).Box({0, 2.05f, 0}, {0.26f, 0.2f, 0.26f}, 1.6f).Cylinder({0, 0.67f, 0}, 0.22f, 0.08f, -1, 12);
+    m.Paint(Gold, 0.2f)
+        .Box({0, 2.05f, 0}, {0.26f, 0.2f, 0.26f}, 1.6f)
+        .Cylinder({0, 0.67f, 0}, 0.22f, 0.08f, -1, 12);
     Statue(m, {0, 2.24f, 0}, 0.62f, Verdigris);
     Vault(m.Bevel(0).Paint(Navy), {0, 2.79f, 0}, {0.38f, 0.15f, 0.12f});
     m.Bevel(0.03f);
@@ -85,7 +92,8 @@ void Palmhouse(ModelBuilder& m) {
         for (const float yaw : {22.5f, 67.5f, 112.5f, 157.5f}) {
             const auto rib = m.At({0, 0, 0}, yaw);
             Hoop(m, {0, 1.1f, 0}, {0.78f, 0.72f}, {0, 180}, 0.055f);
-            for (const float x : {-0.78f, 0.78f}) m.Bevel(0).Box({x, 0, 0}, {0.06f, 1.1f, 0.06f}).Bevel(0.03f);
+            for (const float x : {-0.78f, 0.78f})
+                m.Bevel(0).Box({x, 0, 0}, {0.06f, 1.1f, 0.06f}).Bevel(0.03f);
         }
         m.Cylinder({0, 1.76f, 0}, 0.22f, 0.1f, -1, 10);
         Gate(m, {0, 0, -0.83f}, {0.36f, 0.6f}, RacingGreen);

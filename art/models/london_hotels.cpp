@@ -32,7 +32,9 @@ void Stagecoach(ModelBuilder& m, const Vector3& place, float yaw) {
     const auto here = m.At(place, yaw);
     m.Paint(Yellow).Box({0, 0.18f, 0}, {0.52f, 0.4f, 0.32f}, 1.2f);
     m.Paint(Ink).Box({0, 0.57f, 0}, {0.68f, 0.06f, 0.42f}).Box({-0.38f, 0.3f, 0}, {0.2f, 0.14f, 0.3f});
-    m.Paint(Brown).Box({0.08f, 0.62f, 0}, {0.28f, 0.13f, 0.22f}).Beam({-0.3f, 0.2f, 0}, {-0.7f, 0.05f, 0}, 0.04f);
+    m.Paint(Brown)
+        .Box({0.08f, 0.62f, 0}, {0.28f, 0.13f, 0.22f})
+        .Beam({-0.3f, 0.2f, 0}, {-0.7f, 0.05f, 0}, 0.04f);
     m.Bevel(0).Paint(Glass, 0.45f).Box({0, 0.38f, 0}, {0.3f, 0.14f, 0.39f}).Paint(Red);
     for (const float z : {-0.21f, 0.21f}) {
         Disc(m, {0.22f, 0.16f, z}, 0.16f, 0.04f);
@@ -49,7 +51,10 @@ void Coachinn(ModelBuilder& m) {
     house.Timbered(Paper, Ink).Gable(Red, 0.6f).Chimneys(Brick, 3);
     HotelStars(m, house.Top(), 3, Ink);
     Gate(m, {0.1f, 0.04f, 0.25f}, {0.5f, 0.56f}, Wood);
-    Wing(m, {-0.85f, -0.42f}, {0.82f, 1.5f}, {1, 3}).Entrance(Brick, lit).Timbered(Paper, Ink).FrontGable(Red, 0.52f);
+    Wing(m, {-0.85f, -0.42f}, {0.82f, 1.5f}, {1, 3})
+        .Entrance(Brick, lit)
+        .Timbered(Paper, Ink)
+        .FrontGable(Red, 0.52f);
     Door(m, {-0.85f, 0.04f, -1.18f}, {0.28f, 0.48f}, RacingGreen);
     Stagecoach(m, {0.6f, 0.05f, -0.7f}, 15);
     Barrel(m, {1.25f, 0.05f, -0.1f});

@@ -47,7 +47,10 @@ void Tudor(ModelBuilder& m) {
     const Color thatch = Color::FromHex(0xE9B457);
     const WindowStyle leaded{.frame = Wood, .glass = Lamplight};
     Lawn(m, 2.9f, 1.9f);
-    Wing(m, {-0.35f, 0.25f}, {1.7f, 0.95f}, {3, 1}).Entrance(Brick, leaded).Timbered(Paper, Wood).Gable(thatch, 0.6f);
+    Wing(m, {-0.35f, 0.25f}, {1.7f, 0.95f}, {3, 1})
+        .Entrance(Brick, leaded)
+        .Timbered(Paper, Wood)
+        .Gable(thatch, 0.6f);
     Door(m, {-0.35f, 0.04f, -0.23f}, {0.28f, 0.48f}, Wood);
     Footpath(m, {-0.35f, 0, -0.25f}, 0.68f);
     ChimneyStack(m, {-0.8f, 1.6f, 0.25f}, 0.68f, Brick, 3);
@@ -69,7 +72,10 @@ void Crescent(ModelBuilder& m) {
         Wing wing(m, {0, 0}, {0.8f, 0.85f}, {2, i % 4 == 0 ? 2 : 0});
         wing.Entrance(Sand).Storey(Peach).Storey(Peach, {}, 0.52f).Cornice().Gable(Slate, 0.32f);
         Door(m, {0, 0.04f, -0.43f}, {0.26f, 0.48f}, doors[i]);
-        m.Bevel(0).Paint(Paper).Box({0, 0.68f, -0.48f}, {0.6f, 0.07f, 0.2f}).Box({0, 1.76f, -0.48f}, {0.6f, 0.1f, 0.22f});
+        m.Bevel(0)
+            .Paint(Paper)
+            .Box({0, 0.68f, -0.48f}, {0.6f, 0.07f, 0.2f})
+            .Box({0, 1.76f, -0.48f}, {0.6f, 0.1f, 0.22f});
         for (const float x : {-0.27f, 0.0f}) Pillar(m, {x, 0.74f, -0.51f}, 1.04f, 0.05f);
         if (i == 4) Pillar(m, {0.27f, 0.74f, -0.51f}, 1.04f, 0.05f);
         Patio(m, {0, 0, -0.57f}, {0.6f, 0.3f}, Stone);
@@ -88,7 +94,9 @@ void Crane(ModelBuilder& m) {
     Disc(m.Paint(Gold), {-1.1f, 2.58f, 0}, 0.12f, 0.17f);
     m.Bevel(0).Paint(Ink).Box({-1.1f, 1.7f, 0}, {0.03f, 0.85f, 0.03f}).Bevel(0.03f);
     // The piano on its hook.
-    m.Paint(Ink, 0.3f).Box({-1.1f, 1.25f, 0}, {0.6f, 0.48f, 0.22f}).Box({-1.1f, 1.38f, -0.15f}, {0.6f, 0.08f, 0.18f});
+    m.Paint(Ink, 0.3f)
+        .Box({-1.1f, 1.25f, 0}, {0.6f, 0.48f, 0.22f})
+        .Box({-1.1f, 1.38f, -0.15f}, {0.6f, 0.08f, 0.18f});
     m.Paint(Paper).Plate({-1.1f, 1.47f, -0.17f}, {0.52f, 0.11f});
 }
 

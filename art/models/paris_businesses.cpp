@@ -45,7 +45,10 @@ void Patisserie(ModelBuilder& m) {
         const auto turned = m.At(house.Top(), 360 * static_cast<float>(i) / 7);
         Blob(m.Paint(Red), {0.4f, 0.34f, 0}, Vector3(0.11f), 5);
     }
-    m.Paint(Red, 0.3f).Ball(tier, Vector3(0.24f), 9).Paint(DarkLeaf).Beam(tier + Up * 0.2f, tier + Vector3(0.08f, 0.38f, 0), 0.03f);
+    m.Paint(Red, 0.3f)
+        .Ball(tier, Vector3(0.24f), 9)
+        .Paint(DarkLeaf)
+        .Beam(tier + Up * 0.2f, tier + Vector3(0.08f, 0.38f, 0), 0.03f);
 }
 
 void Crocodile(ModelBuilder& m, const Vector3& place) {
@@ -69,10 +72,14 @@ void Puppets(ModelBuilder& m) {
     Wing booth(m, {0, 0.35f}, {1.5f, 0.95f}, {2, 1});
     booth.Entrance(Yellow, {.frame = Red, .arched = true}, 1.25f).Cornice(Red).Hip(Red, 0.35f);
     Crocodile(m, booth.Top() - Vector3(0, 0.15f, 0));
-    m.Paint(Gold, 0.2f).Box({0, 0.38f, -0.15f}, {1.3f, 0.82f, 0.1f}).Paint(Blue).Box({0, 0.04f, -0.24f}, {1.36f, 0.38f, 0.3f});
+    m.Paint(Gold, 0.2f)
+        .Box({0, 0.38f, -0.15f}, {1.3f, 0.82f, 0.1f})
+        .Paint(Blue)
+        .Box({0, 0.04f, -0.24f}, {1.36f, 0.38f, 0.3f});
     Patch(m.Paint(Navy), {0, 0.44f, -0.212f}, {1.16f, 0.7f});
     for (const float side : {-1.0f, 1.0f}) {
-        Slab(m.Paint(Red), {0, 0.42f, -0.24f}, {{side * 0.6f, 0}, {side * 0.6f, 0.74f}, {side * 0.05f, 0.74f}, {side * 0.46f, 0}}, 0.05f);
+        Slab(m.Paint(Red), {0, 0.42f, -0.24f},
+             {{side * 0.6f, 0}, {side * 0.6f, 0.74f}, {side * 0.05f, 0.74f}, {side * 0.46f, 0}}, 0.05f);
         Person(m, {side * 0.17f, 0.4f, -0.31f}, side * 30, side < 0 ? Pink : Mint, side < 0 ? Yellow : Red);
         const Vector3 turret = RoundTower(m, {side * 1.05f, 0.3f}, 0.3f, 2, Cream, Red);
         Spire(m, turret, 0.39f, 0.55f, Blue);
@@ -90,15 +97,23 @@ void Perfumery(ModelBuilder& m) {
     Slab(m.Bevel(0.05f).Paint(Pink, 0.45f), {0, 0, 0},
          {{-0.26f, 0}, {-0.44f, 0.42f}, {-0.24f, 0.68f}, {0.24f, 0.68f}, {0.44f, 0.42f}, {0.26f, 0}}, 0.36f);
     Disc(m.Bevel(0).Paint(Paper), {0, 0.36f, 0}, 0.16f, 0.39f);
-    m.Bevel(0.03f).Paint(Gold, 0.3f).Cylinder({0, 0.66f, 0}, 0.12f, 0.28f, -1, 8).Beam({-0.22f, 0.86f, 0}, {0.4f, 0.86f, 0}, 0.07f);
+    m.Bevel(0.03f)
+        .Paint(Gold, 0.3f)
+        .Cylinder({0, 0.66f, 0}, 0.12f, 0.28f, -1, 8)
+        .Beam({-0.22f, 0.86f, 0}, {0.4f, 0.86f, 0}, 0.07f);
     Blob(m.Paint(Purple), {0.56f, 0.84f, 0}, {0.42f, 0.3f, 0.3f}, 9);
-    for (const float puff : {0.1f, 0.15f, 0.2f}) Blob(m.Paint(Paper), {-0.04f - puff * 3, 0.8f + puff * 0.7f, 0}, Vector3(puff), 6);
+    for (const float puff : {0.1f, 0.15f, 0.2f})
+        Blob(m.Paint(Paper), {-0.04f - puff * 3, 0.8f + puff * 0.7f, 0}, Vector3(puff), 6);
 }
 
 void Brasserie(ModelBuilder& m) {
     Lawn(m, 3.9f, 2.9f, Stone);
     Wing house(m, {0, 0.42f}, {3.3f, 1.55f}, {7, 3});
-    house.Shops(RacingGreen, Orange).Balcony(Ink, 0.06f).Storey(Limestone, {.arched = true}, 0.72f).Cornice().Mansard(Wine);
+    house.Shops(RacingGreen, Orange)
+        .Balcony(Ink, 0.06f)
+        .Storey(Limestone, {.arched = true}, 0.72f)
+        .Cornice()
+        .Mansard(Wine);
     house.Chimneys(Limestone, 3);
     for (const float side : {-1.0f, 1.0f}) {
         for (const float x : {0.68f, 1.4f}) CafeTable(m, {side * x, 0.05f, -0.95f}, Orange);
@@ -124,17 +139,26 @@ void Brasserie(ModelBuilder& m) {
 void Gown(ModelBuilder& m, const Vector3& place, float size, const Color& color) {
     const auto here = m.At(place, 0, size);
     const int sides = size > 1 ? 14 : 7;
-    Spin(m.Bevel(0).Paint(color), {0, 0, 0}, {{0.42f, 0.05f}, {0.33f, 0.34f}, {0.09f, 0.6f}, {0.17f, 0.84f}, {0, 0.9f}}, sides);
+    Spin(m.Bevel(0).Paint(color), {0, 0, 0},
+         {{0.42f, 0.05f}, {0.33f, 0.34f}, {0.09f, 0.6f}, {0.17f, 0.84f}, {0, 0.9f}}, sides);
     Blob(m, {0, 0.82f, 0}, {0.5f, 0.15f, 0.18f}, 6);
     Spin(m.Paint(Paper), {0, 0, 0}, {{0.47f, 0}, {0.39f, 0.16f}}, sides);
-    m.Paint(Gold, 0.3f).Cylinder({0, 0.55f, 0}, 0.15f, 0.07f, 0.12f, sides).Ball({0, 0.89f, 0}, {0.12f, 0.17f, 0.12f}, 6).Bevel(0.03f);
+    m.Paint(Gold, 0.3f)
+        .Cylinder({0, 0.55f, 0}, 0.15f, 0.07f, 0.12f, sides)
+        .Ball({0, 0.89f, 0}, {0.12f, 0.17f, 0.12f}, 6)
+        .Bevel(0.03f);
 }
 
 void Couture(ModelBuilder& m) {
     const WindowStyle tall{.frame = Ink, .arched = true};
     Lawn(m, 2.9f, 2.9f, Stone);
     Wing house(m, {0, 0.32f}, {2.3f, 1.8f}, {5, 3});
-    house.Shops(Ink, Ink).Storey(Paper, tall, 0.7f).Balcony(Gold).Storey(Paper, {.frame = Ink}).Cornice(Pink).Mansard(Slate, 0.45f);
+    house.Shops(Ink, Ink)
+        .Storey(Paper, tall, 0.7f)
+        .Balcony(Gold)
+        .Storey(Paper, {.frame = Ink})
+        .Cornice(Pink)
+        .Mansard(Slate, 0.45f);
     Gown(m, house.Top() - Up * 0.03f, 1.35f, Wine);
     m.Paint(Pink).Box({0, 0.03f, -1.0f}, {0.55f, 0.09f, 0.84f});
     Gown(m, {0, 0.12f, -1.15f}, 0.5f, Teal);
@@ -175,11 +199,15 @@ void Opera(ModelBuilder& m) {
     Steps(m, {0, 0.03f, -1.28f}, 2.0f, 4);
     for (int step = 0; step < 4; ++step) {
         const float down = static_cast<float>(step);
-        m.Bevel(0).Paint(Red).Box({0, 0.03f, -1.35f - down * 0.12f}, {0.6f, 0.21f - down * 0.05f, 0.14f}).Bevel(0.03f);
+        m.Bevel(0)
+            .Paint(Red)
+            .Box({0, 0.03f, -1.35f - down * 0.12f}, {0.6f, 0.21f - down * 0.05f, 0.14f})
+            .Bevel(0.03f);
     }
     for (const float x : Spread(5, 2.15f)) {
         Gate(m, {x, 0.23f, -0.95f}, {0.27f, 0.52f}, Wine);
-        StyledWindow(m, {x, 1.1f, -0.95f}, {0.22f, 0.55f}, {.frame = Wine, .glass = Lamplight, .arched = true});
+        StyledWindow(m, {x, 1.1f, -0.95f}, {0.22f, 0.55f},
+                     {.frame = Wine, .glass = Lamplight, .arched = true});
     }
     for (const float x : Spread(6, 2.58f)) Pillar(m, {x, 0.96f, -1.12f}, 0.85f);
     for (const float side : {-1.0f, 1.0f}) {

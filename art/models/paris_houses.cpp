@@ -28,7 +28,10 @@ void Attic(ModelBuilder& m) {
 
 void Atelier(ModelBuilder& m) {
     Lawn(m, 1.9f, 1.9f);
-    Wing(m, {0, 0.25f}, {1.45f, 1.15f}, {3, 2}).Entrance(Peach, {.shutters = Teal}, 0.85f).Gable(Teal, 0.72f).Chimneys(Cream, 1);
+    Wing(m, {0, 0.25f}, {1.45f, 1.15f}, {3, 2})
+        .Entrance(Peach, {.shutters = Teal}, 0.85f)
+        .Gable(Teal, 0.72f)
+        .Chimneys(Cream, 1);
     Door(m, {0, 0.04f, -0.33f}, {0.26f, 0.5f}, Yellow);
     Footpath(m, {0, 0, -0.35f}, 0.58f);
     Blossoms(m, {-0.62f, 0.04f, -0.65f}, 0.36f, Yellow);
@@ -89,7 +92,11 @@ void Boulevard(ModelBuilder& m) {
 void Courtyard(ModelBuilder& m) {
     Lawn(m, 3.9f, 2.9f, Sand);
     Wing hall(m, {0, 0.85f}, {2.0f, 1.0f}, {5, 0});
-    hall.Entrance(Limestone, {.arched = true}).Cornice().Storey(Limestone).Storey(Limestone, {}, 0.52f).Cornice();
+    hall.Entrance(Limestone, {.arched = true})
+        .Cornice()
+        .Storey(Limestone)
+        .Storey(Limestone, {}, 0.52f)
+        .Cornice();
     hall.Mansard(Navy, 0.6f).Chimneys(Brick);
     Portico(m, {0, 0.04f, 0.22f}, {0.85f, 0.68f, 0.3f}, 2, Navy);
     Gate(m, {0, 0.04f, 0.35f}, {0.34f, 0.54f}, Wine);
@@ -118,7 +125,10 @@ void Courtyard(ModelBuilder& m) {
 
 void Chateau(ModelBuilder& m) {
     Lawn(m, 3.9f, 3.9f);
-    m.Paint(Paper).Box({0, 0.02f, 0.3f}, {3.8f, 0.07f, 3.2f}).Paint(Water, 0.4f).Plate({0, 0.1f, 0.3f}, {3.64f, 3.04f});
+    m.Paint(Paper)
+        .Box({0, 0.02f, 0.3f}, {3.8f, 0.07f, 3.2f})
+        .Paint(Water, 0.4f)
+        .Plate({0, 0.1f, 0.3f}, {3.64f, 3.04f});
     m.Paint(Sand).Box({0, 0.03f, 0.4f}, {2.6f, 0.13f, 2.1f}).Box({0, 0.06f, -1.05f}, {0.66f, 0.1f, 0.9f});
     Patio(m, {0, 0, -1.7f}, {0.66f, 0.46f}, Sand);
     Wing(m, {0, 0.45f}, {2.3f, 1.6f}, {4, 2})
