@@ -4,6 +4,7 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
+#include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/maths/random.h"
 
@@ -22,6 +23,7 @@ Product Received(const std::vector<std::pair<UniqueId, std::uint32_t>>& content)
     for (const auto& [id, amount] : content) {
         const std::string& name = id.RawValue();
         const std::string type = name.find('_') == std::string::npos ? "" : name.substr(0, name.find('_'));
+        if (name.empty()) WriteLog(LogSeverity::Info, "Id is null or empty");
         if (type.empty())
             DebugTools::LogError("Item cannot be added id '{0}'  productType '{1}'", name, type);
         else

@@ -10,6 +10,8 @@ namespace Velmora {
 
 enum class AppleCredentialState { Revoked, Authorized, NotFound, Transferred };
 
+enum class AppleAuthorizationError { Unknown, Canceled, InvalidResponse, NotHandled, Failed };
+
 struct AppleCredential {
     std::string userId;
     std::string identityToken;  // for the backend; may be empty
@@ -26,6 +28,8 @@ public:
     virtual void QuickLogin(OnCredential answer) = 0;  // with what the device has already
     virtual void Login(OnCredential answer) = 0;       // asks the player
     virtual void GetCredentialState(const std::string& userId, OnState answer) = 0;
+    virtual AppleAuthorizationError LastError() const = 0;  // why the last answer was empty
+
     Event<> credentialsRevoked;
 };
 
@@ -34,8 +38,10 @@ public:
     bool isSupported = false;
     std::optional<AppleCredential> known, entered;
     std::optional<AppleCredentialState> state = AppleCredentialState::Authorized;
+    AppleAuthorizationError error = AppleAuthorizationError::Canceled;
 
     bool IsSupported() const override { return isSupported; }
+    AppleAuthorizationError LastError() const override { return error; }
     void QuickLogin(OnCredential answer) override {
         Record("QuickLogin");
         Answer([this, answer] { answer(known); });

@@ -31,6 +31,7 @@ class DeviceNotifications : public DeviceService<DeviceNotifications> {
 public:
     static std::unique_ptr<DeviceNotifications> MakeDefault();
 
+    virtual void RequestAuthorization() {}  // for systems that ask the player first
     virtual void RegisterChannel(const NotificationChannel& channel) = 0;
     virtual void Schedule(int id, const DeviceNotification& notification) = 0;  // replaces one of this id
     virtual void Cancel(int id) = 0;

@@ -3,6 +3,7 @@
 #include "core/analytics/analytics_message.h"
 #include "core/loading/gameplay_utils.h"
 #include "core/messaging/message_service.h"
+#include "engine/base/enum.h"
 #include "engine/device/apple_sign_in.h"
 #include "engine/device/keychain.h"
 #include "engine/files/preferences.h"
@@ -108,7 +109,10 @@ void AppleLoginHandler::CheckCredentialState() {
     const auto onState = [this](const std::optional<AppleCredentialState>& state) {
         if (!state) {
             ClearCredentials();
-            OnLoginFailure({.error = NotAuthenticated, .errorMessage = "APPLE LOGIN Credential state error"});
+            OnLoginFailure(
+                {.error = NotAuthenticated,
+                 .errorMessage = Format("APPLE LOGIN Credential state error ({0}) error.ToString()",
+                                        EnumName(AppleSignIn::Current().LastError()))});
         } else if (state == AppleCredentialState::Transferred) {
             GiveUp();
         } else if (state != AppleCredentialState::Authorized) {
@@ -127,7 +131,9 @@ void AppleLoginHandler::CheckCredentialState() {
 void AppleLoginHandler::AskPlayer() {
     AppleSignIn::Current().Login(Later([this](const std::optional<AppleCredential>& credential) {
         if (!credential || credential->identityToken.empty())
-            return OnLoginFailure({.error = Unknown, .errorMessage = "APPLE LOGIN Authorization error"});
+            return OnLoginFailure({.error = Unknown,
+                                   .errorMessage = Format("APPLE LOGIN Authorization error ({0})",
+                                                          EnumName(AppleSignIn::Current().LastError()))});
         Session().credential = *credential;
         SendLogin();
     }));

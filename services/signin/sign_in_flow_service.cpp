@@ -54,6 +54,10 @@ void AppleSignFlowServiceProvider::SignInAtStart() {
                               });
 }
 
+void AppleSignFlowServiceProvider::UserSignOutFromThirdPartyService() {
+    throw StateError("Signing out of the operating system's account is not implemented");
+}
+
 void AppleSignFlowServiceProvider::UserSignInWithThirdPartyService() {
     AppleSignIn::Current().Login([self = Ref(this)](const std::optional<AppleCredential>& credential) {
         if (!self || !credential) return;

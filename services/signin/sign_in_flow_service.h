@@ -12,6 +12,7 @@ class ThirdPartySignInFlowServiceProvider
 public:
     int Priority() const override { return 0; }
     virtual void UserSignInWithThirdPartyService() = 0;
+    virtual void UserSignOutFromThirdPartyService() = 0;
 
 protected:
     bool IsProviderValid() const override { return false; }  // until one wants to be asked
@@ -28,6 +29,7 @@ protected:
 class AppleSignFlowServiceProvider : public ThirdPartySignInFlowServiceProvider {
 public:
     void UserSignInWithThirdPartyService() override;
+    void UserSignOutFromThirdPartyService() override;  // throws: only the device's settings can do that
     void OnUpdate() override;
 
 private:

@@ -11,6 +11,22 @@ namespace Velmora {
 
 using enum SegmentedSettingsKeys;
 
+namespace {
+
+// Does nothing with a table of another type than the value's.
+template <class T, class Value>
+void Load(const PropertyTable<T>& table, const std::string& key, Value& value) {
+    if (!std::holds_alternative<T>(value)) return;
+    const auto found = std::ranges::find(table.keys, key);
+    value = found == table.keys.end() ? T() : T(table.values[found - table.keys.begin()]);
+    if (found == table.keys.end())
+        DebugTools::LogError(
+            "Key '{0}' was not found in the segmented settings, Add it in the SegmentedSettingsConfig object",
+            key);
+}
+
+}  // namespace
+
 std::string SegmentedSettingsHandler::PropertyInfo::ToString() const {
     return std::visit([this](const auto& typed) { return Format("{0}: {1}", key, typed); }, value);
 }
@@ -24,10 +40,10 @@ void SegmentedSettingsHandler::ApplySettings() {
     loadedSettings = SettingsProvider::GetDeviceSpecificSettings();
     if (!loadedSettings) return;
     for (auto& [key, value] : properties) {
-        if (std::holds_alternative<bool>(value)) value = loadedSettings->GetBoolProperty(key);
-        if (std::holds_alternative<int>(value)) value = loadedSettings->GetIntProperty(key);
-        if (std::holds_alternative<float>(value)) value = loadedSettings->GetFloatProperty(key);
-        if (std::holds_alternative<std::string>(value)) value = loadedSettings->GetStringProperty(key);
+        Load(loadedSettings->boolProperties, key, value);
+        Load(loadedSettings->intProperties, key, value);
+        Load(loadedSettings->floatProperties, key, value);
+        Load(loadedSettings->stringProperties, key, value);
     }
     RenderSettings& drawing = Application::Current().Get<Display>().GetRenderer().settings;
     drawing.bloom = GetSettings<bool>(ENABLE_BLOOM);

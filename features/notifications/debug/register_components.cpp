@@ -15,6 +15,8 @@ public:
     void Draw(LocalNotificationServiceProvider& provider, DebugMenuContext& context) override {
         if (context.AddButton("Clear all Scheduled Notifications"))
             MessageService::DefaultCommunicator().Send(CancelAllNotifications{});
+        if (context.AddButton("Request Local Notification Authorization"))
+            DeviceNotifications::Current().RequestAuthorization();
         if (context.AddButton("Schedule Demo Local Notification")) {
             GameNotification{.id = NotificationId::TEST,
                              .body = "This is a Debug Notification scheduled via the in-game tools",
