@@ -3,6 +3,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/label.h"
 #include "messages/player.h"
+#include "services/localization/localization_service.h"
 #include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
@@ -14,7 +15,8 @@ void PlayerProfileWidget::Describe(Description& widget) {
 
 void PlayerProfileWidget::SetupCommunicatorCallback() {
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
-        playerName->SetText(response.playerProxy->Name());
+        const std::string& name = response.playerProxy->Name();
+        playerName->SetText(name.empty() ? LocalizationService::GetDynamicValue("PROFILE_UNNAMED") : name);
         token->SetUniqueId(UniqueId(response.playerProxy->Picture()));
     });
     On<PlayerSettingsConfirmed>(

@@ -87,7 +87,9 @@ void MissionHudPopupEventServiceProvider::OnMissions(const GetMissionsResponse& 
     }
     if (!activeMission) {
         ClearBanners();
-        return DebugTools::LogRefusal("No active/pending missions found");
+        // Without lists the story hasn't loaded yet, or is over.
+        if (response.missions) DebugTools::LogRefusal("No active/pending missions found");
+        return;
     }
     if (const Step then = std::exchange(onNewMissionReceived, nullptr)) (this->*then)();
 }

@@ -76,10 +76,7 @@ bool CardPackModule::CanSkipCeremony() const {
 
 void CardPackModule::SetEntityPool(const std::vector<GameEntityPtr>& entityPool) {
     report.entities.clear();
-    for (auto& [tier, sorting] : cardPerRarityDictionary) {
-        sorting.allCards.clear();
-        for (auto& [category, cards] : sorting.sortedPerCategory) cards.clear();
-    }
+    cardPerRarityDictionary.clear();  // a filler of a tier that only another city has would be lost
     for (const GameEntityPtr& entity : entityPool) {
         const UniqueId& id = entity->ContentId();
         report.entities.push_back(id);
