@@ -100,7 +100,8 @@ TEST(CardPacks, APackFromARicherCityStillGivesAllItsCards) {
     const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId("AC_Pack_Odds")})).content.at(0);
     auto& pack = entity->Require<CardPackModule>();
     for (const char* pool : {"AC_Building", "London_Building_s1"})
-        pack.SetEntityPool(game.Ask(RequestEntities({UniqueId(pool)}, TagMatchResultType::MatchFull)).content);
+        pack.SetEntityPool(
+            game.Ask(RequestEntities({UniqueId(pool)}, TagMatchResultType::MatchFull)).content);
 
     for (int i = 0; i < 20; ++i) {
         IRewardContainer container;
