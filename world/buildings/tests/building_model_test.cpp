@@ -33,7 +33,6 @@ TEST(BuildingModel, EveryBuildingHasOneOfItsOwnThatFitsItsFootprint) {
     Assets& assets = game.GetApplication().Get<Assets>();
     std::set<std::string> taken;
     for (const auto& [building, cells] : FootprintSizes(assets)) {
-        if (!building.starts_with("AC_")) continue;
         SCOPED_TRACE(building);
         ASSERT_TRUE(assets.Has<Template>("BuildingVisual/" + building));
         const auto visual = assets.Get<Template>("BuildingVisual/" + building);
