@@ -1,6 +1,8 @@
 #include "app/game.h"
 
 #include "app/all_rooms.h"
+#include "app/soak/backend_trouble.h"
+#include "app/soak/save_witness.h"
 #include "assets/build_info/build_info.h"
 #include "core/ids/identifiable.h"
 #include "data/save/save_service.h"
@@ -77,9 +79,13 @@ Game::Game(const Options& options)
     CreateFolder(dataFolder);
     dataLock.emplace(dataFolder);
     RegisterAllRooms();
-    RobotWords::AddStep({"newcomer", {}, [](Robot& player, const TextNode&) {
-                             dynamic_cast<Game&>(player.Host()).BecomeNewcomer();
-                         }});
+    for (const auto& [name, begin] : {std::pair("newcomer", &Game::BecomeNewcomer),
+                                      std::pair("witness saves", &Game::AddCompanion<SaveWitness>),
+                                      std::pair("trouble backend", &Game::AddCompanion<BackendTrouble>)}) {
+        RobotWords::AddStep({name, {}, [begin](Robot& player, const TextNode&) {
+                                 (dynamic_cast<Game&>(player.Host()).*begin)();
+                             }});
+    }
     if (!options.play.empty()) {
         robot = std::make_unique<Robot>(*this, TextNode::Parse(ReadFile(options.play), options.play),
                                         seed.value_or(HeadlessSeed));
@@ -111,6 +117,7 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
 #if VELMORA_DEVELOPER
     AddDeveloperMenu();
 #endif
+    for (const auto& makeCompanion : companionMakers) makeCompanion();
 }
 
 void Game::ChooseGuidance() {
@@ -123,6 +130,16 @@ void Game::BecomeNewcomer() {
     if (application->GetClock().FrameCount() > 0) throw StateError("'newcomer' has to be the first step");
     isNewcomer = true;
     ChooseGuidance();
+}
+
+template <class T>
+void Game::AddCompanion() {
+    companionMakers.push_back([this] {
+        SceneObject& object = application->GetWorld().Create(TypeName<T>());
+        application->GetWorld().Keep(object);
+        object.Add<T>();
+    });
+    companionMakers.back()();
 }
 
 bool Game::Draws() const {

@@ -54,6 +54,9 @@ private:
     void Open(std::unique_ptr<TimeSource> time);
     void ChooseGuidance();
     void BecomeNewcomer();  // who sees the film, the flights and the tutorials, also in an automatic run
+    // A component that joins the game from now on, also after a restart.
+    template <class T>
+    void AddCompanion();
     bool Draws() const;
     void OpenDisplay();
     void OpenSound();
@@ -77,6 +80,7 @@ private:
     std::optional<HeadlessClock> headlessClock;  // of a headless run that names its folder
     std::unique_ptr<Robot> robot;
     std::string robotFailure;
+    std::vector<std::function<void()>> companionMakers;
     double lastFrameTime = 0;
     bool hasFirstSceneFailed = false;
     bool isNewcomer = false;

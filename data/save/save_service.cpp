@@ -19,6 +19,11 @@ double Now() {
     return Application::Current().GetClock().FrameRealTime();
 }
 
+std::int64_t TimestampOf(const std::vector<PakSave>& packs) {
+    const auto master = std::ranges::find_if(packs, &PakSave::IsMaster);
+    return master == packs.end() ? 0 : master->timestamp;
+}
+
 // A full reset restarts the game, and the restart ends the service that was asked for it.
 struct FullReset {
     bool isDemanded = false;
@@ -181,6 +186,7 @@ void SaveService::AdvanceOperation() {
     if (AreProvidersWorking()) return;
 
     const bool success = isSaving ? HasSaved() : FinishLoading();
+    if (success) storedTimestamp = TimestampOf(operation.PackedSaves());
     if (isSaving || success) SendOperationResponse(success);
     ReportOperation(false);
     operation.ReleaseOperation();

@@ -42,6 +42,9 @@ public:
     void BeginLastSave();
     bool IsInLastSave() const { return access == Access::LastSave; }
     bool HasOpenTransaction() const;  // one that has taken too long doesn't count
+    bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
+    // Of the last save that was answered as done, or else of the one that was loaded; 0 for a new player.
+    std::int64_t StoredTimestamp() const { return storedTimestamp; }
 
     void OnUpdate() override;
 
@@ -65,7 +68,6 @@ private:
     void OnCommitSaveTransaction(CommitSaveTransactionRequest& request);
     bool IsSavingHeldBack() const;
 
-    bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
     void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);
     void FollowLastSave();
 
@@ -93,6 +95,7 @@ private:
     std::vector<std::shared_ptr<ISaveContainer>> savingRequests;
     std::vector<std::shared_ptr<ISaveContainer>> loadingRequests;
     bool isPacked = false;
+    std::int64_t storedTimestamp = 0;
 
     Access access = Access::Closed;
     double nextMandatorySave = 0;

@@ -20,7 +20,10 @@ bool Contains(const LogEntry& entry, const std::string& text) {
 ErrorWatch::ErrorWatch()
     : listener([this](const LogEntry& entry) {
           const std::lock_guard guard(lock);
-          entries.push_back(entry);
+          const auto isSame = [&](const LogEntry& known) {
+              return known.severity == entry.severity && known.text == entry.text && known.trace == entry.trace;
+          };
+          if (std::ranges::none_of(entries, isSame)) entries.push_back(entry);
       }) {
     if (!Watches().empty()) excused = Watches().back()->excused;
     Watches().push_back(this);
@@ -31,10 +34,12 @@ ErrorWatch::~ErrorWatch() {
 }
 
 void ErrorWatch::Expect(std::string_view text) {
-    for (ErrorWatch* watch : Watches()) {
-        watch->expected.emplace_back(text);
-        watch->excused.emplace_back(text);
-    }
+    for (ErrorWatch* watch : Watches()) watch->expected.emplace_back(text);
+    Excuse(text);
+}
+
+void ErrorWatch::Excuse(std::string_view text) {
+    for (ErrorWatch* watch : Watches()) watch->excused.emplace_back(text);
 }
 
 std::vector<std::string> ErrorWatch::Complaints() const {

@@ -1,9 +1,15 @@
 #include <fmt/format.h>
 
+#include <deque>
+
 #include "engine/app/application.h"
+#include "engine/base/error_watch.h"
+#include "engine/input/input.h"
 #include "engine/rendering/display.h"
+#include "engine/robot/roam_report.h"
 #include "engine/robot/steps.h"
 #include "engine/scene/world.h"
+#include "engine/space/collider.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
 
@@ -12,53 +18,128 @@ namespace Velmora {
 namespace {
 
 constexpr double LongestWithoutTouch = 60;
+constexpr double LongestWithoutChange = 600;
 constexpr double TimeAwayFromCity = 180;  // then it looks for the way back
 constexpr double LongestWayBack = 240;    // a mini-game or an auction may have to run out first
+constexpr double Hour = 3600;
+constexpr std::size_t ActsToRemember = 12;
+
+bool IsTrue(const std::function<RobotValue()>& value) {
+    return value && value().Text() == "true";
+}
+
+bool IsControl(const Ref<Component>& component) {
+    if (!component->Object().GetRect() || !component->IsActiveAndEnabled()) return false;
+    if (!component.As<ClickHandler>() && !component.As<DragHandler>() && !component.As<PressHandler>())
+        return false;
+    const Ref<Control> control = component.As<Control>();
+    return !control || control->IsInteractable();
+}
+
+// Where it lies in the tree, so that a view's buttons are known again when it opens anew.
+std::size_t KeyOf(const SceneObject& object) {
+    std::size_t key = 0;
+    for (const SceneObject* above = &object; above; above = above->Parent())
+        key = key * 31 + std::hash<std::string>()(above->Name());
+    return key;
+}
 
 class Roamer {
 public:
     Roamer(Robot& robot, const TextNode& step)
-        : robot(robot), step(step), random(robot.GetRandom()), inCity(RobotWords::FindValue("in city")) {}
+        : robot(robot), step(step), random(robot.GetRandom()), report(robot, step) {}
 
     void Run() {
-        lastTouchable = lastInCity = robot.Time();
+        lastTouchable = lastInCity = lastChange = robot.Time();
         const double end = robot.Time() + SubjectOf(step).AsNumber();
+        double nextReport = robot.Time() + Hour;
         while (robot.Time() < end || !IsInCity()) {
-            const std::vector<Vector2> controls = TouchableControls();
-            if (!controls.empty() || IsInCity()) lastTouchable = robot.Time();
-            if (IsInCity()) lastInCity = robot.Time();
-            if (robot.Time() - lastTouchable > LongestWithoutTouch)
-                step.Fail(fmt::format("the game has taken no touch for {:g} s", LongestWithoutTouch));
-            if (robot.Time() - lastInCity > TimeAwayFromCity + LongestWayBack)
-                step.Fail("the game offers no way back to the city");
+            const std::optional<Target::Sight> control = Choose(Controls());
+            Watch(control.has_value());
+            if (robot.Time() >= nextReport && IsInCity()) {
+                report.LogState();
+                nextReport += Hour;
+            }
             try {
-                Act(controls, robot.Time() >= end || robot.Time() - lastInCity > TimeAwayFromCity);
+                Act(control, robot.Time() >= end || robot.Time() - lastInCity > TimeAwayFromCity);
                 robot.Wait(random.Range(0.0f, 0.6f));
             } catch (const StateError&) {
                 if (!robot.Host().WasQuitByRobot()) throw;
             }
-            // It may have found the button that quits.
-            if (robot.Host().WasQuitByRobot()) robot.Host().Restart(false, 0);
+            // It may have hit the button that quits all the same.
+            if (robot.Host().WasQuitByRobot()) {
+                report.CountRestart();
+                robot.Host().Restart(false, 0);
+            }
         }
+        report.LogState();
+        report.LogPlaces();
     }
 
 private:
-    // A game that doesn't tell counts as being there whenever it has something to touch.
-    bool IsInCity() const { return inCity ? inCity().Text() == "true" : !TouchableControls().empty(); }
+    // --- watching ---
 
-    static std::vector<Vector2> TouchableControls() {
-        std::vector<Vector2> points;
-        for (const Ref<Component>& component : Application::Current().GetWorld().FindAll<Component>()) {
-            if (!component->Object().GetRect() || !component->IsActiveAndEnabled()) continue;
-            if (!component.As<ClickHandler>() && !component.As<DragHandler>() &&
-                !component.As<PressHandler>())
-                continue;
-            if (const Ref<Control> control = component.As<Control>(); control && !control->IsInteractable())
-                continue;
-            const Target::Sight sight = Target::ReachObject(component->Object());
-            if (sight.problem.empty()) points.push_back(sight.point);
+    // A game that doesn't tell counts as being there whenever it has something to touch.
+    bool IsInCity() { return inCity ? IsTrue(inCity) : Choose(Controls()).has_value(); }
+
+    void Watch(bool hasControl) {
+        if (hasControl) lastTouchable = robot.Time();
+        if (IsInCity()) lastInCity = robot.Time();
+        if (report.NotePlaces()) lastChange = robot.Time();
+
+        if (!errors.Complaints().empty()) Fail("there is an error in the log");
+        if (robot.Time() - lastTouchable > LongestWithoutTouch)
+            Fail(fmt::format("the game has taken no touch for {:g} s", LongestWithoutTouch));
+        if (robot.Time() - lastInCity > TimeAwayFromCity + LongestWayBack)
+            Fail("the game offers no way back to the city");
+        if (report.KnowsPlaces() && robot.Time() - lastChange > LongestWithoutChange)
+            Fail(fmt::format("nothing has opened or closed for {:g} s", LongestWithoutChange));
+    }
+
+    [[noreturn]] void Fail(std::string problem) {
+        report.LogState();
+        report.LogPlaces();
+        problem += fmt::format(" after {:.1f} s, at {}. The last acts:", robot.Time(), report.Places());
+        for (const std::string& act : lastActs) problem += "\n    " + act;
+        step.Fail(problem);
+    }
+
+    void Remember(std::string_view act, std::string_view subject = {}) {
+        lastActs.push_back(fmt::format("{:.2f} s: {} {}", robot.Time(), act, subject));
+        if (lastActs.size() > ActsToRemember) lastActs.pop_front();
+    }
+
+    // --- choosing ---
+
+    static std::vector<Ref<Component>> Controls() {
+        std::vector<Ref<Component>> controls = Application::Current().GetWorld().FindAll<Component>();
+        std::erase_if(controls, std::not_fn(IsControl));
+        return controls;
+    }
+
+    // Buildings, lots, landmarks on the map, the pieces of a mini-game.
+    static std::vector<Ref<Component>> Bodies() {
+        std::vector<Ref<Component>> bodies;
+        for (const Ref<Collider>& collider : Application::Current().GetWorld().FindAll<Collider>()) {
+            if (collider->IsActiveAndEnabled() && !collider->IsTrigger()) bodies.push_back(collider);
         }
-        return points;
+        return bodies;
+    }
+
+    // One that can be touched, by lot. What it has touched less often has the better chances: that leads it past
+    // the buttons that close a screen and into the corners of the game.
+    std::optional<Target::Sight> Choose(const std::vector<Ref<Component>>& candidates) {
+        std::vector<std::pair<double, SceneObject*>> lots;
+        for (const Ref<Component>& candidate : candidates) {
+            const auto touched = touches.find(KeyOf(candidate->Object()));
+            const int count = touched == touches.end() ? 0 : touched->second;
+            lots.emplace_back(-std::log(1 - random.NextDouble()) * (1 + count), &candidate->Object());
+        }
+        std::ranges::stable_sort(lots, {}, &std::pair<double, SceneObject*>::first);
+        for (const auto& [lot, object] : lots) {
+            if (Target::Sight sight = Target::ReachObject(*object); sight.problem.empty()) return sight;
+        }
+        return std::nullopt;
     }
 
     Vector2 Anywhere() {
@@ -67,38 +148,65 @@ private:
         return {x, random.Range(0.0f, size.y - 1)};
     }
 
-    void Act(const std::vector<Vector2>& controls, bool wantsBack) {
-        const bool atControl = !controls.empty() && random.Range(0, 10) < 7;
-        const Vector2 point =
-            atControl ? controls[random.Range(0, static_cast<int>(controls.size()))] : Anywhere();
+    Vector2 Aim(std::string_view act, std::optional<Target::Sight> target) {
         const int choice = random.Range(0, 100);
-        if (choice < (wantsBack ? 60 : 6)) {
+        if (choice >= 65) target = choice < 85 ? Choose(Bodies()) : std::nullopt;
+        if (!target) {
+            const Vector2 point = Anywhere();
+            Remember(act, fmt::format("[{:.0f}, {:.0f}]", point.x, point.y));
+            return point;
+        }
+        ++touches[KeyOf(*target->object)];
+        Remember(act, target->object->Path());
+        return target->point;
+    }
+
+    // --- acting ---
+
+    void Act(const std::optional<Target::Sight>& control, bool wantsBack) {
+        const int choice = random.Range(0, 100);
+        // It stays, since a new start would hide whatever piles up in a long session.
+        if (IsTrue(asksToQuit) || choice < (wantsBack ? 60 : 4)) {
+            Remember("back");
             robot.PressBack();
-        } else if (wantsBack || choice < 70) {
+        } else if (wantsBack || choice < 69) {
+            robot.Tap(Aim("tap", control));
+        } else if (choice < 75) {
+            const Vector2 point = Aim("double tap", control);
             robot.Tap(point);
-        } else if (choice < 76) {
             robot.Tap(point);
-            robot.Tap(point);
-        } else if (choice < 95) {
-            robot.Press(point);
-            if (choice < 81) robot.Wait(0.8);
+        } else if (choice < 93) {
+            robot.Press(Aim("drag", control));
+            if (choice < 80) robot.Wait(0.8);
             const Vector2 end = Anywhere();
             robot.MoveTo(end, random.Range(0.1f, 0.7f));
             robot.Lift();
-        } else if (choice < 99) {
+        } else if (choice < 97) {
+            Remember("two fingers");
             const float factor = random.Range(0.4f, 2.5f);
             robot.MoveTwoFingers(Application::Current().Get<Display>().Size() / 2.0f, factor,
                                  random.Range(-60.0f, 60.0f), 0.4);
+        } else if (choice < 99) {
+            robot.Tap(Aim("tap and type", control));
+            Application::Current().Get<Input>().Type("Ren\u00E9e");
+            robot.NextFrame();
         } else {
-            robot.Host().Away(std::pow(10.0, random.Range(0.0f, 5.0f)));  // a second to a day
+            const double seconds = std::pow(10.0, random.Range(0.0f, 5.0f));  // a second to a day
+            Remember("away", fmt::format("{:.0f} s", seconds));
+            robot.Host().Away(seconds);
         }
     }
 
     Robot& robot;
     const TextNode& step;
     Random& random;
-    const std::function<RobotValue()> inCity;
-    double lastTouchable = 0, lastInCity = 0;
+    RoamReport report;
+    const ErrorWatch errors;
+    const std::function<RobotValue()> inCity = RobotWords::FindValue("in city");
+    const std::function<RobotValue()> asksToQuit = RobotWords::FindValue("asks to quit");
+    std::map<std::size_t, int> touches;  // by KeyOf
+    std::deque<std::string> lastActs;
+    double lastTouchable = 0, lastInCity = 0, lastChange = 0;
 };
 
 }  // namespace

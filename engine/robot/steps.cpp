@@ -205,7 +205,7 @@ void AddBasicRobotSteps() {
         {"restart", {"away", "within"}, Restart},
         {"repeat", {"steps", "until"}, Repeat},
         {"include", {}, [](Robot& robot, Text step) { robot.Perform(robot.Included(step)); }},
-        {"roam", {}, Roam},
+        {"roam", {"report"}, Roam},
     };
     for (const RobotWords::Step& step : steps) {
         if (!RobotWords::FindStep(step.name)) RobotWords::AddStep(step);

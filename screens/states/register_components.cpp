@@ -28,6 +28,15 @@ bool IsInCity() {
     });
 }
 
+RobotValue OpenViews() {
+    std::string names;
+    if (const Ref<ViewManager> views = ViewManager::ExistingInstance()) {
+        for (const ViewId id : views->ActiveViews())
+            names += (names.empty() ? "" : " ") + std::string(ViewSelector::GetViewName(id));
+    }
+    return names;
+}
+
 }  // namespace
 
 void RegisterScreensStatesComponents() {
@@ -37,6 +46,7 @@ void RegisterScreensStatesComponents() {
     RobotWords::AddValue("screen", [] {
         return CurrentContext() ? RobotValue(EnumName(CurrentContext()->CurrentUiStateId())) : RobotValue();
     });
+    RobotWords::AddValue("views", OpenViews);
     RobotWords::AddValueOf("open", [](const std::string& view) {
         const Ref<ViewManager> views = ViewManager::ExistingInstance();
         return views && views->IsViewActive(ViewIdOf(view));
