@@ -82,9 +82,7 @@ Game::Game(const Options& options)
     for (const auto& [name, begin] : {std::pair("newcomer", &Game::BecomeNewcomer),
                                       std::pair("witness saves", &Game::AddCompanion<SaveWitness>),
                                       std::pair("trouble backend", &Game::AddCompanion<BackendTrouble>)}) {
-        RobotWords::AddStep({name, {}, [begin](Robot& player, const TextNode&) {
-                                 (dynamic_cast<Game&>(player.Host()).*begin)();
-                             }});
+        RobotWords::AddStep({name, {}, [this, begin](Robot&, const TextNode&) { (this->*begin)(); }});
     }
     if (!options.play.empty()) {
         robot = std::make_unique<Robot>(*this, TextNode::Parse(ReadFile(options.play), options.play),

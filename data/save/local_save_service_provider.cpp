@@ -30,11 +30,13 @@ auto RunJob(Work work) {
         [work = std::move(work), &storage = application.Get<SaveStorage>()] { return work(storage); });
 }
 
-// Answers whether the job is done, and starts it the first time.
+// Answers whether the job is done, and starts it the first time. It never counts as done in that same call: only a
+// busy machine lets the other thread be so quick, and a run with a seed has to take the same frames each time.
 template <class Result, class Start>
 bool IsJobDone(std::future<Result>& job, const Start& start) {
-    if (!job.valid()) job = start();
-    return IsDone(job);
+    if (job.valid()) return IsDone(job);
+    job = start();
+    return false;
 }
 
 }  // namespace

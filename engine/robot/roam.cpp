@@ -22,11 +22,7 @@ constexpr double LongestWithoutChange = 600;
 constexpr double TimeAwayFromCity = 180;  // then it looks for the way back
 constexpr double LongestWayBack = 240;    // a mini-game or an auction may have to run out first
 constexpr double Hour = 3600;
-constexpr std::size_t ActsToRemember = 12;
-
-bool IsTrue(const std::function<RobotValue()>& value) {
-    return value && value().Text() == "true";
-}
+constexpr std::size_t ActsToRemember = 30;
 
 bool IsControl(const Ref<Component>& component) {
     if (!component->Object().GetRect() || !component->IsActiveAndEnabled()) return false;
@@ -53,6 +49,7 @@ public:
         lastTouchable = lastInCity = lastChange = robot.Time();
         const double end = robot.Time() + SubjectOf(step).AsNumber();
         double nextReport = robot.Time() + Hour;
+        double nextSteps = robot.Time() + NumberOr(step, "every", 0);
         while (robot.Time() < end || !IsInCity()) {
             const std::optional<Target::Sight> control = Choose(Controls());
             Watch(control.has_value());
@@ -60,13 +57,20 @@ public:
                 report.LogState();
                 nextReport += Hour;
             }
+            if (step.Find("steps") && robot.Time() >= nextSteps && robot.Time() < end && IsInCity()) {
+                Remember("the steps in between");
+                robot.Perform(step.Require("steps"));
+                lastTouchable = lastInCity = lastChange = robot.Time();
+                nextSteps = robot.Time() + NumberOr(step, "every", 0);
+                continue;
+            }
             try {
                 Act(control, robot.Time() >= end || robot.Time() - lastInCity > TimeAwayFromCity);
                 robot.Wait(random.Range(0.0f, 0.6f));
-            } catch (const StateError&) {
-                if (!robot.Host().WasQuitByRobot()) throw;
+            } catch (const StateError& error) {
+                if (!robot.Host().WasQuitByRobot()) Fail(error.what());
             }
-            // It may have hit the button that quits all the same.
+            // It may have found the button that quits.
             if (robot.Host().WasQuitByRobot()) {
                 report.CountRestart();
                 robot.Host().Restart(false, 0);
@@ -80,12 +84,15 @@ private:
     // --- watching ---
 
     // A game that doesn't tell counts as being there whenever it has something to touch.
-    bool IsInCity() { return inCity ? IsTrue(inCity) : Choose(Controls()).has_value(); }
+    bool IsInCity() { return inCity ? inCity().Text() == "true" : Choose(Controls()).has_value(); }
 
     void Watch(bool hasControl) {
-        if (hasControl) lastTouchable = robot.Time();
+        if (hasControl || !robot.Host().WhyNotPlayable().empty()) lastTouchable = robot.Time();
         if (IsInCity()) lastInCity = robot.Time();
-        if (report.NotePlaces()) lastChange = robot.Time();
+        if (report.NotePlaces()) {
+            lastChange = robot.Time();
+            Remember("sees", report.Places());
+        }
 
         if (!errors.Complaints().empty()) Fail("there is an error in the log");
         if (robot.Time() - lastTouchable > LongestWithoutTouch)
@@ -99,7 +106,8 @@ private:
     [[noreturn]] void Fail(std::string problem) {
         report.LogState();
         report.LogPlaces();
-        problem += fmt::format(" after {:.1f} s, at {}. The last acts:", robot.Time(), report.Places());
+        problem += fmt::format(" after {:.1f} s, in frame {}, at {}. The last acts:", robot.Time(),
+                               Application::Current().GetClock().FrameCount(), report.Places());
         for (const std::string& act : lastActs) problem += "\n    " + act;
         step.Fail(problem);
     }
@@ -163,10 +171,24 @@ private:
 
     // --- acting ---
 
+    // It comes by this question every minute, and each new start hides what piles up in a long session.
+    bool DeclineToLeave() {
+        const RobotValue path = wayToStay ? wayToStay() : RobotValue();
+        if (!path.Text() || (!step.Find("stays") && random.Range(0, 100) < 5)) return false;
+        Remember("decline");
+        const Ref<SceneObject> button = Target::FindByPath(*path.Text());
+        const Target::Sight sight = button ? Target::ReachObject(*button) : Target::Sight{};
+        if (button && sight.problem.empty())
+            robot.Tap(sight.point);
+        else
+            robot.PressBack();  // something lies over it
+        return true;
+    }
+
     void Act(const std::optional<Target::Sight>& control, bool wantsBack) {
+        if (DeclineToLeave()) return;
         const int choice = random.Range(0, 100);
-        // It stays, since a new start would hide whatever piles up in a long session.
-        if (IsTrue(asksToQuit) || choice < (wantsBack ? 60 : 4)) {
+        if (choice < (wantsBack ? 60 : 4)) {
             Remember("back");
             robot.PressBack();
         } else if (wantsBack || choice < 69) {
@@ -203,7 +225,7 @@ private:
     RoamReport report;
     const ErrorWatch errors;
     const std::function<RobotValue()> inCity = RobotWords::FindValue("in city");
-    const std::function<RobotValue()> asksToQuit = RobotWords::FindValue("asks to quit");
+    const std::function<RobotValue()> wayToStay = RobotWords::FindValue("way to stay");
     std::map<std::size_t, int> touches;  // by KeyOf
     std::deque<std::string> lastActs;
     double lastTouchable = 0, lastInCity = 0, lastChange = 0;

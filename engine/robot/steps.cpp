@@ -205,7 +205,7 @@ void AddBasicRobotSteps() {
         {"restart", {"away", "within"}, Restart},
         {"repeat", {"steps", "until"}, Repeat},
         {"include", {}, [](Robot& robot, Text step) { robot.Perform(robot.Included(step)); }},
-        {"roam", {"report"}, Roam},
+        {"roam", {"stays", "report", "every", "steps"}, Roam},
     };
     for (const RobotWords::Step& step : steps) {
         if (!RobotWords::FindStep(step.name)) RobotWords::AddStep(step);
@@ -223,6 +223,7 @@ void CheckRobotStep(const std::string& name, const TextNode& step) {
         Target{subject};
     if (isAny({"wait", "frames", "away", "repeat", "roam", "pinch"})) Amount(subject);
     if (name == "drag" && !step.Find("to") == !step.Find("by")) step.Fail("a drag has either 'to' or 'by'");
+    if (name == "roam" && !step.Find("every") != !step.Find("steps")) step.Fail("'every' and 'steps' go together");
     if (name == "restart" && !subject.Word().empty() && subject.Word() != "kill")
         subject.Fail("a restart is plain, or a 'kill'");
     if (isAny({"expect log", "screenshot"}) && subject.Word().empty())

@@ -27,6 +27,8 @@ public:
     void ClosePopup() override { Close(); }
     void OnAndroidBackButtonPressed(bool) override;
     void OnCreated() override;
+    const std::string& TitleKey() const { return viewData.titleKey; }
+    Button& DeclineButton() const { return *declineButton; }
 
     static void Describe(Description& popup);
 

@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/space/space.h"
+#include "engine/testing/expect_log.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -157,9 +158,15 @@ TEST_F(RobotTest, TwoFingersPinchAndTwist) {
     EXPECT_TRUE(application.Get<Input>().Touches().empty());
 }
 
-TEST_F(RobotTest, RoamsAndNoticesAScreenThatTakesNoTouch) {
+TEST_F(RobotTest, RoamsAndNoticesErrorsAndAScreenThatTakesNoTouch) {
     EXPECT_EQ(PlayScript("- roam: 30"), "");
     EXPECT_EQ(menu.Find("Greeting")->Get<Label>()->ShownText(), "Welcome");
+
+    application.Post([] { WriteLog(LogSeverity::Error, "a fault on the way"); });
+    EXPECT_THAT(PlayScript("- roam: 30"), testing::HasSubstr("there is an error in the log"));
+    ExpectLog("a fault on the way");
+    errors.clear();
+
     menu.Find("Shade")->SetActive(true);
     EXPECT_THAT(PlayScript("- roam: 30"), testing::HasSubstr("has taken no touch"));
 }

@@ -4,6 +4,7 @@
 
 #include "app/testing/played_game.h"
 #include "core/save/save_messages.h"
+#include "data/save/save_service.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "messages/cards.h"
@@ -118,6 +119,18 @@ TEST_P(KillDuringCeremony, LeavesPriceAndGoodsOrNeither) {
 
 INSTANTIATE_TEST_SUITE_P(, KillDuringCeremony, testing::ValuesIn(stories),
                          [](const auto& story) { return story.param.name; });
+
+TEST(KillAfterPurchase, TheFirstSaveWithALotHasWhatMissionsCountOfIt) {
+    PlayedGame game({.tableEdits = {{"goals: Purchase AC_Property_Brown_Terrain01\n",
+                                     "goals: AcquireProperty Property 1\n"}}});
+    game.Play("- unlock: AC_Property_Brown_Terrain02\n- give: { coins: 100000 }\n- wait: 2");
+    const std::int64_t before = SaveService::Instance()->StoredTimestamp();
+    Buy(game, Neighbour);
+    game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != before; });
+    game.KillAndRestart();
+    ASSERT_TRUE(Card(game, Neighbour).Purchased());
+    EXPECT_EQ(ProgressionTest::StoryMissions(game, MissionStatus::PendingReward), "M01 ");
+}
 
 }  // namespace
 }  // namespace Velmora
