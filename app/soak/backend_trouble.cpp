@@ -35,7 +35,8 @@ void BackendTrouble::OnUpdate() {
         // A start waits for the backend's copy of the save, which may be the newer one.
         const auto loading = LoadingProcessService::ExistingInstance();
         const bool isWaitedFor = turn != Turn::Well && loading && !loading->IsPlayable();
-        turn = isWaitedFor ? Turn::Well : static_cast<Turn>(random.Range(0, static_cast<int>(Turn::Well) + 1));
+        turn =
+            isWaitedFor ? Turn::Well : static_cast<Turn>(random.Range(0, static_cast<int>(Turn::Well) + 1));
         endOfTurn = now + random.Range(ShortestTurn, LongestTurn);
     }
     const Turn present = Backend().IsLoggedIn() ? turn : Turn::Well;

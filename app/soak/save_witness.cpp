@@ -53,7 +53,8 @@ void SaveWitness::OnCreated() {
     if (!FileExists(PromiseFile())) return;
     std::istringstream lines(ReadFile(PromiseFile()));
     std::string name;
-    for (std::int64_t floor = 0; lines >> floor && std::getline(lines >> std::ws, name);) promise[name] = floor;
+    for (std::int64_t floor = 0; lines >> floor && std::getline(lines >> std::ws, name);)
+        promise[name] = floor;
 }
 
 void SaveWitness::OnLateUpdate() {

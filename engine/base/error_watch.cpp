@@ -21,7 +21,8 @@ ErrorWatch::ErrorWatch()
     : listener([this](const LogEntry& entry) {
           const std::lock_guard guard(lock);
           const auto isSame = [&](const LogEntry& known) {
-              return known.severity == entry.severity && known.text == entry.text && known.trace == entry.trace;
+              return known.severity == entry.severity && known.text == entry.text &&
+                     known.trace == entry.trace;
           };
           if (std::ranges::none_of(entries, isSame)) entries.push_back(entry);
       }) {

@@ -223,7 +223,8 @@ void CheckRobotStep(const std::string& name, const TextNode& step) {
         Target{subject};
     if (isAny({"wait", "frames", "away", "repeat", "roam", "pinch"})) Amount(subject);
     if (name == "drag" && !step.Find("to") == !step.Find("by")) step.Fail("a drag has either 'to' or 'by'");
-    if (name == "roam" && !step.Find("every") != !step.Find("steps")) step.Fail("'every' and 'steps' go together");
+    if (name == "roam" && !step.Find("every") != !step.Find("steps"))
+        step.Fail("'every' and 'steps' go together");
     if (name == "restart" && !subject.Word().empty() && subject.Word() != "kill")
         subject.Fail("a restart is plain, or a 'kill'");
     if (isAny({"expect log", "screenshot"}) && subject.Word().empty())

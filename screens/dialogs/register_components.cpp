@@ -14,8 +14,10 @@ namespace {
 // The path of the button that declines, while the game asks whether to quit or to restart in another language.
 RobotValue WayToStay() {
     const Ref<ViewManager> views = ViewManager::ExistingInstance();
-    const auto popup = views ? views->GetView(View::ConfirmationPopupView).As<ConfirmationPopupView>() : nullptr;
-    if (!popup || (popup->TitleKey() != "QUIT_POPOUP_TITLE" && popup->TitleKey() != "SETTINGS_LANGUAGE")) return {};
+    const auto popup =
+        views ? views->GetView(View::ConfirmationPopupView).As<ConfirmationPopupView>() : nullptr;
+    if (!popup || (popup->TitleKey() != "QUIT_POPOUP_TITLE" && popup->TitleKey() != "SETTINGS_LANGUAGE"))
+        return {};
     return popup->DeclineButton().Object().Path();
 }
 

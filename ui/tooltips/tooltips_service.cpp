@@ -21,7 +21,8 @@ bool TooltipsHandle::IsTooltipRegistered(const ITooltip& tooltip) const {
 void TooltipsHandle::ShowTooltip(const UniqueId& id) {
     const auto found = registeredTooltips.find(id);
     if (found == registeredTooltips.end() || !found->second) {
-        return DebugTools::LogError(
+        // The tap may have come in the very frames in which a change of screen hides the top bar and shows it again.
+        return DebugTools::LogRefusal(
             "Tooltip {0} isn't registered to the TooltipsServiceProvider! Is the Tooltip disabled?", id);
     }
     const Ref<ITooltip> tooltip = found->second;

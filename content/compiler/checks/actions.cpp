@@ -13,9 +13,9 @@ namespace Velmora::Authoring {
 // of the tables; those of the second may also be figures and parts of the screen.
 // clang-format off
 static const std::set<std::string> verbsAboutThings = {
-    "Acquire", "AcquireProperty", "BuildingInstantiated", "BuildingPositionChanged", "Complete", "FullRent",
-    "IsPlaceable", "IsPlaced", "Move", "MoveTo", "NeedExchange", "ObjectiveComplete", "Own", "OwnColor", "Place",
-    "Purchase", "Remove", "Spend", "SupplyNeeds", "TravelToCity", "Unlock", "Upgrade", "UpgradeToLevel", "WinAuction"};
+    "Acquire", "BuildingInstantiated", "BuildingPositionChanged", "Complete", "FullRent", "IsPlaceable",
+    "IsPlaced", "Move", "MoveTo", "NeedExchange", "ObjectiveComplete", "Own", "OwnColor", "Place", "Purchase",
+    "Remove", "Spend", "SupplyNeeds", "TravelToCity", "Unlock", "Upgrade", "UpgradeToLevel", "WinAuction"};
 static const std::set<std::string> otherVerbs = {
     "Close", "CloseCutscene", "Collect", "CompleteMinigame", "EndCeremony", "EnterAuctionState", "Gain",
     "GameStart", "Is", "KillSwitchActivated", "Open", "OpenCutscene", "Reach", "StartCeremony", "Tap"};

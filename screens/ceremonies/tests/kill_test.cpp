@@ -120,15 +120,16 @@ TEST_P(KillDuringCeremony, LeavesPriceAndGoodsOrNeither) {
 INSTANTIATE_TEST_SUITE_P(, KillDuringCeremony, testing::ValuesIn(stories),
                          [](const auto& story) { return story.param.name; });
 
-TEST(KillAfterPurchase, TheFirstSaveWithALotHasWhatMissionsCountOfIt) {
-    PlayedGame game({.tableEdits = {{"goals: Purchase AC_Property_Brown_Terrain01\n",
-                                     "goals: AcquireProperty Property 1\n"}}});
-    game.Play("- unlock: AC_Property_Brown_Terrain02\n- give: { coins: 100000 }\n- wait: 2");
+// Missions count an action when it happens. Nothing tells them of it again after a kill.
+TEST(KillAfterPurchase, TheFirstSaveWithAnUpgradeHasWhatMissionsCountOfIt) {
+    PlayedGame game(
+        {.tableEdits = {{"goals: Purchase AC_Property_Brown_Terrain01\n", "goals: Upgrade House 1\n"}}});
+    game.Play("- give: { coins: 1000, AC_House_s1_Bungalow: 5 }\n- wait: 2");
     const std::int64_t before = SaveService::Instance()->StoredTimestamp();
-    Buy(game, Neighbour);
+    game.Broadcast(UpgradeRequest{.cardEntity = Entity(game, Bungalow)});
     game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != before; });
     game.KillAndRestart();
-    ASSERT_TRUE(Card(game, Neighbour).Purchased());
+    ASSERT_EQ(Card(game, Bungalow).Level(), 2);
     EXPECT_EQ(ProgressionTest::StoryMissions(game, MissionStatus::PendingReward), "M01 ");
 }
 

@@ -55,6 +55,12 @@ TEST_F(TooltipsTest, OneIsOpenUntilTheNextTouch) {
     first.SetActive(false);
     first.SetActive(true);
     EXPECT_FALSE(IsOpen(first));
+    // A tap as its screen goes is no error.
+    game.Step(4);
+    first.Get<Button>()->Click();
+    first.SetActive(false);
+    game.Step(2);
+    first.SetActive(true);
     Tap("FirstHelp");
     EXPECT_TRUE(IsOpen(first));
     first.Destroy();
