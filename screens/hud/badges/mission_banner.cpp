@@ -87,8 +87,9 @@ void MissionHudPopupEventServiceProvider::OnMissions(const GetMissionsResponse& 
     }
     if (!activeMission) {
         ClearBanners();
-        // Without lists the story hasn't loaded yet, or is over.
-        if (response.missions) DebugTools::LogRefusal("No active/pending missions found");
+        // While an episode loads, and after its last mission, there is none to be missed.
+        if (response.missions && !(*response.missions)[MissionStatus::Unavailable].empty())
+            DebugTools::LogRefusal("No active/pending missions found");
         return;
     }
     if (const Step then = std::exchange(onNewMissionReceived, nullptr)) (this->*then)();
