@@ -97,15 +97,15 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
         const auto bidding = game.GetWorld().FindFirst<AuctionHouseBiddingStateComponent>();
         return bidding->Object().Find("FollowUp/Sum/Amount")->Get<LocalizedText>()->GetColor();
     };
-    game.SetCoins(125 + 500);
+    game.SetCoins(125 + 50);
     game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
 - wait for: { text: Plus the purchase }
 - wait for: { text: 70, in: Lobby/Slots }
-- wait for: { text: 500, in: Lobby/Slots }
+- wait for: { text: 50, in: Lobby/Slots }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: Plus the upgrade, in: Bidding/FollowUp }
-- wait for: { text: 500, in: Bidding/FollowUp })");
+- wait for: { text: 50, in: Bidding/FollowUp })");
     const Color enough = priceColor();
     game.WaitForHighBid(125);
     game.Step(2);

@@ -28,6 +28,15 @@ std::vector<std::string> Rows(PlayedGame& game, std::string_view category) {
     return rows;
 }
 
+// The global rows that these tests play with, in the order of the screen.
+std::vector<std::string> PlayedRows(PlayedGame& game) {
+    std::vector<std::string> rows = Rows(game, "Global");
+    std::erase_if(rows, [](const std::string& row) {
+        return !row.starts_with("Packs") && !row.starts_with("Auctions") && !row.starts_with("Pipes");
+    });
+    return rows;
+}
+
 void Claim(PlayedGame& game, const UniqueId& achievement, int tier) {
     game.Send(ClaimAchievementRewards{.achievementId = achievement, .claimableTier = tier});
     game.Wait(0.3);
@@ -42,17 +51,17 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     Act<Tags::Reach>("CityLevel", 3, "Paris");  // those of other cities rest
     game.Wait(0.1);
     EXPECT_EQ(badge.Last().claimableAchievementsCount, 4);
-    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 1 claimable 5/5", "Auctions 1 claimable 1/1"));
+    EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 1 claimable 5/5", "Auctions 1 claimable 1/1"));
 
     Claim(game, Packs, 1);
     Claim(game, Packs, 1);
     Claim(game, Packs, 3);
     EXPECT_EQ(gems(), 5u);
-    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 2 claimable 25/25", "Auctions 1 claimable 1/1"));
+    EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 2 claimable 25/25", "Auctions 1 claimable 1/1"));
 
     game.KillAndRestart();
     Claim(game, Packs, 2);
-    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Auctions 1 claimable 1/1", "Packs 3 running 30/100"));
+    EXPECT_THAT(PlayedRows(game), ElementsAre("Auctions 1 claimable 1/1", "Packs 3 running 30/100"));
     for (const int tier : {1, 2}) Claim(game, UniqueId("Global_Achievement_Auctions"), tier);
     EXPECT_EQ(gems(), 50u);
 
@@ -61,7 +70,7 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     Act<Tags::Open>("AC_Pack_Random_VS1", 30);
     game.Wait(0.1);
     EXPECT_EQ(badge.Last().claimableAchievementsCount, 0);
-    EXPECT_THAT(Rows(game, "Global"), ElementsAre("Packs 3 running 60/100", "Auctions 2 done 10/10"));
+    EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 3 running 60/100", "Auctions 2 done 10/10"));
 }
 
 // The reward service holds back what has the tag Mission in its id, until it is granted.
@@ -98,7 +107,7 @@ achievement Global_Achievement_Pipes: {counts: Packs, type: 10, tiers: [Tier1]}
 tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, gives: {$gems: 1}}
 )",
          .tableEdits = {
-             {"achievement Paris_Achievement_Growth: {counts: CityLevels, tiers: [Tier1, Tier2]}", ""}}});
+             {"achievement Paris_Achievement_Growth:", "#"}, {"achievement Paris_Achievement_Rent:", "#"}, {"achievement Paris_Achievement_Streets:", "#"}}});
     const auto record = std::make_shared<GroupAppSave<Global_AchievementGroupSave>>(UniqueId("Achievements"));
     AchievementSave& entry = record->data.achievementSaves.emplace_back();
     entry.uniqueId = record->SaveUniqueId(UniqueId("Global_Achievement_Packs_Tier1"));
@@ -112,11 +121,14 @@ tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, give
 
     Act<Tags::CompleteMinigame>("Minigame_Waterworks");
     game.Wait(0.1);
-    EXPECT_THAT(Rows(game, "Global"),
+    EXPECT_THAT(PlayedRows(game),
                 ElementsAre("Packs 1 running 3/5", "Auctions 1 running 0/1", "Pipes 1 running 1/2"));
     EXPECT_THAT(Rows(game, "Paris"), ElementsAre());
     const auto data = game.Ask(AchievementsDataRequest{});
-    EXPECT_THAT(data.achievementEntriesByCategory.at(UniqueId("Global")).back().descriptionParameters,
+    const auto& rows = data.achievementEntriesByCategory.at(UniqueId("Global"));
+    const auto pipes = std::ranges::find(rows, UniqueId("Global_Achievement_Pipes"), &TaskEntry::taskId);
+    ASSERT_NE(pipes, rows.end());
+    EXPECT_THAT(pipes->descriptionParameters,
                 ElementsAre("2", testing::HasSubstr("Water")));
 }
 

@@ -259,8 +259,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     buyAll(SHOPID_ENDLESS);
     for (const CityType city : {CityType::AtlanticCity, CityType::London, CityType::Paris}) {
         veteran.city = city;
-        game.Play(
-            R"(- give: {Resource_BronzeGachaTicket_Currency: 1, Resource_SilverGachaTicket_Currency: 1})");
+        for (const char* metal : {"Bronze", "Silver", "Gold", "Premium"})
+            game.Play(Format("- give: {{Resource_{0}GachaTicket_Currency: 1}}", metal));
         game.Step(5);
         buyAll(SHOPID_CARDPACK);
         for (const auto& [currency, amount] : WalletBridge::Instance().GetWalletSnapshot()) {
