@@ -101,13 +101,13 @@ tier Global_Achievement_Mission_Visits_Tier1: {goals: Open Pack 2, gives: {$gems
 }
 
 TEST(Achievements, ThoseOfAnUpdateRunBesideTheSavedOnes) {
-    PlayedGame game(
-        {.tables = R"(
+    PlayedGame game({.tables = R"(
 achievement Global_Achievement_Pipes: {counts: Packs, type: 10, tiers: [Tier1]}
 tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, gives: {$gems: 1}}
 )",
-         .tableEdits = {
-             {"achievement Paris_Achievement_Growth:", "#"}, {"achievement Paris_Achievement_Rent:", "#"}, {"achievement Paris_Achievement_Streets:", "#"}}});
+                     .tableEdits = {{"achievement Paris_Achievement_Growth:", "#"},
+                                    {"achievement Paris_Achievement_Rent:", "#"},
+                                    {"achievement Paris_Achievement_Streets:", "#"}}});
     const auto record = std::make_shared<GroupAppSave<Global_AchievementGroupSave>>(UniqueId("Achievements"));
     AchievementSave& entry = record->data.achievementSaves.emplace_back();
     entry.uniqueId = record->SaveUniqueId(UniqueId("Global_Achievement_Packs_Tier1"));
@@ -128,8 +128,7 @@ tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, give
     const auto& rows = data.achievementEntriesByCategory.at(UniqueId("Global"));
     const auto pipes = std::ranges::find(rows, UniqueId("Global_Achievement_Pipes"), &TaskEntry::taskId);
     ASSERT_NE(pipes, rows.end());
-    EXPECT_THAT(pipes->descriptionParameters,
-                ElementsAre("2", testing::HasSubstr("Water")));
+    EXPECT_THAT(pipes->descriptionParameters, ElementsAre("2", testing::HasSubstr("Water")));
 }
 
 }  // namespace

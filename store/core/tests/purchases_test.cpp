@@ -241,7 +241,11 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     game.Play("- give: {gems: 9000, coins: 9000000}");
     Veteran veteran;
     PlayerDataBridge::Instance().SetConnector(&veteran);
-    game.Play("- unlock level: 8");
+    game.Play(R"(
+- unlock level: 8
+- unlock: [London_House_s2_Tudor, London_House_s3_Crescent, London_House_s4_Wharf]
+- unlock: [Paris_House_s2_Maisonette, Paris_House_s3_Boulevard, Paris_House_s4_Courtyard]
+)");
     AskForAds(game);
     OrderedSet<std::string> bought;
     const auto buyAll = [&](int shop) {

@@ -303,9 +303,12 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
         }
         return names;
     };
-    // Only for the days around one New Year.
-    game.Shop().GetPlayerShopData()->RecordPurchase(
-        SHOPID_OFFERS, *game.Shop().TryGetShopItem(SHOPID_OFFERS, 28), 1, game.Shop().GetServerTime(), false);
+    // Out of the way: one for the days around one New Year, and the welcomes of the other cities.
+    for (const int uid : {28, 30, 31}) {
+        game.Shop().GetPlayerShopData()->RecordPurchase(SHOPID_OFFERS,
+                                                        *game.Shop().TryGetShopItem(SHOPID_OFFERS, uid), 1,
+                                                        game.Shop().GetServerTime(), false);
+    }
 
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
     EXPECT_EQ(shownAtALevel(), "Offer_Tycoon ");
