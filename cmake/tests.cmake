@@ -8,6 +8,7 @@
 set(TEST_FILES_PER_SHARD 8)
 set(TEST_TIME_LIMIT 1200)
 set(SCRIPT_TIME_LIMIT 900)
+set(TEST_LOCALE LC_ALL=C)  # the game speaks the language of the machine, and the tests read English
 
 if(VELMORA_TESTS)
   find_package(GTest REQUIRED)
@@ -25,7 +26,7 @@ function(room_tests NAME FOLDER PRECOMPILED WHOLE_GAME)
   foreach(script IN LISTS scripts)
     cmake_path(GET script STEM stem)
     add_test(NAME ${NAME}.${stem} COMMAND velmora --headless --play ${script} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${NAME}.${stem} PROPERTIES TIMEOUT ${SCRIPT_TIME_LIMIT} LABELS script)
+    set_tests_properties(${NAME}.${stem} PROPERTIES TIMEOUT ${SCRIPT_TIME_LIMIT} LABELS script ENVIRONMENT ${TEST_LOCALE})
     add_dependencies(${NAME}_all velmora)
   endforeach()
 
@@ -60,7 +61,7 @@ function(room_tests NAME FOLDER PRECOMPILED WHOLE_GAME)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${entry} COMMAND ${NAME}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${entry} PROPERTIES TIMEOUT ${TEST_TIME_LIMIT}
-      ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};${TEST_LOCALE}")
   endforeach()
 endfunction()
 

@@ -11,6 +11,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/player/player_modules.h"
 #include "ui/text/localized_text.h"
+#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
@@ -37,10 +38,15 @@ private:
     float moveDelta = 0;
 };
 
+// A line that is more than a name is the key of a text; what is no key comes back as it is.
+static std::string InWords(const std::string& line) {
+    return LocalizationService::GetDynamicValue(line);
+}
+
 void CreditsLine::Fill(const CreditModule& module) {
     if (titleText) titleText->LocalizeKey(module.Name());
-    if (firstName) firstName->LocalizeWithNoNumberFormatting({module.Credit().firstName});
-    if (lastName) lastName->LocalizeWithNoNumberFormatting({module.Credit().lastName});
+    if (firstName) firstName->LocalizeWithNoNumberFormatting({InWords(module.Credit().firstName)});
+    if (lastName) lastName->LocalizeWithNoNumberFormatting({InWords(module.Credit().lastName)});
 }
 
 void CreditsLine::Describe(Description& line) {

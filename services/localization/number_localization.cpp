@@ -38,7 +38,10 @@ bool Read(const std::string& text, Number& number) {
 
 std::string FormatNumbers(const std::string& text, NumberFormatType type, bool showAllDecimalNumbers) {
     return RegexHelper::UnformattedNumber().Replace(text, [&](const RegexMatch& run) {
-        return NumberLocalization::FormatNumberInString(type, showAllDecimalNumbers, std::string(run.Text()));
+        const std::string digits(run.Text());
+        // The "000" of a "5,000" that is written out already would shrink to "0".
+        if (digits.starts_with('0')) return digits;
+        return NumberLocalization::FormatNumberInString(type, showAllDecimalNumbers, digits);
     });
 }
 
@@ -59,6 +62,10 @@ std::string NumberLocalization::CompactNumber(double number, bool roundUp, bool 
         return Write((number - rest) / size + decimals / 1000.0, shown) + word;
     }
     return Write(number);
+}
+
+std::string NumberLocalization::WithDecimals(double number, int decimals) {
+    return Write(number, decimals);
 }
 
 std::string NumberLocalization::FormatNumberInString(NumberFormatType type, bool showAllDecimalNumbers,

@@ -18,6 +18,8 @@ namespace NumberLocalization {
 // From a million on with a word for the size, and up to three decimals, or exactly three.
 std::string CompactNumber(double number, bool roundUp, bool showAllDecimalNumbers = false);
 
+std::string WithDecimals(double number, int decimals);  // 12.5 or 12,5
+
 // What is no number comes back as it is.
 std::string FormatNumberInString(NumberFormatType type, bool showAllDecimalNumbers, const std::string& text);
 

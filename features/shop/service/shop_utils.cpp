@@ -10,6 +10,7 @@
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
 #include "simulation/modules/shop/shop_item_modules.h"
+#include "services/localization/number_localization.h"
 
 namespace Velmora::ShopUtils {
 namespace {
@@ -60,7 +61,7 @@ std::vector<std::shared_ptr<const ShopInfoOdds>> GetShopInfoOdds(
     for (std::size_t i = 0; i < percents.size(); ++i) {
         if (percents[i] <= 0) continue;
         rows.push_back(std::make_shared<ShopInfoOdds>(
-            ShopInfoOdds{nameKeys.at(i), {std::to_string(i)}, percentKey, {Format("{0:N1}", percents[i])}}));
+            ShopInfoOdds{nameKeys.at(i), {std::to_string(i)}, percentKey, {NumberLocalization::WithDecimals(percents[i], 1)}}));
     }
     return rows;
 }

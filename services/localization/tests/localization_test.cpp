@@ -123,6 +123,7 @@ TEST_F(Localization, NumbersFollowTheLanguage) {
     };
     EXPECT_EQ(apply("LEVEL", {"10", "2500"}), "Level 10 of 2,500 <color=#FF1000 size=1000>");
     EXPECT_EQ(apply("LEVEL", {"1000", "10000"}), "Level 1,000 of 10,000 <color=#FF1000 size=1000>");
+    EXPECT_EQ(apply("LEVEL", {"5,000", "1,050"}), "Level 5,000 of 1,050 <color=#FF1000 size=1000>");
     EXPECT_EQ(apply("GENERIC_FRACTION", {"1500", "2000"}), "1,500/2,000");
     EXPECT_EQ(NumberLocalization::FormatNumberInString(NumberFormatType::Full, false, "18446744073709551615"),
               "18,446,744,073,709,551,615");

@@ -8,6 +8,8 @@
 #include "store/views/widgets/game_store_timer.h"
 #include "store/views/widgets/item_widget.h"
 #include "ui/text/localized_text.h"
+#include "services/localization/number_localization.h"
+#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
@@ -32,7 +34,7 @@ void GameStoreGachaInfoViewOddsLine::Describe(Description& line) {
 void GameStoreGachaInfoViewOddsLine::Show(int marks, float chance, bool isFirst, const std::string& tint) {
     for (int i = 0; i < ratings->ChildCount(); ++i) ratings->Child(i).SetActive(i < marks);
     sectionName->SetActive(isFirst);
-    oddsLabel->SetText(Format("{0:F2} %", chance * 100.0));
+    oddsLabel->SetText(LocalizationService::GetDynamicValue("GAMESTORE_INFO_PERCENT", {NumberLocalization::WithDecimals(chance * 100.0, 2)}));
     TintFromText(*gradient, tint);
 }
 

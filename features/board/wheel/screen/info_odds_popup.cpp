@@ -7,6 +7,7 @@
 #include "messages/board_status.h"
 #include "services/audio/audio_service.h"
 #include "ui/text/localized_text.h"
+#include "services/localization/number_localization.h"
 
 namespace Velmora {
 
@@ -21,7 +22,7 @@ void InfoOddsWidget::Init(const StillyardInfoOddsPopupData& odds) {
     const float share =
         isLeft && odds.totalCardsWeights > 0 ? odds.cardWeights.at(uniqueId) / odds.totalCardsWeights : 0;
     numberOfAvailableCards->Localize({std::to_string(isLeft ? odds.cardCounts.at(uniqueId) : 0)});
-    percentage->LocalizeWithNoNumberFormatting({Format("{0:N1}", share * 100)});
+    percentage->LocalizeWithNoNumberFormatting({NumberLocalization::WithDecimals(share * 100, 1)});
 }
 
 void InfoOddsPopup::Describe(Description& popup) {
