@@ -15,14 +15,18 @@ namespace {
 using Texts = std::set<std::string>;
 using testing::Contains;
 
-// What the labels say on the HUD, in the build menu, the missions, the store and the settings.
+// What the labels say on the HUD, in the build menu, the store and the settings.
 Texts ReadScreens(PlayedGame& game) {
+    game.Play("- wait: 2\n- finish ceremonies:\n- wait: 1");
     Texts texts;
-    for (const std::string button : {"{ id: BuildingSelectionButton }", "{ id: MissionMenuButton }",
-                                     "{ id: GSCurrencyStoreButton }", "TopBarView/Settings"}) {
+    for (const std::string button :
+         {"{ id: BuildingSelectionButton }", "{ id: StoreButton }", "TopBarView/Settings"}) {
         game.Play("- tap: " + button + "\n- wait: 1.5");
-        for (const Ref<Label>& label : game.GetWorld().FindAll<Label>()) texts.insert(label->Text());
-        game.Play("- back:\n- { expect: in city, is: true }");
+        for (const Ref<Label>& label : game.GetWorld().FindAll<Label>()) {
+            // The small print of the settings names the server and the content for our support.
+            if (label->Name() != "Backend" && label->Name() != "Content") texts.insert(label->Text());
+        }
+        game.Play("- back:\n- { expect: in city, is: true }\n- wait: 1.5");
     }
     return texts;
 }
@@ -48,15 +52,17 @@ TEST(Languages, TheDeviceChoosesFirstAndThenThePlayer) {
     PlayedGame game({.prepare = [](Application& application) {
         application.Get<Device>().language = DeviceLanguage::Italian;
     }});
-    game.Play("- wait for: { text: Costruisci }\n- unlock: Feature_GameStore\n- finish ceremonies:");
+    game.Play("- wait for: { text: Costruisci }");
+    // Its wealth makes the second level, which opens the store.
+    game.Play("- own: AC_Property_Orange_Terrain01\n- wait: 2");
 
     Choose(game, "English");
     const Texts english = ReadScreens(game);
-    EXPECT_THAT(english, Contains("Daily gems"));
+    EXPECT_THAT(english, Contains("Daily Capsule"));
 
     Choose(game, "German");
     const Texts german = ReadScreens(game);
-    EXPECT_THAT(german, Contains("Tagesjuwelen"));
+    EXPECT_THAT(german, Contains("Tageskapsel"));
     for (const std::string& text : german) {
         if (english.contains(text) && HasAWord(text))
             EXPECT_TRUE(IsATextOfThePresentLanguage(text)) << "\"" << text << "\" stayed English";

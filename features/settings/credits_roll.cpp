@@ -8,10 +8,10 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "services/input/input_receiver.h"
+#include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/player/player_modules.h"
 #include "ui/text/localized_text.h"
-#include "services/localization/localization_service.h"
 
 namespace Velmora {
 

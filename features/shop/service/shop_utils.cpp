@@ -4,13 +4,13 @@
 #include <numeric>
 
 #include "schema/database/rarity_based_data.h"
+#include "services/localization/number_localization.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
 #include "simulation/modules/shop/shop_item_modules.h"
-#include "services/localization/number_localization.h"
 
 namespace Velmora::ShopUtils {
 namespace {
@@ -60,8 +60,11 @@ std::vector<std::shared_ptr<const ShopInfoOdds>> GetShopInfoOdds(
     std::vector<std::shared_ptr<const ShopInfoOdds>> rows;
     for (std::size_t i = 0; i < percents.size(); ++i) {
         if (percents[i] <= 0) continue;
-        rows.push_back(std::make_shared<ShopInfoOdds>(
-            ShopInfoOdds{nameKeys.at(i), {std::to_string(i)}, percentKey, {NumberLocalization::WithDecimals(percents[i], 1)}}));
+        rows.push_back(
+            std::make_shared<ShopInfoOdds>(ShopInfoOdds{nameKeys.at(i),
+                                                        {std::to_string(i)},
+                                                        percentKey,
+                                                        {NumberLocalization::WithDecimals(percents[i], 1)}}));
     }
     return rows;
 }

@@ -4,12 +4,12 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "services/localization/localization_service.h"
+#include "services/localization/number_localization.h"
 #include "store/database/game_store_database.h"
 #include "store/views/widgets/game_store_timer.h"
 #include "store/views/widgets/item_widget.h"
 #include "ui/text/localized_text.h"
-#include "services/localization/number_localization.h"
-#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
@@ -34,7 +34,8 @@ void GameStoreGachaInfoViewOddsLine::Describe(Description& line) {
 void GameStoreGachaInfoViewOddsLine::Show(int marks, float chance, bool isFirst, const std::string& tint) {
     for (int i = 0; i < ratings->ChildCount(); ++i) ratings->Child(i).SetActive(i < marks);
     sectionName->SetActive(isFirst);
-    oddsLabel->SetText(LocalizationService::GetDynamicValue("GAMESTORE_INFO_PERCENT", {NumberLocalization::WithDecimals(chance * 100.0, 2)}));
+    oddsLabel->SetText(LocalizationService::GetDynamicValue(
+        "GAMESTORE_INFO_PERCENT", {NumberLocalization::WithDecimals(chance * 100.0, 2)}));
     TintFromText(*gradient, tint);
 }
 

@@ -6,8 +6,8 @@
 #include "engine/ui/field_kinds.h"
 #include "messages/board_status.h"
 #include "services/audio/audio_service.h"
-#include "ui/text/localized_text.h"
 #include "services/localization/number_localization.h"
+#include "ui/text/localized_text.h"
 
 namespace Velmora {
 
