@@ -163,7 +163,6 @@ TEST_F(VisualResourcesTest, OnlyWhileLockedDoRequestsHoldTheGame) {
 }
 
 TEST_F(VisualResourcesTest, OnlyWhoStillWantsAnAssetGetsIt) {
-    ExpectLog("on removed building");
     for (const char* name : {"Plain", "Cottage", "Tower"}) AddHouse(name);
     StepUntilKnown();
     House& house = Build("Cottage");

@@ -142,7 +142,8 @@ void VisualResourceServiceProvider::OnLoadCompleted(const Reference& reference) 
 bool VisualResourceServiceProvider::Serve(const Waiting& waiting, const Reference& reference) {
     if (!waiting.instance) {
         OnRequestDropped();
-        DebugTools::LogError("Trying to assign VisualBuildingInstance on removed building");
+        // The player has closed a view, or put a building away, while its visual was on its way.
+        DebugTools::LogRefusal("Trying to assign VisualBuildingInstance on removed building");
         return false;
     }
     // Who wants something else by now has asked for it.

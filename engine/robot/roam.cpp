@@ -213,7 +213,8 @@ private:
             Application::Current().Get<Input>().Type("Ren\u00E9e");
             robot.NextFrame();
         } else {
-            const double seconds = std::pow(10.0, random.Range(0.0f, 5.0f));  // a second to a day
+            // A second to a day; after a long absence a game starts anew.
+            const double seconds = std::pow(10.0, random.Range(0.0f, step.Find("stays") ? 2.0f : 5.0f));
             Remember("away", fmt::format("{:.0f} s", seconds));
             robot.Host().Away(seconds);
         }

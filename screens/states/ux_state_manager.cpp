@@ -103,19 +103,19 @@ void UxStateManager::ListenToCeremonies() {
         [this](const CityLevelUpViewData& level) { OpenCeremony({{}, Ui::CityLevelUp, level}); });
     On<OpenPropertyUnlockCeremonyView>([this] { OpenCeremony({Ux::Overview, Ui::PropertyUnlockCeremony}); });
     On<OpenFeatureUnlockCeremonyView>([this] { OpenCeremony({{}, Ui::FeatureUnlock}); });
-    Route<OpenNarrativeOutroCeremonyView>({{}, Ui::NarrativeOutroCeremony});
+    On<OpenNarrativeOutroCeremonyView>([this] { OpenCeremony({{}, Ui::NarrativeOutroCeremony}); });
+    On<OpenOrvaneView>([this] { OpenCeremony({Ux::Orvane, Ui::Orvane}); });
+    On<OpenPlayerProfileView>([this] { OpenCeremony({Ux::PlayerProfile, Ui::PlayerProfile}); });
     On<TimedPromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::TimedPromoCeremony}); });
     On<CascadePromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::CascadePromoCeremony}); });
-    Route<CutsceneViewEnter>({{}, Ui::Cutscene});
+    On<CutsceneViewEnter>([this] { OpenCeremony({{}, Ui::Cutscene}); });
     Route<CutsceneViewExit>({{}, Ui::MainHud});
 }
 
 void UxStateManager::ListenToFeatures() {
     Route<AuctionHouseViewEnter>({Ux::AuctionHouse, Ui::AuctionHouseCardSelection});
-    Route<OpenOrvaneView>({Ux::Orvane, Ui::Orvane});
     Route<OpenStillyardView>({Ux::Stillyard, Ui::Stillyard});
     Route<ChanceDrummetViewEnter>({Ux::ChanceDrummet, Ui::ChanceDrummet});
-    Route<OpenPlayerProfileView>({Ux::PlayerProfile, Ui::PlayerProfile});
     Route<OpenLeaderboardView>({Ux::Leaderboard, Ui::Leaderboard});
     RouteWith<OpenPeepThoughtDialogue>([](const auto& open) {
         return Switch{Ux::PeepThoughtDialog, Ui::PeepThoughtDialog,
@@ -190,7 +190,7 @@ void UxStateManager::OpenCeremony(Switch target) {
         ChangeContext(UxStateId::OverviewUxState);
         SwitchToOverviewMainHudState();
     }
-    SwitchToState({{}, target.state, target.data});
+    SwitchToState(std::move(target));
 }
 
 void UxStateManager::OnUpdate() {

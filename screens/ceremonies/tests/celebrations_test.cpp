@@ -13,6 +13,7 @@
 #include "messages/navigation.h"
 #include "screens/card_packs/card_pack_opening_ceremony_ui.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
+#include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "screens/rewards/reward_dispatcher.h"
 #include "simulation/entities/game_entity.h"
@@ -105,6 +106,17 @@ TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
 
 TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     PlayedGame game;
+    game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
+    // An upgrade on a building's panel may reach the level that opens these.
+    for (const auto& [ceremony, view] : std::initializer_list<std::pair<std::shared_ptr<ICeremony>, const char*>>{
+             {std::make_shared<OrvaneCeremony>(), "OrvaneView"},
+             {std::make_shared<PlayerProfileCeremony>(), "PlayerProfileView"}}) {
+        game.Play("- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: BuildingSelectionUiState }");
+        game.Send(EnqueueCeremony{.ceremony = ceremony});
+        game.Play(Format("- {{ expect: open {0}, is: true }}", view));
+        game.Restart();
+    }
+
     for (const auto& [type, id, name] :
          {std::tuple{FeatureUnlockType::City, "London_TravelAvailable", "London"},
           {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Kettle"}}) {
