@@ -174,7 +174,7 @@ TEST_F(VisualResourcesTest, OnlyWhoStillWantsAnAssetGetsIt) {
     removed.Object().Destroy();
     game.Step(5);
     EXPECT_EQ(shown, std::vector<std::string>{"Tower(Clone)"});
-    EXPECT_EQ(errors.size(), 1u) << "the removed building";
+    EXPECT_EQ(errors.size(), 0u) << "removing a building is ordinary play";
 
     house.SetUniqueId(UniqueId("Plain"));
     Notice<GameLoadingChangeContextNotice>();

@@ -11,6 +11,7 @@
 #include "engine/scene/world.h"
 #include "engine/space/collider.h"
 #include "engine/ui/control.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/ui_rect.h"
 
 namespace Velmora {
@@ -185,33 +186,36 @@ private:
         return true;
     }
 
+    void TypeAName() {
+        constexpr const char* Names[] = {"Robot", "Mayor7", "Ren\u00E9e", "{0} <b>"};
+        Application::Current().Get<Input>().Type(Names[random.Range(0, static_cast<int>(std::size(Names)))]);
+        robot.NextFrame();
+    }
+
     void Act(const std::optional<Target::Sight>& control, bool wantsBack) {
         if (DeclineToLeave()) return;
         const int choice = random.Range(0, 100);
         if (choice < (wantsBack ? 60 : 4)) {
             Remember("back");
             robot.PressBack();
-        } else if (wantsBack || choice < 69) {
+        } else if (wantsBack || choice < 71) {
             robot.Tap(Aim("tap", control));
-        } else if (choice < 75) {
+            if (control && control->object && control->object->Get<InputField>()) TypeAName();
+        } else if (choice < 77) {
             const Vector2 point = Aim("double tap", control);
             robot.Tap(point);
             robot.Tap(point);
-        } else if (choice < 93) {
+        } else if (choice < 95) {
             robot.Press(Aim("drag", control));
-            if (choice < 80) robot.Wait(0.8);
+            if (choice < 82) robot.Wait(0.8);
             const Vector2 end = Anywhere();
             robot.MoveTo(end, random.Range(0.1f, 0.7f));
             robot.Lift();
-        } else if (choice < 97) {
+        } else if (choice < 99) {
             Remember("two fingers");
             const float factor = random.Range(0.4f, 2.5f);
             robot.MoveTwoFingers(Application::Current().Get<Display>().Size() / 2.0f, factor,
                                  random.Range(-60.0f, 60.0f), 0.4);
-        } else if (choice < 99) {
-            robot.Tap(Aim("tap and type", control));
-            Application::Current().Get<Input>().Type("Ren\u00E9e");
-            robot.NextFrame();
         } else {
             // A second to a day; after a long absence a game starts anew.
             const double seconds = std::pow(10.0, random.Range(0.0f, step.Find("stays") ? 2.0f : 5.0f));

@@ -108,10 +108,12 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     PlayedGame game;
     game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
     // An upgrade on a building's panel may reach the level that opens these.
-    for (const auto& [ceremony, view] : std::initializer_list<std::pair<std::shared_ptr<ICeremony>, const char*>>{
+    for (const auto& [ceremony, view] :
+         std::initializer_list<std::pair<std::shared_ptr<ICeremony>, const char*>>{
              {std::make_shared<OrvaneCeremony>(), "OrvaneView"},
              {std::make_shared<PlayerProfileCeremony>(), "PlayerProfileView"}}) {
-        game.Play("- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: BuildingSelectionUiState }");
+        game.Play(
+            "- tap: { building: AC_House_s1_Cottage }\n- { expect: screen, is: BuildingSelectionUiState }");
         game.Send(EnqueueCeremony{.ceremony = ceremony});
         game.Play(Format("- {{ expect: open {0}, is: true }}", view));
         game.Restart();
