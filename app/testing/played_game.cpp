@@ -25,7 +25,8 @@ const Authoring::Compiled& CompileTables(const PlayedGameSetup& setup) {
     for (const auto& [from, to] : setup.tableEdits) Edit(sources, from, to);
     if (!setup.tables.empty()) sources["tables of the test"] = setup.tables;
     if (!known.contains(sources))
-        known[sources] = Authoring::Compile(sources, ReadFile("content/numbers.txt"));
+        known[sources] =
+            Authoring::Compile(sources, ReadFile("content/numbers.txt"), Authoring::Audience::Test);
     const Authoring::Compiled& compiled = known.at(sources);
     if (!compiled.problems.empty()) throw ArgumentError(compiled.problems.front().ToString());
     return compiled;

@@ -25,10 +25,14 @@ Book ReadBook(const Sources& tables, Problems& problems) {
     return book;
 }
 
-Compiled Compile(const Sources& sources, const std::string& numbers) {
+Compiled Compile(const Sources& sources, const std::string& numbers, Audience audience) {
     Compiled result;
     const Book book = ReadBook(sources, result.problems);
     Check(book, result.problems);
+    if (audience == Audience::Players) {
+        CheckStories(book, result.problems);
+        CheckLevelUnlocks(book, result.problems);
+    }
 
     std::vector<std::string> ids;
     for (const Thing& thing : book.things) ids.push_back(thing.id);

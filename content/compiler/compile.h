@@ -19,6 +19,9 @@ using Sources = std::map<std::string, std::string>;
 Sources ReadSources(const Path& folder);
 
 Book ReadBook(const Sources& tables, Problems& problems);
-Compiled Compile(const Sources& sources, const std::string& numbers);
+// A test may bend the tables into a game that nobody could finish.
+enum class Audience { Players, Test };
+
+Compiled Compile(const Sources& sources, const std::string& numbers, Audience audience = Audience::Players);
 
 }  // namespace Velmora::Authoring

@@ -13,9 +13,12 @@ void CheckCards(const Book& book, Problems& problems);
 void CheckCities(const Book& book, Problems& problems);
 void CheckActions(const Book& book, Problems& problems);  // conditions and objectives
 void CheckRewards(const Book& book, Problems& problems);
-void CheckStories(const Book& book, Problems& problems);  // dead ends
 void CheckChances(const Book& book, Problems& problems);  // weights and ranges
 void CheckEvents(const Book& book, Problems& problems);
 void CheckTutorials(const Book& book, Problems& problems);
+
+// What the game would run with, but a player would suffer from.
+void CheckStories(const Book& book, Problems& problems);  // dead ends
+void CheckLevelUnlocks(const Book& book, Problems& problems);
 
 }  // namespace Velmora::Authoring

@@ -43,6 +43,13 @@ static double GiftedWealth(const Book& book, const std::string& city, double lev
     return wealth;
 }
 
+void CheckLevelUnlocks(const Book& book, Problems& problems) {
+    for (const Thing& step : book.things) {
+        if (const Row* data = step.First("CityLevelData"))
+            CheckUnlocks(book, step, step.id.substr(0, step.id.find('_')), data->Number("level"), problems);
+    }
+}
+
 void CheckCities(const Book& book, Problems& problems) {
     std::map<std::string, std::vector<const Thing*>> levels;
     for (const Thing& thing : book.things) {
@@ -74,7 +81,6 @@ void CheckCities(const Book& book, Problems& problems) {
                 if (id != "Resource_Soft_Currency" && id != "Resource_Hard_Currency")
                     problem("a city level pays out soft and hard currency only");
             }
-            CheckUnlocks(book, step, city, i + 1, problems);
             before = wealth;
         }
     }

@@ -16,7 +16,6 @@ void Check(const Book& book, Problems& problems) {
     CheckCities(book, problems);
     CheckActions(book, problems);
     CheckRewards(book, problems);
-    CheckStories(book, problems);
     CheckChances(book, problems);
     CheckEvents(book, problems);
     CheckTutorials(book, problems);

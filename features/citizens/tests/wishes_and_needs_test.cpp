@@ -18,7 +18,8 @@ constexpr const char* Flowerbed = "AC_Decoration_s1_Flowerbed";
 class Neighbourhood : public CityGame {
 public:
     Neighbourhood()
-        : CityGame({.tableEdits = {{"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 2400"},
+        : CityGame({.tableEdits = {{"AC_CityLevel_Step01:\n  untilWealth: 1000",
+                                    "AC_CityLevel_Step01:\n  untilWealth: 2400"},
                                    {"{from: 0, until: 14400,", "{from: 0, until: 3600,"}}}) {
         Settle();
         Send(GiftCardsToInventory{.cards = {UniqueId(Bakery), UniqueId(Bungalow), UniqueId(Flowerbed)}});

@@ -14,9 +14,9 @@ namespace {
 // The first lot with its cottage is worth 80, and the bungalow takes the city to 300. No level gives a lot.
 const PlayedGameSetup smallSteps = {
     .tableEdits = {
-        {"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 100"},
-        {"AC_CityLevel_Step02:", "AC_CityLevel_Step02:\n  untilWealth: 250"},
-        {"AC_CityLevel_Step03:", "AC_CityLevel_Step03:\n  untilWealth: 500"},
+        {"AC_CityLevel_Step01:\n  untilWealth: 1000", "AC_CityLevel_Step01:\n  untilWealth: 100"},
+        {"AC_CityLevel_Step02:\n  untilWealth: 2500", "AC_CityLevel_Step02:\n  untilWealth: 250"},
+        {"AC_CityLevel_Step03:\n  untilWealth: 6000", "AC_CityLevel_Step03:\n  untilWealth: 500"},
         {"AC_House_s1_Cottage: {", "AC_House_s1_Cottage: {BuildingInfos: {baseWealth: 30}, "},
         {"AC_House_s1_Bungalow: {", "AC_House_s1_Bungalow: {BuildingInfos: {baseWealth: 220}, "},
         {"Terrain02: {opens: Reach CityLevel 2 in AC}", "Terrain02: {opens: Reach CityLevel 9 in AC}"},

@@ -85,7 +85,7 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
 TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     GrowingCity game(
         {.tableEdits = {
-             {"AC_CityLevel_Step01:", "AC_CityLevel_Step01:\n  untilWealth: 300"},
+             {"AC_CityLevel_Step01:\n  untilWealth: 1000", "AC_CityLevel_Step01:\n  untilWealth: 300"},
              {"goals: SupplyNeeds House 1, AC_Need_Food 10, Property",
               "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 1000, Property\"]"}}});
     game.Buy(game.Home);

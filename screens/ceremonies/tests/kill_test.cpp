@@ -94,7 +94,8 @@ struct KillDuringCeremony : testing::TestWithParam<Story> {
     // was still to be seen then.
     bool KillAfter(int frames) const {
         SCOPED_TRACE(Format("saved after frame {0}", frames));
-        PlayedGame game({.tableEdits = {{"untilWealth: 1000,", "untilWealth: 40,"}}});
+        PlayedGame game({.tableEdits = {{"AC_CityLevel_Step01:\n  untilWealth: 1000",
+                                         "AC_CityLevel_Step01:\n  untilWealth: 40"}}});
         game.Play(GetParam().preparation);
         game.Wait(0.3);
         GetParam().begin(game);
