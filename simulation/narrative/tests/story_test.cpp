@@ -75,6 +75,10 @@ TEST(Story, RunsThroughItsEpisodesToItsEnd) {
     EXPECT_EQ(episodes[2].narrativeEntities.size(), 2u);
     game.Restart();
     EXPECT_EQ(Place(game).ToVersion(), std::tuple(1, 2, 1, 1));
+    EXPECT_EQ(StoryMissions(game, InProgress), "M01 ");
+
+    for (int i = 0; i < 200 && MissionService::Instance()->CurrentEpisode(); ++i) FinishMission(game);
+    game.Restart();
     EXPECT_TRUE(game.Ask(GetNarrativePeepStoryRequest{}).allMissionsComplete);
 }
 
