@@ -11,9 +11,8 @@ namespace {
 using S = Shape;
 
 Shape Heart() {
-    return (S::Circle({33, 60}, 19) | S::Circle({67, 60}, 19) |
-            S::Polygon({{18, 50}, {50, 84}, {82, 50}, {50, 18}}, 3) - S::Box({50, 84}, {30, 30})) -
-           S::Polygon({{50, 62}, {30, 95}, {70, 95}});
+    return S::Circle({34, 60}, 20) | S::Circle({66, 60}, 20) |
+           S::Polygon({{22, 48}, {50, 62}, {78, 48}, {50, 19}}, 3);
 }
 Shape Lock(float lift) {
     return S::Arc({50, 58 + lift}, 18, 0, 180, 10) | S::Line({32, 58 + lift}, {32, 45}, 10) |

@@ -48,6 +48,7 @@ void Robot::Check(const TextNode& steps, int depth) {
         CheckRobotStep(name, step);
         if (name == "include") Check(Included(step), depth + 1);
         if (name == "repeat" || step.Find("steps")) Check(step.Require("steps"), depth + 1);
+        if (name == "with developer menu") Check(SubjectOf(step), depth + 1);
         if (name == "screenshot") screenshots.push_back(SubjectOf(step).Word());
         if (const TextNode* pictures = step.Find("pictures")) screenshots.push_back(pictures->Word());
         if (name == "wait until gone") meantToGo.emplace_back(SubjectOf(step));

@@ -149,6 +149,12 @@ void Repeat(Robot& robot, const TextNode& step) {
         step.Fail("the steps didn't lead to " + goal->Name() + ": " + goal->Reach(robot.Host()).problem);
 }
 
+void WithDeveloperMenu([[maybe_unused]] Robot& robot, [[maybe_unused]] const TextNode& step) {
+#if VELMORA_DEVELOPER
+    robot.Perform(SubjectOf(step));
+#endif
+}
+
 void Restart(Robot& robot, const TextNode& step) {
     robot.Host().Restart(SubjectOf(step).Word() == "kill", NumberOr(step, "away", 0));
     if (robot.IsFingerDown()) robot.Lift();
@@ -206,6 +212,7 @@ void AddBasicRobotSteps() {
         {"repeat", {"steps", "until"}, Repeat},
         {"include", {}, [](Robot& robot, Text step) { robot.Perform(robot.Included(step)); }},
         {"roam", {"stays", "report", "every", "steps"}, Roam},
+        {"with developer menu", {}, WithDeveloperMenu},
     };
     for (const RobotWords::Step& step : steps) {
         if (!RobotWords::FindStep(step.name)) RobotWords::AddStep(step);

@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/robot/label_readings.h"
 #include "engine/robot/robot_host.h"
 #include "engine/robot/robot_words.h"
 #include "engine/scene/field_kinds.h"
@@ -198,8 +199,10 @@ Ref<SceneObject> Target::Find(const RobotHost& host, std::string& problem) const
     for (const Ref<Label>& label : Application::Current().GetWorld().FindAll<Label>()) {
         if (!CanBeRead(*label) || (above && !IsAtOrBelow(&label->Object(), *above))) continue;
         const std::string shown = label->ShownText();
-        if (HasText(shown, text) && !CurtainOver(label->Object())) return &label->Object();
-        if (!shown.empty() && !HasText(shown, text)) others += (others.empty() ? "" : ", ") + Quoted(shown);
+        const bool hasText = std::ranges::any_of(
+            ReadingsOf(*label), [&](const std::string& read) { return HasText(read, text); });
+        if (hasText && !CurtainOver(label->Object())) return &label->Object();
+        if (!shown.empty() && !hasText) others += (others.empty() ? "" : ", ") + Quoted(shown);
     }
     problem = others.empty() ? "no text can be read there" : "what can be read there is " + others;
     return nullptr;

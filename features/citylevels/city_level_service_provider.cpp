@@ -105,7 +105,10 @@ void CityLevelServiceProvider::ProcessNewWealth(std::uint64_t cityWealth, bool i
 void CityLevelServiceProvider::CountLevels(std::uint64_t cityWealth) {
     for (int counted = level + levelReachedCount; counted <= LevelCount(); ++counted) {
         const std::uint64_t next = GetWealthRequiredToReachLevelForLevel(counted);
-        if (next == 0) return;
+        if (next == 0) {  // the highest level has no threshold to stop at
+            wealth = std::max(wealth, cityWealth);
+            return;
+        }
         wealth = std::max(wealth, std::min(next, cityWealth));
         if (cityWealth < next) return;
         if (counted < LevelCount()) ++levelReachedCount;

@@ -163,7 +163,7 @@ int BuildMenuScrollableMenuTab::UpgradeCount() const {
     for (const GameEntityPtr& card : Cards()) {
         const auto& owned = card->Require<CardModule>();
         if (owned.Purchased() && card->Require<BuildingModule>().BuildingInstanceCount() > 0)
-            count += std::max(owned.CopiesCount() - 1, 0);
+            count += std::max(std::min(owned.CopiesCount() - 1, owned.MaxLevel() - owned.Level()), 0);
     }
     return count;
 }

@@ -216,10 +216,15 @@ void CityLevelAndWealthWidget::Unblock() {
     if (inputBlocker) inputBlocker->Unblock();
 }
 
+bool CityLevelAndWealthWidget::IsAtHighestLevel() const {
+    return cityWealthThreshold == 0 && previousCityWealthThreshold > 0;
+}
+
 float CityLevelAndWealthWidget::Fill() const {
     const double wealth = static_cast<double>(cityWealth),
                  passed = static_cast<double>(previousCityWealthThreshold);
     const double share = previousCityWealthThresholdPercentage;
+    if (IsAtHighestLevel()) return 1;
     if (wealth <= passed) return passed == 0 ? 0 : static_cast<float>(wealth / passed * share);
     if (cityWealth >= cityWealthThreshold) return 1;
     return static_cast<float>(share + (1 - share) * (wealth - passed) /
@@ -231,6 +236,7 @@ void CityLevelAndWealthWidget::ShowFigures() {
     cityLevelText->SetText(std::to_string(cityLevel));
     cityWealthText->Localize({std::to_string(cityWealth)});
     cityWealthThresholdText->Localize({std::to_string(cityWealthThreshold)});
+    cityWealthThresholdText->Object().SetActive(!IsAtHighestLevel());
     const float fill = Fill();
     cityWealthProgressBar->SetFillAmount(fill);
 

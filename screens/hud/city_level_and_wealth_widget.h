@@ -60,6 +60,7 @@ private:
     void OnBarRunCompleted();
     void Unblock();
 
+    bool IsAtHighestLevel() const;
     float Fill() const;
     void ShowFigures();
 

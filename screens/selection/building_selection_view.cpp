@@ -4,8 +4,10 @@
 #include "core/ids/consts_filter.h"
 #include "core/messaging/message_service.h"
 #include "engine/animation/movement.h"
+#include "engine/rendering/camera.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/buffs.h"
 #include "messages/building_selection.h"
 #include "messages/input_blocking.h"
@@ -26,6 +28,7 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/sprite_library.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -50,6 +53,7 @@ void ExpandableBuildingSelectionView::Describe(Description& view) {
     view.Add("expandedPanel", &Self::expandedPanel);
     view.Add("upgradeBubblePanel", &Self::upgradeBubblePanel);
     view.Add("upgradeManager", &Self::upgradeManager);
+    view.Add("tag", &Self::tag);
     view.Add("canvasGroup", &Self::canvasGroup);
     view.Add("tweenDuration", &Self::tweenDuration);
 }
@@ -102,6 +106,7 @@ void ExpandableBuildingSelectionView::TransitionIn() {
     answers.WhenAllAnswered([this] { UpdateVisuals(); });
 
     UpdateVisuals();
+    KeepClearOfBuilding();
     AudioService::Post("Evt_Open");
     if (viewData) viewData->onSelectionUpdated.Add(this, &ExpandableBuildingSelectionView::Reload);
 }
@@ -136,8 +141,21 @@ void ExpandableBuildingSelectionView::Reload() {
     fadeTween = GetTweens().NewSequence(this).Append(fadeTo(0)).AppendCallback([this] {
         canvasGroup->blocksTouches = true;
         UpdateVisuals();
+        KeepClearOfBuilding();
     });
     fadeTween.Append(fadeTo(1));
+}
+
+// The camera stays where it is, so the tag moves to the left edge when it would hide its own building.
+void ExpandableBuildingSelectionView::KeepClearOfBuilding() {
+    constexpr float TagMiddle = 214, Reach = 440;  // from the right edge
+    if (!viewData || !viewData->IsValid() || !Camera::Main()) return;
+    const ViewManager& views = ViewManager::Instance();
+    const float width = views.MainUICanvasRectTransform().Width();
+    const Vector3 building = viewData->buildingSceneObject->GetTransform().Position();
+    const bool isCovered = views.GetUiPositionFromWorldPos(Camera::Main(), building).x > width / 2 - Reach;
+    const float shift = isCovered ? 2 * TagMiddle - width : 0;
+    tag->SetAnchoredPosition(tag->AnchoredPosition() + Vector2(shift - std::exchange(tagShift, shift), 0));
 }
 
 void ExpandableBuildingSelectionView::UpdateVisuals() {

@@ -34,6 +34,7 @@ private:
     bool IsShowing() const { return IsOpen() && viewData && viewData->IsValid(); }
     bool IsQueueOccupied() const;
 
+    void KeepClearOfBuilding();
     void Reload();
     void UpdateVisuals();
     void ShowKind();
@@ -56,6 +57,7 @@ private:
     Ref<BuildingSelectionExpandedPanel> expandedPanel;
     Ref<UpgradeBubblePanel> upgradeBubblePanel;
     Ref<UpgradeCeremonyBuildingSelectionViewManager> upgradeManager;
+    Ref<UiRect> tag;
     Ref<CanvasGroup> canvasGroup;
     float tweenDuration = 0.12f;
 
@@ -66,6 +68,7 @@ private:
     PendingAnswers answers{*this};
     MultiActionCooldown multiActionCooldown;
     Sequence fadeTween;
+    float tagShift = 0;
     bool jumpToBuildingPlacement = false;
 };
 

@@ -82,8 +82,10 @@ int NewBuildingsAndUpgradesCount(const Inventory& inventory) {
     int count = 0;
     for (const GameEntityPtr& entity : inventory.FindAll(ConstsFilter::Building)) {
         const int placed = entity->Require<BuildingModule>().BuildingInstanceCount();
-        const int copies = entity->Require<CardModule>().CopiesCount();
-        count += placed > 0 ? std::max(copies - placed, 0) : copies > 0;
+        const auto& card = entity->Require<CardModule>();
+        // Copies beyond the highest level would keep the badge up for good.
+        const int upgrades = std::min(card.CopiesCount() - placed, card.MaxLevel() - card.Level());
+        count += placed > 0 ? std::max(upgrades, 0) : card.CopiesCount() > 0;
     }
     return count;
 }

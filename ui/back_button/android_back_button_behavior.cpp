@@ -39,6 +39,11 @@ bool IsMinigameView(ViewId id) {
            id == View::MinigameOutOfTimePopupView;
 }
 
+// A lost game offers more time, and through that the store. The game's own buttons are hidden meanwhile.
+bool LiesOverLostMinigame(ViewId id) {
+    return id == View::NotEnoughCurrencyPopup || id == View::GameStoreOffersView;
+}
+
 // Dialogs first, the latest of them first.
 std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
     std::vector<ViewId> views = manager.ActiveViews();
@@ -88,7 +93,8 @@ void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
         return UIMessageUtils::SendCloseAppRequest();
 
     const ViewManager& manager = ViewManager::Instance();
-    const bool isInMinigame = IsMinigameSceneLoaded();
+    const bool isInMinigame =
+        IsMinigameSceneLoaded() && std::ranges::none_of(manager.ActiveViews(), LiesOverLostMinigame);
     for (const ViewId id : ViewsFromTheTop(manager)) {
         if (isInMinigame && !IsMinigameView(id)) return;  // the press is the mini-game's
         BaseView& view = *manager.GetView(id);

@@ -8,14 +8,8 @@
 
 namespace Velmora {
 
-std::string ResourceViewLoader::TemplateKey(const ViewInfo& info) {
-    const std::string own = info.ViewPath();
-    return info.standIn.empty() || Application::Current().Get<Assets>().Has<Template>(own) ? own
-                                                                                           : info.standIn;
-}
-
 std::shared_ptr<Template> ResourceViewLoader::LoadTemplate(const ViewInfo& info) {
-    const std::string key = TemplateKey(info);
+    const std::string key = info.ViewPath();
     try {
         auto blueprint = Application::Current().Get<Assets>().Get<Template>(key);
         if (!blueprint->Get<BaseView>()) throw AssetError("its root has no view component");

@@ -177,9 +177,7 @@ void ViewManager::UpdateData(ViewId id, const ViewData& data) {
     if (entry->state == State::Leaving)
         return Warn("View with viewID {0} is about to be removed. No View data will be updated.", id);
     if (entry->state != State::Open || data.DeliverTo(*entry->instance)) return;
-    if (ResourceViewLoader::TemplateKey(entry->info) != entry->info.standIn)
-        DebugTools::LogError("The view object you attempted to add is not of type IViewDataReceiver: {0}",
-                             id);
+    DebugTools::LogError("The view object you attempted to add is not of type IViewDataReceiver: {0}", id);
 }
 
 // --- removing ---

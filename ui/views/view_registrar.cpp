@@ -20,7 +20,6 @@ void ViewInfo::Describe(Description& info) {
     info.Add("viewID", &ViewInfo::viewID);
     info.Add("layer", &ViewInfo::layer);
     info.Add("view", &ViewInfo::view);
-    info.Add("standIn", &ViewInfo::standIn);
     info.Add("isDialog", &ViewInfo::isDialog);
     info.Add("persistent", &ViewInfo::persistent);
     info.Add("unloadUnusedAssetsOnDestroy", &ViewInfo::unloadUnusedAssetsOnDestroy);

@@ -66,6 +66,23 @@ TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
         << "once after both level-ups, once after the rating question that waited for that";
 }
 
+TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
+    PlayedGameSetup twoLevels = smallSteps;
+    twoLevels.tableEdits[1].second = "AC_CityLevel_Step02:\n  untilWealth: 0";
+    GrowingCity game(twoLevels);
+    GrowFrom80To300(game);
+    game.Send(ResumeCeremonyProcess{});
+    game.SeeAllCeremonies();
+    game.Gift(game.Bakery);
+    game.SetCoins(200);
+    game.Build(game.Bakery, game.Home, {4, 3});
+    game.Play(R"(
+- wait for: { text: "500", in: TopBarView/LevelAndWealth }
+- { expect: "LevelAndWealth/Bar/Fill:Image.fillAmount", is: 1 }
+- wait until gone: Figures/Threshold
+)");
+}
+
 TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
     GrowingCity game(smallSteps);
     GrowFrom80To300(game);

@@ -69,6 +69,11 @@ void InterstitialsCeremonyView::TellWhatIsLacking() const {
     if (currency == StoreCurrencyType::Soft) DirectNotification::SendDefault("ERROR_POPUP_TITLE_NOMONEY");
 }
 
+// While it has given way, the key is for the celebration below it.
+bool InterstitialsCeremonyView::CanReactToAndroidBackButton() const {
+    return canvasGroup->blocksTouches;
+}
+
 void InterstitialsCeremonyView::SetShown(bool isShown) {
     canvasGroup->SetOpacity(isShown ? 1 : 0);
     canvasGroup->blocksTouches = isShown;

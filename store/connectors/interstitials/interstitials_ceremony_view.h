@@ -18,6 +18,7 @@ public:
     void SetViewData(const std::vector<int>& ids) override;
     void TransitionIn() override;
     void DestroyView() override { link.CompleteAndUnregisterCeremony(); }
+    bool CanReactToAndroidBackButton() const override;
     void OnAndroidBackButtonPressed(bool) override {}
 
     static void Describe(Description& view);

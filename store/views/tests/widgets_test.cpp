@@ -22,6 +22,32 @@ struct StoreWidgets : WidgetTest {
     }
 };
 
+TEST_F(StoreWidgets, AnObjectShrinksWithItsViewportAndATextSwapsItsStyle) {
+    SceneObject& root = Author(R"(
+name: Half
+components: [ UiRect: { size: [640, 720] } ]
+children:
+  - name: Viewport
+    components: [ UiRect: { at: Fill } ]
+    children:
+      - { name: Wide, components: [ UiRect, ScaleFitInViewport: { parentViewport: .., fitWidth: true } ] }
+      - { name: High, components: [ UiRect, ScaleFitInViewport: { parentViewport: .., fitHeight: true } ] }
+  - name: Tab
+    components:
+      - UiRect
+      - Label: { style: Body }
+      - FontMaterialSwap: { textLabel: ., regularTextMaterial: Body, selectedTextMaterial: Title }
+)");
+    game.Wait(0.1);
+    EXPECT_FLOAT_EQ(root.Find("Viewport/Wide")->GetTransform().LocalScale().x, 0.5f);
+    EXPECT_FLOAT_EQ(root.Find("Viewport/High")->GetTransform().LocalScale().x, 1);
+
+    root.GetBelow<FontMaterialSwap>()->SetSelectedMaterial();
+    EXPECT_EQ(root.GetBelow<Label>()->FontSize(), 36);
+    root.GetBelow<FontMaterialSwap>()->SetRegularMaterial();
+    EXPECT_EQ(root.GetBelow<Label>()->FontSize(), 22);
+}
+
 TEST_F(StoreWidgets, ATimerShowsTwoUnitsTurnsUrgentAndCallsBackThreeSecondsLate) {
     SceneObject& object = Author("{ template: Store/Timer }");
     GameStoreTimer& timer = *object.Get<GameStoreTimer>();

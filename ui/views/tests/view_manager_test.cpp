@@ -83,7 +83,7 @@ struct Views : testing::Test {
         for (const char* name : {"Popup", "Note"}) Register({.viewID = name, .isDialog = true});
     }
     void Register(ViewInfo info) {
-        info.standIn = "Views/Any";
+        info.view = "Views/Any";
         registrar.viewRecords.push_back(info);
     }
     void Write(const std::string& file, const std::string& text) { WriteFile(folder / "Views" / file, text); }

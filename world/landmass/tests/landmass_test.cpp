@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
 #include "engine/effects/sprite_renderer.h"
 #include "messages/content_access.h"
 #include "messages/entities.h"
@@ -36,7 +38,12 @@ TEST(Landmass, MarkersOpenTheirFeatureOrSayWhyNot) {
     game.Play("- tap: AirportMarker\n- { expect: open FeatureLockedView, is: true }");
     game.Send(FeatureLockedViewExit{});
 
-    lookAt(*game.GetWorld().FindFirst<PrisonLandmassMarker>());
+    // No city has a sign for a feature that isn't there.
+    SceneObject& prison =
+        game.GetApplication().Get<Assets>().Get<Template>("City/Markers/Prison")->Instantiate();
+    prison.SetName("PrisonMarker");
+    prison.GetTransform().SetPosition({33, 3, 15});
+    lookAt(*prison.Get<PrisonLandmassMarker>());
     game.Play("- tap: PrisonMarker\n- { expect: open NotImplementedDialog, is: true }\n- wait: 0.5\n- back:");
 
     const auto feature = game.Ask(RequestEntities({UniqueId("Feature_Airport")})).content.at(0);

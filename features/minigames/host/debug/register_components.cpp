@@ -1,31 +1,15 @@
 #include "core/debug/debug_menu_context.h"
 #include "core/debug/debug_menu_page.h"
 #include "core/debug/debug_notebook.h"
-#include "core/ids/consts_filter.h"
-#include "engine/robot/robot.h"
-#include "engine/robot/robot_host.h"
-#include "engine/robot/robot_words.h"
+#include "features/minigames/host/debug/minigame_steps.h"
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
-#include "messages/city_problems.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/minigames/minigame_modules.h"
 
 namespace Velmora {
 
 namespace {
-
-// Nobody pays these.
-void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
-    const auto testRewards = [](std::uint64_t times) {
-        return std::vector<Reward>{{ConstsFilter::ResourceHardCurrency, 10 * times},
-                                   {ConstsFilter::ResourceSoftCurrency, 100 * times}};
-    };
-    MessageService::DefaultCommunicator().Send(PlayMinigameDirectMessage{.minigameID = game,
-                                                                         .rewards = testRewards(1),
-                                                                         .doubleRewards = testRewards(2),
-                                                                         .difficulty = difficulty});
-}
 
 class MinigameMenuPage final : public DebugMenuPageOf<MinigameService> {
 public:
@@ -60,25 +44,11 @@ private:
     }
 };
 
-void PlayMinigame(Robot& robot, const TextNode& step) {
-    const auto difficulty = EnumParse<MinigameDifficulty>(step.WordOr("difficulty", "Easy"));
-    if (!difficulty) step.Fail("there is no such difficulty");
-    robot.Await(step, "until the game is playable", [&] { return robot.Host().WhyNotPlayable(); });
-    PlayForFun(UniqueId("Minigame_" + step.Require("play minigame").Word()), *difficulty);
-    robot.NextFrame();
-}
-
-void LookAtProblem(Robot& robot, const TextNode&) {
-    MessageService::DefaultCommunicator().Send(FocusCameraOnActiveCityProblemDirect{});
-    robot.NextFrame();
-}
-
 }  // namespace
 
 void RegisterFeaturesMinigamesHostDebugComponents() {
     RegisterDebugPages<MinigameMenuPage>("CITY:City");
-    RobotWords::AddStep({"play minigame", {"difficulty"}, PlayMinigame});
-    RobotWords::AddStep({"look at problem", {}, LookAtProblem});
+    AddMinigameHostSteps();
 }
 
 }  // namespace Velmora
