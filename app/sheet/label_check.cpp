@@ -85,7 +85,8 @@ std::string FaultOf(const Label& label) {
         const UiRect& face = *button->Object().GetRect();
         const Box box = OnScreen(face, face.LocalRect());
         const Vector2 middle = (letters.low + letters.high) / 2.0f, off = Excess({middle, middle}, box);
-        const bool liesOnIt = off.x < 0 && off.y < 0;
+        const bool liesOnIt =
+            off.x < 0 && off.y < 0 && label.Object().GetAbove<Mask>() == button->Object().GetAbove<Mask>();
         if (liesOnIt && Excess(letters, box).x > slack) return "is wider than its button";
     }
     if (label.Object().GetAbove<Mask>() || label.Object().GetAbove<ScrollView>() || StandsInWorld(rect))
