@@ -73,7 +73,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
 std::string Options::Help() {
     return R"(Velmora, a city to build
 
-  --scene NAME        begins with another scene, such as Gallery
+  --scene NAME        begins with another scene (see docs/developer_tools.md)
   --size WIDTHxHEIGHT of the window or the picture; 1280x720 otherwise
   --full-screen
   --headless          runs without a window, as fast as it can; an error in the log fails the run

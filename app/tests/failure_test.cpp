@@ -45,7 +45,7 @@ TEST(HeadlessRun, FailsWhenItEndsBeforeItIsPlayable) {
 }
 
 TEST(HeadlessRun, FailsForAnErrorThatTheGameSurvives) {
-    Game game(Options::Parse({"--headless", "--scene", "Welcome", "--frames", "3"}));
+    Game game(Options::Parse({"--headless", "--scene", "Tests/Fair", "--frames", "3"}));
     game.GetApplication().Post([] { throw StateError("out of cheese"); });
     EXPECT_EQ(game.Run(), 1);
     ExpectLog("out of cheese");  // only now, or the game would excuse it too

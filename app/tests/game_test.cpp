@@ -52,9 +52,9 @@ TEST(Game, TellsTheBackendWhichBuildItIs) {
 
 TEST(Game, AHeadlessSceneGivesTheSameTwice) {
     const auto play = [] {
-        Game game(Options::Parse({"--headless", "--frames", "20", "--scene", "Welcome"}));
+        Game game(Options::Parse({"--headless", "--frames", "20", "--scene", "Tests/Fair"}));
         EXPECT_EQ(game.Run(), 0);
-        return game.GetApplication().GetWorld().Find("House")->GetTransform().Angles().y;
+        return game.GetApplication().GetWorld().Find("Fair/Roundabout")->GetTransform().Angles().y;
     };
     const float angle = play();
     EXPECT_GT(angle, 0);
@@ -91,7 +91,7 @@ std::string StateOf(World& world) {
 TEST(Game, ASceneMovesTheSameWhetherItIsDrawnOrNot) {
     const auto film = [](std::vector<std::string> options) {
         options.insert(options.end(),
-                       {"--headless", "--frames", "90", "--scene", "Fair", "--size", "160x90"});
+                       {"--headless", "--frames", "90", "--scene", "Tests/Fair", "--size", "160x90"});
         Game game(Options::Parse(options));
         std::vector<std::string> frames;
         int played = 0;
@@ -118,7 +118,7 @@ TEST(Game, ARobotPlaysIt) {
     const std::string steps = folder / "steps.yaml";
     const auto play = [&](const std::string& text) {
         WriteFile(steps, text);
-        return Game(Options::Parse({"--headless", "--scene", "Fair", "--play", steps})).Run();
+        return Game(Options::Parse({"--headless", "--scene", "Tests/Fair", "--play", steps})).Run();
     };
     EXPECT_EQ(play("- wait for: { text: Welcome to the fair }\n- tap: Red/Car"), 0);
     EXPECT_EQ(play("- wait for: { text: Closed }\n  within: 1"), 1);
@@ -138,7 +138,7 @@ TEST(Game, RunsUntilItIsPlayable) {
         return Game(Options::Parse({"--headless", "--until", "playable", "--scene", scene})).Run();
     };
     EXPECT_EQ(run("InitMain"), 0);
-    EXPECT_EQ(run("Welcome"), 1) << "nothing there loads the game";
+    EXPECT_EQ(run("Tests/Fair"), 1) << "nothing there loads the game";
 }
 
 TEST(Game, FailsWhenLoadingIsStuckAndTellsWhere) {

@@ -6,90 +6,6 @@ namespace Velmora::Ornaments {
 
 using namespace Palette;
 
-namespace {
-
-Vector2 OnCircle(float degrees) {
-    return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))};
-}
-
-std::vector<Vector2> HalfEllipse(const Vector2& radius, int steps) {
-    std::vector<Vector2> points;
-    for (int i = 0; i <= steps; ++i)
-        points.push_back(OnCircle(180 * static_cast<float>(i) / static_cast<float>(steps)) * radius);
-    return points;
-}
-
-}  // namespace
-
-std::vector<float> Spread(int count, float length) {
-    std::vector<float> middles;
-    for (int i = 0; i < count; ++i)
-        middles.push_back(((static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f) * length);
-    return middles;
-}
-
-void Patch(ModelBuilder& m, const Vector3& foot, const Vector2& size) {
-    const Vector3 half(size.x / 2, 0, 0), up(0, size.y, 0);
-    m.Face(std::array{foot - half, foot - half + up, foot + half + up, foot + half}, -Forward);
-}
-
-void ArchedPatch(ModelBuilder& m, const Vector3& foot, const Vector2& size) {
-    const float radius = size.x / 2;
-    std::vector<Vector3> corners{foot - Vector3(radius, 0, 0), foot + Vector3(radius, 0, 0)};
-    for (const Vector2& point : HalfEllipse(Vector2(radius), radius > 0.2f ? 8 : 5))
-        corners.push_back(foot + Vector3(point.x, point.y + size.y - radius, 0));
-    m.Face(corners, -Forward);
-}
-
-void Slab(ModelBuilder& m, const Vector3& place, std::vector<Vector2> outline, float depth) {
-    const Vector2 first = outline[1] - outline[0], second = outline[2] - outline[0];
-    if (first.x * second.y > first.y * second.x) std::ranges::reverse(outline);
-    std::vector<Vector3> corners;
-    for (const float z : {-depth / 2, depth / 2}) {
-        for (const Vector2& point : outline) corners.push_back(place + Vector3(point, z));
-    }
-    const int count = static_cast<int>(outline.size());
-    std::vector<std::vector<int>> faces(2);
-    for (int i = 0; i < count; ++i) {
-        const int next = (i + 1) % count;
-        faces[0].push_back(i);
-        faces[1].push_back(2 * count - 1 - i);
-        faces.push_back({next, i, i + count, next + count});
-    }
-    m.Solid(corners, faces);
-}
-
-void Vault(ModelBuilder& m, const Vector3& place, const Vector3& size) {
-    Slab(m, place, HalfEllipse({size.x / 2, size.y}, 8), size.z);
-}
-
-void Disc(ModelBuilder& m, const Vector3& middle, float radius, float depth) {
-    const auto upright = m.Tilted(middle, {-90, 0, 0});
-    Spin(m, {0, -depth / 2, 0}, {{0, 0}, {radius, 0}, {radius, depth}, {0, depth}}, radius < 0.1f ? 7 : 12);
-}
-
-void Blob(ModelBuilder& m, const Vector3& middle, const Vector3& size, int sides) {
-    m.Ball(middle - Up * (size.y / 2), size, sides);
-}
-
-void Spin(ModelBuilder& m, const Vector3& place, std::initializer_list<Vector2> outline, int sides) {
-    m.Turned(place, {outline.begin(), outline.size()}, sides);
-}
-
-void Hoop(ModelBuilder& m, const Vector3& middle, const Vector2& radius, const Vector2& degrees,
-          float thickness) {
-    const int steps = static_cast<int>(std::ceil((degrees.y - degrees.x) / (radius.x > 0.4f ? 22.5f : 36)));
-    const float step = (degrees.y - degrees.x) / static_cast<float>(steps);
-    const Vector2 inner = radius - thickness / 2, outer = radius + thickness / 2;
-    m.Bevel(0);
-    for (int i = 0; i < steps; ++i) {
-        const float start = degrees.x + step * static_cast<float>(i);
-        const Vector2 from = OnCircle(start), to = OnCircle(start + step);
-        Slab(m, middle, {from * inner, from * outer, to * outer, to * inner}, thickness);
-    }
-    m.Bevel(0.03f);
-}
-
 void Railing(ModelBuilder& m, const Vector3& place, float length, const Color& color, float yaw) {
     const auto turned = m.At(place, yaw);
     m.Bevel(0).Paint(color).Box({0, 0.14f, 0}, {length, 0.035f, 0.035f}).Bevel(0.03f);
@@ -182,10 +98,6 @@ void HotelStars(ModelBuilder& m, const Vector3& place, int stars, const Color& b
 
 void Patio(ModelBuilder& m, const Vector3& place, const Vector2& size, const Color& color) {
     m.Bevel(0).Paint(color).Box(place, {size.x, 0.066f, size.y}).Bevel(0.03f);
-}
-
-void Hedge(ModelBuilder& m, const Vector3& place, const Vector2& size) {
-    m.Paint(DarkLeaf).Box(place, {size.x, 0.19f, size.y});
 }
 
 void Topiary(ModelBuilder& m, const Vector3& place, float height) {

@@ -170,6 +170,10 @@ void Bush(ModelBuilder& model, const Vector3& place, float size, const Color& le
         .Ball(place + Vector3(size * 0.35f, -size * 0.1f, -size * 0.15f), Vector3(size * 0.65f), 8);
 }
 
+void Hedge(ModelBuilder& model, const Vector3& place, const Vector2& area, float height) {
+    model.Paint(Palette::DarkLeaf).Box(place, {area.x, height, area.y});
+}
+
 void Flowers(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& color) {
     model.Paint(Palette::Earth).Box(place, {size.x, 0.07f, size.y});
     const int columns = std::max(1, static_cast<int>(size.x / 0.2f)),

@@ -45,6 +45,7 @@ void Conifer(ModelBuilder& model, const Vector3& place, float height = 1.4f,
              const Color& leaves = Palette::DarkLeaf);
 void Palm(ModelBuilder& model, const Vector3& place, float height = 1.5f);
 void Bush(ModelBuilder& model, const Vector3& place, float size = 0.35f, const Color& leaves = Palette::Leaf);
+void Hedge(ModelBuilder& model, const Vector3& place, const Vector2& area, float height = 0.19f);
 void Flowers(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& color);
 void Bench(ModelBuilder& model, const Vector3& place, float yaw = 0);
 void Lamp(ModelBuilder& model, const Vector3& place, float height = 1);

@@ -28,13 +28,12 @@ void StyledWindow(ModelBuilder& m, const Vector3& foot, const Vector2& size, con
 }
 
 void Wing::EachSide(const std::function<void(const Side&)>& build) {
-    for (int side = 0; side < 4; ++side) {
-        const auto turned = m.At(Top(), 90 * static_cast<float>(side));
+    Ring(m, Top(), 4, [&](int side) {
         const float width = size[side % 2], room = width - 0.12f;
         const int count = bays[side % 2];
         build({side == 0, width, -size[1 - side % 2] / 2, Spread(count, room),
                room / static_cast<float>(std::max(count, 1))});
-    }
+    });
 }
 
 Wing& Wing::Walled(const Color& wall, const WindowStyle& windows, float height, bool hasDoor) {

@@ -129,8 +129,8 @@ void Cinema(ModelBuilder& m) {
         for (const float x : Spread(side % 2 ? 2 : 3, width - 0.4f)) {
             m.Paint(Paper).Box({x, 0.3f, 0}, {0.52f, 0.74f, 0.04f});
             m.Paint(posters[shown++ % 4]).Box({x, 0.35f, 0}, {0.42f, 0.64f, 0.07f});
-            Disc(m.Paint(Paper), {x + 0.06f, 0.8f, -0.05f}, 0.1f);
-            Arch(m.Paint(Ink), {x - 0.05f, 0.35f, -0.05f}, {0.22f, 0.28f});
+            RoundPatch(m.Paint(Paper), {x + 0.06f, 0.8f, -0.05f}, 0.1f);
+            ArchedPatch(m.Paint(Ink), {x - 0.05f, 0.35f, -0.05f}, {0.22f, 0.28f});
         }
     });
     // A tub of popcorn.
@@ -213,9 +213,9 @@ void Mall(ModelBuilder& m) {
 void Mask(ModelBuilder& m, const Color& color, bool laughs) {
     m.Paint(color, 0.15f).Ball({0, 0, 0}, {0.74f, 0.92f, 0.16f}, 12);
     Ring(m, {0, 0, 0}, 2, [&](int) {
-        for (const float x : {-0.14f, 0.14f}) Disc(m.Paint(Ink), {x, 0.58f, -0.085f}, 0.075f);
+        for (const float x : {-0.14f, 0.14f}) RoundPatch(m.Paint(Ink), {x, 0.58f, -0.085f}, 0.075f);
         const auto mouth = m.Tilted({0, laughs ? 0.38f : 0.22f, -0.085f}, {0, 0, laughs ? 180 : 0});
-        Arch(m, {0, 0, 0}, {0.34f, 0.19f});
+        ArchedPatch(m, {0, 0, 0}, {0.34f, 0.19f});
     });
 }
 

@@ -86,7 +86,7 @@ void Grandhotel(ModelBuilder& m) {
             ArchWindow(m, {x, 0.1f, 0}, {0.28f, 0.42f});
     });
     for (const float x : Spread(5, 1.9f)) StarSign(m, {x, 3.44f, 0.55f}, 0.19f, Gold);
-    Hedge(m, {0, 0.04f, 1.72f}, {3.2f, 0.22f, 0.2f});
+    Hedge(m, {0, 0.04f, 1.72f}, {3.2f, 0.2f}, 0.22f);
     Awning(m, {0, 0.78f, -0.42f}, 1.3f, Purple);
     m.Paint(Red).Box({0, 0.05f, -1.15f}, {0.5f, 0.03f, 1.4f});
 }

@@ -132,7 +132,7 @@ void Mansion(ModelBuilder& m) {
     Door(m, {0, 0.06f, -0.21f}, {0.34f, 0.56f}, Red);
     Footpath(m, {0, 0, -0.7f}, 0.74f, 0.4f);
     for (const float x : {-0.4f, 0.4f}) Chimney(m, {x, 1.8f, 0.55f}, 0.5f);
-    Hedge(m, {0, 0.04f, 1.28f}, {2.6f, 0.24f, 0.2f});
+    Hedge(m, {0, 0.04f, 1.28f}, {2.6f, 0.2f}, 0.24f);
 }
 
 void Penthouse(ModelBuilder& m) {

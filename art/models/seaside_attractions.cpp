@@ -14,10 +14,10 @@ namespace {
 // On a wall, swimming to the right.
 void Fish(ModelBuilder& m, const Vector3& place, const Color& color) {
     const auto placed = m.At(place);
-    const Vector2 tail[] = {{-0.32f, 0}, {-0.32f, 0.24f}, {-0.12f, 0.12f}};
-    Profile(m.Bevel(0).Paint(color), {0, 0, -0.02f}, tail, 0.06f);
+    const std::vector<Vector2> tail = {{-0.32f, 0}, {-0.32f, 0.24f}, {-0.12f, 0.12f}};
+    Slab(m.Bevel(0).Paint(color), {0, 0, -0.02f}, tail, 0.06f);
     m.Ball({0, 0, -0.01f}, {0.38f, 0.24f, 0.12f}, 7).Bevel(0.03f);
-    Disc(m.Paint(Ink), {0.1f, 0.14f, -0.07f}, 0.025f);
+    RoundPatch(m.Paint(Ink), {0.1f, 0.14f, -0.07f}, 0.025f);
 }
 
 // Swims towards +x.

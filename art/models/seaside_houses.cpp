@@ -50,8 +50,8 @@ void Duplex(ModelBuilder& m) {
         Chimney(m, {side * 0.33f, 1.4f, 0.25f}, 0.4f);
     }
     // The neighbours can't agree on its height.
-    Hedge(m, {-0.08f, 0.04f, -0.63f}, {0.18f, 0.45f, 0.56f});
-    Hedge(m, {0.08f, 0.04f, -0.63f}, {0.18f, 0.24f, 0.56f});
+    Hedge(m, {-0.08f, 0.04f, -0.63f}, {0.18f, 0.56f}, 0.45f);
+    Hedge(m, {0.08f, 0.04f, -0.63f}, {0.18f, 0.56f}, 0.24f);
     Flowers(m, {0.43f, 0.04f, -0.66f}, {0.42f, 0.24f}, Red);
     Bush(m, {-0.48f, 0.05f, -0.66f}, 0.26f, Pink);
 }
@@ -81,8 +81,8 @@ void Boathouse(ModelBuilder& m) {
     for (const float x : {0.45f, 1.25f}) m.Paint(Wood).Cylinder({x, 0.04f, -0.54f}, 0.05f, 0.28f, -1, 6);
     Dinghy(m, {0.9f, 0.06f, 0.05f}, 0, Yellow);
     m.Paint(Wood).Cylinder({1.0f, 0.2f, 0.05f}, 0.02f, 1.0f, -1, 5);
-    const Vector2 sail[] = {{-0.45f, 0}, {0, 0.85f}, {0, 0}};
-    Profile(m.Bevel(0).Paint(Paper), {0.98f, 0.32f, 0.05f}, sail, 0.03f);
+    const std::vector<Vector2> sail = {{-0.45f, 0}, {0, 0.85f}, {0, 0}};
+    Slab(m.Bevel(0).Paint(Paper), {0.98f, 0.32f, 0.05f}, sail, 0.03f);
 }
 
 void Apartments(ModelBuilder& m) {
@@ -108,7 +108,7 @@ void Apartments(ModelBuilder& m) {
     Parasol(m, {0.7f, 2.36f, 0.4f}, Teal);
     for (const float x : {-0.05f, 0.25f}) Lounger(m, {x, 2.36f, 0}, 0, Coral);
     Footpath(m, {0, 0, -0.6f}, 0.82f, 0.5f);
-    for (const float x : {-0.85f, 0.85f}) Hedge(m, {x, 0.04f, -1.25f}, {1.0f, 0.22f, 0.2f});
+    for (const float x : {-0.85f, 0.85f}) Hedge(m, {x, 0.04f, -1.25f}, {1.0f, 0.2f}, 0.22f);
 }
 
 // Upright, with its ring on top.

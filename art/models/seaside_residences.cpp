@@ -23,12 +23,12 @@ void Lofts(ModelBuilder& m) {
     for (const float y : {0.66f, 1.98f}) m.Paint(Cream).Box({-0.2f, y, 0.25f}, {3.08f, 0.08f, 1.88f});
     for (const float x : Spread(3, size.x)) {
         const auto bay = m.At({place.x + x, 2.05f, place.z});
-        const Vector2 tooth[] = {{-0.5f, 0}, {0.32f, 0.55f}, {0.5f, 0}};
-        const Vector2 slope[] = {{-0.55f, -0.02f}, {-0.55f, 0.06f}, {0.36f, 0.66f}, {0.36f, 0.56f}};
-        const Vector2 skylight[] = {{0.3f, 0.5f}, {0.36f, 0.5f}, {0.51f, 0.05f}, {0.45f, 0.05f}};
-        Profile(m.Bevel(0).Paint(Terracotta), {0, 0, 0}, tooth, 1.8f);
-        Profile(m.Paint(Glass, 0.5f), {0, 0, 0}, skylight, 1.6f);
-        Profile(m.Bevel(0.03f).Paint(Teal), {0, 0, 0}, slope, 1.96f);
+        const std::vector<Vector2> tooth = {{-0.5f, 0}, {0.32f, 0.55f}, {0.5f, 0}};
+        const std::vector<Vector2> slope = {{-0.55f, -0.02f}, {-0.55f, 0.06f}, {0.36f, 0.66f}, {0.36f, 0.56f}};
+        const std::vector<Vector2> skylight = {{0.3f, 0.5f}, {0.36f, 0.5f}, {0.51f, 0.05f}, {0.45f, 0.05f}};
+        Slab(m.Bevel(0).Paint(Terracotta), {0, 0, 0}, tooth, 1.8f);
+        Slab(m.Paint(Glass, 0.5f), {0, 0, 0}, skylight, 1.6f);
+        Slab(m.Bevel(0.03f).Paint(Teal), {0, 0, 0}, slope, 1.96f);
         const auto onSlope = m.Tilted({-0.1f, 0.365f, 0}, {0, 0, 33.4f});
         for (const float z : Spread(3, 1.7f)) {
             m.Paint(Paper).Plate({0, 0.015f, z}, {0.62f, 0.4f});
@@ -47,7 +47,7 @@ void Lofts(ModelBuilder& m) {
     m.Paint(Sand).Ball({-0.2f, 1.05f, -1.22f}, {0.32f, 0.4f, 0.32f}, 8);
     m.Paint(Brown).Box({1.55f, 0.04f, -0.4f}, Vector3(0.36f)).Box({1.6f, 0.04f, 0.05f}, Vector3(0.28f));
     Car(m, {1.1f, 0.05f, -1.18f}, 90, Yellow);
-    Hedge(m, {-1.25f, 0.04f, -1.25f}, {1.0f, 0.22f, 0.2f});
+    Hedge(m, {-1.25f, 0.04f, -1.25f}, {1.0f, 0.2f}, 0.22f);
 }
 
 // Steps back from the sea, so that every floor has a terrace.
@@ -67,7 +67,7 @@ void Condo(ModelBuilder& m) {
         for (const float x : {-0.3f, 0.3f}) {
             if (depth > 1.1f) Lounger(m, {x * width, y - 0.02f, 1.32f - depth}, x < 0 ? -90 : 90, shade);
         }
-        if (depth > 1.1f) Hedge(m, {0, y - 0.02f, 1.24f - depth}, {0.5f, 0.14f, 0.16f});
+        if (depth > 1.1f) Hedge(m, {0, y - 0.02f, 1.24f - depth}, {0.5f, 0.16f}, 0.14f);
         depth -= 0.3f;
         width -= 0.14f;
     }
@@ -99,7 +99,7 @@ void Estate(ModelBuilder& m) {
         Chimney(m, {side * 1.35f, 1.85f, 1.1f}, 0.25f);
         for (const float x : {0.2f, 0.52f})
             Stalk(m.Paint(Paper), {{side * x, 0.05f, 0.02f}, {side * x, 1.35f, 0.02f}}, 0.07f);
-        Hedge(m, {side * 1.2f, 0.04f, -1.78f}, {1.3f, 0.24f, 0.2f});
+        Hedge(m, {side * 1.2f, 0.04f, -1.78f}, {1.3f, 0.2f}, 0.24f);
         m.Paint(Paper).Box({side * 0.48f, 0.04f, -1.78f}, {0.2f, 0.45f, 0.2f});
         m.Paint(Gold, 0.25f).Ball({side * 0.48f, 0.48f, -1.78f}, Vector3(0.16f), 6);
         for (const float z : {-0.75f, -1.3f})
@@ -129,7 +129,7 @@ void Skytower(ModelBuilder& m) {
     for (const float x : {-1.25f, 1.25f}) {
         CoconutPalm(m, {x, 0.73f, -0.8f}, 0.85f);
         Bush(m, {x * 0.95f, 0.75f, 1.25f}, 0.36f);
-        Hedge(m, {x * 0.9f, 0.04f, -1.72f}, {1.1f, 0.2f, 0.2f});
+        Hedge(m, {x * 0.9f, 0.04f, -1.72f}, {1.1f, 0.2f}, 0.2f);
     }
     m.Paint(Red).Box({0, 0.04f, -1.62f}, {0.7f, 0.03f, 0.56f});
     float y = 0.72f, width = 1.7f;

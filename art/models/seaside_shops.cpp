@@ -42,14 +42,14 @@ void Surfshop(ModelBuilder& m) {
     {
         // A breaker: convex pieces that lean further and further over.
         const auto wave = m.At({-0.45f, 0.98f, 0.3f});
-        const Vector2 foot[] = {{-0.8f, 0}, {-0.62f, 0.45f}, {-0.1f, 0.36f}, {0.7f, 0}};
-        const Vector2 back[] = {
+        const std::vector<Vector2> foot = {{-0.8f, 0}, {-0.62f, 0.45f}, {-0.1f, 0.36f}, {0.7f, 0}};
+        const std::vector<Vector2> back = {
             {-0.7f, 0.25f}, {-0.55f, 0.62f}, {-0.25f, 0.86f}, {-0.08f, 0.62f}, {-0.15f, 0.25f}};
-        const Vector2 lip[] = {{-0.3f, 0.6f}, {-0.28f, 0.85f}, {0.05f, 0.92f}, {0.32f, 0.72f}};
+        const std::vector<Vector2> lip = {{-0.3f, 0.6f}, {-0.28f, 0.85f}, {0.05f, 0.92f}, {0.32f, 0.72f}};
         m.Bevel(0).Paint(Water, 0.2f);
-        Profile(m, {0, 0, 0}, foot, 0.72f);
-        Profile(m, {0, 0, 0}, back, 0.7f);
-        Profile(m, {0, 0, 0}, lip, 0.68f);
+        Slab(m, {0, 0, 0}, foot, 0.72f);
+        Slab(m, {0, 0, 0}, back, 0.7f);
+        Slab(m, {0, 0, 0}, lip, 0.68f);
         for (const float z : Spread(3, 0.75f)) m.Paint(Paper).Ball({0.22f, 0.62f, z}, Vector3(0.32f), 7);
         const auto riding = m.Tilted({0.15f, 0.1f, -0.45f}, {20, 0, -52});
         Surfboard(m, {0, 0, 0}, 1.15f, Red);
@@ -95,7 +95,7 @@ void Bowling(ModelBuilder& m) {
         m.Cylinder({0, 0.4f, 0}, 0.07f, 0.08f, -1, 8);
     }
     Car(m, {1.4f, 0.05f, -1.15f}, 90, Mint);
-    Hedge(m, {-1.4f, 0.04f, -1.15f}, {0.8f, 0.22f, 0.22f});
+    Hedge(m, {-1.4f, 0.04f, -1.15f}, {0.8f, 0.22f}, 0.22f);
 }
 
 // Its head is towards -z, its claws are raised.

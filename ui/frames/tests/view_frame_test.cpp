@@ -52,7 +52,7 @@ TEST_F(FrameTest, EveryFrameEndsWhereItWasAuthoredAndCallsBackOnce) {
 TEST_F(FrameTest, AllSharedTemplatesWakeWithoutComplaint) {
     for (const char* folder :
          {"Interface/", "BuildMenuCardVisual/", "PropertyVisual/", "NeedIcon/", "CardPack/", "TokenVisual/",
-          "NarrativeLogoVisual/", "CityPoster/", "PeepThoughtCharacters/", "Design/"}) {
+          "NarrativeLogoVisual/", "CityPoster/", "PeepThoughtCharacters/"}) {
         for (const std::string& key : GetAssets().Keys<Template>(folder)) {
             SceneObject& object = Author("template: " + key);
             game.Step();

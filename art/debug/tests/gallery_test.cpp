@@ -1,4 +1,4 @@
-#include "art/demos/gallery.h"
+#include "art/debug/gallery.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -121,7 +121,7 @@ TEST_F(GalleryTest, LooksAsBefore) {
     std::filesystem::create_directories("build/gallery");
     show(1280, 720, [&](const std::string& page) {
         if (page == "1") return;  // the icons, which change with every new one
-        const std::string kept = "art/demos/tests/pictures/page" + page + ".png";
+        const std::string kept = "art/debug/tests/pictures/page" + page + ".png";
         const Bitmap whole = frame(), drawn = whole.Halved();
         if (keeps) {
             drawn.Save(kept);

@@ -1,4 +1,4 @@
-#include "art/demos/gallery.h"
+#include "art/debug/gallery.h"
 
 #include "engine/app/application.h"
 #include "engine/graphics/shapes/icons.h"

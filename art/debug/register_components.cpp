@@ -1,9 +1,9 @@
-#include "art/demos/gallery.h"
+#include "art/debug/gallery.h"
 #include "engine/scene/component_type.h"
 
 namespace Velmora {
 
-void RegisterArtDemosComponents() {
+void RegisterArtDebugComponents() {
     RegisterComponents<Gallery>();
 }
 
