@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/messaging/message.h"
+#include "engine/base/date_time.h"
 
 namespace Velmora {
 
@@ -26,6 +27,11 @@ struct UpdateLocalNotificationMessage : DirectMessage {
 };
 struct UnscheduleLocalNotificationMessage : DirectMessage {
     std::int32_t notificationId = 0;
+};
+
+// From the game store: the free pack of the player's city has been taken, and comes back after this time.
+struct StoreFreePackResting : BroadcastMessage {
+    TimeSpan timeRemaining;
 };
 
 struct ActivateNotifications : DirectMessage {};  // schedules nothing by itself

@@ -92,8 +92,9 @@ void Lounger(ModelBuilder& model, const Vector3& place, float yaw, const Color& 
 
 void Surfboard(ModelBuilder& model, const Vector3& place, float length, const Color& color) {
     const auto scaled = model.At(place, 0, length);
-    const std::vector<Vector2> board = {{-0.08f, 0},    {-0.15f, 0.3f}, {-0.15f, 0.6f}, {-0.09f, 0.86f}, {0, 1},
-                             {0.09f, 0.86f}, {0.15f, 0.6f},  {0.15f, 0.3f},  {0.08f, 0}};
+    const std::vector<Vector2> board = {{-0.08f, 0},     {-0.15f, 0.3f}, {-0.15f, 0.6f},
+                                        {-0.09f, 0.86f}, {0, 1},         {0.09f, 0.86f},
+                                        {0.15f, 0.6f},   {0.15f, 0.3f},  {0.08f, 0}};
     Slab(model.Bevel(0).Paint(color, 0.15f), {0, 0, 0}, board, 0.05f);
     model.Paint(Paper).Box({0, 0.02f, 0}, {0.06f, 0.88f, 0.07f}).Bevel(0.03f);
 }

@@ -124,7 +124,8 @@ void Stalk(ModelBuilder& model, std::initializer_list<Vector3> points, float rad
 
 void Disc(ModelBuilder& model, const Vector3& middle, float radius, float depth) {
     const auto upright = model.Tilted(middle, {-90, 0, 0});
-    Spin(model, {0, -depth / 2, 0}, {{0, 0}, {radius, 0}, {radius, depth}, {0, depth}}, radius < 0.1f ? 7 : 12);
+    Spin(model, {0, -depth / 2, 0}, {{0, 0}, {radius, 0}, {radius, depth}, {0, depth}},
+         radius < 0.1f ? 7 : 12);
 }
 
 void Blob(ModelBuilder& model, const Vector3& middle, const Vector3& size, int sides) {

@@ -24,7 +24,8 @@ void Lofts(ModelBuilder& m) {
     for (const float x : Spread(3, size.x)) {
         const auto bay = m.At({place.x + x, 2.05f, place.z});
         const std::vector<Vector2> tooth = {{-0.5f, 0}, {0.32f, 0.55f}, {0.5f, 0}};
-        const std::vector<Vector2> slope = {{-0.55f, -0.02f}, {-0.55f, 0.06f}, {0.36f, 0.66f}, {0.36f, 0.56f}};
+        const std::vector<Vector2> slope = {
+            {-0.55f, -0.02f}, {-0.55f, 0.06f}, {0.36f, 0.66f}, {0.36f, 0.56f}};
         const std::vector<Vector2> skylight = {{0.3f, 0.5f}, {0.36f, 0.5f}, {0.51f, 0.05f}, {0.45f, 0.05f}};
         Slab(m.Bevel(0).Paint(Terracotta), {0, 0, 0}, tooth, 1.8f);
         Slab(m.Paint(Glass, 0.5f), {0, 0, 0}, skylight, 1.6f);

@@ -9,6 +9,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/ui_element.h"
+#include "engine/ui/unclipped.h"
 
 namespace Velmora {
 
@@ -130,8 +131,10 @@ void Canvas::Refresh() {
     parts.clear();
     parts.emplace_back();
     surroundings = FindSurroundings();
-    for (const auto& clip : surroundings.clips)
-        parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
+    if (!Object().Get<Unclipped>()) {
+        for (const auto& clip : surroundings.clips)
+            parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
+    }
     Paint(Object(), surroundings.matrix, {});
 }
 

@@ -11,12 +11,13 @@
 #include "engine/ui/mask.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/stage_image.h"
+#include "engine/ui/unclipped.h"
 
 namespace Velmora {
 
 void RegisterEngineUiComponents() {
     RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, StageImage, Label>();
-    RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask>();
+    RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask, Unclipped>();
     RegisterComponents<RowLayout, ColumnLayout, GridLayout, SizeFitter, LayoutElement>();
 }
 

@@ -60,6 +60,10 @@ void LocalNotificationServiceProvider::SetupCommunicatorCallback() {
             Schedule(FREE_PACK_AVAILABLE, "NOTIFICATION_FREEPACK", Now() + pack.timer->TimeRemaining());
     });
     On(&LocalNotificationServiceProvider::OnFreePackStatus);
+    On<StoreFreePackResting>([this](const StoreFreePackResting& pack) {
+        storeFreePackTime = Now() + pack.timeRemaining;
+        ScheduleNotification(FREE_PACK_AVAILABLE);
+    });
     On(&LocalNotificationServiceProvider::OnCity);
     On(&LocalNotificationServiceProvider::OnRentRace);
     On<PropertyWasPurchased>([this] { ScheduleNotification(ALL_PROPERTIES_FULL); });
@@ -105,6 +109,7 @@ void LocalNotificationServiceProvider::ScheduleNotification(std::int32_t id) {
             Schedule(id, "NOTIFICATION_STILLYARD", midnight);
             break;
         case FREE_PACK_AVAILABLE:
+            if (storeFreePackTime > Now()) Schedule(id, "NOTIFICATION_FREEPACK", *storeFreePackTime);
             Send(ShopFreePackTimerRequestMessage{.itemId = ConstsFilter::ShopFreeTimedItem_FreePack});
             break;
         case ALL_PROPERTIES_FULL:

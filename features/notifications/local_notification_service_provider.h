@@ -54,6 +54,7 @@ private:
 
     std::map<std::int32_t, GameNotification> activeNotifications;
     ShopTimedItemStatus previousPackStatus = ShopTimedItemStatus::Available;
+    std::optional<DateTime> storeFreePackTime;
     int framesSinceCheck = 0;
 };
 

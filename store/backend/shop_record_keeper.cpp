@@ -2,24 +2,14 @@
 
 #include "data/save/local_save_service_provider.h"
 #include "store/bridges/communication_bridge.h"
-#include "store/framework/json.h"
 #include "store/shop/player_shop_data.h"
 
 namespace Velmora {
 namespace {
 
-std::shared_ptr<PlayerShopData> RecordIn(const BackendTexts& entries) {
-    const auto entry = entries.find(ShopRecordKeeper::Key);
-    if (entry == entries.end()) return nullptr;
-    try {
-        const auto record = std::make_shared<PlayerShopData>();
-        ReadJson(entry->second, *record);
-        return record;
-    } catch (const Error& error) {
-        DebugTools::LogRefusal("A copy of the shop record can't be read: {0}", error.what());
-        return nullptr;
-    }
-}
+struct FullReset {
+    bool isPending = false;
+};
 
 }  // namespace
 
@@ -42,8 +32,13 @@ void ShopRecordKeeper::Load(std::function<void(std::shared_ptr<PlayerShopData>)>
 }
 
 std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& backend) {
-    const auto remote = RecordIn(backend);
-    const auto local = RecordIn(access.LoadDataSavedLocally({Key}));
+    std::shared_ptr<PlayerShopData> local;
+    access.LoadAndDeserializePlayerDataFromLocal<PlayerShopData>(Key, [&](auto record) { local = record; });
+    const auto remote = BackendPlayerDataAccess::Deserialize<PlayerShopData>(backend, Key);
+    if (std::exchange(Application::Current().Get<FullReset>().isPending, false)) {
+        local = PlayerShopData::EmptyAfter(
+            std::max(local ? local->dataRevision : 0, remote ? remote->dataRevision : 0));
+    }
     if (!remote && !local) return std::make_shared<PlayerShopData>();
     if (remote && local && remote->dataRevision == local->dataRevision) return remote;
 
@@ -51,8 +46,12 @@ std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& bac
     if (newer == local)
         Save(*local);
     else
-        access.PersistDataLocally(backend);
+        access.SerializeAndSavePlayerDataToLocal(Key, *remote);
     return newer;
+}
+
+void ShopRecordKeeper::StartOverAtNextLoad() {
+    Application::Current().Get<FullReset>().isPending = true;
 }
 
 void ShopRecordKeeper::Save(const PlayerShopData& record) {

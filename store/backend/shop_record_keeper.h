@@ -24,6 +24,8 @@ public:
     // record of a purchase that the game has forgotten.
     void HoldUntilGameIsSaved();
     void UploadNow();  // if a change is waiting
+    // With a full reset of the game, or the new player would find offers sold out and the story's cards given.
+    static void StartOverAtNextLoad();
 
 private:
     std::shared_ptr<PlayerShopData> Choose(const BackendTexts& backend);

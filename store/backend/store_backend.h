@@ -1,7 +1,10 @@
 #pragma once
 
+#include "core/log/debug_tools.h"
+#include "core/util/safe_invoke.h"
 #include "engine/device/backend_client.h"
 #include "engine/files/files.h"
+#include "store/framework/json.h"
 
 namespace Velmora {
 
@@ -34,7 +37,56 @@ public:
     BackendTexts LoadDataSavedLocally(const std::vector<std::string>& keys) const;  // those that can be read
     void PersistDataLocally(const BackendTexts& entries) const;
 
+    // One entry as a described type. Reading fails when it is missing or unreadable.
+    template <class T>
+    using OnRecord = std::function<void(std::shared_ptr<T>)>;
+
+    template <class T>
+    static void LoadAndDeserializePlayerDataFromCloud(const std::string& key, OnRecord<T> success,
+                                                      std::function<void()> failure = {}) {
+        LoadPlayerDatasFromCloud(
+            {key}, [=](const BackendTexts& entries) { Deliver(entries, key, success, failure); }, failure);
+    }
+    template <class T>
+    void LoadAndDeserializePlayerDataFromLocal(const std::string& key, OnRecord<T> success,
+                                               std::function<void()> failure = {}) const {
+        Deliver(LoadDataSavedLocally({key}), key, success, failure);
+    }
+    template <class T>
+    static void SerializeAndSavePlayerDataToCloud(const std::string& key, const T& value,
+                                                  std::function<void()> success = {},
+                                                  std::function<void()> failure = {}) {
+        SavePlayerDatasToCloud({{key, WriteJson(value)}}, std::move(success), std::move(failure));
+    }
+    template <class T>
+    void SerializeAndSavePlayerDataToLocal(const std::string& key, const T& value) const {
+        PersistDataLocally({{key, WriteJson(value)}});
+    }
+
+    template <class T>
+    static std::shared_ptr<T> Deserialize(const BackendTexts& entries, const std::string& key) {
+        if (!entries.contains(key)) {
+            DEV_LOG_WARNING("LoadAndDeserializePlayerDataFromCloud - Player Data " + key + " not found.");
+            return nullptr;
+        }
+        try {
+            const auto record = std::make_shared<T>();
+            ReadJson(entries.at(key), *record);
+            return record;
+        } catch (const Error& error) {
+            DebugTools::LogRefusal("A copy of {0} can't be read: {1}", key, error.what());
+            return nullptr;
+        }
+    }
+
 private:
+    template <class T>
+    static void Deliver(const BackendTexts& entries, const std::string& key, const OnRecord<T>& success,
+                        const std::function<void()>& failure) {
+        if (const auto record = Deserialize<T>(entries, key)) return SafeInvoke(success, record);
+        SafeInvoke(failure);
+    }
+
     Path playerDataPath;
 };
 

@@ -18,6 +18,10 @@ void CommunicationBridge::SendGameStoreOpenFeedback() {
     if (bridgeConnector) bridgeConnector->SendGameStoreOpenFeedback();
 }
 
+void CommunicationBridge::SendFreePackResting(TimeSpan timeRemaining) {
+    if (bridgeConnector) bridgeConnector->SendFreePackResting(timeRemaining);
+}
+
 void CommunicationBridge::SendGameStoreOpenRefusal(const OpenShopView& request) {
     if (bridgeConnector) bridgeConnector->SendGameStoreOpenRefusal(request);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ids/unique_id.h"
+#include "engine/base/date_time.h"
 #include "messages/navigation.h"
 #include "store/bridges/bridge.h"
 #include "store/database/store_enums.h"
@@ -34,6 +35,7 @@ public:
     virtual void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) = 0;
     virtual void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) = 0;
     virtual void SendGameStoreConnectionStatus(bool isConnected) = 0;
+    virtual void SendFreePackResting(TimeSpan timeRemaining) = 0;
     virtual void WaitForGameSave(std::function<void()> done) = 0;
     virtual void GetAllNarrativeMissionsCompleted(OnMissionIds done) = 0;
 };
@@ -68,6 +70,7 @@ public:
                                       std::function<void()> onDecline,
                                       std::vector<std::string> arguments = {});
     void SendGameStoreConnectionStatus(bool isConnected);
+    void SendFreePackResting(TimeSpan timeRemaining);  // for the reminder on the device
     void GetAllNarrativeMissionsCompleted(OnMissionIds done);
     // Until what has just changed in the game is on the disk, or there may be no later chance to write.
     void WaitForGameSave(std::function<void()> done);

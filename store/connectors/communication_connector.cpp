@@ -4,10 +4,12 @@
 #include "messages/backend.h"
 #include "messages/city_levels.h"
 #include "messages/dialogs.h"
+#include "messages/local_notifications.h"
 #include "messages/missions.h"
 #include "messages/shop_timers.h"
 #include "messages/tutorials.h"
 #include "simulation/entities/game_entity.h"
+#include "store/backend/shop_record_keeper.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/connectors/bridge_service.h"
 #include "store/connectors/conversions.h"
@@ -51,6 +53,10 @@ public:
     void SendUpdateCurrencyHudMessage() override { Bus().Broadcast(UpdateCurrencyHud{}); }
     void SendGameStoreConnectionStatus(bool isConnected) override {
         Bus().Broadcast(DispatchShopBackendConnectionMessage{.isShopConnected = isConnected});
+    }
+
+    void SendFreePackResting(TimeSpan timeRemaining) override {
+        Broadcast(StoreFreePackResting{.timeRemaining = timeRemaining});
     }
 
     void SetGameStoreViewReady(bool isReady) override { Set(viewReady, isReady); }
@@ -128,6 +134,9 @@ private:
         On<GameLoadingSaveNotice>([this] {
             EndWaitsForSave();
             Store().onGameUnloading();
+        });
+        On<GameLoadingNeedRestart>([](const auto& restart) {
+            if (restart.isNukedRestart) ShopRecordKeeper::StartOverAtNextLoad();
         });
         On(&CommunicationBridgeServiceProvider::OnGameAction);
         ExpectAnswers<GetMissionsResponse>();

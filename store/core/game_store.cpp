@@ -7,6 +7,7 @@
 #include "store/core/game_store_connector.h"
 #include "store/core/shop_analytics_handler.h"
 #include "store/database/game_store_database.h"
+#include "store/shop/cooldowns.h"
 #include "store/shop/rewards_content.h"
 
 namespace Velmora {
@@ -175,7 +176,20 @@ void GameStore::SignalStoreUpdate() {
     StartRoutine(*this, After(SIGNAL_STORE_UPDATE_HYSTERESIS_INTERVAL_SECONDS, [this] {
         isSignalPending = false;
         OnStoreUpdated()();
+        AnnounceFreePack();
     }));
+}
+
+// A pack that has been taken is no longer offered, so this looks among all of them.
+void GameStore::AnnounceFreePack() {
+    if (!IsCardPacksEnabled()) return;
+    const CityType city = PlayerDataBridge::LatestPlayerDataSnapshot().currentCity;
+    for (const auto& pack :
+         RowsAs<GameStoreCardPackStaticData>(GetGameStoreDatabase().GetAllCardPackItems())) {
+        if (pack->city != city || pack->GetCooldownMode() != CooldownMode::FreeClaim) continue;
+        if (const TimeSpan rest = RemainingCooldown(*pack); rest > TimeSpan())
+            return CommunicationBridge::Instance().SendFreePackResting(rest);
+    }
 }
 
 void GameStore::SendAnalyticsCardPackAwarded(const std::string& cardPackId, const std::string& source,

@@ -69,6 +69,7 @@ private:
     double RefetchPeriod() const;
     void TryFinishLoading();
     void ResyncPlayerData();
+    void AnnounceFreePack();
     bool HasAtlanticCityLevel(int level) const;
 
     void OnOpenGameStore(const OpenShopView& request);

@@ -61,7 +61,7 @@ void StoreGrant::DrawCards(const GameStoreContentStaticData& line, std::uint64_t
         const std::optional<CardSet> set = CardSet::TryParseCardSet(entry);
         if (!set) {
             AddCard(entry, count);  // a named card comes as often as the line has picks, at each pick
-        } else if (!TryDrawFrom(*set)) {
+        } else if (!TryDrawFrom(*set, entry)) {
             std::erase_if(entries, [&](const auto& other) { return other.item == entry; });
             continue;
         }
@@ -70,11 +70,13 @@ void StoreGrant::DrawCards(const GameStoreContentStaticData& line, std::uint64_t
 }
 
 // A card is repeated only when the set has no other.
-bool StoreGrant::TryDrawFrom(const CardSet& set) {
+bool StoreGrant::TryDrawFrom(const CardSet& set, [[maybe_unused]] const std::string& text) {
     std::vector<StoreCardData> candidates = Matching(set, cards, cardsGiven);
     if (candidates.empty()) candidates = Matching(set, cardsGiven, {});
     const std::optional<StoreCardData> card = GachaModule::TryGetRandomItem(candidates);
     if (!card) return false;
+    DEV_LOG(Format("Valid cards for {0} : {1}", text, candidates.size()));
+    DEV_LOG("Card selected: " + card->uniqueId);
     cardsGiven.push_back(*card);
     packedReward.Add(StoreRewardType::Card, 1, card->uniqueId);
     rewardsContent.AddCard(*card);

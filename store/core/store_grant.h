@@ -25,7 +25,7 @@ public:
 private:
     void AddCard(const std::string& id, std::uint64_t copies);
     void DrawCards(const GameStoreContentStaticData& line, std::uint64_t count);
-    bool TryDrawFrom(const CardSet& set);
+    bool TryDrawFrom(const CardSet& set, const std::string& text);
     void DrawContents(const GameStoreContentStaticData& line, std::uint64_t count, int depth);
     int Spend(std::uint64_t steps);
 

@@ -46,6 +46,9 @@ public:
     // Throws a KeyError when the id is taken.
     void AddComponentInitialization(std::unique_ptr<ComponentInitialization> unit);
 
+    void AddComponentInitializations(std::vector<std::unique_ptr<ComponentInitialization>> added) {
+        for (auto& unit : added) AddComponentInitialization(std::move(unit));
+    }
     void StartInitialization(std::function<void()> onAllCompleted);
     void StopInitialization();
     void ResetAll();

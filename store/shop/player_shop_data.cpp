@@ -47,6 +47,12 @@ void PlayerShopData::Describe(Description& data) {
     data.Add("DataRevision", &PlayerShopData::dataRevision);
 }
 
+std::shared_ptr<PlayerShopData> PlayerShopData::EmptyAfter(int dataRevision) {
+    const auto empty = std::make_shared<PlayerShopData>();
+    empty->dataRevision = ClampedSum(dataRevision, 1);
+    return empty;
+}
+
 std::int64_t PlayerShopData::ConvertTimeToTimestamp(DateTime time) {
     return (time - Epoch).Ticks() / TimeSpan::ticksPerSecond;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -56,6 +57,8 @@ public:
     OrderedSet<std::string> GetAdditionalStringSet(int shopId, const std::string& key) const;
     void SaveAdditionalStringSet(int shopId, const std::string& key, const OrderedSet<std::string>& set);
 
+    // An empty record that wins against the copies of the one it replaces.
+    static std::shared_ptr<PlayerShopData> EmptyAfter(int dataRevision);
     static std::int64_t ConvertTimeToTimestamp(DateTime time);
     static DateTime ConvertTimestampDateTime(std::int64_t seconds);
     static void Describe(Description& data);

@@ -46,10 +46,7 @@ void ShopModule::SetPlayerShopData(std::shared_ptr<PlayerShopData> data) {
 }
 
 void ShopModule::ClearPlayerShopData() {
-    const auto empty = std::make_shared<PlayerShopData>();
-    // With a lower revision it would lose against the backend's old copy at the next start.
-    if (playerShopData) empty->dataRevision = std::min(playerShopData->dataRevision, INT_MAX - 1) + 1;
-    SetPlayerShopData(empty);
+    SetPlayerShopData(PlayerShopData::EmptyAfter(playerShopData ? playerShopData->dataRevision : 0));
 }
 
 void ShopModule::SavePlayerShopData() {

@@ -70,7 +70,7 @@ void LeaderboardView::SetupCommunicatorCallback() {
 }
 
 void LeaderboardView::OnCreated() {
-    if (!backgroundMusic.empty()) musicEvent = AudioService::Post(backgroundMusic);
+    musicEvent = AudioService::Post(backgroundMusic);
     exitButton->clicked.Add(this, [this] { exitCooldown.ExecuteIfAllowed(); });
     claimButton->clicked.Add(this, [this] { claimButtonClickedCooldown.ExecuteIfAllowed(); });
     helpButton->clicked.Add(this, [this] { ShowOverlay(*helpPanel); });

@@ -2,10 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "core/loading/loading_messages.h"
+#include "core/time/time_service.h"
 #include "data/save/local_save_service_provider.h"
+#include "engine/device/device_notifications.h"
 #include "engine/files/folders.h"
+#include "messages/local_notifications.h"
 #include "messages/shop_timers.h"
 #include "messages/tutorials.h"
+#include "store/backend/store_backend.h"
+#include "store/boot/engine_services_initializer.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/core/tests/store_game.h"
 
@@ -91,6 +96,58 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
     game.Wait(3);
     restart();
     EXPECT_EQ(pity(), 2);
+}
+
+TEST(StoreBoot, AFullResetEmptiesBothCopiesOfTheRecord) {
+    StoreGame game;
+    ASSERT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
+    game.Wait(3);
+    const auto claims = [&] {
+        game.WaitForStore();
+        return game.RecordOf(SHOPID_OFFERS, game.FreeGems).currentFreePurchaseWindowCount;
+    };
+    ASSERT_EQ(claims(), 1);
+
+    Spy<GameLoadingFinishedNotice> loaded;
+    game.Broadcast(GameFullReset{});
+    game.StepUntil([&] { return loaded.Heard(); }, 30);
+    EXPECT_EQ(claims(), 0);
+    game.Wait(3);
+    DeleteFile(LocalRecord());
+    game.KillAndRestart();
+    EXPECT_EQ(claims(), 0);
+    EXPECT_THAT(dynamic_cast<LocalOnlineServices&>(OnlineServices::Current()).calls,
+                testing::ElementsAre("Initialize production"));
+
+    std::string outcomes;
+    BackendPlayerDataAccess::SerializeAndSavePlayerDataToCloud("Other", *PlayerShopData::EmptyAfter(6));
+    game.Wait(1);
+    for (const char* key : {"Other", "Missing"}) {
+        BackendPlayerDataAccess::LoadAndDeserializePlayerDataFromCloud<PlayerShopData>(
+            key, [&](auto record) { outcomes += std::to_string(record->dataRevision); },
+            [&] { outcomes += " failed"; });
+        game.Wait(1);
+    }
+    EXPECT_EQ(outcomes, "7 failed");
+}
+
+TEST(StoreBoot, TheDeviceRemindsOfTheDailyPackOnceItIsTaken) {
+    StoreGame game;
+    const auto hoursToReminder = [&] {
+        Veteran veteran;
+        PlayerDataBridge::Instance().SetConnector(&veteran);
+        CommunicationBridge::Instance().onCityLevelUp("AC", 10);
+        game.Wait(1);
+        const auto& scheduled = static_cast<LocalNotifications&>(DeviceNotifications::Current()).scheduled;
+        const auto reminder = scheduled.find(NotificationId::FREE_PACK_AVAILABLE);
+        if (reminder == scheduled.end()) return -1.0;
+        return (reminder->second.deliveryTime - TimeService::CurrentTime()).TotalHours();
+    };
+    ASSERT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
+    EXPECT_NEAR(hoursToReminder(), 24, 0.1);
+    game.Restart();
+    game.WaitForStore();
+    EXPECT_NEAR(hoursToReminder(), 24, 0.1);
 }
 
 TEST(StoreBoot, TablesComeFromTheBackendUnlessTheyAreBrokenOrItIsSilent) {

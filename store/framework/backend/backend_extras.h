@@ -25,6 +25,12 @@ struct BackendInventory {
 using PlayerStatistics = OrderedMap<std::string, int>;
 using PlayerEventBody = OrderedMap<std::string, AnalyticsValue>;
 
+// What a caller has the client carry along with one call.
+struct BackendCallOptions {
+    std::string customData;
+    BackendTexts extraHeaders;
+};
+
 // The calls of the backend that only the framework makes, for the player whom the BackendClient has logged in.
 class BackendExtras : public DeviceService<BackendExtras> {
 public:
@@ -35,6 +41,7 @@ public:
 
     static std::unique_ptr<BackendExtras> MakeDefault();
 
+    virtual void SetOptionsOfNextCall(const BackendCallOptions& options) = 0;
     virtual void GetTitleNews(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure) = 0;
     virtual BackendInventory InventoryAtLogin() const = 0;
     virtual void GetUserInventory(OnSuccess<BackendInventory> success, OnFailure failure) = 0;
@@ -63,7 +70,9 @@ public:
     std::vector<TitleNewsItem> news;
     BackendInventory inventory;
     PlayerStatistics statistics;
+    BackendCallOptions lastOptions;
 
+    void SetOptionsOfNextCall(const BackendCallOptions& options) override { lastOptions = options; }
     void GetTitleNews(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure) override;
     BackendInventory InventoryAtLogin() const override { return inventory; }
     void GetUserInventory(OnSuccess<BackendInventory> success, OnFailure failure) override;

@@ -7,26 +7,26 @@
 
 namespace Velmora {
 
-namespace {
-constexpr bool Forced = true, Unforced = false;
-}
-
 template <class Service, class Result, class... Parameters, class... Arguments>
-void BackendManager::Queue(bool force, OnSuccess<Result> success, OnFailure failure,
+void BackendManager::Queue(Sending sending, OnSuccess<Result> success, OnFailure failure,
                            void (Service::*call)(Parameters...), Arguments... arguments) {
     using Request = std::tuple<Arguments...>;
-    const auto endpoint = [call](const Request& request, OnSuccess<Result> success, OnFailure failure) {
+    const auto endpoint = [call, sending](const Request& request, OnSuccess<Result> success,
+                                          OnFailure failure) {
+        BackendExtras::Current().SetOptionsOfNextCall(sending.options);
         std::apply([&](const auto&... given) { (Service::Current().*call)(given..., success, failure); },
                    request);
     };
     dispatcher.Enqueue(
         std::make_unique<BackendRequestContainer<Request, Result>>(Request(std::move(arguments)...), endpoint,
                                                                    std::move(success), std::move(failure)),
-        force);
+        sending.force);
 }
 
-void BackendManager::QueueWrite(UserDataWrite write, OnDone success, OnFailure failure) {
-    const auto endpoint = [](const UserDataWrite& request, OnDone success, OnFailure failure) {
+void BackendManager::QueueWrite(UserDataWrite write, OnDone success, OnFailure failure,
+                                const BackendCallOptions& options) {
+    const auto endpoint = [options](const UserDataWrite& request, OnDone success, OnFailure failure) {
+        BackendExtras::Current().SetOptionsOfNextCall(options);
         if (request.permission == UserDataPermission::Public)
             BackendExtras::Current().UpdatePublicUserData({.data = request.data}, success, failure);
         else
@@ -56,14 +56,20 @@ void BackendManager::Login() {
 void BackendManager::LoginWithDevice() {
     if (IsLoggedIn() && loginRoot == LoginRoot::device) return;
     backendId.clear();
-    loginRoot = LoginRoot::device;
-    const Device& device = Application::Current().Get<Device>();
-    const LoginQuery query{.kind = LoginKind::AndroidDeviceId,
-                           .credential = GetPlayerUid(),
-                           .deviceModel = device.model,
-                           .operatingSystem = device.operatingSystem,
-                           .createAccount = true,
-                           .info = {.getUserAccountInfo = true, .getUserData = true}};
+    LoginWithAndroidDeviceId();
+}
+
+void BackendManager::LoginWith(LoginKind kind) {
+    LoginQuery query{.kind = kind,
+                     .credential = GetPlayerUid(),
+                     .createAccount = true,
+                     .info = {.getUserAccountInfo = true, .getUserData = true}};
+    if (kind != LoginKind::CustomId) {
+        loginRoot = LoginRoot::device;
+        const Device& device = Application::Current().Get<Device>();
+        query.deviceModel = device.model;
+        query.operatingSystem = device.operatingSystem;
+    }
     const Ref<Tracked> isAlive = &life;
     const OnSuccess<LoginResult> success = [this, isAlive](const LoginResult& result) {
         if (isAlive) OnLoginSuccess(result);
@@ -71,7 +77,13 @@ void BackendManager::LoginWithDevice() {
     const OnFailure failure = [this, isAlive](const BackendError& error) {
         if (isAlive) OnLoginFailure(error);
     };
-    Queue(Forced, success, failure, &BackendClient::Login, query);
+    Queue({.force = true}, success, failure, &BackendClient::Login, query);
+}
+
+std::string_view BackendManager::GetAccountType(const std::vector<LinkedAccount>& links, bool hasFacebook) {
+    if (std::ranges::count(links, LoginKind::AndroidDeviceId, &LinkedAccount::kind) > 0) return "android";
+    if (std::ranges::count(links, LoginKind::IOSDeviceId, &LinkedAccount::kind) > 0) return "ios";
+    return hasFacebook ? "facebook" : "Couldn't detect type";
 }
 
 void BackendManager::OnLoginSuccess(const LoginResult& result) {
@@ -100,16 +112,17 @@ void BackendManager::HandleMessage(RelayMessage message, const RelayData&) {
 }
 
 void BackendManager::GetTitleKeys(const Names& keys, OnSuccess<BackendTexts> success, OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendClient::GetTitleData, keys);
+    Queue({}, success, failure, &BackendClient::GetTitleData, keys);
 }
 
 void BackendManager::GetDatabaseFiles(const Names& dbFileNames, OnSuccess<BackendTexts> success,
-                                      OnFailure failure) {
-    GetTitleKeys(dbFileNames, success, failure);
+                                      OnFailure failure, const BackendCallOptions& options) {
+    Queue({.options = options}, success, failure, &BackendClient::GetTitleData, dbFileNames);
 }
 
-void BackendManager::GetMessageOfTheDay(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendExtras::GetTitleNews);
+void BackendManager::GetMessageOfTheDay(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure,
+                                        const BackendCallOptions& options) {
+    Queue({.options = options}, success, failure, &BackendExtras::GetTitleNews);
 }
 
 void BackendManager::UploadSavefile(const std::string& saveFilename, const std::string& jsonString) {
@@ -122,50 +135,52 @@ void BackendManager::UploadSaveFiles(const BackendTexts& saveDataMap, UserDataPe
     });
 }
 
-void BackendManager::GetSaveFiles(const Names& saveNames, OnSuccess<BackendTexts> success,
-                                  OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendClient::GetUserData, saveNames);
+void BackendManager::GetSaveFiles(const Names& saveNames, OnSuccess<BackendTexts> success, OnFailure failure,
+                                  const BackendCallOptions& options) {
+    Queue({.options = options}, success, failure, &BackendClient::GetUserData, saveNames);
 }
 
-void BackendManager::DeleteSaveFiles(const Names& saveNames, OnDone success, OnFailure failure) {
+void BackendManager::DeleteSaveFiles(const Names& saveNames, OnDone success, OnFailure failure,
+                                     const BackendCallOptions& options) {
     UserDataWrite write;
     for (const std::string& name : saveNames) write.data[name] = "";
-    QueueWrite(std::move(write), success, failure);
+    QueueWrite(std::move(write), success, failure, options);
 }
 
 void BackendManager::GetUserInventory(OnSuccess<BackendInventory> success, OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendExtras::GetUserInventory);
+    Queue({}, success, failure, &BackendExtras::GetUserInventory);
 }
 
 void BackendManager::GetCatalog(OnSuccess<Names> success, OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendClient::GetCatalogItems, std::string());
+    Queue({}, success, failure, &BackendClient::GetCatalogItems, std::string());
 }
 
 void BackendManager::GetStoreItems(OnSuccess<Names> success, OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendClient::GetStoreItems, std::string(), std::string(StoreID));
+    Queue({}, success, failure, &BackendClient::GetStoreItems, std::string(), std::string(StoreID));
 }
 
 void BackendManager::RemoveFromInventory(const std::string& itemInstanceId, int consumeCount, OnDone success,
                                          OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendExtras::ConsumeItem, itemInstanceId, consumeCount);
+    Queue({}, success, failure, &BackendExtras::ConsumeItem, itemInstanceId, consumeCount);
 }
 
 void BackendManager::GetBackendIdsFromFacebookIds(const Names& facebookIds, OnSuccess<BackendTexts> success,
                                                   OnFailure failure) {
-    Queue(Forced, success, failure, &BackendExtras::GetPlayerIdsFromFacebookIds, facebookIds);
+    Queue({.force = true}, success, failure, &BackendExtras::GetPlayerIdsFromFacebookIds, facebookIds);
 }
 
 void BackendManager::LinkFacebookAcount(const std::string& tokenId, bool forceLink, OnDone success,
                                         OnFailure failure) {
-    Queue(Forced, success, failure, &BackendExtras::LinkFacebookAccount, tokenId, forceLink);
+    Queue({.force = true}, success, failure, &BackendExtras::LinkFacebookAccount, tokenId, forceLink);
 }
 
 void BackendManager::UnlinkFacebookAcount(OnDone success, OnFailure failure) {
-    Queue(Forced, success, failure, &BackendExtras::UnlinkFacebookAccount);
+    Queue({.force = true}, success, failure, &BackendExtras::UnlinkFacebookAccount);
 }
 
-void BackendManager::UnlinkPlatformId(const std::string& deviceId, OnDone success, OnFailure failure) {
-    Queue(Forced, success, failure, &BackendExtras::UnlinkLogin, LoginKind::AndroidDeviceId, deviceId);
+void BackendManager::UnlinkPlatformId(const std::string& deviceId, OnDone success, OnFailure failure,
+                                      LoginKind kind) {
+    Queue({.force = true}, success, failure, &BackendExtras::UnlinkLogin, kind, deviceId);
 }
 
 void BackendManager::WritePlayerEvent(const std::string& eventName, const PlayerEventBody& body,
@@ -175,12 +190,12 @@ void BackendManager::WritePlayerEvent(const std::string& eventName, const Player
 
 void BackendManager::GetPlayerStatistic(const Names& statisticNames, OnSuccess<PlayerStatistics> success,
                                         OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendExtras::GetPlayerStatistics, statisticNames);
+    Queue({}, success, failure, &BackendExtras::GetPlayerStatistics, statisticNames);
 }
 
 void BackendManager::WritePlayerStatistics(const PlayerStatistics& statistics, OnDone success,
                                            OnFailure failure) {
-    Queue(Unforced, success, failure, &BackendExtras::UpdatePlayerStatistics, statistics);
+    Queue({}, success, failure, &BackendExtras::UpdatePlayerStatistics, statistics);
 }
 
 }  // namespace Velmora

@@ -22,6 +22,12 @@ public:
 
     // Tries again until it succeeds; without a connection, when there is one again.
     void Login();
+    // One attempt each with the player's uid; Login uses the first, and so does the retry after a failure.
+    void LoginWithAndroidDeviceId() { LoginWith(LoginKind::AndroidDeviceId); }
+    void LoginWithIOSDeviceId() { LoginWith(LoginKind::IOSDeviceId); }
+    void LoginWithCustomId() { LoginWith(LoginKind::CustomId); }
+    // How an account with these links was reached: "android", "ios" or "facebook".
+    static std::string_view GetAccountType(const std::vector<LinkedAccount>& links, bool hasFacebook);
     Event<> LoginSuccess;
     Event<> LoginFailure;
     bool IsLoggedIn() const;
@@ -35,14 +41,17 @@ public:
     bool hasUploadedNewSaves = false;  // for callers
 
     void GetTitleKeys(const Names& keys, OnSuccess<BackendTexts> success, OnFailure failure);
-    void GetDatabaseFiles(const Names& dbFileNames, OnSuccess<BackendTexts> success, OnFailure failure);
-    void GetMessageOfTheDay(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure);
+    void GetDatabaseFiles(const Names& dbFileNames, OnSuccess<BackendTexts> success, OnFailure failure,
+                          const BackendCallOptions& options = {});
+    void GetMessageOfTheDay(OnSuccess<std::vector<TitleNewsItem>> success, OnFailure failure,
+                            const BackendCallOptions& options = {});
 
     void UploadSavefile(const std::string& saveFilename, const std::string& jsonString);
     void UploadSaveFiles(const BackendTexts& saveDataMap, UserDataPermission permission);
-    void GetSaveFiles(const Names& saveNames, OnSuccess<BackendTexts> success,
-                      OnFailure failure);  // none: all
-    void DeleteSaveFiles(const Names& saveNames, OnDone success, OnFailure failure);
+    void GetSaveFiles(const Names& saveNames, OnSuccess<BackendTexts> success, OnFailure failure,
+                      const BackendCallOptions& options = {});  // none: all
+    void DeleteSaveFiles(const Names& saveNames, OnDone success, OnFailure failure,
+                         const BackendCallOptions& options = {});
 
     void GetUserInventory(OnSuccess<BackendInventory> success, OnFailure failure);
     void GetCatalog(OnSuccess<Names> success, OnFailure failure);
@@ -55,7 +64,8 @@ public:
                                       OnFailure failure);
     void LinkFacebookAcount(const std::string& tokenId, bool forceLink, OnDone success, OnFailure failure);
     void UnlinkFacebookAcount(OnDone success, OnFailure failure);
-    void UnlinkPlatformId(const std::string& deviceId, OnDone success, OnFailure failure);
+    void UnlinkPlatformId(const std::string& deviceId, OnDone success, OnFailure failure,
+                          LoginKind kind = LoginKind::AndroidDeviceId);
 
     // At once, past the queue.
     void WritePlayerEvent(const std::string& eventName, const PlayerEventBody& body, OnDone success,
@@ -67,12 +77,19 @@ public:
     void HandleMessage(RelayMessage message, const RelayData& data) override;
 
 private:
+    struct Sending {
+        bool force = false;
+        BackendCallOptions options;
+    };
+
     // Queues a call of a device service: the member, its arguments, and the two callbacks.
     template <class Service, class Result, class... Parameters, class... Arguments>
-    void Queue(bool force, OnSuccess<Result> success, OnFailure failure, void (Service::*call)(Parameters...),
-               Arguments... arguments);
-    void QueueWrite(UserDataWrite write, OnDone success, OnFailure failure);
+    void Queue(Sending sending, OnSuccess<Result> success, OnFailure failure,
+               void (Service::*call)(Parameters...), Arguments... arguments);
+    void QueueWrite(UserDataWrite write, OnDone success, OnFailure failure,
+                    const BackendCallOptions& options = {});
     void LoginWithDevice();
+    void LoginWith(LoginKind kind);
     void OnLoginSuccess(const LoginResult& result);
     void OnLoginFailure(const BackendError& error);
 

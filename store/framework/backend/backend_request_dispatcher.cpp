@@ -35,6 +35,8 @@ std::vector<BaseRequestDispatcher::Container> BackendRequestDispatcher::SplitReq
 
 bool BackendRequestDispatcher::UpdateRequest(BaseRequestContainer& oldRequest,
                                              BaseRequestContainer& newRequest) const {
+    if (!oldRequest.IsUpdateable() || !newRequest.IsUpdateable())
+        throw StateError("Can't merge two requests when one or more request is not updateable.");
     auto* queued = dynamic_cast<UserDataWriteContainer*>(&oldRequest);
     auto* added = dynamic_cast<UserDataWriteContainer*>(&newRequest);
     if (!queued || !added || queued->request.permission != added->request.permission) return true;

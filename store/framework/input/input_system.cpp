@@ -1,6 +1,8 @@
 #include "store/framework/input/input_system.h"
 
 #include "engine/rendering/display.h"
+#include "engine/scene/world.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/pointer_events.h"
 
 namespace Velmora {
@@ -28,6 +30,12 @@ InputSystem::InputSystem() {
 void InputSystem::ReevaluateTouchOnUI() {
     touchCount = GetTouches().size();
     touchStartedOnUI = HasTouches() && IsOverUi(GetTouches()[0]);
+}
+
+void InputSystem::ResetSelectedSceneObject() {
+    for (const Ref<InputField>& field : Application::Current().GetWorld().FindAll<InputField>()) {
+        if (field->IsWriting()) field->StopWriting();
+    }
 }
 
 float InputSystem::GetHoldProgress() const {

@@ -31,7 +31,8 @@ public:
     Vector2 CurrentDragPos() const { return curDragPos; }
     bool TouchStartedOnUI() const { return touchStartedOnUI; }
     void ReevaluateTouchOnUI();
-    float GetHoldProgress() const;  // -1 without a hold
+    static void ResetSelectedSceneObject();  // takes the keyboard from the field that has it
+    float GetHoldProgress() const;           // -1 without a hold
 
 private:
     void ProcessInput();

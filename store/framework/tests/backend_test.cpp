@@ -116,6 +116,28 @@ TEST_F(FrameworkBackend, AFailedLoginWaitsForTheConnectionAndThenKeepsTrying) {
     EXPECT_EQ(files["a"] + files["b"], "2");
 }
 
+TEST_F(FrameworkBackend, EachKindOfLoginReachesItsOwnAccountAndOptionsGoWithTheirCall) {
+    BackendManager& manager = BackendManager::Instance();
+    std::set<std::string> accounts;
+    for (const auto login : {&BackendManager::LoginWithAndroidDeviceId, &BackendManager::LoginWithIOSDeviceId,
+                             &BackendManager::LoginWithCustomId}) {
+        (manager.*login)();
+        Run(2);
+        accounts.insert(manager.BackendId());
+    }
+    EXPECT_THAT(accounts, testing::SizeIs(3));
+    EXPECT_EQ(BackendManager::GetAccountType({{LoginKind::CustomId}, {LoginKind::IOSDeviceId}}, true), "ios");
+
+    const auto& extras = BackendExtras::Use<LocalBackendExtras>();
+    std::vector<std::string> carried;
+    const auto note = [&](const auto&) { carried.push_back(extras.lastOptions.customData); };
+    manager.GetSaveFiles({}, note, nullptr, {.customData = "first"});
+    manager.GetTitleKeys({}, note, nullptr);
+    manager.DeleteSaveFiles({"a"}, note, nullptr, {.customData = "third"});
+    Run(4);
+    EXPECT_THAT(carried, ElementsAre("first", "", "third"));
+}
+
 TEST_F(FrameworkBackend, TimeIsTheBackendsOrAfterThreeFailuresTheDevices) {
     backend->clockIsAheadBy = TimeSpan::FromHours(1);
     const auto lead = [] {

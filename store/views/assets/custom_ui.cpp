@@ -3,9 +3,11 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/graphics/material.h"
 #include "engine/scene/json.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/ui_rect.h"
+#include "engine/ui/unclipped.h"
 
 namespace Velmora {
 
@@ -79,6 +81,8 @@ void CustomUIJSONLoader::Place(const CustomUIElement& element, SceneObject& obje
         tone->SetFloat("_Brightness", 1 + element.saturation.z);  // the shader's is a factor
         image->SetMaterial(tone);
         if (!element.maskable) {
+            object.GetOrAdd<Unclipped>();
+            object.GetOrAdd<Canvas>();
             objectsToReactivate.push_back(&object);
             object.SetActive(false);
         }

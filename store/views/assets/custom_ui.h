@@ -17,7 +17,7 @@ struct CustomUIElement {
     Vector3 position{0, 0, 0};
     Vector3 scale{1, 1, 1};
     Vector4 rotation{0, 0, 0, 0};  // a quaternion; all zeros is no turn
-    bool maskable = true;          // otherwise it is shown only once the whole layout is there
+    bool maskable = true;          // otherwise it may stick out of the list, once the whole layout is there
     Vector4 color{1, 1, 1, 1};
     Vector3 saturation{1, 1, 0};  // saturation, contrast, added brightness
 

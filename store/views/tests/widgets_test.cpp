@@ -3,6 +3,7 @@
 #include "engine/assets/template.h"
 #include "engine/graphics/material.h"
 #include "engine/testing/expect_log.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"
 #include "store/core/game_store.h"
@@ -153,6 +154,43 @@ TEST_F(StoreWidgets, ACustomLayoutResizesItsOfferAndPlacesItsArtInOrder) {
     game.Step();
     EXPECT_EQ(art.ChildCount(), 0);
     EXPECT_EQ(offer.GetRect()->Size(), ownSize);
+}
+
+TEST_F(StoreWidgets, ArtThatIsNotMaskableIsSeenBeyondItsList) {
+    SceneObject& list = Author(R"({ name: List, components: [UiRect: { size: [600, 600] }, Mask],
+        children: [{ template: Store/Offers/SpecialOffer, name: Offer }] })");
+    const auto cornersDrawn = [&](const std::string& maskable) {
+        list.Find("Offer")->Get<CustomUIJSONLoader>()->LoadFromJSON(
+            R"({"Content": [{"AssetID": "Store/Art/Star", "Position": [550, 0, 0], "Maskable": )" + maskable +
+            "}]}");
+        game.Step(4);
+        Canvas& own = list.Find("Offer/Custom")->Child(0).GetOrAdd<Canvas>();
+        game.Step();
+        return own.Batches().at(0)->Vertices().size();
+    };
+    EXPECT_EQ(cornersDrawn("true"), 0u);
+    EXPECT_GT(cornersDrawn("false"), 0u);
+}
+
+TEST_F(StoreWidgets, ALabelSwapsItsStyleAndContentShrinksWithItsViewport) {
+    SceneObject& tab = Author(R"({ name: Tab, components: [UiRect, Label: { style: Strong },
+        FontMaterialSwap: { textLabel: ".", regularTextMaterial: Strong, selectedTextMaterial: OnDark }] })");
+    const auto regular = tab.Get<Label>()->Style();
+    tab.Get<FontMaterialSwap>()->SetSelectedMaterial();
+    EXPECT_NE(tab.Get<Label>()->Style(), regular);
+    tab.Get<FontMaterialSwap>()->SetRegularMaterial();
+    EXPECT_EQ(tab.Get<Label>()->Style(), regular);
+
+    // The screen is half as wide as the reference, and higher.
+    for (const auto& [fit, scale] : {std::pair("fitWidth", 0.5f), std::pair("fitHeight", 1.0f)}) {
+        SceneObject& screen =
+            Author(std::string(R"({ name: Screen, components: [UiRect: { size: [640, 900] }],
+            children: [{ name: Viewport, components: [UiRect: { at: Fill }], children: [{ name: Content,
+            components: [UiRect, ScaleFitInViewport: { parentViewport: "..", )") +
+                   fit + ": true }] }] }] }");
+        game.Step(2);
+        EXPECT_NEAR(screen.Find("Viewport/Content")->GetTransform().LocalScale().x, scale, 0.001f) << fit;
+    }
 }
 
 }  // namespace

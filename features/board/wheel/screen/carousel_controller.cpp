@@ -190,7 +190,7 @@ bool CarouselController::CenterReward(float seconds) {
     syncTimer = std::min(syncTimer + seconds, curve.Duration());
     const float away = curve.At(syncTimer);
     currentRotation = std::lerp(syncDestination, syncStart, away);
-    HoldFlipper(away * flipperCenterOffset);
+    CenterFlipper(away);
     ApplyRotation();
     return syncTimer == curve.Duration();
 }
@@ -201,7 +201,7 @@ void CarouselController::InitPresentReward(int rewardIndex, int cityLevel) {
     rewardProxy = std::make_unique<CardProxy>(rewardIndex, won.Factory(), won.Card().Entity(), cityLevel,
                                               presentationCardParent->Object());
     ApplyRotation();
-    HoldFlipper(0);
+    StopFlipper();
     presentTimer = 0;
 
     const UniqueId& id = won.Card().Entity()->ContentId();

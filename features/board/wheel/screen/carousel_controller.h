@@ -45,6 +45,8 @@ private:
     void ApplyRotation();
     void UpdateFlipper();
     void HoldFlipper(float blend);
+    void CenterFlipper(float amount) { HoldFlipper(amount * flipperCenterOffset); }
+    void StopFlipper() { HoldFlipper(0); }
 
     Ref<UiRect> cardParent, flipperRoot, presentationCardParent;
     Ref<Animator> flipperAnimator;

@@ -22,6 +22,10 @@ void StillyardCard::CardInfo::Describe(Description& info) {
     info.AddOptional("currencyText", &CardInfo::currencyText);
 }
 
+void StillyardCard::CardInfo::Localize(std::vector<std::string> formatItems) const {
+    if (currencyText) currencyText->Localize(std::move(formatItems));
+}
+
 void StillyardCard::Describe(Description& card) {
     card.Add("cardSetups", &StillyardCard::cardSetups);
 }
@@ -36,8 +40,7 @@ void StillyardCard::VisualizationWithId(const UniqueId& id) {
 
 void StillyardCard::SetCurrency(const Currency& currency) {
     for (const CardInfo& info : cardSetups) {
-        if (info.root->IsActiveSelf() && info.currencyText)
-            info.currencyText->Localize({std::to_string(currency.amount)});
+        if (info.root->IsActiveSelf()) info.Localize({std::to_string(currency.amount)});
     }
 }
 

@@ -16,6 +16,7 @@ class UiRect;
 class StillyardCard final : public MenuCard {
 public:
     struct CardInfo {
+        void Localize(std::vector<std::string> formatItems = {}) const;
         static void Describe(Description& info);
 
         UniqueId uniqueId;
