@@ -110,6 +110,11 @@ void Robot::Wait(double seconds) {
     for (const double end = time + seconds - 1e-9; time < end;) NextFrame();
 }
 
+void Robot::Away(double seconds) {
+    host.Away(seconds);
+    timeAway += seconds;
+}
+
 void Robot::Await(const TextNode& step, const std::string& wish,
                   const std::function<std::string()>& findProblem) {
     const double limit = NumberOr(step, "within", 10), start = time;
@@ -167,6 +172,7 @@ void Robot::MoveTo(const Vector2& point, double seconds) {
 
 void Robot::Lift() {
     finger.reset();
+    ++touches;
     TheInput().Lift(Finger);
     do NextFrame();
     while (!host.HasEnded() && (TheInput().Find(Finger) || TheInput().Find(SecondFinger)));

@@ -33,6 +33,9 @@ public:
     void Wait(double seconds);
     // Seconds that the robot has played, across restarts and without absences.
     double Time() const { return time; }
+    void Away(double seconds);
+    double TimeAway() const { return timeAway; }
+    int Touches() const { return touches; }  // taps and drags so far
     // Asks every frame what is in the way, until nothing is or the step's "within" has passed.
     void Await(const TextNode& step, const std::string& wish,
                const std::function<std::string()>& findProblem);
@@ -67,7 +70,8 @@ private:
     std::vector<Target> meantToGo;
     std::set<std::string> existed;
     std::optional<Vector2> finger;
-    double time = 0;
+    double time = 0, timeAway = 0;
+    int touches = 0;
 };
 
 // For tests: plays a script in the current application. Returns the failure, or nothing.

@@ -207,7 +207,7 @@ void AddBasicRobotSteps() {
          [](Robot& robot, Text step) {
              for (std::int64_t left = SubjectOf(step).AsInteger(); left > 0; --left) robot.NextFrame();
          }},
-        {"away", {}, [](Robot& robot, Text step) { robot.Host().Away(SubjectOf(step).AsNumber()); }},
+        {"away", {}, [](Robot& robot, Text step) { robot.Away(SubjectOf(step).AsNumber()); }},
         {"restart", {"away", "within"}, Restart},
         {"repeat", {"steps", "until"}, Repeat},
         {"include", {}, [](Robot& robot, Text step) { robot.Perform(robot.Included(step)); }},

@@ -1,6 +1,6 @@
+#include "engine/robot/robot_words.h"
 #include "engine/scene/component_type.h"
 #include "features/tutorials/game_loading_activator.h"
-#include "features/tutorials/robot/play_on.h"
 #include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
@@ -21,10 +21,25 @@ class GameEntityTutorialTemplateServiceProvider final : public GameEntityTemplat
     }
 };
 
+const TutorialServiceProvider* Tutorials() {
+    const auto service = TutorialService::ExistingInstance();
+    return service ? service->GetFirstValidProvider() : nullptr;
+}
+
+RobotValue RunningSequence() {
+    if (!Tutorials()) return {};
+    const auto& tutorial = Tutorials()->CurrentTutorial();
+    const TutorialSequence* const sequence = tutorial ? tutorial->CurrentTutorialSequence() : nullptr;
+    return sequence ? sequence->Id().RawValue() : "none";
+}
+
 }  // namespace
 
 void RegisterFeaturesTutorialsComponents() {
-    AddTutorialRobotWords();
+    RobotWords::AddValue("tutorial", RunningSequence);
+    RobotWords::AddValueOf("tutorial completed", [](const std::string& id) {
+        return Tutorials() ? RobotValue(Tutorials()->Progress().IsCompleted(UniqueId(id))) : RobotValue();
+    });
     RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider,
                        GameLoadingActivator>();
     RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI,

@@ -12,6 +12,7 @@ class Camera;
 class StickWorldPositionOnUI : public Component {
 public:
     void Initialize(const Vector3& point);
+    const Vector3& WorldPosition() const { return worldPosition; }
 
     void OnLateUpdate() override;
 

@@ -21,6 +21,8 @@ public:
 
     void InitializeCard(const GameEntityPtr& entity, const Auction& auction);
     AuctionHouseFollowUpPrice& FollowUpPrice() const { return *followUpPrice; }
+    const GameEntityPtr& Card() const { return cardEntity; }
+    bool IsOpen() const { return isActive; }
     std::uint64_t MinBid() const { return minBid; }
     void ActivateButton() { SetButtonActive(true); }
     void DeactivateButton() { SetButtonActive(false); }

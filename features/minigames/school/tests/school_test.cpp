@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "features/minigames/school/debug/water_sort_solver.h"
+#include "features/minigames/school/robot/water_sort_solver.h"
 #include "features/minigames/school/school_game_controller.h"
 #include "features/minigames/school/tube.h"
 #include "features/minigames/school/tube_liquid.h"

@@ -1,6 +1,6 @@
 #include "features/minigames/tests/level_checks.h"
 #include "features/minigames/tests/minigame_alone.h"
-#include "features/minigames/transport/debug/transport_solver.h"
+#include "features/minigames/transport/robot/transport_solver.h"
 #include "features/minigames/transport/transport_controller.h"
 
 namespace Velmora {

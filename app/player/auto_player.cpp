@@ -1,0 +1,140 @@
+#include "app/player/auto_player.h"
+
+#include "app/player/diary.h"
+#include "app/player/errands.h"
+#include "app/player/observe.h"
+#include "simulation/modules/missions/mission_objective.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr double Minute = 60, Hour = 3600;
+constexpr double Glance = 0.3;  // between two turns
+constexpr double Calm = 1.5;    // one ceremony leads to the next by way of a few messages
+constexpr double LongestWithoutProgress = 4 * Minute;  // of play
+constexpr double LongestWall = 48 * Hour;              // of absences
+constexpr double PackInterval = 4 * Hour + Minute;
+constexpr std::uint64_t LastNewcomerLevel = 4;
+
+}  // namespace
+
+AutoPlayer::AutoPlayer(Robot& robot, const TextNode& step, double seconds) : hands(robot, step, seconds) {
+    PlayerDiary::Open();
+}
+
+void AutoPlayer::PlayOn() {
+    builds = true;
+    try {
+        for (; !HasArrived(); hands.Wait(Glance)) {
+            WatchProgress();
+            if (!AttendToScreen()) PlayInCity();
+        }
+    } catch (const PlayerHands::TimeIsUp&) {
+        if (hands.robot.IsFingerDown()) hands.robot.Lift();
+        if (const TextNode* until = hands.step.Find("until"))
+            hands.step.Fail(Format("the time is up, and '{0}' is {1}", until->Word(), Observe::Word(until->Word())));
+    }
+}
+
+void AutoPlayer::Settle() {
+    try {
+        for (double lastBusy = hands.robot.Time(); hands.robot.Time() - lastBusy < Calm; hands.Wait(Glance)) {
+            if (AttendToScreen()) lastBusy = hands.robot.Time();
+        }
+    } catch (const PlayerHands::TimeIsUp&) {
+        hands.step.Fail("the player doesn't get back to the city from " + Observe::Word("screen"));
+    }
+}
+
+void AutoPlayer::Travel(const std::string& city) {
+    try {
+        for (Settle(); Observe::Word("city") != city; Settle()) TravelTo(hands, city);
+    } catch (const PlayerHands::TimeIsUp&) {
+        hands.step.Fail("the player doesn't get to " + city);
+    }
+    errandsDone.clear();
+}
+
+bool AutoPlayer::HasArrived() const {
+    const TextNode* const until = hands.step.Find("until");
+    if (!until) return false;
+    if (const TextNode* least = hands.step.Find("at least")) return Observe::Number(until->Word()) >= least->AsNumber();
+    return Observe::Word(until->Word()) == hands.step.Require("is").Word();
+}
+
+void AutoPlayer::WatchProgress() {
+    std::string state;
+    for (const char* value : {"wealth", "running mission", "claimable mission", "tutorial"})
+        state += Format("{0}: {1}, ", value, Observe::Word(value));
+    if (state != lastState && hands.robot.Host().WhyNotPlayable().empty() && Observe::Word("minigame") == "None") {
+        PlayerDiary::Write(hands.robot);
+        lastState = state;
+        lastProgress = hands.robot.Time();
+        awayWithoutProgress = 0;
+    }
+    if (hands.robot.Time() - lastProgress > LongestWithoutProgress)
+        hands.step.Fail("the player is stuck with " + state + "screen: " + Observe::Word("screen"));
+    if (awayWithoutProgress > LongestWall) hands.step.Fail("for days there was nothing to do, with " + state);
+}
+
+bool AutoPlayer::AttendToScreen() {
+    if (!hands.robot.Host().WhyNotPlayable().empty()) return true;
+    if (const GameEntityPtr card = Observe::BuildingInHand(); card && !LessonFollower::IsTalking()) {
+        builder.PutDown(card);
+        return true;
+    }
+    if (screens.SignContract() || lessons.Follow()) return true;
+    if (Observe::Is("in city")) return false;
+    if (!builds || !(builder.UseBuildMenu() || builder.UseLotList())) screens.TakeTurn();
+    return true;
+}
+
+void AutoPlayer::PlayInCity() {
+    if (Observe::Word("claimable mission") != "none") return void(hands.Tap(Observe::OnHud("Missions")));
+    if (RunErrand()) return;
+    if (const MissionObjective* journey = Observe::OpenObjective("TravelToCity")) {
+        const std::string here = Observe::Word("city"), there = journey->TargetGoal().RawValue();
+        Travel(there != here ? there : here == "AC" ? "London" : "AC");
+        return Travel(here);
+    }
+    const std::optional<CityProject> project = NextCityProject();
+    if (project && project->price <= Observe::Number("coins")) return builder.Begin(*project);
+    // What was just done may still bring a level or a reward.
+    hands.Wait(Calm);
+    if (Observe::Is("in city") && Observe::Word("claimable mission") == "none" && Observe::Word("tutorial") == "none")
+        StayAway(project);
+}
+
+bool AutoPlayer::RunErrand() {
+    if (Observe::Word("tutorial") != "none") return false;
+    for (const CityErrand& errand : CityErrands()) {
+        if (errandsDone.contains(errand.name)) continue;
+        const int touches = hands.robot.Touches();
+        const bool isWorthRepeating = errand.run(hands);
+        if (hands.robot.Touches() == touches) continue;
+        if (!isWorthRepeating) errandsDone.insert(errand.name);
+        hands.Wait(0.6);  // the buttons of the HUD share a cooldown
+        return true;
+    }
+    return false;
+}
+
+// A newcomer looks in every few minutes; later on a player comes back for a full wallet or for the next free pack.
+void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
+    const bool isNew = Observe::Word("city") == "AC" && Observe::Number("city level") <= LastNewcomerLevel;
+    const double shortest = isNew ? 4 * Minute : Hour;
+    double seconds = isNew ? std::clamp(awayWithoutProgress, shortest, PackInterval) : PackInterval;
+    if (project) {
+        const double lacking = static_cast<double>(project->price) - Observe::Number("coins");
+        const double rent = std::max<double>(Observe::Number("rent per hour"), 1);
+        seconds = std::clamp(lacking / rent * Hour, shortest, PackInterval);
+    }
+    hands.robot.Away(seconds);
+    awayWithoutProgress += seconds;
+    errandsDone.clear();
+    hands.Wait(Calm);  // a long absence restarts the game
+    lastProgress = hands.robot.Time();
+}
+
+}  // namespace Velmora

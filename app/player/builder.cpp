@@ -1,0 +1,176 @@
+#include "app/player/builder.h"
+
+#include "app/player/hands.h"
+#include "app/player/observe.h"
+#include "app/player/town_plan.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/scroll_view.h"
+#include "screens/build_menu/build_menu_scrollable_menu_tab.h"
+#include "screens/build_menu/build_menu_view.h"
+#include "screens/inventory/property_tab.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
+#include "world/placement/building_placement_service_provider.h"
+
+namespace Velmora {
+
+namespace {
+
+using Kind = CityProject::Kind;
+
+Vector2 OnScreen(const Vector3& place) {
+    return Camera::Main()->WorldToScreen(place);
+}
+
+Vector3 GripOf(const WorldBuildingInstance& building) {
+    return building.GetTransform().PointToWorld(building.FootprintCenter() + Up * 0.3f);
+}
+
+std::string ById(const UniqueId& id, Tag kind) {
+    return Format("{{ id: {0} }}", UniqueId(id).AddTag(kind));
+}
+
+// What can be done now, unless a reward waits: that may bring a better card.
+std::optional<CityProject> ProjectAtHand(std::initializer_list<Kind> kinds) {
+    const std::optional<CityProject> project = NextCityProject();
+    const bool isAtHand = project && std::ranges::count(kinds, project->kind) > 0 &&
+                          project->price <= Observe::Number("coins") &&
+                          Observe::Word("claimable mission") == "none";
+    return isAtHand ? project : std::nullopt;
+}
+
+int TabOf(const UniqueId& card) {
+    constexpr Tag Types[] = {Tags::House, Tags::Hotel, Tags::Business, Tags::Decoration};
+    return 1 + (std::ranges::find_if(Types, [&](Tag type) { return Observe::HasTag(card, type); }) - Types);
+}
+
+// Carries the building to the edge of the screen, which pulls the camera along, until the cell is in view.
+void Carry(PlayerHands& hands, const Ref<WorldBuildingInstance>& building, const Vector3& cell) {
+    constexpr double LongestWay = 12;
+    const Vector2 middle = Observe::ScreenSize() * 0.5f;
+    const auto target = [&] { return cell + Up * building->PivotHeight() - building->WorldPivot(); };
+    for (const double end = hands.robot.Time() + LongestWay; building && hands.robot.Time() < end;) {
+        const Vector2 way = PlayerHands::WayTo(target());
+        const float far = std::max(std::abs(way.x) / middle.x, std::abs(way.y) / middle.y);
+        if (far < 0.45f) break;
+        hands.robot.MoveTo(middle + way / far * 0.95f, 0.1);
+    }
+    // The second time corrects for what the camera has glided meanwhile.
+    for (int i = 0; i < 2 && building; ++i) {
+        hands.robot.MoveTo(OnScreen(target()), 0.2);
+        hands.WaitUntil([] { return Observe::Number("camera speed") == 0; }, 1);
+    }
+}
+
+}  // namespace
+
+void CityBuilder::Begin(const CityProject& project) {
+    const WorldCity& city = Observe::City();
+    switch (project.kind) {
+        case Kind::BuyLot: {
+            const Vector3 middle = city.FindProperty(project.card->ContentId())->BoundsCenter();
+            hands.PanTo(middle);
+            // A building that comes with the lot, or a bubble, may be in the way.
+            const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ % 2);
+            hands.TapGround(middle + aside);
+            break;
+        }
+        case Kind::UpgradeLot:
+            hands.Tap("{ id: CityLevelWidget }");
+            break;
+        case Kind::Build:
+            if (const auto sites = TownPlan().SitesFor(project.card); Observe::Word("tutorial") == "none")
+                hands.PanTo(sites.front().lot->BoundsCenter());
+            [[fallthrough]];
+        case Kind::Upgrade:
+            hands.Tap(Observe::OnHud("Tiles/Build"));
+            break;
+        case Kind::Move: {
+            const Vector3 grip = GripOf(*city.TryGetBuilding(*project.card));
+            hands.PanTo(grip);
+            hands.robot.Press(OnScreen(grip));
+            hands.robot.Wait(0.8);
+            hands.robot.Lift();
+            break;
+        }
+    }
+}
+
+bool CityBuilder::UseBuildMenu() {
+    if (!Observe::IsOpen(View::BuildMenuView) || Observe::Word("ceremony") != "none") return false;
+    const std::optional<CityProject> project = ProjectAtHand({Kind::Build, Kind::Upgrade});
+    const Ref<BuildMenuScrollableMenuTab> strip = Observe::First<BuildMenuView>()->CurrentTab();
+    if (!project || !strip) return project.has_value();
+
+    const UniqueId& card = project->card->ContentId();
+    const std::vector<GameEntityPtr>& cards = strip->Cards();
+    const auto wanted = std::ranges::find(cards, project->card);
+    if (wanted == cards.end()) return hands.Tap(Format("{{ id: BuildMenuType{0}Button }}", TabOf(card)));
+
+    const float width = Observe::ScreenSize().x;
+    if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
+        const float offset = Target::LookAtObject(slot->Object()).point.x - width / 2;
+        if (std::abs(offset) < width * 0.45f)
+            return hands.Tap(ById(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
+        hands.Scroll(strip->ScrollRect(), -offset);
+        return true;
+    }
+    const auto firstShown = std::ranges::find_if(
+        cards, [&](const GameEntityPtr& other) { return bool(strip->FindShownSlot(other->ContentId())); });
+    hands.Scroll(strip->ScrollRect(), wanted < firstShown ? width : -width);
+    return true;
+}
+
+bool CityBuilder::UseLotList() {
+    if (!Observe::IsOpen(View::PropertyInventoryView) || Observe::Word("ceremony") != "none") return false;
+    const std::optional<CityProject> project = ProjectAtHand({Kind::UpgradeLot});
+    if (!project) return false;
+
+    const UniqueId& card = project->card->ContentId();
+    const std::string tab = Observe::HasTag(card, Tags::Utility)    ? "Services"
+                            : Observe::HasTag(card, Tags::Railroad) ? "Stations"
+                                                                    : "Lots";
+    hands.Tap(Observe::InView(View::PropertyInventoryView, "Panel/Tabs/" + tab));
+    hands.Wait(0.5);
+    const Ref<SceneObject> list = Observe::InView(View::PropertyInventoryView, "Panel/Body/" + tab);
+    if (!list) return false;
+    for (const auto& slot : list->GetAllBelow<PropertyInventoryCardSlot>()) {
+        if (slot->Entity() != project->card) continue;
+        for (int drags = 0; drags < 4; ++drags) {
+            const float offset = Target::LookAtObject(slot->Object()).point.x - Observe::ScreenSize().x / 2;
+            if (std::abs(offset) < Observe::ScreenSize().x * 0.35f) break;
+            hands.Scroll(*list->GetBelow<ScrollView>(), -offset);
+        }
+    }
+    return hands.Tap(ById(card, Tags::MenuUpgrade));
+}
+
+void CityBuilder::PutDown(const GameEntityPtr& card) {
+    const Ref<WorldBuildingInstance> building = Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
+    const std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
+    if (sites.empty()) {
+        if (!hands.Tap("{ id: BuildingPlacementCancel }")) hands.robot.PressBack();
+        return;
+    }
+    // A tutorial may hold the building to another lot.
+    const TownPlan::Site& site = sites[failedDrops++ / 3 % sites.size()];
+    const Vector3Int cell(site.cell.x, 0, site.cell.y);
+    // Off the lots it faces the camera, and has no quarter turns.
+    const auto isOnLot = [&] { return building && building->PlacementWorldProperty() == site.lot; };
+    const auto isTurned = [&] { return building->PlacementHandle().RotationState() != 0; };
+    const auto isThere = [&] { return isOnLot() && !isTurned() && building->CellPos() == cell; };
+    if (isOnLot() && isTurned() && hands.Tap("{ id: BuildingPlacementRotateButton }")) return;
+    if (!isThere()) {
+        hands.TakePicture();
+        const Vector2 grip = OnScreen(GripOf(*building));
+        hands.robot.Press(grip);
+        hands.robot.MoveTo(grip + Vector2(0, 30), 0.1);
+        Carry(hands, building, site.lot->CellToWorld(cell));
+        hands.robot.Wait(0.1);
+        hands.robot.Lift();
+    }
+    if (isThere() && hands.Tap("{ id: BuildConfirmButton }")) failedDrops = 0;
+}
+
+}  // namespace Velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/player/projects.h"
+
+namespace Velmora {
+
+class PlayerHands;
+
+// Carries projects out, one touch at a time: each call goes on from the screen that it finds.
+class CityBuilder {
+public:
+    explicit CityBuilder(PlayerHands& hands) : hands(hands) {}
+
+    void Begin(const CityProject& project);  // in the city
+    // These two return false when the player has nothing to do on that screen.
+    bool UseBuildMenu();
+    bool UseLotList();
+    void PutDown(const GameEntityPtr& card);
+
+private:
+    PlayerHands& hands;
+    std::size_t failedDrops = 0;
+};
+
+}  // namespace Velmora

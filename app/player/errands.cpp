@@ -1,0 +1,102 @@
+#include "app/player/errands.h"
+
+#include "app/player/hands.h"
+#include "app/player/observe.h"
+#include "engine/ui/control.h"
+#include "features/board/wheel/stillyard_service_provider.h"
+#include "features/citizens/bubbles/peep_thought_bubbles.h"
+#include "store/views/card_shop/card_pack_item.h"
+#include "ui/widgets/stick_world_position_on_ui.h"
+
+namespace Velmora {
+
+namespace {
+
+using Observe::InView;
+using Observe::OnHud;
+
+bool Open(PlayerHands& hands, std::string_view hudButton, ViewId view) {
+    if (!hands.Tap(OnHud(hudButton)) || !hands.WaitUntil([&] { return Observe::IsOpen(view); }, 3)) return false;
+    hands.Wait(0.8);
+    return true;
+}
+
+// The squares lie behind one button, which counts what waits on all of them.
+bool OpenSquare(PlayerHands& hands, const std::string& square, ViewId view) {
+    if (!OnHud("Events/Board/Burger/Count") && !OnHud("Events/Board/Squares")) return false;
+    if (!OnHud("Events/Board/Squares") && hands.Tap(OnHud("Events/Board/Burger"))) hands.Wait(0.6);
+    const std::string button = "Events/Board/Squares/" + square;
+    return OnHud(button + "/Count") && Open(hands, button, view);
+}
+
+bool TakeFreePack(PlayerHands& hands) {
+    hands.Tap(OnHud("Events/FreePack/Ready"));
+    return false;
+}
+
+bool TurnWheel(PlayerHands& hands) {
+    const auto wheel = Observe::First<StillyardServiceProvider>();
+    if (!wheel || !wheel->HasFreeClaimAvailable() || !OpenSquare(hands, "Wheel", View::StillyardView)) return false;
+    if (hands.WaitUntil([&] { return hands.Tap("{ id: StillyardClaimPaid }"); }, 3))
+        hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 20);
+    hands.WaitUntil([&] { return hands.Tap("Screen/Claim"); }, 5);
+    return false;
+}
+
+bool DrawFromDecks(PlayerHands& hands) {
+    if (!OpenSquare(hands, "Decks", View::ChanceDrummetView)) return false;
+    // The gifts can be cards, which are scarcer than coins.
+    if (hands.Tap(InView(View::ChanceDrummetView, "Panel/Body/Drummet/Draw")))
+        hands.WaitUntil([&] { return hands.Tap("DrummetCard/Reveal/Place/Below/Claim"); }, 5);
+    return false;
+}
+
+// The free capsule, the one for a video, and those for tokens: their buttons have a badge.
+bool OpenFreeCapsule(PlayerHands& hands) {
+    if (!OnHud("Tiles/Shop/Badge") || !Open(hands, "Tiles/Shop", View::GameStoreCardShopView)) return false;
+    for (const auto& item : Application::Current().GetWorld().FindAll<GameStoreCardPackItem>()) {
+        if (!item->Object().Find("Buy/Badge")->IsActive() || !hands.Tap(item->Object().Find("Buy"))) continue;
+        if (!hands.WaitUntil([] { return Observe::IsOpen(View::GameStoreGetItemsCeremonyView); }, 10)) return false;
+        hands.Wait(0.2);
+        hands.robot.PressBack();
+        return true;
+    }
+    return false;
+}
+
+bool AcceptThanks(PlayerHands& hands) {
+    const auto wishes = Observe::First<PeepThoughts>();
+    if (!wishes) return false;
+    const auto happy = std::ranges::find_if(wishes->Bubbles(), [](const auto& bubble) { return bubble->IsSatisfied(); });
+    if (happy == wishes->Bubbles().end()) return false;
+    const Ref<SceneObject> bubble = &(*happy)->Object();
+    hands.PanTo(bubble->Get<StickWorldPositionOnUI>()->WorldPosition());
+    return bubble && hands.Tap(bubble->Find("Cloud"));
+}
+
+bool ClaimRace(PlayerHands& hands) {
+    if (OnHud("Events/Race/Badge")) Open(hands, "Events/Race", View::LeaderboardView);
+    return false;
+}
+
+}  // namespace
+
+std::span<const CityErrand> CityErrands() {
+    static constexpr CityErrand Errands[] = {
+        {"problems", SolveCityProblem}, {"rent", CollectAllRent}, {"free pack", TakeFreePack},
+        {"wheel", TurnWheel},           {"decks", DrawFromDecks}, {"capsules", OpenFreeCapsule},
+        {"wishes", AcceptThanks},       {"race", ClaimRace},      {"auction", BidAtAuction}};
+    return Errands;
+}
+
+void TravelTo(PlayerHands& hands, std::string_view city) {
+    if (!Open(hands, "Tiles/World", View::WorldMapHudView)) return;
+    const auto hasLeft = [] { return !Observe::IsOpen(View::WorldMapHudView); };
+    if (!hands.WaitUntil([&] { return hands.Tap(InView(View::WorldMapHudView, Format("Selection/{0}", city))); }, 3))
+        return;
+    // A city without wealth is entered at the first tap.
+    hands.WaitUntil([&] { return hasLeft() || hands.Tap("{ id: WorldMapGoButton }"); }, 3);
+    hands.WaitUntil(hasLeft, 5);
+}
+
+}  // namespace Velmora

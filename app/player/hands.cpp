@@ -1,0 +1,118 @@
+#include "app/player/hands.h"
+
+#include <fmt/format.h>
+
+#include "app/player/observe.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/ui_rect.h"
+#include "world/camera/camera_target.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr double Glimpse = 0.05;  // between two looks at something that is awaited
+constexpr double Patience = 0.8;  // with a target that can't be touched
+
+// Where a drag reaches the city, and neither a button nor a bubble.
+std::optional<Vector2> FreePointNear(const Vector2& point) {
+    for (const Vector2 offset : {Vector2(0, 0), {90, 0}, {-90, 0}, {0, 70}, {0, -70}}) {
+        if (!Application::Current().Get<PointerEvents>().TopHitAt(point + offset).object)
+            return point + offset;
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+PlayerHands::PlayerHands(Robot& robot, const TextNode& step, double seconds)
+    : robot(robot), step(step), end(robot.Time() + seconds) {}
+
+void PlayerHands::Wait(double seconds) {
+    robot.Wait(std::min(seconds, std::max(end - robot.Time(), 0.0)));
+    if (robot.Time() >= end - 1e-6) throw TimeIsUp{};
+}
+
+bool PlayerHands::WaitUntil(const std::function<bool()>& condition, double seconds) {
+    for (const double last = robot.Time() + seconds; !condition(); Wait(Glimpse)) {
+        if (robot.Time() >= last) return false;
+    }
+    return true;
+}
+
+bool PlayerHands::TapWhenResting(const std::function<Target::Sight()>& look) {
+    std::optional<Vector2> point;
+    const auto rests = [&] {
+        const Target::Sight sight = look();
+        const auto before = std::exchange(point, sight.problem.empty() ? std::optional(sight.point) : std::nullopt);
+        return before && point && glm::distance(*before, *point) < 4;
+    };
+    // What never rests is touched all the same.
+    if (!WaitUntil(rests, Patience) && !point) return false;
+    TakePicture();
+    robot.Tap(*point);
+    return true;
+}
+
+bool PlayerHands::Tap(Ref<SceneObject> object) {
+    return object && TapWhenResting([&] {
+               return object ? Target::ReachObject(*object) : Target::Sight{.problem = "it is gone"};
+           });
+}
+
+bool PlayerHands::Tap(const std::string& text) {
+    const Target target(TextNode::Parse(text, "play on"));
+    return TapWhenResting([&] { return target.Reach(robot.Host()); });
+}
+
+void PlayerHands::TapGround(const Vector3& place) {
+    TakePicture();
+    robot.Tap(Camera::Main()->WorldToScreen(place));
+}
+
+void PlayerHands::Drag(const Vector2& from, const Vector2& to, double seconds) {
+    robot.Press(from);
+    robot.MoveTo(to, seconds);
+    robot.Wait(0.1);
+    robot.Lift();
+}
+
+Vector2 PlayerHands::WayTo(const Vector3& place) {
+    const Vector3 middle = Observe::First<CameraTarget>()->GetTransform().Position();
+    const float distance = glm::distance(place, middle);
+    if (distance < 0.01f) return {0, 0};
+    const Camera& camera = *Camera::Main();
+    const Vector3 oneStep = middle + (place - middle) / distance;
+    return Vector2(camera.WorldToScreen(oneStep) - camera.WorldToScreen(middle)) * distance;
+}
+
+void PlayerHands::PanTo(const Vector3& place) {
+    constexpr int MostDrags = 12;
+    const Vector2 size = Observe::ScreenSize(), near = size * 0.1f, longest = size * 0.5f;
+    for (int i = 0; i < MostDrags && Observe::Is("in city"); ++i) {
+        const Vector2 whole = -WayTo(place);
+        if (std::abs(whole.x) < near.x && std::abs(whole.y) < near.y) return;
+        const Vector2 way = whole / std::max({1.0f, std::abs(whole.x) / longest.x, std::abs(whole.y) / longest.y});
+        const std::optional<Vector2> from = FreePointNear((size - way) * 0.5f);
+        if (!from) return;
+        Drag(*from, *from + way);
+        if (!Observe::Is("in city") || glm::distance(-WayTo(place), whole) < 1) return;
+    }
+}
+
+void PlayerHands::Scroll(ScrollView& list, float pixels) {
+    const float longest = Observe::ScreenSize().x * 0.6f;
+    const Vector2 way(std::clamp(pixels, -longest, longest), 0);
+    const Vector2 from = Target::LookAtObject(list.Object()).point - way * 0.5f;
+    Drag(from, from + way);
+}
+
+void PlayerHands::TakePicture() {
+    if (const TextNode* name = step.Find("pictures"))
+        robot.Perform(TextNode::Parse(fmt::format("- screenshot: {}_{:06.1f}.png", name->Word(), robot.Time()),
+                                      "play on"));
+}
+
+}  // namespace Velmora

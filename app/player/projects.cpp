@@ -1,0 +1,122 @@
+#include "app/player/projects.h"
+
+#include "app/player/observe.h"
+#include "app/player/town_plan.h"
+#include "core/ids/consts_filter.h"
+#include "simulation/cards/card_inventory_service.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/missions/mission_objective.h"
+#include "simulation/modules/property/property_module.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+namespace {
+
+using Kind = CityProject::Kind;
+
+constexpr double HoursOfRent = 2;
+constexpr double WorthMoving = 0.04;  // of the city's rent
+constexpr double Noticeable = 1e-6;
+
+std::uint64_t PurchasePrice(const CardModule& card) {
+    return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+}
+
+// Discounts are left out: they may have run out by the time of the tap.
+std::optional<std::uint64_t> UpgradePrice(const GameEntity& entity) {
+    const auto& card = entity.Require<CardModule>();
+    const auto& upgrade = entity.Require<UpgradeModule>();
+    if (!upgrade.HasEnoughCardsToUpgrade(card)) return std::nullopt;
+    return upgrade.GetCurrencyCost(card, nullptr).finalCost;
+}
+
+bool IsAskedFor(std::string_view verb, const CardModule& card) {
+    return std::ranges::any_of(Observe::OpenObjectives(), [&](const MissionObjective* objective) {
+        return objective->TargetVerb().RawValue() == verb &&
+               objective->TargetGoal().Match(card.GetExtendedId()).MatchFully();
+    });
+}
+
+void AddLotProjects(std::vector<CityProject>& projects) {
+    for (const auto& [id, lot] : Observe::City().GetPropertiesDictionary()) {
+        const GameEntityPtr entity = lot->Entity();
+        if (!entity->Require<UnlockabilityModule>().Satisfied()) continue;
+        const auto& card = entity->Require<CardModule>();
+        const double wealth = entity->Require<PropertyModule>().GetWealth(1);
+        if (!lot->IsPropertyOwned()) {
+            const std::uint64_t price = PurchasePrice(card);
+            const bool isAskedFor = IsAskedFor("Purchase", card) || IsAskedFor("OwnColor", card);
+            projects.push_back({Kind::BuyLot, entity, price, isAskedFor, 2 * (price + wealth)});
+        } else if (const auto price = UpgradePrice(*entity)) {
+            projects.push_back({Kind::UpgradeLot, entity, *price, IsAskedFor("UpgradeToLevel", card), wealth});
+        }
+    }
+}
+
+void AddBuildingProjects(std::vector<CityProject>& projects) {
+    const WorldCity& city = Observe::City();
+    const TownPlan plan;
+    const TownScore now = plan.Score();
+    const auto add = [&](Kind kind, const GameEntityPtr& card, std::uint64_t price, const TownScore& then) {
+        const double wealth = kind == Kind::Move ? 0 : card->Require<BuildingModule>().GetBaseWealth();
+        projects.push_back({kind, card, price, then.mission > now.mission + Noticeable,
+                            wealth + HoursOfRent * (then.rent - now.rent)});
+    };
+
+    for (const auto& [id, entity] : CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
+        const auto& card = entity->Require<CardModule>();
+        if (!entity->GetModule<BuildingModule>() || !entity->Require<UnlockabilityModule>().Satisfied()) continue;
+        const Ref<WorldBuildingInstance> building = city.TryGetBuildingById(id);
+        if (!building) {
+            if (card.CopiesCount() < 1) continue;
+            if (const auto sites = plan.SitesFor(entity); !sites.empty())
+                add(Kind::Build, entity, PurchasePrice(card), sites.front().score);
+            continue;
+        }
+        if (!building->Property()->IsPropertyOwned()) continue;
+        if (const auto price = UpgradePrice(*entity))
+            add(Kind::Upgrade, entity, *price, plan.WithUpgraded(entity).Score());
+
+        const auto sites = plan.Without(entity).SitesFor(entity);
+        if (sites.empty()) continue;
+        const TownScore& moved = sites.front().score;
+        if (IsAskedFor("Move", card))
+            projects.push_back({Kind::Move, entity, 0, true, moved.rent - now.rent});
+        else if (moved.mission > now.mission + Noticeable ||
+                 (moved.mission > now.mission - Noticeable && moved.rent > now.rent * (1 + WorthMoving)))
+            add(Kind::Move, entity, 0, moved);
+    }
+}
+
+bool IsSavingUp() {
+    const MissionObjective* const reach = Observe::OpenObjective("Reach");
+    return reach && reach->TargetGoal() == ConstsFilter::ResourceSoftCurrency;
+}
+
+}  // namespace
+
+std::optional<CityProject> NextCityProject() {
+    std::vector<CityProject> projects;
+    AddLotProjects(projects);
+    AddBuildingProjects(projects);
+    if (IsSavingUp())
+        std::erase_if(projects, [](const CityProject& project) { return project.price > 0 && !project.servesMission; });
+    if (projects.empty()) return std::nullopt;
+
+    const std::uint64_t coins = Observe::Number("coins");
+    return std::ranges::max(projects, {}, [&](const CityProject& project) {
+        const bool isGift = project.kind == Kind::BuyLot && project.price == 0;
+        const bool isAffordable = project.price <= coins;
+        const double price = static_cast<double>(project.price);
+        return std::tuple(project.servesMission && isAffordable, isGift, project.servesMission, isAffordable,
+                          isAffordable ? project.worth / (price + 1) : -price);
+    });
+}
+
+}  // namespace Velmora

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "simulation/entities/game_entity.h"
+
+namespace Velmora {
+
+// What the automatic player means to do next with one of its cards.
+struct CityProject {
+    enum class Kind { BuyLot, UpgradeLot, Build, Upgrade, Move };
+
+    Kind kind;
+    GameEntityPtr card;
+    std::uint64_t price = 0;
+    bool servesMission = false;
+    double worth = 0;  // the wealth that it brings, and some hours of its rent
+};
+
+// What the running mission asks for, even if it has to be saved up for; otherwise the best that the coins buy, or
+// else the cheapest that they don't. None when the player's cards allow nothing.
+std::optional<CityProject> NextCityProject();
+
+}  // namespace Velmora

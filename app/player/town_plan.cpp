@@ -1,0 +1,164 @@
+#include "app/player/town_plan.h"
+
+#include <numeric>
+
+#include "app/player/observe.h"
+#include "simulation/modules/building/footprint_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/missions/mission_objective.h"
+#include "simulation/modules/needs/need_module.h"
+#include "simulation/modules/needs/production_modules.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+namespace {
+
+template <class TModule>
+std::span<const NeedDependency> NeedsOf(const GameEntity& card) {
+    const auto* module = card.GetModule<TModule>();
+    return module ? std::span(module->GetNeedDependencies()) : std::span<const NeedDependency>();
+}
+
+bool Covers(const UniqueId& goal, const UniqueId& id) {
+    return goal.IsEmpty() || goal.Match(id).MatchFully();
+}
+
+// The place where most sides of the building touch a neighbour or the edge: it leaves the largest gaps.
+std::optional<Vector2Int> SnuggestCell(const WorldProperty& lot, const GameEntity& card) {
+    const std::vector<Vector2Int>& footprint = card.Require<FootprintModule>().Footprint();
+    const auto isFree = [&](const Vector2Int& position) {
+        const WorldCellData* cell = lot.FindCell({position.x, 0, position.y});
+        return cell && cell->cellState == CellState::Empty;
+    };
+    const auto& lifted = Observe::City().Lifted();
+    std::optional<Vector2Int> best;
+    int mostContacts = -1;
+    for (const WorldCellData& cell : lot.Cells()) {
+        const Vector2Int anchor(cell.cellPosition.x, cell.cellPosition.z);
+        if (!std::ranges::all_of(footprint, [&](const Vector2Int& offset) { return isFree(anchor + offset); }))
+            continue;
+        // A building isn't picked up to be put back.
+        if (lifted && lifted->propertyId == lot.GetUniqueId() && lifted->cell == cell.cellPosition) continue;
+        int contacts = 0;
+        for (const Vector2Int& offset : footprint) {
+            for (const Vector2Int side : {Vector2Int(1, 0), {-1, 0}, {0, 1}, {0, -1}})
+                contacts += !isFree(anchor + offset + side);
+        }
+        if (contacts <= mostContacts) continue;
+        mostContacts = contacts;
+        best = anchor;
+    }
+    return best;
+}
+
+}  // namespace
+
+TownPlan::TownPlan() : objectives(Observe::OpenObjectives()) {
+    for (const auto& [id, plot] : Observe::City().GetPropertiesDictionary()) {
+        if (!plot->IsPropertyOwned() || plot->Cells().empty()) continue;
+        Lot& lot = lots.emplace_back(plot);
+        for (const auto& building : plot->Buildings())
+            lot.buildings.push_back({building->Entity(), building->Entity()->Require<CardModule>().Level()});
+    }
+}
+
+TownPlan TownPlan::Without(const GameEntityPtr& card) const {
+    TownPlan plan = *this;
+    for (Lot& lot : plan.lots)
+        std::erase_if(lot.buildings, [&](const Building& building) { return building.card == card; });
+    return plan;
+}
+
+TownPlan TownPlan::WithUpgraded(const GameEntityPtr& card) const {
+    TownPlan plan = *this;
+    for (Lot& lot : plan.lots) {
+        for (Building& building : lot.buildings) building.level += building.card == card;
+    }
+    return plan;
+}
+
+std::vector<TownPlan::Site> TownPlan::SitesFor(const GameEntityPtr& card) const {
+    std::vector<Site> sites;
+    TownPlan plan = *this;
+    for (Lot& lot : plan.lots) {
+        const std::optional<Vector2Int> cell = SnuggestCell(*lot.plot, *card);
+        if (!cell) continue;
+        lot.buildings.push_back({card, card->Require<CardModule>().Level()});
+        sites.push_back({lot.plot, *cell, plan.Score()});
+        lot.buildings.pop_back();
+    }
+    // Where it makes no difference, a business goes where there is room for customers, and the rest fills gaps.
+    const int roominess = card->GetModule<ProvideNeedModule>() ? 1 : -1;
+    std::ranges::stable_sort(sites, std::greater(), [&](const Site& site) {
+        return std::pair(site.score, roominess * (std::ssize(site.lot->Cells()) - site.lot->TotalBuiltTiles()));
+    });
+    return sites;
+}
+
+TownScore TownPlan::Score() const {
+    TownScore score;
+    for (const Lot& lot : lots) score.rent += RentOf(lot);
+    for (const MissionObjective* objective : objectives) score.mission += ProgressOf(*objective);
+    return score;
+}
+
+int TownPlan::SupplyOf(const Lot& lot, const UniqueId& need) {
+    int supply = 0, businesses = 0, boost = 0;
+    for (const auto& [card, level] : lot.buildings) {
+        if (const auto* decoration = card->GetModule<ProductionBoostModule>())
+            boost += ValueForLevel(decoration->Data(), level);
+        for (const NeedDependency& provided : NeedsOf<ProvideNeedModule>(*card)) {
+            if (provided.data->NeedUniqueIdT() != need) continue;
+            supply += ValueForLevel(*provided.data, level);
+            ++businesses;
+        }
+    }
+    return supply + businesses * boost;
+}
+
+double TownPlan::RentOf(const Lot& lot) {
+    double rent = 0;
+    for (const auto& [card, level] : lot.buildings) {
+        const auto* profit = card->GetModule<ResidentialProfitModule>();
+        if (!profit) continue;
+        int wanted = 0, supplied = 0;
+        for (const NeedDependency& need : NeedsOf<ConsumeNeedModule>(*card)) {
+            const int points = ValueForLevel(*need.data, level);
+            wanted += points;
+            supplied += std::min(points, SupplyOf(lot, need.data->NeedUniqueIdT()));
+        }
+        rent += profit->GetRent(level, wanted > 0 ? static_cast<float>(supplied) / wanted : 0);
+    }
+    return rent;
+}
+
+// All three verbs ask for so many buildings of a kind, each with so much of something.
+double TownPlan::ProgressOf(const MissionObjective& objective) const {
+    const std::string& verb = objective.TargetVerb().RawValue();
+    if (verb != "IsPlaced" && verb != "UpgradeToLevel" && verb != "SupplyNeeds") return 0;
+    const double count = std::max(objective.TargetValues().First(), 1.0);
+    const double amount = std::max(EntryOrDefault(objective.TargetValues(), 1), 1.0);
+
+    std::vector<double> shares;
+    for (const Lot& lot : lots) {
+        for (const auto& [card, level] : lot.buildings) {
+            if (!Covers(objective.TargetGoal(), card->Require<CardModule>().GetExtendedId())) continue;
+            int has = verb == "SupplyNeeds" ? 0 : level;
+            for (const NeedDependency& need : NeedsOf<ConsumeNeedModule>(*card)) {
+                const UniqueId& id = need.data->NeedUniqueIdT();
+                if (verb == "SupplyNeeds" && Covers(EntryOrDefault(objective.TargetGoals(), 1), id))
+                    has += std::min(ValueForLevel(*need.data, level), SupplyOf(lot, id));
+            }
+            // One that is done is worth more than two halves.
+            shares.push_back(std::pow(std::min(has / amount, 1.0), 2));
+        }
+    }
+    std::ranges::sort(shares, std::greater());
+    shares.resize(static_cast<std::size_t>(count));
+    return std::accumulate(shares.begin(), shares.end(), 0.0) / count;
+}
+
+}  // namespace Velmora
