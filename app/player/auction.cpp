@@ -16,7 +16,8 @@ constexpr int UsualRaise = 3;  // bids tend to end below so many times the first
 
 bool MissionWantsAuction() {
     const MissionObjective* const upgrade = Observe::OpenObjective("UpgradeToLevel");
-    return Observe::OpenObjective("WinAuction") || (upgrade && Observe::HasTag(upgrade->TargetGoal(), Tags::Property));
+    return Observe::OpenObjective("WinAuction") ||
+           (upgrade && Observe::HasTag(upgrade->TargetGoal(), Tags::Property));
 }
 
 std::uint64_t ExpectedCost(const AuctionHouseLobbySlot& offer) {
@@ -44,7 +45,8 @@ bool BidAtAuction(PlayerHands& hands) {
     if (!hands.WaitUntil(isAt("Bidding"), 15)) return false;
 
     const auto bidding = Observe::First<AuctionHouseBiddingStateComponent>();
-    for (const double end = hands.robot.Time() + LongestAuction; isAt("Bidding")() && hands.robot.Time() < end;) {
+    for (const double end = hands.robot.Time() + LongestAuction;
+         isAt("Bidding")() && hands.robot.Time() < end;) {
         if (bidding->CanBid() && bidding->BidAmount() <= Observe::Number("coins"))
             hands.Tap(bidding->Object().Find("Bid"));
         hands.Wait(1);

@@ -33,7 +33,8 @@ void AutoPlayer::PlayOn() {
     } catch (const PlayerHands::TimeIsUp&) {
         if (hands.robot.IsFingerDown()) hands.robot.Lift();
         if (const TextNode* until = hands.step.Find("until"))
-            hands.step.Fail(Format("the time is up, and '{0}' is {1}", until->Word(), Observe::Word(until->Word())));
+            hands.step.Fail(
+                Format("the time is up, and '{0}' is {1}", until->Word(), Observe::Word(until->Word())));
     }
 }
 
@@ -59,7 +60,8 @@ void AutoPlayer::Travel(const std::string& city) {
 bool AutoPlayer::HasArrived() const {
     const TextNode* const until = hands.step.Find("until");
     if (!until) return false;
-    if (const TextNode* least = hands.step.Find("at least")) return Observe::Number(until->Word()) >= least->AsNumber();
+    if (const TextNode* least = hands.step.Find("at least"))
+        return Observe::Number(until->Word()) >= least->AsNumber();
     return Observe::Word(until->Word()) == hands.step.Require("is").Word();
 }
 
@@ -67,7 +69,8 @@ void AutoPlayer::WatchProgress() {
     std::string state;
     for (const char* value : {"wealth", "running mission", "claimable mission", "tutorial"})
         state += Format("{0}: {1}, ", value, Observe::Word(value));
-    if (state != lastState && hands.robot.Host().WhyNotPlayable().empty() && Observe::Word("minigame") == "None") {
+    if (state != lastState && hands.robot.Host().WhyNotPlayable().empty() &&
+        Observe::Word("minigame") == "None") {
         PlayerDiary::Write(hands.robot);
         lastState = state;
         lastProgress = hands.robot.Time();
@@ -102,7 +105,8 @@ void AutoPlayer::PlayInCity() {
     if (project && project->price <= Observe::Number("coins")) return builder.Begin(*project);
     // What was just done may still bring a level or a reward.
     hands.Wait(Calm);
-    if (Observe::Is("in city") && Observe::Word("claimable mission") == "none" && Observe::Word("tutorial") == "none")
+    if (Observe::Is("in city") && Observe::Word("claimable mission") == "none" &&
+        Observe::Word("tutorial") == "none")
         StayAway(project);
 }
 

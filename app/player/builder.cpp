@@ -147,7 +147,8 @@ bool CityBuilder::UseLotList() {
 }
 
 void CityBuilder::PutDown(const GameEntityPtr& card) {
-    const Ref<WorldBuildingInstance> building = Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
+    const Ref<WorldBuildingInstance> building =
+        Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
     const std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
     if (sites.empty()) {
         if (!hands.Tap("{ id: BuildingPlacementCancel }")) hands.robot.PressBack();

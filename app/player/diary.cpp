@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include "app/player/observe.h"
+#include "core/actions/game_action_message.h"
 #include "core/messaging/communicator_behaviour.h"
 #include "engine/base/log.h"
 #include "engine/robot/robot.h"
-#include "core/actions/game_action_message.h"
 
 namespace Velmora::PlayerDiary {
 
@@ -37,15 +37,17 @@ int TimesDone(const std::string& action) {
     const UniqueId goal(blank == std::string::npos ? "" : action.substr(blank + 1));
     int times = 0;
     for (const auto& [done, count] : Application::Current().Get<Pages>().actions) {
-        if (done.first == verb && (goal.IsEmpty() || goal.Match(UniqueId(done.second)).MatchFully())) times += count;
+        if (done.first == verb && (goal.IsEmpty() || goal.Match(UniqueId(done.second)).MatchFully()))
+            times += count;
     }
     return times;
 }
 
 void Write(const Robot& robot) {
-    std::string line = fmt::format("day {:.2f}, {:.0f} s played, {} touches", (robot.Time() + robot.TimeAway()) / 86400,
-                                   robot.Time(), robot.Touches());
-    for (const char* value : {"city", "city level", "wealth", "buildings", "rent per hour", "coins", "gems", "running mission"})
+    std::string line = fmt::format("day {:.2f}, {:.0f} s played, {} touches",
+                                   (robot.Time() + robot.TimeAway()) / 86400, robot.Time(), robot.Touches());
+    for (const char* value :
+         {"city", "city level", "wealth", "buildings", "rent per hour", "coins", "gems", "running mission"})
         line += Format(", {0}: {1}", value, Observe::Word(value));
     WriteLog(LogSeverity::Info, line);
 }

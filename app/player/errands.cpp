@@ -16,7 +16,8 @@ using Observe::InView;
 using Observe::OnHud;
 
 bool Open(PlayerHands& hands, std::string_view hudButton, ViewId view) {
-    if (!hands.Tap(OnHud(hudButton)) || !hands.WaitUntil([&] { return Observe::IsOpen(view); }, 3)) return false;
+    if (!hands.Tap(OnHud(hudButton)) || !hands.WaitUntil([&] { return Observe::IsOpen(view); }, 3))
+        return false;
     hands.Wait(0.8);
     return true;
 }
@@ -36,7 +37,8 @@ bool TakeFreePack(PlayerHands& hands) {
 
 bool TurnWheel(PlayerHands& hands) {
     const auto wheel = Observe::First<StillyardServiceProvider>();
-    if (!wheel || !wheel->HasFreeClaimAvailable() || !OpenSquare(hands, "Wheel", View::StillyardView)) return false;
+    if (!wheel || !wheel->HasFreeClaimAvailable() || !OpenSquare(hands, "Wheel", View::StillyardView))
+        return false;
     if (hands.WaitUntil([&] { return hands.Tap("{ id: StillyardClaimPaid }"); }, 3))
         hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 20);
     hands.WaitUntil([&] { return hands.Tap("Screen/Claim"); }, 5);
@@ -56,7 +58,8 @@ bool OpenFreeCapsule(PlayerHands& hands) {
     if (!OnHud("Tiles/Shop/Badge") || !Open(hands, "Tiles/Shop", View::GameStoreCardShopView)) return false;
     for (const auto& item : Application::Current().GetWorld().FindAll<GameStoreCardPackItem>()) {
         if (!item->Object().Find("Buy/Badge")->IsActive() || !hands.Tap(item->Object().Find("Buy"))) continue;
-        if (!hands.WaitUntil([] { return Observe::IsOpen(View::GameStoreGetItemsCeremonyView); }, 10)) return false;
+        if (!hands.WaitUntil([] { return Observe::IsOpen(View::GameStoreGetItemsCeremonyView); }, 10))
+            return false;
         hands.Wait(0.2);
         hands.robot.PressBack();
         return true;
@@ -67,7 +70,8 @@ bool OpenFreeCapsule(PlayerHands& hands) {
 bool AcceptThanks(PlayerHands& hands) {
     const auto wishes = Observe::First<PeepThoughts>();
     if (!wishes) return false;
-    const auto happy = std::ranges::find_if(wishes->Bubbles(), [](const auto& bubble) { return bubble->IsSatisfied(); });
+    const auto happy =
+        std::ranges::find_if(wishes->Bubbles(), [](const auto& bubble) { return bubble->IsSatisfied(); });
     if (happy == wishes->Bubbles().end()) return false;
     const Ref<SceneObject> bubble = &(*happy)->Object();
     hands.PanTo(bubble->Get<StickWorldPositionOnUI>()->WorldPosition());
@@ -92,7 +96,8 @@ std::span<const CityErrand> CityErrands() {
 void TravelTo(PlayerHands& hands, std::string_view city) {
     if (!Open(hands, "Tiles/World", View::WorldMapHudView)) return;
     const auto hasLeft = [] { return !Observe::IsOpen(View::WorldMapHudView); };
-    if (!hands.WaitUntil([&] { return hands.Tap(InView(View::WorldMapHudView, Format("Selection/{0}", city))); }, 3))
+    if (!hands.WaitUntil(
+            [&] { return hands.Tap(InView(View::WorldMapHudView, Format("Selection/{0}", city))); }, 3))
         return;
     // A city without wealth is entered at the first tap.
     hands.WaitUntil([&] { return hasLeft() || hands.Tap("{ id: WorldMapGoButton }"); }, 3);

@@ -46,7 +46,8 @@ bool PlayerHands::TapWhenResting(const std::function<Target::Sight()>& look) {
     std::optional<Vector2> point;
     const auto rests = [&] {
         const Target::Sight sight = look();
-        const auto before = std::exchange(point, sight.problem.empty() ? std::optional(sight.point) : std::nullopt);
+        const auto before =
+            std::exchange(point, sight.problem.empty() ? std::optional(sight.point) : std::nullopt);
         return before && point && glm::distance(*before, *point) < 4;
     };
     // What never rests is touched all the same.
@@ -94,7 +95,8 @@ void PlayerHands::PanTo(const Vector3& place) {
     for (int i = 0; i < MostDrags && Observe::Is("in city"); ++i) {
         const Vector2 whole = -WayTo(place);
         if (std::abs(whole.x) < near.x && std::abs(whole.y) < near.y) return;
-        const Vector2 way = whole / std::max({1.0f, std::abs(whole.x) / longest.x, std::abs(whole.y) / longest.y});
+        const Vector2 way =
+            whole / std::max({1.0f, std::abs(whole.x) / longest.x, std::abs(whole.y) / longest.y});
         const std::optional<Vector2> from = FreePointNear((size - way) * 0.5f);
         if (!from) return;
         Drag(*from, *from + way);
@@ -111,8 +113,8 @@ void PlayerHands::Scroll(ScrollView& list, float pixels) {
 
 void PlayerHands::TakePicture() {
     if (const TextNode* name = step.Find("pictures"))
-        robot.Perform(TextNode::Parse(fmt::format("- screenshot: {}_{:06.1f}.png", name->Word(), robot.Time()),
-                                      "play on"));
+        robot.Perform(TextNode::Parse(
+            fmt::format("- screenshot: {}_{:06.1f}.png", name->Word(), robot.Time()), "play on"));
 }
 
 }  // namespace Velmora

@@ -54,7 +54,8 @@ void AddLotProjects(std::vector<CityProject>& projects) {
             const bool isAskedFor = IsAskedFor("Purchase", card) || IsAskedFor("OwnColor", card);
             projects.push_back({Kind::BuyLot, entity, price, isAskedFor, 2 * (price + wealth)});
         } else if (const auto price = UpgradePrice(*entity)) {
-            projects.push_back({Kind::UpgradeLot, entity, *price, IsAskedFor("UpgradeToLevel", card), wealth});
+            projects.push_back(
+                {Kind::UpgradeLot, entity, *price, IsAskedFor("UpgradeToLevel", card), wealth});
         }
     }
 }
@@ -69,9 +70,11 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
                             wealth + HoursOfRent * (then.rent - now.rent)});
     };
 
-    for (const auto& [id, entity] : CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
+    for (const auto& [id, entity] :
+         CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
         const auto& card = entity->Require<CardModule>();
-        if (!entity->GetModule<BuildingModule>() || !entity->Require<UnlockabilityModule>().Satisfied()) continue;
+        if (!entity->GetModule<BuildingModule>() || !entity->Require<UnlockabilityModule>().Satisfied())
+            continue;
         const Ref<WorldBuildingInstance> building = city.TryGetBuildingById(id);
         if (!building) {
             if (card.CopiesCount() < 1) continue;
@@ -106,7 +109,8 @@ std::optional<CityProject> NextCityProject() {
     AddLotProjects(projects);
     AddBuildingProjects(projects);
     if (IsSavingUp())
-        std::erase_if(projects, [](const CityProject& project) { return project.price > 0 && !project.servesMission; });
+        std::erase_if(projects,
+                      [](const CityProject& project) { return project.price > 0 && !project.servesMission; });
     if (projects.empty()) return std::nullopt;
 
     const std::uint64_t coins = Observe::Number("coins");

@@ -7,9 +7,10 @@ namespace Velmora {
 void RegisterAppPlayerComponents() {
     using Step = const TextNode&;
     constexpr double LongestWayBack = 180;
-    RobotWords::AddStep({"play on", {"until", "is", "at least", "contrary", "pictures"}, [](Robot& robot, Step step) {
-                             AutoPlayer(robot, step, SubjectOf(step).AsNumber()).PlayOn();
-                         }});
+    RobotWords::AddStep(
+        {"play on", {"until", "is", "at least", "contrary", "pictures"}, [](Robot& robot, Step step) {
+             AutoPlayer(robot, step, SubjectOf(step).AsNumber()).PlayOn();
+         }});
     RobotWords::AddStep({"settle", {"pictures"}, [](Robot& robot, Step step) {
                              AutoPlayer(robot, step, LongestWayBack).Settle();
                          }});

@@ -38,7 +38,8 @@ std::optional<Vector2Int> SnuggestCell(const WorldProperty& lot, const GameEntit
     int mostContacts = -1;
     for (const WorldCellData& cell : lot.Cells()) {
         const Vector2Int anchor(cell.cellPosition.x, cell.cellPosition.z);
-        if (!std::ranges::all_of(footprint, [&](const Vector2Int& offset) { return isFree(anchor + offset); }))
+        if (!std::ranges::all_of(footprint,
+                                 [&](const Vector2Int& offset) { return isFree(anchor + offset); }))
             continue;
         // A building isn't picked up to be put back.
         if (lifted && lifted->propertyId == lot.GetUniqueId() && lifted->cell == cell.cellPosition) continue;
@@ -93,7 +94,8 @@ std::vector<TownPlan::Site> TownPlan::SitesFor(const GameEntityPtr& card) const 
     // Where it makes no difference, a business goes where there is room for customers, and the rest fills gaps.
     const int roominess = card->GetModule<ProvideNeedModule>() ? 1 : -1;
     std::ranges::stable_sort(sites, std::greater(), [&](const Site& site) {
-        return std::pair(site.score, roominess * (std::ssize(site.lot->Cells()) - site.lot->TotalBuiltTiles()));
+        return std::pair(site.score,
+                         roominess * (std::ssize(site.lot->Cells()) - site.lot->TotalBuiltTiles()));
     });
     return sites;
 }

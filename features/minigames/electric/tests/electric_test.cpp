@@ -2,8 +2,8 @@
 
 #include "engine/input/input.h"
 #include "engine/ui/ui_rect.h"
-#include "features/minigames/electric/robot/wire_solver.h"
 #include "features/minigames/electric/electric_game_controller.h"
+#include "features/minigames/electric/robot/wire_solver.h"
 #include "features/minigames/kit/robot/minigame_robot.h"
 #include "features/minigames/tests/level_checks.h"
 #include "features/minigames/tests/minigame_alone.h"

@@ -16,8 +16,7 @@ void PlayAlone(Robot& robot, const TextNode& step) {
     if (const TextNode* level = step.Find("level")) setup.level = static_cast<int>(level->AsInteger());
     if (const TextNode* mirrored = step.Find("mirrored")) setup.mirrored = mirrored->AsBool();
     if (const TextNode* first = step.Find("first play")) setup.isFirstPlay = first->AsBool();
-    robot.Await(step, "for a host",
-                [] { return FindHost() ? "" : "this needs --scene MinigameAlone"; });
+    robot.Await(step, "for a host", [] { return FindHost() ? "" : "this needs --scene MinigameAlone"; });
     const Ref<PracticeHost> host = FindHost();
     host->Open(setup);
     robot.Await(step, "for the game", [&] { return host->IsOpen() ? "" : "it doesn't load"; });

@@ -3,8 +3,8 @@
 #include "engine/input/input.h"
 #include "engine/testing/expect_log.h"
 #include "features/minigames/kit/robot/minigame_robot.h"
-#include "features/minigames/police_station/robot/route_solver.h"
 #include "features/minigames/police_station/police_station_minigame_controller.h"
+#include "features/minigames/police_station/robot/route_solver.h"
 #include "features/minigames/tests/level_checks.h"
 #include "features/minigames/tests/minigame_alone.h"
 
