@@ -4,14 +4,18 @@
 #include "features/auction/screen/bidding_state.h"
 #include "features/auction/screen/follow_up_price.h"
 #include "features/auction/screen/lobby_state.h"
-#include "simulation/modules/cards/card_module.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/modules/missions/mission_objective.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
 
 namespace {
 
 constexpr double LongestAuction = 180;
+constexpr double HoursAway = 4, SittingsToPayOff = 3;
+constexpr std::uint64_t FirstLevelToBid = 6;  // until then the coins are needed for buildings
 constexpr int UsualRaise = 3;  // bids tend to end below so many times the first
 
 bool MissionWantsAuction() {
@@ -24,23 +28,34 @@ std::uint64_t ExpectedCost(const AuctionHouseLobbySlot& offer) {
     return UsualRaise * offer.MinBid() + FollowUpPriceOf(*offer.Card(), nullptr);
 }
 
-Ref<AuctionHouseLobbySlot> CheapestOffer() {
+// Each level lets a lot hold another hour of rent, which is of use up to the length of an absence.
+double GainOf(const AuctionHouseLobbySlot& offer) {
+    const Ref<WorldProperty> lot = Observe::City().FindProperty(offer.Card()->ContentId());
+    const bool overflows = lot->LayerBelow()->GetRentProductionTimeSpan() < HoursAway;
+    return overflows ? SittingsToPayOff * lot->LayerBelow()->CalculateProduction() : 0;
+}
+
+Ref<AuctionHouseLobbySlot> BestOffer() {
     auto offers = Application::Current().GetWorld().FindAll<AuctionHouseLobbySlot>();
-    std::erase_if(offers, [](const auto& offer) { return !offer->IsOpen(); });
-    if (offers.empty()) return nullptr;
-    return std::ranges::min(offers, {}, [](const auto& offer) { return ExpectedCost(*offer); });
+    const auto profit = [](const auto& offer) { return GainOf(*offer) - ExpectedCost(*offer); };
+    std::erase_if(offers, [&](const auto& offer) {
+        return !offer->IsOpen() || ExpectedCost(*offer) > Observe::Number("coins") ||
+               (profit(offer) < 0 && !MissionWantsAuction());
+    });
+    return offers.empty() ? nullptr : std::ranges::max(offers, {}, profit);
 }
 
 }  // namespace
 
-// Only for a mission: an auction takes a minute, and adds little wealth.
+// One auction a sitting, since each takes about a minute.
 bool BidAtAuction(PlayerHands& hands) {
-    if (!MissionWantsAuction() || !hands.Tap(Observe::OnHud("Tiles/Auction"))) return false;
+    const bool isWorthALook = MissionWantsAuction() || (Observe::OnHud("Tiles/Auction/Badge") && Observe::Number("city level") >= FirstLevelToBid);
+    if (!isWorthALook || !hands.Tap(Observe::OnHud("Tiles/Auction"))) return false;
     const auto isAt = [](const char* state) { return [state] { return Observe::Word("auction") == state; }; };
     if (!hands.WaitUntil(isAt("Lobby"), 10)) return false;
     hands.Wait(1);
-    const Ref<AuctionHouseLobbySlot> offer = CheapestOffer();
-    if (!offer || ExpectedCost(*offer) > Observe::Number("coins")) return false;
+    const Ref<AuctionHouseLobbySlot> offer = BestOffer();
+    if (!offer) return false;
     hands.Tap(Format("{{ id: {0} }}", UniqueId(offer->Card()->ContentId()).AddTag(Tags::MenuAuction)));
     if (!hands.WaitUntil(isAt("Bidding"), 15)) return false;
 
@@ -51,7 +66,7 @@ bool BidAtAuction(PlayerHands& hands) {
             hands.Tap(bidding->Object().Find("Bid"));
         hands.Wait(1);
     }
-    return true;
+    return false;
 }
 
 }  // namespace Velmora

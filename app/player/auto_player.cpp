@@ -4,6 +4,8 @@
 #include "app/player/errands.h"
 #include "app/player/observe.h"
 #include "simulation/modules/missions/mission_objective.h"
+#include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
 
 namespace Velmora {
 
@@ -15,6 +17,7 @@ constexpr double Calm = 1.5;    // one ceremony leads to the next by way of a fe
 constexpr double LongestWithoutProgress = 4 * Minute;  // of play
 constexpr double LongestWall = 48 * Hour;              // of absences
 constexpr double PackInterval = 4 * Hour + Minute;
+constexpr const char* Home = "AC";
 constexpr std::uint64_t LastNewcomerLevel = 4;
 
 }  // namespace
@@ -25,6 +28,7 @@ AutoPlayer::AutoPlayer(Robot& robot, const TextNode& step, double seconds) : han
 
 void AutoPlayer::PlayOn() {
     builds = true;
+    if (const TextNode* until = hands.step.Find("until")) valueAtStart = Observe::Number(until->Word());
     try {
         for (; !HasArrived(); hands.Wait(Glance)) {
             WatchProgress();
@@ -39,27 +43,38 @@ void AutoPlayer::PlayOn() {
 }
 
 void AutoPlayer::Settle() {
-    try {
-        for (double lastBusy = hands.robot.Time(); hands.robot.Time() - lastBusy < Calm; hands.Wait(Glance)) {
-            if (AttendToScreen()) lastBusy = hands.robot.Time();
-        }
-    } catch (const PlayerHands::TimeIsUp&) {
-        hands.step.Fail("the player doesn't get back to the city from " + Observe::Word("screen"));
+    for (double lastBusy = hands.robot.Time(); hands.robot.Time() - lastBusy < Calm; hands.Wait(Glance)) {
+        if (AttendToScreen()) lastBusy = hands.robot.Time();
     }
 }
 
 void AutoPlayer::Travel(const std::string& city) {
-    try {
-        for (Settle(); Observe::Word("city") != city; Settle()) TravelTo(hands, city);
-    } catch (const PlayerHands::TimeIsUp&) {
-        hands.step.Fail("the player doesn't get to " + city);
-    }
+    for (Settle(); Observe::Word("city") != city; Settle()) TravelTo(hands, city);
     errandsDone.clear();
+}
+
+void AutoPlayer::RunErrand(std::string_view name) {
+    const auto errand = std::ranges::find(CityErrands(), name, &CityErrand::name);
+    if (errand == CityErrands().end()) hands.step.Fail("there is no such errand");
+    for (bool isUnfinished = true; isUnfinished;) {
+        Settle();
+        isUnfinished = errand->run(hands);
+    }
+    Settle();
+}
+
+void AutoPlayer::PanTo(const UniqueId& building) {
+    Settle();
+    const Ref<WorldBuildingInstance> found = Observe::City().TryGetBuildingById(building);
+    if (!found) hands.step.Fail("it doesn't stand in the city");
+    hands.PanTo(found->FootprintCenterWorld());
 }
 
 bool AutoPlayer::HasArrived() const {
     const TextNode* const until = hands.step.Find("until");
     if (!until) return false;
+    if (const TextNode* rise = hands.step.Find("rose by at least"))
+        return Observe::Number(until->Word()) >= valueAtStart + rise->AsNumber();
     if (const TextNode* least = hands.step.Find("at least"))
         return Observe::Number(until->Word()) >= least->AsNumber();
     return Observe::Word(until->Word()) == hands.step.Require("is").Word();
@@ -95,10 +110,10 @@ bool AutoPlayer::AttendToScreen() {
 
 void AutoPlayer::PlayInCity() {
     if (Observe::Word("claimable mission") != "none") return void(hands.Tap(Observe::OnHud("Missions")));
-    if (RunErrand()) return;
+    if (RunNextErrand()) return;
     if (const MissionObjective* journey = Observe::OpenObjective("TravelToCity")) {
         const std::string here = Observe::Word("city"), there = journey->TargetGoal().RawValue();
-        Travel(there != here ? there : here == "AC" ? "London" : "AC");
+        Travel(there != here ? there : here == Home ? "London" : Home);
         return Travel(here);
     }
     const std::optional<CityProject> project = NextCityProject();
@@ -110,7 +125,7 @@ void AutoPlayer::PlayInCity() {
         StayAway(project);
 }
 
-bool AutoPlayer::RunErrand() {
+bool AutoPlayer::RunNextErrand() {
     if (Observe::Word("tutorial") != "none") return false;
     for (const CityErrand& errand : CityErrands()) {
         if (errandsDone.contains(errand.name)) continue;
@@ -124,21 +139,26 @@ bool AutoPlayer::RunErrand() {
     return false;
 }
 
-// A newcomer looks in every few minutes; later on a player comes back for a full wallet or for the next free pack.
+// A newcomer looks in every few minutes; later on a player comes back for the next free pack.
 void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
-    const bool isNew = Observe::Word("city") == "AC" && Observe::Number("city level") <= LastNewcomerLevel;
-    const double shortest = isNew ? 4 * Minute : Hour;
-    double seconds = isNew ? std::clamp(awayWithoutProgress, shortest, PackInterval) : PackInterval;
-    if (project) {
-        const double lacking = static_cast<double>(project->price) - Observe::Number("coins");
-        const double rent = std::max<double>(Observe::Number("rent per hour"), 1);
-        seconds = std::clamp(lacking / rent * Hour, shortest, PackInterval);
-    }
+    const bool isAtHome = Observe::Word("city") == Home;
+    const bool isNew = isAtHome && Observe::Number("city level") <= LastNewcomerLevel;
+    const double seconds = isNew ? std::clamp(awayWithoutProgress, 4 * Minute, PackInterval) : PackInterval;
+    const bool needsHome =
+        !isAtHome && project && project->price > Observe::Number("coins") + Observe::Number("rent per hour");
     hands.robot.Away(seconds);
     awayWithoutProgress += seconds;
     errandsDone.clear();
     hands.Wait(Calm);  // a long absence restarts the game
     lastProgress = hands.robot.Time();
+    if (needsHome) FetchRentFromHome();
+}
+
+void AutoPlayer::FetchRentFromHome() {
+    const std::string here = Observe::Word("city");
+    Travel(Home);
+    RunErrand("rent");
+    Travel(here);
 }
 
 }  // namespace Velmora

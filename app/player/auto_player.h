@@ -18,13 +18,16 @@ public:
     void PlayOn();  // until the step's value is reached, or its time is up
     void Settle();  // until it is in the city and nothing more comes up
     void Travel(const std::string& city);
+    void RunErrand(std::string_view name);
+    void PanTo(const UniqueId& building);
 
 private:
     bool HasArrived() const;
     void WatchProgress();
     bool AttendToScreen();  // false in the city, with nothing to attend to
     void PlayInCity();
-    bool RunErrand();
+    bool RunNextErrand();
+    void FetchRentFromHome();
     void StayAway(const std::optional<CityProject>& project);
 
     PlayerHands hands;
@@ -32,6 +35,7 @@ private:
     ScreenLeaver screens{hands};
     CityBuilder builder{hands};
     bool builds = false;
+    std::uint64_t valueAtStart = 0;
 
     std::set<std::string_view> errandsDone;  // in this sitting
     std::string lastState;

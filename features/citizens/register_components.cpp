@@ -45,6 +45,11 @@ void RegisterFeaturesCitizensComponents() {
         const auto wishes = Find<PeepThoughtServiceProvider>();
         return wishes ? wishes->InProgress().Total() : RobotValue();
     });
+    RobotWords::AddValue("wishes fulfilled", []() -> RobotValue {
+        const auto wishes = Find<PeepThoughts>();
+        if (!wishes) return {};
+        return std::ranges::count_if(wishes->Bubbles(), [](const auto& bubble) { return bubble->IsSatisfied(); });
+    });
     RobotWords::AddValueOf("problem at", [](const std::string& utility) -> RobotValue {
         const auto problems = Find<CityProblemServiceProvider>();
         return problems ? problems->HasPropertyProblem(UniqueId(utility)) : RobotValue();
