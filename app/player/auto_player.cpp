@@ -16,7 +16,7 @@ constexpr double Glance = 0.3;  // between two turns
 constexpr double Calm = 1.5;    // one ceremony leads to the next by way of a few messages
 constexpr double LongestWithoutProgress = 4 * Minute;  // of play
 constexpr double LongestWall = 48 * Hour;              // of absences
-constexpr double PackInterval = 4 * Hour + Minute;
+constexpr double Break = 4 * Minute, PackInterval = 4 * Hour + Minute;
 constexpr const char* Home = "AC";
 constexpr std::uint64_t LastNewcomerLevel = 4;
 
@@ -139,11 +139,17 @@ bool AutoPlayer::RunNextErrand() {
     return false;
 }
 
-// A newcomer looks in every few minutes; later on a player comes back for the next free pack.
+// A newcomer looks in every few minutes; later on a player comes back for the next free pack, unless a
+// mission only lacks a little rent.
 void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
     const bool isAtHome = Observe::Word("city") == Home;
     const bool isNew = isAtHome && Observe::Number("city level") <= LastNewcomerLevel;
-    const double seconds = isNew ? std::clamp(awayWithoutProgress, 4 * Minute, PackInterval) : PackInterval;
+    double seconds = isNew ? std::clamp(awayWithoutProgress, Break, PackInterval) : PackInterval;
+    if (const MissionObjective* rent = Observe::OpenObjective("Collect");
+        rent && Observe::HasTag(rent->TargetGoal(), Tags::Property)) {
+        const double hours = (rent->ProgressTotal() - rent->ProgressValue()) / Observe::Number("rent per hour");
+        if (hours < 0.5) seconds = std::max(hours * Hour, Break);
+    }
     const bool needsHome =
         !isAtHome && project && project->price > Observe::Number("coins") + Observe::Number("rent per hour");
     hands.robot.Away(seconds);

@@ -32,9 +32,9 @@ void Open() {
 }
 
 int TimesDone(const std::string& action) {
-    const auto blank = action.find(' ');
-    const std::string verb = action.substr(0, blank);
-    const UniqueId goal(blank == std::string::npos ? "" : action.substr(blank + 1));
+    const auto colon = action.find(':');
+    const std::string verb = action.substr(0, colon);
+    const UniqueId goal(colon == std::string::npos ? "" : action.substr(colon + 1));
     int times = 0;
     for (const auto& [done, count] : Application::Current().Get<Pages>().actions) {
         if (done.first == verb && (goal.IsEmpty() || goal.Match(UniqueId(done.second)).MatchFully()))
