@@ -56,7 +56,7 @@ bool BidAtAuction(PlayerHands& hands) {
     hands.Wait(1);
     const Ref<AuctionHouseLobbySlot> offer = BestOffer();
     if (!offer) return false;
-    hands.Tap(Format("{{ id: {0} }}", UniqueId(offer->Card()->ContentId()).AddTag(Tags::MenuAuction)));
+    hands.TapId(UniqueId(offer->Card()->ContentId()).AddTag(Tags::MenuAuction));
     if (!hands.WaitUntil(isAt("Bidding"), 15)) return false;
 
     const auto bidding = Observe::First<AuctionHouseBiddingStateComponent>();

@@ -142,7 +142,8 @@ bool AutoPlayer::RunNextErrand() {
 // A newcomer looks in every few minutes; later on a player comes back for the next free pack, unless a
 // mission only lacks a little rent.
 void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
-    const bool isAtHome = Observe::Word("city") == Home;
+    const std::string here = Observe::Word("city");
+    const bool isAtHome = here == Home;
     const bool isNew = isAtHome && Observe::Number("city level") <= LastNewcomerLevel;
     double seconds = isNew ? std::clamp(awayWithoutProgress, Break, PackInterval) : PackInterval;
     if (const MissionObjective* rent = Observe::OpenObjective("Collect");
@@ -157,11 +158,7 @@ void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
     errandsDone.clear();
     hands.Wait(Calm);  // a long absence restarts the game
     lastProgress = hands.robot.Time();
-    if (needsHome) FetchRentFromHome();
-}
-
-void AutoPlayer::FetchRentFromHome() {
-    const std::string here = Observe::Word("city");
+    if (!needsHome) return;
     Travel(Home);
     RunErrand("rent");
     Travel(here);

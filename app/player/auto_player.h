@@ -27,7 +27,6 @@ private:
     bool AttendToScreen();  // false in the city, with nothing to attend to
     void PlayInCity();
     bool RunNextErrand();
-    void FetchRentFromHome();
     void StayAway(const std::optional<CityProject>& project);
 
     PlayerHands hands;

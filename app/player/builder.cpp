@@ -27,8 +27,8 @@ Vector3 GripOf(const WorldBuildingInstance& building) {
     return building.GetTransform().PointToWorld(building.FootprintCenter() + Up * 0.3f);
 }
 
-std::string ById(const UniqueId& id, Tag kind) {
-    return Format("{{ id: {0} }}", UniqueId(id).AddTag(kind));
+UniqueId ButtonOf(UniqueId card, Tag kind) {
+    return card.AddTag(kind);
 }
 
 // What can be done now, unless a reward waits: that may bring a better card.
@@ -77,7 +77,7 @@ void CityBuilder::Begin(const CityProject& project) {
             break;
         }
         case Kind::UpgradeLot:
-            hands.Tap("{ id: CityLevelWidget }");
+            hands.TapId(UniqueId("CityLevelWidget"));
             break;
         case Kind::Build:
             if (const auto sites = TownPlan().SitesFor(project.card); Observe::Word("tutorial") == "none")
@@ -106,13 +106,13 @@ bool CityBuilder::UseBuildMenu() {
     const UniqueId& card = project->card->ContentId();
     const std::vector<GameEntityPtr>& cards = strip->Cards();
     const auto wanted = std::ranges::find(cards, project->card);
-    if (wanted == cards.end()) return hands.Tap(Format("{{ id: BuildMenuType{0}Button }}", TabOf(card)));
+    if (wanted == cards.end()) return hands.TapId(UniqueId(Format("BuildMenuType{0}Button", TabOf(card))));
 
     const float width = Observe::ScreenSize().x;
     if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
         const float offset = Target::LookAtObject(slot->Object()).point.x - width / 2;
         if (std::abs(offset) < width * 0.45f)
-            return hands.Tap(ById(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
+            return hands.TapId(ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
         hands.Scroll(strip->ScrollRect(), -offset);
         return true;
     }
@@ -143,7 +143,7 @@ bool CityBuilder::UseLotList() {
             hands.Scroll(*list->GetBelow<ScrollView>(), -offset);
         }
     }
-    return hands.Tap(ById(card, Tags::MenuUpgrade));
+    return hands.TapId(ButtonOf(card, Tags::MenuUpgrade));
 }
 
 void CityBuilder::PutDown(const GameEntityPtr& card) {
@@ -151,7 +151,7 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
         Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
     const std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
     if (sites.empty()) {
-        if (!hands.Tap("{ id: BuildingPlacementCancel }")) hands.robot.PressBack();
+        if (!hands.TapId(UniqueId("BuildingPlacementCancel"))) hands.robot.PressBack();
         return;
     }
     // A tutorial may hold the building to another lot.
@@ -161,7 +161,7 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
     const auto isOnLot = [&] { return building && building->PlacementWorldProperty() == site.lot; };
     const auto isTurned = [&] { return building->PlacementHandle().RotationState() != 0; };
     const auto isThere = [&] { return isOnLot() && !isTurned() && building->CellPos() == cell; };
-    if (isOnLot() && isTurned() && hands.Tap("{ id: BuildingPlacementRotateButton }")) return;
+    if (isOnLot() && isTurned() && hands.TapId(UniqueId("BuildingPlacementRotateButton"))) return;
     if (!isThere()) {
         hands.TakePicture();
         const Vector2 grip = OnScreen(GripOf(*building));
@@ -171,7 +171,7 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
         hands.robot.Wait(0.1);
         hands.robot.Lift();
     }
-    if (isThere() && hands.Tap("{ id: BuildConfirmButton }")) failedDrops = 0;
+    if (isThere() && hands.TapId(UniqueId("BuildConfirmButton"))) failedDrops = 0;
 }
 
 }  // namespace Velmora

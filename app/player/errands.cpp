@@ -39,7 +39,7 @@ bool TurnWheel(PlayerHands& hands) {
     const auto wheel = Observe::First<StillyardServiceProvider>();
     if (!wheel || !wheel->HasFreeClaimAvailable() || !OpenSquare(hands, "Wheel", View::StillyardView))
         return false;
-    if (hands.WaitUntil([&] { return hands.Tap("{ id: StillyardClaimPaid }"); }, 3))
+    if (hands.WaitUntil([&] { return hands.TapId(UniqueId("StillyardClaimPaid")); }, 3))
         hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 20);
     hands.WaitUntil([&] { return hands.Tap("Screen/Claim"); }, 5);
     return false;
@@ -100,7 +100,7 @@ void TravelTo(PlayerHands& hands, std::string_view city) {
             [&] { return hands.Tap(InView(View::WorldMapHudView, Format("Selection/{0}", city))); }, 3))
         return;
     // A city without wealth is entered at the first tap.
-    hands.WaitUntil([&] { return hasLeft() || hands.Tap("{ id: WorldMapGoButton }"); }, 3);
+    hands.WaitUntil([&] { return hasLeft() || hands.TapId(UniqueId("WorldMapGoButton")); }, 3);
     hands.WaitUntil(hasLeft, 5);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/ui_rect.h"
+#include "ui/locations/unique_id_location_registry.h"
 #include "world/camera/camera_target.h"
 
 namespace Velmora {
@@ -66,6 +67,18 @@ bool PlayerHands::Tap(Ref<SceneObject> object) {
 bool PlayerHands::Tap(const std::string& text) {
     const Target target(TextNode::Parse(text, "play on"));
     return TapWhenResting([&] { return target.Reach(robot.Host()); });
+}
+
+bool PlayerHands::TapId(const UniqueId& location) {
+    return TapWhenResting([&] {
+        Target::Sight sight{.problem = "there is no such object"};
+        const auto registry = Observe::First<UniqueIdLocationRegistry>();
+        if (!registry) return sight;
+        for (const Ref<SceneObject>& object : registry->Find(location)) {
+            if (!sight.problem.empty()) sight = Target::ReachObject(*object);
+        }
+        return sight;
+    });
 }
 
 void PlayerHands::TapGround(const Vector3& place) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "core/ids/unique_id.h"
 #include "engine/robot/robot.h"
 
 namespace Velmora {
@@ -24,9 +25,10 @@ public:
     void Wait(double seconds);
     bool WaitUntil(const std::function<bool()>& condition, double seconds);
 
-    // Both wait a moment for the target to come, to rest and to be uncovered.
+    // These wait a moment for the target to come, to rest and to be uncovered.
     bool Tap(Ref<SceneObject> object);
     bool Tap(const std::string& target);  // as written in a script
+    bool TapId(const UniqueId& location);
     void TapGround(const Vector3& place);
     // The finger rests before it lifts, so that nothing glides on.
     void Drag(const Vector2& from, const Vector2& to, double seconds = 0.25);

@@ -23,9 +23,12 @@ inline bool Is(std::string_view value) {
     return Word(value) == "true";
 }
 
+// Searching the world takes longer than a frame of the game, so what was found is remembered.
 template <class T>
 Ref<T> First() {
-    return Application::Current().GetWorld().FindFirst<T>();
+    static Ref<T> found;
+    if (!found || !found->Object().IsActive()) found = Application::Current().GetWorld().FindFirst<T>();
+    return found;
 }
 
 bool IsOpen(ViewId view);

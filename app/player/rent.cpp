@@ -21,7 +21,7 @@ bool CollectAllRent(PlayerHands& hands) {
         const Ref<WorldProperty> lot = *nearest;
         lots.erase(nearest);
         hands.PanTo(lot->BoundsCenter());
-        if (lot) hands.Tap(Format("{{ id: {0} }}", lot->GetUniqueId().AddTag(Tags::WorldDoober)));
+        if (lot) hands.TapId(lot->GetUniqueId().AddTag(Tags::WorldDoober));
     }
     return false;
 }
