@@ -16,7 +16,7 @@ namespace {
 constexpr double LongestAuction = 180;
 constexpr double HoursAway = 4, SittingsToPayOff = 3;
 constexpr std::uint64_t FirstLevelToBid = 6;  // until then the coins are needed for buildings
-constexpr int UsualRaise = 3;  // bids tend to end below so many times the first
+constexpr int UsualRaise = 3;                 // bids tend to end below so many times the first
 
 bool MissionWantsAuction() {
     const MissionObjective* const upgrade = Observe::OpenObjective("UpgradeToLevel");
@@ -49,7 +49,8 @@ Ref<AuctionHouseLobbySlot> BestOffer() {
 
 // One auction a sitting, since each takes about a minute.
 bool BidAtAuction(PlayerHands& hands) {
-    const bool isWorthALook = MissionWantsAuction() || (Observe::OnHud("Tiles/Auction/Badge") && Observe::Number("city level") >= FirstLevelToBid);
+    const bool isWorthALook = MissionWantsAuction() || (Observe::OnHud("Tiles/Auction/Badge") &&
+                                                        Observe::Number("city level") >= FirstLevelToBid);
     if (!isWorthALook || !hands.Tap(Observe::OnHud("Tiles/Auction"))) return false;
     const auto isAt = [](const char* state) { return [state] { return Observe::Word("auction") == state; }; };
     if (!hands.WaitUntil(isAt("Lobby"), 10)) return false;

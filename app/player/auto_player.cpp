@@ -148,7 +148,8 @@ void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
     double seconds = isNew ? std::clamp(awayWithoutProgress, Break, PackInterval) : PackInterval;
     if (const MissionObjective* rent = Observe::OpenObjective("Collect");
         rent && Observe::HasTag(rent->TargetGoal(), Tags::Property)) {
-        const double hours = (rent->ProgressTotal() - rent->ProgressValue()) / Observe::Number("rent per hour");
+        const double hours =
+            (rent->ProgressTotal() - rent->ProgressValue()) / Observe::Number("rent per hour");
         if (hours < 0.5) seconds = std::max(hours * Hour, Break);
     }
     const bool needsHome =

@@ -19,6 +19,12 @@ namespace {
 
 using Kind = CityProject::Kind;
 
+constexpr float InReach = 0.33f;  // of the screen's width, from the middle of a list
+
+float OffsetIn(ScrollView& list, SceneObject& slot) {
+    return Target::LookAtObject(slot).point.x - Target::LookAtObject(list.Object()).point.x;
+}
+
 Vector2 OnScreen(const Vector3& place) {
     return Camera::Main()->WorldToScreen(place);
 }
@@ -110,9 +116,10 @@ bool CityBuilder::UseBuildMenu() {
 
     const float width = Observe::ScreenSize().x;
     if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
-        const float offset = Target::LookAtObject(slot->Object()).point.x - width / 2;
-        if (std::abs(offset) < width * 0.45f)
-            return hands.TapId(ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
+        const float offset = OffsetIn(strip->ScrollRect(), slot->Object());
+        if (std::abs(offset) < width * InReach)
+            return hands.TapId(
+                ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
         hands.Scroll(strip->ScrollRect(), -offset);
         return true;
     }
@@ -138,8 +145,8 @@ bool CityBuilder::UseLotList() {
     for (const auto& slot : list->GetAllBelow<PropertyInventoryCardSlot>()) {
         if (slot->Entity() != project->card) continue;
         for (int drags = 0; drags < 4; ++drags) {
-            const float offset = Target::LookAtObject(slot->Object()).point.x - Observe::ScreenSize().x / 2;
-            if (std::abs(offset) < Observe::ScreenSize().x * 0.35f) break;
+            const float offset = OffsetIn(*list->GetBelow<ScrollView>(), slot->Object());
+            if (std::abs(offset) < Observe::ScreenSize().x * InReach) break;
             hands.Scroll(*list->GetBelow<ScrollView>(), -offset);
         }
     }

@@ -12,7 +12,8 @@ bool SolveCityProblem(PlayerHands& hands) {
     if (!bubble) return false;
     hands.PanTo(bubble->Object().Get<StickWorldPositionOnUI>()->WorldPosition());
     if (!bubble || !hands.Tap(bubble->Object().Find("Pin"))) return false;
-    if (!hands.WaitUntil([&] { return hands.TapId(UniqueId("CityProblemIWillHelpButton")); }, 4)) return false;
+    if (!hands.WaitUntil([&] { return hands.TapId(UniqueId("CityProblemIWillHelpButton")); }, 4))
+        return false;
     hands.robot.Perform(TextNode::Parse("- { win minigame: , within: 30 }", "play on"));
     return true;
 }

@@ -48,7 +48,8 @@ void RegisterFeaturesCitizensComponents() {
     RobotWords::AddValue("wishes fulfilled", []() -> RobotValue {
         const auto wishes = Find<PeepThoughts>();
         if (!wishes) return {};
-        return std::ranges::count_if(wishes->Bubbles(), [](const auto& bubble) { return bubble->IsSatisfied(); });
+        return std::ranges::count_if(wishes->Bubbles(),
+                                     [](const auto& bubble) { return bubble->IsSatisfied(); });
     });
     RobotWords::AddValueOf("problem at", [](const std::string& utility) -> RobotValue {
         const auto problems = Find<CityProblemServiceProvider>();
