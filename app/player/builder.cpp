@@ -116,11 +116,8 @@ bool CityBuilder::UseBuildMenu() {
 
     const float width = Observe::ScreenSize().x;
     if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
-        const float offset = OffsetIn(strip->ScrollRect(), slot->Object());
-        if (std::abs(offset) < width * InReach)
-            return hands.TapId(
-                ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade));
-        hands.Scroll(strip->ScrollRect(), -offset);
+        if (!hands.TapId(ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade)))
+            hands.Scroll(strip->ScrollRect(), -OffsetIn(strip->ScrollRect(), slot->Object()));
         return true;
     }
     const auto firstShown = std::ranges::find_if(
