@@ -5,6 +5,7 @@
 #include "messages/feature_views.h"
 #include "messages/player.h"
 #include "messages/view_data.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/states/selection_view_data.h"
 
 namespace Velmora {
@@ -13,6 +14,8 @@ namespace {
 
 using Ux = UxStateTrigger;
 using Ui = UiStateTrigger;
+
+constexpr double LongestCeremonyExit = 2;  // seconds from leaving its screen to its end
 
 }  // namespace
 
@@ -190,11 +193,24 @@ void UxStateManager::OpenCeremony(Switch target) {
         ChangeContext(UxStateId::OverviewUxState);
         SwitchToOverviewMainHudState();
     }
-    SwitchToState(std::move(target));
+    SwitchToState(target);
+    openedCeremony = {std::move(target), CeremonyQueueServiceProvider::Playing(), current->CurrentUiStateId()};
+}
+
+// A screen that was on its way, such as a building's panel that waits for the camera, may push a ceremony's view
+// aside before that has taken its ceremony over. Nobody would end the ceremony then.
+void UxStateManager::WatchOpenedCeremony() {
+    const std::shared_ptr<ICeremony> playing = CeremonyQueueServiceProvider::Playing();
+    if (!playing || playing != openedCeremony->ceremony.lock()) return openedCeremony.reset();
+    if (current->CurrentUiStateId() == openedCeremony->state) return;
+    openedCeremony->secondsElsewhere += Application::Current().GetClock().DeltaTime();
+    if (openedCeremony->secondsElsewhere > LongestCeremonyExit)
+        OpenCeremony(std::exchange(openedCeremony, std::nullopt)->target);
 }
 
 void UxStateManager::OnUpdate() {
     if (waitingCeremony) OpenCeremony(*std::exchange(waitingCeremony, std::nullopt));
+    if (openedCeremony) WatchOpenedCeremony();
 }
 
 void UxStateManager::ChangeContext(UxStateId id) {

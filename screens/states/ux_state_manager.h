@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class ICeremony;
 class LoadingScreenLibraryInstance;
 struct GameSessionOpen;
 
@@ -32,6 +33,12 @@ private:
         std::optional<UiStateTrigger> state;
         ViewData data;
     };
+    struct OpenedCeremony {
+        Switch target;
+        std::weak_ptr<ICeremony> ceremony;
+        UiStateId state;
+        double secondsElsewhere = 0;
+    };
 
     void SetupCommunicatorCallback() override;
     void ListenToCityScreens();
@@ -46,6 +53,7 @@ private:
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
     void OpenCeremony(Switch target);
+    void WatchOpenedCeremony();
     void ChangeContext(UxStateId id);
 
     void OnGameSessionOpen(const GameSessionOpen& session);
@@ -58,6 +66,7 @@ private:
     UxState* current = nullptr;
     std::deque<Switch> switches;  // the first one is under way; views may ask for more from their hooks
     std::optional<Switch> waitingCeremony;
+    std::optional<OpenedCeremony> openedCeremony;
 
     Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;
     LoadingState loadingState = LoadingState::None;

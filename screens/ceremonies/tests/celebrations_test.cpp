@@ -134,6 +134,19 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     game.Play("- { expect: screen, is: WorldMapUiState }");
 }
 
+TEST(Celebrations, ComeBackWhenAnotherScreenPushesThemAside) {
+    PlayedGame game;
+    const GameEntityPtr london = game.Ask(RequestEntities({UniqueId("London_TravelAvailable")})).content.at(0);
+    for (int frames = 0; frames < 5; ++frames) {
+        SCOPED_TRACE(frames);
+        game.Send(EnqueueCeremony{
+            .ceremony = std::make_shared<FeatureUnlockCeremony>(FeatureUnlockType::City, london)});
+        game.Step(frames);
+        game.Broadcast(BuildingSelectionExit{});
+        game.Play("- finish ceremonies:\n- { expect: in city, is: true }");
+    }
+}
+
 TEST(RewardCeremony, GrantsOnceHoweverOftenItIsStarted) {
     PlayedGame game({.assets = {{"Claim.template.yaml", R"(
 name: Claim
