@@ -186,9 +186,12 @@ private:
         return true;
     }
 
-    void TypeAName() {
+    void TypeAName(const InputField& field) {
         constexpr const char* Names[] = {"Robot", "Mayor7", "Ren\u00E9e", "{0} <b>"};
-        Application::Current().Get<Input>().Type(Names[random.Range(0, static_cast<int>(std::size(Names)))]);
+        Input& input = Application::Current().Get<Input>();
+        for (std::size_t left = field.Text().size(); left > 0; --left)
+            input.Type(KeyPress{.key = WindowKey::Backspace});
+        input.Type(Names[random.Range(0, static_cast<int>(std::size(Names)))]);
         robot.NextFrame();
     }
 
@@ -200,7 +203,8 @@ private:
             robot.PressBack();
         } else if (wantsBack || choice < 71) {
             robot.Tap(Aim("tap", control));
-            if (control && control->object && control->object->Get<InputField>()) TypeAName();
+            if (const auto field = control && control->object ? control->object->Get<InputField>() : nullptr)
+                TypeAName(*field);
         } else if (choice < 77) {
             const Vector2 point = Aim("double tap", control);
             robot.Tap(point);
