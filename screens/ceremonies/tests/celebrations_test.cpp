@@ -11,6 +11,7 @@
 #include "messages/cards.h"
 #include "messages/entities.h"
 #include "messages/navigation.h"
+#include "messages/building_selection.h"
 #include "screens/card_packs/card_pack_opening_ceremony_ui.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/feature_ceremonies.h"
