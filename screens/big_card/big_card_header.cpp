@@ -4,6 +4,7 @@
 #include "engine/ui/field_kinds.h"
 #include "messages/building_selection.h"
 #include "messages/navigation.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
 #include "world/city/world_building_instance.h"
@@ -29,7 +30,7 @@ void BigCardHeader::SetWorldBuildingInstance(Ref<WorldBuildingInstance> building
 void BigCardHeader::OnLocatorClicked() {
     if (!instance) return;
     const auto select = [building = instance] {
-        if (!building) return;
+        if (!building || !UxStateManager::CanSelectBuilding()) return;
         MessageService::DefaultCommunicator().Broadcast(BuildingSelectionEnter{
             .buildingEntity = building->Entity(), .buildingSceneObject = &building->Object()});
     };

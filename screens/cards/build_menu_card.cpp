@@ -11,6 +11,7 @@
 #include "messages/player_action.h"
 #include "messages/world.h"
 #include "screens/cards/card_ui.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/building_module.h"
@@ -220,7 +221,7 @@ void BuildMenuCard::OnLocatorClicked() {
                                          : BuildUxViewSource::Map;
     // The card is back in its pool long before the camera arrives.
     const auto select = [building = buildingInstance, source] {
-        if (!building) return;
+        if (!building || !UxStateManager::CanSelectBuilding()) return;
         MessageService::DefaultCommunicator().Broadcast(
             BuildingSelectionEnter{.buildingEntity = building->Entity(),
                                    .buildingSceneObject = &building->Object(),

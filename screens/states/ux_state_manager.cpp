@@ -1,6 +1,7 @@
 #include "screens/states/ux_state_manager.h"
 
 #include "engine/base/enum.h"
+#include "engine/scene/world.h"
 #include "messages/ceremonies.h"
 #include "messages/feature_views.h"
 #include "messages/player.h"
@@ -127,7 +128,11 @@ void UxStateManager::ListenToFeatures() {
     RouteWith<OpenCityProblemDirect>(
         [](const auto& open) { return Switch{Ux::CityProblem, Ui::CityProblem, open}; });
 
-    Route<MinigameUxStateEnter>({Ux::Minigame});
+    On<MinigameUxStateEnter>([this] {
+        // Its scene comes in any case, so no panel of the city may stay.
+        if (current && current->Id() == UxStateId::BuildUxState) SwitchToState({Ux::Overview});
+        SwitchToState({Ux::Minigame});
+    });
     RouteWith<ShowMinigameRewardsHudDirectMessage>(
         [](const auto& show) { return Switch{{}, Ui::MinigameRewardHud, show}; });
     Route<HideMinigameRewardsHudDirectMessage>({{}, Ui::MinigameRewardsHidden});
@@ -162,6 +167,15 @@ std::string UxStateManager::CurrentUxState() const {
     return current ? EnumName(current->Id()) : "";
 }
 
+bool UxStateManager::CanSelectBuilding() {
+    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    if (!states || !states->current || !CeremonyQueueServiceProvider::IsIdle()) return false;
+    const UxStateId context = states->current->Id();
+    if (context == UxStateId::BuildUxState)
+        return states->current->CurrentUiStateId() != UiStateId::BuildingPlacementUiState;
+    return context == UxStateId::OverviewUxState;
+}
+
 void UxStateManager::SwitchToOverviewMainHudState() {
     SwitchToState({Ux::Overview, Ui::MainHud});
 }
@@ -194,7 +208,8 @@ void UxStateManager::OpenCeremony(Switch target) {
         SwitchToOverviewMainHudState();
     }
     SwitchToState(target);
-    openedCeremony = {std::move(target), CeremonyQueueServiceProvider::Playing(), current->CurrentUiStateId()};
+    openedCeremony = {std::move(target), CeremonyQueueServiceProvider::Playing(),
+                      current->CurrentUiStateId()};
 }
 
 // A screen that was on its way, such as a building's panel that waits for the camera, may push a ceremony's view

@@ -23,6 +23,8 @@ public:
     void OnGameStoreClose(const std::string& visitedFrom, std::shared_ptr<GameEntity> selectedBuilding,
                           Ref<SceneObject> buildingObject) override;
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
+    // For who selects a building when the camera has arrived: the player may have gone elsewhere meanwhile.
+    static bool CanSelectBuilding();
 
     void OnUpdate() override;
 

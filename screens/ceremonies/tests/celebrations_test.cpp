@@ -7,11 +7,11 @@
 #include "engine/assets/template.h"
 #include "engine/scene/world.h"
 #include "engine/testing/expect_log.h"
+#include "messages/building_selection.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
 #include "messages/entities.h"
 #include "messages/navigation.h"
-#include "messages/building_selection.h"
 #include "screens/card_packs/card_pack_opening_ceremony_ui.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/feature_ceremonies.h"
@@ -137,7 +137,8 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
 
 TEST(Celebrations, ComeBackWhenAnotherScreenPushesThemAside) {
     PlayedGame game;
-    const GameEntityPtr london = game.Ask(RequestEntities({UniqueId("London_TravelAvailable")})).content.at(0);
+    const GameEntityPtr london =
+        game.Ask(RequestEntities({UniqueId("London_TravelAvailable")})).content.at(0);
     for (int frames = 0; frames < 5; ++frames) {
         SCOPED_TRACE(frames);
         game.Send(EnqueueCeremony{
