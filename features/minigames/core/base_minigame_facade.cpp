@@ -36,8 +36,14 @@ void BaseMinigameFacade::Initialize(MinigameFacade& facade) {
     gameController->SetMinigameSave(Save());
 
     facade.onMinigameReady.Add(this, &BaseMinigameFacade::OnMinigameReady);
-    facade.onExtendPlay.Add(this, [this] { gameController->ExtendPlay(); });
-    facade.onPlayAgain.Add(this, [this] { gameController->Play(); });
+    facade.onExtendPlay.Add(this, [this] {
+        DEV_LOG(logChannel + " - Extending Play Session");
+        gameController->ExtendPlay();
+    });
+    facade.onPlayAgain.Add(this, [this] {
+        DEV_LOG(logChannel + " - Playing Again");
+        gameController->Play();
+    });
     facade.onForceLose.Add(this, &BaseMinigameFacade::OnForceLose);
     gameController->onGameOver.Add(this, [&facade] { facade.HandleGameOver(); });
     gameController->onGameWon.Add(this, [&facade] { facade.HandleWin(); });
@@ -70,6 +76,7 @@ void BaseMinigameFacade::OnMinigameReady() {
 }
 
 void BaseMinigameFacade::OnForceLose() {
+    DEV_LOG(logChannel + " - Forcing a Loss");
     gameController->ForceLoss();
 }
 
@@ -89,6 +96,7 @@ std::string BaseMinigameFacade::GetLocalizedText(const std::string& key,
 void BaseMinigameFacade::Describe(Description& facade) {
     facade.Add("gameController", &BaseMinigameFacade::gameController);
     facade.Add("useLocalAdapter", &BaseMinigameFacade::useLocalAdapter);
+    facade.Add("logChannel", &BaseMinigameFacade::logChannel);
 }
 
 }  // namespace Velmora

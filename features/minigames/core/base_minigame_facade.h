@@ -41,6 +41,7 @@ private:
     void LoadSavedData();
 
     bool useLocalAdapter = false;  // in place of the host's, for development
+    std::string logChannel = "[Dummy Minigame Test]";
     std::unique_ptr<IMinigameAdapter> adapter;
     MinigameFacade* minigameFacade = nullptr;
 };

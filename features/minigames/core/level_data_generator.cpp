@@ -7,12 +7,23 @@
 
 namespace Velmora {
 
-void LevelChooser::Initialize(MinigameFacade& facade) {
+void LevelChooser::Initialize(MinigameFacade& facade, std::string_view fallbackLevels) {
     currentDifficulty = static_cast<Difficulties>(facade.GetMinigameDifficulty());
     gameConfig = {};
     if (const std::string json = facade.GetMinigameConfiguration(); !json.empty())
         Guard("reading the configuration of a mini-game", [&] { ReadJson(json, gameConfig); });
-    for (const std::string& problem : Read(facade.GetMinigameLevelData()))
+    const std::string levels = facade.GetMinigameLevelData();
+    ReadAndReport(levels.empty() ? fallbackLevels : std::string_view(levels));
+}
+
+void LevelChooser::Initialize(std::string_view levels, MinigameConfig config) {
+    gameConfig = std::move(config);
+    ReadAndReport(levels);
+    if (LevelCount() > 0) currentDifficulty = DifficultyOf(0);
+}
+
+void LevelChooser::ReadAndReport(std::string_view levels) {
+    for (const std::string& problem : Read(levels))
         DebugTools::LogError("{0} ({1})", problem, gameConfig.uniqueId);
 }
 

@@ -17,7 +17,9 @@ public:
     virtual ~LevelChooser() = default;
 
     // Reads difficulty, configuration and levels, and logs the levels that it leaves out.
-    void Initialize(MinigameFacade& facade);
+    void Initialize(MinigameFacade& facade, std::string_view fallbackLevels = {});
+    // Without a host. The difficulty is that of the first level.
+    void Initialize(std::string_view levels, MinigameConfig config);
     virtual int LevelCount() const = 0;
     const MinigameConfig& GetConfig() const { return gameConfig; }
 
@@ -40,6 +42,7 @@ protected:
     virtual int ChooseAmong(std::vector<int> candidates);
 
 private:
+    void ReadAndReport(std::string_view levels);
     std::vector<int> Candidates() const;
 
     Difficulties currentDifficulty = Difficulties::Easy;

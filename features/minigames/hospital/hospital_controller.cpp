@@ -1,5 +1,6 @@
 #include "features/minigames/hospital/hospital_controller.h"
 
+#include "core/log/debug_tools.h"
 #include "core/util/random_choice.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/pointer_events.h"
@@ -38,6 +39,7 @@ void HospitalPatient::Describe(Description& patient) {
 
 double HospitalController::BuildLevel() {
     const HospitalLevelData& level = levels.Level();
+    DEV_LOG("Level ID : " + level.levelID);
     ward.Start(level, static_cast<int>(patients.size()));
     drag.reset();
     PlaceDoors();
@@ -52,6 +54,8 @@ void HospitalController::PlaceDoors() {
     std::erase_if(fitting, [&](const std::vector<float>& layout) { return layout.size() != count; });
     if (fitting.empty()) throw StateError(Format("There is no layout of {0} doors", count));
     const std::vector<float> places = RandomSelect(fitting);
+    DEV_LOG(Format("Spawning doors using DoorLayout names {0}",
+                   std::ranges::find(doorLayouts, places) - doorLayouts.begin()));
 
     for (std::size_t i = 0; i < doors.size(); ++i) doors[i]->Object().SetActive(i < count);
     for (std::size_t i = 0; i < count; ++i) {

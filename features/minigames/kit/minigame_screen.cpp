@@ -20,12 +20,18 @@ Button& MinigameScreen::HelpCloseButton() const {
     return *helpPageContainer->GetCloseButton();
 }
 
+void MinigameScreen::PopUp(SceneObject& object) {
+    object.GetTransform().SetLocalScale(Vector3(0.3f));
+    ScaleTo(object, Vector3(1), 0.35f).SetEase(Ease::OutBack);
+}
+
 void MinigameScreen::Initialize() {
     canUseAndroidBackButton = true;
     helpButton->clicked.Add(this, [this] { onHelpClicked(); });
     exitButton->clicked.Add(this, [this] { onExitClicked(); });
     helpPageContainer->onPanelClosed.Add(this, [this] { onHelpClosed(); });
     FillHelp();
+    if (introTitle) PopUp(*introTitle);
 }
 
 // The pictures are pieces of the game itself, so they take the place of the book's sprites.
@@ -72,8 +78,7 @@ void MinigameScreen::ShowResult(SceneObject& panel) {
     HidePanels();
     HideButtons();
     panel.SetActive(true);
-    panel.GetTransform().SetLocalScale(Vector3(0.3f));
-    ScaleTo(panel, Vector3(1), 0.35f).SetEase(Ease::OutBack);
+    PopUp(panel);
 }
 
 void MinigameScreen::GameWon() {
@@ -133,6 +138,7 @@ void MinigameScreen::Describe(Description& screen) {
     screen.Add("winPanel", &MinigameScreen::winPanel);
     screen.Add("losePanel", &MinigameScreen::losePanel);
     screen.Add("timer", &MinigameScreen::timer);
+    screen.AddOptional("introTitle", &MinigameScreen::introTitle);
     screen.Add("helpButton", &MinigameScreen::helpButton);
     screen.Add("exitButton", &MinigameScreen::exitButton);
     screen.Add("timerLabel", &MinigameScreen::timerLabel);

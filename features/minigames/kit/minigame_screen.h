@@ -44,6 +44,7 @@ public:
 
 private:
     void OnAndroidBackButtonPressed() override;
+    static void PopUp(SceneObject& object);
     void FillHelp();
     void ShowResult(SceneObject& panel);
     Ref<Animator> Mascot() const;
@@ -54,6 +55,7 @@ private:
     Ref<UiRect> board;
     Ref<CanvasGroup> playArea;
     Ref<SceneObject> buttons, winPanel, losePanel, timer;
+    Ref<SceneObject> introTitle;  // pops up when the game is ready
     Ref<Button> helpButton, exitButton;
     Ref<Label> timerLabel;
     Ref<StageImage> mrFendrakeController;

@@ -2,6 +2,8 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/text_asset.h"
 #include "features/minigames/core/minigame_facade.h"
 #include "features/minigames/core/minigame_save.h"
 #include "features/minigames/kit/minigame_screen.h"
@@ -12,13 +14,21 @@ MinigameScreen& TimedGameController::Screen() const {
     return *view;
 }
 
+// Leaves the game if there is none.
+bool TimedGameController::ReadLevels() {
+    if (useFakeData)
+        Levels().Initialize(debugData, debugConfig);
+    else
+        Levels().Initialize(*minigameFacade, fallbackLevels ? fallbackLevels->text : "");
+    if (Levels().LevelCount() > 0) return true;
+    DebugTools::LogError("The mini-game {0} has no level to play", Name());
+    Enter(PlayState::Left);
+    onGameExited();
+    return false;
+}
+
 void TimedGameController::Initialize() {
-    Levels().Initialize(*minigameFacade);
-    if (Levels().LevelCount() == 0) {
-        DebugTools::LogError("The mini-game {0} has no level to play", Name());
-        Enter(PlayState::Left);
-        return onGameExited();
-    }
+    if (!ReadLevels()) return;
     timer.imminentTimeLoss = imminentTimeLoss;
     timer.onTimerFinished.Add(this, &TimedGameController::TimerTimeElapsed);
     timer.onImminentTimeLoss.Add(this, [this] {
@@ -59,6 +69,7 @@ void TimedGameController::Play() {
     minigameFacade->StopSuccessSound();
     StartMusic();
     PlaySound(sounds.start);
+    DEV_LOG(this, "Game start!");
     Enter(PlayState::Running);
 }
 
@@ -83,15 +94,20 @@ void TimedGameController::SetRewardsShown(bool shown) {
 }
 
 void TimedGameController::Pause() {
-    if (IsRunning()) Enter(PlayState::Paused);
+    if (!IsRunning()) return;
+    DEV_LOG(this, "Game pause!");
+    Enter(PlayState::Paused);
 }
 
 void TimedGameController::Resume() {
-    if (state == PlayState::Paused) Enter(PlayState::Running);
+    if (state != PlayState::Paused) return;
+    DEV_LOG(this, "Game resume!");
+    Enter(PlayState::Running);
 }
 
 void TimedGameController::Help() {
     if (!IsRunning()) return;
+    DEV_LOG(this, "Help!");
     Pause();
     minigameSave->SetWasTutorialAlreadyOpened(true);
     view->ShowHelp();
@@ -111,12 +127,14 @@ void TimedGameController::CloseHelp() {
 
 // From here on the host forces no loss.
 void TimedGameController::Stop() {
+    DEV_LOG(this, "Game stop!");
     timer.Pause();
     onGameOver();
 }
 
 void TimedGameController::Solve() {
     if (!IsRunning()) return;
+    DEV_LOG(this, "Puzzle is resolved!");
     Enter(PlayState::Won);
     view->HideButtons();
     Stop();
@@ -125,21 +143,13 @@ void TimedGameController::Solve() {
 void TimedGameController::Win() {
     if (!IsRunning()) return;
     Solve();
-    if (winPanelDelay > 0)
-        ending = StartRoutine(*this, ShowWinAfter(winPanelDelay));
-    else
-        ShowWin();
-}
-
-Routine TimedGameController::ShowWinAfter(double seconds) {
-    co_await Seconds(seconds);
     ShowWin();
 }
 
 void TimedGameController::ShowWin() {
     if (state != PlayState::Won || std::exchange(isWinShown, true)) return;
-    view->GameWon();
-    StopMusic();
+    if (sounds.winStopsMusic) minigameFacade->StopMusic();
+    if (sounds.winStopsAmbience) minigameFacade->StopAmbienceSound();
     if (!sounds.won.empty()) minigameFacade->PlaySuccessSound(sounds.won);
     ending = StartRoutine(*this, ReportResult());
 }
@@ -148,20 +158,25 @@ void TimedGameController::Lose() {
     Enter(PlayState::Lost);
     timer.ForceEnd();
     ShowTime();
-    view->GameLost();
+    view->HideButtons();
     PlaySound(sounds.lost);
     Stop();
 }
 
 void TimedGameController::TimerTimeElapsed() {
+    DEV_LOG(this, "Time elapsed!");
     Lose();
+    if (sounds.timeOutStopsMusic) minigameFacade->StopMusic();
     ending = StartRoutine(*this, ReportResult());
 }
 
 Routine TimedGameController::ReportResult() {
+    const bool isWon = state == PlayState::Won;
+    if (const double delay = isWon ? winPanelDelay : losePanelDelay; delay > 0) co_await Seconds(delay);
+    isWon ? view->GameWon() : view->GameLost();
     co_await Seconds(gameOverDuration);
     view->HidePanels();  // the host's popup takes their place
-    if (state == PlayState::Won) {
+    if (isWon) {
         onGameWon();
     } else {
         onGameLost();
@@ -172,10 +187,12 @@ Routine TimedGameController::ReportResult() {
 // The host has counted the loss already, and tells the player itself.
 void TimedGameController::ForceLoss() {
     if (state == PlayState::Waiting || state == PlayState::Left) return;
+    DEV_LOG(this, "ForceLoss");
     ending.Stop();
     ForgetFirstPlay();
     SetRewardsShown(true);
     Lose();
+    view->GameLost();
     view->HidePanels();
 }
 
@@ -185,6 +202,7 @@ void TimedGameController::ExtendPlay() {
     timer.Reset(Config().extraTimeAmount);
     ShowTime();
     view->ExtendPlay();
+    PlaySound(sounds.extended);
     SetRewardsShown(true);
     PlaySound(REWARD_SCREEN_AUDIO_EVENT);
     StartMusic();
@@ -217,6 +235,11 @@ void TimedGameController::ChangeToNextLevel() {
     Play();
 }
 
+void TimedGameController::SetUseFakeData(bool use) {
+    useFakeData = use;
+    if (ReadLevels()) Play();
+}
+
 // --- sounds and texts ---
 
 void TimedGameController::PlaySound(const std::string& soundName) {
@@ -233,11 +256,6 @@ void TimedGameController::StartMusic() {
     if (!sounds.ambience.empty()) minigameFacade->PlayAmbienceSound(sounds.ambience);
 }
 
-void TimedGameController::StopMusic() {
-    minigameFacade->StopMusic();
-    minigameFacade->StopAmbienceSound();
-}
-
 std::string TimedGameController::Text(const std::string& key,
                                       const std::vector<std::string>& formatItems) const {
     return minigameFacade->GetLocalizedText(key, formatItems);
@@ -245,7 +263,8 @@ std::string TimedGameController::Text(const std::string& key,
 
 void TimedGameController::AfterDestroyed() {
     if (!minigameFacade || !minigameFacade->HasAdapter()) return;
-    StopMusic();
+    minigameFacade->StopMusic();
+    minigameFacade->StopAmbienceSound();
     minigameFacade->StopSuccessSound();
     StopSound(sounds.intro);
     StopSound(sounds.lost);
@@ -258,17 +277,26 @@ void MinigameSounds::Describe(Description& sounds) {
     sounds.Add("ambience", &MinigameSounds::ambience);
     sounds.Add("won", &MinigameSounds::won);
     sounds.Add("lost", &MinigameSounds::lost);
+    sounds.Add("extended", &MinigameSounds::extended);
     sounds.Add("lastSeconds", &MinigameSounds::lastSeconds);
     sounds.Add("lossReported", &MinigameSounds::lossReported);
     sounds.Add("helpOpened", &MinigameSounds::helpOpened);
     sounds.Add("helpClosed", &MinigameSounds::helpClosed);
     sounds.Add("exit", &MinigameSounds::exit);
+    sounds.Add("winStopsMusic", &MinigameSounds::winStopsMusic);
+    sounds.Add("winStopsAmbience", &MinigameSounds::winStopsAmbience);
+    sounds.Add("timeOutStopsMusic", &MinigameSounds::timeOutStopsMusic);
 }
 
 void TimedGameController::Describe(Description& game) {
     game.Add("view", &TimedGameController::view);
     game.Add("sounds", &TimedGameController::sounds);
+    game.AddOptional("fallbackLevels", &TimedGameController::fallbackLevels);
+    game.Add("useFakeData", &TimedGameController::useFakeData);
+    game.Add("debugData", &TimedGameController::debugData);
+    game.Add("debugConfig", &TimedGameController::debugConfig);
     game.Add("winPanelDelay", &TimedGameController::winPanelDelay);
+    game.Add("losePanelDelay", &TimedGameController::losePanelDelay);
     game.Add("gameOverDuration", &TimedGameController::gameOverDuration);
     game.Add("imminentTimeLoss", &TimedGameController::imminentTimeLoss);
     game.Add("roundsTimeUp", &TimedGameController::roundsTimeUp);

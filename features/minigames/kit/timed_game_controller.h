@@ -10,6 +10,7 @@
 namespace Velmora {
 
 class MinigameScreen;
+struct TextAsset;
 
 enum class PlayState {
     Waiting,  // for the host
@@ -25,8 +26,10 @@ struct MinigameSounds {
     std::string intro;  // once a visit
     std::string start;  // with each level
     std::string music, ambience, won, lost;
+    std::string extended;  // with extra time
     std::string lastSeconds = "Evt_CP_LastSeconds", lossReported = "Evt_CP_Extratime";
     std::string helpOpened = "Evt_CP_Info", helpClosed = "Evt_CP_Info_Cancel", exit = "Evt_CP_ExitIcon";
+    bool winStopsMusic = true, winStopsAmbience = true, timeOutStopsMusic = false;
 
     static void Describe(Description& sounds);
 };
@@ -47,7 +50,7 @@ public:
     const MinigameConfig& Config() { return Levels().GetConfig(); }
     virtual LevelChooser& Levels() = 0;
 
-    // The level is solved: the clock stops, and the win is shown after winPanelDelay. Ignored unless running.
+    // The level is solved: the clock stops, and the win panel comes after winPanelDelay. Ignored unless running.
     void Win();
     // The same in two steps, for a game whose last move takes its own time to play out.
     void Solve();
@@ -62,6 +65,9 @@ public:
     // For developers.
     void ChangeToLevel(int index, std::optional<bool> mirrored = {});
     void ChangeToNextLevel();
+    bool HasFakeData() const { return !debugData.empty(); }
+    bool UsesFakeData() const { return useFakeData; }
+    void SetUseFakeData(bool use);  // starts a new play
 
     void Initialize() final;
     void Play() final;
@@ -83,7 +89,10 @@ protected:
     virtual void OnTick(double seconds) {}              // each frame while running
     virtual void OnStateChanged(PlayState previous) {}  // for instance to drop what the finger holds
 
+    bool useFakeData = false;  // debugData and debugConfig in place of the host's
+
 private:
+    bool ReadLevels();
     void Enter(PlayState next);
     void Lose();
     void TimerTimeElapsed();
@@ -91,14 +100,15 @@ private:
     void ShowTime();
     void SetRewardsShown(bool shown);
     void StartMusic();
-    void StopMusic();
     void ForgetFirstPlay();
-    Routine ShowWinAfter(double seconds);
     Routine ReportResult();
 
     Ref<MinigameScreen> view;
     MinigameSounds sounds;
-    double winPanelDelay = 0;
+    std::shared_ptr<TextAsset> fallbackLevels;  // for a host that has none
+    std::string debugData;                      // written like a file of levels
+    MinigameConfig debugConfig{.extraTimeAmount = 30, .pointsPerAction = 10};
+    double winPanelDelay = 0, losePanelDelay = 0;
     double gameOverDuration = 2;  // from the panel to the report
     double imminentTimeLoss = MinigameTimer::IMMINENT_TIME_LOSS;
     bool roundsTimeUp = true;

@@ -9,7 +9,7 @@ void SchoolGameController::OnInitialized() {
 
 double SchoolGameController::BuildLevel() {
     const SchoolLevelData& level = schoolLevelGenerator.Level();
-    if (useDebugProceduralLevel)
+    if (useFakeData)
         waterSortPuzzle.GenerateProceduralLevel(level.totalTubesNumber, numberOfEmptyTubes,
                                                 numberOfColorsToUse);
     else
@@ -21,7 +21,7 @@ double SchoolGameController::BuildLevel() {
 void SchoolGameController::Describe(Description& game) {
     TimedGameController::Describe(game);
     game.Add("tubeHandler", &SchoolGameController::tubeHandler);
-    game.Add("useDebugProceduralLevel", &SchoolGameController::useDebugProceduralLevel);
+    game.Add("useDebugProceduralLevel", &SchoolGameController::useFakeData);
     game.Add("numberOfEmptyTubes", &SchoolGameController::numberOfEmptyTubes);
     game.Add("numberOfColorsToUse", &SchoolGameController::numberOfColorsToUse);
 }

@@ -24,8 +24,7 @@ private:
     double BuildLevel() override;
 
     Ref<TubeHandler> tubeHandler;
-    // For developers: mixes as many tubes as the level has.
-    bool useDebugProceduralLevel = false;
+    // With fake data the colours are mixed anew for each play, in as many tubes as the level has.
     int numberOfEmptyTubes = 2, numberOfColorsToUse = 4;
 
     SchoolLevelGenerator schoolLevelGenerator;

@@ -2,6 +2,7 @@
 
 #include "core/log/debug_tools.h"
 #include "core/util/random_choice.h"
+#include "engine/base/enum.h"
 
 namespace Velmora {
 
@@ -15,6 +16,11 @@ TopColorDescription TubeData::TopColor() const {
     TopColorDescription top{.color = sections[last], .lastIndex = last};
     while (top.count <= last && sections[last - top.count] == top.color) ++top.count;
     return top;
+}
+
+std::string TubeData::ToString() const {
+    return Format("<{0}, {1}, {2}, {3}>", EnumName(sections[0]), EnumName(sections[1]), EnumName(sections[2]),
+                  EnumName(sections[3]));
 }
 
 void WaterSortPuzzle::GeneratePuzzle(const SchoolLevelData& levelData) {
@@ -38,7 +44,11 @@ void WaterSortPuzzle::GenerateProceduralLevel(int totalTubesNumber, int numberOf
         tubes.assign(totalTubesNumber, {});
         for (int i = 0; i < filled * TubeData::SECTION_MAX; ++i)
             tubes[i / TubeData::SECTION_MAX].sections[i % TubeData::SECTION_MAX] = pool[i % pool.size()];
-        if (std::ranges::none_of(tubes, &TubeData::FilledWithSameColor)) return;
+        if (std::ranges::none_of(tubes, &TubeData::FilledWithSameColor)) {
+            DEV_LOG("Generation successful!");
+            return;
+        }
+        DEV_LOG_WARNING("Generation ended up with a tube completely filled.");
         DEV_LOG(Format("Attempt number {0}/{1}. Try again generation.", attempt, MAX_GENERATION_ATTEMPTS));
     }
     DebugTools::LogError("Generation doesnt ended up well. Level will have filled tubes.");
@@ -64,6 +74,9 @@ PuzzleResult WaterSortPuzzle::Touch(int tubeIndex) {
     }
     const HistoryPage before{{tubeSelectedIndex, tubeIndex}, tubes[tubeSelectedIndex], touched};
     const PuzzleResultStates outcome = TryPourLiquid(tubes[tubeSelectedIndex], touched);
+    if (outcome == TubeAlreadyFilledOrEmpty) DEV_LOG("No empty section in the tube: " + touched.ToString());
+    if (outcome == TopSectionColorsDoNotMatch)
+        DEV_LOG(Format("Top color don't match : {0}/{1}", before.sourceData.ToString(), touched.ToString()));
     if (outcome != PouringValidated) return {outcome, tubeIndex};
     history.push_back(before);
     tubeSelectedIndex = NO_TUBE_SELECTED;

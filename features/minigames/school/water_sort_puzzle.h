@@ -32,6 +32,7 @@ struct TubeData {
     bool IsEmpty() const { return sections[0] == Colors::NoColor; }
     bool FilledWithSameColor() const { return TopColor().count == SECTION_MAX; }
     TopColorDescription TopColor() const;
+    std::string ToString() const;
 };
 
 enum class PuzzleResultStates {

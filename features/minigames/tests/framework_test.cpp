@@ -184,6 +184,48 @@ TEST(MinigameFlow, HelpStopsTheClockAndAPlayHasOneResult) {
     EXPECT_EQ(host.exits, 1);
 }
 
+TEST(MinigameFlow, EachGameTimesOutInItsOwnWay) {
+    struct Case {
+        const char* game;
+        double secondsToReport;
+        const char* lastSeconds;
+        int warnings;
+        bool offersTimeAloud;
+    };
+    MinigameAlone alone;
+    for (const Case& each : {Case{"WasteManagementGame", 2.5, "Evt_CP_LastSeconds", 10, false},
+                             Case{"PublicTransportGame", 2, "Evt_CP_LastSeconds", 10, false},
+                             Case{"FireStationGame", 2, "Evt_CP_FIRE_LastSeconds", 11, false},
+                             Case{"HospitalGame", 2, "Evt_CP_LastSeconds", 11, true}}) {
+        SCOPED_TRACE(each.game);
+        alone.Open({.game = each.game}).GetTimer().Reset(11.5);
+        const PracticeHost& host = alone.Host();
+        alone.Wait(11.5 + each.secondsToReport - 0.2);
+        EXPECT_EQ(host.losses, 0);
+        alone.Wait(0.4);
+        EXPECT_EQ(host.losses, 1);
+        EXPECT_EQ(std::ranges::count(host.sounds, each.lastSeconds), each.warnings);
+        EXPECT_EQ(host.sounds.back().ends_with("Extratime"), each.offersTimeAloud);
+    }
+}
+
+TEST(MinigameFlow, FakeDataReplacesTheLevelsOfTheHostAndAFileStandsInForNone) {
+    MinigameAlone alone;
+    for (const char* name :
+         {"WasteManagementGame", "PoliceStationGame", "PublicTransportGame", "FireStationGame", "SchoolGame"}) {
+        SCOPED_TRACE(name);
+        TimedGameController& game = alone.Open({.game = name, .difficulty = Difficulties::Hard});
+        const int shipped = game.Levels().LevelCount();
+        game.SetUseFakeData(true);
+        EXPECT_LE(game.Levels().LevelCount(), 2);
+        if (name != std::string("SchoolGame")) alone.Play("- win minigame:");  // its mix may have no solution
+        game.SetUseFakeData(false);
+        EXPECT_EQ(game.Levels().LevelCount(), shipped);
+    }
+    for (const char* name : {"Waterworks", "HospitalGame", "FireStationGame"})
+        EXPECT_TRUE(alone.Open({.game = name, .levels = ""}).IsRunning()) << name;
+}
+
 TEST(MinigameExample, RunsWithoutAHost) {
     for (const char* text : {"[ExampleAdapter] - HandleGameOver", "[ExampleAdapter] - HandleWin"})
         ExpectLog(text);

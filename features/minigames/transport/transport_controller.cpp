@@ -1,6 +1,8 @@
 #include "features/minigames/transport/transport_controller.h"
 
+#include "core/log/debug_tools.h"
 #include "engine/ui/control.h"
+#include "features/minigames/core/minigame_facade.h"
 #include "features/minigames/kit/board_effects.h"
 
 namespace Velmora {
@@ -8,6 +10,15 @@ namespace Velmora {
 namespace {
 constexpr double PLAYER_VEHICLE_EXIT_ANIMATION_DURATION = 1;
 constexpr char Player = TransportMiniGameBoard::PLAYER_VEHICLE_ID;
+
+[[maybe_unused]] std::string MatrixOf(const TransportMiniGameBoard& board) {
+    std::string matrix = "<color=green>[TRANSPORT MATRIX]</color>";
+    for (std::size_t slot = 0; slot < board.Map().size(); ++slot) {
+        if (slot % TransportMiniGameBoard::MAP_SIZE == 0) matrix += '\n';
+        matrix += " | " + board.Map().substr(slot, 1);
+    }
+    return matrix;
+}
 }  // namespace
 
 void TransportMiniGameController::OnInitialized() {
@@ -19,6 +30,7 @@ double TransportMiniGameController::BuildLevel() {
     exitRoutine.Stop();
     drag.reset();
     board = TransportMiniGameBoard(level.gridData);
+    DEV_LOG(MatrixOf(board));
     vehicleSpawner->SpawnVehicles(board);
     ShowBoard();
     DEV_LOG(Format("[TRANSPORT MINI GAME] Starting Level {0}", level.levelId));
@@ -83,8 +95,10 @@ void TransportMiniGameController::EndDrag() {
     const char vehicle = std::exchange(drag, std::nullopt)->vehicle;
     PlaySound("Evt_CP_PUBT_Drop");
     const int place = static_cast<int>(std::nearbyint(vehicleSpawner->PlaceOf(vehicle)));
-    if (board.RegisterPlayerAction(vehicle, place) != TransportMiniGameBoard::Outcome::Left)
+    if (board.RegisterPlayerAction(vehicle, place) != TransportMiniGameBoard::Outcome::Left) {
+        minigameFacade->PlaySound("Evt_CP_PUBT_Drop");  // once more, as it snaps into its slot
         return ShowBoard();
+    }
     PlaySound("Evt_CP_PUBT_Completed");
     Solve();
     exitRoutine = StartRoutine(*this, PlayVehicleExitAnimation());
@@ -98,6 +112,7 @@ Routine TransportMiniGameController::PlayVehicleExitAnimation() {
         vehicleSpawner->SetPlace(Player,
                                  start + 2 * std::min(1.0, elapsed / PLAYER_VEHICLE_EXIT_ANIMATION_DURATION));
     }
+    DEV_LOG("[TRANSPORT MINI GAME] Victory !");
     ShowWin();
 }
 

@@ -1,6 +1,7 @@
 #include "features/minigames/transport/vehicle_spawner.h"
 
 #include "engine/assets/template.h"
+#include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "engine/ui/field_kinds.h"
 
@@ -39,6 +40,12 @@ void VehicleSpawner::ShowPlaces(const TransportMiniGameBoard& board) {
             .Object()
             .GetRect()
             ->SetAnchoredPosition(SlotSize() * Vector2(vehicle.column, -vehicle.row));
+}
+
+VehicleDisplay& VehicleSpawner::GetVehicleDisplay(char id) const {
+    if (!vehicleInstances.contains(id))
+        throw ArgumentError(Format("[VehicleSpawner] Vehicle Id {0} not registered.", std::string(1, id)));
+    return *vehicleInstances.at(id);
 }
 
 float VehicleSpawner::PlaceOf(char id) const {

@@ -24,7 +24,7 @@ public:
     void SpawnVehicles(const TransportMiniGameBoard& board);
     void ShowPlaces(const TransportMiniGameBoard& board);
 
-    VehicleDisplay& GetVehicleDisplay(char id) const { return *vehicleInstances.at(id); }
+    VehicleDisplay& GetVehicleDisplay(char id) const;
     float PlaceOf(char id) const;
     void SetPlace(char id, float place);
     UiRect& Origin() const { return *spawnOrigin; }

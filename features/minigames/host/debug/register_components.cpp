@@ -25,6 +25,8 @@ public:
                 PlayForFun(game->ContentId(), MinigameDifficulty::Easy);
         }
         if (context.AddButton("Finish Minigame")) service.Communicator().Send(FinishMinigameDirectMessage{});
+        if (context.AddButton("Play Electric"))
+            PlayForFun(UniqueId::Create<Tags::Minigame, Tags::Electric>(), MinigameDifficulty::Easy);
         const auto game = Application::Current().GetWorld().FindFirst<TimedGameController>();
         if (game && game->IsRunning()) DrawGame(*game, context);
     }
@@ -36,6 +38,9 @@ private:
         if (context.AddButton("Add time")) game.GetTimer().AddTime(30);
         if (context.AddButton("Imminent loss")) game.GetTimer().SetImminentLossTimeLeft();
         if (context.AddButton("Play next level")) game.ChangeToNextLevel();
+        if (game.HasFakeData() &&
+            context.AddButton("Fake data", game.UsesFakeData() ? "Use the host's levels" : "Use fake data"))
+            game.SetUseFakeData(!game.UsesFakeData());
         if (const auto levels = context.AddCategory("Levels")) {
             for (int level = 0; level < game.Levels().LevelCount(); ++level) {
                 if (context.AddButton(Format("Level {0}", level))) game.ChangeToLevel(level);
