@@ -14,6 +14,14 @@
 
 namespace Velmora {
 
+namespace {
+
+void Warn(const std::string& text) {
+    WriteLog(LogSeverity::Warning, "[PeepThoughtView] - " + text);
+}
+
+}  // namespace
+
 void PeepThoughtBubbleVisual::Init(const std::shared_ptr<BasePeepThoughtData>& data,
                                    const SpriteLibraryInstance& spriteLibrary) {
     open = {.data = data, .objectiveIcon = spriteLibrary.GetLibraryElement(data->iconId)};
@@ -67,9 +75,9 @@ Ref<PeepThoughtBubbleVisual> PeepThoughts::Find(const PeepThoughtKey& key) const
 void PeepThoughts::Show(const ShowPeepThoughtBubble& show) {
     const BasePeepThoughtData& data = *show.data;
     if (Find(data.key))
-        return WriteLog(
-            LogSeverity::Warning,
-            Format("[PeepThoughtView] - Peep thought bubble already exists for {0}", data.key.property));
+        return Warn(Format("{0}Peep thought bubble already exists for {1}",
+                           data.key.kind == PeepThoughtKind::PropertyUpgrade ? "Property Upgrade " : "",
+                           data.key.property));
     if (!spriteLibraryDict.contains(data.type))
         return DebugTools::LogError("[PeepThoughtView] - No sprite library exists for type {0}", data.type);
     const auto bubble =
@@ -79,9 +87,19 @@ void PeepThoughts::Show(const ShowPeepThoughtBubble& show) {
 }
 
 void PeepThoughts::Satisfy(const SatisfyPeepThought& satisfy) {
-    if (const auto bubble = Find(satisfy.key)) return bubble->MarkAsSatisfied();
-    WriteLog(LogSeverity::Warning,
-             Format("[PeepThoughtView] - Peep thought bubble does not exist for {0}", satisfy.key.property));
+    const PeepThoughtKey& key = satisfy.key;
+    if (const auto bubble = Find(key)) return bubble->MarkAsSatisfied();
+    const auto isOnSameLot = [&](const auto& bubble) {
+        return bubble->Key().kind == key.kind && bubble->Key().property == key.property;
+    };
+    if (key.kind == PeepThoughtKind::PropertyUpgrade)
+        Warn(Format("No Property Upgrade peep thought bubbles exist on {0}", key.property));
+    else if (key.kind == PeepThoughtKind::BusinessNeeds)
+        Warn(Format("Peep thought bubble does not exist for {0}", key.property));
+    else if (std::ranges::any_of(bubbles, isOnSameLot))
+        Warn(Format("Peep thought bubble does not exist for {0},{1}", key.property, key.building));
+    else
+        Warn(Format("No peep thought bubbles exist on {0}", key.property));
 }
 
 void PeepThoughts::Remove(const RemovePeepThoughtBubble& remove) {

@@ -1,6 +1,7 @@
 #include "features/citizens/needs/need_effects.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/log/debug_tools.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "world/buildings/visual_building_instance.h"
@@ -91,6 +92,15 @@ Effects DecorationPlaced(const NeedDistributionReport& report, const BuildingNee
     return {effect};
 }
 
+Ref<WorldBuildingInstance> FindBuildingInList(const WorldProperty& lot, const GameEntity& entity) {
+    for (const Ref<WorldBuildingInstance>& building : lot.Buildings()) {
+        if (&*building->Entity() == &entity) return building;
+    }
+    DebugTools::LogError("Could not find building with Entity {0} in property {1}", entity.ContentId(),
+                         lot.LayerBelow()->GetUniqueId());
+    return nullptr;
+}
+
 // The records of a scratch lot in which the building has come, and perhaps gone again. That lot shares the real
 // buildings, so their needs are put back before anybody else can read them.
 NeedDistributionReport Preview(WorldBuildingInstance& building, const WorldProperty& lot, bool leaves) {
@@ -102,9 +112,11 @@ NeedDistributionReport Preview(WorldBuildingInstance& building, const WorldPrope
     if (leaves) scratch.TemporaryRegistration(moved, BuildingEvaluatedStatus::Deletion);
 
     NeedDistributionReport report{.buildingTrigger = &building};
-    for (const Ref<WorldBuildingInstance>& neighbour : lot.Buildings()) {
-        if (const auto* record = scratch.NeedDistribution().TryGetNeedDistribution(*neighbour->Entity()))
-            report.data.try_emplace(neighbour, *record);
+    for (const auto& neighbour : scratch.Buildings()) {
+        const auto* record = scratch.NeedDistribution().TryGetNeedDistribution(*neighbour->Entity());
+        if (!record || neighbour == moved) continue;
+        if (const auto instance = FindBuildingInList(lot, *neighbour->Entity()))
+            report.data.try_emplace(instance, *record);
     }
     if (!leaves) scratch.TemporaryRegistration(moved, BuildingEvaluatedStatus::Deletion);
     return report;

@@ -60,6 +60,9 @@ struct SatisfyPeepThought : DirectMessage {
 struct RemovePeepThoughtBubble : DirectMessage {
     PeepThoughtKey key;
 };
+struct RemovePeepThoughtDebugBubble : DirectMessage {  // nobody listens
+    UniqueId propertyId;
+};
 
 // From the dialogue to the service. Completing grants what the wish's reward module has generated last.
 struct DeclinePeepThought : DirectMessage {

@@ -83,6 +83,11 @@ std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rul
              .minIncreaseCount = static_cast<float>(rule.MinUpgradeCount())}};
 }
 
+// The tables may hold such rules, but no citizen asks the player to travel.
+std::vector<PeepThought> Candidates(const PeepThoughtsTravelModule&, SimulationProperty&) {
+    return {};
+}
+
 template <class Rule>
 bool Take(const GameEntityPtr& entity, std::vector<std::shared_ptr<Rule>>& rules) {
     Rule* rule = entity->GetModule<Rule>();
@@ -95,7 +100,8 @@ bool Take(const GameEntityPtr& entity, std::vector<std::shared_ptr<Rule>>& rules
 void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
     *this = {};
     for (const GameEntityPtr& entity : entities) {
-        if (Take(entity, businessNeeds) || Take(entity, propertyUpgrade) || Take(entity, residentialNeeds))
+        if (Take(entity, businessNeeds) || Take(entity, propertyUpgrade) || Take(entity, residentialNeeds) ||
+            Take(entity, travel))
             continue;
         const auto* character = entity->GetModule<PeepThoughtsCharacterModule>();
         if (!character) continue;
@@ -109,15 +115,14 @@ void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
 
 std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
                                                       const InProgressPeepThoughts& open) {
-    std::vector kinds{PeepThoughtKind::BusinessNeeds, PeepThoughtKind::PropertyUpgrade,
-                      PeepThoughtKind::ResidentialNeeds};
-    Shuffle(kinds);
-    for (const PeepThoughtKind kind : kinds) {
-        auto thought = kind == PeepThoughtKind::BusinessNeeds ? TryRules(businessNeeds, properties, open)
-                       : kind == PeepThoughtKind::PropertyUpgrade
-                           ? TryRules(propertyUpgrade, properties, open)
-                           : TryRules(residentialNeeds, properties, open);
-        if (thought) return thought;
+    std::vector<std::function<std::optional<PeepThought>()>> generatePeepThoughtTypes{
+        [&] { return TryRules(businessNeeds, properties, open); },
+        [&] { return TryRules(propertyUpgrade, properties, open); },
+        [&] { return TryRules(residentialNeeds, properties, open); },
+        [&] { return TryRules(travel, properties, open); }};
+    Shuffle(generatePeepThoughtTypes);
+    for (const auto& generate : generatePeepThoughtTypes) {
+        if (auto thought = generate()) return thought;
     }
     return std::nullopt;
 }

@@ -10,6 +10,7 @@ namespace Velmora {
 class PeepThoughtsBusinessNeedsModule;
 class PeepThoughtsPropertyUpgradeModule;
 class PeepThoughtsResidentialNeedsModule;
+class PeepThoughtsTravelModule;
 
 // What citizens may wish for, and who can say it. The rules hold in every city; the citizens live in one.
 class PeepThoughtRules {
@@ -33,6 +34,7 @@ private:
     std::vector<std::shared_ptr<PeepThoughtsResidentialNeedsModule>> residentialNeeds;
     std::vector<std::shared_ptr<PeepThoughtsBusinessNeedsModule>> businessNeeds;
     std::vector<std::shared_ptr<PeepThoughtsPropertyUpgradeModule>> propertyUpgrade;
+    std::vector<std::shared_ptr<PeepThoughtsTravelModule>> travel;
     OrderedMap<UniqueId, std::vector<GameEntityPtr>> charactersPerCity;
 };
 
