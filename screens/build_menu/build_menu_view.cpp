@@ -205,11 +205,14 @@ void BuildMenuView::ShowSubCategory(const UniqueId& subCategory) {
 }
 
 void BuildMenuView::RefreshNotifications() {
+    bool isAnyNew = false;
     for (const auto& [type, tabs] : buildingTypeTabs) {
         const int count = tabs.GetAllNewCardsCount() + tabs.GetAllNewUpgradesCount();
         buildingTypeFilter->SetNotificationStatus(type, count > 0, count);
         if (type == Choices().buildingType) subCategoryFilter->Refresh(tabs);
+        isAnyNew |= tabs.GetAllNewCardsCount() > 0;
     }
+    if (!isAnyNew) Send(AllNewBuildingCardSeenPopupEventMessage{});
 }
 
 // --- wealth or needs, on the cards of houses and hotels ---
