@@ -36,7 +36,6 @@ void Build(PlayedGame& game, const std::string& card, const std::string& lot) {
 TEST(Tapper, TravelsBetweenTwoCitiesAndAsksAgainForATargetThatVanished) {
     const std::size_t journeys = std::getenv("VELMORA_LONG_TESTS") ? 100 : 3;
     PlayedGame game;
-    // A city without wealth has no Go button.
     game.Play("- unlock: [Feature_Airport, London_TravelAvailable, Paris_TravelAvailable]");
     Build(game, "AC_Business_s1_Bakery", "AC_Property_Brown_Terrain01");
     game.Broadcast(ChangeGameSession{.newSessionId = "Paris"});

@@ -117,13 +117,13 @@ private:
     Tween removal;
 };
 
-// Its HUD stays below the settings.
+// Its HUD, and with it the globe, stays below the settings and a landmark's popup.
 class WorldMapUiState : public UiState {
 public:
     using UiState::UiState;
     void OnTrigger(Trigger trigger, const ViewData& data) override {
         UiState::OnTrigger(trigger, data);
-        keepViewInBackgroundOnEnd = trigger == Trigger::Settings;
+        keepViewInBackgroundOnEnd = trigger == Trigger::Settings || trigger == Trigger::WorldMapLandmark;
     }
     void End() override {
         if (!keepViewInBackgroundOnEnd) UiState::End();

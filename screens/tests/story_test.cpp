@@ -166,19 +166,22 @@ TEST(Missions, RewardsAreSummedByKind) {
 
 TEST(WorldMap, TheLandmarkPopupLeadsBackToTheMapOrToItsCity) {
     PlayedGame game;
-    const auto london = std::make_shared<WorldMapLandmarkData>();
-    london->cityId = UniqueId("London");
-    london->currentSessionId = UniqueId("AC");
-    london->isCityAvailable = true;
-    const auto open = [&] {
-        game.Play("- wait for: { id: WorldHubRavostStatsButton }");
-        game.Send(OpenWorldMapLandmarkViewEnter{.worldMapLandmarkData = london});
-        game.Play("[wait for: { text: London, in: OpenWorldMapLandmarkView }, wait: 0.5]");
+    const auto open = [&](const char* city, const char* name) {
+        game.Play("[wait for: { id: WorldHubRavostStatsButton }, wait: 0.5]");
+        game.Send(TapLandmark{.landmarkId = UniqueId(city)});
+        game.Play(Format("- wait for: {{ text: {0}, in: OpenWorldMapLandmarkView }}\n- wait: 0.5", name));
+        EXPECT_TRUE(game.GetWorld().FindFirst<WorldMapGlobe>());
     };
     game.Send(WorldMapViewEnter{});
-    open();
-    game.Play("- back:");
-    open();
+    open("London", "London");
+    game.Play("[wait for: Body/Locked/Progress, back: , wait: 0.5]");
+    open("AC", "Anchor Cove");
+    game.Play("[tap: Buttons/Yes, wait: 1]");
+    EXPECT_FALSE(game.GetWorld().FindFirst<WorldMapGlobe>());
+
+    game.Play("[unlock: London_TravelAvailable, finish ceremonies: , wait: 1]");
+    game.Send(WorldMapViewEnter{});
+    open("London", "London");
     game.Play(
         "[tap: Buttons/Yes, { expect: city, is: London }, wait for: playable, { expect: in city, is: true "
         "}]");
@@ -189,8 +192,7 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     const Ref<Camera> cityCamera = Camera::Main();
     game.Send(WorldMapViewEnter{});
     game.Play("- wait for: { text: Reach level 4 in Anchor Cove }");
-    game.Send(TapLandmark{.landmarkId = UniqueId("Paris")});
-    game.Play("[wait for: { text: Paris opens at level 4 }, back: , wait: 0.5]");
+    game.Play("[tap: Selection/Paris, wait for: { text: Paris opens at level 4 }, back: , wait: 0.5]");
     const Ref<WorldMapGlobe> globe = game.GetWorld().FindFirst<WorldMapGlobe>();
     const auto turnIn = [&](double seconds) {
         const Vector3 before = globe->GetTransform().GetForward();

@@ -44,11 +44,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& unlocked) {
         if (unlocked.gameEntity) NoteFeature(*unlocked.gameEntity);
     });
-    On<TapLandmark>([this](const TapLandmark& tap) {
-        if (achievementViewPanel->IsActiveAndEnabled()) return;
-        ravostStatsPanel->Hide();
-        OnCitySelected(tap.landmarkId);
-    });
+    On<TapLandmark>([this](const TapLandmark& tap) { OpenLandmark(tap.landmarkId); });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
         achievementsNotification->SetActive(update.claimableAchievementsCount > 0);
     });
@@ -170,16 +166,31 @@ void WorldMapHudView::OnCitySelected(const UniqueId& city) {
     cityStatsPanel->SetAsLocked();
 }
 
-GameEntity* WorldMapHudView::FindCityObjective(const UniqueId& city) const {
+void WorldMapHudView::OpenLandmark(const UniqueId& city) {
+    if (!allCityMetrics.contains(city) || !nextCityId.IsEmpty() || achievementViewPanel->IsActiveAndEnabled())
+        return;
+    const auto landmark = std::make_shared<WorldMapLandmarkData>();
+    landmark->cityId = city;
+    landmark->missionEntity = FindCityObjective(city);
+    landmark->isCityAvailable = CityStatus::IsAvailable(availability, city).value_or(true);
+    landmark->currentSessionId = currentSession;
+    landmark->cityMetrics = std::make_shared<CityMetricsData>(allCityMetrics.at(city));
+    // Without its objective the popup would offer the journey to a locked city.
+    if (!landmark->isCityAvailable && !landmark->missionEntity) return;
+    ReturnToSelection();
+    Send(OpenWorldMapLandmarkViewEnter{.worldMapLandmarkData = landmark});
+}
+
+GameEntityPtr WorldMapHudView::FindCityObjective(const UniqueId& city) const {
     if (!cityObjectives) return nullptr;
     for (const GameEntityPtr& objective : (*cityObjectives)[MissionStatus::InProgress]) {
-        if (city.Match(objective->ContentId()).MatchPartially()) return objective.get();
+        if (city.Match(objective->ContentId()).MatchPartially()) return objective;
     }
     return nullptr;
 }
 
 const Condition* WorldMapHudView::FindCityUnlockCondition(const UniqueId& city) const {
-    if (const GameEntity* objective = FindCityObjective(city)) {
+    if (const GameEntityPtr objective = FindCityObjective(city)) {
         const auto& conditions = objective->Require<MissionObjectiveModule>().Objectives();
         if (!conditions.empty()) return conditions.front();
         DebugTools::LogError(

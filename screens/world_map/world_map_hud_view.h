@@ -47,7 +47,8 @@ private:
     void NoteKillSwitch(const std::string& feature, bool isActive);
     void RefreshGates();
     bool IsInHub() const;
-    GameEntity* FindCityObjective(const UniqueId& city) const;
+    void OpenLandmark(const UniqueId& city);
+    std::shared_ptr<GameEntity> FindCityObjective(const UniqueId& city) const;
     const Condition* FindCityUnlockCondition(const UniqueId& city) const;
 
     std::shared_ptr<Template> globeBlueprint;

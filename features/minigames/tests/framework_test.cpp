@@ -211,8 +211,8 @@ TEST(MinigameFlow, EachGameTimesOutInItsOwnWay) {
 
 TEST(MinigameFlow, FakeDataReplacesTheLevelsOfTheHostAndAFileStandsInForNone) {
     MinigameAlone alone;
-    for (const char* name :
-         {"WasteManagementGame", "PoliceStationGame", "PublicTransportGame", "FireStationGame", "SchoolGame"}) {
+    for (const char* name : {"WasteManagementGame", "PoliceStationGame", "PublicTransportGame",
+                             "FireStationGame", "SchoolGame"}) {
         SCOPED_TRACE(name);
         TimedGameController& game = alone.Open({.game = name, .difficulty = Difficulties::Hard});
         const int shipped = game.Levels().LevelCount();
