@@ -20,7 +20,6 @@ public:
     OrderedMap<UniqueId, NarrativeProgressionData> ProgressionPerContext() const;
     int MissionsCompleted() const { return missionsCompleted; }  // in all cities
     EpisodeNarrativeSection* CurrentEpisode() const;
-    bool HasStory() const { return story != nullptr; }
 
     // From the story, its current chapter and the episodes of that.
     void InitializeHierarchy(GameEntityPtr storyEntity, std::vector<GameEntityPtr> children);

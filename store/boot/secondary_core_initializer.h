@@ -12,7 +12,6 @@ public:
     // Ends what is booted or still booting, has the new items added, and starts them.
     void Boot(const std::function<void()>& createItems);
     void OnSoftRestart();
-    bool IsBooting() const { return currentLoadingScenario.has_value(); }
 
     // An item is the boot's own, or a singleton that outlives it.
     void AddEarlyItem(std::unique_ptr<ICoreItem> item);

@@ -30,8 +30,6 @@ public:
     bool RefreshMeshLoading();
     void Clear();
 
-    const std::vector<VisualAssetLodSet>& LodSets() const { return lodSets; }
-
     static void Describe(Description& loader);
 
 private:
