@@ -24,6 +24,8 @@ void TutorialServiceProvider::OnUpdate() {
     if (!currentTutorial) StartNextTutorial();
     if (!canProcessEventQueue) return;
     if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
+    // Whoever shares the blocker lifts this block with its own, as the flight over the city does after each start.
+    if (isBlockingInput && waits.IsDelayRunning()) BlockInput(true);
     isTutorialProcessReady = !waits.IsDelayRunning();
     waits.Update(Application::Current().GetClock().DeltaTime());
 }

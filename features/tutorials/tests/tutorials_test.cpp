@@ -11,6 +11,7 @@
 #include "features/tutorials/tutorial_service.h"
 #include "messages/analytics.h"
 #include "messages/game_session.h"
+#include "messages/input_blocking.h"
 #include "messages/tutorials.h"
 #include "ui/locations/unique_id_location_registry.h"
 
@@ -207,4 +208,15 @@ TEST_F(Tutorials, ALostSequenceCostsOthersOnlyItsTutorial) {
     RestartInLostSequence();
     game.Play("[ { expect: tutorial completed Tutorial_Lesson, is: true }, { expect: coins, is: 1 } ]");
     EXPECT_EQ(resets.Count(), 0u);
+}
+
+TEST_F(Tutorials, ADelayKeepsTouchesAwayWhenSomebodyElseLiftsTheBlock) {
+    const auto canTouch = [&] { return Target::ReachObject(Located("MissionMenuButton")).problem.empty(); };
+    game.Wait(1);
+    ASSERT_TRUE(canTouch());
+    Tap("UpgradeButton");
+    game.Wait(0.4);
+    game.Ask(GetInputBlockerProxyRequest{}).proxy->Unblock();
+    game.Wait(0.3);
+    EXPECT_FALSE(canTouch());
 }

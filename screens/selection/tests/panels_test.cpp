@@ -152,6 +152,20 @@ TEST_F(Panels, TheTagOfABrokenServiceShowsNoBonus) {
     )");
 }
 
+TEST_F(Panels, ACardsPinSelectsNothingWhenThePlayerLeavesDuringTheFlight) {
+    game.Play(R"(
+        - wait: 1
+        - { drag: [900, 300], by: [-400, 150] }
+        - wait: 1
+        - tap: { id: BuildingSelectionButton }
+        - tap: Card AC_House_s1_Cottage/Scaler/Face/Placed
+        - frames: 5
+        - { expect: in city, is: true, within: 0 })");
+    game.Broadcast(OpenSettingsView{});
+    game.Wait(3);
+    game.Play("[{ expect: open SettingsView, is: true }, { expect: selected building, is: none }]");
+}
+
 TEST_F(Panels, AnUpgradeWhosePanelClosesDoesNotHoldTheQueue) {
     for (const int frames : {1, 4, 30}) {
         game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
