@@ -3,6 +3,7 @@
 #include "app/all_rooms.h"
 #include "app/soak/backend_trouble.h"
 #include "app/soak/save_witness.h"
+#include "app/preloader.h"
 #include "assets/build_info/build_info.h"
 #include "core/ids/identifiable.h"
 #include "data/save/save_service.h"
@@ -112,6 +113,7 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
     OpenDisplay();
     if (!options.headless) OpenSound();
     AddContent();
+    if (application->Get<Display>().drawsFrames && options.scene.empty()) application->Get<Preloader>();
 #if VELMORA_DEVELOPER
     AddDeveloperMenu();
 #endif
@@ -150,7 +152,8 @@ void Game::OpenDisplay() {
     Display& display = application->Get<Display>();
     display.Open(window);
     display.closeRequested.Add([this] { isClosed = true; });
-    display.drawsFrames = !options.headless;
+    display.drawsFrames = !options.headless || options.plans;
+    display.plansWithoutWindow = options.plans;
 }
 
 void Game::OpenSound() {

@@ -27,6 +27,7 @@ struct Options {
 
     // Only tests set these.
     bool draws = false;           // headless, for screenshots that no script announces
+    bool plans = false;           // headless: does all that a window would need, except the drawing itself
     std::string overlay;          // a folder whose assets come before the game's own
     std::string compiledContent;  // in place of the tables and texts beside the program
 

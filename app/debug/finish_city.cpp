@@ -138,6 +138,7 @@ void PlaceBuildings(WorldCity& city, int level, const TextNode& step) {
          CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
         if (!card->GetModule<FootprintModule>()) continue;
         Raise(*card, level);
+        card->Require<CardModule>().SetPurchasedStatus(true);
         if (!city.TryGetBuildingById(id)) cards.push_back(card);
     }
     std::ranges::stable_sort(cards, std::greater(),

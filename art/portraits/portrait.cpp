@@ -1,6 +1,7 @@
 #include "art/portraits/portrait.h"
 
 #include "engine/app/application.h"
+#include "engine/graphics/background_painter.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shapes/icons.h"
@@ -11,9 +12,13 @@ namespace Velmora {
 
 namespace {
 
-Sprite SpriteOf(std::string name, const std::function<Bitmap()>& draw) {
-    const bool isSeen = Application::Current().Get<Display>().GetWindow().Kind() != WindowKind::None;
-    return Sprite::Whole(std::make_shared<Texture>(std::move(name), isSeen ? draw() : Bitmap(1, 1)));
+// Only the preparation is the main thread's work.
+Sprite SpriteOf(std::string name, const std::function<BackgroundPainter::Paint()>& prepare) {
+    const bool isSeen = Application::Current().Get<Display>().IsSeen();
+    const int side = isSeen ? PortraitPixels : 1;
+    const auto texture = std::make_shared<Texture>(std::move(name), Bitmap(side, side, {255, 255, 255, 0}));
+    if (isSeen) BackgroundPainter::Add(texture, prepare());
+    return Sprite::Whole(texture);
 }
 
 CameraView CameraFor(const Mesh& model, const Vector2& angle) {
@@ -87,12 +92,12 @@ Sprite DrawPortrait(std::string name, const std::function<std::shared_ptr<Mesh>(
         renderer.Render({camera}, list);
         renderer.State() = before;
 
-        return AsSticker(renderer.ReadTarget(*camera.target));
+        return [picture = renderer.ReadTarget(*camera.target)] { return AsSticker(picture); };
     });
 }
 
 Sprite DrawLargeIcon(std::string name) {
-    return SpriteOf(name, [&] { return IconSheet::Draw(name, PortraitPixels); });
+    return SpriteOf(name, [&] { return [name] { return IconSheet::Draw(name, PortraitPixels); }; });
 }
 
 }  // namespace Velmora

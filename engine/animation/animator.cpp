@@ -121,12 +121,14 @@ bool Animator::Move(double seconds) {
 void Animator::ShowMoment() {
     if (!rig) rig = std::make_shared<Rig>(Object(), keepsPlace);
     const std::shared_ptr<Rig> shown = rig;
-    Pose pose;
+    Pose pose = std::move(sparePose);
+    pose.Clear();
     if (graph)
         graph->Sample(*shown, machine.get(), pose);
     else if (machine)
         machine->Sample(*shown, pose);
     shown->Apply(pose, static_cast<bool>(graph));
+    sparePose = std::move(pose);
 }
 
 void Animator::OnStateEntered(int state) {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator_machine.h"
 #include "engine/animation/movement.h"
+#include "engine/animation/rig.h"
 #include "engine/base/event.h"
 
 namespace Velmora {
@@ -81,6 +82,7 @@ private:
     float speed = 1;
     std::shared_ptr<AnimatorMachine> machine;  // shared with the call under way: handlers may replace it
     std::shared_ptr<Rig> rig;
+    Pose sparePose;          // only its memory is kept
     Ref<MotionGraph> graph;  // what it shows in place of its own states
     std::vector<int> missingStates;
     std::vector<int> reported;

@@ -121,13 +121,13 @@ FlatShapes::FlatShapes() : plain(std::make_shared<Material>("Sprite")) {
 }
 
 bool FlatShapes::AreSeen() {
-    return Application::Current().Get<Display>().GetWindow().Kind() != WindowKind::None;
+    return Application::Current().Get<Display>().IsSeen();
 }
 
 void FlatShapes::Advance() {
     const double seconds = Application::Current().GetClock().DeltaTime();
-    const std::vector<Ref<FlatShape>> all = shapes;  // some remove themselves
-    for (const Ref<FlatShape>& shape : all) {
+    advancing = shapes;
+    for (const Ref<FlatShape>& shape : advancing) {
         if (shape) shape->Advance(seconds);
         if (shape) shape->Follow();
     }
@@ -160,12 +160,17 @@ void FlatShapes::Collect(RenderList& list) {
             eye = cameras[i];
         if (!eye) continue;
         Group& group = GroupOf(*shape);
+        group.isUsed = true;
         WorldPainter painter(eye->View(), shape->sprite, group.vertices, group.indices);
         shape->Paint(painter);
     }
-    std::erase_if(groups, [](const Group& group) { return group.indices.empty(); });
+    std::erase_if(groups, [](const Group& group) { return !group.isUsed; });
     for (Group& group : groups) {
-        group.mesh->Set(std::exchange(group.vertices, {}), std::exchange(group.indices, {}));
+        group.isUsed = false;
+        if (group.indices.empty()) continue;
+        group.mesh->Refill(group.vertices, group.indices);
+        group.vertices.clear();
+        group.indices.clear();
         list.Add(DrawItem{.mesh = group.mesh.get(),
                           .material = group.material.get(),
                           .values = group.values.IsEmpty() ? nullptr : &group.values,

@@ -31,12 +31,14 @@ private:
         std::shared_ptr<Mesh> mesh;
         std::vector<Vertex> vertices;
         std::vector<std::uint32_t> indices;
+        bool isUsed = false;  // by a shape of this frame, even one that paints nothing just now
     };
     void Advance();
     void Collect(RenderList& list);
     Group& GroupOf(const FlatShape& shape);
 
     std::vector<Ref<FlatShape>> shapes;
+    std::vector<Ref<FlatShape>> advancing;  // a copy, since some remove themselves
     std::deque<Group> groups;
     std::shared_ptr<Material> plain;
 };

@@ -11,7 +11,13 @@ constexpr int Gap = 2;  // keeps neighbours apart when they are drawn smaller
 }  // namespace
 
 Sprite Atlas::Add(const Bitmap& picture) {
-    const int width = picture.Width() + 2 * Gap, height = picture.Height() + 2 * Gap;
+    const Sprite sprite = Reserve({picture.Width(), picture.Height()});
+    page->Paste(picture, static_cast<int>(sprite.position.x), static_cast<int>(sprite.position.y));
+    return sprite;
+}
+
+Sprite Atlas::Reserve(const Vector2Int& size) {
+    const int width = size.x + 2 * Gap, height = size.y + 2 * Gap;
     if (width > pageSize || height > pageSize)
         throw ArgumentError("A picture is too large for the atlas " + name);
     if (x + width > pageSize) {
@@ -23,10 +29,7 @@ Sprite Atlas::Add(const Bitmap& picture) {
         page = std::make_shared<Texture>(name, Bitmap(pageSize, pageSize, {255, 255, 255, 0}));
         x = y = rowHeight = 0;
     }
-    page->Paste(picture, x + Gap, y + Gap);
-    const Sprite sprite{.texture = page,
-                        .position = Vector2(x + Gap, y + Gap),
-                        .size = Vector2(picture.Width(), picture.Height())};
+    const Sprite sprite{.texture = page, .position = Vector2(x + Gap, y + Gap), .size = Vector2(size)};
     x += width;
     rowHeight = std::max(rowHeight, height);
     return sprite;

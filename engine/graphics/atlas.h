@@ -15,6 +15,8 @@ public:
 
     // Throws when the picture is larger than a page.
     Sprite Add(const Bitmap& picture);
+    // A clear place, for a picture that is pasted later.
+    Sprite Reserve(const Vector2Int& size);
 
 private:
     std::string name;

@@ -34,6 +34,13 @@ void Mesh::Set(std::vector<Vertex> newVertices, std::vector<std::uint32_t> newIn
     ++version;
 }
 
+void Mesh::Refill(std::span<const Vertex> newVertices, std::span<const std::uint32_t> newIndices) {
+    vertices.assign(newVertices.begin(), newVertices.end());
+    indices.assign(newIndices.begin(), newIndices.end());
+    subMeshes.clear();
+    Set(std::move(vertices), std::move(indices), std::move(subMeshes));
+}
+
 Bounds TransformBounds(const Bounds& bounds, const Matrix4& matrix) {
     const Vector3 extents = glm::abs(Vector3(matrix[0])) * bounds.extents.x +
                             glm::abs(Vector3(matrix[1])) * bounds.extents.y +

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -40,9 +41,11 @@ public:
     // Replaces everything. Without sub-meshes the whole is one. Throws when an index has no vertex.
     void Set(std::vector<Vertex> newVertices, std::vector<std::uint32_t> newIndices,
              std::vector<SubMesh> newSubMeshes = {});
+    // The same for one sub-mesh, in the memory that it has.
+    void Refill(std::span<const Vertex> newVertices, std::span<const std::uint32_t> newIndices);
     void Clear() { Set({}, {}); }
 
-    // A mesh that changes nearly every frame; it is never merged with others.
+    // A mesh that changes nearly every frame; it is never pooled with others.
     bool IsDynamic() const { return isDynamic; }
     void SetDynamic(bool value) { isDynamic = value; }
 

@@ -12,10 +12,9 @@ constexpr int GeometryQueue = 2000;
 constexpr int LateQueue = 2450;  // from here on each queue stands for itself
 constexpr int TransparentQueue = 3000;
 constexpr std::size_t InstancedFrom = 9;  // so many copies of a mesh get a draw call of their own
-// In vertices. A merged buffer is refilled whenever a part comes or goes, as with a change of detail, and it
-// sends its parts even while they are out of sight: only small meshes are worth that.
-constexpr std::size_t LargeMesh = 200;
-constexpr std::size_t MergedVertices = 60000;
+// Of all copies of a mesh together. More are worth a call, and shouldn't lie in the pool more than once.
+constexpr std::size_t MostPooledVertices = 24000;
+constexpr std::size_t MostKeptStates = 128;
 constexpr std::size_t MostPooledCorners = 48000;  // a larger mesh is worth a call, and needs no second copy
 
 // Solid things hide each other by depth, so only these bands are kept in order; within one the renderer is
@@ -35,8 +34,9 @@ bool IsDrawable(const DrawItem& item) {
            item.mesh->SubMeshes()[static_cast<std::size_t>(item.subMesh)].indexCount > 0;
 }
 
-bool CanBeMerged(const Mesh& mesh) {
-    return mesh.Vertices().size() <= LargeMesh && !mesh.IsDynamic();
+bool CanBePooled(const Mesh& mesh, std::size_t copies) {
+    return copies < InstancedFrom && copies * mesh.Vertices().size() <= MostPooledVertices &&
+           !mesh.IsDynamic();
 }
 
 const Material& MaterialOf(const DrawItem& item) {
@@ -52,28 +52,72 @@ Vector4 ValueOf(const Shader::Property& property, const MaterialValues* own, con
     return material.GetVector(property.id);
 }
 
+// Calls back with each run of neighbours that belong together.
+template <class T, class Belongs, class Visit>
+void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
+    for (std::size_t first = 0, end = 0; first < all.size(); first = end) {
+        while (end < all.size() && belongs(all[first], all[end])) ++end;
+        visit(all.subspan(first, end - first));
+    }
+}
+
 }  // namespace
+
+void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
+                       const ShaderKeywords& keywords) {
+    list = &items;
+    globalValues = &values;
+    globalKeywords = &keywords;
+    if (states.size() > MostKeptStates) states.clear();
+    instances.clear();
+    parts.clear();
+    known.clear();
+    passesUsed = 0;
+    bounds.clear();
+    for (const DrawItem& item : items.items)
+        bounds.push_back(item.mesh ? TransformBounds(item.mesh->GetBounds(), item.matrix) : Bounds());
+}
+
+RenderPlan::Pass& RenderPlan::NextPass() {
+    if (passesUsed == passes.size()) passes.emplace_back();
+    Pass& pass = passes[passesUsed++];
+    pass.calls.clear();
+    pass.bounds = {};
+    pass.isLit = false;
+    return pass;
+}
+
+RenderPlan::Call RenderPlan::NextCall(int state) const {
+    return {.state = state,
+            .firstInstance = static_cast<std::uint32_t>(instances.size()),
+            .firstPart = static_cast<std::uint32_t>(parts.size())};
+}
 
 int RenderPlan::AddState(const Material& material, const MaterialValues* own, bool mirrored) {
     const Shader& shader = material.GetShader();
-    State state{.shader = &shader, .mirrored = mirrored && !shader.bothSides};
+    State& state = candidate;
+    state.shader = &shader;
+    state.mirrored = mirrored && !shader.bothSides;
+    state.keywords = 0;
+    state.values.clear();
+    state.textures.clear();
     for (std::size_t i = 0; i < shader.keywords.size(); ++i) {
-        if (material.IsKeywordEnabled(shader.keywords[i]) || globalKeywords.IsEnabled(shader.keywords[i]))
+        if (material.IsKeywordEnabled(shader.keywords[i]) || globalKeywords->IsEnabled(shader.keywords[i]))
             state.keywords |= 1u << i;
     }
     for (const Shader::Property& property : shader.properties) {
         if (property.isTexture) {
             const auto* entry = own ? own->Find(property.id) : nullptr;
-            if (!entry) entry = globalValues.Find(property.id);
+            if (!entry) entry = globalValues->Find(property.id);
             if (!entry) entry = material.Values().Find(property.id);
             state.textures.push_back(entry ? entry->texture.get() : nullptr);
         } else if (!property.perRenderer) {
-            state.values.push_back(ValueOf(property, own, globalValues, material));
+            state.values.push_back(ValueOf(property, own, *globalValues, material));
         }
     }
     const auto found = std::ranges::find(states, state);
     if (found != states.end()) return static_cast<int>(found - states.begin());
-    states.push_back(std::move(state));
+    states.push_back(state);
     return static_cast<int>(states.size()) - 1;
 }
 
@@ -86,9 +130,11 @@ int RenderPlan::StateOf(const DrawItem& item) {
             if (property && !property->perRenderer) return AddState(material, item.values, mirrored);
         }
     }
-    const auto [place, isNew] = known[mirrored].try_emplace(&material, 0);
-    if (isNew) place->second = AddState(material, nullptr, mirrored);
-    return place->second;
+    const std::pair key(&material, mirrored);
+    auto place = std::ranges::lower_bound(known, key, {}, &KnownMaterial::key);
+    if (place == known.end() || place->key != key)
+        place = known.insert(place, {key, AddState(material, nullptr, mirrored)});
+    return place->state;
 }
 
 RenderPlan::Instance& RenderPlan::AddPlace(const Matrix4& matrix) {
@@ -99,136 +145,57 @@ RenderPlan::Instance& RenderPlan::AddPlace(const Matrix4& matrix) {
 }
 
 void RenderPlan::AddInstance(const Seen& seen) {
-    if (!seen.visible) {
-        instances.push_back({});
-        return;
-    }
     const DrawItem& item = *seen.item;
     Instance& instance = AddPlace(item.matrix);
     int slot = 0;
     for (const Shader::Property& property : states[static_cast<std::size_t>(seen.state)].shader->properties) {
         if (property.perRenderer)
-            instance.values[slot++] = ValueOf(property, item.values, globalValues, MaterialOf(item));
+            instance.values[slot++] = ValueOf(property, item.values, *globalValues, MaterialOf(item));
     }
 }
 
-void RenderPlan::AddOpaque(std::vector<Seen>& seen, Pass& pass) {
-    std::ranges::stable_sort(seen, [](const Seen& a, const Seen& b) {
-        return std::tuple(a.queue, a.state, a.item->mesh->InstanceId(), a.item->subMesh) <
-               std::tuple(b.queue, b.state, b.item->mesh->InstanceId(), b.item->subMesh);
+void RenderPlan::AddSolid(Pass& pass) {
+    std::ranges::sort(solid, {}, [](const Seen& seen) {
+        return std::tuple(seen.queue, seen.state, seen.meshId, seen.item->subMesh, seen.distance, seen.order);
     });
-    // What is merged stays in one order and keeps a place for what is out of sight, so that the merged buffer
-    // serves until something is added or removed.
-    Call merged;
-    std::size_t mergedSize = 0;
-    bool anyVisible = false;
-    auto finish = [&] {
-        if (anyVisible) {
-            pass.calls.push_back(merged);
-        } else if (merged.partCount > 0) {
-            instances.resize(merged.firstInstance);
-            parts.resize(merged.firstPart);
-        }
-        merged = {};
-        mergedSize = 0;
-        anyVisible = false;
-    };
-    std::vector<std::pair<std::size_t, std::size_t>> copies;  // runs that are drawn as instances
-    for (std::size_t first = 0; first < seen.size();) {
-        const Seen& head = seen[first];
-        auto belongs = [&](const Seen& other) {
-            return other.queue == head.queue && other.state == head.state;
-        };
-        std::size_t end = first;
-        for (; end < seen.size() && belongs(seen[end]); ++end) {
-        }
-        copies.clear();
-        for (std::size_t run = first; run < end;) {
-            const Mesh* mesh = seen[run].item->mesh;
-            const int subMesh = seen[run].item->subMesh;
-            std::size_t next = run;
-            for (; next < end && seen[next].item->mesh == mesh && seen[next].item->subMesh == subMesh;
-                 ++next) {
-            }
-            const std::size_t size = mesh->Vertices().size();
-            if (next - run >= InstancedFrom || !CanBeMerged(*mesh)) {
-                copies.emplace_back(run, next);
-                run = next;
-                continue;
-            }
-            for (; run < next; ++run) {
-                if (mergedSize + size > MergedVertices) finish();
-                if (merged.partCount == 0) {
-                    merged.state = head.state;
-                    merged.firstInstance = static_cast<std::uint32_t>(instances.size());
-                    merged.firstPart = static_cast<std::uint32_t>(parts.size());
-                }
-                parts.push_back({mesh, subMesh});
-                AddInstance(seen[run]);
-                ++merged.partCount;
-                ++merged.instanceCount;
-                mergedSize += size;
-                anyVisible = anyVisible || seen[run].visible;
-            }
-        }
-        finish();
-        for (const auto& [from, to] : copies) {
-            std::stable_sort(seen.begin() + static_cast<std::ptrdiff_t>(from),
-                             seen.begin() + static_cast<std::ptrdiff_t>(to),
-                             [](const Seen& a, const Seen& b) { return a.distance < b.distance; });
-            Call call{.state = head.state,
-                      .firstInstance = static_cast<std::uint32_t>(instances.size()),
-                      .firstPart = static_cast<std::uint32_t>(parts.size()),
-                      .partCount = 1};
-            for (std::size_t i = from; i < to; ++i) {
-                if (!seen[i].visible) continue;
-                AddInstance(seen[i]);
-                ++call.instanceCount;
-            }
-            if (call.instanceCount == 0) continue;
-            parts.push_back({seen[from].item->mesh, seen[from].item->subMesh});
-            pass.calls.push_back(call);
-        }
-        first = end;
-    }
+    ForEachRun<Seen>(
+        solid, [](const Seen& a, const Seen& b) { return a.queue == b.queue && a.state == b.state; },
+        [&](std::span<const Seen> run) { AddSolidOfOneState(run, pass); });
 }
 
-RenderPlan::Pass RenderPlan::PlanCamera(const CameraView& camera) {
-    const Matrix4 view = camera.ViewMatrix();
-    const Frustum frustum(camera.ProjectionMatrix() * view, false);
-    Pass pass;
-    bool first = true;
-    std::vector<Seen> solid, clear;
-    for (const DrawItem& item : list.items) {
-        if (!camera.DrawsLayer(item.layer) || item.shadows == ShadowCasting::Only || !IsDrawable(item))
-            continue;
-        const Bounds bounds = TransformBounds(item.mesh->GetBounds(), item.matrix);
-        const bool visible = frustum.Meets(bounds);
-        const int queue = MaterialOf(item).RenderQueue();
-        const bool isSolid =
-            queue < TransparentQueue && MaterialOf(item).GetShader().blend == BlendMode::Opaque;
-        if (!visible && !(isSolid && CanBeMerged(*item.mesh))) continue;
-        const float distance = (view * Vector4(bounds.center, 1)).z;
-        (isSolid ? solid : clear)
-            .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, visible});
-        if (!visible) continue;
-        if (MaterialOf(item).GetShader().isLit) pass.isLit = true;
-        if (first) pass.bounds = bounds;
-        pass.bounds.Include(bounds);
-        first = false;
-    }
-    AddOpaque(solid, pass);
-
-    for (const CanvasItem& canvas : list.canvases) {
-        if (canvas.onScreen != camera.isScreen || canvas.batch == nullptr || canvas.opacity <= 0) continue;
-        if (!camera.isScreen && !camera.DrawsLayer(canvas.layer)) continue;
-        clear.push_back({nullptr, &canvas, -1, TransparentQueue, (view * canvas.matrix[3]).z, true});
-    }
-    auto order = [](const Seen& seen) {
-        return seen.item ? seen.item->sortingOrder : seen.canvas->sortingOrder;
+void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, Pass& pass) {
+    const auto isCopy = [](const Seen& a, const Seen& b) {
+        return a.meshId == b.meshId && a.item->subMesh == b.item->subMesh;
     };
-    std::ranges::stable_sort(clear, [&](const Seen& a, const Seen& b) {
-        return std::tuple(order(a), a.queue, -a.distance) < std::tuple(order(b), b.queue, -b.distance);
+    const bool isOneMesh = isCopy(all.front(), all.back());
+    const auto isPooled = [&](std::span<const Seen> copies) {
+        return !isOneMesh && CanBePooled(*copies.front().item->mesh, copies.size());
+    };
+    Call pooled = NextCall(all.front().state);
+    pooled.isPooled = true;
+    ForEachRun(all, isCopy, [&](std::span<const Seen> copies) {
+        if (!isPooled(copies)) return;
+        for (const Seen& seen : copies) {
+            parts.push_back({seen.item->mesh, seen.item->subMesh});
+            AddInstance(seen);
+            pooled.instanceCount = ++pooled.partCount;
+        }
+    });
+    if (pooled.partCount > 0) pass.calls.push_back(pooled);
+    ForEachRun(all, isCopy, [&](std::span<const Seen> copies) {
+        if (isPooled(copies)) return;
+        Call& call = pass.calls.emplace_back(NextCall(copies.front().state));
+        call.partCount = 1;
+        call.instanceCount = static_cast<std::uint32_t>(copies.size());
+        parts.push_back({copies.front().item->mesh, copies.front().item->subMesh});
+        for (const Seen& seen : copies) AddInstance(seen);
+    });
+}
+
+void RenderPlan::AddClear(Pass& pass) {
+    std::ranges::sort(clear, {}, [](const Seen& seen) {
+        return std::tuple(seen.item ? seen.item->sortingOrder : seen.canvas->sortingOrder, seen.queue,
+                          -seen.distance, seen.order);
     });
     for (const Seen& seen : clear) {
         if (seen.canvas) {
@@ -237,20 +204,49 @@ RenderPlan::Pass RenderPlan::PlanCamera(const CameraView& camera) {
         }
         // Copies that follow each other share a call.
         Call* last = pass.calls.empty() ? nullptr : &pass.calls.back();
-        const bool joins = last && !last->canvas && last->state == seen.state && last->partCount == 1 &&
+        const bool joins = last && !last->canvas && !last->isPooled && last->state == seen.state &&
                            parts[last->firstPart].mesh == seen.item->mesh &&
                            parts[last->firstPart].subMesh == seen.item->subMesh;
         if (!joins) {
-            last =
-                &pass.calls.emplace_back(Call{.state = seen.state,
-                                              .firstInstance = static_cast<std::uint32_t>(instances.size()),
-                                              .firstPart = static_cast<std::uint32_t>(parts.size()),
-                                              .partCount = 1});
+            last = &pass.calls.emplace_back(NextCall(seen.state));
+            last->partCount = 1;
             parts.push_back({seen.item->mesh, seen.item->subMesh});
         }
         AddInstance(seen);
         ++last->instanceCount;
     }
+}
+
+const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera) {
+    const Matrix4 view = camera.ViewMatrix();
+    const Frustum frustum(camera.ProjectionMatrix() * view, false);
+    Pass& pass = NextPass();
+    solid.clear();
+    clear.clear();
+    std::uint32_t order = 0;
+    for (; order < list->items.size(); ++order) {
+        const DrawItem& item = list->items[order];
+        if (!camera.DrawsLayer(item.layer) || item.shadows == ShadowCasting::Only || !IsDrawable(item) ||
+            !frustum.Meets(bounds[order]))
+            continue;
+        if (solid.empty() && clear.empty()) pass.bounds = bounds[order];
+        pass.bounds.Include(bounds[order]);
+        const Shader& shader = MaterialOf(item).GetShader();
+        pass.isLit |= shader.isLit;
+        const int queue = MaterialOf(item).RenderQueue();
+        const bool isSolid = queue < TransparentQueue && shader.blend == BlendMode::Opaque;
+        const float distance = (view * Vector4(bounds[order].center, 1)).z;
+        (isSolid ? solid : clear)
+            .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, order,
+                        item.mesh->InstanceId()});
+    }
+    for (const CanvasItem& canvas : list->canvases) {
+        if (canvas.onScreen != camera.isScreen || canvas.batch == nullptr || canvas.opacity <= 0) continue;
+        if (!camera.isScreen && !camera.DrawsLayer(canvas.layer)) continue;
+        clear.push_back({nullptr, &canvas, -1, TransparentQueue, (view * canvas.matrix[3]).z, order++});
+    }
+    AddSolid(pass);
+    AddClear(pass);
     return pass;
 }
 
@@ -263,22 +259,17 @@ bool CastsShadow(const DrawItem& item, const CameraView& camera) {
 
 }  // namespace
 
-RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4& lightMatrix) {
+const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const Matrix4& lightMatrix) {
     const Frustum frustum(lightMatrix, true);
-    const auto nextCall = [this] {
-        return Call{.firstInstance = static_cast<std::uint32_t>(instances.size()),
-                    .firstPart = static_cast<std::uint32_t>(parts.size())};
-    };
-    Pass pass;
-    Call pooled = nextCall();
+    Pass& pass = NextPass();
+    Call pooled = NextCall(-1);
     pooled.isPooled = true;
-    std::vector<const DrawItem*> others;
-    for (const DrawItem& item : list.items) {
-        if (!CastsShadow(item, camera) ||
-            !frustum.Meets(TransformBounds(item.mesh->GetBounds(), item.matrix)))
-            continue;
+    solid.clear();
+    for (std::size_t i = 0; i < list->items.size(); ++i) {
+        const DrawItem& item = list->items[i];
+        if (!frustum.Meets(bounds[i]) || !CastsShadow(item, camera)) continue;
         if (item.mesh->IsDynamic() || item.mesh->Indices().size() > MostPooledCorners) {
-            others.push_back(&item);
+            solid.push_back({.item = &item});
             continue;
         }
         parts.push_back({item.mesh, item.subMesh});
@@ -286,11 +277,11 @@ RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4
         pooled.instanceCount = ++pooled.partCount;
     }
     if (pooled.partCount > 0) pass.calls.push_back(pooled);
-    for (const DrawItem* item : others) {
-        Call& call = pass.calls.emplace_back(nextCall());
+    for (const Seen& other : solid) {
+        Call& call = pass.calls.emplace_back(NextCall(-1));
         call.instanceCount = call.partCount = 1;
-        parts.push_back({item->mesh, item->subMesh});
-        AddPlace(item->matrix);
+        parts.push_back({other.item->mesh, other.item->subMesh});
+        AddPlace(other.item->matrix);
     }
     return pass;
 }
@@ -298,12 +289,10 @@ RenderPlan::Pass RenderPlan::PlanShadows(const CameraView& camera, const Matrix4
 Bounds RenderPlan::CasterBounds(const CameraView& camera) const {
     Bounds result;
     bool first = true;
-    for (const DrawItem& item : list.items) {
-        if (!CastsShadow(item, camera)) continue;
-        const Bounds bounds = TransformBounds(item.mesh->GetBounds(), item.matrix);
-        if (first) result = bounds;
-        result.Include(bounds);
-        first = false;
+    for (std::size_t i = 0; i < list->items.size(); ++i) {
+        if (!CastsShadow(list->items[i], camera)) continue;
+        if (std::exchange(first, false)) result = bounds[i];
+        result.Include(bounds[i]);
     }
     return result;
 }

@@ -1,7 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <unordered_map>
+#include <deque>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/camera_view.h"
@@ -12,7 +13,7 @@ namespace Velmora {
 
 // What one frame draws, worked out without graphics card: what each camera sees, in which order, and what
 // goes together in one draw call. Things with equal state share a call: copies of a mesh as instances,
-// different meshes as parts of one merged buffer.
+// different meshes as parts of a pool. A plan that is used again keeps its memory.
 class RenderPlan {
 public:
     static constexpr int ValuesPerInstance = 4;
@@ -28,7 +29,7 @@ public:
     };
 
     struct Instance {
-        Vector4 rows[3];                    // of the matrix; all 0 for what is out of sight
+        Vector4 rows[3];                    // of the matrix
         Vector4 values[ValuesPerInstance];  // of the properties that are per renderer
         Vector4 unused;
     };
@@ -44,7 +45,7 @@ public:
         std::uint32_t firstInstance = 0, instanceCount = 0;
         std::uint32_t firstPart = 0, partCount = 0;
         const CanvasItem* canvas = nullptr;
-        bool isPooled = false;  // shadows only: the parts aren't merged, but drawn from the CasterPool
+        bool isPooled = false;  // the parts are drawn from the MeshPool, or for shadows the CasterPool
     };
 
     struct Pass {
@@ -53,21 +54,27 @@ public:
         bool isLit = false;
     };
 
+    RenderPlan() = default;
     RenderPlan(const RenderList& list, const MaterialValues& globalValues,
-               const ShaderKeywords& globalKeywords)
-        : list(list), globalValues(globalValues), globalKeywords(globalKeywords) {}
+               const ShaderKeywords& globalKeywords) {
+        Begin(list, globalValues, globalKeywords);
+    }
 
-    Pass PlanCamera(const CameraView& camera);
+    // Ends the life of the passes that were planned so far.
+    void Begin(const RenderList& list, const MaterialValues& globalValues,
+               const ShaderKeywords& globalKeywords);
+
+    const Pass& PlanCamera(const CameraView& camera);
 
     // All that throws shadows on the layers of a camera and meets a box around what receives them, in the
     // space of the matrix (from -1 to 1 in each direction, nearer things included). Shadows have no state, and
     // all but huge and dynamic meshes share one call.
-    Pass PlanShadows(const CameraView& camera, const Matrix4& lightMatrix);
+    const Pass& PlanShadows(const CameraView& camera, const Matrix4& lightMatrix);
 
     // Around everything that can throw a shadow onto what a camera sees.
     Bounds CasterBounds(const CameraView& camera) const;
 
-    std::vector<State> states;
+    std::vector<State> states;  // also some of earlier frames, which no call names
     std::vector<Instance> instances;
     std::vector<Part> parts;
 
@@ -78,18 +85,32 @@ private:
         int state;
         int queue;
         float distance;
-        bool visible;
+        std::uint32_t order;  // in the list: it decides between equals
+        std::int32_t meshId = 0;
     };
+    struct KnownMaterial {
+        std::pair<const Material*, bool> key;  // plain or mirrored
+        int state;
+    };
+    Pass& NextPass();
+    Call NextCall(int state) const;
     int StateOf(const DrawItem& item);
     int AddState(const Material& material, const MaterialValues* own, bool mirrored);
     void AddInstance(const Seen& seen);
     Instance& AddPlace(const Matrix4& matrix);
-    void AddOpaque(std::vector<Seen>& seen, Pass& pass);
+    void AddSolid(Pass& pass);
+    void AddSolidOfOneState(std::span<const Seen> all, Pass& pass);
+    void AddClear(Pass& pass);
 
-    const RenderList& list;
-    const MaterialValues& globalValues;
-    const ShaderKeywords& globalKeywords;
-    std::unordered_map<const Material*, int> known[2];  // plain and mirrored
+    const RenderList* list = nullptr;
+    const MaterialValues* globalValues = nullptr;
+    const ShaderKeywords* globalKeywords = nullptr;
+    std::vector<Bounds> bounds;        // of each item, in the world
+    std::vector<KnownMaterial> known;  // by rising key
+    std::deque<Pass> passes;
+    std::size_t passesUsed = 0;
+    std::vector<Seen> solid, clear;
+    State candidate;
 };
 
 }  // namespace Velmora

@@ -1,5 +1,6 @@
 #include "engine/graphics/renderer.h"
 
+#include "engine/graphics/frame_plan.h"
 #include "engine/graphics/gl/gl_renderer.h"
 #include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
@@ -15,7 +16,7 @@ public:
     Bitmap ReadTarget(const Texture& target) override { return {target.Width(), target.Height()}; }
 
 protected:
-    void Draw(const std::vector<CameraView>&, const RenderList& list) override {
+    void Draw(FramePlan&, const RenderList& list) override {
         statistics.items = static_cast<int>(list.items.size());
     }
 
@@ -30,12 +31,14 @@ std::unique_ptr<Renderer> Renderer::Create(Window& window) {
     return MakeGlRenderer(window);
 }
 
-void Renderer::Render(std::vector<CameraView> cameras, const RenderList& list) {
-    std::ranges::stable_sort(cameras, [](const CameraView& a, const CameraView& b) {
-        return std::tuple(!a.target, a.depth) < std::tuple(!b.target, b.depth);
-    });
+Renderer::Renderer() : framePlan(std::make_unique<FramePlan>()) {}
+
+Renderer::~Renderer() = default;
+
+void Renderer::Render(const std::vector<CameraView>& cameras, const RenderList& list) {
     statistics = {};
-    Draw(cameras, list);
+    framePlan->Plan(cameras, list, *this);
+    Draw(*framePlan, list);
 }
 
 }  // namespace Velmora

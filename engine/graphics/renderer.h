@@ -12,6 +12,7 @@
 namespace Velmora {
 
 class Description;
+class FramePlan;
 class Texture;
 class Window;
 
@@ -62,11 +63,12 @@ struct RenderState {
     ShaderKeywords globalKeywords;  // enabled ones hold for all materials
 };
 
-// Draws into a window. Without one (WindowKind::None) all of this is state that can be read.
+// Draws into a window. Without one (WindowKind::None) frames are only planned.
 class Renderer : public RenderState {
 public:
     static std::unique_ptr<Renderer> Create(Window& window);
-    virtual ~Renderer() = default;
+    Renderer();
+    virtual ~Renderer();
 
     std::string deviceName;  // of the graphics processor; empty without a window
 
@@ -74,7 +76,7 @@ public:
     float time = 0;  // what moving water and the like go by, in seconds
 
     // Draws one frame: cameras by depth, those with a texture as target first. Show it with Window::Present.
-    void Render(std::vector<CameraView> cameras, const RenderList& list);
+    void Render(const std::vector<CameraView>& cameras, const RenderList& list);
 
     // What the last frame showed. Without a window: an empty picture of the window's size.
     virtual Bitmap ReadFrame() = 0;
@@ -83,8 +85,11 @@ public:
     const RenderStatistics& Statistics() const { return statistics; }
 
 protected:
-    virtual void Draw(const std::vector<CameraView>& cameras, const RenderList& list) = 0;
+    virtual void Draw(FramePlan& plan, const RenderList& list) = 0;
     RenderStatistics statistics;
+
+private:
+    const std::unique_ptr<FramePlan> framePlan;
 };
 
 }  // namespace Velmora

@@ -2,6 +2,7 @@
 
 #include "engine/app/application.h"
 #include "engine/device/device.h"
+#include "engine/graphics/background_painter.h"
 #include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 
@@ -76,13 +77,17 @@ CameraView ScreenView(const Vector2& size) {
 
 void Display::Draw() {
     list.Clear();
+    views.clear();
     if (const Ref<Camera> main = Camera::Main()) choosingDetail(main->View());
     collecting(list);
-    std::vector<CameraView> views;
     for (const Ref<Camera>& camera : cameras) views.push_back(camera->View());
     if (std::ranges::any_of(list.canvases, &CanvasItem::onScreen)) views.push_back(ScreenView(Size()));
     renderer->time = static_cast<float>(Application::Current().GetClock().Time());
-    renderer->Render(std::move(views), list);
+    // With time moved by hand, a picture mustn't depend on how fast another thread was.
+    Application& application = Application::Current();
+    application.Get<BackgroundPainter>().Advance(application.GetClock().Source().IsMovedByHand() ||
+                                                 !drawsFrames);
+    renderer->Render(views, list);
 }
 
 void Display::SaveScreenshot(const std::string& path) {

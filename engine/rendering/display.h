@@ -41,6 +41,11 @@ public:
     // time.
     bool drawsFrames = true;
 
+    // For benchmarks: although there is no window, frames get everything that a picture needs, up to their plan.
+    bool plansWithoutWindow = false;
+    // Otherwise what serves only the picture is left undone.
+    bool IsSeen() const { return plansWithoutWindow || window->Kind() != WindowKind::None; }
+
     // Fetches what the window has to report and passes it on. The main loop calls it before each frame.
     void TakeEvents();
     void SaveScreenshot(const std::string& path);
@@ -54,6 +59,7 @@ private:
     std::unique_ptr<Window> window;
     std::unique_ptr<Renderer> renderer;
     RenderList list;
+    std::vector<CameraView> views;
     std::vector<Ref<Camera>> cameras;
 };
 

@@ -12,7 +12,8 @@ Sounds::Sounds() {
 
 void Sounds::Advance() {
     const double seconds = Application::Current().GetClock().UnscaledDeltaTime();
-    for (const Ref<SoundSource>& source : Playing()) source->Advance(seconds);
+    walked = playing;
+    for (const Ref<SoundSource>& source : walked) source->Advance(seconds);
 }
 
 void Sounds::Hear() {
@@ -22,7 +23,7 @@ void Sounds::Hear() {
         facing = camera->GetTransform().Rotation();
     }
     const auto seconds = static_cast<float>(Application::Current().GetClock().UnscaledDeltaTime());
-    auto byImportance = playing;
+    auto& byImportance = walked = playing;
     std::ranges::stable_sort(byImportance, {},
                              [](const Ref<SoundSource>& source) { return source->priority; });
 

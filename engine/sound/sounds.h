@@ -45,6 +45,7 @@ private:
 
     std::unique_ptr<SoundOutput> output;
     std::vector<Ref<SoundSource>> playing;
+    std::vector<Ref<SoundSource>> walked;  // a copy for each frame's passes, which keeps its memory
     std::vector<Voice> voices;
     Vector3 listener{0, 0, 0};  // the last main camera's place, when there is none now
     Quaternion facing = NoRotation;

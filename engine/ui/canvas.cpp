@@ -244,7 +244,7 @@ void Canvases::Fit() {
 
 void Canvases::Collect(RenderList& list) {
     // Without a window nobody would see it; what is asked for in tests is drawn then.
-    if (Application::Current().Get<Display>().GetWindow().Kind() == WindowKind::None) return;
+    if (!Application::Current().Get<Display>().IsSeen()) return;
     for (const Ref<Canvas>& canvas : shown) {
         if (canvas->IsOutermost()) canvas->Collect(list, *canvas, canvas->order);
     }

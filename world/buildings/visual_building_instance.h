@@ -146,6 +146,7 @@ private:
     FootprintContainer footprint;
 
     MaterialValues propertyBlock;
+    bool wasUnlocked = false;
     bool isLocked = false, isHighlighted = false, buildingIsSelected = false;
     bool areMaterialsDirty = true;
     int previousCollisionLayer = -1;

@@ -151,7 +151,9 @@ void VisualBuildingInstance::SetShowBehind(bool isShown) {
 
 void VisualBuildingInstance::RefreshLockedStatus(bool propertyIsOwned) {
     if (!property || !property->LayerBelow() || !layerWorld) return;
-    const bool locked = !propertyIsOwned || !layerWorld->IsUnlocked();
+    // This runs in every frame, and an unlock is never taken back.
+    wasUnlocked = wasUnlocked || (propertyIsOwned && layerWorld->IsUnlocked());
+    const bool locked = !propertyIsOwned || !wasUnlocked;
     if (std::exchange(isLocked, locked) != locked) areMaterialsDirty = true;
 }
 

@@ -32,7 +32,8 @@ void RenderingService::AdjustBias() {
     const auto frame = static_cast<float>(Application::Current().GetClock().DeltaTime());
     framerateSamples.push_back(frame);
     if (static_cast<int>(framerateSamples.size()) < settings.sampleCount) return;
-    if (static_cast<int>(framerateSamples.size()) > settings.sampleCount) framerateSamples.pop_front();
+    if (static_cast<int>(framerateSamples.size()) > settings.sampleCount)
+        framerateSamples.erase(framerateSamples.begin());
     const float average = std::accumulate(framerateSamples.begin(), framerateSamples.end(), 0.0f) /
                           static_cast<float>(framerateSamples.size());
     sampleSpring.halfLife = settings.sampleHalfLife;

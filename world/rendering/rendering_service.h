@@ -63,7 +63,7 @@ private:
     void AdjustBias();
 
     RenderingSettings settings;
-    std::deque<float> framerateSamples;
+    std::vector<float> framerateSamples;
     FloatSpring sampleSpring{0.3f, 1000, 1 / 30.0f};  // the smoothed length of a frame
     const std::shared_ptr<FramerateBias> currentFramerateBias = std::make_shared<FramerateBias>();
 };

@@ -6,6 +6,7 @@
 #include "art/modelling/models.h"
 #include "art/registration.h"
 #include "engine/app/application.h"
+#include "engine/graphics/background_painter.h"
 #include "engine/rendering/display.h"
 
 namespace Velmora {
@@ -23,6 +24,7 @@ TEST(Portrait, FillsItsSquareUncutInALightOfItsOwn) {
     for (const auto& model :
          {MakeModel("Lighthouse"), MakeModel("Bungalow"), MakeDoll({.hat = HatStyle::Boater})}) {
         const Sprite portrait = DrawPortrait("Portrait", [&] { return model; }, {26, -32});
+        application.Get<BackgroundPainter>().Advance(true);
         const Bitmap& picture = portrait.texture->Pixels();
         Vector2Int low(PortraitPixels), high(0);
         int bright = 0;

@@ -4,13 +4,15 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/canvas_batch.h"
+#include "engine/graphics/frame_plan.h"
 #include "engine/graphics/gl/caster_pool.h"
+#include "engine/graphics/gl/mesh_pool.h"
 #include "engine/graphics/gl/program.h"
 #include "engine/graphics/gl/surface.h"
+#include "engine/graphics/gl/vertex_layout.h"
 #include "engine/graphics/joined_canvases.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/quality.h"
-#include "engine/graphics/render_plan.h"
 #include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
 
@@ -49,30 +51,6 @@ struct Buffers {
                      often ? GL_STREAM_DRAW : GL_STATIC_DRAW);
     }
 };
-
-struct MergedVertex {
-    Vertex vertex;
-    std::uint32_t part;
-};
-
-void Attribute(unsigned place, int count, unsigned type, bool share, std::size_t stride, std::size_t offset) {
-    glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, share, static_cast<GLsizei>(stride),
-                          reinterpret_cast<const void*>(offset));
-}
-
-void IntegerAttribute(unsigned place, int count, unsigned type, std::size_t stride, std::size_t offset) {
-    glEnableVertexAttribArray(place);
-    glVertexAttribIPointer(place, count, type, static_cast<GLsizei>(stride),
-                           reinterpret_cast<const void*>(offset));
-}
-
-void MeshLayout(std::size_t stride) {
-    Attribute(0, 3, GL_FLOAT, false, stride, offsetof(Vertex, position));
-    Attribute(1, 3, GL_FLOAT, false, stride, offsetof(Vertex, normal));
-    Attribute(2, 2, GL_FLOAT, false, stride, offsetof(Vertex, uv));
-    Attribute(3, 4, GL_UNSIGNED_BYTE, true, stride, offsetof(Vertex, color));
-}
 
 void FillCanvas(const Buffers& buffers, const std::vector<CanvasVertex>& vertices,
                 const std::vector<std::uint32_t>& indices) {
@@ -135,16 +113,11 @@ public:
     Bitmap ReadTarget(const Texture& target) override;
 
 protected:
-    void Draw(const std::vector<CameraView>& cameras, const RenderList& list) override;
+    void Draw(FramePlan& plan, const RenderList& list) override;
 
 private:
-    struct CameraPass {
-        const CameraView* camera;
-        RenderPlan::Pass view, shadows;
-        Matrix4 light{1};
-        float shadowTexel = 0;  // in the world
-    };
-    void PlanShadows(RenderPlan& plan, CameraPass& pass) const;
+    using CameraPass = FramePlan::CameraPass;
+    bool HasUsableTarget(const CameraView& camera);
     void UploadInstances(const std::vector<RenderPlan::Instance>& instances);
     void DrawShadows(const RenderPlan& plan, const CameraPass& pass);
     void DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSurface& surface);
@@ -167,8 +140,6 @@ private:
     const GlProgram& MeshProgram(const Shader& shader);
     const GlProgram& CanvasProgram(const Shader& shader);
     const Buffers& MeshBuffers(const Mesh& mesh);
-    const Buffers& MergedBuffers(const RenderPlan& plan, const RenderPlan::Call& call,
-                                 std::uint32_t& indexCount);
 
     Window& window;
     int frame = 0;
@@ -180,11 +151,14 @@ private:
     std::unique_ptr<GlProgram> shadowProgram, copyProgram, brightProgram, blurProgram, effectProgram;
     std::unique_ptr<GlProgram> pooledShadowProgram, joinedProgram;
     CasterPool casterPool;
+    MeshPool meshPool;
+    std::vector<const CanvasItem*> run;  // canvases that wait to be drawn together
+    RenderPlan::State canvasLook;
     std::vector<std::unique_ptr<JoinedCopy>> joined;  // in the order of the frame
     std::size_t joinedUsed = 0;
     std::unordered_map<std::int32_t, std::unique_ptr<TextureCopy>> textures;
     std::unordered_map<std::int32_t, std::unique_ptr<MeshCopy>> meshes;
-    std::unordered_map<std::uint64_t, std::unique_ptr<Buffers>> merged, canvases;
+    std::unordered_map<std::uint64_t, std::unique_ptr<Buffers>> canvases;
     std::unordered_map<std::int32_t, std::pair<Ref<const Texture>, std::unique_ptr<GlSurface>>> targets;
     std::vector<Ref<const Texture>> reportedTargets;
     unsigned frameBlock = 0, emptyLayout = 0, whitePixel = 0;
@@ -253,7 +227,6 @@ GlRenderer::~GlRenderer() {
 
 void GlRenderer::Forget() {
     auto old = [this](const auto& entry) { return frame - entry.second->lastUse > KeptFrames; };
-    std::erase_if(merged, old);
     std::erase_if(canvases, old);
     joined.resize(std::exchange(joinedUsed, 0));
     std::erase_if(textures, [](const auto& entry) { return !entry.second->source.IsReadable(); });
@@ -345,42 +318,6 @@ const Buffers& GlRenderer::MeshBuffers(const Mesh& mesh) {
     return *copy;
 }
 
-const Buffers& GlRenderer::MergedBuffers(const RenderPlan& plan, const RenderPlan::Call& call,
-                                         std::uint32_t& indexCount) {
-    std::uint64_t key = 1469598103934665603u;
-    indexCount = 0;
-    for (std::uint32_t i = 0; i < call.partCount; ++i) {
-        const auto& part = plan.parts[call.firstPart + i];
-        for (const std::uint64_t value :
-             {static_cast<std::uint64_t>(part.mesh->InstanceId()), std::uint64_t{part.mesh->Version()},
-              static_cast<std::uint64_t>(part.subMesh)}) {
-            key = (key ^ value) * 1099511628211u;
-            key ^= key >> 29;
-        }
-        indexCount += part.mesh->SubMeshes()[static_cast<std::size_t>(part.subMesh)].indexCount;
-    }
-    auto& buffers = merged[key];
-    if (!buffers) {
-        std::vector<MergedVertex> vertices;
-        std::vector<std::uint32_t> indices;
-        indices.reserve(indexCount);
-        for (std::uint32_t i = 0; i < call.partCount; ++i) {
-            const auto& part = plan.parts[call.firstPart + i];
-            const auto& range = part.mesh->SubMeshes()[static_cast<std::size_t>(part.subMesh)];
-            const auto first = static_cast<std::uint32_t>(vertices.size());
-            for (const Vertex& vertex : part.mesh->Vertices()) vertices.push_back({vertex, i});
-            for (std::uint32_t k = 0; k < range.indexCount; ++k)
-                indices.push_back(first + part.mesh->Indices()[range.firstIndex + k]);
-        }
-        buffers = std::make_unique<Buffers>();
-        buffers->Fill(vertices.data(), vertices.size() * sizeof(MergedVertex), indices, false);
-        MeshLayout(sizeof(MergedVertex));
-        IntegerAttribute(4, 1, GL_UNSIGNED_INT, sizeof(MergedVertex), offsetof(MergedVertex, part));
-    }
-    buffers->lastUse = frame;
-    return *buffers;
-}
-
 void GlRenderer::UploadInstances(const std::vector<RenderPlan::Instance>& instances) {
     static_assert(sizeof(RenderPlan::Instance) == 8 * sizeof(Vector4));
     if (instances.empty()) return;
@@ -442,29 +379,21 @@ void GlRenderer::Copy(const GlSurface& source) const {
     DrawPicture(*copyProgram);
 }
 
-void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& list) {
+bool GlRenderer::HasUsableTarget(const CameraView& camera) {
+    if (!camera.target || camera.target->IsTarget()) return true;
+    if (std::ranges::count(reportedTargets, Ref<const Texture>(camera.target.get())) == 0) {
+        WriteLog(LogSeverity::Error,
+                 "A camera can't draw into the texture " + camera.target->Name() + ": it isn't a target");
+        reportedTargets.emplace_back(camera.target.get());
+    }
+    return false;
+}
+
+void GlRenderer::Draw(FramePlan& plan, const RenderList&) {
     ++frame;
     Forget();
     ApplyQuality();
-    RenderPlan plan(list, globalValues, globalKeywords);
-    std::vector<CameraPass> passes;
-    passes.reserve(cameras.size());
-    for (const CameraView& camera : cameras) {
-        if (camera.target && !camera.target->IsTarget()) {
-            if (std::ranges::find(reportedTargets, Ref<const Texture>(camera.target.get())) ==
-                reportedTargets.end()) {
-                WriteLog(LogSeverity::Error, "A camera can't draw into the texture " + camera.target->Name() +
-                                                 ": it isn't a target");
-                reportedTargets.emplace_back(camera.target.get());
-            }
-            continue;
-        }
-        CameraPass& pass = passes.emplace_back(CameraPass{.camera = &camera});
-        pass.view = plan.PlanCamera(camera);
-        if (pass.view.isLit && settings.shadows && !quality.hasSimpleLight && lighting.sunEnabled &&
-            lighting.shadowStrength > 0)
-            PlanShadows(plan, pass);
-    }
+    meshPool.Prepare(plan);
     UploadInstances(plan.instances);
 
     frameData = {};
@@ -484,13 +413,14 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
         screen->Bind();
         Copy(*world);
     };
-    for (const CameraPass& pass : passes) {
+    for (const CameraPass& pass : plan.CameraPasses()) {
+        if (!HasUsableTarget(*pass.camera)) continue;
         if (pass.camera->isScreen && surface != screen.get()) {
             turnToScreen();
             glDepthMask(true);
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         }
-        if (!pass.shadows.calls.empty()) DrawShadows(plan, pass);
+        if (pass.shadows) DrawShadows(plan, pass);
         DrawCamera(plan, pass, pass.camera->target ? SurfaceOf(*pass.camera->target) : *surface);
     }
     turnToScreen();
@@ -501,52 +431,6 @@ void GlRenderer::Draw(const std::vector<CameraView>& cameras, const RenderList& 
     }
     if (const unsigned error = glGetError(); error != GL_NO_ERROR)
         WriteLog(LogSeverity::Error, "The graphics driver reports error " + std::to_string(error));
-}
-
-// The map covers what the camera sees up to the shadow distance, as tightly as the things there allow, since
-// every pixel of it counts. Its size moves in steps and its corner by whole pixels, so that edges don't
-// crawl.
-void GlRenderer::PlanShadows(RenderPlan& plan, CameraPass& pass) const {
-    CameraView near = *pass.camera;
-    near.farPlane = std::min(near.farPlane, std::max(settings.shadowDistance, near.nearPlane + 0.1f));
-    near.target = nullptr;
-    const Quaternion facing = LookRotation(
-        lighting.sunDirection, std::abs(glm::normalize(lighting.sunDirection).y) > 0.99f ? Forward : Up);
-    const Matrix4 toLight = glm::mat4_cast(glm::conjugate(facing));
-    const Bounds seen = TransformBounds(pass.view.bounds, toLight);
-    // Only the layer between the lowest and the highest thing counts: a camera that looks down sees little of
-    // it.
-    const float floor = pass.view.bounds.Min().y, ceiling = pass.view.bounds.Max().y;
-    Vector3 low(1e9f), high(-1e9f);
-    for (int i = 0; i < 4; ++i) {
-        const Vector3 start = near.ViewportToWorld({i & 1, i >> 1, near.nearPlane}),
-                      end = near.ViewportToWorld({i & 1, i >> 1, near.farPlane});
-        const float fall = end.y - start.y;
-        float enter = 0, leave = 1;
-        if (std::abs(fall) > 1e-4f) {
-            const float one = (floor - start.y) / fall, other = (ceiling - start.y) / fall;
-            enter = std::clamp(std::min(one, other), 0.0f, 1.0f);
-            leave = std::clamp(std::max(one, other), 0.0f, 1.0f);
-        }
-        for (const float share : {enter, leave}) {
-            const Vector3 place = toLight * Vector4(glm::mix(start, end, share), 1);
-            low = glm::min(low, place);
-            high = glm::max(high, place);
-        }
-    }
-    low = glm::max(low, seen.Min());
-    high = glm::min(high, seen.Max());
-    if (low.x >= high.x || low.y >= high.y || low.z >= high.z) return;
-    const float wanted = std::max(high.x - low.x, high.y - low.y) * 1.05f;
-    const float size = std::pow(1.15f, std::ceil(std::log(wanted) / std::log(1.15f)));
-    const float texel = size / static_cast<float>(quality.shadowResolution);
-    const Vector2 corner = glm::floor((Vector2(low + high) * 0.5f - size * 0.5f) / texel) * texel;
-    const Bounds casters = TransformBounds(plan.CasterBounds(*pass.camera), toLight);
-    const float start = std::max(std::min(low.z, casters.Min().z), low.z - 200) - 1;
-    pass.light =
-        glm::ortho(corner.x, corner.x + size, corner.y, corner.y + size, start, high.z + 1) * toLight;
-    pass.shadowTexel = texel;
-    pass.shadows = plan.PlanShadows(*pass.camera, pass.light);
 }
 
 void GlRenderer::SetFrame(const GlFrame& data) const {
@@ -588,7 +472,7 @@ void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glActiveTexture(GL_TEXTURE0 + InstanceUnit);
     glBindTexture(GL_TEXTURE_2D, instanceTable);
-    for (const auto& call : pass.shadows.calls) {
+    for (const auto& call : pass.shadows->calls) {
         const GlProgram& program = call.isPooled ? *pooledShadowProgram : *shadowProgram;
         glUseProgram(program.id);
         glUniform1i(program.Place("instances"), InstanceUnit);
@@ -620,7 +504,7 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
     }
     frameData.viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
     frameData.camera = Vector4(camera.position, time);
-    const bool hasShadows = !pass.shadows.calls.empty();
+    const bool hasShadows = pass.shadows != nullptr;
     frameData.shadow = {hasShadows ? lighting.shadowStrength : 0,
                         hasShadows ? 1.0f / static_cast<float>(shadowSize) : 0, pass.shadowTexel, 0};
     SetFrame(frameData);
@@ -635,11 +519,11 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
     const auto joins = [](const RenderPlan::Call& call) {
         return call.canvas && JoinedCanvases::CanJoin(*call.canvas);
     };
-    std::vector<const CanvasItem*> run;
-    for (const auto& call : pass.view.calls) {
+    run.clear();
+    for (const auto& call : pass.view->calls) {
         if (joins(call)) {
             run.push_back(call.canvas);
-            if (&call != &pass.view.calls.back() && joins(*(&call + 1))) continue;
+            if (&call != &pass.view->calls.back() && joins(*(&call + 1))) continue;
         }
         if (call.canvas) {
             if (run.size() > 1)
@@ -709,14 +593,11 @@ void GlRenderer::UseState(const RenderPlan::State& state, const GlProgram& progr
 
 void GlRenderer::DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, const GlProgram& program) {
     glUniform1i(program.firstInstance, static_cast<int>(call.firstInstance));
-    std::uint32_t indexCount = 0;
-    if (call.isPooled) {
+    if (call.isPooled && call.state < 0) {
         statistics.triangles +=
             casterPool.Draw(std::span(plan.parts).subspan(call.firstPart, call.partCount));
-    } else if (call.partCount > 1) {
-        glBindVertexArray(MergedBuffers(plan, call, indexCount).layout);
-        glDrawElements(GL_TRIANGLES, static_cast<int>(indexCount), GL_UNSIGNED_INT, nullptr);
-        statistics.triangles += static_cast<int>(indexCount / 3);
+    } else if (call.isPooled) {
+        statistics.triangles += meshPool.Draw(call, program.firstInstance);
     } else {
         const auto& part = plan.parts[call.firstPart];
         const auto& range = part.mesh->SubMeshes()[static_cast<std::size_t>(part.subMesh)];
@@ -788,7 +669,10 @@ void GlRenderer::UseCanvasLook(const GlProgram& program, const Material& materia
         BindTexture(i, i < std::ssize(pictures) ? pictures[static_cast<std::size_t>(i)].get() : nullptr);
         glUniform1i(program.Place(("picture" + std::to_string(i)).c_str()), i);
     }
-    RenderPlan::State state;
+    RenderPlan::State& state = canvasLook;
+    state.textures.clear();
+    state.values.clear();
+    state.keywords = 0;
     for (const auto& property : material.GetShader().properties) {
         if (property.isTexture)
             state.textures.push_back(material.GetTexture(property.id).get());

@@ -2,6 +2,7 @@
 
 #include "engine/base/error.h"
 #include "engine/base/log.h"
+#include "engine/graphics/background_painter.h"
 #include "engine/graphics/shapes/drawing.h"
 #include "engine/graphics/shapes/palette.h"
 
@@ -198,11 +199,15 @@ const Sprite& IconSheet::Get(std::string_view name) {
         const Sprite stand = Get("Question");
         return sprites.emplace_back(std::string(name), stand).second;
     }
-    Drawing drawing = recipe->isPanel
-                          ? Drawing(Vector2Int(Vector2(recipe->field) * PixelsPerUnit), PixelsPerUnit)
-                          : Drawing(IconPixels);
-    recipe->draw(drawing);
-    Sprite sprite = atlas.Add(drawing.Finish());
+    const Vector2Int size =
+        recipe->isPanel ? Vector2Int(Vector2(recipe->field) * PixelsPerUnit) : Vector2Int(IconPixels);
+    Sprite sprite = atlas.Reserve(size);
+    const auto paint = [size, &recipe = *recipe] {
+        Drawing drawing = recipe.isPanel ? Drawing(size, PixelsPerUnit) : Drawing(IconPixels);
+        recipe.draw(drawing);
+        return drawing.Finish();
+    };
+    BackgroundPainter::Add(sprite.texture, paint, Vector2Int(sprite.position));
     sprite.pixelsPerUnit = PixelsPerUnit;
     sprite.border = Vector4(recipe->border * PixelsPerUnit);
     if (recipe->isStrip) sprite.border.y = sprite.border.w = 0;

@@ -21,7 +21,8 @@ struct IconRecipe {
     bool isStrip = false;      // has its border at the left and right only
 };
 
-// The icons and panels of the interface, drawn in code when they are first asked for and packed together.
+// The icons and panels of the interface, drawn in code (by the BackgroundPainter) when they are first asked for
+// and packed together.
 //
 // Coloured ones ("Coin", "House" ...) are drawn in white; signs ("Close", "Plus" ...), panels and buttons are
 // white themselves and take the colour they are drawn in. A panel stretches to any size and keeps its

@@ -45,6 +45,21 @@ TEST_F(RenderPlanTest, DifferentMeshesOfOneLookShareACall) {
     EXPECT_EQ(Calls(), 3u);
 }
 
+TEST_F(RenderPlanTest, OnlyWhatIsInSightIsSentAndManyCopiesGetACallOfTheirOwn) {
+    Material paint("Standard");
+    const auto house = Triangle(), shop = Triangle(), tree = Triangle();
+    for (const float x : {0.0f, 2.0f, 500.0f})
+        list.Add(DrawItem{.mesh = house.get(), .material = &paint, .matrix = At(x, 0)});
+    list.Add(DrawItem{.mesh = shop.get(), .material = &paint});
+    for (int i = 0; i < 20; ++i) list.Add(DrawItem{.mesh = tree.get(), .material = &paint});
+    RenderPlan plan(list, noValues, noKeywords);
+    const auto& calls = plan.PlanCamera(camera).calls;
+    ASSERT_EQ(calls.size(), 2u);
+    EXPECT_TRUE(calls[0].isPooled);
+    EXPECT_EQ(calls[0].partCount, 3u);
+    EXPECT_EQ(calls[1].instanceCount, 20u);
+}
+
 TEST_F(RenderPlanTest, ClearThingsAreDrawnFromBackToFrontOrByOrder) {
     Material glass("Ghost");
     const auto mesh = Triangle();

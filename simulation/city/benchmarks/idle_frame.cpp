@@ -1,29 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "app/testing/allocations.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/city/testing/test_city.h"
 #include "simulation/modules/property/property_module.h"
-
-static thread_local std::size_t allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
-    ++allocations;
-    return std::malloc(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace Velmora {
 
@@ -50,7 +30,7 @@ void IdleFrames(benchmark::State& state) {
     BuffService& buffs = *BuffService::Instance();
     std::size_t allocated = 0;
     for (auto _ : state) {
-        const std::size_t before = allocations;
+        const std::size_t before = AllocationCount();
         for (int frame = 0; frame < 30; ++frame) {
             simulation.BeforeUpdate();
             simulation.OnUpdate();
@@ -59,7 +39,7 @@ void IdleFrames(benchmark::State& state) {
         }
         simulation.OnRegularUpdate();
         buffs.OnRegularUpdate();
-        allocated += allocations - before;
+        allocated += AllocationCount() - before;
     }
     state.counters["allocations"] = static_cast<double>(allocated);
 }

@@ -1,0 +1,43 @@
+#include "engine/graphics/background_painter.h"
+
+#include "engine/app/application.h"
+#include "engine/base/guard.h"
+
+namespace Velmora {
+
+namespace {
+
+void Put(Texture& texture, Bitmap picture, const std::optional<Vector2Int>& corner) {
+    if (corner)
+        texture.Paste(picture, corner->x, corner->y);
+    else
+        texture.SetPixels(std::move(picture));
+}
+
+}  // namespace
+
+void BackgroundPainter::Add(const std::shared_ptr<Texture>& texture, Paint paint,
+                            std::optional<Vector2Int> corner) {
+    if (Application* application = Application::TryCurrent())
+        application->Get<BackgroundPainter>().waiting.push_back({texture, corner, std::move(paint)});
+    else
+        Put(*texture, paint(), corner);
+}
+
+void BackgroundPainter::Advance(bool waitsForAll) {
+    for (Order& order : waiting) {
+        if (order.texture.expired()) continue;
+        order.picture =
+            jobs.Run([this, paint = std::move(order.paint)] { return isEnding ? Bitmap() : paint(); });
+        started.push_back(std::move(order));
+    }
+    waiting.clear();
+    if (waitsForAll && !started.empty()) jobs.WaitForAll();
+    for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
+        Order& order = started.front();
+        if (const std::shared_ptr<Texture> texture = order.texture.lock())
+            Guard("painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
+    }
+}
+
+}  // namespace Velmora

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/render_plan.h"
+
+namespace Velmora {
+
+struct RenderState;
+
+// The passes of a whole frame: one for each camera, with that of its shadows.
+class FramePlan : public RenderPlan {
+public:
+    struct CameraPass {
+        const CameraView* camera;
+        const Pass* view;
+        const Pass* shadows = nullptr;  // none where nothing throws any
+        Matrix4 light{1};
+        float shadowTexel = 0;  // in the world
+    };
+
+    // The cameras and the list must outlive the use of the passes.
+    void Plan(std::span<const CameraView> cameras, const RenderList& list, const RenderState& look);
+
+    // By depth, those with a texture as target first.
+    const std::vector<CameraPass>& CameraPasses() const { return cameraPasses; }
+
+private:
+    void FitShadows(CameraPass& pass, const RenderState& look);
+
+    std::vector<CameraPass> cameraPasses;
+};
+
+}  // namespace Velmora
