@@ -1,9 +1,9 @@
 #include "app/game.h"
 
 #include "app/all_rooms.h"
+#include "app/preloader.h"
 #include "app/soak/backend_trouble.h"
 #include "app/soak/save_witness.h"
-#include "app/preloader.h"
 #include "assets/build_info/build_info.h"
 #include "core/ids/identifiable.h"
 #include "data/save/save_service.h"

@@ -14,9 +14,8 @@ constexpr std::size_t Frames = 60;  // loading takes longer than this
 
 // What developers alone see, what comes behind a loading screen of its own, and what belongs to one city.
 constexpr std::string_view LeftOut[] = {
-    "Developer/",     "Gallery/",        "Minigames/",      "Scenes/",
-    "Design/",        "Fair/",           "BuildingVisual/", "BuildMenuCardVisual/",
-    "BigCardVisual/", "PropertyVisual/", "Props/"};
+    "Developer/",           "Minigames/",     "Scenes/",         "BuildingVisual/",
+    "BuildMenuCardVisual/", "BigCardVisual/", "PropertyVisual/", "Props/"};
 
 bool IsWanted(const AssetKey& asset) {
     if (asset.type == &TypeOf<SceneText>()) return asset.key.ends_with("Ceremony");

@@ -4,7 +4,7 @@
 
 namespace Velmora {
 
-// Reads the templates and scenes of the screens behind the first loading screen, some in each frame, and keeps them:
+// Reads the templates, animations and ceremonies of the screens behind the first loading screen, some in each frame, and keeps them:
 // a view that opens for the first time then costs no more than one that opens again.
 class Preloader {
 public:

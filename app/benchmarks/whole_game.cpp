@@ -20,7 +20,11 @@ constexpr int Rounds = 3;
 enum class Player { New, Advanced };
 
 void RunToEnd(Game& game) {
-    if (game.Run() != 0) throw StateError("The run failed; play it with the program itself to see why");
+    std::string lastError;
+    const LogListener listener([&](const LogEntry& entry) {
+        if (entry.severity == LogSeverity::Error) lastError = entry.text;
+    });
+    if (game.Run() != 0) throw StateError(lastError);
 }
 
 // Made once. VELMORA_ADVANCED_PLAYER names a folder that is ready.

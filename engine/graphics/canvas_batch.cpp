@@ -31,7 +31,18 @@ std::uint8_t ToByte(float share) {
 }  // namespace
 
 void CanvasBatch::Clear() {
-    *this = CanvasBatch();
+    CanvasBatch old = std::exchange(*this, CanvasBatch());
+    const auto keepMemory = [](auto& list, auto& oldList) {
+        list.swap(oldList);
+        list.clear();
+    };
+    keepMemory(vertices, old.vertices);
+    keepMemory(indices, old.indices);
+    keepMemory(groups, old.groups);
+    for (std::size_t i = 0; i < std::size(letters); ++i) keepMemory(letters[i], old.letters[i]);
+    keepMemory(clip, old.clip);
+    keepMemory(folded, old.folded);
+    keepMemory(masks, old.masks);
 }
 
 void CanvasBatch::SetMaterial(std::shared_ptr<const Material> value) {
@@ -109,7 +120,8 @@ void CanvasBatch::AddCorners(const std::shared_ptr<Texture>& texture, std::span<
         for (const auto index : order) AddIndex(first + index);
         return;
     }
-    const std::vector<CanvasVertex> whole(vertices.begin() + first, vertices.end());
+    thread_local std::vector<CanvasVertex> whole;
+    whole.assign(vertices.begin() + first, vertices.end());
     vertices.resize(first);
     for (std::size_t i = 0; i + 2 < order.size(); i += 3)
         AddClipped(whole[order[i]], whole[order[i + 1]], whole[order[i + 2]]);
@@ -117,7 +129,8 @@ void CanvasBatch::AddCorners(const std::shared_ptr<Texture>& texture, std::span<
 
 // Cuts the triangle at one side after the other; what is left is a convex shape.
 void CanvasBatch::AddClipped(const CanvasVertex& a, const CanvasVertex& b, const CanvasVertex& c) {
-    std::vector<CanvasVertex> shape{a, b, c}, rest;
+    thread_local std::vector<CanvasVertex> shape, rest;
+    shape = {a, b, c};
     for (const Plane& side : clip) {
         rest.clear();
         for (std::size_t i = 0; i < shape.size(); ++i) {

@@ -95,27 +95,36 @@ void Canvas::FitCamera(const Vector2& size) {
 
 // ---------------------------------------------------------------------------------------------------------
 
-Canvas::Surroundings Canvas::FindSurroundings() const {
-    Surroundings result;
-    if (IsOutermost()) return result;
-    // From the outermost canvas down, each matrix from the local ones: moving the whole changes nothing.
-    std::vector<const SceneObject*> way;
-    for (const SceneObject* at = &Object(); at; at = at->Parent()) {
-        way.push_back(at);
-        if (at != &Object() && at->GetRect() && at->GetRect()->OwnCanvas() &&
-            at->GetRect()->OwnCanvas()->IsOutermost())
-            break;
+const Canvas::Surroundings& Canvas::FindSurroundings() {
+    found.matrix = Matrix4(1);
+    found.clips.clear();
+    if (!IsOutermost()) Descend(Object());
+    return found;
+}
+
+// From the outermost canvas down, each matrix from the local ones: moving the whole changes nothing.
+void Canvas::Descend(const SceneObject& object) {
+    const UiRect* rect = object.GetRect();
+    const bool isTop = &object != &Object() && rect && rect->OwnCanvas() && rect->OwnCanvas()->IsOutermost();
+    if (!isTop && object.Parent()) {
+        Descend(*object.Parent());
+        found.matrix = found.matrix * object.GetTransform().LocalMatrix();
     }
-    for (std::size_t i = way.size(); i-- > 0;) {
-        if (i + 1 < way.size()) result.matrix = result.matrix * way[i]->GetTransform().LocalMatrix();
-        const UiRect* rect = way[i]->GetRect();
-        if (i == 0 || !rect || !std::ranges::any_of(rect->Elements(), &UiElement::ClipsChildren)) continue;
-        const Vector2 low = rect->LocalRect().Min(), high = rect->LocalRect().Max();
-        auto& clip = result.clips.emplace_back();
-        const Vector2 corners[] = {low, {low.x, high.y}, high, {high.x, low.y}};
-        for (int c = 0; c < 4; ++c) clip[c] = Vector3(result.matrix * Vector4(corners[c], 0, 1));
+    if (&object == &Object() || !rect || !std::ranges::any_of(rect->Elements(), &UiElement::ClipsChildren))
+        return;
+    const Vector2 low = rect->LocalRect().Min(), high = rect->LocalRect().Max();
+    auto& clip = found.clips.emplace_back();
+    const Vector2 corners[] = {low, {low.x, high.y}, high, {high.x, low.y}};
+    for (int c = 0; c < 4; ++c) clip[c] = Vector3(found.matrix * Vector4(corners[c], 0, 1));
+}
+
+void Canvas::AddPart(const Surroundings& around) {
+    CanvasBatch& batch = parts.emplace_back().batch;
+    if (!spareBatches.empty()) {
+        batch = std::move(spareBatches.back());
+        spareBatches.pop_back();
     }
-    return result;
+    for (const auto& clip : around.clips) batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
 }
 
 void Canvas::Redraw() {
@@ -128,13 +137,9 @@ void Canvas::Refresh() {
     if (!isStale) return;
     isStale = false;
     ++timesDrawn;
-    parts.clear();
-    parts.emplace_back();
+    for (; !parts.empty(); parts.pop_back()) spareBatches.emplace_back(std::move(parts.back().batch)).Clear();
     surroundings = FindSurroundings();
-    if (!Object().Get<Unclipped>()) {
-        for (const auto& clip : surroundings.clips)
-            parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
-    }
+    AddPart(Object().Get<Unclipped>() ? Surroundings() : surroundings);
     Paint(Object(), surroundings.matrix, {});
 }
 
@@ -146,9 +151,7 @@ void Canvas::Paint(const SceneObject& object, Matrix4 matrix, Look look) {
     if (other && !look.isMasked) {
         // Within the shape of a picture it can't be drawn apart, and becomes part of this canvas.
         parts.back().next = other;
-        parts.emplace_back();
-        for (const auto& clip : other->FindSurroundings().clips)
-            parts.back().batch.PushClip({clip[0], clip[1], clip[2], clip[3]});
+        AddPart(other->FindSurroundings());
         return;
     }
     if (rect) {

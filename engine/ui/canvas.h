@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <vector>
 
 #include "engine/graphics/canvas_batch.h"
@@ -72,7 +71,9 @@ private:
 
     void Fit();
     void FitCamera(const Vector2& size);
-    Surroundings FindSurroundings() const;
+    const Surroundings& FindSurroundings();  // holds until the next call
+    void Descend(const SceneObject& object);
+    void AddPart(const Surroundings& around);
     void Refresh();
     struct Look {
         float opacity = 1;
@@ -83,8 +84,10 @@ private:
     void Collect(RenderList& list, const Canvas& outermost, int drawOrder);
 
     Ref<Canvas> drawnBy;  // the canvas that it has become a part of, within the shape of a picture
-    std::deque<Part> parts;
-    Surroundings surroundings;
+    std::vector<Part> parts;
+    std::vector<CanvasBatch> spareBatches;  // emptied, for their memory
+    Surroundings surroundings;              // when it was drawn
+    Surroundings found;
     bool isStale = true;
     int timesDrawn = 0;
     float scale = 1;

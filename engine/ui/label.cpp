@@ -134,7 +134,8 @@ TextStyle Label::LettersOf(const RichText::Format& format, const Color& color) c
 void Label::Paint(CanvasBatch& batch, const Color& color) {
     const TextLayout& layout = Shown().layout;
     const RichText& rich = Content();
-    std::vector<TextStyle> styles;
+    thread_local std::vector<TextStyle> styles;
+    styles.clear();
     for (const RichText::Format& format : rich.formats) styles.push_back(LettersOf(format, color));
 
     const Vector2 corner = Corner(layout);
