@@ -116,7 +116,7 @@ void AutoPlayer::PlayInCity() {
         Travel(there != here ? there : here == Home ? "London" : Home);
         return Travel(here);
     }
-    const std::optional<CityProject> project = NextCityProject();
+    const std::optional<CityProject> project = builder.NextProject();
     if (project && project->price <= Observe::Number("coins")) return builder.Begin(*project);
     // What was just done may still bring a level or a reward.
     hands.Wait(Calm);
@@ -127,6 +127,9 @@ void AutoPlayer::PlayInCity() {
 
 bool AutoPlayer::RunNextErrand() {
     if (Observe::Word("tutorial") != "none") return false;
+    // A new mission may ask for one of them.
+    if (const std::string mission = Observe::Word("running mission"); mission != std::exchange(lastMission, mission))
+        std::erase_if(errandsDone, [](std::string_view name) { return name != "rent"; });
     for (const CityErrand& errand : CityErrands()) {
         if (errandsDone.contains(errand.name)) continue;
         const int touches = hands.robot.Touches();
@@ -157,6 +160,7 @@ void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
     hands.robot.Away(seconds);
     awayWithoutProgress += seconds;
     errandsDone.clear();
+    builder.BeginSitting();
     hands.Wait(Calm);  // a long absence restarts the game
     lastProgress = hands.robot.Time();
     if (!needsHome) return;

@@ -37,7 +37,7 @@ private:
     std::uint64_t valueAtStart = 0;
 
     std::set<std::string_view> errandsDone;  // in this sitting
-    std::string lastState;
+    std::string lastMission, lastState;
     double lastProgress = hands.robot.Time();
     double awayWithoutProgress = 0;
 };

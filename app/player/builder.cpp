@@ -37,15 +37,6 @@ UniqueId ButtonOf(UniqueId card, Tag kind) {
     return card.AddTag(kind);
 }
 
-// What can be done now, unless a reward waits: that may bring a better card.
-std::optional<CityProject> ProjectAtHand(std::initializer_list<Kind> kinds) {
-    const std::optional<CityProject> project = NextCityProject();
-    const bool isAtHand = project && std::ranges::count(kinds, project->kind) > 0 &&
-                          project->price <= Observe::Number("coins") &&
-                          Observe::Word("claimable mission") == "none";
-    return isAtHand ? project : std::nullopt;
-}
-
 int TabOf(const UniqueId& card) {
     constexpr Tag Types[] = {Tags::House, Tags::Hotel, Tags::Business, Tags::Decoration};
     return 1 + (std::ranges::find_if(Types, [&](Tag type) { return Observe::HasTag(card, type); }) - Types);
@@ -70,6 +61,15 @@ void Carry(PlayerHands& hands, const Ref<WorldBuildingInstance>& building, const
 }
 
 }  // namespace
+
+// What can be done now, unless a reward waits: that may bring a better card.
+std::optional<CityProject> CityBuilder::ProjectAtHand(std::initializer_list<Kind> kinds) const {
+    const std::optional<CityProject> project = NextProject();
+    const bool isAtHand = project && std::ranges::count(kinds, project->kind) > 0 &&
+                          project->price <= Observe::Number("coins") &&
+                          Observe::Word("claimable mission") == "none";
+    return isAtHand ? project : std::nullopt;
+}
 
 void CityBuilder::Begin(const CityProject& project) {
     const WorldCity& city = Observe::City();
@@ -98,6 +98,10 @@ void CityBuilder::Begin(const CityProject& project) {
             hands.robot.Press(OnScreen(grip));
             hands.robot.Wait(0.8);
             hands.robot.Lift();
+            moved.push_back(project.card);
+            // A taller one may stand in front of it.
+            if (const GameEntityPtr held = Observe::BuildingInHand(); held && held != project.card)
+                hands.TapId(UniqueId("BuildingPlacementBackButton"));
             break;
         }
     }

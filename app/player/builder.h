@@ -11,6 +11,9 @@ class CityBuilder {
 public:
     explicit CityBuilder(PlayerHands& hands) : hands(hands) {}
 
+    std::optional<CityProject> NextProject() const { return NextCityProject(moved); }
+    void BeginSitting() { moved.clear(); }
+
     void Begin(const CityProject& project);  // in the city
     // These two return false when the player has nothing to do on that screen.
     bool UseBuildMenu();
@@ -18,7 +21,10 @@ public:
     void PutDown(const GameEntityPtr& card);
 
 private:
+    std::optional<CityProject> ProjectAtHand(std::initializer_list<CityProject::Kind> kinds) const;
+
     PlayerHands& hands;
+    std::vector<GameEntityPtr> moved;  // one try for each building in a sitting
     std::size_t failedDrops = 0;
 };
 

@@ -2,9 +2,10 @@
 
 #include "app/player/hands.h"
 #include "app/player/observe.h"
-#include "engine/ui/control.h"
+#include "core/ids/consts_filter.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
+#include "simulation/modules/missions/mission_objective.h"
 #include "store/views/card_shop/card_pack_item.h"
 #include "ui/widgets/stick_world_position_on_ui.h"
 
@@ -22,12 +23,8 @@ bool Open(PlayerHands& hands, std::string_view hudButton, ViewId view) {
     return true;
 }
 
-// The squares lie behind one button, which counts what waits on all of them.
-bool OpenSquare(PlayerHands& hands, const std::string& square, ViewId view) {
-    if (!OnHud("Events/Board/Burger/Count") && !OnHud("Events/Board/Squares")) return false;
+void UnfoldSquares(PlayerHands& hands) {
     if (!OnHud("Events/Board/Squares") && hands.Tap(OnHud("Events/Board/Burger"))) hands.Wait(0.6);
-    const std::string button = "Events/Board/Squares/" + square;
-    return OnHud(button + "/Count") && Open(hands, button, view);
 }
 
 bool TakeFreePack(PlayerHands& hands) {
@@ -35,18 +32,28 @@ bool TakeFreePack(PlayerHands& hands) {
     return false;
 }
 
+// The free turn, and for a mission also the one for a video.
 bool TurnWheel(PlayerHands& hands) {
     const auto wheel = Observe::First<StillyardServiceProvider>();
-    if (!wheel || !wheel->HasFreeClaimAvailable() || !OpenSquare(hands, "Wheel", View::StillyardView))
-        return false;
-    if (hands.WaitUntil([&] { return hands.TapId(UniqueId("StillyardClaimPaid")); }, 3))
-        hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 20);
+    if (!wheel || !OnHud("Events/Board")) return false;
+    const MissionObjective* const collect = Observe::OpenObjective("Collect");
+    const bool isAskedFor = collect && collect->TargetGoal() == ConstsFilter::Stillyard;
+    const bool isFree = wheel->HasFreeClaimAvailable();
+    if (!isFree && !(isAskedFor && wheel->HasAdClaimAvailable())) return false;
+    UnfoldSquares(hands);
+    if (!Open(hands, "Events/Board/Squares/Wheel", View::StillyardView)) return false;
+    const UniqueId button(isFree ? "StillyardClaimPaid" : "StillyardClaimAd");
+    if (hands.WaitUntil([&] { return hands.TapId(button); }, 3))
+        hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 30);
     hands.WaitUntil([&] { return hands.Tap("Screen/Claim"); }, 5);
     return false;
 }
 
 bool DrawFromDecks(PlayerHands& hands) {
-    if (!OpenSquare(hands, "Decks", View::ChanceDrummetView)) return false;
+    if (!OnHud("Events/Board/Burger/Count") && !OnHud("Events/Board/Squares")) return false;
+    UnfoldSquares(hands);
+    if (!OnHud("Events/Board/Squares/Decks/Count") || !Open(hands, "Events/Board/Squares/Decks", View::ChanceDrummetView))
+        return false;
     // The gifts can be cards, which are scarcer than coins.
     if (hands.Tap(InView(View::ChanceDrummetView, "Panel/Body/Drummet/Draw")))
         hands.WaitUntil([&] { return hands.Tap("DrummetCard/Reveal/Place/Below/Claim"); }, 5);

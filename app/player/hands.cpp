@@ -121,7 +121,11 @@ void PlayerHands::Scroll(ScrollView& list, float pixels) {
     const float longest = Observe::ScreenSize().x * 0.6f;
     const Vector2 way(std::clamp(pixels, -longest, longest), 0);
     const Vector2 from = Target::LookAtObject(list.Object()).point - way * 0.5f;
-    Drag(from, from + way);
+    robot.Press(from);
+    robot.MoveTo(from + way, 0.25);
+    // A list keeps its speed for a while under a resting finger, and would glide past the card.
+    for (int frames = 0; frames < 60 && glm::length(list.Velocity()) > 40; ++frames) robot.NextFrame();
+    robot.Lift();
 }
 
 void PlayerHands::TakePicture() {

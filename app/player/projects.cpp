@@ -104,10 +104,13 @@ bool IsSavingUp() {
 
 }  // namespace
 
-std::optional<CityProject> NextCityProject() {
+std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& notToMove) {
     std::vector<CityProject> projects;
     AddLotProjects(projects);
     AddBuildingProjects(projects);
+    std::erase_if(projects, [&](const CityProject& project) {
+        return project.kind == Kind::Move && std::ranges::count(notToMove, project.card) > 0;
+    });
     if (IsSavingUp())
         std::erase_if(projects,
                       [](const CityProject& project) { return project.price > 0 && !project.servesMission; });

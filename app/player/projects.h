@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "simulation/entities/game_entity.h"
 
@@ -20,6 +21,6 @@ struct CityProject {
 
 // What the running mission asks for, even if it has to be saved up for; otherwise the best that the coins buy, or
 // else the cheapest that they don't. None when the player's cards allow nothing.
-std::optional<CityProject> NextCityProject();
+std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& notToMove);
 
 }  // namespace Velmora
