@@ -73,6 +73,7 @@ std::optional<CityProject> CityBuilder::ProjectAtHand(std::initializer_list<Kind
 
 void CityBuilder::Begin(const CityProject& project) {
     const WorldCity& city = Observe::City();
+    lotToLeave = project.makesRoom ? city.TryGetBuilding(*project.card)->Property()->GetUniqueId() : UniqueId();
     switch (project.kind) {
         case Kind::BuyLot: {
             const Vector3 middle = city.FindProperty(project.card->ContentId())->BoundsCenter();
@@ -157,7 +158,8 @@ bool CityBuilder::UseLotList() {
 void CityBuilder::PutDown(const GameEntityPtr& card) {
     const Ref<WorldBuildingInstance> building =
         Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
-    const std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
+    std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
+    std::erase_if(sites, [&](const TownPlan::Site& site) { return site.lot->GetUniqueId() == lotToLeave; });
     if (sites.empty()) {
         if (!hands.TapId(UniqueId("BuildingPlacementCancel"))) hands.robot.PressBack();
         return;
@@ -179,7 +181,10 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
         hands.robot.Wait(0.1);
         hands.robot.Lift();
     }
-    if (isThere() && hands.TapId(UniqueId("BuildConfirmButton"))) failedDrops = 0;
+    if (isThere() && hands.TapId(UniqueId("BuildConfirmButton"))) {
+        failedDrops = 0;
+        lotToLeave = {};
+    }
 }
 
 }  // namespace Velmora

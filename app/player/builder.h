@@ -25,6 +25,7 @@ private:
 
     PlayerHands& hands;
     std::vector<GameEntityPtr> moved;  // one try for each building in a sitting
+    UniqueId lotToLeave;               // for the building in the hand
     std::size_t failedDrops = 0;
 };
 

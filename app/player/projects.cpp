@@ -24,6 +24,10 @@ constexpr double HoursOfRent = 2;
 constexpr double WorthMoving = 0.04;  // of the city's rent
 constexpr double Noticeable = 1e-6;
 
+const auto& CardsOfCity() {
+    return CardInventoryService::Instance()->FindInventory(Observe::City().GetUniqueId())->AllCards();
+}
+
 std::uint64_t PurchasePrice(const CardModule& card) {
     return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
 }
@@ -70,8 +74,7 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
                             wealth + HoursOfRent * (then.rent - now.rent)});
     };
 
-    for (const auto& [id, entity] :
-         CardInventoryService::Instance()->FindInventory(city.GetUniqueId())->AllCards()) {
+    for (const auto& [id, entity] : CardsOfCity()) {
         const auto& card = entity->Require<CardModule>();
         if (!entity->GetModule<BuildingModule>() || !entity->Require<UnlockabilityModule>().Satisfied())
             continue;
@@ -97,6 +100,36 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
     }
 }
 
+// The lot on which some building would serve the mission if it fitted; of several the one with most room.
+Ref<WorldProperty> LotInTheWay(const TownPlan& plan) {
+    const double now = plan.Score().mission;
+    const auto room = [](const WorldProperty& lot) { return std::ssize(lot.Cells()) - lot.TotalBuiltTiles(); };
+    Ref<WorldProperty> best;
+    for (const auto& [id, entity] : CardsOfCity()) {
+        if (!entity->GetModule<BuildingModule>() || entity->Require<CardModule>().CopiesCount() < 1 ||
+            !entity->Require<UnlockabilityModule>().Satisfied())
+            continue;
+        for (const TownPlan::Site& site : plan.Without(entity).WishfulSitesFor(entity)) {
+            if (site.score.mission > now + Noticeable && (!best || room(*site.lot) > room(*best))) best = site.lot;
+        }
+    }
+    return best;
+}
+
+void AddMovesThatMakeRoom(std::vector<CityProject>& projects) {
+    const TownPlan plan;
+    const Ref<WorldProperty> lot = LotInTheWay(plan);
+    if (!lot) return;
+    for (const auto& building : lot->Buildings()) {
+        const TownPlan without = plan.Without(building->Entity());
+        const bool isWanted = without.Score().mission < plan.Score().mission - Noticeable ||
+                              IsAskedFor("SupplyNeeds", building->Entity()->Require<CardModule>());
+        const auto isElsewhere = [&](const TownPlan::Site& site) { return site.lot != lot; };
+        if (!isWanted && std::ranges::any_of(without.SitesFor(building->Entity()), isElsewhere))
+            projects.push_back({Kind::Move, building->Entity(), 0, true, double(building->TilesCount()), true});
+    }
+}
+
 bool IsSavingUp() {
     const MissionObjective* const reach = Observe::OpenObjective("Reach");
     return reach && reach->TargetGoal() == ConstsFilter::ResourceSoftCurrency;
@@ -108,6 +141,7 @@ std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& not
     std::vector<CityProject> projects;
     AddLotProjects(projects);
     AddBuildingProjects(projects);
+    if (std::ranges::none_of(projects, &CityProject::servesMission)) AddMovesThatMakeRoom(projects);
     std::erase_if(projects, [&](const CityProject& project) {
         return project.kind == Kind::Move && std::ranges::count(notToMove, project.card) > 0;
     });

@@ -17,6 +17,7 @@ struct CityProject {
     std::uint64_t price = 0;
     bool servesMission = false;
     double worth = 0;  // the wealth that it brings, and some hours of its rent
+    bool makesRoom = false;  // a move to any other lot
 };
 
 // What the running mission asks for, even if it has to be saved up for; otherwise the best that the coins buy, or

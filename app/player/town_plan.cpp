@@ -81,15 +81,21 @@ TownPlan TownPlan::WithUpgraded(const GameEntityPtr& card) const {
     return plan;
 }
 
-std::vector<TownPlan::Site> TownPlan::SitesFor(const GameEntityPtr& card) const {
+std::vector<TownPlan::Site> TownPlan::WishfulSitesFor(const GameEntityPtr& card) const {
     std::vector<Site> sites;
     TownPlan plan = *this;
     for (Lot& lot : plan.lots) {
-        const std::optional<Vector2Int> cell = SnuggestCell(*lot.plot, *card);
-        if (!cell) continue;
         lot.buildings.push_back({card, card->Require<CardModule>().Level()});
-        sites.push_back({lot.plot, *cell, plan.Score()});
+        sites.push_back({lot.plot, {0, 0}, plan.Score()});
         lot.buildings.pop_back();
+    }
+    return sites;
+}
+
+std::vector<TownPlan::Site> TownPlan::SitesFor(const GameEntityPtr& card) const {
+    std::vector<Site> sites;
+    for (const Site& site : WishfulSitesFor(card)) {
+        if (const auto cell = SnuggestCell(*site.lot, *card)) sites.push_back({site.lot, *cell, site.score});
     }
     // Where it makes no difference, a business goes where there is room for customers, and the rest fills gaps.
     const int roominess = card->GetModule<ProvideNeedModule>() ? 1 : -1;

@@ -34,6 +34,8 @@ public:
     TownPlan WithUpgraded(const GameEntityPtr& card) const;
     // The snuggest free place of each lot for the unturned building, the best lot first.
     std::vector<Site> SitesFor(const GameEntityPtr& card) const;
+    // The same for all lots, as if each had room; the cells mean nothing.
+    std::vector<Site> WishfulSitesFor(const GameEntityPtr& card) const;
 
 private:
     struct Building {
