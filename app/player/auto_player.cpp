@@ -128,7 +128,8 @@ void AutoPlayer::PlayInCity() {
 bool AutoPlayer::RunNextErrand() {
     if (Observe::Word("tutorial") != "none") return false;
     // A new mission may ask for one of them.
-    if (const std::string mission = Observe::Word("running mission"); mission != std::exchange(lastMission, mission))
+    if (const std::string mission = Observe::Word("running mission");
+        mission != std::exchange(lastMission, mission))
         std::erase_if(errandsDone, [](std::string_view name) { return name != "rent"; });
     for (const CityErrand& errand : CityErrands()) {
         if (errandsDone.contains(errand.name)) continue;

@@ -73,7 +73,8 @@ std::optional<CityProject> CityBuilder::ProjectAtHand(std::initializer_list<Kind
 
 void CityBuilder::Begin(const CityProject& project) {
     const WorldCity& city = Observe::City();
-    lotToLeave = project.makesRoom ? city.TryGetBuilding(*project.card)->Property()->GetUniqueId() : UniqueId();
+    lotToLeave =
+        project.makesRoom ? city.TryGetBuilding(*project.card)->Property()->GetUniqueId() : UniqueId();
     switch (project.kind) {
         case Kind::BuyLot: {
             const Vector3 middle = city.FindProperty(project.card->ContentId())->BoundsCenter();
@@ -94,15 +95,21 @@ void CityBuilder::Begin(const CityProject& project) {
             hands.Tap(Observe::OnHud("Tiles/Build"));
             break;
         case Kind::Move: {
-            const Vector3 grip = GripOf(*city.TryGetBuilding(*project.card));
+            // A taller one may stand in front of it: then it is put back, and the next turn tries another corner.
+            constexpr Vector3 Grips[] = {{0, 0, 0},          {0, 1.2f, 0},      {-0.8f, 0.6f, 0.6f},
+                                         {0.8f, 0.6f, 0.6f}, {-0.8f, 0, -0.6f}, {0.8f, 0, -0.6f},
+                                         {0, 2.4f, 0}};
+            const Vector3 grip = GripOf(*city.TryGetBuilding(*project.card)) + Grips[failedGrips];
             hands.PanTo(grip);
             hands.robot.Press(OnScreen(grip));
             hands.robot.Wait(0.8);
             hands.robot.Lift();
-            moved.push_back(project.card);
-            // A taller one may stand in front of it.
-            if (const GameEntityPtr held = Observe::BuildingInHand(); held && held != project.card)
-                hands.TapId(UniqueId("BuildingPlacementBackButton"));
+            const GameEntityPtr held = Observe::BuildingInHand();
+            if (held == project.card || ++failedGrips == std::size(Grips)) {
+                moved.push_back(project.card);
+                failedGrips = 0;
+            }
+            if (held && held != project.card) hands.TapId(UniqueId("BuildingPlacementBackButton"));
             break;
         }
     }

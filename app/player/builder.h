@@ -24,9 +24,9 @@ private:
     std::optional<CityProject> ProjectAtHand(std::initializer_list<CityProject::Kind> kinds) const;
 
     PlayerHands& hands;
-    std::vector<GameEntityPtr> moved;  // one try for each building in a sitting
+    std::vector<GameEntityPtr> moved;  // in this sitting, or given up
     UniqueId lotToLeave;               // for the building in the hand
-    std::size_t failedDrops = 0;
+    std::size_t failedDrops = 0, failedGrips = 0;
 };
 
 }  // namespace Velmora

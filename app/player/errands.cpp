@@ -52,7 +52,8 @@ bool TurnWheel(PlayerHands& hands) {
 bool DrawFromDecks(PlayerHands& hands) {
     if (!OnHud("Events/Board/Burger/Count") && !OnHud("Events/Board/Squares")) return false;
     UnfoldSquares(hands);
-    if (!OnHud("Events/Board/Squares/Decks/Count") || !Open(hands, "Events/Board/Squares/Decks", View::ChanceDrummetView))
+    if (!OnHud("Events/Board/Squares/Decks/Count") ||
+        !Open(hands, "Events/Board/Squares/Decks", View::ChanceDrummetView))
         return false;
     // The gifts can be cards, which are scarcer than coins.
     if (hands.Tap(InView(View::ChanceDrummetView, "Panel/Body/Drummet/Draw")))

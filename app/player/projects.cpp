@@ -103,14 +103,17 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
 // The lot on which some building would serve the mission if it fitted; of several the one with most room.
 Ref<WorldProperty> LotInTheWay(const TownPlan& plan) {
     const double now = plan.Score().mission;
-    const auto room = [](const WorldProperty& lot) { return std::ssize(lot.Cells()) - lot.TotalBuiltTiles(); };
+    const auto room = [](const WorldProperty& lot) {
+        return std::ssize(lot.Cells()) - lot.TotalBuiltTiles();
+    };
     Ref<WorldProperty> best;
     for (const auto& [id, entity] : CardsOfCity()) {
         if (!entity->GetModule<BuildingModule>() || entity->Require<CardModule>().CopiesCount() < 1 ||
             !entity->Require<UnlockabilityModule>().Satisfied())
             continue;
         for (const TownPlan::Site& site : plan.Without(entity).WishfulSitesFor(entity)) {
-            if (site.score.mission > now + Noticeable && (!best || room(*site.lot) > room(*best))) best = site.lot;
+            if (site.score.mission > now + Noticeable && (!best || room(*site.lot) > room(*best)))
+                best = site.lot;
         }
     }
     return best;
@@ -126,7 +129,8 @@ void AddMovesThatMakeRoom(std::vector<CityProject>& projects) {
                               IsAskedFor("SupplyNeeds", building->Entity()->Require<CardModule>());
         const auto isElsewhere = [&](const TownPlan::Site& site) { return site.lot != lot; };
         if (!isWanted && std::ranges::any_of(without.SitesFor(building->Entity()), isElsewhere))
-            projects.push_back({Kind::Move, building->Entity(), 0, true, double(building->TilesCount()), true});
+            projects.push_back(
+                {Kind::Move, building->Entity(), 0, true, double(building->TilesCount()), true});
     }
 }
 

@@ -16,7 +16,7 @@ struct CityProject {
     GameEntityPtr card;
     std::uint64_t price = 0;
     bool servesMission = false;
-    double worth = 0;  // the wealth that it brings, and some hours of its rent
+    double worth = 0;        // the wealth that it brings, and some hours of its rent
     bool makesRoom = false;  // a move to any other lot
 };
 
