@@ -92,7 +92,7 @@ TEST_F(SpareWidgets, ThePartsOfACardShowWhatTheyAreGiven) {
     EXPECT_EQ(ShownImages(), "YZ");
     widget->Get<LockGroup>()->Hide();
     widget->Get<LockReasonText>()->SetText("GENERIC_NOT_IMPLEMENTED");
-    EXPECT_EQ(ShownImages(), "Z");
+    EXPECT_FALSE(widget->IsActive());
     EXPECT_EQ(Part("A").Text(), "Not yet");
 
     Make<LockedControlGroup>(
@@ -165,7 +165,12 @@ TEST_F(SpareWidgets, ButtonsTakeATapOnlyWhenTheyShould) {
 }
 
 TEST_F(SpareWidgets, ARewardGroupWaitsForItsIconsAndLeavesMissionsOut) {
-    auto& group = Make<RewardGroup>("RewardGroup: { rewardItemTemplate: Interface/Reward }");
+    widget = &Author(R"(
+name: Rewards
+components: [ UiRect, RewardGroup: { rewardItemTemplate: Item } ]
+children: [ { template: Interface/Reward, name: Item, active: false } ]
+)");
+    auto& group = *widget->Get<RewardGroup>();
     auto& icons = widget->Add<SpriteLibraryInstance>();
     group.SetRewards({{ConstsFilter::ResourceSoftCurrency, 500},
                       {UniqueId("AC_Mission_S01_C01_E01_M01"), 1},

@@ -2,6 +2,9 @@
 
 #include <cstdlib>
 
+#include "engine/robot/target.h"
+#include "engine/ui/image.h"
+#include "features/citylevels/city_level_service.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "features/citylevels/tests/growing_city.h"
@@ -67,20 +70,23 @@ TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
 }
 
 TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
-    PlayedGameSetup twoLevels = smallSteps;
-    twoLevels.tableEdits[1].second = "AC_CityLevel_Step02:\n  untilWealth: 0";
-    GrowingCity game(twoLevels);
-    GrowFrom80To300(game);
-    game.Send(ResumeCeremonyProcess{});
-    game.SeeAllCeremonies();
-    game.Gift(game.Bakery);
+    GrowingCity game(smallSteps);
+    game.Buy(game.Home);
+    game.Send(PauseCeremonyProcess{});
+    CityLevelService::Instance()->Provider().SetLevel(10);
+    game.Gift(game.Bungalow);
     game.SetCoins(200);
-    game.Build(game.Bakery, game.Home, {4, 3});
-    game.Play(R"(
-- wait for: { text: "500", in: TopBarView/LevelAndWealth }
-- { expect: "LevelAndWealth/Bar/Fill:Image.fillAmount", is: 1 }
-- wait until gone: Figures/Threshold
-)");
+    game.Build(game.Bungalow, game.Home, {4, 1});
+    game.Wait(1);
+    EXPECT_GE(Standing(game).wealth, 300u);
+
+    // It asks for its figures when it is shown.
+    SceneObject& bar = *Target::FindByPath("TopBarView/LevelAndWealth");
+    bar.SetActive(false);
+    bar.SetActive(true);
+    game.Wait(0.2);
+    EXPECT_EQ(bar.Find("Bar/Fill")->Get<Image>()->FillAmount(), 1);
+    EXPECT_FALSE(bar.Find("Bar/Figures/Threshold")->IsActive());
 }
 
 TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
