@@ -3,10 +3,10 @@
 #include <cstdlib>
 
 #include "engine/robot/target.h"
-#include "engine/ui/image.h"
-#include "features/citylevels/city_level_service.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "features/citylevels/city_level_service.h"
 #include "features/citylevels/tests/growing_city.h"
 #include "messages/city_levels.h"
 
