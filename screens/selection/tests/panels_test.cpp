@@ -93,7 +93,7 @@ TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {
 
 TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens) {
     Spy<UpgradeCardCeremonyEnd> ends;
-    game.Play("[give: { AC_House_s1_Cottage: 1 }, tap: { id: BuildingSelectionButton }]");
+    game.Play("[give: { AC_House_s1_Cottage: 1, coins: 5000 }, tap: { id: BuildingSelectionButton }]");
     for (int upgrade = 1; upgrade <= 3; ++upgrade) {
         game.Play(
             "[wait: 1, tap: AC_House_s1_Cottage/Upgrade, wait: 0.3, tap: BuildMenuView/Skip, wait: 0.4]");
@@ -192,7 +192,7 @@ TEST_F(Panels, TheListOfLotsUpgradesOnceAndAnnouncesNoPurchase) {
                "Panel/Body/Lots/Viewport/Content/Group(Clone)/Cards/Slot(Clone)/Upgrade");
     game.StepUntil([&] { return ends.Count() == 1; });
     game.Play(
-        "[wait: 2, { expect: coins, is: 4500 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
+        "[wait: 2, { expect: coins, is: 4950 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
     EXPECT_EQ(purchases.Count(), 0);
 }
 

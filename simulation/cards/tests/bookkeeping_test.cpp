@@ -18,8 +18,9 @@ UniqueId LotId(int number) {
 std::string Tables() {
     std::string text;
     for (int i = 0; i < LotCount; ++i) {
-        text += "lot " + LotId(i).RawValue() +
-                ": {opens: Reach CityLevel 9 in AC, price: {$id: 1, $coins: 700}}\n";
+        text +=
+            "lot " + LotId(i).RawValue() +
+            ": {opens: Reach CityLevel 9 in AC, price: {$id: 1, $coins: 700}, upgrade: !steps [500, 500]}\n";
     }
     return text;
 }

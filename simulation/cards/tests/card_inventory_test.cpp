@@ -19,6 +19,7 @@ constexpr char SpareLot[] = R"(
 lot AC_Property_Brown_Spare:
   opens: Reach CityLevel 9 in AC
   price: {$id: 3, $coins: 1000}
+  upgrade: !steps [500, 500]
 )";
 
 std::string AllCards() {
