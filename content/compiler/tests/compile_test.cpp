@@ -105,7 +105,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
     const std::string house = "house AC_House_s1_Odd:\n  needs: [Food]\n  footprint: [O]\n";
     const auto london = [](const std::string& number, const std::string& goal) {
         return fmt::format(
-            "storyMission London_Mission_S01_C09_E01_{}: {{goals: '{}', gives: {{$coins: 1}}}}", number,
+            "storyMission London_Mission_S01_C04_E01_{}: {{goals: '{}', gives: {{$coins: 1}}}}", number,
             goal);
     };
     struct Case {
@@ -148,7 +148,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {london("M03", "SupplyNeeds Hotel 1, London_Need_Goods 10, Property"), 1, "needs 1 homes"},
         {london("M04", "Reach Population 5000 in CityObjective"), 1, "needs 5000 people"},
         {london("M05", "Reach TotalWealth 9000000"), 1, "needs 9000000 wealth"},
-        {"storyMission London_Mission_S01_C09_E01_M06:\n  goals: Move House 1\n"
+        {"storyMission London_Mission_S01_C04_E01_M06:\n  goals: Move House 1\n"
          "  gives: {$coins: 1, London_Hotel_s5_Regent: 1}",
          3, "is still locked"},
         {london("M07", "Reach CityLevel 10 in London"), 1, "wealth, but the story has led to only"},
