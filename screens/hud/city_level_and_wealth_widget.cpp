@@ -185,8 +185,8 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
     if (from == to) return;
 
     const double change = static_cast<double>(std::max(from, to) - std::min(from, to));
-    const double share =
-        std::min(1.0, change / static_cast<double>(std::max<std::uint64_t>(cityWealthThreshold, 1)));
+    const std::uint64_t fullBar = IsAtHighestLevel() ? previousCityWealthThreshold : cityWealthThreshold;
+    const double share = std::min(1.0, change / static_cast<double>(std::max<std::uint64_t>(fullBar, 1)));
     const float seconds = std::max(minimalBarFillDuration, fullBarFillDuration * static_cast<float>(share));
     const auto step = [this, from, to](float done) {
         cityWealth = Between(from, to, done);
