@@ -27,6 +27,8 @@ void Open() {
     world.Keep(object);
     pages.listener = &object.Add<CommunicatorBehaviour>();
     pages.listener->Communicator().Subscribe<GameActionMessage>([&pages](const GameActionMessage& action) {
+        // What is free is paid for with nothing, and the game reports that as well.
+        if (action.Verb() == UniqueId::Create<Tags::Spend>() && action.TargetValue() == 0) return;
         ++pages.actions[{action.Verb().RawValue(), action.Goal().RawValue()}];
     });
 }
