@@ -238,7 +238,7 @@ TEST(StorePurchases, AChainOfSixEndlessOffersWrapsAndStepsOverDisabledOnes) {
 // Finds a card, an ad or a draw that the tables name and the game can't give.
 TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
-    game.Play("- give: {gems: 9000, coins: 9000000}");
+    game.Play("- give: {gems: 9000, coins: 90000000}");
     Veteran veteran;
     PlayerDataBridge::Instance().SetConnector(&veteran);
     game.Play(R"(
