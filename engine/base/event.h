@@ -41,26 +41,29 @@ public:
     }
 
     void Remove(EventToken token) {
-        std::erase_if(handlers, [&](const auto& entry) { return entry->token == token && Retire(*entry); });
+        if (IsEmpty()) return;
+        std::erase_if(Changeable(), [&](const auto& entry) { return entry->token == token && Retire(*entry); });
     }
 
     void RemoveAll(const Tracked* owner) {
+        if (IsEmpty()) return;
         const auto id = owner->InstanceId();
-        std::erase_if(handlers,
+        std::erase_if(Changeable(),
                       [&](const auto& entry) { return entry->owner.InstanceId() == id && Retire(*entry); });
     }
 
     void Clear() {
-        for (auto& entry : handlers) Retire(*entry);
-        handlers.clear();
+        if (IsEmpty()) return;
+        for (auto& entry : *handlers) Retire(*entry);
+        handlers.reset();
     }
 
-    bool IsEmpty() const { return handlers.empty(); }
+    bool IsEmpty() const { return !handlers || handlers->empty(); }
 
     void operator()(Arguments... arguments) const {
-        if (handlers.empty()) return;
-        const auto snapshot = handlers;
-        for (const auto& entry : snapshot) {
+        if (IsEmpty()) return;
+        const auto present = handlers;
+        for (const auto& entry : *present) {
             if (entry->retired || (entry->owned && !entry->owner)) continue;
             Guard("event handler", [&] { entry->handler(arguments...); });
         }
@@ -74,16 +77,27 @@ private:
         Handler handler;
         bool retired = false;
     };
+    using Entries = std::vector<std::shared_ptr<Entry>>;
 
     EventToken Insert(Ref<Tracked> owner, bool owned, Handler handler) {
-        std::erase_if(handlers, [](const auto& entry) { return entry->owned && !entry->owner; });
-        handlers.push_back(std::make_shared<Entry>(Entry{++lastToken, owner, owned, std::move(handler)}));
+        Entries& entries = Changeable();
+        std::erase_if(entries, [](const auto& entry) { return entry->owned && !entry->owner; });
+        entries.push_back(std::make_shared<Entry>(Entry{++lastToken, owner, owned, std::move(handler)}));
         return lastToken;
     }
 
     static bool Retire(Entry& entry) { return entry.retired = true; }
 
-    std::vector<std::shared_ptr<Entry>> handlers;
+    // A call holds the list that it began with, so a change in the meantime goes to a copy.
+    Entries& Changeable() {
+        if (!handlers)
+            handlers = std::make_shared<Entries>();
+        else if (handlers.use_count() > 1)
+            handlers = std::make_shared<Entries>(*handlers);
+        return *handlers;
+    }
+
+    std::shared_ptr<Entries> handlers;  // none until the first is added
     EventToken lastToken = 0;
 };
 

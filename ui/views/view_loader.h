@@ -15,8 +15,6 @@ class Template;
 // Makes the objects of views from their templates. Templates are kept, since screens come and go all the time.
 class ResourceViewLoader {
 public:
-    // The view's own template if there is one, else its stand-in.
-    static std::string TemplateKey(const ViewInfo& info);
     // Throws an AssetError that names the view when the template is missing, broken or no view.
     static std::shared_ptr<Template> LoadTemplate(const ViewInfo& info);
 

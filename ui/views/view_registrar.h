@@ -18,10 +18,9 @@ struct LayerRecord {
 
 // What is known of a view before it is opened.
 struct ViewInfo {
-    std::string viewID;   // its name
-    std::string layer;    // by name; dialogs have none
-    std::string view;     // key of its template, if that isn't "Views/" and its name
-    std::string standIn;  // key of the template to use while its own doesn't exist
+    std::string viewID;  // its name
+    std::string layer;   // by name; dialogs have none
+    std::string view;    // key of its template, if that isn't "Views/" and its name
     bool isDialog = false;
     bool persistent = false;                   // hidden when it is removed, and used again
     bool unloadUnusedAssetsOnDestroy = false;  // its template isn't kept for the next time

@@ -56,6 +56,22 @@ TEST(Event, EndsWithItsOwnerAndCallsWhoWasThereAtTheStart) {
     EXPECT_EQ(second.greetings, 3);
 }
 
+TEST(Event, MayChangeOrEndInMidCall) {
+    auto greeted = std::make_unique<Event<int>>();
+    Person early, late;
+    greeted->Add(&early, &Person::OnGreeted);
+    greeted->Add(&early, [&](int depth) {
+        if (depth == 1) return greeted.reset();
+        greeted->RemoveAll(&late);
+        (*greeted)(depth - 1);
+    });
+    greeted->Add(&late, &Person::OnGreeted);
+    (*greeted)(2);
+    EXPECT_FALSE(greeted);
+    EXPECT_EQ(early.greetings, 2 + 1);
+    EXPECT_EQ(late.greetings, 0);
+}
+
 TEST(Guard, HoldsEvenWhenNobodyCanHearOfTheError) {
     ExpectLog("lost");
     LogListener deaf([](const LogEntry&) { throw Error("can't listen"); });
