@@ -49,10 +49,18 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
     return std::nullopt;
 }
 
-void CheckMission(const Book& book, const Thing& mission, StoryTown& town, double wealthElsewhere,
-                  Problems& problems) {
+std::string CityOf(const std::string& id) {
+    return id.substr(0, id.find('_'));
+}
+
+void CheckMission(const Book& book, const Thing& mission, StoryTown& town, const Towns& others,
+                  double wealthElsewhere, Problems& problems) {
     for (const Row* objective : mission.Rows("MissionObjectiveInfos")) {
-        const std::optional<Measure> measure = MeasureGoal(*objective, town, wealthElsewhere);
+        // A goal may name something of another city.
+        const std::string city = CityOf(objective->Texts("targetGoal")[0]);
+        const auto other = city == CityOf(mission.id) ? others.end() : others.find(city);
+        const std::optional<Measure> measure =
+            MeasureGoal(*objective, other == others.end() ? town : other->second, wealthElsewhere);
         if (measure && measure->possible < measure->wanted) {
             problems.push_back({objective->PlaceOf("targetVerb"),
                                 fmt::format("{} needs {} {}, but the story has led to only {}", mission.id,
@@ -90,9 +98,9 @@ Towns Play(const Book& book, const Towns& others, Problems& problems) {
     }
     Towns towns;
     for (const auto& [id, mission] : missions) {
-        const std::string city = id.substr(0, id.find('_'));
+        const std::string city = CityOf(id);
         StoryTown& town = towns.try_emplace(city, book, city).first->second;
-        CheckMission(book, *mission, town, wealthElsewhere[city], problems);
+        CheckMission(book, *mission, town, others, wealthElsewhere[city], problems);
     }
     return towns;
 }
