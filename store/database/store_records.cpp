@@ -39,8 +39,9 @@ ShopRequirements GameStoreEndlessTabStaticData::GetShopRequirements() const {
 
 std::uint64_t StoreContentRow::CalculateTotalCount(const PlayerDataSnapshot* snapshot) const {
     if (countMultiplier <= 0) return 0;
-    const std::optional<float> scale = snapshot ? ScaleOf(scaleType, *snapshot) : std::nullopt;
+    std::optional<float> scale = snapshot ? ScaleOf(scaleType, *snapshot) : std::nullopt;
     if (!scale) return static_cast<std::uint64_t>(std::max(0, baseCount)) * countMultiplier;
+    if (scaleLimit > 0) scale = std::min(*scale, scaleLimit);
 
     const float bonus = std::floor(scaleFactor * *scale);
     const float total = (static_cast<float>(baseCount) + bonus) * static_cast<float>(countMultiplier);

@@ -180,6 +180,7 @@ struct StoreContentRow : IShopContent {
     int baseCount = 0;
     ScaleType scaleType = ScaleType::None;
     float scaleFactor = 0;
+    float scaleLimit = 0;  // above 0: the amount stops growing there
 
     // (base + factor * scale) * multiplier; without a snapshot nothing grows.
     std::uint64_t CalculateTotalCount(const PlayerDataSnapshot* snapshot) const;

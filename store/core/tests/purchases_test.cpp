@@ -235,6 +235,85 @@ TEST(StorePurchases, AChainOfSixEndlessOffersWrapsAndStepsOverDisabledOnes) {
     EXPECT_EQ(current(), 104);
 }
 
+// What things are worth in coins to somebody who buys gems where they are cheapest, and opens packs with tokens.
+class Appraiser {
+public:
+    Appraiser() {
+        for (const auto& offer : RowsAs<StoreItemRow>(tables.GetAllOffersItems())) {
+            if (offer->currencyType != StoreCurrencyType::Soft || offer->GetMaxBuyCount() > 0) continue;
+            for (const auto& line : RowsAs<GameStoreContentStaticData>(offer->GetItemContent())) {
+                if (line->rewardType == StoreRewardType::HardCurrency)
+                    gem = std::min(gem,
+                                   static_cast<double>(offer->cost) / static_cast<double>(line->GetCount()));
+            }
+        }
+        for (int pass = 0; pass < 50; ++pass) {  // tokens win further tokens
+            for (const auto& pack : RowsAs<StoreItemRow>(tables.GetAllCardPackItems())) {
+                if (pack->currencyType >= StoreCurrencyType::BronzeToken)
+                    tokens[EnumName(pack->currencyType)] = WorthOf(*pack) / pack->cost;
+            }
+        }
+    }
+
+    double WorthOf(const StoreItemRow& item) const {
+        double worth = WorthOf(item.GetItemContent());
+        if (const auto* pity = dynamic_cast<const IShopPity*>(&item); pity && pity->GetPityCount() > 0)
+            worth += WorthOf(pity->GetPityContent()) / pity->GetPityCount();
+        return worth;
+    }
+    double PriceOf(const StoreItemRow& item) const {
+        return item.currencyType == StoreCurrencyType::Hard && !item.NeedsAd() ? item.cost * gem : 0;
+    }
+
+private:
+    double WorthOf(const ShopContents& contents) const {
+        double worth = 0;
+        for (const auto& line : RowsAs<GameStoreContentStaticData>(contents)) {
+            const auto count = static_cast<double>(line->GetCount());
+            if (line->rewardType == StoreRewardType::SoftCurrency) worth += count;
+            if (line->rewardType == StoreRewardType::HardCurrency) worth += count * gem;
+            if (const auto token = tokens.find(EnumName(line->rewardType)); token != tokens.end())
+                worth += count * token->second;
+            if (line->rewardType != StoreRewardType::ItemContentGacha) continue;
+            for (const auto& draw : GetNormalizedWeights(ParseWeightedItemStringArray(line->items)))
+                worth += count * draw.weight * WorthOf(tables.ParseAndGetItemContentData({draw.item}));
+        }
+        return worth;
+    }
+
+    const GameStoreDatabase& tables = GameStoreDatabase::Current();
+    double gem = std::numeric_limits<double>::max();
+    std::map<std::string, double> tokens;
+};
+
+// However rich the cities are. Otherwise money would be had for tapping.
+TEST(StorePurchases, SpendingBoughtGemsNeverBringsTheCoinsBack) {
+    StoreGame game;
+    struct Tycoon : Veteran {
+        void GetTotalRentPerHour(bool, std::function<void(float)> done) override { done(3e9f); }
+        void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(1e9f); }
+    } tycoon;
+    PlayerDataBridge::Instance().SetConnector(&tycoon);
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+    const Appraiser appraiser;
+    for (const auto& items :
+         {game.Shop().GetAllShopItem(SHOPID_OFFERS), game.Shop().GetAllShopItem(SHOPID_CARDPACK)}) {
+        for (const auto& item : RowsAs<StoreItemRow>(items)) {
+            if (appraiser.PriceOf(*item) > 0 && item->GetMaxBuyCount() <= 0)
+                EXPECT_LT(appraiser.WorthOf(*item), appraiser.PriceOf(*item)) << item->name;
+        }
+    }
+    for (const auto& chain : GameStoreDatabase::Current().GetAllEndlessTabConfig()) {
+        double worth = 0, price = 0;
+        for (const auto& item :
+             RowsAs<StoreItemRow>(GameStoreDatabase::Current().GetTabEndlessItems(chain->uid))) {
+            worth += appraiser.WorthOf(*item);
+            price += appraiser.PriceOf(*item);
+        }
+        EXPECT_LT(worth, price) << chain->name;
+    }
+}
+
 // Finds a card, an ad or a draw that the tables name and the game can't give.
 TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
