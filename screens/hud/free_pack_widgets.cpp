@@ -8,6 +8,7 @@
 #include "engine/ui/control.h"
 #include "messages/dialogs.h"
 #include "messages/entities.h"
+#include "messages/game_session.h"
 #include "messages/player.h"
 #include "messages/rewards.h"
 #include "services/audio/audio_service.h"
@@ -83,8 +84,14 @@ void FreePackButton::SetupCommunicatorCallback() {
     On<GameEntityByIdResponse>([this](const GameEntityByIdResponse& response) {
         for (const auto& pack : response.content) cardPackIds.push_back(pack->ContentId());
     });
+    On<GetSessionGameDataResponse>([this](const GetSessionGameDataResponse& session) {
+        const UniqueId packs = UniqueId(session.lastCityOpened).AddTag(Tags::Pack).AddTag(Tags::FreePack);
+        Send(RequestEntities({packs}, TagMatchResultType::MatchFull));
+    });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
         player = response.playerProxy;
+        // Few HUDs live to see a second pack, so the last claim's time decides where each begins.
+        cardPackIncrement = player->LastTimeFreePackClaimed().Second();
         OnRegularUpdate();
     });
 }
@@ -94,7 +101,7 @@ void FreePackButton::OnCreated() {
     timerLabel->LocalizeKey(packNotReadyKey);
     ShowBox(boxImage);
     Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
-    Send(RequestEntities({UniqueId::Create<Tags::Pack, Tags::FreePack>()}, TagMatchResultType::MatchFull));
+    Send(GetSessionGameDataRequest{});
     Send(PlayerProxyRequest{});
 }
 

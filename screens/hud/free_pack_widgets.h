@@ -36,7 +36,7 @@ private:
     ShopTimedItemStatus currentStatus = ShopTimedItemStatus::OnCooldown;
 };
 
-// A box that gives one of the free card packs, in turn, whenever its cooldown has passed.
+// A box that gives one of the city's free card packs, in turn, whenever its cooldown has passed.
 class FreePackButton : public CommunicatorBehaviour, public IUpdatable {
 public:
     void OnCreated() override;

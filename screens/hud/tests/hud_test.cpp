@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
@@ -176,6 +177,22 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
     EXPECT_FALSE(InHud("Events/Board/Squares/Wheel").IsActive());
     game.Broadcast(GameActionMessage::Create<Tags::WorldDoober>());
     game.Play("- wait until gone: Board/Squares");
+}
+
+// Each visit has a HUD of its own.
+TEST_F(Hud, TheFreePackChangesFromVisitToVisitAndStaysInTheCity) {
+    game.Play("- unlock: Feature_Ventures");
+    Spy<GameActionMessage> actions;
+    OrderedSet<std::string> packs;
+    for (int visit = 0; visit < 8 && packs.size() < 2; ++visit) {
+        game.Restart(4 * 3600 + 1);
+        game.Play("- wait for: { text: Free, in: Events/FreePack }\n- tap: { id: FreePackButton }");
+        for (const auto& action : actions.Messages()) {
+            if (UniqueId::Match(Tags::FreePack, action->Goal()).MatchFully())
+                packs.insert(action->Goal().RawValue());
+        }
+    }
+    EXPECT_THAT(packs, testing::ElementsAre("AC_Pack_FreePack_VS1", "AC_Pack_FreePack_VS3"));
 }
 
 }  // namespace
