@@ -28,6 +28,16 @@ void Claim(GrowingCity& game, int number, std::uint64_t coins) {
     EXPECT_EQ(game.HeldCoins(), before + coins);
 }
 
+// The objectives of the running mission.
+std::vector<bool> Satisfied(GrowingCity& game) {
+    const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
+    const GameEntity& running = *(*missions)[MissionStatus::InProgress].at(0);
+    std::vector<bool> satisfied;
+    for (const MissionObjective* objective : running.Require<MissionObjectiveModule>().Objectives())
+        satisfied.push_back(objective->IsSatisfied());
+    return satisfied;
+}
+
 std::vector<float> HintFills(GrowingCity& game) {
     std::vector<float> fills;
     const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
@@ -86,10 +96,12 @@ TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     GrowingCity game(
         {.tableEdits = {
              {"AC_CityLevel_Step01:\n  untilWealth: 1000", "AC_CityLevel_Step01:\n  untilWealth: 300"},
+             {"goals: IsPlaced House 2\n", "goals: [IsPlaced House 2, OwnColor Brown 1]\n"},
              {"goals: SupplyNeeds House 1, AC_Need_Food 10, Property",
               "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 1000, Property\"]"}}});
     game.Buy(game.Home);
     Claim(game, 1, 200);
+    EXPECT_THAT(Satisfied(game), testing::ElementsAre(false, true));
     game.SetCoins(1000);
     game.Gift(game.Bakery);
     game.Build(game.Bungalow, game.Home, {4, 1});
@@ -98,9 +110,7 @@ TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     game.Play("- { expect: city level, is: 2 }");
     Claim(game, 2, 200);
 
-    const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
-    const GameEntity& running = *(*missions)[MissionStatus::InProgress].at(0);
-    EXPECT_TRUE(running.Require<MissionObjectiveModule>().Objectives().front()->IsSatisfied());
+    EXPECT_THAT(Satisfied(game), testing::ElementsAre(true, false));
     EXPECT_THAT(HintFills(game), testing::AllOf(testing::SizeIs(2), testing::Each(testing::Gt(0)),
                                                 testing::Each(testing::Lt(0.5f))));
 }
