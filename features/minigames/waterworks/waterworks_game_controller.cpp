@@ -32,8 +32,7 @@ double WaterworksGameController::BuildLevel() {
     minigameSave->SetFlag(WaterworksMinigameSave::LastPlayedLevelMirrored, levels.IsMirrored());
     puzzle = PipePuzzle(level, levels.IsMirrored());
     puzzle.ShufflePipes(level.numberOfTilesToSpin, SharedRandom());
-    gameGrid->Build(puzzle, *this);
-    return level.timeLimit;
+    return level.timeLimit + gameGrid->Build(puzzle, *this);
 }
 
 // A level with nothing to turn is won at once.
