@@ -113,6 +113,7 @@ private:
     double imminentTimeLoss = MinigameTimer::IMMINENT_TIME_LOSS;
     bool roundsTimeUp = true;
     bool repeatsUnfinishedFirstPlay = false;  // after an exit or a forced loss
+    bool remembersLevels = true;  // between visits, for the easiest one first and never one twice in a row
 
     MinigameTimer timer;
     PlayState state = PlayState::Waiting;
