@@ -63,6 +63,7 @@ public:
     std::string Text(const std::string& key, const std::vector<std::string>& formatItems = {}) const;
 
     // For developers.
+    virtual std::string LevelLabel() { return Levels().LevelLabel(); }
     void ChangeToLevel(int index, std::optional<bool> mirrored = {});
     void ChangeToNextLevel();
     bool HasFakeData() const { return !debugData.empty(); }

@@ -23,6 +23,10 @@ int WaterworksLevelGenerator::ChooseAmong(std::vector<int> candidates) {
     return RandomSelect(candidates);
 }
 
+std::string WaterworksLevelGenerator::LevelLabel() const {
+    return Format("LEVEL ID: ({0}, {1})", GetLastGeneratedLevel(), IsMirrored() ? "True" : "False");
+}
+
 void WaterworksGameController::OnInitialized() {
     GetTimer().onTimerFinished.Add(this, [this] { PlaySound(WaterworksAudioEvents::Evt_CP_WW_TimeUp); });
 }
