@@ -28,7 +28,8 @@ public:
     void SetLastGeneratedLevel(int index) { lastIndex = index; }
     bool IsMirrored() const { return isMirrored; }
     bool IsFirstPlaythrough() const { return isFirstPlaythrough; }
-    virtual int LevelId() const = 0;  // of the last pick
+    virtual int LevelId() const = 0;             // of the last pick
+    virtual std::string LevelLabel() const = 0;  // the same, for developers
 
     // For the next pick only.
     void SetForcedLevelIndex(int index) { forcedLevelIndex = index; }
@@ -64,6 +65,11 @@ public:
     int LevelId() const override {
         if constexpr (requires { Level().LevelId(); }) return Level().LevelId();
         return GetLastGeneratedLevel();
+    }
+    std::string LevelLabel() const override {
+        if constexpr (requires { Level().levelName; }) return Level().levelName;
+        if constexpr (requires { Level().levelID; }) return "LEVEL ID: " + Level().levelID;
+        return Format("LEVEL ID: {0}", LevelId());
     }
 
 protected:

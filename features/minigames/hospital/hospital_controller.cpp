@@ -54,14 +54,18 @@ void HospitalController::PlaceDoors() {
     std::erase_if(fitting, [&](const std::vector<float>& layout) { return layout.size() != count; });
     if (fitting.empty()) throw StateError(Format("There is no layout of {0} doors", count));
     const std::vector<float> places = RandomSelect(fitting);
-    DEV_LOG(Format("Spawning doors using DoorLayout names {0}",
-                   std::ranges::find(doorLayouts, places) - doorLayouts.begin()));
+    doorLayout = std::ranges::find(doorLayouts, places) - doorLayouts.begin();
+    DEV_LOG(Format("Spawning doors using DoorLayout names {0}", doorLayout));
 
     for (std::size_t i = 0; i < doors.size(); ++i) doors[i]->Object().SetActive(i < count);
     for (std::size_t i = 0; i < count; ++i) {
         doors.at(i)->Object().GetRect()->SetAnchoredPosition({places[i], 0});
         doors[i]->symbol->SetSprite(symbols.at(static_cast<int>(ward.Doors()[i])));
     }
+}
+
+std::string HospitalController::LevelLabel() {
+    return Format("Level ID : {0}, Door layout : {1}", levels.Level().levelID, doorLayout);
 }
 
 void HospitalController::OnTick(double seconds) {

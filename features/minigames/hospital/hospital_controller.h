@@ -33,6 +33,7 @@ class HospitalController : public TimedGameController {
 public:
     LevelDataGenerator<HospitalLevelData>& Levels() override { return levels; }
     const HospitalWard& Ward() const { return ward; }
+    std::string LevelLabel() override;
     SceneObject& DoorAt(int index) const { return doors.at(index)->Object(); }
     SceneObject& PatientAt(int index) const { return patients.at(index)->Object(); }
 
@@ -63,6 +64,7 @@ private:
 
     NextLevelOnRepeat<HospitalLevelData> levels;
     HospitalWard ward;
+    std::ptrdiff_t doorLayout = 0;
     std::optional<Drag> drag;
 };
 

@@ -56,7 +56,7 @@ void TimedGameController::Play() {
     ending.Stop();
     isWinShown = false;
     LevelChooser& levels = Levels();
-    levels.SetLastGeneratedLevel(minigameSave->LastPlayedLevelIndex());
+    if (remembersLevels) levels.SetLastGeneratedLevel(minigameSave->LastPlayedLevelIndex());
     levels.GenerateLevel();
     minigameSave->SetLastPlayedLevelIndex(levels.GetLastGeneratedLevel());
     DispatchGameStartAnalytics(levels.LevelId());
@@ -301,6 +301,7 @@ void TimedGameController::Describe(Description& game) {
     game.Add("imminentTimeLoss", &TimedGameController::imminentTimeLoss);
     game.Add("roundsTimeUp", &TimedGameController::roundsTimeUp);
     game.Add("repeatsUnfinishedFirstPlay", &TimedGameController::repeatsUnfinishedFirstPlay);
+    game.Add("remembersLevels", &TimedGameController::remembersLevels);
 }
 
 }  // namespace Velmora

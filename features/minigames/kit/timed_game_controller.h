@@ -63,6 +63,7 @@ public:
     std::string Text(const std::string& key, const std::vector<std::string>& formatItems = {}) const;
 
     // For developers.
+    virtual std::string LevelLabel() { return Levels().LevelLabel(); }
     void ChangeToLevel(int index, std::optional<bool> mirrored = {});
     void ChangeToNextLevel();
     bool HasFakeData() const { return !debugData.empty(); }
@@ -113,6 +114,7 @@ private:
     double imminentTimeLoss = MinigameTimer::IMMINENT_TIME_LOSS;
     bool roundsTimeUp = true;
     bool repeatsUnfinishedFirstPlay = false;  // after an exit or a forced loss
+    bool remembersLevels = true;  // between visits, for the easiest one first and never one twice in a row
 
     MinigameTimer timer;
     PlayState state = PlayState::Waiting;

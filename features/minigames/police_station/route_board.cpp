@@ -33,10 +33,11 @@ void RouteBoard::Build(RoutePuzzle& shown, TimedGameController& owner) {
     linesPool.Reset();
     pictures.clear();
     for (const RoutePuzzle::Line& line : puzzle->Lines()) {
+        const ColorMatching& color = colorSettings->colors.at(pictures.size() + 1);
+        puzzle->SetColor(static_cast<int>(pictures.size()), color.name);
         RoutePicture& picture = linesPool.Acquire();
         pictures.push_back(&picture);
-        picture.Init(colorSettings->colors.at(pictures.size()).color, spaceBetweenIndexes,
-                     PlaceOf(line.goal1), PlaceOf(line.goal2));
+        picture.Init(color.color, spaceBetweenIndexes, PlaceOf(line.goal1), PlaceOf(line.goal2));
         picture.Object().SetActive(true);
     }
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/log/debug_tools.h"
+
 namespace Velmora {
 
 bool RoutePuzzle::Line::HasPointOnPosition(const LevelPoint& cell) const {
@@ -9,7 +11,15 @@ bool RoutePuzzle::Line::HasPointOnPosition(const LevelPoint& cell) const {
 }
 
 void RoutePuzzle::Line::EraseFrom(const LevelPoint& cell) {
-    points.erase(std::ranges::find(points, cell), points.end());
+    const std::ptrdiff_t left = std::ranges::find(points, cell) - points.begin();
+    if (left == std::ssize(points)) return;
+    DEV_LOG(Format("EraseAllSegmentsAfterCoordinates ({0}, {1}) for line Colored {2}", cell.x, cell.y,
+                   EnumName(color)));
+    while (std::ssize(points) > left) {
+        points.pop_back();
+        DEV_LOG(Format("Erasing segment at index {0} for line Colored {1} / Number of nodes left: {0}",
+                       points.size(), EnumName(color)));
+    }
 }
 
 RoutePuzzle::RoutePuzzle(const PoliceStationLevelData& level) : size(level.Size()) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "features/minigames/kit/color_settings.h"
 #include "features/minigames/police_station/police_station_level_data.h"
 
 namespace Velmora {
@@ -12,6 +13,7 @@ public:
     struct Line {
         LevelPoint goal1, goal2;
         std::vector<LevelPoint> points;  // from either goal, in the order of drawing
+        Colors color = Colors::NoColor;  // for the log
 
         bool HasPointOnPosition(const LevelPoint& cell) const;
         bool IsCompleted() const { return HasPointOnPosition(goal1) && HasPointOnPosition(goal2); }
@@ -30,6 +32,7 @@ public:
     const LevelPoint& Size() const { return size; }
     bool Contains(const LevelPoint& cell) const;
     const std::vector<Line>& Lines() const { return lines; }
+    void SetColor(int line, Colors color) { lines.at(line).color = color; }
     std::optional<int> EndpointAt(const LevelPoint& cell) const;
     std::optional<int> DrawnLine() const { return drawnLine; }
     bool IsSolved() const;

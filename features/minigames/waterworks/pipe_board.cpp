@@ -41,10 +41,21 @@ void PipeBoard::OnCreated() {
     }
 }
 
-void PipeBoard::Build(PipePuzzle& shown, TimedGameController& owner) {
+float PipeBoard::Build(PipePuzzle& shown, TimedGameController& owner) {
     puzzle = &shown;
     game = &owner;
+    if (!shownPipes.empty()) secondsToClear = fadeDuration;
     for (ShownPipe& old : std::exchange(shownPipes, {})) FadeOut(old);
+    for (const Ref<SceneObject>& tile : tileObjects) {
+        tile->Find("Loose")->SetActive(false);
+        tile->Find("Fixed")->SetActive(false);
+    }
+    if (secondsToClear <= 0) AddPipes();
+    return secondsToClear;
+}
+
+void PipeBoard::AddPipes() {
+    secondsToClear = 0;
     for (int tile = 0; tile < PipePuzzle::TileCount; ++tile) {
         const bool turns = puzzle->HasRotatablePipe(tile);
         tileObjects[tile]->Find("Loose")->SetActive(turns);
@@ -67,7 +78,7 @@ void PipeBoard::FadeOut(ShownPipe& shown) const {
 }
 
 void PipeBoard::OnTileClicked(int tile) {
-    if (!game || !game->IsRunning()) return;
+    if (!game || !game->IsRunning() || !HasPipes()) return;
     if (!puzzle->RotatePipe(tile)) return game->PlaySound(Evt_CP_WW_WrongPipe);
     const int index = puzzle->PipesAtTile(tile).front();
     shownPipes[index].picture->Turn(puzzle->Pipes()[index]);
@@ -77,6 +88,7 @@ void PipeBoard::OnTileClicked(int tile) {
 
 void PipeBoard::OnUpdate() {
     const auto seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
+    if (secondsToClear > 0 && (secondsToClear -= seconds) <= 0) AddPipes();
     for (int index = 0; game && index < std::ssize(shownPipes); ++index) {
         RunWater(index, seconds);
         ShowSprays(index);

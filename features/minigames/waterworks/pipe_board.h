@@ -22,7 +22,9 @@ enum class WaterworksAudioEvents {
 // Shows the puzzle and turns taps into turns. The rules fill pipes at once; here the water runs from one to the next.
 class PipeBoard : public Component {
 public:
-    void Build(PipePuzzle& shown, TimedGameController& owner);
+    // Returns the seconds until the pipes appear: those of the last level fade out first.
+    float Build(PipePuzzle& shown, TimedGameController& owner);
+    bool HasPipes() const { return !shownPipes.empty(); }
     SceneObject& TileObject(int tile) const { return *tileObjects[tile]; }
 
     void OnCreated() override;
@@ -35,6 +37,7 @@ private:
         std::map<PipeConnection, Ref<SceneObject>> sprays;  // leaks, or the running faucet
     };
 
+    void AddPipes();
     void OnTileClicked(int tile);
     void RunWater(int index, float seconds);
     void ShowSprays(int index);
@@ -48,7 +51,8 @@ private:
     PipePuzzle* puzzle = nullptr;
     Ref<TimedGameController> game;
     std::array<Ref<SceneObject>, PipePuzzle::TileCount> tileObjects;
-    std::vector<ShownPipe> shownPipes;  // as the puzzle's pipes
+    std::vector<ShownPipe> shownPipes;  // as the puzzle's pipes, or none while the last ones fade out
+    float secondsToClear = 0;
 };
 
 }  // namespace Velmora

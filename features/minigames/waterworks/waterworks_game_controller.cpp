@@ -23,6 +23,10 @@ int WaterworksLevelGenerator::ChooseAmong(std::vector<int> candidates) {
     return RandomSelect(candidates);
 }
 
+std::string WaterworksLevelGenerator::LevelLabel() const {
+    return Format("LEVEL ID: ({0}, {1})", GetLastGeneratedLevel(), IsMirrored() ? "True" : "False");
+}
+
 void WaterworksGameController::OnInitialized() {
     GetTimer().onTimerFinished.Add(this, [this] { PlaySound(WaterworksAudioEvents::Evt_CP_WW_TimeUp); });
 }
@@ -32,8 +36,7 @@ double WaterworksGameController::BuildLevel() {
     minigameSave->SetFlag(WaterworksMinigameSave::LastPlayedLevelMirrored, levels.IsMirrored());
     puzzle = PipePuzzle(level, levels.IsMirrored());
     puzzle.ShufflePipes(level.numberOfTilesToSpin, SharedRandom());
-    gameGrid->Build(puzzle, *this);
-    return level.timeLimit;
+    return level.timeLimit + gameGrid->Build(puzzle, *this);
 }
 
 // A level with nothing to turn is won at once.

@@ -21,6 +21,7 @@ class WaterworksMinigameFacade : public MinigameFacadeFor<WaterworksMinigameSave
 // May pick the same level twice in a row: its pipes are spun anew.
 class WaterworksLevelGenerator : public LevelDataGenerator<WaterworksLevelData> {
     int ChooseAmong(std::vector<int> candidates) override;
+    std::string LevelLabel() const override;
 };
 
 class WaterworksGameController : public TimedGameController {

@@ -33,7 +33,7 @@ public:
 
 private:
     static void DrawGame(TimedGameController& game, DebugMenuContext& context) {
-        context.AddLabel(Format("LEVEL ID: {0}", game.Levels().LevelId()));
+        context.AddLabel(game.LevelLabel());
         if (context.AddButton("Autocomplete")) game.Win();
         if (context.AddButton("Add time")) game.GetTimer().AddTime(30);
         if (context.AddButton("Imminent loss")) game.GetTimer().SetImminentLossTimeLeft();

@@ -72,6 +72,8 @@ TEST(TransportGame, FingersDragAlongTheLineAndTheRobotWinsAHardLevel) {
     alone.Play("[tap: Undo, {press: VehicleB}, {move by: [0, -200]}]");
     EXPECT_EQ(game.Board().Find('B')->row, 2);
 
+    auto& first = alone.Open({.game = "PublicTransportGame", .isFirstPlay = true});
+    EXPECT_GT(first.Levels().GetLastGeneratedLevel(), 0) << "here a new player gets any but the first";
     alone.Open({.game = "PublicTransportGame", .difficulty = Difficulties::Hard});
     alone.Play("- win minigame:");
     alone.Wait(4);

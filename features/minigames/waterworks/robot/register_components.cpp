@@ -6,6 +6,7 @@ namespace Velmora {
 namespace {
 
 void PlayWaterworks(MinigameHands& hands, WaterworksGameController& game) {
+    hands.Await("for the pipes", [&] { return game.Board().HasPipes(); });
     for (const Pipe& pipe : game.Puzzle().Pipes()) {
         for (int taps = 0; taps < 3 && !pipe.IsValid(); ++taps) hands.Tap(game.Board().TileObject(pipe.tile));
     }

@@ -100,10 +100,17 @@ TEST(WaterworksGame, TheRobotWinsByTouchesAndTheNextLevelReplacesThePipes) {
     EXPECT_THAT(alone.Host().sounds, testing::Contains("Evt_CP_WW_FaucetConnected"));
     for (const Ref<PipePicture>& picture : pictures()) EXPECT_EQ(picture->Fill(), 1);
 
+    const std::size_t before = pictures().size();
     game.ChangeToLevel(0);
+    alone.Wait(0.3);
+    EXPECT_EQ(pictures().size(), before) << "they fade out first";
+    const double allowed = game.Levels().Level().timeLimit;
+    EXPECT_GT(game.GetTimer().TimeLeft(), allowed) << "not on the player's time";
     alone.Wait(1);
+    EXPECT_LT(game.GetTimer().TimeLeft(), allowed);
     EXPECT_TRUE(game.IsRunning());
     EXPECT_EQ(pictures().size(), game.Puzzle().Pipes().size());
+    alone.Play("- win minigame:");
 }
 
 }  // namespace
