@@ -140,15 +140,21 @@ void Gable(Drawing& d) {
         }
     }
 }
-void Meadow(Drawing& d) {
-    const Shape pane = S::Box({68, 52}, {134, 102}, 10);
+// Hills keep their height, and clouds their distance from the upper edge.
+void MeadowOf(Drawing& d, const Vector2& size) {
+    const float right = size.x - 136, top = size.y - 104;
+    const Shape pane = S::Box(size / 2.0f, size - Vector2(2), 10);
     d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
-    d.Fill(S::Box({24, 68}, {34, 10}, 5) | S::Circle({22, 73}, 8) | S::Box({114, 80}, {26, 8}, 4) |
-               S::Circle({116, 84}, 6),
+    d.Fill(S::Box({24, top + 68}, {34, 10}, 5) | S::Circle({22, top + 73}, 8) |
+               S::Box({right + 114, top + 80}, {26, 8}, 4) | S::Circle({right + 116, top + 84}, 6),
            White.WithAlpha(0.8f));
-    d.Fill(pane & S::Circle({118, -42}, 92), Lightened(Grass, 0.35f))
-        .Fill(pane & S::Circle({44, -118}, 162), Lightened(Grass, 0.3f), Leaf);
+    const float hill = std::max(top, 0.0f) * 0.4f;
+    d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
+        .Fill(pane & S::Circle({44, hill - 118}, 162 + right * 0.5f), Lightened(Grass, 0.3f), Leaf);
     d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
+}
+IconRecipe MeadowPiece(std::string name, const Vector2Int& field) {
+    return {std::move(name), [=](Drawing& d) { MeadowOf(d, field); }, 0, true, field};
 }
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
@@ -197,7 +203,10 @@ void RegisterSkinIcons() {
         Piece("BubbleTail", BubbleTail, {48, 48}),
         Piece("Tip", Tip, {48, 32}),
         Piece("Gable", Gable, {168, 56}),
-        Piece("Meadow", Meadow, {136, 104}),
+        MeadowPiece("Meadow", {136, 104}),
+        MeadowPiece("SquareMeadow", {160, 170}),
+        MeadowPiece("TallMeadow", {146, 232}),
+        MeadowPiece("WideMeadow", {244, 110}),
         Piece("Wrapper", Wrapper, {160, 216}),
     });
 }

@@ -97,8 +97,8 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1"},
         {lot, AuctionHouseDefault, "Fisher Lane|Full in|+1h 0m|More room for rent|1+"},
-        {utility, BigCard, "Power Station|Rent bonus|+10 %|1"},
-        {utility, AuctionHouseDefault, "Power Station|+2 %|A larger bonus|1+"},
+        {utility, BigCard, "Power Station|Rent bonus|+10%|1"},
+        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
     };
     GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
     for (const auto& before : cases) {
