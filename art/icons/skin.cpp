@@ -148,9 +148,9 @@ void MeadowOf(Drawing& d, const Vector2& size) {
     d.Fill(S::Box({24, top + 68}, {34, 10}, 5) | S::Circle({22, top + 73}, 8) |
                S::Box({right + 114, top + 80}, {26, 8}, 4) | S::Circle({right + 116, top + 84}, 6),
            White.WithAlpha(0.8f));
-    const float hill = std::max(top, 0.0f) * 0.4f;
+    const float hill = top * 0.4f, radius = 162 + right;
     d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
-        .Fill(pane & S::Circle({44, hill - 118}, 162 + right * 0.5f), Lightened(Grass, 0.3f), Leaf);
+        .Fill(pane & S::Circle({44, hill + 44 - radius}, radius), Lightened(Grass, 0.3f), Leaf);
     d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
 }
 IconRecipe MeadowPiece(std::string name, const Vector2Int& field) {
