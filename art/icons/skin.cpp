@@ -140,7 +140,7 @@ void Gable(Drawing& d) {
         }
     }
 }
-// Hills keep their height, and clouds their distance from the upper edge.
+// A view of any shape, with clouds that stay round.
 void MeadowOf(Drawing& d, const Vector2& size) {
     const float right = size.x - 136, top = size.y - 104;
     const Shape pane = S::Box(size / 2.0f, size - Vector2(2), 10);
@@ -152,9 +152,6 @@ void MeadowOf(Drawing& d, const Vector2& size) {
     d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
         .Fill(pane & S::Circle({44, hill + 44 - radius}, radius), Lightened(Grass, 0.3f), Leaf);
     d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
-}
-IconRecipe MeadowPiece(std::string name, const Vector2Int& field) {
-    return {std::move(name), [=](Drawing& d) { MeadowOf(d, field); }, 0, true, field};
 }
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
@@ -169,6 +166,16 @@ void Wrapper(Drawing& d) {
         d.Fill(belly & rays.Turned(30.0f * i, {80, 108}), Lip().WithAlpha(0.3f));
     }
     d.Fill(S::Line({18, 192}, {142, 192}, 2.5f) | S::Line({18, 24}, {142, 24}, 2.5f), Edge().WithAlpha(0.6f));
+}
+
+void Meadow(Drawing& d) {
+    MeadowOf(d, {136, 104});
+}
+void SquareMeadow(Drawing& d) {
+    MeadowOf(d, {160, 170});
+}
+void WideMeadow(Drawing& d) {
+    MeadowOf(d, {244, 110});
 }
 
 IconRecipe Piece(std::string name, std::function<void(Drawing&)> draw, Vector2Int field, float border = 0) {
@@ -203,11 +210,10 @@ void RegisterSkinIcons() {
         Piece("BubbleTail", BubbleTail, {48, 48}),
         Piece("Tip", Tip, {48, 32}),
         Piece("Gable", Gable, {168, 56}),
-        MeadowPiece("Meadow", {136, 104}),
-        MeadowPiece("SquareMeadow", {160, 170}),
-        MeadowPiece("TallMeadow", {146, 232}),
-        MeadowPiece("WideMeadow", {244, 110}),
+        Piece("Meadow", Meadow, {136, 104}),
         Piece("Wrapper", Wrapper, {160, 216}),
+        Piece("SquareMeadow", SquareMeadow, {160, 170}),
+        Piece("WideMeadow", WideMeadow, {244, 110}),
     });
 }
 
