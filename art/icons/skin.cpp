@@ -150,6 +150,17 @@ void Meadow(Drawing& d) {
         .Fill(pane & S::Circle({44, -118}, 162), Lightened(Grass, 0.3f), Leaf);
     d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
 }
+// The ground of a person, at twice this size.
+void TallMeadow(Drawing& d) {
+    const Shape pane = S::Box({75, 115}, {148, 228}, 12);
+    d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
+    d.Fill(S::Box({28, 168}, {34, 10}, 5) | S::Circle({26, 173}, 8) | S::Circle({35, 171}, 6) |
+               S::Box({122, 196}, {28, 8}, 4) | S::Circle({124, 200}, 6) | S::Circle({117, 198}, 5),
+           White.WithAlpha(0.8f));
+    d.Fill(pane & S::Circle({126, 14}, 82), Lightened(Grass, 0.35f))
+        .Fill(pane & S::Circle({40, -78}, 156), Lightened(Grass, 0.3f), Leaf);
+    d.Fill(UpperRim(pane, 4), Navy.WithAlpha(0.2f));
+}
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
     for (int i = 0; i < 9; ++i)
@@ -198,6 +209,7 @@ void RegisterSkinIcons() {
         Piece("Tip", Tip, {48, 32}),
         Piece("Gable", Gable, {168, 56}),
         Piece("Meadow", Meadow, {136, 104}),
+        Piece("TallMeadow", TallMeadow, {150, 230}),
         Piece("Wrapper", Wrapper, {160, 216}),
     });
 }
