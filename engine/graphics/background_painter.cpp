@@ -24,7 +24,25 @@ void BackgroundPainter::Add(const std::shared_ptr<Texture>& texture, Paint paint
         Put(*texture, paint(), corner);
 }
 
+void BackgroundPainter::AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare) {
+    if (Application* application = Application::TryCurrent())
+        application->Get<BackgroundPainter>().unprepared.push_back({texture, std::move(prepare)});
+    else
+        Put(*texture, prepare()(), {});
+}
+
+void BackgroundPainter::Prepare() {
+    const Preparation next = std::move(unprepared.front());
+    unprepared.pop_front();
+    const std::shared_ptr<Texture> texture = next.texture.lock();
+    if (!texture) return;
+    Guard(
+        "preparing a picture", [&] { Add(texture, next.prepare()); }, texture->Name());
+}
+
 void BackgroundPainter::Advance(bool waitsForAll) {
+    if (!unprepared.empty()) Prepare();
+    while (waitsForAll && !unprepared.empty()) Prepare();
     for (Order& order : waiting) {
         if (order.texture.expired()) continue;
         order.picture =
@@ -36,7 +54,8 @@ void BackgroundPainter::Advance(bool waitsForAll) {
     for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
         Order& order = started.front();
         if (const std::shared_ptr<Texture> texture = order.texture.lock())
-            Guard("painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
+            Guard(
+                "painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
     }
 }
 

@@ -19,12 +19,14 @@ struct Item : GameStoreCardPackStaticData {
     bool IsRecurring() const override { return recurs; }
     ShopContents GetItemContent() const override { return {}; }
     ShopContents GetPityContent() const override { return {}; }
-    ShopRequirements GetShopRequirements() const override {
+    const ShopRequirements& GetShopRequirements() const override { return day; }
+    static ShopRequirements MakeDay() {
         const auto day = std::make_shared<GameStoreRequirementsStaticData>();
         day->requirementType = RequirementType::DurationOnly;
         day->hourDuration = 24;
         return {day};
     }
+    ShopRequirements day = MakeDay();
     int limit = 0;
     bool recurs = true;
 };
@@ -77,7 +79,9 @@ struct FakeConnector : IShopConnector {
             [=] { failure(GiveItemError); });
     }
     bool TryViewAd(const std::string&, std::function<void(bool)> done) override {
-        if (game.hasAd) game.Reply(game.watching, [=] { done(true); }, [=] { done(false); });
+        if (game.hasAd)
+            game.Reply(
+                game.watching, [=] { done(true); }, [=] { done(false); });
         return game.hasAd;
     }
     void InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) override {
