@@ -51,6 +51,27 @@ CameraView CameraFor(const Mesh& model, const Vector2& angle) {
             .clearColor = {0, 0, 0, 0}};
 }
 
+// Keeps the memory of one picture for the next. Both threads use it.
+class SparePicture {
+public:
+    static SparePicture& Shared() {
+        static SparePicture& shared = *new SparePicture();
+        return shared;
+    }
+    Bitmap Take() {
+        const std::lock_guard guard(lock);
+        return std::exchange(picture, {});
+    }
+    void Give(Bitmap used) {
+        const std::lock_guard guard(lock);
+        picture = std::move(used);
+    }
+
+private:
+    std::mutex lock;
+    Bitmap picture;
+};
+
 Bitmap PictureOf(const Mesh& model, const Vector2& angle) {
     const Material material("Standard");
     const CameraView camera = CameraFor(model, angle);
@@ -64,7 +85,7 @@ Bitmap PictureOf(const Mesh& model, const Vector2& angle) {
     renderer.lighting.shadowStrength = 0.5f;
     renderer.Render({camera}, list);
     renderer.State() = before;
-    return renderer.ReadTarget(*camera.target);
+    return renderer.ReadTarget(*camera.target, SparePicture::Shared().Take());
 }
 
 // The largest opacity on a circle around a pixel.
@@ -107,7 +128,11 @@ Sprite DrawPortrait(std::string name, std::function<std::shared_ptr<Mesh>()> mak
     if (!IsSeen()) return Sprite::Whole(texture);
     BackgroundPainter::AddPrepared(texture, [makeModel = std::move(makeModel), angle] {
         const std::shared_ptr<Mesh> model = makeModel();
-        return [picture = PictureOf(*model, angle)] { return AsSticker(picture); };
+        return [picture = std::make_shared<Bitmap>(PictureOf(*model, angle))] {
+            Bitmap sticker = AsSticker(*picture);
+            SparePicture::Shared().Give(std::move(*picture));
+            return sticker;
+        };
     });
     return Sprite::Whole(texture);
 }

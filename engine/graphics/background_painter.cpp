@@ -40,9 +40,18 @@ void BackgroundPainter::Prepare() {
         "preparing a picture", [&] { Add(texture, next.prepare()); }, texture->Name());
 }
 
+void BackgroundPainter::TakeFinished() {
+    for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
+        Order& order = started.front();
+        if (const std::shared_ptr<Texture> texture = order.texture.lock())
+            Guard(
+                "painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
+    }
+}
+
 void BackgroundPainter::Advance(bool waitsForAll) {
-    if (!unprepared.empty()) Prepare();
-    while (waitsForAll && !unprepared.empty()) Prepare();
+    TakeFinished();
+    while (!unprepared.empty() && (waitsForAll || (started.empty() && waiting.empty()))) Prepare();
     for (Order& order : waiting) {
         if (order.texture.expired()) continue;
         order.picture =
@@ -50,13 +59,9 @@ void BackgroundPainter::Advance(bool waitsForAll) {
         started.push_back(std::move(order));
     }
     waiting.clear();
-    if (waitsForAll && !started.empty()) jobs.WaitForAll();
-    for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
-        Order& order = started.front();
-        if (const std::shared_ptr<Texture> texture = order.texture.lock())
-            Guard(
-                "painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
-    }
+    if (!waitsForAll || started.empty()) return;
+    jobs.WaitForAll();
+    TakeFinished();
 }
 
 }  // namespace Velmora

@@ -23,8 +23,8 @@ public:
     static void Add(const std::shared_ptr<Texture>& texture, Paint paint,
                     std::optional<Vector2Int> corner = {});
 
-    // The same for a painting of which the main thread must do a part, such as drawing with the renderer. That
-    // waits for a frame of its own, so that a screen with many such pictures doesn't hold up the game.
+    // The same for a painting of which the main thread must do a part, such as drawing with the renderer. They come
+    // one at a time, so that a screen with many such pictures doesn't hold up the game.
     static void AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare);
 
     // Before a frame is drawn: starts what is new, and puts what is finished into its texture.
@@ -43,6 +43,7 @@ private:
         std::function<Paint()> prepare;
     };
     void Prepare();
+    void TakeFinished();
 
     std::deque<Preparation> unprepared;
     std::deque<Order> waiting, started;

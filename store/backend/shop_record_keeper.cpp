@@ -18,12 +18,6 @@ ShopRecordKeeper::ShopRecordKeeper() {
     if (!saves.empty()) access.SetPlayerDataFolder(saves);
 }
 
-ShopRecordKeeper::~ShopRecordKeeper() {
-    pendingWrite.Stop();
-    pendingUpload.Stop();
-    if (changed && holds == 0) access.PersistDataLocally({{Key, WriteJson(*changed)}});
-}
-
 void ShopRecordKeeper::Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) {
     BackendPlayerDataAccess::LoadPlayerDatasFromCloud(
         {Key},
@@ -50,7 +44,7 @@ std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& bac
 
     const auto newer = !local || (remote && remote->dataRevision > local->dataRevision) ? remote : local;
     if (newer == local)
-        Save(local);
+        Save(*local);
     else
         access.SerializeAndSavePlayerDataToLocal(Key, *remote);
     return newer;
@@ -60,25 +54,11 @@ void ShopRecordKeeper::StartOverAtNextLoad() {
     Application::Current().Get<FullReset>().isPending = true;
 }
 
-// The first look at the store's offers alone changes the record once for each of them.
-void ShopRecordKeeper::Save(std::shared_ptr<const PlayerShopData> record) {
-    changed = std::move(record);
-    if (!pendingWrite.IsRunning()) pendingWrite = StartRoutine(WriteAtEndOfFrame());
-}
-
-Routine ShopRecordKeeper::WriteAtEndOfFrame() {
-    co_await EndOfFrame();
-    pendingWrite = {};
-    WriteChanges();
-}
-
-void ShopRecordKeeper::WriteChanges() {
-    const auto record = std::exchange(changed, nullptr);
-    if (!record) return;
+void ShopRecordKeeper::Save(const PlayerShopData& record) {
     if (holds > 0)
-        heldText = WriteJson(*record);
+        heldText = WriteJson(record);
     else
-        Write(WriteJson(*record));
+        Write(WriteJson(record));
 }
 
 void ShopRecordKeeper::HoldUntilGameIsSaved() {
@@ -103,7 +83,6 @@ Routine ShopRecordKeeper::UploadLater() {
 }
 
 void ShopRecordKeeper::UploadNow() {
-    WriteChanges();
     pendingUpload.Stop();
     if (const auto text = std::exchange(textToUpload, std::nullopt))
         BackendPlayerDataAccess::SavePlayerDatasToCloud({{Key, *text}});

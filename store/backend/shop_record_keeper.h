@@ -7,19 +7,19 @@ namespace Velmora {
 
 class PlayerShopData;
 
-// Keeps the player's shop record in two places: in a file beside the game's saves, written once for all changes of
-// a frame, and at the backend, written once for all changes of two seconds.
+// Keeps the player's shop record in two places: in a file beside the game's saves, written at every change, and
+// at the backend, written once for all changes of two seconds.
 class ShopRecordKeeper : public Tracked {
 public:
     static constexpr const char* Key = "GameStoreData";
     static constexpr double SAVE_TO_CLOUD_BUFFER_TIME = 2;
 
     ShopRecordKeeper();
-    ~ShopRecordKeeper() override;
+    ~ShopRecordKeeper() override { pendingUpload.Stop(); }
 
     // The copy with the higher revision; between equals the backend's. One that can't be read counts as missing.
     void Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded);
-    void Save(std::shared_ptr<const PlayerShopData> record);
+    void Save(const PlayerShopData& record);
     // After a grant. The game saves price and goods about a second later; a kill in between must not leave a
     // record of a purchase that the game has forgotten.
     void HoldUntilGameIsSaved();
@@ -29,14 +29,10 @@ public:
 
 private:
     std::shared_ptr<PlayerShopData> Choose(const BackendTexts& backend);
-    Routine WriteAtEndOfFrame();
-    void WriteChanges();
     void Write(const std::string& text);
     Routine UploadLater();
 
     BackendPlayerDataAccess access;
-    std::shared_ptr<const PlayerShopData> changed;
-    RoutineHandle pendingWrite;
     int holds = 0;
     std::optional<std::string> heldText;
     std::optional<std::string> textToUpload;

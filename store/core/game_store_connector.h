@@ -26,7 +26,7 @@ public:
     bool TryViewAd(const std::string& placementId, std::function<void(bool)> done) override;
 
     void InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) override;
-    void SavePlayerShopData(const std::shared_ptr<PlayerShopData>& data) override { keeper.Save(data); }
+    void SavePlayerShopData(const std::shared_ptr<PlayerShopData>& data) override { keeper.Save(*data); }
     DateTime GetServerTime() override;
     void ReportFailure(ShopFailureReason reason) override;
     void InitTransaction() override;

@@ -64,7 +64,14 @@ DateTime PlayerShopData::ConvertTimestampDateTime(std::int64_t seconds) {
 
 void PlayerShopData::Changed() {
     dataRevision = ClampedSum(dataRevision, 1);
-    playerShopDataUpdated();
+    if (collectors > 0)
+        hasCollected = true;
+    else
+        playerShopDataUpdated();
+}
+
+PlayerShopData::Collector::~Collector() {
+    if (--data.collectors == 0 && std::exchange(data.hasCollected, false)) data.playerShopDataUpdated();
 }
 
 // --- items ---

@@ -110,7 +110,7 @@ public:
     explicit GlRenderer(Window& window);
     ~GlRenderer() override;
     Bitmap ReadFrame() override;
-    Bitmap ReadTarget(const Texture& target) override;
+    Bitmap ReadTarget(const Texture& target, Bitmap memory) override;
 
 protected:
     void Draw(FramePlan& plan, const RenderList& list) override;
@@ -758,9 +758,9 @@ Bitmap GlRenderer::ReadFrame() {
     return screen->Read();
 }
 
-Bitmap GlRenderer::ReadTarget(const Texture& target) {
+Bitmap GlRenderer::ReadTarget(const Texture& target, Bitmap memory) {
     if (!target.IsTarget()) throw ArgumentError("The texture " + target.Name() + " isn't a target");
-    return SurfaceOf(target).Read();
+    return SurfaceOf(target).Read(std::move(memory));
 }
 
 }  // namespace
