@@ -4,8 +4,11 @@
 
 namespace Velmora {
 
-// Reads the templates, animations and ceremonies of the screens behind the first loading screen, some in each frame, and keeps them:
-// a view that opens for the first time then costs no more than one that opens again.
+class Font;
+
+// Reads the templates, animations and ceremonies of the screens behind the first loading screen, some in each frame,
+// and keeps them. It also draws the letters that all languages share. A view that opens for the first time then costs no more
+// than one that opens again.
 class Preloader {
 public:
     Preloader();
@@ -15,6 +18,8 @@ private:
 
     std::vector<AssetKey> keys;
     std::vector<AssetLoad> loads;
+    std::vector<std::shared_ptr<Font>> fonts;
+    char32_t nextLetter;
 };
 
 }  // namespace Velmora

@@ -51,8 +51,8 @@ bool LessonFollower::Touch(SceneObject& object, bool drags) {
         return true;
     }
     hands.TakePicture();
-    if (drags)
-        hands.Drag(sight.point, Observe::ScreenSize() * Vector2(0.5f, 0.6f), 0.8);
+    if (drags)  // high enough for a card to leave the menu on the flattest screen
+        hands.Drag(sight.point, Observe::ScreenSize() * Vector2(0.5f, 0.75f), 0.8);
     else
         hands.robot.Tap(sight.point);
     return true;

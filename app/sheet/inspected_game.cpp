@@ -88,7 +88,11 @@ void InspectedGame::LookAtNewViews() {
         const Path file = pictureFolder.parent_path() / "views" / (name + ".png");
         if (pictureFolder.empty() || IsInvisible(view) || FileExists(file)) continue;
         CreateFolder(file.parent_path());
-        Game::SaveScreenshot(file);
+        // Another script may be taking the same picture.
+        const Path own = pictureFolder / (name + ".png");
+        CreateFolder(pictureFolder);
+        Game::SaveScreenshot(own);
+        std::filesystem::rename(own, file);
     }
 }
 

@@ -139,6 +139,12 @@ void Hospital(ModelBuilder& m) {
     Bench(m, {-0.5f, 0.05f, -1.5f});
 }
 
+void FireEngine(ModelBuilder& m, const Vector3& at) {
+    Truck(m, at, 0, Red, Red);
+    for (const float side : {-0.09f, 0.09f})
+        m.Paint(Paper).Beam(at + Vector3(side, 0.53f, 0.5f), at + Vector3(side, 0.65f, -0.4f), 0.05f);
+}
+
 void FireStation(ModelBuilder& m) {
     Yard(m, Stone);
     Walls(m, {-0.5f, 0.04f, 0.75f},
@@ -153,11 +159,7 @@ void FireStation(ModelBuilder& m) {
         .Cylinder({-0.5f, 1.7f, 0.7f}, 0.62f, 0.07f, -1, 16)
         .Dome({-0.5f, 1.75f, 0.7f}, 0.45f, 0.5f);
     m.Paint(Red).Box({-0.5f, 1.8f, 0.28f}, {0.24f, 0.3f, 0.1f});
-    for (const float x : {-1.5f, -0.5f}) {
-        Truck(m, {x, 0.05f, -0.95f}, 0, Red, Red);
-        for (const float side : {-0.09f, 0.09f})
-            m.Paint(Paper).Beam({x + side, 0.58f, -0.45f}, {x + side, 0.7f, -1.35f}, 0.05f);
-    }
+    for (const float x : {-1.5f, -0.5f}) FireEngine(m, {x, 0.05f, -0.95f});
     RoundTree(m, {1.8f, 0.05f, -1.2f}, 1.1f);
 }
 
@@ -263,7 +265,8 @@ void RegisterPublicBuildingsModels() {
                {"PoliceStation", cells, PoliceStation},
                {"PublicTransport", cells, PublicTransport},
                {"WasteManagement", cells, WasteManagement},
-               {"Station", cells, Station}});
+               {"Station", cells, Station},
+               {"FireEngine", {1, 2}, [](ModelBuilder& m) { FireEngine(m, {0, 0, 0}); }}});
 }
 
 }  // namespace Velmora

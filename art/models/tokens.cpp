@@ -158,6 +158,8 @@ void RegisterTokensModels() {
                token("SilverPaperboat", Paperboat, Silver),
                token("GoldQuillhound", Quillhound, Gold),
                token("GoldKettle", Kettle, Gold),
+               token("GoldLantern", Lantern, Gold),
+               token("GoldPaperboat", Paperboat, Gold),
                token("GoldToadstool", Toadstool, Gold),
                token("GoldLighthouse", Lighthouse, Gold),
                token("GoldBalloon", Balloon, Gold),

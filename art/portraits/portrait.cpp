@@ -12,13 +12,23 @@ namespace Velmora {
 
 namespace {
 
-// Only the preparation is the main thread's work.
-Sprite SpriteOf(std::string name, const std::function<BackgroundPainter::Paint()>& prepare) {
-    const bool isSeen = Application::Current().Get<Display>().IsSeen();
-    const int side = isSeen ? PortraitPixels : 1;
-    const auto texture = std::make_shared<Texture>(std::move(name), Bitmap(side, side, {255, 255, 255, 0}));
-    if (isSeen) BackgroundPainter::Add(texture, prepare());
-    return Sprite::Whole(texture);
+bool IsSeen() {
+    return Application::Current().Get<Display>().IsSeen();
+}
+
+// Has the size of a portrait and takes no memory: a screen may ask for dozens at once.
+Bitmap Unpainted() {
+    static const Bitmap& unpainted = *new Bitmap([] {
+        Bitmap picture(PortraitPixels, PortraitPixels);
+        picture.Pixels() = std::vector<Color32>();
+        return picture;
+    }());
+    return unpainted;
+}
+
+std::shared_ptr<Texture> MakeTexture(std::string name) {
+    return std::make_shared<Texture>(std::move(name),
+                                     IsSeen() ? Unpainted() : Bitmap(1, 1, {255, 255, 255, 0}));
 }
 
 CameraView CameraFor(const Mesh& model, const Vector2& angle) {
@@ -39,6 +49,43 @@ CameraView CameraFor(const Mesh& model, const Vector2& angle) {
             .screenSize = Vector2(PortraitPixels),
             .target = Texture::Target("Portrait", PortraitPixels, PortraitPixels),
             .clearColor = {0, 0, 0, 0}};
+}
+
+// Keeps the memory of one picture for the next. Both threads use it.
+class SparePicture {
+public:
+    static SparePicture& Shared() {
+        static SparePicture& shared = *new SparePicture();
+        return shared;
+    }
+    Bitmap Take() {
+        const std::lock_guard guard(lock);
+        return std::exchange(picture, {});
+    }
+    void Give(Bitmap used) {
+        const std::lock_guard guard(lock);
+        picture = std::move(used);
+    }
+
+private:
+    std::mutex lock;
+    Bitmap picture;
+};
+
+Bitmap PictureOf(const Mesh& model, const Vector2& angle) {
+    const Material material("Standard");
+    const CameraView camera = CameraFor(model, angle);
+    RenderList list;
+    list.Add(DrawItem{.mesh = &model, .material = &material});
+
+    // Neither the city's light nor its modes belong in a picture that is kept.
+    Renderer& renderer = Application::Current().Get<Display>().GetRenderer();
+    const RenderState before = std::exchange(renderer.State(), {.settings = renderer.settings});
+    renderer.lighting.ambientIntensity = 1.15f;
+    renderer.lighting.shadowStrength = 0.5f;
+    renderer.Render({camera}, list);
+    renderer.State() = before;
+    return renderer.ReadTarget(*camera.target, SparePicture::Shared().Take());
 }
 
 // The largest opacity on a circle around a pixel.
@@ -75,29 +122,25 @@ Bitmap AsSticker(const Bitmap& picture) {
 
 }  // namespace
 
-Sprite DrawPortrait(std::string name, const std::function<std::shared_ptr<Mesh>()>& makeModel,
+Sprite DrawPortrait(std::string name, std::function<std::shared_ptr<Mesh>()> makeModel,
                     const Vector2& angle) {
-    return SpriteOf(std::move(name), [&] {
+    const auto texture = MakeTexture(std::move(name));
+    if (!IsSeen()) return Sprite::Whole(texture);
+    BackgroundPainter::AddPrepared(texture, [makeModel = std::move(makeModel), angle] {
         const std::shared_ptr<Mesh> model = makeModel();
-        const Material material("Standard");
-        const CameraView camera = CameraFor(*model, angle);
-        RenderList list;
-        list.Add(DrawItem{.mesh = model.get(), .material = &material});
-
-        // Neither the city's light nor its modes belong in a picture that is kept.
-        Renderer& renderer = Application::Current().Get<Display>().GetRenderer();
-        const RenderState before = std::exchange(renderer.State(), {.settings = renderer.settings});
-        renderer.lighting.ambientIntensity = 1.15f;
-        renderer.lighting.shadowStrength = 0.5f;
-        renderer.Render({camera}, list);
-        renderer.State() = before;
-
-        return [picture = renderer.ReadTarget(*camera.target)] { return AsSticker(picture); };
+        return [picture = std::make_shared<Bitmap>(PictureOf(*model, angle))] {
+            Bitmap sticker = AsSticker(*picture);
+            SparePicture::Shared().Give(std::move(*picture));
+            return sticker;
+        };
     });
+    return Sprite::Whole(texture);
 }
 
 Sprite DrawLargeIcon(std::string name) {
-    return SpriteOf(name, [&] { return [name] { return IconSheet::Draw(name, PortraitPixels); }; });
+    const auto texture = MakeTexture(name);
+    if (IsSeen()) BackgroundPainter::Add(texture, [name] { return IconSheet::Draw(name, PortraitPixels); });
+    return Sprite::Whole(texture);
 }
 
 }  // namespace Velmora

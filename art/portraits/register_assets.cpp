@@ -24,7 +24,8 @@ void AddSprite(Assets& assets, const std::string& key, std::function<Sprite()> d
 void RegisterArtPortraitsAssets(Assets& assets) {
     for (const ModelRecipe& model : ModelRecipes()) {
         AddSprite(assets, "Portraits/" + model.name, [&model] {
-            return DrawPortrait(model.name, [&] { return MakeModel(model.name); }, CityAngle);
+            return DrawPortrait(
+                model.name, [&model] { return MakeModel(model.name); }, CityAngle);
         });
     }
 
@@ -33,7 +34,8 @@ void RegisterArtPortraitsAssets(Assets& assets) {
         for (const auto& [folder, make] :
              {std::pair("Portraits", &MakeDoll), std::pair("Faces", &MakeDollHead)}) {
             AddSprite(assets, folder + key.substr(key.find('/')), [&assets, key, make] {
-                return DrawPortrait(key, [&] { return make(*assets.Get<DollLook>(key)); }, PeopleAngle);
+                return DrawPortrait(
+                    key, [&assets, key, make] { return make(*assets.Get<DollLook>(key)); }, PeopleAngle);
             });
         }
     }

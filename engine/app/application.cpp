@@ -8,8 +8,17 @@
 namespace Velmora {
 
 namespace {
+
 Application* current = nullptr;
-}
+
+// Whoever hears of focus, pause and the end. Focus and pause mostly change together, and a city has so many components
+// that a frame should look for them once.
+struct Listeners {
+    std::int64_t frame = -1;
+    std::vector<Ref<Component>> components;
+};
+
+}  // namespace
 
 Application& Application::Current() {
     if (!current) throw StateError("There is no application");
@@ -129,15 +138,20 @@ void Application::ReportPause(bool pause) {
 }
 
 void Application::Notify(const std::function<void(Component&)>& call) {
-    for (const Ref<Component>& component : world->FindAll<Component>(Include::Inactive)) {
+    Listeners& listeners = Get<Listeners>();
+    if (std::exchange(listeners.frame, clock.FrameCount()) != clock.FrameCount())
+        listeners.components = world->FindAll<Component>(Include::Inactive);
+    for (const Ref<Component>& component : listeners.components) {
         if (component && component->WasCreated()) {
-            Guard("notice", [&] { call(*component); }, component->ClassType().Name());
+            Guard(
+                "notice", [&] { call(*component); }, component->ClassType().Name());
         }
     }
 }
 
 void Application::Shutdown() {
     isQuitting = true;
+    Get<Listeners>() = {};  // some may have come in this frame
     Notify([](Component& component) { component.OnQuit(); });
     world->DestroyEverything();
     routines->StopAll();

@@ -1,5 +1,7 @@
 #include "engine/device/device_memory.h"
 
+#include <malloc.h>
+
 #include <fstream>
 #include <string>
 
@@ -24,6 +26,10 @@ int GetTotalMemory() {
 
 int GetAvailableMemory() {
     return ReadMegabytes("MemAvailable:");
+}
+
+void ReturnFreeMemory() {
+    malloc_trim(0);
 }
 
 }  // namespace Velmora::DeviceMemoryUtils

@@ -7,8 +7,8 @@
 
 namespace Velmora {
 
-// Packs small pictures into large textures, so that what shows many of them is drawn at once. A full page is
-// followed by a new one.
+// Packs small pictures into large textures, so that what shows many of them is drawn at once. Each takes the tightest
+// gap that is left on any page; when there is none, a new page begins.
 class Atlas {
 public:
     explicit Atlas(std::string name, int pageSize = 1024) : name(std::move(name)), pageSize(pageSize) {}
@@ -19,10 +19,14 @@ public:
     Sprite Reserve(const Vector2Int& size);
 
 private:
+    struct Space {
+        std::shared_ptr<Texture> page;
+        Vector2Int position, size;
+    };
+
     std::string name;
     int pageSize;
-    std::shared_ptr<Texture> page;
-    int x = 0, y = 0, rowHeight = 0;
+    std::vector<Space> spaces;
 };
 
 }  // namespace Velmora

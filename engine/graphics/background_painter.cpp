@@ -24,7 +24,34 @@ void BackgroundPainter::Add(const std::shared_ptr<Texture>& texture, Paint paint
         Put(*texture, paint(), corner);
 }
 
+void BackgroundPainter::AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare) {
+    if (Application* application = Application::TryCurrent())
+        application->Get<BackgroundPainter>().unprepared.push_back({texture, std::move(prepare)});
+    else
+        Put(*texture, prepare()(), {});
+}
+
+void BackgroundPainter::Prepare() {
+    const Preparation next = std::move(unprepared.front());
+    unprepared.pop_front();
+    const std::shared_ptr<Texture> texture = next.texture.lock();
+    if (!texture) return;
+    Guard(
+        "preparing a picture", [&] { Add(texture, next.prepare()); }, texture->Name());
+}
+
+void BackgroundPainter::TakeFinished() {
+    for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
+        Order& order = started.front();
+        if (const std::shared_ptr<Texture> texture = order.texture.lock())
+            Guard(
+                "painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
+    }
+}
+
 void BackgroundPainter::Advance(bool waitsForAll) {
+    TakeFinished();
+    while (!unprepared.empty() && (waitsForAll || (started.empty() && waiting.empty()))) Prepare();
     for (Order& order : waiting) {
         if (order.texture.expired()) continue;
         order.picture =
@@ -32,12 +59,9 @@ void BackgroundPainter::Advance(bool waitsForAll) {
         started.push_back(std::move(order));
     }
     waiting.clear();
-    if (waitsForAll && !started.empty()) jobs.WaitForAll();
-    for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
-        Order& order = started.front();
-        if (const std::shared_ptr<Texture> texture = order.texture.lock())
-            Guard("painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
-    }
+    if (!waitsForAll || started.empty()) return;
+    jobs.WaitForAll();
+    TakeFinished();
 }
 
 }  // namespace Velmora

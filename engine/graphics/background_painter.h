@@ -23,6 +23,10 @@ public:
     static void Add(const std::shared_ptr<Texture>& texture, Paint paint,
                     std::optional<Vector2Int> corner = {});
 
+    // The same for a painting of which the main thread must do a part, such as drawing with the renderer. They come
+    // one at a time, so that a screen with many such pictures doesn't hold up the game.
+    static void AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare);
+
     // Before a frame is drawn: starts what is new, and puts what is finished into its texture.
     void Advance(bool waitsForAll);
 
@@ -34,6 +38,14 @@ private:
         std::future<Bitmap> picture;
     };
 
+    struct Preparation {
+        std::weak_ptr<Texture> texture;
+        std::function<Paint()> prepare;
+    };
+    void Prepare();
+    void TakeFinished();
+
+    std::deque<Preparation> unprepared;
     std::deque<Order> waiting, started;
     std::atomic<bool> isEnding = false;
     Jobs jobs;  // not the application's: a save must not wait behind pictures

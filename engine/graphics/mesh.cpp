@@ -4,6 +4,9 @@ namespace Velmora {
 
 Mesh::Mesh(std::string name, std::vector<Vertex> vertices, std::vector<std::uint32_t> indices)
     : name(std::move(name)) {
+    // They have grown corner by corner, and stay as they are from now on.
+    vertices.shrink_to_fit();
+    indices.shrink_to_fit();
     Set(std::move(vertices), std::move(indices));
 }
 

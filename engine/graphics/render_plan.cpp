@@ -52,6 +52,12 @@ Vector4 ValueOf(const Shader::Property& property, const MaterialValues* own, con
     return material.GetVector(property.id);
 }
 
+// Growing step by step would touch twice the memory in the first frame of a city.
+template <class T>
+void MakeRoom(std::vector<T>& list, std::size_t count) {
+    if (list.capacity() < count) list.reserve(count + count / 2);
+}
+
 // Calls back with each run of neighbours that belong together.
 template <class T, class Belongs, class Visit>
 void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
@@ -74,6 +80,9 @@ void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
     known.clear();
     passesUsed = 0;
     bounds.clear();
+    MakeRoom(bounds, items.items.size());
+    MakeRoom(solid, items.items.size());
+    MakeRoom(instances, items.items.size() * 2);  // in the picture and in the shadows
     for (const DrawItem& item : items.items)
         bounds.push_back(item.mesh ? TransformBounds(item.mesh->GetBounds(), item.matrix) : Bounds());
 }

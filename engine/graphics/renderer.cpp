@@ -13,7 +13,12 @@ class NullRenderer : public Renderer {
 public:
     explicit NullRenderer(Window& window) : window(window) {}
     Bitmap ReadFrame() override { return {window.Width(), window.Height()}; }
-    Bitmap ReadTarget(const Texture& target) override { return {target.Width(), target.Height()}; }
+    Bitmap ReadTarget(const Texture& target, Bitmap memory) override {
+        if (memory.Width() != target.Width() || memory.Height() != target.Height())
+            return {target.Width(), target.Height()};
+        std::ranges::fill(memory.Pixels(), Color32(0, 0, 0, 0));
+        return memory;
+    }
 
 protected:
     void Draw(FramePlan&, const RenderList& list) override {

@@ -80,7 +80,8 @@ public:
 
     // What the last frame showed. Without a window: an empty picture of the window's size.
     virtual Bitmap ReadFrame() = 0;
-    virtual Bitmap ReadTarget(const Texture& target) = 0;
+    // Memory of a picture of the same size is used again: so much fresh memory takes the system a while.
+    virtual Bitmap ReadTarget(const Texture& target, Bitmap memory = {}) = 0;
 
     const RenderStatistics& Statistics() const { return statistics; }
 

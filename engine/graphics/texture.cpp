@@ -19,9 +19,10 @@ Bitmap Checkered() {
 
 Texture::Texture(std::string name, Bitmap pixels, TextureOptions options)
     : name(std::move(name)), pixels(std::move(pixels)), options(options) {
-    if (this->pixels.IsEmpty()) throw ArgumentError("The texture " + this->name + " has no pixels");
     width = this->pixels.Width();
     height = this->pixels.Height();
+    // One that has its size may get its pixels later. Until then it is clear.
+    if (width <= 0 || height <= 0) throw ArgumentError("The texture " + this->name + " has no pixels");
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path, TextureOptions options) {

@@ -85,8 +85,8 @@ void Display::Draw() {
     renderer->time = static_cast<float>(Application::Current().GetClock().Time());
     // With time moved by hand, a picture mustn't depend on how fast another thread was.
     Application& application = Application::Current();
-    application.Get<BackgroundPainter>().Advance(application.GetClock().Source().IsMovedByHand() ||
-                                                 !drawsFrames);
+    const bool isPictureTaken = application.GetClock().Source().IsMovedByHand() && !plansWithoutWindow;
+    application.Get<BackgroundPainter>().Advance(isPictureTaken || !drawsFrames);
     renderer->Render(views, list);
 }
 

@@ -12,8 +12,9 @@ bool FindActive(std::span<const LiveEvent> events, LiveEvent& active) {
         return event.status > EventStatus::None &&
                event.GetPhase(TimeService::UtcNowTime()) != EventPhases::Finished;
     });
-    active = found != events.end() ? *found : LiveEvent();
-    return found != events.end();
+    if (found == events.end()) return active = {}, false;
+    active = *found;
+    return true;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/analytics/analytics_message.h"
 #include "core/log/debug_tools.h"
 #include "data/save/save_service.h"
+#include "engine/device/device_memory.h"
 
 namespace Velmora {
 
@@ -64,6 +65,7 @@ void LoadingProcessService::SetupCommunicatorCallback() {
             hasFinished = true;
             tasks.EndNotice({.type = &notice.GetType(), .isNotice = true});
             for (auto& provider : GetAllProviders()) provider.OnGameLoadingEndNotice();
+            DeviceMemoryUtils::ReturnFreeMemory();
         });
 }
 

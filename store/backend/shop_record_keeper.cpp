@@ -11,6 +11,10 @@ struct FullReset {
     bool isPending = false;
 };
 
+std::string& TextInSave() {
+    return Application::Current().Get<ShopRecordInSave>().json;
+}
+
 }  // namespace
 
 ShopRecordKeeper::ShopRecordKeeper() {
@@ -32,22 +36,26 @@ void ShopRecordKeeper::Load(std::function<void(std::shared_ptr<PlayerShopData>)>
 }
 
 std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& backend) {
-    std::shared_ptr<PlayerShopData> local;
-    access.LoadAndDeserializePlayerDataFromLocal<PlayerShopData>(Key, [&](auto record) { local = record; });
-    const auto remote = BackendPlayerDataAccess::Deserialize<PlayerShopData>(backend, Key);
-    if (std::exchange(Application::Current().Get<FullReset>().isPending, false)) {
-        local = PlayerShopData::EmptyAfter(
-            std::max(local ? local->dataRevision : 0, remote ? remote->dataRevision : 0));
+    const auto read = [](const BackendTexts& texts) {
+        return BackendPlayerDataAccess::Deserialize<PlayerShopData>(texts, Key);
+    };
+    const auto remote = read(backend), local = read(access.LoadDataSavedLocally({Key}));
+    std::shared_ptr<PlayerShopData> newest = remote;
+    for (const auto& copy : {TextInSave().empty() ? nullptr : read({{Key, TextInSave()}}), local}) {
+        if (copy && (!newest || copy->dataRevision > newest->dataRevision)) newest = copy;
     }
-    if (!remote && !local) return std::make_shared<PlayerShopData>();
-    if (remote && local && remote->dataRevision == local->dataRevision) return remote;
+    if (std::exchange(Application::Current().Get<FullReset>().isPending, false))
+        newest = PlayerShopData::EmptyAfter(newest ? newest->dataRevision : 0);
+    if (!newest) return std::make_shared<PlayerShopData>();
 
-    const auto newer = !local || (remote && remote->dataRevision > local->dataRevision) ? remote : local;
-    if (newer == local)
-        Save(*local);
-    else
-        access.SerializeAndSavePlayerDataToLocal(Key, *remote);
-    return newer;
+    if (newest != remote) {
+        Save(*newest);
+    } else {
+        TextInSave() = WriteJson(*remote);
+        if (!local || local->dataRevision < remote->dataRevision)
+            access.SerializeAndSavePlayerDataToLocal(Key, *remote);
+    }
+    return newest;
 }
 
 void ShopRecordKeeper::StartOverAtNextLoad() {
@@ -55,17 +63,16 @@ void ShopRecordKeeper::StartOverAtNextLoad() {
 }
 
 void ShopRecordKeeper::Save(const PlayerShopData& record) {
-    if (holds > 0)
-        heldText = WriteJson(record);
-    else
-        Write(WriteJson(record));
+    TextInSave() = WriteJson(record);
+    if (!isHeld) Write(TextInSave());
 }
 
 void ShopRecordKeeper::HoldUntilGameIsSaved() {
-    ++holds;
-    CommunicationBridge::Instance().WaitForGameSave([self = Ref(this)] {
-        if (!self || --self->holds > 0) return;
-        if (const auto text = std::exchange(self->heldText, std::nullopt)) self->Write(*text);
+    isHeld = true;
+    CommunicationBridge::Instance().SaveGame([self = Ref(this), number = ++gameSaves] {
+        if (!self || number != self->gameSaves) return;
+        self->isHeld = false;
+        self->Write(TextInSave());
     });
 }
 

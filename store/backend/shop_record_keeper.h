@@ -7,8 +7,14 @@ namespace Velmora {
 
 class PlayerShopData;
 
-// Keeps the player's shop record in two places: in a file beside the game's saves, written at every change, and
-// at the backend, written once for all changes of two seconds.
+// What the game's next save has in it as the shop record: a purchase is stored in one step with what it gave. The
+// application has one, because saves go on between two boots of the store.
+struct ShopRecordInSave {
+    std::string json;
+};
+
+// Keeps the player's shop record in three places: in the game's save; in a file beside it, written at every
+// change; and at the backend, written once for all changes of two seconds.
 class ShopRecordKeeper : public Tracked {
 public:
     static constexpr const char* Key = "GameStoreData";
@@ -17,11 +23,11 @@ public:
     ShopRecordKeeper();
     ~ShopRecordKeeper() override { pendingUpload.Stop(); }
 
-    // The copy with the higher revision; between equals the backend's. One that can't be read counts as missing.
+    // The copy with the highest revision; between equals the backend's. One that can't be read counts as missing.
     void Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded);
     void Save(const PlayerShopData& record);
-    // After a grant. The game saves price and goods about a second later; a kill in between must not leave a
-    // record of a purchase that the game has forgotten.
+    // With a grant. File and backend hear of a purchase once the game has stored it; after a kill they would
+    // know of one that the game has forgotten.
     void HoldUntilGameIsSaved();
     void UploadNow();  // if a change is waiting
     // With a full reset of the game, or the new player would find offers sold out and the story's cards given.
@@ -33,8 +39,8 @@ private:
     Routine UploadLater();
 
     BackendPlayerDataAccess access;
-    int holds = 0;
-    std::optional<std::string> heldText;
+    int gameSaves = 0;  // that it has waited for
+    bool isHeld = false;
     std::optional<std::string> textToUpload;
     RoutineHandle pendingUpload;
     bool isBackendCopyUnknown = false;

@@ -76,9 +76,9 @@ void CommunicationBridge::GetAllNarrativeMissionsCompleted(OnMissionIds done) {
     if (bridgeConnector) bridgeConnector->GetAllNarrativeMissionsCompleted(std::move(done));
 }
 
-void CommunicationBridge::WaitForGameSave(std::function<void()> done) {
-    if (!bridgeConnector) return done();
-    bridgeConnector->WaitForGameSave(std::move(done));
+void CommunicationBridge::SaveGame(std::function<void()> saved) {
+    if (!bridgeConnector) return saved();
+    bridgeConnector->SaveGame(std::move(saved));
 }
 
 GameStoreTabTypeEnum CommunicationBridge::ConvertItemTypeToTabType(GameStoreItemTypeEnum type) {

@@ -36,7 +36,7 @@ public:
     virtual void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) = 0;
     virtual void SendGameStoreConnectionStatus(bool isConnected) = 0;
     virtual void SendFreePackResting(TimeSpan timeRemaining) = 0;
-    virtual void WaitForGameSave(std::function<void()> done) = 0;
+    virtual void SaveGame(std::function<void()> saved) = 0;
     virtual void GetAllNarrativeMissionsCompleted(OnMissionIds done) = 0;
 };
 
@@ -72,8 +72,8 @@ public:
     void SendGameStoreConnectionStatus(bool isConnected);
     void SendFreePackResting(TimeSpan timeRemaining);  // for the reminder on the device
     void GetAllNarrativeMissionsCompleted(OnMissionIds done);
-    // Until what has just changed in the game is on the disk, or there may be no later chance to write.
-    void WaitForGameSave(std::function<void()> done);
+    // With all that this frame changes in the game, in one step. When it can't be stored, nobody is called.
+    void SaveGame(std::function<void()> saved);
 
     // By their names.
     static GameStoreTabTypeEnum ConvertItemTypeToTabType(GameStoreItemTypeEnum type);

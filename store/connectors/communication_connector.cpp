@@ -1,6 +1,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/util/safe_invoke.h"
+#include "data/save/save_transaction.h"
 #include "messages/backend.h"
 #include "messages/city_levels.h"
 #include "messages/dialogs.h"
@@ -83,21 +84,14 @@ public:
         });
     }
 
-    // A request without records joins the save that wallet and cards are about to ask for.
-    void WaitForGameSave(std::function<void()> done) override {
-        waitingForSave.push_back(std::move(done));
-        Ask(SaveDataRequest{}, false, [this, number = ++saveRequests](const auto&) {
-            if (number == saveRequests) EndWaitsForSave();
+    void SaveGame(std::function<void()> saved) override {
+        Send(Synchronous(BeginSaveTransaction{}));
+        Ask(CommitSaveTransactionRequest{}, false, [saved = std::move(saved)](const auto& response) {
+            if (response.success) saved();
         });
     }
-    void OnPauseChanged(bool) override { EndWaitsForSave(); }
-    void OnQuit() override { EndWaitsForSave(); }
 
 private:
-    void EndWaitsForSave() {
-        for (const auto& done : std::exchange(waitingForSave, {})) done();
-    }
-
     // A state of the store's screens that a tutorial step waits for. A later step replaces an earlier one.
     template <class TRequest>
     struct TutorialWait {
@@ -131,10 +125,7 @@ private:
         On<CityLevelUp>(
             [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
         On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });
-        On<GameLoadingSaveNotice>([this] {
-            EndWaitsForSave();
-            Store().onGameUnloading();
-        });
+        On<GameLoadingSaveNotice>([] { Store().onGameUnloading(); });
         On<GameLoadingNeedRestart>([](const auto& restart) {
             if (restart.isNukedRestart) ShopRecordKeeper::StartOverAtNextLoad();
         });
@@ -154,8 +145,6 @@ private:
     }
 
     Ref<IUxStateProxy> uxStateManagerProxy;
-    std::vector<std::function<void()>> waitingForSave;
-    int saveRequests = 0;
     TutorialWait<WaitForGameStoreViewReadyRequest> viewReady;
     TutorialWait<WaitForGachaRewardSummaryRequest> gachaRewardSummary;
 };

@@ -1,5 +1,9 @@
 #include "store/connectors/game_initializer.h"
 
+#include "data/packing/packed_text.h"
+#include "data/save/protocol_app_save.h"
+#include "schema/save/shop/game_store_save.h"
+#include "store/backend/shop_record_keeper.h"
 #include "store/boot/core_database_loader.h"
 #include "store/boot/save_manager.h"
 #include "store/boot/secondary_core_initializer.h"
@@ -28,7 +32,36 @@ void CreateCoreItems(SecondaryCoreInitializer& core) {
     core.AddLateItem(Revived<GameStore>());
 }
 
+class GameStoreAppSave : public ProtocolAppSave<GameStoreSave> {};
+
+std::string& ShopRecord() {
+    return Application::Current().Get<ShopRecordInSave>().json;
+}
+
 }  // namespace
+
+void BridgeService::SetupCommunicatorCallback() {
+    On<GameLoadingGameplayNotice>([this] {
+        SendRequestForLoading();
+        for (auto& provider : GetAllProviders()) provider.Initialize();
+    });
+    OnLoadResponse(&BridgeService::OnRecordsLoaded);
+    SaveOnMandatorySave();
+}
+
+void BridgeService::OnRecordsLoaded(const LoadDataResponse& response) {
+    ShopRecord() = UnpackText(response.Get<GameStoreAppSave>().data.record).value_or("");
+}
+
+void SecondaryCoreBootStrapServiceProvider::RetrieveSaveData(AppSaveList& saves) {
+    const auto save = NewSave<GameStoreAppSave>();
+    save->data.record = PackText(ShopRecord());
+    saves.push_back(save);
+}
+
+void SecondaryCoreBootStrapServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
+    saves.push_back(NewSave<GameStoreAppSave>());
+}
 
 void GameInitializer::Intialize() {
     SecondaryCoreInitializer& core = Revived<SecondaryCoreInitializer>();

@@ -68,6 +68,7 @@ const auto& GameStoreDatabase::Table() const {
 }
 
 void GameStoreDatabase::InitializeDatabaseComponents() {
+    ++revision;
     dbNamesToComponentMap.clear();
     AddTable<GameStoreConfigDatabaseComponent>();
     AddTable<GameStoreDatabaseComponent>();
@@ -86,6 +87,7 @@ std::vector<std::string> GameStoreDatabase::GetDBNames() const {
 }
 
 void GameStoreDatabase::OverwriteDBFromCloud(const OrderedMap<std::string, std::string>& titleData) {
+    ++revision;
     for (const auto& [key, text] : titleData) {
         const auto table = dbNamesToComponentMap.find(key.substr(0, key.find('-')));
         if (table != dbNamesToComponentMap.end())

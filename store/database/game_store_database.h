@@ -21,6 +21,7 @@ public:
     std::vector<std::string> GetDBNames() const;
     // By keys such as "GameStoreData-1.2.3". A text that can't be read is logged, and its table stays.
     void OverwriteDBFromCloud(const OrderedMap<std::string, std::string>& titleData);
+    int Revision() const { return revision; }  // goes up whenever tables are replaced
 
     RowPtr<GameStoreConfigStaticData> TryGetGameStoreConfig() const;
     RowPtr<GameStoreConfigStaticData> GetGameStoreConfig() const;  // throws when the table is empty
@@ -73,6 +74,7 @@ private:
     const auto& Table() const;
 
     OrderedMap<std::string, BaseDatabaseComponent*> dbNamesToComponentMap;
+    int revision = 0;
 };
 
 class InterstitialDatabase : public BaseDatabase {

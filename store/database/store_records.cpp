@@ -21,20 +21,20 @@ std::optional<float> ScaleOf(ScaleType type, const PlayerDataSnapshot& snapshot)
 
 }  // namespace
 
+const ShopRequirements& ResolvedRequirements::Get(int shopId, int itemId,
+                                                  const std::vector<std::string>& references) const {
+    const GameStoreDatabase& tables = GameStoreDatabase::Current();
+    if (std::exchange(tablesRevision, tables.Revision()) != tables.Revision())
+        requirements = tables.ParseAndGetRequirementsData(shopId, itemId, references);
+    return requirements;
+}
+
 ShopContents StoreItemRow::GetItemContent() const {
     return GameStoreDatabase::Current().ParseAndGetItemContentData(itemContent);
 }
 
-ShopRequirements StoreItemRow::GetShopRequirements() const {
-    return GameStoreDatabase::Current().ParseAndGetRequirementsData(ShopId(), uid, requirements);
-}
-
 ShopContents GameStoreCardPackStaticData::GetPityContent() const {
     return GameStoreDatabase::Current().ParseAndGetItemContentData(pityContent);
-}
-
-ShopRequirements GameStoreEndlessTabStaticData::GetShopRequirements() const {
-    return GameStoreDatabase::Current().ParseAndGetRequirementsData(SHOPID_ENDLESS, uid, requirements);
 }
 
 std::uint64_t StoreContentRow::CalculateTotalCount(const PlayerDataSnapshot* snapshot) const {

@@ -34,6 +34,17 @@ struct GameStoreConfigStaticData {
 
 // --- what is sold ---
 
+// The requirements that a row refers to. The HUD asks for those of all offers every second, so they are put together
+// once for each state of the tables.
+class ResolvedRequirements {
+public:
+    const ShopRequirements& Get(int shopId, int itemId, const std::vector<std::string>& references) const;
+
+private:
+    mutable ShopRequirements requirements;
+    mutable int tablesRevision = -1;
+};
+
 // What offers, card packs and endless items have in common.
 struct StoreItemRow : IShopItem {
     int uid = 0;
@@ -63,9 +74,14 @@ struct StoreItemRow : IShopItem {
     int GetMaxBuyCount() const override { return 0; }
     int GetCurrencyTypeID() const override { return static_cast<int>(currencyType); }
     ShopContents GetItemContent() const override;
-    ShopRequirements GetShopRequirements() const override;
+    const ShopRequirements& GetShopRequirements() const override {
+        return resolvedRequirements.Get(ShopId(), uid, requirements);
+    }
     bool IsRecurring() const override { return true; }
     const std::string& GetAdPlacementID() const override { return adPlacementID; }
+
+private:
+    ResolvedRequirements resolvedRequirements;
 };
 
 // What offers and card packs have besides.
@@ -158,8 +174,13 @@ struct GameStoreEndlessTabStaticData : IHasShopRequirements {
     FXRaysType fxRays = FXRaysType::None;
     std::string fxRaysColor;
 
-    ShopRequirements GetShopRequirements() const override;
+    const ShopRequirements& GetShopRequirements() const override {
+        return resolvedRequirements.Get(SHOPID_ENDLESS, uid, requirements);
+    }
     static void Describe(Description& row);
+
+private:
+    ResolvedRequirements resolvedRequirements;
 };
 
 struct InterstitialStaticData {

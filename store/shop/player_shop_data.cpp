@@ -64,7 +64,14 @@ DateTime PlayerShopData::ConvertTimestampDateTime(std::int64_t seconds) {
 
 void PlayerShopData::Changed() {
     dataRevision = ClampedSum(dataRevision, 1);
-    playerShopDataUpdated();
+    if (collectors > 0)
+        hasCollected = true;
+    else
+        playerShopDataUpdated();
+}
+
+PlayerShopData::Collector::~Collector() {
+    if (--data.collectors == 0 && std::exchange(data.hasCollected, false)) data.playerShopDataUpdated();
 }
 
 // --- items ---
@@ -97,9 +104,15 @@ void PlayerShopData::ResetItem(PlayerShopItemData& record, std::int64_t start) {
 
 PlayerShopItemData& PlayerShopData::InCurrentWindow(int shopId, const IShopItem& item, DateTime now) {
     PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    const std::int64_t time = ConvertTimeToTimestamp(now);
+    // A clock that ran ahead has been put right. Nobody waits for the day on which that purchase seemed to be.
+    if (std::max(record.startedTimestamp, record.firstPurchaseTimestamp) > time) {
+        record.startedTimestamp = std::min(record.startedTimestamp, time);
+        record.firstPurchaseTimestamp = std::min(record.firstPurchaseTimestamp, time);
+        Changed();
+    }
     if (record.startedTimestamp <= 0 || !item.IsRecurring()) return record;
     if (const auto requirement = item.TryGetDurationRequirement()) {
-        const std::int64_t time = ConvertTimeToTimestamp(now);
         const std::int64_t length = requirement->GetDuration().Ticks() / TimeSpan::ticksPerSecond;
         if (time - length >= record.startedTimestamp) ResetItem(record, time);
     }

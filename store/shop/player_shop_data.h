@@ -48,6 +48,17 @@ public:
     void ConsumePity(int shopId, const IShopItem& item, int count, DateTime now);
     void SetHasSeen(int shopId, const IShopItem& item);
 
+    // While one lives, changes are only collected; they are announced, and so written, in one step at its end.
+    class Collector {
+    public:
+        explicit Collector(PlayerShopData& data) : data(data) { ++data.collectors; }
+        Collector(const Collector&) = delete;
+        ~Collector();
+
+    private:
+        PlayerShopData& data;
+    };
+
     // In the current window. These don't follow an item to its master.
     bool HasBought(int shopId, int itemId) const;
     bool HasClaimedFree(int shopId, int itemId) const;
@@ -73,6 +84,8 @@ private:
     void ResetItem(PlayerShopItemData& record, std::int64_t start);
     void Changed();
 
+    int collectors = 0;
+    bool hasCollected = false;
     OrderedMap<int, OrderedMap<int, PlayerShopItemData>> items;
     OrderedMap<int, OrderedMap<std::string, int>> additionalNumericData;
     OrderedMap<int, OrderedMap<std::string, std::vector<std::string>>> additionalStringSetData;

@@ -112,8 +112,10 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
 }  // namespace
 
 bool ValidateRequirements(const ShopRequirements& requirements, int shopId, DateTime now) {
-    return std::ranges::all_of(RowsAs<Requirement>(requirements),
-                               [&](const auto& requirement) { return Holds(*requirement, shopId, now); });
+    return std::ranges::all_of(requirements, [&](const ShopRequirementPtr& each) {
+        const auto* requirement = dynamic_cast<const Requirement*>(each.get());
+        return !requirement || Holds(*requirement, shopId, now);
+    });
 }
 
 bool GameStoreRequirementsStaticData::IsTimeRequirement() const {

@@ -59,7 +59,7 @@ using ShopRequirements = std::vector<ShopRequirementPtr>;
 class IHasShopRequirements {
 public:
     virtual ~IHasShopRequirements() = default;
-    virtual ShopRequirements GetShopRequirements() const = 0;
+    virtual const ShopRequirements& GetShopRequirements() const = 0;
 
     // The first of its kind, or nullptr.
     ShopRequirementPtr TryGetTimeRequirement() const;

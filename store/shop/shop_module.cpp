@@ -61,6 +61,9 @@ bool ShopModule::IsLimitReached(int shopId, const IShopItem& item) {
 ShopItems ShopModule::GetAvailableShopItem(int shopId, bool filterMaxBuyCount) {
     if (!filterMaxBuyCount) return connector->GetAvailableItems(shopId);
     if (!playerShopData) return {};
+    // The first look at a shop opens a window for each of its items.
+    const std::shared_ptr<PlayerShopData> data = playerShopData;
+    const PlayerShopData::Collector changes(*data);
     ShopItems offered;
     for (const ShopItemPtr& item : connector->GetAvailableItems(shopId)) {
         if (IsLimitReached(shopId, *item)) continue;

@@ -13,6 +13,12 @@ std::array<int, UnitCount> UnitsOf(TimeSpan span) {
     return {span.Days(), span.Hours(), span.Minutes(), span.Seconds()};
 }
 
+std::size_t LargestOf(const std::array<int, UnitCount>& units) {
+    std::size_t first = 0;
+    while (first + 1 < UnitCount && units[first] == 0) ++first;
+    return first;
+}
+
 struct Phrase {
     std::string key;
     std::vector<std::string> items;
@@ -20,8 +26,7 @@ struct Phrase {
 
 Phrase PhraseOf(TimeSpan span, const Keys& keys, std::size_t maxUnits) {
     const auto units = UnitsOf(span);
-    std::size_t first = 0;
-    while (first + 1 < UnitCount && units[first] == 0) ++first;
+    const std::size_t first = LargestOf(units);
     Phrase phrase{keys[first], {}};
     for (std::size_t i = first; i < std::min(first + maxUnits, UnitCount); ++i)
         phrase.items.push_back(std::to_string(units[i]));
@@ -49,6 +54,13 @@ void SetTimerToTextCompact(LocalizedText& text, TimeSpan span, const Keys& keys)
 std::string GetTimerToTextCompact(TimeSpan span, const Keys& keys) {
     const Phrase phrase = PhraseOf(span, keys, 2);
     return LocalizationService::GetDynamicValue(phrase.key, phrase.items);
+}
+
+bool IsSameCompact(TimeSpan a, TimeSpan b) {
+    const auto units = UnitsOf(a), others = UnitsOf(b);
+    const std::size_t first = LargestOf(units);
+    return first == LargestOf(others) && units[first] == others[first] &&
+           (first + 1 == UnitCount || units[first + 1] == others[first + 1]);
 }
 
 std::string FormatTimeString(TimeSpan span, int maxUnits) {

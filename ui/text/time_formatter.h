@@ -28,6 +28,8 @@ void SetTimerToText(LocalizedText& text, TimeSpan span, const Keys& keys);
 // That unit and the next one.
 void SetTimerToTextCompact(LocalizedText& text, TimeSpan span, const Keys& keys = CompactKeys());
 std::string GetTimerToTextCompact(TimeSpan span, const Keys& keys = CompactKeys());
+// Whether two spans give the same compact text: a countdown needn't put it together again.
+bool IsSameCompact(TimeSpan a, TimeSpan b);
 
 // "1d2h", in every language. Days are always shown, and nothing is shorter than "1s".
 std::string FormatTimeString(TimeSpan span, int maxUnits);

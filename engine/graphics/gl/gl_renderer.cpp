@@ -110,7 +110,7 @@ public:
     explicit GlRenderer(Window& window);
     ~GlRenderer() override;
     Bitmap ReadFrame() override;
-    Bitmap ReadTarget(const Texture& target) override;
+    Bitmap ReadTarget(const Texture& target, Bitmap memory) override;
 
 protected:
     void Draw(FramePlan& plan, const RenderList& list) override;
@@ -161,7 +161,7 @@ private:
     std::unordered_map<std::uint64_t, std::unique_ptr<Buffers>> canvases;
     std::unordered_map<std::int32_t, std::pair<Ref<const Texture>, std::unique_ptr<GlSurface>>> targets;
     std::vector<Ref<const Texture>> reportedTargets;
-    unsigned frameBlock = 0, emptyLayout = 0, whitePixel = 0;
+    unsigned frameBlock = 0, emptyLayout = 0, whitePixel = 0, clearPixel = 0;
     unsigned instanceTable = 0;
     int instanceRows = 0;
     unsigned shadowMap = 0, shadowFrame = 0;
@@ -176,11 +176,13 @@ GlRenderer::GlRenderer(Window& window) : window(window) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
     glGenVertexArrays(1, &emptyLayout);
 
-    glGenTextures(1, &whitePixel);
-    glBindTexture(GL_TEXTURE_2D, whitePixel);
-    const std::uint32_t white = ~0u;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    for (const auto& [pixel, color] : {std::pair(&whitePixel, Color32(255, 255, 255)),
+                                       std::pair(&clearPixel, Color32(255, 255, 255, 0))}) {
+        glGenTextures(1, pixel);
+        glBindTexture(GL_TEXTURE_2D, *pixel);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &color);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    }
     glGenTextures(1, &instanceTable);
 
     shadowProgram = MakeShadowProgram();
@@ -218,8 +220,8 @@ void main() {
 GlRenderer::~GlRenderer() {
     glDeleteBuffers(1, &frameBlock);
     glDeleteVertexArrays(1, &emptyLayout);
-    const unsigned owned[] = {whitePixel, instanceTable, shadowMap};
-    glDeleteTextures(3, owned);
+    const unsigned owned[] = {whitePixel, clearPixel, instanceTable, shadowMap};
+    glDeleteTextures(static_cast<int>(std::size(owned)), owned);
     glDeleteFramebuffers(1, &shadowFrame);
 }
 
@@ -242,6 +244,10 @@ void GlRenderer::BindTexture(int unit, const Texture* texture) {
     }
     if (texture->IsTarget()) {
         glBindTexture(GL_TEXTURE_2D, SurfaceOf(*texture).picture);
+        return;
+    }
+    if (texture->Pixels().IsEmpty()) {
+        glBindTexture(GL_TEXTURE_2D, clearPixel);
         return;
     }
     auto& copy = textures[texture->InstanceId()];
@@ -752,9 +758,9 @@ Bitmap GlRenderer::ReadFrame() {
     return screen->Read();
 }
 
-Bitmap GlRenderer::ReadTarget(const Texture& target) {
+Bitmap GlRenderer::ReadTarget(const Texture& target, Bitmap memory) {
     if (!target.IsTarget()) throw ArgumentError("The texture " + target.Name() + " isn't a target");
-    return SurfaceOf(target).Read();
+    return SurfaceOf(target).Read(std::move(memory));
 }
 
 }  // namespace

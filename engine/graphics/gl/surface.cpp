@@ -56,11 +56,11 @@ void GlSurface::Resolve() const {
     glBindFramebuffer(GL_FRAMEBUFFER, drawing);
 }
 
-Bitmap GlSurface::Read() const {
-    Bitmap result(width, height);
+Bitmap GlSurface::Read(Bitmap memory) const {
+    if (memory.Width() != width || memory.Height() != height) memory = Bitmap(width, height);
     glBindFramebuffer(GL_FRAMEBUFFER, finished);
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.Pixels().data());
-    return result;
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, memory.Pixels().data());
+    return memory;
 }
 
 }  // namespace Velmora

@@ -17,7 +17,7 @@ public:
     }
     void Bind() const;     // what follows is drawn here
     void Resolve() const;  // brings the picture up to date
-    Bitmap Read() const;
+    Bitmap Read(Bitmap memory = {}) const;
 
     const int width, height;
     unsigned picture = 0;  // the texture

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/template.h"
 #include "engine/ui/input_field.h"
 #include "messages/ceremonies.h"
 #include "messages/player.h"
+#include "simulation/entities/game_entity.h"
 
 namespace Velmora {
 
@@ -51,6 +54,17 @@ TEST(Contract, TakesOnlyACleanNameWithAToken) {
     ASSERT_EQ(confirmed.Count(), 1u);
     EXPECT_EQ(confirmed.Last().name, std::string(14, '7'));
     EXPECT_EQ(confirmed.Last().token, "PlayerToken_Silver_Lantern");
+}
+
+TEST(TokenCollection, HasAPictureOfEachToken) {
+    PlayedGame game;
+    const Assets& assets = game.GetApplication().Get<Assets>();
+    for (const auto& [category, pieces] : *game.Ask(PlayerTokenDataRequest{}).playerTokenData) {
+        for (const auto& [piece, variants] : pieces) {
+            for (const GameEntityPtr& token : variants)
+                EXPECT_TRUE(assets.Has<Template>("TokenVisual/" + token->ContentId().RawValue()));
+        }
+    }
 }
 
 }  // namespace

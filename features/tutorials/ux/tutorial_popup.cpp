@@ -8,7 +8,9 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
+#include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
+#include "messages/ui_unique_id_type.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -118,8 +120,19 @@ void TutorialPopupView::OnCreated() {
 
 void TutorialPopupView::Setup(const TutorialLayoutComponents& layout) {
     tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), layout.tutorialPopupPosition);
+    // The host would stand over the end of the banner, and her own portrait.
+    ShowMissionBanner(layout.tutorialPopupPosition.RawValue() != "BottomCenter");
     Popup().Configure(layout);
     veil->Object().SetActive(layout.showContinueButton);
+}
+
+void TutorialPopupView::ShowMissionBanner(bool isShown) {
+    if (hidesMissionBanner != isShown) return;
+    hidesMissionBanner = !isShown;
+    const UniqueId banner = ToUniqueId(UIUniqueIdType::MissionMenuButtonBanner);
+    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    isShown ? bus.Broadcast(ShowUIComponent{.uiComponentID = banner})
+            : bus.Broadcast(HideUIComponent{.uiComponentID = banner});
 }
 
 void TutorialPopupView::ClosePopup(bool closeInstant, std::function<void()> onPopupClose) {

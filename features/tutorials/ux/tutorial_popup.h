@@ -63,13 +63,17 @@ public:
     TutorialPopupUI& Popup() const { return *tutorialPopupInstance; }
 
     void OnCreated() override;
+    void OnDestroyed() override { ShowMissionBanner(true); }
     static void Describe(Description& view);
 
 private:
+    void ShowMissionBanner(bool isShown);
+
     std::shared_ptr<Template> tutorialPopupBlueprint;
     Ref<Button> veil;
     Ref<TutorialAnchorController> tutorialAnchorController;
     Ref<TutorialPopupUI> tutorialPopupInstance;
+    bool hidesMissionBanner = false;
 };
 
 }  // namespace Velmora

@@ -93,12 +93,12 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {house, LockedLandmark, "Bungalow|Wealth|200"},
         {house, StillyardWon, "Bungalow|Upgrade", true},
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|Opens at city level 4|Wealth|2,000", true},
-        {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|Find|Supplies|10", true},
+        {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10", true},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1"},
         {lot, AuctionHouseDefault, "Fisher Lane|Full in|+1h 0m|More room for rent|1+"},
-        {utility, BigCard, "Power Station|Rent bonus|+10 %|1"},
-        {utility, AuctionHouseDefault, "Power Station|+2 %|A larger bonus|1+"},
+        {utility, BigCard, "Power Station|Rent bonus|+10%|1"},
+        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
     };
     GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
     for (const auto& before : cases) {

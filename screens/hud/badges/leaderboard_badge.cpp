@@ -2,7 +2,6 @@
 
 #include "core/time/time_service.h"
 #include "engine/scene/field_kinds.h"
-#include "messages/live_events.h"
 #include "messages/navigation.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/time_formatter.h"
@@ -41,7 +40,6 @@ void LeaderboardPopupEventServiceProvider::RequestController() {
 }
 
 void LeaderboardPopupEventServiceProvider::ShowEvent() {
-    LiveEvent event;
     const DateTime now = TimeService::UtcNowTime();
     const EventPhases phase =
         controller && controller->TryGetCurrentEvent(event) ? event.GetPhase(now) : EventPhases::Finished;
@@ -49,7 +47,9 @@ void LeaderboardPopupEventServiceProvider::ShowEvent() {
         phase == EventPhases::Playable ? event.GetRemainingTimeToPhase(EventPhases::Reward, now) : TimeSpan();
     notificationIcon->SetActive(phase == EventPhases::Reward);
     timerDisplay->SetActive(left.TotalSeconds() >= TIMER_VISIBILITY_THRESHOLD);
-    if (timerDisplay->IsActiveSelf()) TimeFormatter::SetTimerToTextCompact(*timerText, left);
+    if (!timerDisplay->IsActiveSelf() || TimeFormatter::IsSameCompact(left, timeShown)) return;
+    timeShown = left;
+    TimeFormatter::SetTimerToTextCompact(*timerText, left);
 }
 
 }  // namespace Velmora

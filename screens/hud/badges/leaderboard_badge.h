@@ -1,10 +1,9 @@
 #pragma once
 
+#include "messages/live_events.h"
 #include "screens/hud/badges/popup_event_service.h"
 
 namespace Velmora {
-
-class IVuruvodirController;
 
 // Counts down to the end of the rent race, and turns into a badge when its rewards can be claimed.
 class LeaderboardPopupEventServiceProvider : public HighlightablePopupEventServiceProvider {
@@ -27,6 +26,8 @@ private:
     Ref<LocalizedText> timerText;
 
     Ref<IVuruvodirController> controller;
+    LiveEvent event;  // the one that is shown, or the last one
+    TimeSpan timeShown;
     int frameCounter = 0;
 };
 

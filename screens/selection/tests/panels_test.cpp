@@ -148,7 +148,7 @@ TEST_F(Panels, TheTagOfABrokenServiceShowsNoBonus) {
         - repeat: 8
           until: { text: Power Station, in: UtilitiesSelectionView }
           steps: [wait: 0.3, tap: Buttons/Next, wait: 0.3]
-        - wait for: { text: "+0 %", in: Stats/Bonus }
+        - wait for: { text: "+0%", in: Stats/Bonus }
     )");
 }
 

@@ -85,17 +85,22 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
     restart();
     EXPECT_EQ(pity(), 2);
 
-    // A copy that couldn't be read isn't replaced by the empty record that stands in for it.
+    // Another device has bought more. Its copy isn't replaced by an older one while it can't be read.
     game.Wait(3);
+    const auto elsewhere = PlayerShopData::EmptyAfter(1000);
+    elsewhere->RecordPurchase(SHOPID_CARDPACK, *game.Shop().TryGetShopItem(SHOPID_CARDPACK, game.BronzePack),
+                              7, game.Shop().GetServerTime(), false);
+    BackendPlayerDataAccess::SerializeAndSavePlayerDataToCloud("GameStoreData", *elsewhere);
+    game.Wait(1);
     DeleteFile(LocalRecord());
     game.Backend().failure = [](const std::string& call) {
         return call == "GetUserData" ? std::optional(BackendError{}) : std::nullopt;
     };
     game.TravelTo("AC");
-    EXPECT_EQ(pity(), 0);
+    EXPECT_EQ(pity(), 2);  // from the game's save
     game.Wait(3);
     restart();
-    EXPECT_EQ(pity(), 2);
+    EXPECT_EQ(pity(), 7);
 }
 
 TEST(StoreBoot, AFullResetEmptiesBothCopiesOfTheRecord) {

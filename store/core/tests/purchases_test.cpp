@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "data/save/save_service.h"
 #include "engine/device/rewarded_ads.h"
 #include "store/bridges/ads_bridge.h"
 #include "store/bridges/reward_bridge.h"
@@ -174,9 +175,10 @@ TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
     EXPECT_EQ(game.Gems(), gems);
     EXPECT_EQ(game.Cards(), cards);
 
-    // Killed before and after the game has saved.
+    // Killed before the game has saved, in the very frame in which it has, and later.
+    constexpr int UntilStored = -1;
     bool hasKeptOne = false;
-    for (const int frames : {0, 20, 150}) {
+    for (const int frames : {0, 20, UntilStored, 150}) {
         SCOPED_TRACE(frames);
         const auto gemsBefore = game.Gems();
         const int cardsBefore = game.Cards();
@@ -184,7 +186,11 @@ TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
         game.BeginPurchase(SHOPID_CARDPACK, game.BronzePackForGems);
         ASSERT_EQ(game.outcome, "Bought");
         const auto gemsAfter = game.Gems();
-        game.Step(frames);
+        const SaveService& saves = *SaveService::Instance();
+        if (const auto stored = saves.StoredTimestamp(); frames == UntilStored)
+            game.StepUntil([&] { return saves.StoredTimestamp() != stored; });
+        else
+            game.Step(frames);
         game.KillAndRestart();
         game.WaitForStore();
         const bool isKept = game.Gems() != gemsBefore;

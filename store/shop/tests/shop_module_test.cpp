@@ -19,12 +19,14 @@ struct Item : GameStoreCardPackStaticData {
     bool IsRecurring() const override { return recurs; }
     ShopContents GetItemContent() const override { return {}; }
     ShopContents GetPityContent() const override { return {}; }
-    ShopRequirements GetShopRequirements() const override {
+    const ShopRequirements& GetShopRequirements() const override { return day; }
+    static ShopRequirements MakeDay() {
         const auto day = std::make_shared<GameStoreRequirementsStaticData>();
         day->requirementType = RequirementType::DurationOnly;
         day->hourDuration = 24;
         return {day};
     }
+    ShopRequirements day = MakeDay();
     int limit = 0;
     bool recurs = true;
 };
@@ -77,7 +79,9 @@ struct FakeConnector : IShopConnector {
             [=] { failure(GiveItemError); });
     }
     bool TryViewAd(const std::string&, std::function<void(bool)> done) override {
-        if (game.hasAd) game.Reply(game.watching, [=] { done(true); }, [=] { done(false); });
+        if (game.hasAd)
+            game.Reply(
+                game.watching, [=] { done(true); }, [=] { done(false); });
         return game.hasAd;
     }
     void InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) override {
@@ -178,6 +182,18 @@ TEST(ShopModule, AFreeItemsWindowRunsFromItsClaim) {
     at.Buy(1);
     at.now += TimeSpan::FromHours(23);
     EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 1);
+}
+
+TEST(ShopModule, AClockThatWasYearsAheadCostsNoMoreThanOneWindow) {
+    Counter at;
+    Item& free = at.Add(1, 0);
+    at.now += TimeSpan::FromHours(30'000);
+    at.shop.GetAvailableShopItem(0, true);
+    at.Buy(1);
+    at.now -= TimeSpan::FromHours(30'000);
+    EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 1);
+    at.now += TimeSpan::FromHours(24);
+    EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 0);
 }
 
 TEST(ShopModule, APurchaseThatFailsEndsOnceAndCostsNothing) {

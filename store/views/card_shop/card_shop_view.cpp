@@ -37,6 +37,7 @@ std::string GameStoreCardShopViewController::TitleKey(CityType city) const {
 }
 
 void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data, bool isOpening) {
+    const PlayerShopData::Collector changes(*data.playerShopData);
     const GameStoreCardPackItem::Callbacks callbacks{.onTransactionStart = [this] { DisableClose(); },
                                                      .onCeremonyStart = [this] { RefreshList(); },
                                                      .onTransactionDone = [this] { EnableClose(); }};

@@ -84,7 +84,10 @@ void GameStoreEndlessShopViewController::InitializeEndlessShop(int tabIndex) {
     const ShopModule* shop = GameStore::RunningShop();
     TimerHelper::InitializeTimer(*timer, tab.TryGetDurationRequirement(),
                                  shop ? shop->GetServerTime() : data.serverTime);
-    for (const auto& item : currentTabItems) data.playerShopData->SetHasSeen(SHOPID_ENDLESS, *item);
+    {
+        const PlayerShopData::Collector changes(*data.playerShopData);
+        for (const auto& item : currentTabItems) data.playerShopData->SetHasSeen(SHOPID_ENDLESS, *item);
+    }
     header->Init(tab);
     descriptionLabel->Object().SetActive(!tab.tabDescriptionLocalizationID.empty());
     if (!tab.tabDescriptionLocalizationID.empty())

@@ -43,6 +43,11 @@ void ShopViewController::CloseShop(const CloseShopView& request) {
     CloseView();
 }
 
+// A capsule that is paid for keeps the shop open until it has been unpacked.
+void ShopViewController::OnAndroidBackButtonPressed() {
+    if (closeButton->IsInteractable()) CloseShop();
+}
+
 void ShopViewController::OnDestroyView() {
     if (!GameStore::RunningShop()) return;
     // The game has taken the view away without asking.

@@ -6,6 +6,7 @@
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
 #include "ui/text/localized_text.h"
+#include "ui/text/time_formatter.h"
 
 namespace Velmora {
 
@@ -58,6 +59,9 @@ void GameStoreTimer::OnUpdate() {
 
 void GameStoreTimer::Show() {
     const TimeSpan left = std::max(Remaining(), TimeSpan());
+    if (left.TotalHours() < timeRunningOutThreshold && Object().IsActive()) ShowRunningOut();
+    if (timeShown && TimeFormatter::IsSameCompact(left, *timeShown)) return;
+    timeShown = left;
     const auto show = [this](const char* key, int first, int second) {
         timeRemainingLabel->LocalizeKeyWithParameters(key, {std::to_string(first), std::to_string(second)});
     };
@@ -67,7 +71,6 @@ void GameStoreTimer::Show() {
         show("GAMESTORE_TIMER_HOUR_MINUTE", left.Hours(), left.Minutes());
     else
         show("GAMESTORE_TIMER_MINUTE_SECOND", left.Minutes(), left.Seconds());
-    if (left.TotalHours() < timeRunningOutThreshold && Object().IsActive()) ShowRunningOut();
 }
 
 void GameStoreTimer::ShowRunningOut() {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
@@ -40,6 +41,7 @@ private:
 
     bool isRunningOut = false;
     bool isInitialized = false;
+    std::optional<TimeSpan> timeShown;
     TimeSpan timeDuration;
     DateTime startTime;
     double lastTimeChange = 0;

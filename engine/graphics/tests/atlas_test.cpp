@@ -1,0 +1,37 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/base/error.h"
+#include "engine/graphics/atlas.h"
+#include "engine/maths/shapes.h"
+
+namespace Velmora {
+namespace {
+
+TEST(Atlas, PicturesLieApartAndFillItsPages) {
+    Atlas atlas("Test", 256);
+    const std::vector<Vector2Int> sizes = {{30, 30}, {30, 30}, {100, 20}, {30, 30}, {60, 124}, {252, 12}};
+    std::map<Texture*, std::vector<Rect>> pages;
+    double area = 0;
+    for (int i = 0; i < 120; ++i) {
+        const Sprite sprite = atlas.Reserve(sizes[i % sizes.size()]);
+        const Rect place(sprite.position, sprite.size);
+        EXPECT_GE(place.Min().x, 2);
+        EXPECT_GE(place.Min().y, 2);
+        EXPECT_LE(place.Max().x, 254);
+        EXPECT_LE(place.Max().y, 254);
+        for (const Rect& other : pages[sprite.texture.get()]) {
+            const bool isApart = place.Min().x >= other.Max().x + 4 || other.Min().x >= place.Max().x + 4 ||
+                                 place.Min().y >= other.Max().y + 4 || other.Min().y >= place.Max().y + 4;
+            EXPECT_TRUE(isApart) << "picture " << i;
+        }
+        pages[sprite.texture.get()].push_back(place);
+        area += sprite.size.x * sprite.size.y;
+    }
+    EXPECT_GT(area / (256.0 * 256.0 * static_cast<double>(pages.size())), 0.5);
+    EXPECT_THROW(atlas.Reserve({253, 10}), ArgumentError);
+}
+
+}  // namespace
+}  // namespace Velmora
