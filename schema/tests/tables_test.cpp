@@ -171,7 +171,7 @@ TEST(Records, AreToldByTheHashOfTheirName) {
     for (const MessageDescriptor* type : AllMessages()) {
         records += dynamic_cast<IVersionedData*>(type->New().get()) != nullptr;
     }
-    EXPECT_EQ(records, 37);
+    EXPECT_EQ(records, 38);
 }
 
 TEST(UniqueIdGlossary, GivesIdsBack) {
