@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/field_kinds.h"
+#include "services/localization/number_localization.h"
 #include "simulation/modules/needs/need_module.h"
 
 namespace Velmora {
@@ -89,7 +90,7 @@ void StatEvaluator::SetFootprint(int width, int depth) {
 
 void StatEvaluator::SetNeighborhoodBonusStat(float percent) {
     if (!neighborhoodBonusStatComponent) return;
-    Set(neighborhoodBonusStatComponent, locPercentageUpgradeValueKey, {ToText(percent)});
+    Set(neighborhoodBonusStatComponent, locPercentageUpgradeValueKey, {NumberLocalization::Figure(percent)});
     neighborhoodBonusStatComponent->HideStatIconValue();
 }
 

@@ -60,7 +60,10 @@ void BuildMenuView::SetupCommunicatorCallback() {
     OnAny<ActiveInventoryUpdated, BuildingPlacementExit>([this] { needsRebuild = isVisible; });
     On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
     On(&BuildMenuView::OnUpgradeCeremonyStarted);
-    On<UpgradeCardCeremonyEnd>([this] { SetBusy(false); });
+    On<UpgradeCardCeremonyEnd>([this] {
+        SetBusy(false);
+        if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+    });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (const auto tab = CurrentTab())
             tab->SetCardAsFirstInTab(request.cardId);
@@ -271,8 +274,10 @@ void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     // The skip button covers the menu from here on, and couldn't be reached below the blocker.
     CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
     MessageService::DefaultCommunicator().Broadcast(Synchronous(UpgradeRequest{.cardEntity = card}));
-    if (shown) CurrentTab()->FindShownSlot(cardBeingUpgraded)->RefreshButtonsVisibility();
-    needsRebuild = true;
+    const auto tab = CurrentTab();
+    if (!tab) return;
+    tab->SetAsDirty();  // for now the cards stay where the player sees them
+    if (const auto slot = tab->FindShownSlot(cardBeingUpgraded)) slot->RefreshButtonsVisibility();
 }
 
 // Also heard while the menu is hidden, and for upgrades that were bought elsewhere.

@@ -14,6 +14,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/layout/scrolling.h"
 
 namespace Velmora {
 
@@ -46,6 +47,7 @@ void CardDragHandler::OnBeginDrag(PointerEvent& event) {
     if (!controller || controller->CurrentDragHandler()) return;
     drag = event.Keep();
     scrollRect->OnBeginDrag(event);
+    if (const auto audio = scrollRect->Object().Get<ScrollRectAudio>()) audio->OnBeginDrag(event);
     controller->OnBeginDragHandler(*this, event);
 }
 

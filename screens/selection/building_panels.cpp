@@ -1,5 +1,6 @@
 #include "screens/selection/building_panels.h"
 
+#include "engine/base/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
@@ -162,7 +163,11 @@ void UpgradeCeremonyBuildingSelectionViewManager::InitializeCommunicationCompone
 }
 
 void UpgradeCeremonyBuildingSelectionViewManager::ChangeTextSignal() {
-    if (simulationBuilding) panel->ConfigurePanel(*simulationBuilding);
+    if (simulationBuilding) panel->ShowRentOrBoost(*simulationBuilding);
+}
+
+void UpgradeCeremonyBuildingSelectionViewManager::ChangeNeedValue(std::size_t row) {
+    if (simulationBuilding && row < panel->needIconItems.size()) panel->ShowNeed(*simulationBuilding, row);
 }
 
 }  // namespace Velmora

@@ -48,12 +48,11 @@ public:
     std::vector<Ref<BuildingSelectionNeedIcon>> needIconItems;
 
     void ConfigurePanel(const SimulationBuilding& building);
+    void ShowRentOrBoost(const SimulationBuilding& building);
+    void ShowNeed(const SimulationBuilding& building, std::size_t index);
     static void Describe(Description& panel);
 
 private:
-    void ShowRentOrBoost(const SimulationBuilding& building);
-    void ShowNeed(const SimulationBuilding& building, std::size_t index);
-
     Ref<Image> rentImage, decorationBoostImage;
     Ref<LocalizedText> rentAndBoostTitleText, rentAmountText, boostAmountText, rentAndBoostDescriptionText;
     Ref<LocalizedText> suppliesAndNeedsTitleText, decorationLocationText;
@@ -85,6 +84,7 @@ public:
 private:
     void ShowLevel(int level) override { levelText->Localize({std::to_string(level)}); }
     void ChangeTextSignal() override;
+    void ChangeNeedValue(std::size_t row) override;
 
     Ref<LocalizedText> levelText;
     Ref<BuildingSelectionCollapsedPanel> panel;

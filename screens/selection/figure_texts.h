@@ -2,15 +2,15 @@
 
 #include <cmath>
 
-#include "engine/base/format.h"
+#include "services/localization/number_localization.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/time_formatter.h"
 
 namespace Velmora {
 
 // These fill in the one item of a text that has its key.
-inline void ShowFigure(LocalizedText& text, const FormatArgument& figure) {
-    text.Localize({ToText(figure)});
+inline void ShowFigure(LocalizedText& text, double figure) {
+    text.Localize({NumberLocalization::Figure(figure)});
 }
 inline void ShowPercent(LocalizedText& text, float share) {
     ShowFigure(text, std::lrint(share * 100));  // halves go to the even neighbour

@@ -202,6 +202,7 @@ void UxStateManager::OpenCeremony(Switch target) {
         waitingCeremony = std::move(target);
         return;
     }
+    if (!current->HasTransition(*target.state)) EndSelection();
     SwitchToState({target.context});
     if (!current->HasTransition(*target.state)) {
         ChangeContext(UxStateId::OverviewUxState);
@@ -210,6 +211,16 @@ void UxStateManager::OpenCeremony(Switch target) {
     SwitchToState(target);
     openedCeremony = {std::move(target), CeremonyQueueServiceProvider::Playing(),
                       current->CurrentUiStateId()};
+}
+
+// A panel that is pushed aside doesn't say so, and the city and the top bar would wait for that for ever.
+void UxStateManager::EndSelection() {
+    if (current->Id() == UxStateId::PropertyUxState)
+        return Broadcast(Synchronous(PropertyGridSelectionExit{}));
+    if (current->Id() != UxStateId::BuildUxState) return;
+    if (current->CurrentUiStateId() == UiStateId::BuildingPlacementUiState)
+        return Broadcast(Synchronous(BuildingPlacementExit{}));
+    Broadcast(Synchronous(BuildingSelectionExit{}));
 }
 
 // A screen that was on its way, such as a building's panel that waits for the camera, may push a ceremony's view

@@ -54,6 +54,7 @@ private:
 
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
+    void EndSelection();
     void OpenCeremony(Switch target);
     void WatchOpenedCeremony();
     void ChangeContext(UxStateId id);

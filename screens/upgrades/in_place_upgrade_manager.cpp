@@ -24,6 +24,7 @@ void InPlaceUpgradeManager::OnCreated() {
         AudioService::Post(sound);
     });
     OnSignal("ChangeText", [this] { ChangeTextSignal(); });
+    OnSignal("ChangeNeedValue", [this] { ChangeNeedValue(nextNeed++); });
     OnSignal("InstantiateFlyingVisual", [this] { InstantiateFlyingVisualSignal(); });
     OnSignal("EndCeremony", [this] { EndCeremony(); });
 }
@@ -35,6 +36,7 @@ void InPlaceUpgradeManager::OnSignal(std::string_view signal, std::function<void
 void InPlaceUpgradeManager::Play(const UpgradeCeremonyData& data, std::uint64_t wealth) {
     isRunning = true;
     levelPreUpgrade = data.levelPreUpgrade;
+    nextNeed = 0;
     wealthValue = wealth;
     ShowLevel(levelPreUpgrade);
     timeline->Stop();

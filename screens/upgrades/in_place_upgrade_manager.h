@@ -16,7 +16,7 @@ class UiRect;
 class UpgradeCeremonyData;
 
 // What the three celebrations of an upgrade share: the timeline of "Upgrades/Celebration" raises the level, swaps
-// the figures, sends the wealth to its counter and ends the ceremony.
+// the figures and then the needs one by one, sends the wealth to its counter and ends the ceremony.
 class InPlaceUpgradeManager : public UpgradeCeremonyCardManager {
 public:
     static constexpr float FLYING_XP_MAX_DURATION = 5;
@@ -43,6 +43,7 @@ protected:
 
     virtual void ShowLevel(int level) = 0;
     virtual void ChangeTextSignal() = 0;
+    virtual void ChangeNeedValue(std::size_t row) {}  // once for each place that a panel has for a need
 
     int levelPreUpgrade = 0;
 
@@ -56,6 +57,7 @@ private:
 
     CeremonyCommunicationComponent link;
     std::uint64_t wealthValue = 0;  // still to be flown
+    std::size_t nextNeed = 0;
     bool isRunning = false;
 };
 

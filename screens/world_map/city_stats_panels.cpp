@@ -6,6 +6,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "messages/city.h"
+#include "services/localization/number_localization.h"
 #include "simulation/conditions/condition.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
 #include "ui/text/localized_text.h"
@@ -17,7 +18,7 @@ namespace {
 
 template <class... Numbers>
 void ShowFigures(LocalizedText& text, Numbers... numbers) {
-    text.Localize({ToText(numbers)...});
+    text.Localize({NumberLocalization::Figure(numbers)...});
 }
 
 }  // namespace

@@ -68,6 +68,12 @@ std::string NumberLocalization::WithDecimals(double number, int decimals) {
     return Write(number, decimals);
 }
 
+std::string NumberLocalization::Figure(double number) {
+    const double hundredths = std::round(number * 100);
+    if (std::fmod(hundredths, 100) == 0) return ToText(number, "F0");
+    return Write(number, std::fmod(hundredths, 10) == 0 ? 1 : 2);
+}
+
 std::string NumberLocalization::FormatNumberInString(NumberFormatType type, bool showAllDecimalNumbers,
                                                      const std::string& text) {
     std::uint64_t whole;  // doubles would lose the last digits of long ones

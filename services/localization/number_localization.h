@@ -20,6 +20,9 @@ std::string CompactNumber(double number, bool roundUp, bool showAllDecimalNumber
 
 std::string WithDecimals(double number, int decimals);  // 12.5 or 12,5
 
+// An item for a text: with the decimals that it needs, two at most. A whole number is left to the text.
+std::string Figure(double number);
+
 // What is no number comes back as it is.
 std::string FormatNumberInString(NumberFormatType type, bool showAllDecimalNumbers, const std::string& text);
 

@@ -121,7 +121,10 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
     game.Play(R"(
         - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
         - wait for: { text: already stands }
+        - { drag: Card AC_House_s1_Bungalow, by: [-60, 0], rest: 0.6 }
     )");
+    const float scrolledTo = Tab().Content().AnchoredPosition().x;
+    EXPECT_LT(scrolledTo, -20);
 
     const auto slot = Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"));
     const Rect button = slot->Object().Find("Upgrade")->GetRect()->LocalRect();
@@ -132,6 +135,7 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
         - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
         - { expect: coins, is: 4800, within: 0 }
     )");
+    EXPECT_FLOAT_EQ(Tab().Content().AnchoredPosition().x, scrolledTo);
 
     SetCoins(399);
     game.Play(R"(

@@ -87,17 +87,17 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         std::string texts;
         bool isGrey = false;
     } cases[] = {
-        {house, Inventory, "Bungalow|Wealth|200|1"},
-        {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1"},
+        {house, Inventory, "Bungalow|Wealth|200|1|Level"},
+        {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1|Level"},
         {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
         {house, StillyardWon, "Bungalow|Upgrade", true},
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|Opens at city level 4|Wealth|2,000", true},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10", true},
-        {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1"},
-        {lot, BigCard, "Fisher Lane|Full in|1h 0m|1"},
+        {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1|Level"},
+        {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},
         {lot, AuctionHouseDefault, "Fisher Lane|Full in|+1h 0m|More room for rent|1+"},
-        {utility, BigCard, "Power Station|Rent bonus|+10%|1"},
+        {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
         {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
     };
     GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();

@@ -62,6 +62,7 @@ void CardStatusComponent::SetCardLevelText(int level) {
 }
 
 void CardStatusComponent::ShowLevelTexts(bool areShown) {
+    cardLevelTitle->Object().SetActive(areShown);
     cardLevelText->Object().SetActive(areShown);
     upgradeTokenLevelText->Object().SetActive(areShown);
     DisableLevelUpgradeText();
@@ -89,6 +90,7 @@ void CardStatusComponent::Describe(Description& status) {
     status.Add("upgradeTokenBannerGroup", &CardStatusComponent::upgradeTokenBannerGroup);
     status.Add("componentBackground", &CardStatusComponent::componentBackground);
     status.Add("upgradeTokenBackground", &CardStatusComponent::upgradeTokenBackground);
+    status.Add("cardLevelTitle", &CardStatusComponent::cardLevelTitle);
     status.Add("cardLevelText", &CardStatusComponent::cardLevelText);
     status.Add("upgradeTokenLevelText", &CardStatusComponent::upgradeTokenLevelText);
     status.Add("cardLevelUpgradeText", &CardStatusComponent::cardLevelUpgradeText);

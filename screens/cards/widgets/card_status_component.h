@@ -54,7 +54,7 @@ private:
     Ref<SceneObject> propertyFindItIcon;
     Ref<SceneObject> regularBannerGroup, upgradeTokenBannerGroup;
     Ref<Image> componentBackground, upgradeTokenBackground;
-    Ref<LocalizedText> cardLevelText, upgradeTokenLevelText, cardLevelUpgradeText;
+    Ref<LocalizedText> cardLevelTitle, cardLevelText, upgradeTokenLevelText, cardLevelUpgradeText;
     std::vector<CardStateElement> cardStateElements;
     CardVisualState cardVisualState = CardVisualState::Nothing;
 };

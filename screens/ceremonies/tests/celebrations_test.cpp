@@ -131,6 +131,9 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
         game.Send(EnqueueCeremony{.ceremony = std::make_shared<FeatureUnlockCeremony>(type, entity)});
         game.Play(
             Format("- wait for: {{ text: {0}, in: FeatureUnlockCeremonyView }}\n- finish ceremonies:", name));
+        if (type != FeatureUnlockType::City) continue;
+        game.Play(
+            "- tap: TopBarView/Settings\n- { expect: screen, is: SettingsUiState }\n- wait: 1\n- back:");
     }
     game.Play("- { expect: screen, is: WorldMapUiState }");
 }

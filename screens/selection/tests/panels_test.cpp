@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
@@ -10,9 +10,11 @@
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
+#include "screens/selection/building_panels.h"
 #include "screens/selection/property_tabs.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/text/localized_text.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 #include "world/city/world_property.h"
@@ -72,6 +74,40 @@ TEST_F(Panels, TwoQuickClicksUpgradeOnceOnTheTagAndOnTheBigCard) {
         - tap: Buttons/Move
         - { expect: building in hand, is: AC_House_s1_Cottage }
     )");
+}
+
+TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
+    game.Play(R"(
+        - unlock: AC_House_s2_Townhouse
+        - give: { AC_House_s2_Townhouse: 2 }
+        - { expect: in city, is: true }
+        - wait: 1
+        - tap: { id: BuildingSelectionButton }
+        - wait: 1
+        - tap: AC_House_s2_Townhouse/Build
+        - { drag: { building: AC_House_s2_Townhouse }, to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
+        - tap: BuildingEditView/Panel/Body/Confirm
+        - { expect: in city, is: true }
+        - tap: { building: AC_House_s2_Townhouse }
+        - wait: 1
+    )");
+    const SceneObject& view =
+        ViewManager::Instance().GetView(View::ExpandableBuildingSelectionView)->Object();
+    const auto& tag = *view.GetBelow<BuildingSelectionCollapsedPanel>();
+    const auto needs = [&] {
+        std::string texts;
+        for (const auto& need : tag.needIconItems)
+            texts += need->Object().Find("Amount")->Get<LocalizedText>()->Text() + " ";
+        return texts;
+    };
+    std::vector<std::string> shown{needs()};
+    view.Find("Panel/Body/Upgrade")->Get<Button>()->Click();
+    Spy<UpgradeCardCeremonyEnd> ends;
+    game.StepUntil([&] {
+        if (needs() != shown.back()) shown.push_back(needs());
+        return ends.Heard();
+    });
+    EXPECT_THAT(shown, testing::ElementsAre("0/20 0/20  ", "0/25 0/20  ", "0/25 0/25  "));
 }
 
 TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {

@@ -130,7 +130,22 @@ TEST_F(Localization, NumbersFollowTheLanguage) {
     EXPECT_EQ(NumberLocalization::FormatNumberInString(NumberFormatType::CompactRoundUp, false, "Nan"),
               "Nan");
 
+    const std::pair<double, const char*> figures[] = {
+        {0, "0"},
+        {7.5F, "7.5"},
+        {12.34567F, "12.35"},
+        {0.3F * 100, "30"},
+        {1999.999, "2,000"},
+        {1234.5678F, "1,234.57"},
+        {25'000'000.F, "25,000,000"},
+        {-2.25, "-2.25"},
+    };
+    for (const auto& [number, shown] : figures) {
+        EXPECT_EQ(apply("HELLO", {NumberLocalization::Figure(number)}), std::string("Hello ") + shown);
+    }
+
     LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
+    EXPECT_EQ(NumberLocalization::Figure(7.5), "7,5");
     EXPECT_EQ(NumberLocalization::FormatNumberInString(NumberFormatType::Full, false, "2500"), "2\u00A0500");
     EXPECT_EQ(NumberLocalization::CompactNumber(1'500'000, true), "1,5GENERIC_MILLIONS");
 }
