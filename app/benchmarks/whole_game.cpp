@@ -15,7 +15,7 @@ namespace {
 using Figures = std::vector<double>;
 
 // Runs repeat frame for frame, so the least of some rounds leaves out only what other programs have disturbed.
-constexpr int Rounds = 3;
+constexpr int Rounds = 6;
 
 enum class Player { New, Advanced };
 
@@ -62,7 +62,7 @@ void KeepLeast(ProcessResult& least, const ProcessResult& round) {
 std::pair<ProcessResult, ProcessResult> MeasureBoth(bool plans,
                                                     const std::function<Figures(const Options&)>& work) {
     ProcessResult fresh, advanced;
-    for (int round = 0; round < Rounds * 2; ++round) {
+    for (int round = 0; round < Rounds; ++round) {
         KeepLeast(fresh, Measure(Player::New, plans, work));
         KeepLeast(advanced, Measure(Player::Advanced, plans, work));
     }
@@ -96,13 +96,15 @@ void IdleFrame(benchmark::State& state) {
         for (int frame = 0; frame < SettlingFrames; ++frame) game.GetApplication().Step(1.0 / 60);
         if (RobotWords::FindValue("in city")().Text() != "true") throw StateError("Something covers the HUD");
         double allocatingFrames = 0;
+        const std::size_t allocations = AllocationCount();
         const double start = ThreadSeconds();
         for (int frame = 0; frame < Frames; ++frame) {
             const std::size_t before = AllocationCount();
             game.GetApplication().Step(1.0 / 60);
             allocatingFrames += AllocationCount() != before;
         }
-        return Figures{(ThreadSeconds() - start) / Frames, allocatingFrames};
+        return Figures{(ThreadSeconds() - start) / Frames, allocatingFrames,
+                       static_cast<double>(AllocationCount() - allocations) / Frames};
     };
     for (auto _ : state) {
         const auto [fresh, finished] = MeasureBoth(state.range(0), idle);
@@ -110,6 +112,7 @@ void IdleFrame(benchmark::State& state) {
         state.counters["finished us"] = finished.figures[0] * 1e6;
         state.counters["ratio"] = finished.figures[0] / fresh.figures[0];
         state.counters["frames of 3600 that allocate"] = finished.figures[1];
+        state.counters["allocations per frame"] = finished.figures[2];
         state.counters["new MB"] = fresh.peakMegabytes;
         state.counters["finished MB"] = finished.peakMegabytes;
     }

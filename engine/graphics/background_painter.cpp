@@ -25,10 +25,11 @@ void BackgroundPainter::Add(const std::shared_ptr<Texture>& texture, Paint paint
 }
 
 void BackgroundPainter::AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare) {
-    if (Application* application = Application::TryCurrent())
-        application->Get<BackgroundPainter>().unprepared.push_back({texture, std::move(prepare)});
-    else
-        Put(*texture, prepare()(), {});
+    Application* application = Application::TryCurrent();
+    if (!application) return Put(*texture, prepare()(), {});
+    BackgroundPainter& painter = application->Get<BackgroundPainter>();
+    painter.unprepared.push_back({texture, std::move(prepare)});
+    painter.wasAsked = true;
 }
 
 void BackgroundPainter::Prepare() {
@@ -51,7 +52,8 @@ void BackgroundPainter::TakeFinished() {
 
 void BackgroundPainter::Advance(bool waitsForAll) {
     TakeFinished();
-    while (!unprepared.empty() && (waitsForAll || (started.empty() && waiting.empty()))) Prepare();
+    const bool isCalm = !std::exchange(wasAsked, false) && started.empty();
+    while (!unprepared.empty() && (waitsForAll || (isCalm && waiting.empty()))) Prepare();
     for (Order& order : waiting) {
         if (order.texture.expired()) continue;
         order.picture =

@@ -24,7 +24,7 @@ public:
                     std::optional<Vector2Int> corner = {});
 
     // The same for a painting of which the main thread must do a part, such as drawing with the renderer. They come
-    // one at a time, so that a screen with many such pictures doesn't hold up the game.
+    // one at a time, and not in the frame that asks for them: that has a screen to load.
     static void AddPrepared(const std::shared_ptr<Texture>& texture, std::function<Paint()> prepare);
 
     // Before a frame is drawn: starts what is new, and puts what is finished into its texture.
@@ -46,6 +46,7 @@ private:
     void TakeFinished();
 
     std::deque<Preparation> unprepared;
+    bool wasAsked = false;  // since the last frame
     std::deque<Order> waiting, started;
     std::atomic<bool> isEnding = false;
     Jobs jobs;  // not the application's: a save must not wait behind pictures

@@ -30,10 +30,14 @@ void TimedPromoUI::OnUpdate() {
     }
     const TimeSpan remaining = timer->TimeRemaining();
     const int seconds = static_cast<int>(remaining.TotalSeconds());
-    if (std::exchange(secondsShown, seconds) == seconds) return;
+    const int before = std::exchange(secondsShown, seconds);
+    if (before == seconds || (!showsSeconds && before / 60 == seconds / 60)) return;
+    // A text that stays the same for a second hasn't any in it, and can change only with the minute.
+    const std::string oldText = timerText->Text();
     TimeFormatter::SetTimerToText(*timerText, remaining,
                                   {timeFormatDaysHoursMinutesSecondsKey, timeFormatHoursMinutesSecondsKey,
                                    timeFormatMinutesSecondsKey, timeFormatSecondsKey});
+    showsSeconds = timerText->Text() != oldText;
 }
 
 void ButtonCarousel::Describe(Description& carousel) {

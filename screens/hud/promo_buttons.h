@@ -33,6 +33,7 @@ private:
 
     std::shared_ptr<const CountdownTimer> timer;
     int secondsShown = -1;
+    bool showsSeconds = true;
 };
 
 // Shows the children of a row one at a time, in turn.

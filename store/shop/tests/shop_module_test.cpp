@@ -39,6 +39,7 @@ struct FakeGame {
     int money = 100;
     int goods = 0;
     int loadingViews = 0;
+    int savedRecords = 0;
     bool hasAd = true;
     bool isOffered = true;
     Answer preparing = Answer::Yes, paying = Answer::Yes, watching = Answer::Yes, giving = Answer::Yes;
@@ -87,7 +88,7 @@ struct FakeConnector : IShopConnector {
     void InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) override {
         loaded(std::make_shared<PlayerShopData>());
     }
-    void SavePlayerShopData(const std::shared_ptr<PlayerShopData>&) override {}
+    void SavePlayerShopData(const std::shared_ptr<PlayerShopData>&) override { ++game.savedRecords; }
     DateTime GetServerTime() override { return game.now; }
     void ReportFailure(ShopFailureReason) override {}
     void InitTransaction() override { ++game.loadingViews; }
@@ -130,6 +131,7 @@ TEST(ShopModule, OnePaidAndOneFreePurchaseUseUpASharedLimitOfTwo) {
     free.masterItemId = 1;
 
     EXPECT_EQ(at.shop.GetAvailableShopItem(0, true).size(), 2u);
+    EXPECT_EQ(at.savedRecords, 1);  // not once for each item
     at.Buy(1);
     at.Buy(2);
     EXPECT_THAT(at.failures, IsEmpty());

@@ -97,6 +97,16 @@ TEST(TimeFormatter, ShortFormsLeaveOutWhatIsZero) {
         EXPECT_EQ(TimeFormatter::FormatTimeString(span, units), text);
 }
 
+TEST(TimeFormatter, ACompactCountdownChangesWithItsTwoLargestUnits) {
+    const std::tuple<TimeSpan, TimeSpan, bool> cases[] = {{TimeSpan(26, 3, 0), TimeSpan(26, 59, 9), true},
+                                                          {TimeSpan(26, 0, 0), TimeSpan(25, 59, 59), false},
+                                                          {TimeSpan(1, 0, 0), TimeSpan(0, 59, 59), false},
+                                                          {TimeSpan(0, 5, 9), TimeSpan(0, 5, 8), false},
+                                                          {TimeSpan(0, 0, 9), TimeSpan(0, 0, 9), true}};
+    for (const auto& [a, b, isSame] : cases)
+        EXPECT_EQ(TimeFormatter::IsSameCompact(a, b), isSame) << a.TotalSeconds();
+}
+
 TEST(BuffUISettings, ADiscountStrikesTheOldPriceThrough) {
     const BuffUISettings settings{.newCostMaterial = "Price"};
     EXPECT_EQ(settings.FormattedDiscountString(500, 500), "500");
