@@ -43,6 +43,12 @@ void ShopViewController::CloseShop(const CloseShopView& request) {
     CloseView();
 }
 
+// Like touches, which the loading view takes while a purchase runs.
+void ShopViewController::OnAndroidBackButtonPressed() {
+    const ShopModule* shop = GameStore::RunningShop();
+    if (!shop || !shop->IsBusy()) CloseShop();
+}
+
 void ShopViewController::OnDestroyView() {
     if (!GameStore::RunningShop()) return;
     // The game has taken the view away without asking.

@@ -16,7 +16,7 @@ public:
     static constexpr const char* DEFAULT_VISITED_FROM = "MainHud";
 
     void CloseShop(const CloseShopView& request = {});
-    void OnAndroidBackButtonPressed() override { CloseShop(); }
+    void OnAndroidBackButtonPressed() override;
     void OnDestroyView() override;
 
     static void Describe(Description& shop);

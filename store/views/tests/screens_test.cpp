@@ -179,6 +179,7 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
 
 TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     const ViewId ceremony = View::GameStoreGetItemsCeremonyView;
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
     game.Play("- give: { Resource_BronzeGachaTicket_Currency: 9 }\n- tap: { id: StoreButton }");
     int bought = 0;
     const auto buy = [&] {
@@ -217,6 +218,20 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     buy();
     game.Play("- wait: 0.3\n- back:");
     expectEnd();
+
+    // The back key leaves no shop whose capsule is still on its way.
+    auto& ads = dynamic_cast<LocalRewardedAds&>(RewardedAds::Current());
+    ads.closesBeforeReward = true;
+    bool hasClosed = false;
+    ads.closed.Add([&] { hasClosed = true; });
+    game.Play("- tap: AC_Pack_StoreDailyVideo/Buy");
+    game.StepUntil([&] { return hasClosed; });
+    game.Play("- back:");
+    WaitFor(ceremony);
+    game.Play("- wait: 0.3\n- back:");
+    WaitFor(ceremony, false);
+    game.Wait(1);
+    EXPECT_TRUE(IsOpen(View::GameStoreCardShopView));
 
     // Nothing but money, and no capsule to put it in.
     game.ReplaceTable("GameStoreCardPackData",
