@@ -97,9 +97,15 @@ void PlayerShopData::ResetItem(PlayerShopItemData& record, std::int64_t start) {
 
 PlayerShopItemData& PlayerShopData::InCurrentWindow(int shopId, const IShopItem& item, DateTime now) {
     PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    const std::int64_t time = ConvertTimeToTimestamp(now);
+    // A clock that ran ahead has been put right. Nobody waits for the day on which that purchase seemed to be.
+    if (std::max(record.startedTimestamp, record.firstPurchaseTimestamp) > time) {
+        record.startedTimestamp = std::min(record.startedTimestamp, time);
+        record.firstPurchaseTimestamp = std::min(record.firstPurchaseTimestamp, time);
+        Changed();
+    }
     if (record.startedTimestamp <= 0 || !item.IsRecurring()) return record;
     if (const auto requirement = item.TryGetDurationRequirement()) {
-        const std::int64_t time = ConvertTimeToTimestamp(now);
         const std::int64_t length = requirement->GetDuration().Ticks() / TimeSpan::ticksPerSecond;
         if (time - length >= record.startedTimestamp) ResetItem(record, time);
     }

@@ -56,9 +56,10 @@ void InterstitialServiceProvider::TryTriggerInterstitial() {
 bool InterstitialServiceProvider::IsDue(const InterstitialStaticData& interstitial) const {
     if (!IsInterstitialOfferAvailableInStore(interstitial)) return false;
     const auto& shown = playerProxy->InterstitialTimeStamps();
-    return !shown.contains(interstitial.uid) ||
-           (TimeService::UtcNowTime() - shown.at(interstitial.uid)).TotalHours() >=
-               interstitial.cooldownDuration;
+    if (!shown.contains(interstitial.uid)) return true;
+    // A time to come was noted by a clock that ran ahead.
+    const TimeSpan passed = TimeService::UtcNowTime() - shown.at(interstitial.uid);
+    return std::abs(passed.TotalHours()) >= interstitial.cooldownDuration;
 }
 
 void InterstitialServiceProvider::QueueInterstitial(int uid) {

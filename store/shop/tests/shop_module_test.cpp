@@ -180,6 +180,18 @@ TEST(ShopModule, AFreeItemsWindowRunsFromItsClaim) {
     EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 1);
 }
 
+TEST(ShopModule, AClockThatWasYearsAheadCostsNoMoreThanOneWindow) {
+    Counter at;
+    Item& free = at.Add(1, 0);
+    at.now += TimeSpan::FromHours(30'000);
+    at.shop.GetAvailableShopItem(0, true);
+    at.Buy(1);
+    at.now -= TimeSpan::FromHours(30'000);
+    EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 1);
+    at.now += TimeSpan::FromHours(24);
+    EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 0);
+}
+
 TEST(ShopModule, APurchaseThatFailsEndsOnceAndCostsNothing) {
     ExpectLog("broken on purpose");
     const struct {
