@@ -43,9 +43,10 @@ void ShopViewController::CloseShop(const CloseShopView& request) {
     CloseView();
 }
 
-// A capsule that is paid for keeps the shop open until it has been unpacked.
+// Like touches, which the loading view takes while a purchase runs.
 void ShopViewController::OnAndroidBackButtonPressed() {
-    if (closeButton->IsInteractable()) CloseShop();
+    const ShopModule* shop = GameStore::RunningShop();
+    if (!shop || !shop->IsBusy()) CloseShop();
 }
 
 void ShopViewController::OnDestroyView() {

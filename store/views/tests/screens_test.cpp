@@ -230,6 +230,7 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     WaitFor(ceremony);
     game.Play("- wait: 0.3\n- back:");
     WaitFor(ceremony, false);
+    game.Wait(1);
     EXPECT_TRUE(IsOpen(View::GameStoreCardShopView));
 
     // Nothing but money, and no capsule to put it in.
