@@ -140,30 +140,6 @@ void Gable(Drawing& d) {
         }
     }
 }
-// A view of any shape, with clouds that stay round.
-void MeadowOf(Drawing& d, const Vector2& size) {
-    const float right = size.x - 136, top = size.y - 104;
-    const Shape pane = S::Box(size / 2.0f, size - Vector2(2), 10);
-    d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
-    d.Fill(S::Box({24, top + 68}, {34, 10}, 5) | S::Circle({22, top + 73}, 8) |
-               S::Box({right + 114, top + 80}, {26, 8}, 4) | S::Circle({right + 116, top + 84}, 6),
-           White.WithAlpha(0.8f));
-    const float hill = top * 0.4f, radius = 162 + right;
-    d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
-        .Fill(pane & S::Circle({44, hill + 44 - radius}, radius), Lightened(Grass, 0.3f), Leaf);
-    d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
-}
-// The ground of a person, at twice this size.
-void TallMeadow(Drawing& d) {
-    const Shape pane = S::Box({75, 115}, {148, 228}, 12);
-    d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
-    d.Fill(S::Box({28, 168}, {34, 10}, 5) | S::Circle({26, 173}, 8) | S::Circle({35, 171}, 6) |
-               S::Box({122, 196}, {28, 8}, 4) | S::Circle({124, 200}, 6) | S::Circle({117, 198}, 5),
-           White.WithAlpha(0.8f));
-    d.Fill(pane & S::Circle({126, 14}, 82), Lightened(Grass, 0.35f))
-        .Fill(pane & S::Circle({40, -78}, 156), Lightened(Grass, 0.3f), Leaf);
-    d.Fill(UpperRim(pane, 4), Navy.WithAlpha(0.2f));
-}
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
     for (int i = 0; i < 9; ++i)
@@ -179,16 +155,22 @@ void Wrapper(Drawing& d) {
     d.Fill(S::Line({18, 192}, {142, 192}, 2.5f) | S::Line({18, 24}, {142, 24}, 2.5f), Edge().WithAlpha(0.6f));
 }
 
-void Meadow(Drawing& d) {
-    MeadowOf(d, {136, 104});
+// A view of any shape, with clouds that stay round. All but the smallest are shown at twice their size.
+IconRecipe Meadow(std::string name, const Vector2Int& field, float rim = 4) {
+    const auto draw = [=](Drawing& d) {
+        const Vector2 size(field);
+        const float right = size.x - 136, top = size.y - 104, hill = top * 0.4f, radius = 162 + right;
+        const Shape pane = S::Box(size / 2.0f, size - Vector2(2), 10);
+        d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
+        d.Fill(S::Box({24, top + 68}, {34, 10}, 5) | S::Circle({22, top + 73}, 8) |
+                   S::Box({right + 114, top + 80}, {26, 8}, 4) | S::Circle({right + 116, top + 84}, 6),
+               White.WithAlpha(0.8f));
+        d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
+            .Fill(pane & S::Circle({44, hill + 44 - radius}, radius), Lightened(Grass, 0.3f), Leaf);
+        d.Fill(UpperRim(pane, rim), Navy.WithAlpha(0.25f));
+    };
+    return {std::move(name), draw, 0, true, field};
 }
-void SquareMeadow(Drawing& d) {
-    MeadowOf(d, {160, 170});
-}
-void WideMeadow(Drawing& d) {
-    MeadowOf(d, {244, 110});
-}
-
 IconRecipe Piece(std::string name, std::function<void(Drawing&)> draw, Vector2Int field, float border = 0) {
     return {std::move(name), std::move(draw), border, true, field};
 }
@@ -221,11 +203,11 @@ void RegisterSkinIcons() {
         Piece("BubbleTail", BubbleTail, {48, 48}),
         Piece("Tip", Tip, {48, 32}),
         Piece("Gable", Gable, {168, 56}),
-        Piece("Meadow", Meadow, {136, 104}),
-        Piece("TallMeadow", TallMeadow, {150, 230}),
+        Meadow("Meadow", {136, 104}, 8),
+        Meadow("SquareMeadow", {160, 170}),
+        Meadow("TallMeadow", {150, 230}),
+        Meadow("WideMeadow", {244, 110}),
         Piece("Wrapper", Wrapper, {160, 216}),
-        Piece("SquareMeadow", SquareMeadow, {160, 170}),
-        Piece("WideMeadow", WideMeadow, {244, 110}),
     });
 }
 
