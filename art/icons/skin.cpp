@@ -151,18 +151,7 @@ void MeadowOf(Drawing& d, const Vector2& size) {
     const float hill = top * 0.4f, radius = 162 + right;
     d.Fill(pane & S::Circle({right + 118, hill - 42}, 92), Lightened(Grass, 0.35f))
         .Fill(pane & S::Circle({44, hill + 44 - radius}, radius), Lightened(Grass, 0.3f), Leaf);
-    d.Fill(UpperRim(pane, 8), Navy.WithAlpha(0.25f));
-}
-// The ground of a person, at twice this size.
-void TallMeadow(Drawing& d) {
-    const Shape pane = S::Box({75, 115}, {148, 228}, 12);
-    d.Fill(pane, Color::FromHex(0x62B8F5), Color::FromHex(0xE8F8FF));
-    d.Fill(S::Box({28, 168}, {34, 10}, 5) | S::Circle({26, 173}, 8) | S::Circle({35, 171}, 6) |
-               S::Box({122, 196}, {28, 8}, 4) | S::Circle({124, 200}, 6) | S::Circle({117, 198}, 5),
-           White.WithAlpha(0.8f));
-    d.Fill(pane & S::Circle({126, 14}, 82), Lightened(Grass, 0.35f))
-        .Fill(pane & S::Circle({40, -78}, 156), Lightened(Grass, 0.3f), Leaf);
-    d.Fill(UpperRim(pane, 4), Navy.WithAlpha(0.2f));
+    d.Fill(UpperRim(pane, 3), Navy.WithAlpha(0.2f));
 }
 void Wrapper(Drawing& d) {
     Shape foil = S::Box({80, 108}, {132, 190}, 6);
@@ -181,6 +170,9 @@ void Wrapper(Drawing& d) {
 
 void Meadow(Drawing& d) {
     MeadowOf(d, {136, 104});
+}
+void TallMeadow(Drawing& d) {
+    MeadowOf(d, {150, 230});
 }
 void SquareMeadow(Drawing& d) {
     MeadowOf(d, {160, 170});
