@@ -54,8 +54,10 @@ void BridgeService::OnRecordsLoaded(const LoadDataResponse& response) {
 }
 
 void SecondaryCoreBootStrapServiceProvider::RetrieveSaveData(AppSaveList& saves) {
+    // Packing it takes a millisecond, and most saves find it as it was.
+    if (savedRecord != ShopRecord()) packedRecord = PackText(savedRecord = ShopRecord());
     const auto save = NewSave<GameStoreAppSave>();
-    save->data.record = PackText(ShopRecord());
+    save->data.record = packedRecord;
     saves.push_back(save);
 }
 

@@ -30,6 +30,8 @@ public:
 
 private:
     void OnSoftRestart() override;
+
+    std::string savedRecord, packedRecord;
 };
 
 }  // namespace Velmora
