@@ -1,4 +1,4 @@
-#include "screens/ceremonies/map_intro_sound.h"
+#include "screens/cutscenes/map_intro_sound.h"
 
 #include "engine/scene/field_kinds.h"
 
