@@ -86,23 +86,10 @@ void BuildMenuCard::ConfigureCard() {
 
 CardVisualState BuildMenuCard::ChooseCardVisualState() {
     using enum CardVisualState;
-    const CardContext context = GetCardContext();
-    const bool isListed = context == CardContext::Inventory || context == CardContext::CityLevelReward;
-    const bool isWinnable = context == CardContext::StillyardWinnable;
-    const bool isWon = context == CardContext::StillyardWon;
     const CardVisualState unlocked = EvaluateUnlockVisualState(Purchased);
     const CardVisualState plain = unlocked == Upgrade ? Purchased : unlocked;
-
-    offersLocator = isListed || context == CardContext::BigCard;
-    marksUpgrade = isListed || isWinnable;
-    cardUI->SetForceGreyscaleFeature(isWon        ? OptionToggle::ON
-                                     : isWinnable ? OptionToggle::OFF
-                                                  : OptionToggle::Auto);
-    cardUI->SetForceNewBanner(isWinnable && unlocked == FindMe ? OptionToggle::ON : OptionToggle::Auto);
-    cardUI->SetShowCardLevelFeature(isWon ? OptionToggle::OFF : OptionToggle::Auto);
-    cardUI->SetShowCardLevelUpgradeFeature(isWon ? OptionToggle::OFF : OptionToggle::Auto);
-
-    switch (context) {
+    ChooseFeatures(unlocked);
+    switch (GetCardContext()) {
         case CardContext::Inventory:
         case CardContext::CityLevelReward:
         case CardContext::CardPackOpeningCeremony:
@@ -124,6 +111,21 @@ CardVisualState BuildMenuCard::ChooseCardVisualState() {
         default:
             return Purchased;
     }
+}
+
+void BuildMenuCard::ChooseFeatures(CardVisualState unlocked) {
+    using enum OptionToggle;
+    const CardContext context = GetCardContext();
+    const bool isListed = context == CardContext::Inventory || context == CardContext::CityLevelReward;
+    const bool isWinnable = context == CardContext::StillyardWinnable;
+    const bool isWon = context == CardContext::StillyardWon;
+
+    offersLocator = isListed || context == CardContext::BigCard;
+    marksUpgrade = isListed || isWinnable;
+    cardUI->SetForceGreyscaleFeature(isWon ? ON : isWinnable ? OFF : Auto);
+    cardUI->SetForceNewBanner(isWinnable && unlocked == CardVisualState::FindMe ? ON : Auto);
+    cardUI->SetShowCardLevelFeature(isWon ? OFF : Auto);
+    cardUI->SetShowCardLevelUpgradeFeature(isWon ? OFF : Auto);
 }
 
 CardVisualState BuildMenuCard::EvaluateUnlockVisualState(CardVisualState proposed) {

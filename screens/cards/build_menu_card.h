@@ -34,6 +34,7 @@ private:
     void Appear();
 
     CardVisualState ChooseCardVisualState() override;
+    void ChooseFeatures(CardVisualState unlocked);
     CardVisualState EvaluateUnlockVisualState(CardVisualState proposed) override;
     void LoadCardType();
     void LoadCardLevel() override;
