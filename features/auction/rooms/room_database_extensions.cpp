@@ -59,6 +59,26 @@ std::vector<AuctionAction> ReadActions(const RoomActions& stored) {
     return actions;
 }
 
+std::vector<AuctionContent> ReadContents(const RoomMetadata& metadata) {
+    std::vector<AuctionContent> contents;
+    for (const ContentData& data : metadata.contents) {
+        contents.push_back({UniqueId(data.uniqueId),
+                            data.quantity,
+                            {data.bidType, data.minimumPrice},
+                            {data.bidType, data.contentPrice},
+                            {data.buyoutType, data.buyoutPrice}});
+    }
+    return contents;
+}
+
+std::vector<AuctionParticipant> ReadParticipants(const RoomDatabase& database, const std::string& id) {
+    std::vector<AuctionParticipant> participants;
+    if (!database.roomPlayers.contains(id)) return participants;
+    for (const auto& [key, data] : database.roomPlayers.at(id).playersMap)
+        participants.push_back({data.playerId, data.name, data.picture});
+    return participants;
+}
+
 std::vector<AuctionActionSettlement> ReadSettlements(const ListOfActionsSolved& stored) {
     std::vector<AuctionActionSettlement> settlements;
     for (const SettledActionData& data : stored.list) {
@@ -72,23 +92,10 @@ std::vector<AuctionActionSettlement> ReadSettlements(const ListOfActionsSolved& 
 
 RoomPtr LoadRoom(const RoomDatabase& database, const std::string& id, const RoomAiBehaviours& behaviours) {
     const RoomMetadata& metadata = database.roomMetadata.at(id);
-    std::vector<AuctionContent> contents;
-    for (const ContentData& data : metadata.contents) {
-        contents.push_back({UniqueId(data.uniqueId),
-                            data.quantity,
-                            {data.bidType, data.minimumPrice},
-                            {data.bidType, data.contentPrice},
-                            {data.buyoutType, data.buyoutPrice}});
-    }
-    std::vector<AuctionParticipant> participants;
-    if (database.roomPlayers.contains(id)) {
-        for (const auto& [key, data] : database.roomPlayers.at(id).playersMap)
-            participants.push_back({data.playerId, data.name, data.picture});
-    }
     const RoomAiInfo aiInfo =
         metadata.aiData ? RoomAiInfo{metadata.aiData->roomAiId, metadata.aiData->seed} : RoomAiInfo{};
     const auto room =
-        std::make_shared<Room>(id, metadata, aiInfo, std::move(contents), std::move(participants));
+        std::make_shared<Room>(id, metadata, aiInfo, ReadContents(metadata), ReadParticipants(database, id));
 
     for (const AuctionAction& action : ReadActions(RequireEntry(database.roomActions, id, "actions")))
         room->AddPlayerAction(action);
