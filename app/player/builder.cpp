@@ -72,18 +72,12 @@ std::optional<CityProject> CityBuilder::ProjectAtHand(std::initializer_list<Kind
 }
 
 void CityBuilder::Begin(const CityProject& project) {
-    const WorldCity& city = Observe::City();
-    lotToLeave =
-        project.makesRoom ? city.TryGetBuilding(*project.card)->Property()->GetUniqueId() : UniqueId();
+    lotToLeave = project.makesRoom ? Observe::City().TryGetBuilding(*project.card)->Property()->GetUniqueId()
+                                   : UniqueId();
     switch (project.kind) {
-        case Kind::BuyLot: {
-            const Vector3 middle = city.FindProperty(project.card->ContentId())->BoundsCenter();
-            hands.PanTo(middle);
-            // A building that comes with the lot, or a bubble, may be in the way.
-            const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ % 2);
-            hands.TapGround(middle + aside);
+        case Kind::BuyLot:
+            TapLot(project.card);
             break;
-        }
         case Kind::UpgradeLot:
             hands.TapId(UniqueId("CityLevelWidget"));
             break;
@@ -94,25 +88,35 @@ void CityBuilder::Begin(const CityProject& project) {
         case Kind::Upgrade:
             hands.Tap(Observe::OnHud("Tiles/Build"));
             break;
-        case Kind::Move: {
-            // A taller one may stand in front of it: then it is put back, and the next turn tries another corner.
-            constexpr Vector3 Grips[] = {{0, 0, 0},          {0, 1.2f, 0},      {-0.8f, 0.6f, 0.6f},
-                                         {0.8f, 0.6f, 0.6f}, {-0.8f, 0, -0.6f}, {0.8f, 0, -0.6f},
-                                         {0, 2.4f, 0}};
-            const Vector3 grip = GripOf(*city.TryGetBuilding(*project.card)) + Grips[failedGrips];
-            hands.PanTo(grip);
-            hands.robot.Press(OnScreen(grip));
-            hands.robot.Wait(0.8);
-            hands.robot.Lift();
-            const GameEntityPtr held = Observe::BuildingInHand();
-            if (held == project.card || ++failedGrips == std::size(Grips)) {
-                moved.push_back(project.card);
-                failedGrips = 0;
-            }
-            if (held && held != project.card) hands.TapId(UniqueId("BuildingPlacementBackButton"));
+        case Kind::Move:
+            PickUp(project.card);
             break;
-        }
     }
+}
+
+void CityBuilder::TapLot(const GameEntityPtr& card) {
+    const Vector3 middle = Observe::City().FindProperty(card->ContentId())->BoundsCenter();
+    hands.PanTo(middle);
+    // A building that comes with the lot, or a bubble, may be in the way.
+    const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ % 2);
+    hands.TapGround(middle + aside);
+}
+
+void CityBuilder::PickUp(const GameEntityPtr& card) {
+    // A taller one may stand in front of it: then it is put back, and the next turn tries another corner.
+    constexpr Vector3 Grips[] = {{0, 0, 0},         {0, 1.2f, 0},     {-0.8f, 0.6f, 0.6f}, {0.8f, 0.6f, 0.6f},
+                                 {-0.8f, 0, -0.6f}, {0.8f, 0, -0.6f}, {0, 2.4f, 0}};
+    const Vector3 grip = GripOf(*Observe::City().TryGetBuilding(*card)) + Grips[failedGrips];
+    hands.PanTo(grip);
+    hands.robot.Press(OnScreen(grip));
+    hands.robot.Wait(0.8);
+    hands.robot.Lift();
+    const GameEntityPtr held = Observe::BuildingInHand();
+    if (held == card || ++failedGrips == std::size(Grips)) {
+        moved.push_back(card);
+        failedGrips = 0;
+    }
+    if (held && held != card) hands.TapId(UniqueId("BuildingPlacementBackButton"));
 }
 
 bool CityBuilder::UseBuildMenu() {

@@ -22,6 +22,8 @@ public:
 
 private:
     std::optional<CityProject> ProjectAtHand(std::initializer_list<CityProject::Kind> kinds) const;
+    void TapLot(const GameEntityPtr& card);
+    void PickUp(const GameEntityPtr& card);
 
     PlayerHands& hands;
     std::vector<GameEntityPtr> moved;  // in this sitting, or given up
