@@ -40,6 +40,7 @@ namespace {
 constexpr double FrameLength = 1.0 / 60;  // of a headless run
 constexpr double LongestFrame = 0.1;      // after a stall the game goes on slowly rather than jumping
 constexpr int LongestLastSave = 300;      // frames, not seconds: a slow machine must get through it too
+constexpr int LatestLoading = 600;        // frames until the first scene has begun to load the game
 constexpr int MinimizedFrameRate = 10;
 constexpr std::int64_t HeadlessSeed = 1;
 
@@ -69,22 +70,13 @@ Path CompiledContentFolder() {
 
 Game::Game(const Options& options)
     : options(options), seed(options.headless ? options.seed.value_or(HeadlessSeed) : options.seed) {
-    if (options.headless || options.untilPlayable || !options.play.empty()) errors.emplace();
+    if (options.IsAutomatic()) errors.emplace();
     if (seed) SeedAllRandom(*seed);
-    if (!options.data.empty())
-        dataFolder = options.data;
-    else if (options.headless)
-        dataFolder = passingData.emplace();
-    else
-        dataFolder = PlayersDataFolder();
+    dataFolder = ChooseDataFolder();
     CreateFolder(dataFolder);
     dataLock.emplace(dataFolder);
     RegisterAllRooms();
-    for (const auto& [name, begin] : {std::pair("newcomer", &Game::BecomeNewcomer),
-                                      std::pair("witness saves", &Game::AddCompanion<SaveWitness>),
-                                      std::pair("trouble backend", &Game::AddCompanion<BackendTrouble>)}) {
-        RobotWords::AddStep({name, {}, [this, begin](Robot&, const TextNode&) { (this->*begin)(); }});
-    }
+    AddRobotSteps();
     if (!options.play.empty()) {
         robot = std::make_unique<Robot>(*this, TextNode::Parse(ReadFile(options.play), options.play),
                                         seed.value_or(HeadlessSeed));
@@ -100,6 +92,21 @@ Game::Game(const Options& options)
 Game::~Game() = default;
 
 // --- beginning ---
+
+Path Game::ChooseDataFolder() {
+    if (!options.data.empty()) return options.data;
+    if (options.headless) return passingData.emplace();
+    return PlayersDataFolder();
+}
+
+void Game::AddRobotSteps() {
+    const auto add = [](const char* name, std::function<void()> act) {
+        RobotWords::AddStep({name, {}, [act = std::move(act)](Robot&, const TextNode&) { act(); }});
+    };
+    add("newcomer", [this] { BecomeNewcomer(); });
+    add("witness saves", [this] { AddCompanion<SaveWitness>(); });
+    add("trouble backend", [this] { AddCompanion<BackendTrouble>(); });
+}
 
 void Game::Open(std::unique_ptr<TimeSource> time) {
     application = std::make_unique<Application>(std::move(time));
@@ -121,9 +128,9 @@ void Game::Open(std::unique_ptr<TimeSource> time) {
 }
 
 void Game::ChooseGuidance() {
-    const bool isAutomatic = options.headless || options.untilPlayable || !options.play.empty();
-    application->Get<IntroOptions>().areSkipped = isAutomatic && !options.intros && !isNewcomer;
-    application->Get<TutorialOptions>().areSkipped = isAutomatic && !options.tutorials && !isNewcomer;
+    const bool canSkip = options.IsAutomatic() && !isNewcomer;
+    application->Get<IntroOptions>().areSkipped = canSkip && !options.intros;
+    application->Get<TutorialOptions>().areSkipped = canSkip && !options.tutorials;
 }
 
 void Game::BecomeNewcomer() {
@@ -266,9 +273,8 @@ std::string Game::LoadingProblem() const {
     if (hasFirstSceneFailed) return "The first scene can't be loaded";
     if (const Ref<LoadingProcessService> loading = LoadingProcessService::ExistingInstance())
         return loading->StuckAt().empty() ? "" : "Loading is stuck at " + loading->StuckAt();
-    return application->GetClock().FrameCount() < 600 || !options.untilPlayable
-               ? ""
-               : "Nothing here loads the game";
+    const bool isHopeless = options.untilPlayable && application->GetClock().FrameCount() >= LatestLoading;
+    return isHopeless ? "Nothing here loads the game" : "";
 }
 
 std::string Game::WhyNotPlayable() const {

@@ -51,6 +51,8 @@ public:
     Application& GetApplication() { return *application; }
 
 private:
+    Path ChooseDataFolder();
+    void AddRobotSteps();
     void Open(std::unique_ptr<TimeSource> time);
     void ChooseGuidance();
     void BecomeNewcomer();  // who sees the film, the flights and the tutorials, also in an automatic run

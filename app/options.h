@@ -31,6 +31,9 @@ struct Options {
     std::string overlay;          // a folder whose assets come before the game's own
     std::string compiledContent;  // in place of the tables and texts beside the program
 
+    // Nobody watches such a run or taps through its intro.
+    bool IsAutomatic() const { return headless || untilPlayable || !play.empty(); }
+
     // Throws an ArgumentError that says what is wrong.
     static Options Parse(const std::vector<std::string>& words);
     static std::string Help();
