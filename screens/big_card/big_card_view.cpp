@@ -1,6 +1,5 @@
 #include "screens/big_card/big_card_view.h"
 
-#include "core/messaging/message_service.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
 #include "messages/building_selection.h"
@@ -39,9 +38,9 @@ void BigCardView::Describe(Description& view) {
 void BigCardView::SetupCommunicatorCallback() {
     On<GetWorldBuildingInstanceResponse>(
         [this](const auto& response) { bigCardHeader->SetWorldBuildingInstance(response.buildingInstance); });
-    On<PurchasePropertyResponse>([](const auto& response) {
+    On<PurchasePropertyResponse>([this](const auto& response) {
         PropertyUnlockCeremony::SendPropertyUnlock(response.propertyEntity, false);
-        MessageService::DefaultCommunicator().Send(MainHudViewEnter{});
+        Send(MainHudViewEnter{});
     });
     On<UpgradeCardCeremonyStarted>(&BigCardView::OnUpgradeStarted);
     On<UpgradeCardCeremonyEnd>(&BigCardView::OnUpgradeEnded);

@@ -1,7 +1,6 @@
 #include "screens/build_menu/build_menu_view.h"
 
 #include "core/ids/consts_filter.h"
-#include "core/messaging/message_service.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
@@ -74,8 +73,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
 
 void BuildMenuView::OnCreated() {
     rentModePositionX = residentialRentNeedButtonVisualTransform->GetTransform().LocalPosition().x;
-    buildMenuButton->clicked.Add(this,
-                                 [] { MessageService::DefaultCommunicator().Send(MainHudViewEnter{}); });
+    buildMenuButton->clicked.Add(this, [this] { Send(MainHudViewEnter{}); });
     Object().Get<BuildMenuDragController>()->onCardPulledOut = [this](const GameEntityPtr& card) {
         PlaceThroughDrag(card);
     };
@@ -273,7 +271,7 @@ void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
     // The skip button covers the menu from here on, and couldn't be reached below the blocker.
     CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
-    MessageService::DefaultCommunicator().Broadcast(Synchronous(UpgradeRequest{.cardEntity = card}));
+    Broadcast(Synchronous(UpgradeRequest{.cardEntity = card}));
     const auto tab = CurrentTab();
     if (!tab) return;
     tab->SetAsDirty();  // for now the cards stay where the player sees them

@@ -1,7 +1,6 @@
 #include "screens/cutscenes/cutscene.h"
 
 #include "core/loading/loading_messages.h"
-#include "core/messaging/message_service.h"
 #include "engine/animation/director.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/camera.h"
@@ -54,7 +53,7 @@ void MapIntroCutscene::OnStartCutscene() {
 void MapIntroCutscene::OnEndCutscene() {
     AudioService::Stop(musicSwitchEvent);
     AudioService::Post(introEndEvent);
-    MessageService::DefaultCommunicator().Broadcast(MapIntroFinished{});
+    Broadcast(MapIntroFinished{});
     AnimatedCutscene::OnEndCutscene();
 }
 

@@ -41,8 +41,8 @@ void NarrativeMissionButtonHandler::OnShowPeepStoryResponse(const ShowPeepStoryR
 
 void MissionsAfterStory::SetupCommunicatorCallback() {
     On<AllCeremoniesCompleted>([this] {
-        MessageService::DefaultCommunicator().Broadcast(OpenMissionView{});
-        MessageService::DefaultCommunicator().Broadcast(MissionViewSeen{});
+        Broadcast(OpenMissionView{});
+        Broadcast(MissionViewSeen{});
         Object().Destroy();
     });
     On<GameLoadingSaveNotice>([this] { Object().Destroy(); });  // a restart or a journey

@@ -1,7 +1,6 @@
 #include "screens/inventory/property_inventory_view.h"
 
 #include "core/ids/consts_filter.h"
-#include "core/messaging/message_service.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
 #include "messages/cards.h"
@@ -115,7 +114,7 @@ void PropertyInventoryView::TransitionOut(ViewActionComplete onOutComplete) {
 void PropertyInventoryView::CloseScreen() {
     if (!IsOpen()) return;
     Close();
-    MessageService::DefaultCommunicator().Send(MainHudViewEnter{});
+    Send(MainHudViewEnter{});
 }
 
 void PropertyInventoryView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
@@ -214,7 +213,7 @@ void PropertyInventoryView::OnUpgradeEnded() {
 }
 
 void PropertyInventoryView::SendCardLockedByConditionError(const std::string& descriptionKey) {
-    MessageService::DefaultCommunicator().Send(
+    Send(
         DirectNotification{.requestMessage = LocalizationService::GetDynamicValue(propertyConditionLockedKey),
                            .requestSubtext = LocalizationService::GetDynamicValue(descriptionKey)});
 }

@@ -3,7 +3,6 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
-#include "core/messaging/message_service.h"
 #include "core/text/upper_case.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
@@ -174,7 +173,7 @@ void NarrativeOutroCeremonyView::Animate() {
 }
 
 void NarrativeOutroCeremonyView::Continue() {
-    MessageService::DefaultCommunicator().Send(NarrativeOutroCeremonyViewExit{});
+    Send(NarrativeOutroCeremonyViewExit{});
     Close();
 }
 

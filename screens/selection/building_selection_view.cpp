@@ -2,7 +2,6 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
-#include "core/messaging/message_service.h"
 #include "engine/animation/movement.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/control.h"
@@ -65,7 +64,7 @@ void ExpandableBuildingSelectionView::SetupCommunicatorCallback() {
 
 void ExpandableBuildingSelectionView::OnCreated() {
     closeButton->clicked.Add(this, [this] {
-        if (IsOpen()) MessageService::DefaultCommunicator().Broadcast(BuildingSelectionExit{});
+        if (IsOpen()) Broadcast(BuildingSelectionExit{});
     });
     AddAction(*moveButton, [this] { OnMoveClicked(); });
     AddAction(*expandToggleButton, [this] { OnExpandToggleClicked(); });
@@ -115,8 +114,7 @@ void ExpandableBuildingSelectionView::TransitionOut(ViewActionComplete onOutComp
     if (const auto& ceremony = upgradeBubblePanel->UpgradeCeremony()) ceremony->CompleteCeremony();
     upgradeManager->EndCeremony();
     if (!jumpToBuildingPlacement) AudioService::Post("Evt_Close");
-    GameActionMessage::Broadcast<Tags::Close, Tags::BuildingSelectionMenu>(
-        MessageService::DefaultCommunicator());
+    GameActionMessage::Broadcast<Tags::Close, Tags::BuildingSelectionMenu>(Communicator());
     BaseView::TransitionOut(std::move(onOutComplete));
 }
 

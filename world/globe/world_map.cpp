@@ -136,7 +136,7 @@ void WorldMap::OnCreated() {
 }
 
 void WorldMap::OnStart() {
-    MessageService::DefaultCommunicator().Send(WorldMapLoaded{});
+    Send(WorldMapLoaded{});
 }
 
 void WorldMap::OnDestroyed() {

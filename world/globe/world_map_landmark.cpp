@@ -134,7 +134,7 @@ void WorldMapLandmark::OnUpdate() {
 }
 
 void WorldMapLandmark::OnTapLandmark() {
-    MessageService::DefaultCommunicator().Send(TapLandmark{.landmarkId = cityUniqueId});
+    Send(TapLandmark{.landmarkId = cityUniqueId});
     GameActionMessage::Broadcast<Tags::Tap>(Communicator(), {locationUniqueId});
 }
 

@@ -89,7 +89,7 @@ void StillyardView::OpenScene() {
 void StillyardView::CloseScene() {
     if (!stillyardCanvas) return;
     stillyardCanvas = nullptr;
-    MessageService::DefaultCommunicator().Send(EnableCamera{.cameraId = CityCamera()});
+    Send(EnableCamera{.cameraId = CityCamera()});
     GetTweens().DelayedCall(this, DESTROY_DELAY, [this] {
         if (instance) instance->Destroy();
     });
