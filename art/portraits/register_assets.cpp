@@ -24,8 +24,7 @@ void AddSprite(Assets& assets, const std::string& key, std::function<Sprite()> d
 void RegisterArtPortraitsAssets(Assets& assets) {
     for (const ModelRecipe& model : ModelRecipes()) {
         AddSprite(assets, "Portraits/" + model.name, [&model] {
-            return DrawPortrait(
-                model.name, [&model] { return MakeModel(model.name); }, CityAngle);
+            return DrawPortrait(model.name, [&model] { return MakeModel(model.name); }, CityAngle);
         });
     }
 

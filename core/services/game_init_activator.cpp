@@ -12,8 +12,7 @@ void GameInitActivator::OnUpdate() {
         } catch (...) {
             DebugTools::LogError(
                 "System loading with GameInitActivator has crashed when initializing {0}, game state is "
-                "wrong, "
-                "check the log for the error",
+                "wrong, check the log for the error",
                 child->Name());
             throw;  // the engine logs it; the next frame goes on with the rest
         }

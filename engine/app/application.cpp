@@ -143,8 +143,7 @@ void Application::Notify(const std::function<void(Component&)>& call) {
         listeners.components = world->FindAll<Component>(Include::Inactive);
     for (const Ref<Component>& component : listeners.components) {
         if (component && component->WasCreated()) {
-            Guard(
-                "notice", [&] { call(*component); }, component->ClassType().Name());
+            Guard("notice", [&] { call(*component); }, component->ClassType().Name());
         }
     }
 }

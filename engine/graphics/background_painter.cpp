@@ -37,16 +37,14 @@ void BackgroundPainter::Prepare() {
     unprepared.pop_front();
     const std::shared_ptr<Texture> texture = next.texture.lock();
     if (!texture) return;
-    Guard(
-        "preparing a picture", [&] { Add(texture, next.prepare()); }, texture->Name());
+    Guard("preparing a picture", [&] { Add(texture, next.prepare()); }, texture->Name());
 }
 
 void BackgroundPainter::TakeFinished() {
     for (; !started.empty() && IsDone(started.front().picture); started.pop_front()) {
         Order& order = started.front();
         if (const std::shared_ptr<Texture> texture = order.texture.lock())
-            Guard(
-                "painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
+            Guard("painting", [&] { Put(*texture, order.picture.get(), order.corner); }, texture->Name());
     }
 }
 

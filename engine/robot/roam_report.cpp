@@ -71,8 +71,7 @@ std::string RoamReport::Places() const {
 void RoamReport::LogState() const {
     std::string line = fmt::format(
         "Roamed {:.2f} h of frames, {:.1f} h of the clock: heap {:.1f} MB, resident {:.1f} MB, {} objects, "
-        "{} "
-        "restarts",
+        "{} restarts",
         (robot.Time() - startTime) / 3600, static_cast<double>(UtcTicks() - startTicks) / TicksPerHour,
         HeapInUse() / Megabyte, ResidentMemory() / Megabyte, Application::Current().GetWorld().ObjectCount(),
         restarts);

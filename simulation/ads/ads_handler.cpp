@@ -27,8 +27,7 @@ void AdsHandler::UpdateVideoAdStatus(const UniqueId& ad) {
     if (requestedStatuses.insert(ad).second) return Send(GetVideoAdStatusRequest{.videoAdId = ad});
     DebugTools::LogError(
         "{0} - Status of Video ad with ID {1} has already been requested without a response. Will not "
-        "request "
-        "again.",
+        "request again.",
         name, ad);
 }
 

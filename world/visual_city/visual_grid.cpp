@@ -42,8 +42,7 @@ void VisualGrid::Init(WorldProperty& plot, const VisualColorSetup& colors) {
         if (!data && cell->RequireValidWorldData()) {
             DebugTools::LogError(
                 "{0}/{1}({2}:{3}): A tile position in the _Visual scene did not find a match in _Gameplay, "
-                "has "
-                "the _Gameplay scene been updated/submitted at the same time as the _Visual one ?",
+                "has the _Gameplay scene been updated/submitted at the same time as the _Visual one ?",
                 parentProperty->Name(), parentProperty->GetUniqueId(), cell->ClassType().Name(),
                 Format("({0}, {1}, {2})", position.x, position.y, position.z));
         }

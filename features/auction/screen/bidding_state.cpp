@@ -275,7 +275,8 @@ Routine Self::PauseWhileStoreIsOffered() {
 }
 
 void Self::OnAndroidBackButton() {
-    if (!IsCountdownPaused()) WhileShown (&Self::TryCloseView)();
+    const auto tryClose = WhileShown(&Self::TryCloseView);
+    if (!IsCountdownPaused()) tryClose();
 }
 
 void Self::TryCloseView() {

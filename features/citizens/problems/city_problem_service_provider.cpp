@@ -228,8 +228,7 @@ void CityProblemServiceProvider::HandleMinigameWon(const UniqueId& minigameId) {
     if (!currentlyPlayedProblem) {
         return DebugTools::LogRefusal(
             "Could not handle the victory of the minigame {0}. You can ignore this if you started the "
-            "minigame "
-            "directly from the debug menu",
+            "minigame directly from the debug menu",
             minigameId);
     }
     isPendingRewardCeremony = true;

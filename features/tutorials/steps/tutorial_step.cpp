@@ -120,8 +120,7 @@ std::unique_ptr<TutorialStep> TutorialStepFactory::CreateTutorialStep(
     }
     DebugTools::LogError(
         "[TutorialStepFactory] Tutorial step of type \"{0}\" does not exist. TutorialStep is empty somewhere "
-        "in "
-        "this tutorial id ({1})",
+        "in this tutorial id ({1})",
         id, tutorialId);
     return nullptr;
 }

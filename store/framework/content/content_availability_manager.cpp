@@ -23,8 +23,7 @@ void ContentAvailabilityManager::RegisterContent(const LockableContent& content)
     if (!unlockConditionFactory) {
         throw StateError(
             "[ContentAvailabilityManager] No ConditionFactory defined : call "
-            "\"Initialize(UnlockConditionFactory "
-            "factory)\". Cannot Register Content.");
+            "\"Initialize(UnlockConditionFactory factory)\". Cannot Register Content.");
     }
     const std::shared_ptr<BaseContentUnlockCondition> condition = unlockConditionFactory(content);
     if (condition)

@@ -80,9 +80,7 @@ struct FakeConnector : IShopConnector {
             [=] { failure(GiveItemError); });
     }
     bool TryViewAd(const std::string&, std::function<void(bool)> done) override {
-        if (game.hasAd)
-            game.Reply(
-                game.watching, [=] { done(true); }, [=] { done(false); });
+        if (game.hasAd) game.Reply(game.watching, [=] { done(true); }, [=] { done(false); });
         return game.hasAd;
     }
     void InitializePlayerShopData(std::function<void(std::shared_ptr<PlayerShopData>)> loaded) override {

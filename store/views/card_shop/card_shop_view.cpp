@@ -50,9 +50,8 @@ void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data,
         if (item && isOpening) {
             DebugTools::LogError(
                 "GameStoreCardShopViewController:OnViewInitialize(): Trying to init {0} buy another item "
-                "with masterID "
-                "{1} had already been initialized. It should only be 1 from the available list. Check "
-                "requirements.",
+                "with masterID {1} had already been initialized. It should only be 1 from the available "
+                "list. Check requirements.",
                 pack->uid, key);
             continue;
         }

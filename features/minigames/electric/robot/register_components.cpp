@@ -1,5 +1,5 @@
-#include "features/minigames/electric/robot/wire_solver.h"
 #include "features/minigames/electric/electric_game_controller.h"
+#include "features/minigames/electric/robot/wire_solver.h"
 #include "features/minigames/kit/robot/minigame_robot.h"
 
 namespace Velmora {

@@ -1,6 +1,6 @@
 #include "features/minigames/kit/robot/minigame_robot.h"
-#include "features/minigames/police_station/robot/route_solver.h"
 #include "features/minigames/police_station/police_station_minigame_controller.h"
+#include "features/minigames/police_station/robot/route_solver.h"
 
 namespace Velmora {
 
