@@ -215,11 +215,21 @@ TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
     CityGame game;
     game.Settle();
     game.TakeInHand(Game::Cottage);
-    game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
+    const auto celebrate = [&] {
+        game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
+    };
+    celebrate();
     game.Play("- wait: 1\n- { expect: ceremony, is: none }");
     game.Exit(ExitPlacementSource::Cancel);
     game.Play("- { expect: ceremony, is: PropertyUnlock }\n- finish ceremonies:");
     game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
+
+    // Picked up in the moment in which one begins, it goes back.
+    celebrate();
+    game.Play("- { expect: ceremony, is: PropertyUnlock }");
+    game.TakeInHand(Game::Cottage);
+    game.Play("- finish ceremonies:\n- { expect: building in hand, is: none }");
+    EXPECT_TRUE(game.Building(Game::Cottage));
 }
 
 }  // namespace
