@@ -6,6 +6,8 @@
 #include "engine/rendering/display.h"
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
+#include "messages/ceremonies.h"
+#include "messages/navigation.h"
 #include "messages/need_shortcut.h"
 #include "messages/properties.h"
 #include "messages/world.h"
@@ -82,6 +84,20 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
          [&] {
              // From the hand it leads to the selection first.
              for (int presses = game.InHand() ? 2 : 1; presses > 0; --presses) game.Play("[wait: 1, back: ]");
+         }},
+        {"ceremony",
+         [&] {
+             if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+             game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
+             game.Play("[{expect: ceremony, is: PropertyUnlock}, {finish ceremonies: }]");
+         }},
+        {"store",
+         [&] {
+             if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+             const Ref<IUxStateProxy> screens = game.Ask(GetUxStateProxyRequest{}).proxy;
+             screens->OnGameStoreOpen();
+             game.Wait(1);
+             screens->OnGameStoreClose("BuildMenu", nullptr, nullptr);
          }},
         {"journey",
          [&] {
