@@ -4,6 +4,7 @@
 #include "core/ids/consts_filter.h"
 #include "engine/app/application.h"
 #include "engine/base/enum.h"
+#include "engine/scene/world.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
 #include "messages/city_levels.h"
@@ -11,6 +12,7 @@
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "simulation/modules/settings/ceremony_queue_module.h"
+#include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
 
@@ -21,6 +23,12 @@ constexpr double Patience = 10;  // seconds
 const CeremonyQueueServiceProvider* RunningQueue() {
     const Ref<CeremonyQueueService> service = CeremonyQueueService::ExistingInstance();
     return service ? service->GetFirstValidProvider() : nullptr;
+}
+
+// Its buttons would go with their screen, and it would stay in the hand.
+bool IsBuildingInHand() {
+    const auto placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
+    return placement && placement->BuildingWorld();
 }
 
 void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
@@ -136,7 +144,7 @@ void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ce
     if (!ceremony || !isAcceptingEvents) return;
     waiting.push_back(std::move(ceremony));
     SortWaiting();
-    if (canProcessEventQueue && priorities && !activeCeremony) SetBlocking(true);
+    if (canProcessEventQueue && priorities && !activeCeremony && !IsBuildingInHand()) SetBlocking(true);
 }
 
 void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
@@ -162,7 +170,7 @@ void CeremonyQueueServiceProvider::OnUpdate() {
 }
 
 void CeremonyQueueServiceProvider::StartNextCeremony() {
-    if (waiting.empty()) return SetBlocking(false);
+    if (waiting.empty() || IsBuildingInHand()) return SetBlocking(false);
     const std::shared_ptr<ICeremony> ceremony = activeCeremony = waiting.front();
     waiting.erase(waiting.begin());
     secondsUnseen = 0;

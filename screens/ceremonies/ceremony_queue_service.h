@@ -24,6 +24,7 @@ private:
 };
 
 // Plays ceremonies one at a time, lowest priority value first, and blocks touches from the first to the last.
+// None begins while the player has a building in the hand.
 class CeremonyQueueServiceProvider : public ProviderFor<CeremonyQueueService, CeremonyQueueServiceProvider>,
                                      public ICeremonyQueue {
 public:

@@ -158,6 +158,9 @@ void UxStateManager::OnGameStoreClose(const std::string& visitedFrom,
         SwitchToState({Ux::AuctionHouse, Ui::AuctionHouseBiddingRoom});
     } else {
         SwitchToOverviewMainHudState();
+        // The player may have come from a panel, by way of a building's card.
+        Broadcast(Synchronous(BuildingSelectionExit{}));
+        Broadcast(Synchronous(PropertyGridSelectionExit{}));
     }
 }
 
@@ -202,7 +205,11 @@ void UxStateManager::OpenCeremony(Switch target) {
         waitingCeremony = std::move(target);
         return;
     }
-    if (!current->HasTransition(*target.state)) EndSelection();
+    // Perhaps only when the message at hand is done, so the ceremony opens in the next frame.
+    if (EndSelection()) {
+        waitingCeremony = std::move(target);
+        return;
+    }
     SwitchToState({target.context});
     if (!current->HasTransition(*target.state)) {
         ChangeContext(UxStateId::OverviewUxState);
@@ -214,13 +221,16 @@ void UxStateManager::OpenCeremony(Switch target) {
 }
 
 // A panel that is pushed aside doesn't say so, and the city and the top bar would wait for that for ever.
-void UxStateManager::EndSelection() {
+bool UxStateManager::EndSelection() {
     if (current->Id() == UxStateId::PropertyUxState)
-        return Broadcast(Synchronous(PropertyGridSelectionExit{}));
-    if (current->Id() != UxStateId::BuildUxState) return;
-    if (current->CurrentUiStateId() == UiStateId::BuildingPlacementUiState)
-        return Broadcast(Synchronous(BuildingPlacementExit{}));
-    Broadcast(Synchronous(BuildingSelectionExit{}));
+        Broadcast(Synchronous(PropertyGridSelectionExit{}));
+    else if (current->Id() != UxStateId::BuildUxState)
+        return false;
+    else if (current->CurrentUiStateId() == UiStateId::BuildingPlacementUiState)
+        Broadcast(Synchronous(BuildingPlacementExit{}));
+    else
+        Broadcast(Synchronous(BuildingSelectionExit{}));
+    return true;
 }
 
 // A screen that was on its way, such as a building's panel that waits for the camera, may push a ceremony's view

@@ -54,7 +54,7 @@ private:
 
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
-    void EndSelection();
+    bool EndSelection();  // whether there was one
     void OpenCeremony(Switch target);
     void WatchOpenedCeremony();
     void ChangeContext(UxStateId id);

@@ -24,9 +24,9 @@ void GameplayService::Relay(void (GameplayServiceProvider::*hook)(const TMessage
 void GameplayService::SetupCommunicatorCallback() {
     OnAny<BuildingPlacementEnter, BuildingPlacementPlaceAttempt, BuildingPlacementRotate,
           BuildingPlacementSwitchBuildings, BuildingPlacementExit, BuildingSelectionEnter,
-          BuildingSelectionExit, BuildingTouchHoldVisual, NeedShortcutViewEnter, PropertyWorldCardSelection,
-          PropertyGridSelectionEnter, PropertyGridSelectionExit, OpenCityLevelUpView>(
-        &GameplayService::Offer);
+          BuildingSelectionExit, BuildingTouchHoldVisual, NeedShortcutViewEnter, NeedShortcutViewExit,
+          PropertyWorldCardSelection, PropertyGridSelectionEnter, PropertyGridSelectionExit,
+          OpenCityLevelUpView>(&GameplayService::Offer);
     OnAny<EnableBuildingInteractions, DisableBuildingInteractions, EnablePropertyInteractions,
           DisablePropertyInteractions, EnableBuildingSwitch, DisableBuildingSwitch,
           EnableEnterBuildingPlacement, DisableEnterBuildingPlacement, RestrictBuildingMovement,

@@ -58,6 +58,7 @@ void BuildingDrag::Update(bool isTurning) {
     if (!building) return;
     if (placedThroughDrag) return DragFromMenu();
     if (!receiver.canDragBuilding) SetCameraDragVector(Vector3(0));
+    if (receiver.TargetBuilding() && receiver.Has(PlacementInput::CanSetPivot)) Grip();
     if (isTurning) return;
 
     if (!receiver.TargetBuilding()) {
@@ -70,10 +71,10 @@ void BuildingDrag::Update(bool isTurning) {
 
 // --- without a finger on the building ---
 
-bool BuildingDrag::MoveToCursor(InputRaycast cursor) {
+bool BuildingDrag::MoveTo(const RaycastInfo& hits) {
     Vector3 ground;
-    if (!RaycastHelper::GetGroundPosition(InputService::RaycastHits()[cursor], LayerUtils::LAYER_GRID,
-                                          LayerUtils::LAYER_GRID_FAILSAFE, ground)) {
+    if (!RaycastHelper::GetGroundPosition(hits, LayerUtils::LAYER_GRID, LayerUtils::LAYER_GRID_FAILSAFE,
+                                          ground)) {
         return false;
     }
     building->SetPivot(BuildingPivot::Center);
@@ -84,34 +85,37 @@ bool BuildingDrag::MoveToCursor(InputRaycast cursor) {
 }
 
 void BuildingDrag::MoveToScreenCenter() {
-    if (!MoveToCursor(InputRaycast::ScreenCenter))
+    if (!MoveTo(InputService::RaycastHits()[InputRaycast::ScreenCenter]))
         throw StateError(
             "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
 }
 
 void BuildingDrag::FollowFingerFromMenu() {
-    placedThroughDrag = MoveToCursor(InputRaycast::MainCursor);
+    placedThroughDrag = MoveTo(InputService::RaycastHits()[InputRaycast::MainCursor]);
     if (!placedThroughDrag) MoveToScreenCenter();  // the finger has left already
 }
 
 // The interface has that gesture. Its ray is cast all the same, until the finger lifts.
 void BuildingDrag::DragFromMenu() {
     if (!std::exchange(receiver.canDragBuilding, true)) Bus().Broadcast(HideBuildingPlacementUI{});
-    if (MoveToCursor(InputRaycast::MainCursor)) return;
+    const InputReport& gesture = InputService::Instance()->Report();
+    if (MoveTo(HitsOfFirstFinger(gesture)) && gesture.status != TouchStatus::None) return;
     placedThroughDrag = receiver.canDragBuilding = false;
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 
 // --- with one ---
 
+// Also while the building turns: after that it would jump to have its middle under the finger.
+void BuildingDrag::Grip() {
+    building->SetPivot(BuildingPivot::Calculate, receiver.MainGroundPosition());
+    building->UpdatePosition(receiver.MainGroundPosition());
+}
+
 // In short steps, each with its test, so that the building can't jump out of a restriction.
 void BuildingDrag::Follow() {
     const Vector3 target = receiver.MainGroundPosition();
     Vector3 position = building->RawPosition();
-    if (receiver.Has(PlacementInput::CanSetPivot)) {
-        building->SetPivot(BuildingPivot::Calculate, target);
-        position = target;
-    }
     building->SetPivotHeight(receiver.GrabHeight());
 
     for (int pass = 0; pass < MOVE_RESTRICTION_PASS; ++pass) {

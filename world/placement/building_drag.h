@@ -38,10 +38,11 @@ public:
     void PushIntoRestrictedZone();
 
 private:
-    bool MoveToCursor(InputRaycast cursor);
+    bool MoveTo(const RaycastInfo& hits);
     void DragFromMenu();
-    void Release();
+    void Grip();
     void Follow();
+    void Release();
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
 

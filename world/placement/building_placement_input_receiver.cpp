@@ -8,6 +8,12 @@ namespace Velmora {
 
 using namespace LayerUtils;
 
+const RaycastInfo& HitsOfFirstFinger(const InputReport& report) {
+    return report.currentTouchType == TouchType::MultiTouch
+               ? (*report.inputRaycastHits)[InputRaycast::MultiTouchPrimaryCursor]
+               : report.Hits();
+}
+
 void BuildingPlacementInputReceiver::OnEnable() {
     isStartingTouch = active = true;
 }
@@ -21,8 +27,8 @@ void BuildingPlacementInputReceiver::OnDisable() {
 void BuildingPlacementInputReceiver::ProcessInput(const InputReport& report) {
     inputStatus = PlacementInput::Nothing;
     if (report.status == TouchStatus::Begin || (report.status == TouchStatus::Active && !targetBuilding))
-        Grab(report.Hits()[LAYER_BUILDING_GHOST]);
-    if (targetBuilding) FindGround(report.Hits());
+        Grab(HitsOfFirstFinger(report)[LAYER_BUILDING_GHOST]);
+    if (targetBuilding) FindGround(HitsOfFirstFinger(report));
 
     if (report.status == TouchStatus::Begin) StartTouch(report);
     if (report.status == TouchStatus::Active) ContinueTouch(report);

@@ -11,6 +11,9 @@ enum class PlacementInput { Nothing = 0, MainPositionIsValid = 1, CanSetPivot = 
 template <>
 inline constexpr bool isFlags<PlacementInput> = true;
 
+// A second finger has nothing to do with the building, but the cursor is then halfway between the two.
+const RaycastInfo& HitsOfFirstFinger(const InputReport& report);
+
 // Reads the finger on the building in the player's hand. BuildingDrag moves the building by what it finds.
 class BuildingPlacementInputReceiver : public InputReceiver<BuildingInputLayer> {
 public:

@@ -57,7 +57,7 @@ void BuildingSelectionServiceProvider::Observe(const GameplayMessage& message) {
         DisplayTouchHoldVisual(hold->fillRatio, hold->position);
     } else if (const auto* shortcut = message.As<NeedShortcutViewEnter>()) {
         EnterSelection(shortcut->buildingEntity, shortcut->buildingSceneObject);
-    } else if (message.As<OpenCityLevelUpView>()) {
+    } else if (message.As<NeedShortcutViewExit>() || message.As<OpenCityLevelUpView>()) {
         LeaveSelection();
     } else if (message.As<BuildingPlacementEnter>()) {
         LeaveSelection();

@@ -29,7 +29,7 @@ void ShaderVisualController::SetupCommunicatorCallback() {
     On<BuildingSelectionEnter>([this] {
         if (!std::exchange(hasEnteredBuildingSelection, true)) SetActivationCount(gridActivationCount + 1);
     });
-    On<BuildingSelectionExit>([this] {
+    OnAny<BuildingSelectionExit, NeedShortcutViewExit>([this] {
         hasEnteredBuildingSelection = false;
         SetActivationCount(0);
     });

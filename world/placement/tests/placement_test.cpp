@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
+#include "messages/ceremonies.h"
 #include "messages/city_visuals.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
@@ -165,7 +166,11 @@ TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     const Vector3 middle = game.Plot(Game::Home).CellToWorld({3, 0, 1}) + game.InHand()->FootprintCenter();
     input.Move(0, Vector2(Camera::Main()->WorldToScreen(middle)));
     game.Wait(0.5);
+    input.Press(1, {200, 500});  // the hand that holds the device
+    game.Wait(0.2);
     input.Lift(0);
+    game.Wait(0.2);
+    input.Lift(1);
     game.Step(5);
     game.Tell(BuildingPlacementPlaceAttempt{});
     game.ExpectPlace(Game::Bakery, Game::Home, "3 1 0");
@@ -182,6 +187,49 @@ TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     game.Play("- wait: 0.5\n- { drag: { building: AC_House_s1_Cottage }, by: [-350, 0], rest: 0.3 }");
     EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
     EXPECT_EQ(game.InHand()->CellPos().x, 0);
+}
+
+TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Cottage);
+    game.Wait(1);
+
+    // Gripped far from its middle, and while it still turns.
+    game.Tell(BuildingPlacementRotate{});
+    Input& input = game.GetApplication().Get<Input>();
+    input.Press(0, Vector2(Camera::Main()->WorldToScreen(game.InHand()->Position() + Up * 0.3f)));
+    game.Wait(0.8);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 2 90");
+
+    input.Press(1, {300, 500});
+    game.Wait(0.4);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 2 90");
+    input.Lift(1);
+    game.Wait(0.4);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 2 90");
+    input.Lift(0);
+}
+
+TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Cottage);
+    const auto celebrate = [&] {
+        game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
+    };
+    celebrate();
+    game.Play("- wait: 1\n- { expect: ceremony, is: none }");
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Play("- { expect: ceremony, is: PropertyUnlock }\n- finish ceremonies:");
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
+
+    // Picked up in the moment in which one begins, it goes back.
+    celebrate();
+    game.Play("- { expect: ceremony, is: PropertyUnlock }");
+    game.TakeInHand(Game::Cottage);
+    game.Play("- finish ceremonies:\n- { expect: building in hand, is: none }");
+    EXPECT_TRUE(game.Building(Game::Cottage));
 }
 
 }  // namespace

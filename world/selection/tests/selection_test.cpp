@@ -1,11 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "core/constants/consts_shader.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/rendering/display.h"
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
+#include "messages/ceremonies.h"
+#include "messages/navigation.h"
+#include "messages/need_shortcut.h"
 #include "messages/properties.h"
 #include "messages/world.h"
+#include "simulation/modules/needs/need_module.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
 
@@ -79,6 +85,20 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
              // From the hand it leads to the selection first.
              for (int presses = game.InHand() ? 2 : 1; presses > 0; --presses) game.Play("[wait: 1, back: ]");
          }},
+        {"ceremony",
+         [&] {
+             if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+             game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
+             game.Play("[{expect: ceremony, is: PropertyUnlock}, {finish ceremonies: }]");
+         }},
+        {"store",
+         [&] {
+             if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+             const Ref<IUxStateProxy> screens = game.Ask(GetUxStateProxyRequest{}).proxy;
+             screens->OnGameStoreOpen();
+             game.Wait(1);
+             screens->OnGameStoreClose("BuildMenu", nullptr, nullptr);
+         }},
         {"journey",
          [&] {
              game.Travel("London");
@@ -106,6 +126,33 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
             )");
         }
     }
+}
+
+TEST(Selection, TheShortcutOfAWishLeavesTheCityAsItWas) {
+    CityGame game;
+    game.Settle();
+    game.Send(GiftCardsToInventory{.cards = {UniqueId(Game::Bakery)}});
+    game.Build(Game::Bakery, Game::Second, {1, 1});
+    const Ref<WorldBuildingInstance> cottage = game.Building(Game::Cottage);
+    const INeedDependent& needs = *cottage->Entity()->GetAllModulesFromAny<INeedDependent>().front();
+    NeedShortcutViewEnter enter;
+    enter.Set({cottage->Entity(), &cottage->Object(),
+               std::make_shared<NeedDependency>(needs.GetNeedDependencies().front()),
+               NeedShortcutEnterSource::FromPeepThoughtsView});
+    game.Tell(enter);
+    game.Play(R"(
+        - tap: Move
+        - { expect: building in hand, is: AC_Business_s1_Bakery }
+        - tap: { id: BuildingPlacementCancel }
+        - wait for: Card AC_Business_s1_Bakery
+        - wait: 1
+        - tap: NeedShortcutView/Panel/Close
+        - { expect: in city, is: true }
+        - { expect: selected building, is: none }
+        - wait: 1
+    )");
+    const RenderState& look = game.GetApplication().Get<Display>().GetRenderer().State();
+    EXPECT_FALSE(look.globalKeywords.IsEnabled(ConstsShader::SHADER_PLACEMENT_KEYWORD));
 }
 
 TEST(Selection, ALockedLandmarkStaysPutAndItsCardComesWithItsLot) {
