@@ -2,6 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "messages/navigation.h"
@@ -11,6 +12,15 @@ namespace Velmora {
 
 void NarrativeOutroCeremony::OnCleanCeremony() {
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {ConstsFilter::NarrativeOutroCeremony});
+}
+
+// Its screen queued it, and may have gone while other ceremonies played.
+void MissionCompleteCeremony::OnStartCeremony() {
+    const auto started = Create<MissionCompleteCeremonyStarted>();
+    if (MessageService::Instance()->HasReceiver(*started))
+        Send(started);
+    else
+        CompleteCeremony();
 }
 
 void OrvaneCeremony::OnStartCeremony() {

@@ -39,7 +39,7 @@ public:
     MissionCompleteCeremony() : BaseCeremony(CeremonyType::MissionComplete) {}
 
 private:
-    void OnStartCeremony() override { Send(MissionCompleteCeremonyStarted{}); }
+    void OnStartCeremony() override;
 };
 
 class TimedPromoCeremony : public BaseCeremony {

@@ -42,7 +42,13 @@ void MapIntroCutscene::Describe(Description& cutscene) {
 }
 
 void MapIntroCutscene::SetupCommunicatorCallback() {
-    On<GameLoadingNeedRestart>([this] { AnimatedCutscene::OnEndCutscene(); });
+    // Nobody waits for the flight any more.
+    OnAny<GameLoadingNeedRestart, GameLoadingChangeContextNotice>(
+        [this] { AnimatedCutscene::OnEndCutscene(); });
+}
+
+void MapIntroCutscene::OnDestroyed() {
+    AudioService::Stop(musicSwitchEvent);
 }
 
 void MapIntroCutscene::OnStartCutscene() {

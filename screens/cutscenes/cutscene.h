@@ -45,6 +45,7 @@ private:
 // The flight that ends each loading of a city.
 class MapIntroCutscene : public AnimatedCutscene {
 public:
+    void OnDestroyed() override;
     static void Describe(Description& cutscene);
 
 private:

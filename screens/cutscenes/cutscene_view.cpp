@@ -52,9 +52,10 @@ void CutsceneView::OnCutsceneComplete() {
     Close();
 }
 
-// Taken away in mid-play, it leaves neither a camera nor a waiting queue behind.
+// Taken away in mid-play, it leaves neither a camera nor a waiting queue behind. The cutscene still ends as if it had
+// been skipped: the city's music and its first events wait for the flight.
 void CutsceneView::DestroyView() {
-    if (currentCutscene) currentCutscene->Object().Destroy();
+    if (currentCutscene) currentCutscene->SkipCutscene();
     link.CompleteAndUnregisterCeremony();
 }
 

@@ -113,6 +113,11 @@ void RewardDispatcher::StartTimeout() {
     secondsWaited = 0;
 }
 
+void RewardDispatcher::CutShort() {
+    Grant();
+    if (phase == Phase::WaitingForRewards) Complete();
+}
+
 void RewardDispatcher::OnUpdate() {
     if (phase != Phase::WaitingForRewards) return;
     secondsWaited += Application::Current().GetClock().DeltaTime();

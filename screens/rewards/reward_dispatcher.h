@@ -38,6 +38,9 @@ public:
     void Configure(const UniqueId& contentId, std::vector<Reward> rewards, std::function<void()> onComplete);
     void StartRewardCeremony();  // when the player claims; a second call does nothing
     void StartTimeout();
+    // For a view that is taken away: what was claimed is granted without the rest of the show. An unclaimed reward
+    // leaves its ceremony open, so that the view comes back.
+    void CutShort();
 
     void OnUpdate() override;
 

@@ -125,8 +125,10 @@ void UxStateManager::ListenToFeatures() {
         return Switch{Ux::PeepThoughtDialog, Ui::PeepThoughtDialog,
                       PeepThoughtDialogueViewData{open.data, open.isSatisfied, open.objectiveIcon}};
     });
-    RouteWith<OpenCityProblemDirect>(
-        [](const auto& open) { return Switch{Ux::CityProblem, Ui::CityProblem, open}; });
+    On<OpenCityProblemDirect>([this](const auto& open) {
+        const Switch target{Ux::CityProblem, Ui::CityProblem, open};
+        open.isComplete ? OpenCeremony(target) : SwitchToState(target);  // a solved one is celebrated
+    });
 
     On<MinigameUxStateEnter>([this] {
         // Its scene comes in any case, so no panel of the city may stay.

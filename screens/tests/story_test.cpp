@@ -54,6 +54,22 @@ TEST(Intro, ANewPlayerSeesTheFilmAndTheWorldOnceAndLaterOnlyAShortFlight) {
     EXPECT_EQ(flights.Count(), 3);
 }
 
+TEST(Intro, AFlightThatAnotherScreenEndsStillCountsButNotOneThatARestartEnds) {
+    PlayedGame game({.playsIntros = true});
+    Spy<MapIntroFinished> flights;
+    game.Play("- tap: VideoView/Skip\n- wait for: MapIntro/Screen/World");
+    game.Send(CloseMissionView{});
+    game.Play("- { expect: in city, is: true, within: 3 }\n- wait: 0.2");
+    EXPECT_EQ(flights.Count(), 1);
+    EXPECT_TRUE(Camera::Main());
+
+    ProgressionTest::Travel(game, "London");
+    game.Play("- wait for: MapIntro/Screen/World");
+    game.Broadcast(GameLoadingNeedRestart{});
+    game.StepUntil([&] { return !game.GetWorld().Find("MapIntro"); });
+    EXPECT_EQ(flights.Count(), 1);
+}
+
 TEST(Intro, AFilmThatCannotBeLoadedLeadsOnToTheFlight) {
     ExpectLog("The video 'GameIntro' can't be loaded");
     PlayedGame game({.assets = {{"Videos/GameIntro.video.yaml", "stage: Videos/Lost"}}, .playsIntros = true});

@@ -33,10 +33,15 @@ void CityProblemView::SetViewData(const CityProblemViewData& data) {
         part->SetActive(!data.isComplete);
     for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
     if (!data.isComplete) return;
-    rewardDispatcher->Configure(module.ContentId(), data.rewards, [] {
+    rewardDispatcher->Configure(module.ContentId(), data.rewards, [this] {
         MessageService::DefaultCommunicator().Send(CompleteCurrentActiveCityProblemDirect{});
-        MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+        if (IsOpen()) MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
     });
+}
+
+// Another screen may take over in the middle of the flight.
+void CityProblemView::DestroyView() {
+    rewardDispatcher->CutShort();
 }
 
 void CityProblemView::Accept() {

@@ -17,6 +17,7 @@ class CityProblemView final : public BaseView, public IViewDataReceiver<CityProb
 public:
     void SetViewData(const CityProblemViewData& data) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
+    void DestroyView() override;
 
     void OnCreated() override;
     static void Describe(Description& view);

@@ -7,6 +7,7 @@
 #include "features/citizens/problems/city_problem_service.h"
 #include "messages/city_problems.h"
 #include "messages/minigames.h"
+#include "messages/navigation.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 #include "world/city/tests/city_game.h"
@@ -158,6 +159,30 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     game.KillAndRestart();
     EXPECT_TRUE(game.Problems().HasPlayedMinigame());
     EXPECT_FALSE(game.HasProblem(WaterWorks));
+}
+
+TEST(CityProblems, OtherScreensNeitherTakeTheRewardAwayNorStopTheGame) {
+    TroubledCity game;
+    game.GetWorld().Find("MinigameService")->Destroy();
+    Spy<PlayMinigameDirectMessage> games;
+    game.Buy(Electricity);
+    game.Broadcast(StartCityProblem{.cityProblemModule = game.Seaside().ActiveProblems().front()});
+    game.StepUntil([&] { return games.Heard(); });
+    const std::uint64_t coins = game.Coins();
+    game.ReturnFromGame(games.Last().minigameID, 1);
+    game.Play("- wait for: { text: Claim, in: CityProblemView }");
+
+    game.Send(CloseMissionView{});
+    game.Play(R"(
+- wait until gone: CityProblemView
+- wait for: { text: Claim, in: CityProblemView }
+- wait: 0.6
+- tap: { text: Claim }
+- wait: 0.2)");
+    game.Send(CloseMissionView{});
+    game.Play("- wait until gone: CityProblemView\n- { expect: in city, is: true, within: 4 }");
+    EXPECT_EQ(game.Coins() - coins, games.Last().rewards.front().value);
+    EXPECT_FALSE(game.HasProblem(Electricity));
 }
 
 }  // namespace

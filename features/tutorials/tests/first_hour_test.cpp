@@ -40,6 +40,21 @@ TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
                      IsLong() ? "Tutorial_Upgrade" : "Tutorial_FTUE_FirstHouse"));
 }
 
+TEST(FirstHour, TheLessonsOfTheLevelsLetAContraryPlayerThroughWhoAlsoLeavesInTheMiddle) {
+    PlayedGame game({.playsTutorials = true});
+    for (const auto& [level, lessons] : std::initializer_list<std::pair<int, std::vector<const char*>>>{
+             {3, {"Auction", "Orvane"}}, {4, {"Stillyard", "ChanceDrummet"}}, {5, {"Vuruvodir"}}}) {
+        game.Play(Format("- unlock level: {0}\n- play on: 8\n  contrary: true", level));
+        game.Restart();
+        for (const char* lesson : lessons) {
+            game.Play(Format(
+                "- {{ play on: 200, contrary: true, until: tutorial completed Tutorial_FTUE_{0}, is: true }}",
+                lesson));
+        }
+    }
+    game.Play("- { play on: 60, until: tutorial, is: none }\n- { play on: 60, until: in city, is: true }");
+}
+
 TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {
     PlayedGame game(Newcomer());
     game.Play(R"(

@@ -9,6 +9,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/image.h"
+#include "screens/hud/burger_menu_button.h"
 #include "ui/locations/unique_id_location_registry.h"
 
 namespace Velmora {
@@ -54,6 +55,13 @@ bool IsTargetHidden(const TutorialPointer& pointer) {
     return pointer.target ? !pointer.target->IsActive() : pointer.targetId != UniqueId();
 }
 
+// A player may fold the menu again that holds the button.
+Ref<SceneObject> WayTo(const Ref<SceneObject>& meant) {
+    if (!meant || meant->IsActive()) return meant;
+    const Ref<BurgerMenuButton> menu = meant->GetAbove<BurgerMenuButton>();
+    return menu && menu->Object().IsActive() ? Ref(&menu->Object()) : meant;
+}
+
 void DestroyAll(std::vector<TutorialPointer>& pointers) {
     for (const TutorialPointer& pointer : std::exchange(pointers, {})) pointer.object->Destroy();
 }
@@ -77,7 +85,7 @@ void TutorialArrowController::Describe(Description& controller) {
 void TutorialArrowController::CreateArrow(SceneObject& target, const UniqueId& orientation) {
     SceneObject& arrow = tutorialArrowObject->Instantiate(&Object());
     Turn(arrow, OrientationOf(orientation).degrees);
-    activeArrows.push_back({&arrow, &target, orientation});
+    activeArrows.push_back({.object = &arrow, .target = &target, .kind = orientation, .meant = &target});
     OnLateUpdate();
 }
 
@@ -86,7 +94,8 @@ void TutorialArrowController::RemoveArrows() {
 }
 
 void TutorialArrowController::OnLateUpdate() {
-    for (const TutorialPointer& arrow : activeArrows) {
+    for (TutorialPointer& arrow : activeArrows) {
+        arrow.target = WayTo(arrow.meant);
         arrow.object->SetActive(!IsTargetHidden(arrow));
         Place(arrow, OrientationOf(arrow.kind).side);
     }

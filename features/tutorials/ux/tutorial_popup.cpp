@@ -4,6 +4,7 @@
 #include "core/messaging/message_service.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/maths/random.h"
 #include "engine/ui/control.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
@@ -18,6 +19,7 @@ namespace Velmora {
 void TutorialCharacterAnimator::Describe(Description& animator) {
     CharacterStateController::Describe(animator);
     animator.Add("image", &TutorialCharacterAnimator::image);
+    animator.Add("speakAnimationCount", &TutorialCharacterAnimator::speakAnimationCount);
 }
 
 void TutorialCharacterAnimator::Show(bool isShown) {
@@ -36,7 +38,9 @@ void TutorialCharacterAnimator::OnUpdate() {
 
 void TutorialCharacterAnimator::PlaySpeakAnimation() {
     hasIdleBreakers = false;
-    if (characterAnimator) characterAnimator->SetTrigger("Speak");
+    if (!characterAnimator) return;
+    characterAnimator->SetInt("Speech", SharedRandom().Range(1, speakAnimationCount + 1));
+    characterAnimator->SetTrigger("Speak");
 }
 
 void TutorialCharacterAnimator::PlayExitAnimation(std::function<void()> finished) {

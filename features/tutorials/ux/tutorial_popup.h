@@ -30,6 +30,7 @@ private:
     void FinishExit();
 
     Ref<StageImage> image;
+    int speakAnimationCount = 2;
     std::function<void()> onExitAnimationFinished;
 };
 

@@ -2,15 +2,19 @@
 
 #include "app/testing/played_game.h"
 #include "core/ids/consts_filter.h"
+#include "core/loading/loading_messages.h"
 #include "core/testing/spy.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/rendering/camera.h"
 #include "engine/scene/world.h"
 #include "engine/testing/expect_log.h"
 #include "messages/building_selection.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
+#include "messages/city_levels.h"
 #include "messages/entities.h"
+#include "messages/game_session.h"
 #include "messages/navigation.h"
 #include "screens/card_packs/card_pack_opening_ceremony_ui.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
@@ -150,6 +154,43 @@ TEST(Celebrations, ComeBackWhenAnotherScreenPushesThemAside) {
         game.Broadcast(BuildingSelectionExit{});
         game.Play("- finish ceremonies:\n- { expect: in city, is: true }");
     }
+}
+
+// A new language, an hour away or a journey may load the game at any moment.
+TEST(Celebrations, LeaveAGameThatCanBePlayedWhenALoadCutsThemShort) {
+    PlayedGame game({.playsIntros = true});
+    const auto load = [&](const char* city) {
+        city ? game.Broadcast(ChangeGameSession{.newSessionId = city})
+             : game.Broadcast(GameLoadingNeedRestart{});
+        game.StepUntil([] { return ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView; });
+        game.WaitUntilPlayable();
+    };
+    const auto expectPlayable = [&] {
+        game.Play(R"(
+- finish ceremonies:
+- { expect: in city, is: true }
+- tap: { id: BuildingSelectionButton }
+- { expect: screen, is: BuildMenuUiState }
+- wait: 1
+- back:
+- { expect: in city, is: true })");
+        EXPECT_TRUE(Camera::Main());
+    };
+    game.Play("- wait for: VideoView/Skip\n- wait: 1");
+    load(nullptr);
+    game.Play("- tap: VideoView/Skip");
+    expectPlayable();
+
+    const auto openPack = [&] { game.Play("- give: { Pack_FTUE: 1 }\n- wait for: Main/Hint"); };
+    const auto levelUp = [&] {
+        game.Broadcast(ShowCityLevelUpCeremony{.cityLevelUpCeremony = std::make_shared<CityLevelUpCeremony>(
+                                                   2, UniqueId("AC"), nullptr, true)});
+        game.Play("- { expect: open LevelUpView, is: true }\n- wait: 1");
+    };
+    openPack(), load(nullptr), expectPlayable();
+    levelUp(), load(nullptr), expectPlayable();
+    openPack(), load("London"), expectPlayable();
+    levelUp(), load("AC"), expectPlayable();
 }
 
 TEST(RewardCeremony, GrantsOnceHoweverOftenItIsStarted) {

@@ -141,6 +141,13 @@ TEST_F(CeremonyQueue, ARefusedNameOpensTheProfileOnceAfterACutscene) {
     EXPECT_FALSE(queue.IsOccupied());
 }
 
+TEST_F(CeremonyQueue, ACompletedMissionWhoseScreenHasGoneHoldsNobodyUp) {
+    LoadTable();
+    game.Send(EnqueueCeremony{.ceremony = std::make_shared<MissionCompleteCeremony>()});
+    game.Step(5);
+    EXPECT_FALSE(queue.IsOccupied());
+}
+
 TEST(CeremonyStepController, RunsAndSkipsItsStepsInOrder) {
     struct Step final : ICeremonyStep {
         Step(std::string name, std::string& log) : name(std::move(name)), log(log) {}

@@ -27,6 +27,11 @@ TEST_F(CharacterTest, TheDollReportsEachOfItsStates) {
         game.StepUntil([&] { return director.seen.ends_with("+Idle"); });
         EXPECT_EQ(std::exchange(director.seen, {}), "-Idle+" + act + "-" + act + "+Idle");
     }
+    director.characterAnimator->SetInt("Speech", 2);
+    director.characterAnimator->SetTrigger("Speak");
+    game.StepUntil([&] { return director.characterAnimator->IsIn("Explain"); });
+    game.StepUntil([&] { return director.seen.ends_with("+Idle"); });
+    EXPECT_EQ(std::exchange(director.seen, {}), "-Idle+Speak-Speak+Idle");
     director.hasIdleBreakers = true;
     director.ResetIdleTime();
     game.Wait(0.9);
