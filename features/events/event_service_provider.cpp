@@ -59,6 +59,10 @@ void EventServiceProvider::SetupCommunicatorCallback() {
         OnDependencyRetrieved();
     });
     On(&EventServiceProvider::OnUnlocked);
+    // Otherwise a clock that is set back would silence the schedule until it has caught up.
+    On<ReferenceTimeChanged>([this] {
+        if (eventRefreshCron.Started()) eventRefreshCron.Start(TimeService::UtcNowTime());
+    });
 }
 
 void EventServiceProvider::OnPrerequisiteNotice() {

@@ -188,6 +188,19 @@ INSTANTIATE_TEST_SUITE_P(Zones, WheelAtMidnight,
                                          Zone{"Greenwich", 0, 0}, Zone{"ClocksGoForward", 1, 2}),
                          [](const auto& info) { return info.param.name; });
 
+TEST(Wheel, AClockThatIsSetBackLeavesNoSetOfALaterDay) {
+    WheelGame game;
+    game.Restart(30 * 86400.0);
+    game.Spin();
+    const UniqueId card = game.WonCard();
+    const int copies = game.Copies(card);
+    game.Restart(-30 * 86400.0);
+    game.Wait(1);
+    EXPECT_EQ(game.Copies(card), copies + 1);
+    EXPECT_TRUE(game.Wheel().HasFreeClaimAvailable());
+    EXPECT_LE(game.Wheel().TimeLeftUntilReset().TotalHours(), 24);
+}
+
 TEST(Wheel, AVideoOverMidnightWinsACardOfTheNewSet) {
     WheelGame game;
     game.RestartBeforeMidnight(10);

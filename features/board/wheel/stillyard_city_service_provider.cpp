@@ -153,8 +153,12 @@ void StillyardCityServiceProvider::SetGenerationDate(DateTime utc) {
     expiry = NextLocalMidnight(utc);
 }
 
+// A clock that was set back to an earlier date ends the day too: it would last until that date comes again.
 bool StillyardCityServiceProvider::IsExpired() const {
-    return IsReady() && day.HasSet() && TimeService::UtcNowTime() >= expiry;
+    if (!IsReady() || !day.HasSet()) return false;
+    const DateTime now = TimeService::UtcNowTime();
+    return now >= expiry ||
+           (now < day.generationDate && now.ToLocal().Date() < day.generationDate.ToLocal().Date());
 }
 
 TimeSpan StillyardCityServiceProvider::TimeLeftUntilReset() const {

@@ -340,6 +340,7 @@ TEST(RentRace, IsNotPlayedWhileItsTypeIsSwitchedOff) {
     const GetEventGameplayControllerRequest request{.controllerType = &TypeOf<IVuruvodirController>()};
     EXPECT_FALSE(game.Ask(request).controller);
 
+    game.Away(-600);  // a clock that is set back doesn't stop the polls
     game.GetWorld().FindFirst<KillSwitches>()->OverrideKillSwitch(LocalEventService::RaceType, true);
     game.StepUntil(CurrentRace, 61);  // the minute's own poll
     EXPECT_TRUE(game.Ask(request).controller);

@@ -10,6 +10,8 @@ namespace Velmora {
 
 namespace {
 
+constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
+
 // It begins with the year.
 bool IsSnapshotKey(const std::string& key) {
     return std::isdigit(static_cast<unsigned char>(key.front()));
@@ -23,6 +25,13 @@ SaveDataManipulator::SaveDataManipulator()
 void SaveDataManipulator::SetLoginData(const std::string& value) {
     BackendDataManipulator::SetLoginData(value);
     tableOfContent = SplitKeys(value);
+}
+
+// The backend's own count of bad copies is read along with the copy. No load waits for it.
+bool SaveDataManipulator::ContentIsLoaded() {
+    const bool isLoaded = BackendDataManipulator::ContentIsLoaded();
+    if (!isLoaded) LoadKeyData(INVALID_SAVE_COUNT);
+    return isLoaded;
 }
 
 bool SaveDataManipulator::IsUploading() const {

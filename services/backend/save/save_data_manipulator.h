@@ -17,6 +17,7 @@ public:
 
     using BackendDataManipulator::SetLoginData;
     void SetLoginData(const std::string& value) override;
+    bool ContentIsLoaded() override;
 
     // Whether the last copy is still on its way; no new one can begin before it has arrived.
     bool IsUploading() const;
