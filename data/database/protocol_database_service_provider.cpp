@@ -1,5 +1,6 @@
 #include "data/database/protocol_database_service_provider.h"
 
+#include "core/loading/gameplay_utils.h"
 #include "core/log/debug_tools.h"
 #include "engine/base/guard.h"
 
@@ -35,7 +36,7 @@ void ProtocolDatabaseServiceProvider::OnResourceChanged(
 }
 
 void ProtocolDatabaseServiceProvider::Load(const std::vector<Container>& references) {
-    hasFailed = false;
+    failedTable.clear();
     containers = references;
     containersLeft = references.size();
     for (const Container& container : references) {
@@ -48,7 +49,7 @@ void ProtocolDatabaseServiceProvider::OnContainerLoaded(const Container& contain
     if (container->IsLoaded()) {
         pendingUnpack.push_back(container);
     } else {
-        hasFailed = true;
+        failedTable = container->Loader().FileName();
         --containersLeft;
     }
 }
@@ -59,14 +60,16 @@ bool ProtocolDatabaseServiceProvider::UpdateResourcesLoading() {
         pendingUnpack.pop_back();
         --containersLeft;
         if (!Guard("unpacking a table", [&] { Unpack(container); }, container->Loader().Location())) {
-            hasFailed = true;
+            failedTable = container->Loader().FileName();
         }
     }
     if (containersLeft > 0) return false;
-    if (!loadedEntries.empty() || !AreTablesRequired()) return true;
-    // Loading stops here: a game without rules would overwrite the player's save with nothing.
+    if (!AreTablesRequired() || (!loadedEntries.empty() && failedTable.empty())) return true;
+    // Loading stops here: cards and lots that the game doesn't know any more would be gone from the player's next save.
     if (!std::exchange(isLackReported, true)) {
-        DebugTools::LogError("The game's tables are missing");
+        if (failedTable.empty()) failedTable = "DatabaseBundle";
+        DebugTools::LogError("The game's tables are missing or broken: {0}", failedTable);
+        GameplayUtils::SendLoadingFailed(failedTable);
         TaskLoadingMessage::SendStatusUpdate<ProtocolDatabaseServiceProvider>(
             LoadingTrackingStatus::StartedLoading);
     }
@@ -129,7 +132,7 @@ bool ProtocolDatabaseLiveServiceProvider::UpdateResourcesLoading() {
 
 void ProtocolDatabaseLiveServiceProvider::StoreResources(DatabaseService& service) {
     // Live tables belong together: a part of them could leave the game with half a change.
-    if (hasFailed) return Forget();
+    if (!failedTable.empty()) return Forget();
     const std::vector<Container> stored = containers;
     ProtocolDatabaseServiceProvider::StoreResources(service);
     for (const Container& container : stored) {

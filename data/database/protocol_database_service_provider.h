@@ -31,7 +31,7 @@ protected:
     void Forget();
 
     std::vector<Container> containers;  // held until their rows are handed over
-    bool hasFailed = false;             // at least one of them
+    std::string failedTable;            // one that can't be read; empty when all can
 
 private:
     void OnContainerLoaded(const Container& container);

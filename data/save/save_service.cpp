@@ -186,7 +186,7 @@ void SaveService::AdvanceOperation() {
     if (AreProvidersWorking()) return;
 
     const bool success = isSaving ? HasSaved() : FinishLoading();
-    if (success) storedTimestamp = TimestampOf(operation.PackedSaves());
+    if (isSaving && success) storedTimestamp = TimestampOf(operation.PackedSaves());
     if (isSaving || success) SendOperationResponse(success);
     ReportOperation(false);
     operation.ReleaseOperation();
@@ -269,6 +269,7 @@ bool SaveService::FinishLoading() {
         loadingProvider->LoadHasFailed();
     }
     isStoredSaveKnown = TryLoadingFromProviders() || SalvageFromProviders();
+    if (isStoredSaveKnown) storedTimestamp = TimestampOf(operation.PackedSaves());
     return isStoredSaveKnown;
 }
 

@@ -21,7 +21,10 @@ void SaveStorage::Write(const Path& player, std::span<const PakSave> packs) {
             return;
         } catch (const std::exception& error) {
             WriteLog(LogSeverity::Warning, Format("<SaveService>Writing failed: {0}", error.what()));
-            if (attempt < ATTEMPTS) continue;
+            if (attempt < ATTEMPTS) {
+                Guard("making room for a save", [&] { MakeRoom(player, packs); });
+                continue;
+            }
             unwritten[current].assign(packs.begin(), packs.end());
             throw;
         }
@@ -55,6 +58,23 @@ void SaveStorage::TryWriting(const Path& player, std::span<const PakSave> packs)
         disk->Flush(player.parent_path().parent_path());
     }
     Guard("deleting an old save", [&] { disk->DeleteFolder(going); });
+}
+
+// A player whose disk is full would lose all that he does from now on. The save before the last one takes about as
+// much room as a new one needs, and may go while the last one is whole.
+void SaveStorage::MakeRoom(const Path& player, std::span<const PakSave> packs) {
+    const Path current = player / CURRENT, previous = player / PREVIOUS;
+    if (!FolderExists(current) || unreadable.contains(current) || unreadable.contains(previous)) return;
+    disk->DeleteFolder(current.string() + "~");
+    constexpr std::uintmax_t Block = 4096;  // files take whole ones
+    std::uintmax_t needed = 2 * Block;      // for the folder and the checksums
+    for (const PakSave& pack : packs) needed += pack.GetFileData().size() + Block;
+    if (disk->Room(player) >= needed) return;
+
+    const std::vector<PakSave> last = SaveHelper::LoadAllPakSave(current);
+    const auto master = std::ranges::find_if(last, &PakSave::IsMaster);
+    // It has an entry for each of the others, and the ids.
+    if (master != last.end() && master->rawDatas.size() == last.size()) disk->DeleteFolder(previous);
 }
 
 void SaveStorage::SetAsideIfUnreadable(const Path& folder) {

@@ -21,6 +21,7 @@ public:
     virtual void Flush(const Path& folder) { FlushFolder(folder); }
     virtual void Move(const Path& from, const Path& to) { Velmora::Move(from, to); }
     virtual void DeleteFolder(const Path& folder) { Velmora::DeleteFolder(folder); }
+    virtual std::uintmax_t Room(const Path& folder) { return std::filesystem::space(folder).available; }
 };
 
 // The saves on this device. Each player has a folder, and in it
@@ -42,7 +43,8 @@ public:
     explicit SaveStorage(std::unique_ptr<SaveDisk> disk) : disk(std::move(disk)) {}
 
     // Once this returns, the save outlives a power cut. At every moment before that, one of the two folders
-    // holds a whole save. Throws when it can't be done: then the older saves are still there.
+    // holds a whole save. Throws when it can't be done: then the last save is still there, and the one before
+    // unless the disk is full.
     void Write(const Path& player, std::span<const PakSave> packs);
 
     // Really not there. A folder that can't be looked at may hold a player's progress.
@@ -58,6 +60,7 @@ public:
 
 private:
     void TryWriting(const Path& player, std::span<const PakSave> packs);
+    void MakeRoom(const Path& player, std::span<const PakSave> packs);
     void SetAsideIfUnreadable(const Path& folder);
 
     std::set<Path> unreadable;

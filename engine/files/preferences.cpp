@@ -5,13 +5,20 @@
 #include "engine/app/application.h"
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
+#include "engine/base/log.h"
+#include "engine/base/string_hash.h"
 #include "engine/files/folders.h"
 
 namespace Velmora {
 
 namespace {
 
-// One line per value: its type, the key and the value, with tabs between them.
+// One line per value: the checksum of the rest, its type, the key and the value, with tabs between them. The id that
+// the player logs in with is among them, and with a wrong letter in it he would be a new player.
+std::string ChecksumOf(std::string_view line) {
+    return Format("{0:x8}", static_cast<std::uint32_t>(StableBytesHash(line)));
+}
+
 std::string Escaped(std::string_view text) {
     std::string escaped;
     for (const char c : text) {
@@ -69,7 +76,14 @@ Preferences::Preferences(Path path) : file(std::move(path)) {
         const std::string content = ReadFile(file);
         for (std::string_view rest = content; !rest.empty();) {
             std::string_view line = TakeUntil(rest, '\n');
-            const auto type = TakeUntil(line, '\t');
+            auto type = TakeUntil(line, '\t');
+            if (type != "int" && type != "float" && type != "text") {  // older files have no checksums
+                if (type != ChecksumOf(line)) {
+                    WriteLog(LogSeverity::Warning, "A damaged preference is left out");
+                    continue;
+                }
+                type = TakeUntil(line, '\t');
+            }
             const std::string key = Unescaped(TakeUntil(line, '\t'));
             int whole;
             float real;
@@ -83,13 +97,15 @@ Preferences::Preferences(Path path) : file(std::move(path)) {
 void Preferences::Save() const {
     std::string content;
     for (const auto& [key, value] : values) {
+        std::string line;
         if (const auto* text = std::get_if<std::string>(&value)) {
-            content += Format("text\t{0}\t{1}\n", Escaped(key), Escaped(*text));
+            line = Format("text\t{0}\t{1}", Escaped(key), Escaped(*text));
         } else if (const auto* whole = std::get_if<int>(&value)) {
-            content += Format("int\t{0}\t{1}\n", Escaped(key), *whole);
+            line = Format("int\t{0}\t{1}", Escaped(key), *whole);
         } else {
-            content += Format("float\t{0}\t{1:R}\n", Escaped(key), std::get<float>(value));
+            line = Format("float\t{0}\t{1:R}", Escaped(key), std::get<float>(value));
         }
+        content += ChecksumOf(line) + "\t" + line + "\n";
     }
     Guard("keeping preferences", [&] {
         if (file.has_parent_path()) CreateFolder(file.parent_path());

@@ -6,16 +6,28 @@
 
 namespace Velmora {
 
-// The sign of the level tells whether the card was purchased.
 void CardInventoryAppSave::AddToSave(const CardModule& card) {
-    if (card.CopiesCount() == 0 && !card.Purchased()) return;
+    CardData state(card.GetUniqueId());
+    state.level = card.Level();
+    state.copiesCount = card.CopiesCount();
+    state.wasPaidFor = card.WasPaidFor();
+    if (card.Purchased()) Add(state.cardState, CardStateFlag::Purchased);
+    if (card.IsNew()) Add(state.cardState, CardStateFlag::New);
+    if (card.HasBeenInteractedWith()) Add(state.cardState, CardStateFlag::Interacted);
+    AddToSave(state);
+}
+
+// The sign of the level tells whether the card was purchased.
+void CardInventoryAppSave::AddToSave(const CardData& card) {
+    const bool isPurchased = HasEither(card.cardState, CardStateFlag::Purchased);
+    if (card.copiesCount == 0 && !isPurchased) return;
     CardSaveData& saved = data.cards.emplace_back();
-    saved.uniqueId = SaveUniqueId(card.GetUniqueId());
-    saved.level = card.Purchased() ? -card.Level() : card.Level();
-    saved.copyCount = card.CopiesCount();
-    saved.isNew = card.IsNew();
-    saved.hasBeenInteractedWith = card.HasBeenInteractedWith();
-    saved.wasPaidFor = card.WasPaidFor();
+    saved.uniqueId = SaveUniqueId(card.uniqueId);
+    saved.level = isPurchased ? -card.level : card.level;
+    saved.copyCount = card.copiesCount;
+    saved.isNew = HasEither(card.cardState, CardStateFlag::New);
+    saved.hasBeenInteractedWith = HasEither(card.cardState, CardStateFlag::Interacted);
+    saved.wasPaidFor = card.wasPaidFor;
 }
 
 void CardInventoryAppSave::LoadTo(std::vector<CardData>& cardDatas) const {

@@ -16,6 +16,7 @@ public:
     std::string Filename() const override { return FilenameFor(CityId()); }
 
     void AddToSave(const CardModule& card);  // unless the player has nothing of it
+    void AddToSave(const CardData& card);
     void LoadTo(std::vector<CardData>& cardDatas) const;
 };
 

@@ -1,7 +1,10 @@
 #include "simulation/cards/inventory.h"
 
+#include <ranges>
+
 #include "core/ids/consts_filter.h"
 #include "engine/base/guard.h"
+#include "engine/base/ordered_set.h"
 #include "simulation/cards/card_inventory_app_save.h"
 #include "simulation/cards/card_inventory_service.h"
 #include "simulation/modules/building/building_module.h"
@@ -125,6 +128,12 @@ void Inventory::RetrieveSaveData(AppSaveList& saves) {
     const auto save = NewSave<CardInventoryAppSave>();
     save->SetCityId(cityId);
     for (const auto& [id, entity] : allCards) save->AddToSave(CardOf(*entity));
+    // Cards that the tables don't have today may come back with the next ones.
+    OrderedSet<UniqueId> unknown;
+    for (const CardData& saved : cardDatas | std::views::drop(originalCardDatas.size())) {
+        if (saved.uniqueId.Type() != UniqueIdType::Name || allCards.contains(saved.uniqueId)) continue;
+        if (unknown.insert(saved.uniqueId).second) save->AddToSave(saved);
+    }
     saves.push_back(save);
 }
 

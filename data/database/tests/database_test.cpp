@@ -2,6 +2,8 @@
 
 #include "assets/resources/addressed_asset_resource_service_provider.h"
 #include "core/messaging/communicator_behaviour.h"
+#include "core/messaging/display_message_popup_request.h"
+#include "core/testing/spy.h"
 #include "core/testing/test_game.h"
 #include "data/database/filter_cache.h"
 #include "data/database/protocol_database_service_provider.h"
@@ -167,6 +169,24 @@ TEST_F(DatabaseTest, LiveTablesReplaceAndRemoveShippedRows) {
                                         ProtocolDatabaseContainer::CreateInstance(broken.Serialize()));
     Open();
     EXPECT_EQ(names(), (Names{"A", "B", "C"}));
+}
+
+// The player's cards from a lost table would go with the next save.
+TEST_F(DatabaseTest, ABrokenShippedTableStopsLoadingAndIsNamed) {
+    ExpectLog("unpacking a table");
+    ExpectLog("missing or broken: Torn");
+    Spy<DisplayMessagePopupRequest> popup;
+    AddTable("DatabaseBundle/Things", Things({"House_A"}), 1);
+    ProtocolDatabaseEnvelope broken;
+    broken.innerMessage = Any::Pack(Things({"House_B"}));
+    broken.innerMessage->value.pop_back();
+    game->application.Get<Assets>().Add("DatabaseBundle/Torn",
+                                        ProtocolDatabaseContainer::CreateInstance(broken.Serialize()));
+    Open();
+    EXPECT_TRUE(Ask({"House"}).empty());
+    EXPECT_EQ(reader->answers.size(), 0u);
+    ASSERT_TRUE(popup.Heard());
+    EXPECT_EQ(popup.Last().descriptionLocArgs, Names{"Torn"});
 }
 
 TEST_F(DatabaseTest, WaitsForLiveTablesFiveSecondsAtMost) {

@@ -134,31 +134,57 @@ TEST_F(SaveStorageTest, APowerCutLosesNoSaveThatWasDone) {
     }
 }
 
-TEST_F(SaveStorageTest, AFullDiskLeavesTheOldSavesAndIsTriedAgain) {
-    struct SmallDisk : SaveDisk {
-        void Write(const Path& path, std::string_view content) override {
-            if (--room < 0) {
-                ++failures;
-                throw FileError(FileProblem::Other, "No space left on device");
-            }
-            SaveDisk::Write(path, content);
+// Takes so many files, and has more room only when some are deleted.
+struct SmallDisk : SaveDisk {
+    void Write(const Path& path, std::string_view content) override {
+        if (room <= 0) {
+            ++failures;
+            throw FileError(FileProblem::Other, "No space left on device");
         }
-        int room = 100, failures = 0;
-    };
+        --room;
+        SaveDisk::Write(path, content);
+    }
+    void DeleteFolder(const Path& path) override {
+        if (FolderExists(path)) room += static_cast<int>(ListFiles(path).size());
+        SaveDisk::DeleteFolder(path);
+    }
+    std::uintmax_t Room(const Path&) override { return isFailing ? 1 << 30 : 0; }
+
+    int room = 100, failures = 0;
+    bool isFailing = false;  // for another reason than its size
+};
+
+TEST_F(SaveStorageTest, AFullDiskLeavesTheLastSaveAndIsTriedAgain) {
     auto owned = std::make_unique<SmallDisk>();
     SmallDisk& disk = *owned;
     SaveStorage storage(std::move(owned));
     storage.Write(player, MakeSave(1));
     storage.Write(player, MakeSave(2));
-    disk.room = 3;
+    disk.room = 0;
+    disk.isFailing = true;
     EXPECT_THROW(storage.Write(player, MakeSave(3)), FileError);
     EXPECT_EQ(disk.failures, SaveStorage::ATTEMPTS);
     EXPECT_EQ(Saves(SaveStorage()), std::pair(2, 1));
     EXPECT_EQ(Saves(storage), std::pair(3, 1));  // as long as the program runs, nothing is lost
 
-    disk.room = 100;
+    disk.isFailing = false;  // it is only full: the save before the last one makes room for the next
     storage.Write(player, MakeSave(4));
-    EXPECT_EQ(Saves(storage), std::pair(4, 2));
+    EXPECT_EQ(Saves(SaveStorage()), std::pair(4, 2));
+    storage.Write(player, MakeSave(5));
+    EXPECT_EQ(Saves(SaveStorage()), std::pair(5, 4));
+
+    disk.room = -100;  // others have taken more than that
+    EXPECT_THROW(storage.Write(player, MakeSave(6)), FileError);
+    EXPECT_EQ(Saves(SaveStorage()).first, 5);
+    disk.room = 100;
+    storage.Write(player, MakeSave(7));
+    EXPECT_EQ(Saves(storage), std::pair(7, 5));
+
+    // A last save that is damaged leaves the other one its place.
+    DeleteFile(player / SaveStorage::CURRENT / "SaveData000.vlmpak");
+    disk.room = 0;
+    EXPECT_THROW(storage.Write(player, MakeSave(8)), FileError);
+    EXPECT_EQ(Saves(SaveStorage()), std::pair(0, 5));
 }
 
 TEST_F(SaveStorageTest, SetsAsideWhatCantBeRead) {

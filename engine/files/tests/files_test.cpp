@@ -79,5 +79,26 @@ TEST_F(Files, KeepPreferences) {
     EXPECT_FALSE(second.Has("gone") || second.Has("broken"));
 }
 
+TEST_F(Files, KeepNoPreferenceWithAWrongLetter) {
+    const Path file = folder / "preferences";
+    Preferences written(file);
+    written.SetText("login", "0b7ce14d");
+    written.SetInt("level", 3);
+    written.Save();
+    const std::string content = ReadFile(file);
+    for (std::size_t place = 0; place < content.size(); ++place) {
+        for (int bit = 0; bit < 8; ++bit) {
+            std::string damaged = content;
+            damaged[place] ^= 1 << bit;
+            WriteFile(file, damaged);
+            const Preferences read(file);
+            ASSERT_TRUE(!read.Has("login") || read.GetText("login") == "0b7ce14d") << damaged;
+            ASSERT_TRUE(!read.Has("level") || read.GetInt("level") == 3) << damaged;
+        }
+    }
+    WriteFile(file, "text\tlogin\told\n");
+    EXPECT_EQ(Preferences(file).GetText("login"), "old");
+}
+
 }  // namespace
 }  // namespace Velmora

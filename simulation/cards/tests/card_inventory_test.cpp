@@ -3,6 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "messages/evaluation_reports.h"
 #include "simulation/buffs/buff_service.h"
+#include "simulation/cards/card_inventory_app_save.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/player/testing/economy_game.h"
@@ -145,6 +146,32 @@ TEST(Cards, WhatArrivesWhileTheInventoriesAreEmptyWaitsForTheSavedCards) {
     EXPECT_EQ(game.Card(Villa).Level(), 3);
     EXPECT_EQ(game.Card(Villa).CopiesCount(), 7);
     EXPECT_EQ(game.Coins(), 2005);
+}
+
+TEST(Cards, ACardThatTheTablesLackTodayStaysInTheSave) {
+    EconomyGame game;
+    game.Give({{Villa, 2}});
+    CardData castle{UniqueId("AC_House_s3_Castle")};
+    castle.level = 4;
+    castle.copiesCount = 3;
+    castle.cardState = CardStateFlag::Purchased;
+    Inventory& inventory = *CardInventoryService::Instance()->FindInventory(ConstsFilter::AtlanticCity);
+    std::shared_ptr<CardInventoryAppSave> save = NewSave<CardInventoryAppSave>();
+    save->AddToSave(castle);
+    for (int i = 0; i < 3; ++i) {  // nor does it multiply
+        inventory.LoadData(*save);
+        AppSaveList saves;
+        inventory.RetrieveSaveData(saves);
+        save = std::dynamic_pointer_cast<CardInventoryAppSave>(saves.at(0));
+    }
+    std::vector<CardData> stored;
+    save->LoadTo(stored);
+    ASSERT_EQ(std::ranges::count(stored, castle.uniqueId, &CardData::uniqueId), 1);
+    const CardData& kept = *std::ranges::find(stored, castle.uniqueId, &CardData::uniqueId);
+    EXPECT_EQ(kept.level, 4);
+    EXPECT_EQ(kept.copiesCount, 3);
+    EXPECT_EQ(kept.cardState, CardStateFlag::Purchased);
+    EXPECT_EQ(std::ranges::count(stored, Villa, &CardData::uniqueId), 1);
 }
 
 TEST(Cards, BadgesCountWhatCanBePlacedOrUpgradedAndPaidBuildingsKeepTheirWealth) {
