@@ -26,6 +26,8 @@ void SaveStorage::Write(const Path& player, std::span<const PakSave> packs) {
                 continue;
             }
             unwritten[current].assign(packs.begin(), packs.end());
+            // Half a save helps nobody, and others need the room.
+            Guard("clearing up after a save", [&] { disk->DeleteFolder(current.string() + "~"); });
             throw;
         }
     }

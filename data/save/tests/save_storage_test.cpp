@@ -176,6 +176,7 @@ TEST_F(SaveStorageTest, AFullDiskLeavesTheLastSaveAndIsTriedAgain) {
     disk.room = -100;  // others have taken more than that
     EXPECT_THROW(storage.Write(player, MakeSave(6)), FileError);
     EXPECT_EQ(Saves(SaveStorage()).first, 5);
+    EXPECT_EQ(ListFolders(player).size(), 1u);  // without a half-written one
     disk.room = 100;
     storage.Write(player, MakeSave(7));
     EXPECT_EQ(Saves(storage), std::pair(7, 5));
