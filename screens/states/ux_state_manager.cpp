@@ -203,12 +203,8 @@ void UxStateManager::SwitchToState(Switch target) {
 // A ceremony blocks all touches until its view has come, so its message mustn't be lost for want of a transition.
 void UxStateManager::OpenCeremony(Switch target) {
     const bool isLoading = !current || current->Id() == UxStateId::DefaultUxState;
-    if (isLoading || !switches.empty()) {
-        waitingCeremony = std::move(target);
-        return;
-    }
-    // Perhaps only when the message at hand is done, so the ceremony opens in the next frame.
-    if (EndSelection()) {
+    // A selection may end only when the message at hand is done: the ceremony opens in the next frame.
+    if (isLoading || !switches.empty() || EndSelection()) {
         waitingCeremony = std::move(target);
         return;
     }
