@@ -23,7 +23,7 @@ struct TutorialPointer {
     Ref<SceneObject> target;  // none for a gesture at an anchor
     UniqueId kind;            // the arrow's orientation, or the type of the gesture
     UniqueId targetId;        // of a gesture's target
-    Ref<SceneObject> meant;   // what an arrow leads to; its target, or a button in the folded menu that it points at
+    Ref<SceneObject> meant;   // what an arrow leads to, by way of its target
 };
 
 // Arrows that follow an element of the interface or a thing in the city.

@@ -183,8 +183,8 @@ TEST(Celebrations, LeaveAGameThatCanBePlayedWhenALoadCutsThemShort) {
 
     const auto openPack = [&] { game.Play("- give: { Pack_FTUE: 1 }\n- wait for: Main/Hint"); };
     const auto levelUp = [&] {
-        game.Broadcast(ShowCityLevelUpCeremony{.cityLevelUpCeremony = std::make_shared<CityLevelUpCeremony>(
-                                                   2, UniqueId("AC"), nullptr, true)});
+        game.Broadcast(ShowCityLevelUpCeremony{
+            .cityLevelUpCeremony = std::make_shared<CityLevelUpCeremony>(2, UniqueId("AC"), nullptr, true)});
         game.Play("- { expect: open LevelUpView, is: true }\n- wait: 1");
     };
     openPack(), load(nullptr), expectPlayable();
