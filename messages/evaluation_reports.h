@@ -25,6 +25,7 @@ struct EvaluationReportBroadcastFor : EvaluationReportBroadcast {
     EvaluationReportBroadcastFor() { targetVerb = UniqueId::Create<verb>(); }
 };
 
+struct FullRentReportBroadcast : EvaluationReportBroadcastFor<Tags::FullRent> {};
 struct GainReportBroadcast : EvaluationReportBroadcastFor<Tags::Gain> {};
 struct IsPlacedReportBroadcast : EvaluationReportBroadcastFor<Tags::IsPlaced> {};
 struct NeedExchangeReportBroadcast : EvaluationReportBroadcastFor<Tags::NeedExchange> {};

@@ -110,6 +110,15 @@ void FillSupplyNeedsReport(const SimulationCity& city, const EvaluationReportBro
     for (const auto& [id, property] : city.Properties()) property->FillSupplyNeedsReport(payloads);
 }
 
+void FillFullRentReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
+                        Payloads& payloads) {
+    if (!city.IsEarning()) return;
+    for (const auto& [id, property] : city.Properties()) {
+        if (property->IsMaxRentCapacity())
+            payloads.emplace_back(request.TargetVerb(), property->Card()->GetExtendedId(), 1);
+    }
+}
+
 void FillPlacedElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                               Payloads& payloads) {
     const auto isAskedIn = [&](const UniqueId& place) {

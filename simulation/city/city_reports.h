@@ -24,6 +24,8 @@ void FillOwnElementsReport(const SimulationCity& city, const EvaluationReportBro
                            Payloads& payloads);
 void FillSupplyNeedsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                            Payloads& payloads);
+void FillFullRentReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
+                        Payloads& payloads);
 void FillPlacedElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                               Payloads& payloads);
 

@@ -66,6 +66,7 @@ void SimulationWorldService::SetupCommunicatorCallback() {
     // Questions.
     On(&SimulationWorldService::OnRetrieveSimulationProperty);
     AnswerReports<SupplyNeedsReportBroadcast>(CityReports::FillSupplyNeedsReport);
+    AnswerReports<FullRentReportBroadcast>(CityReports::FillFullRentReport);
     AnswerReports<IsPlacedReportBroadcast>(CityReports::FillPlacedElementsReport);
     AnswerReports<ReachReportBroadcast>(CityReports::GenerateReachMetricsReports);
     AnswerReports<GainReportBroadcast>(CityReports::GenerateReachMetricsReports);

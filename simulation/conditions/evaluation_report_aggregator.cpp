@@ -19,6 +19,7 @@ void RequestReport(const UniqueId& goal, const UniqueId& context) {
 }
 
 auto RequestFor(Tag verb) {
+    if (verb == Tags::FullRent) return &RequestReport<FullRentReportBroadcast>;
     if (verb == Tags::Gain) return &RequestReport<GainReportBroadcast>;
     if (verb == Tags::IsPlaced) return &RequestReport<IsPlacedReportBroadcast>;
     if (verb == Tags::NeedExchange) return &RequestReport<NeedExchangeReportBroadcast>;

@@ -81,7 +81,7 @@ private:
     const std::shared_ptr<MissionLists> missions = std::make_shared<MissionLists>();
     EvaluationReportAggregator reportAggregator{Tags::IsPlaced,    Tags::Reach,    Tags::UpgradeToLevel,
                                                 Tags::Gain,        Tags::Purchase, Tags::NeedExchange,
-                                                Tags::SupplyNeeds, Tags::Unlock};
+                                                Tags::SupplyNeeds, Tags::Unlock,   Tags::FullRent};
     // Before its record is there the group would complete, and pay for, missions that are long done.
     bool isLoaded = false;
     std::vector<EvaluationParameters> postponedActions;

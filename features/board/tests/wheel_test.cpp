@@ -75,6 +75,7 @@ TEST(Wheel, EachSpinHasItsPriceAndGivesOneCard) {
         EXPECT_EQ(game.Money(CurrencyType::HardCurrency), gemsLeft);
     }
     EXPECT_EQ(game.Spin(), Failed) << "all four are won";
+    EXPECT_EQ(game.Wheel().TotalAvailableCardsCount(), 0);
     EXPECT_EQ(game.Money(CurrencyType::HardCurrency), 85u);
 }
 

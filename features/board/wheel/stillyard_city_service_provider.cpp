@@ -115,6 +115,14 @@ bool StillyardCityServiceProvider::IsClaimed(int cardIndex) const {
     return found != day.winOrder.end() && found - day.winOrder.begin() <= day.lastClaimIndex;
 }
 
+int StillyardCityServiceProvider::TotalAvailableCardsCount() const {
+    int winnable = 0;
+    for (int card = 0; card < std::ssize(generatedCards); ++card)
+        winnable += !IsClaimed(card) && CanCardBeSelected(*generatedCards[card]);
+    // A card that waits for its claim is counted as gone.
+    return std::min(winnable, static_cast<int>(generatedCards.size()) - day.claimCount);
+}
+
 // --- spins ---
 
 void StillyardCityServiceProvider::AdvanceToAValidCard() {

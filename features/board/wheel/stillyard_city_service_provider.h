@@ -42,7 +42,7 @@ public:
     void EnsureCardAreGenerated();
     const std::vector<GameEntityPtr>& GeneratedCards() const { return generatedCards; }
     StillyardInfoOddsPopupData CardOdds() const;
-    int TotalAvailableCardsCount() const { return static_cast<int>(generatedCards.size()) - day.claimCount; }
+    int TotalAvailableCardsCount() const;
     bool HasCardsToClaim() const { return day.HasSet() && day.nextClaimIndex < std::ssize(generatedCards); }
     bool HasRewardToClaim() const { return IsReady() && day.nextClaimIndex - day.lastClaimIndex > 1; }
     int CurrentRewardIndex() const { return HasRewardToClaim() ? day.winOrder[day.lastClaimIndex + 1] : -1; }

@@ -91,17 +91,20 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
     EXPECT_EQ(game.HeldCoins(), atTheEnd);
 }
 
-// A mission that begins after a level-up learns of it by a report, and a need that is half met shows so.
+// A mission that begins after a level-up or beside a full lot learns of it by a report, and a need that is half met shows so.
 TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     GrowingCity game(
         {.tableEdits = {
              {"AC_CityLevel_Step01:\n  untilWealth: 1000", "AC_CityLevel_Step01:\n  untilWealth: 300"},
-             {"goals: IsPlaced House 2\n", "goals: [IsPlaced House 2, OwnColor Brown 1]\n"},
+             {"goals: IsPlaced House 2\n",
+              "goals: [IsPlaced House 2, OwnColor Brown 1, FullRent Property]\n"},
              {"goals: SupplyNeeds House 1, AC_Need_Food 10, Property",
               "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 1000, Property\"]"}}});
     game.Buy(game.Home);
+    game.Away(8 * 3600);  // the lot fills up
+    game.WaitUntilPlayable();
     Claim(game, 1, 200);
-    EXPECT_THAT(Satisfied(game), testing::ElementsAre(false, true));
+    EXPECT_THAT(Satisfied(game), testing::ElementsAre(false, true, true));
     game.SetCoins(1000);
     game.Gift(game.Bakery);
     game.Build(game.Bungalow, game.Home, {4, 1});

@@ -105,6 +105,11 @@ TEST_F(SimulationTest, RentAccruesUpToTheCapacityAndIsPaidOnce) {
     EXPECT_EQ(
         std::ranges::count(actions.Messages(), UniqueId::Create<Tags::FullRent>(), &GameActionMessage::Verb),
         1);
+    // A mission that begins now hears of it nonetheless.
+    Spy<ConditionEvaluationReport> reports;
+    game.Broadcast(FullRentReportBroadcast());
+    game.StepUntil([&] { return reports.Heard(); });
+    EXPECT_EQ(reports[0].payloads.size(), 1u);
 
     const std::uint64_t before = Coins();
     Spy<PropertyMoneyCollected> collected;

@@ -64,7 +64,6 @@ void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data,
 }
 
 void GameStoreCardShopViewController::RefreshList() {
-    EnableClose();
     const ShopModule* shop = GameStore::RunningShop();
     if (!shop) return;
     // Reading a record starts its window anew when that is over, which decides what is available.
