@@ -153,8 +153,12 @@ void StillyardCityServiceProvider::SetGenerationDate(DateTime utc) {
     expiry = NextLocalMidnight(utc);
 }
 
-bool StillyardCityServiceProvider::IsExpired() const {
-    return IsReady() && day.HasSet() && TimeService::UtcNowTime() >= expiry;
+bool StillyardCityServiceProvider::CheckExpiry() {
+    if (!IsReady() || !day.HasSet()) return false;
+    const DateTime now = TimeService::UtcNowTime();
+    // A clock that ran ahead was put right: the set is today's.
+    if (day.generationDate > now) SetGenerationDate(now);
+    return now >= expiry;
 }
 
 TimeSpan StillyardCityServiceProvider::TimeLeftUntilReset() const {

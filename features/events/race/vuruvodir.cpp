@@ -157,6 +157,9 @@ void Vuruvodir::PopulateBots() {
 
 void Vuruvodir::UpdateOpponents() {
     const std::int64_t now = TimeService::UtcNowEpochSeconds();
+    // The clock may have been put right since.
+    lastScoresUpdateTime = std::min(lastScoresUpdateTime, now);
+    lastBotsUpdateTime = std::min(lastBotsUpdateTime, now);
     if (now - lastScoresUpdateTime > GET_SCORES_UPDATE_FREQUENCY) {
         GetLatestEntries();
         lastScoresUpdateTime = now;
