@@ -97,14 +97,14 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
          }},
         {"their video", 24,
          [&] {
-             const auto ad = game.Ask(GetVideoAdStatusRequest{.videoAdId = UniqueId("Ad_" + FreeGems.RawValue())});
+             const auto ad =
+                 game.Ask(GetVideoAdStatusRequest{.videoAdId = UniqueId("Ad_" + FreeGems.RawValue())});
              return ad.cooldownTimer ? ad.cooldownTimer->TimeRemaining().TotalHours() : 0;
          }},
         {"cards of the day", 24,
          [&] {
-             return Longest(game.Ask(ShopServiceDataRequest{}).dailyRotationTimers, [](const auto& day) {
-                 return day.second->timer->TimeRemaining().TotalHours();
-             });
+             return Longest(game.Ask(ShopServiceDataRequest{}).dailyRotationTimers,
+                            [](const auto& day) { return day.second->timer->TimeRemaining().TotalHours(); });
          }},
         {"promotions", 72,
          [&] {
@@ -114,7 +114,8 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
          }},
         {"deck", 4,
          [&] {
-             return (game.Ask(DrawAvailabilityRequest{}).nextDrawTimestamp - TimeService::UtcNowEpochSeconds()) /
+             return (game.Ask(DrawAvailabilityRequest{}).nextDrawTimestamp -
+                     TimeService::UtcNowEpochSeconds()) /
                     3600.0;
          }},
         {"rent boost", 2,
@@ -123,7 +124,8 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
                  return (buff.endTime - TimeService::CurrentTime()).TotalHours();
              });
          }},
-        {"wheel", 24, [&] { return game.Find<StillyardServiceProvider>().TimeLeftUntilReset().TotalHours(); }},
+        {"wheel", 24,
+         [&] { return game.Find<StillyardServiceProvider>().TimeLeftUntilReset().TotalHours(); }},
         {"city problems", 2,
          [&] {
              auto& city = CityProblemService::Instance()->Provider().GetCityData(UniqueId("AC"));
