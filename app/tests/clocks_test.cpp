@@ -31,7 +31,7 @@ public:
                                  "cards: Property, by: 0.5, seconds: 7200}\n",
                        .tableEdits = {{"  from: 0\n  until: 1000", "  from: 50\n  until: 1000"}},
                        .prepare = [](Application&) { RewardedAds::Use<LocalRewardedAds>(); }}) {
-        Play("- own: AC_Property_Brown_Terrain01\n- own: AC_Property_Utility_Electricity\n- unlock level: 3");
+        Play("- own: AC_Property_Brown_Terrain01\n- own: AC_Property_Utility_Electricity");
     }
 
     template <class T>
@@ -51,6 +51,8 @@ public:
 
     // Takes whatever is free today.
     void TakeAll() {
+        Play("- unlock level: 3");  // opens promotions
+        EXPECT_FALSE(Shop().timedPromoItemLookup.empty());
         auto& square = Find<OrvaneServiceProvider>();
         EXPECT_TRUE(square.HasAvailableReward());
         square.ClaimCurrentReward(square.CurrentReward().singleReward, {});
