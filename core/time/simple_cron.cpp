@@ -18,8 +18,9 @@ void SimpleCron::Start(DateTime startTime, std::function<void()> callback) {
 
 bool SimpleCron::Evaluate(DateTime currentTime) {
     if (!started) return false;
+    // Negative once a clock that ran ahead was put right.
     const std::int64_t elapsed = currentTime.UnixSeconds() - lastUpdateTime.UnixSeconds();
-    if (elapsed < 1 || elapsed % sum != 0) return false;
+    if (elapsed == 0 || elapsed % sum != 0) return false;
     lastUpdateTime = currentTime;
     SafeInvoke(onScheduleExecuted);
     return true;

@@ -27,9 +27,10 @@ void LocalAuctionHouseServiceProvider::SetupCommunicatorCallback() {
 AuctionScheduleTime LocalAuctionHouseServiceProvider::FindSchedule() const {
     if (!auctionSettings) return {.status = AuctionServerStatus::NotAvailable};
     const std::int64_t duration = auctionSettings->AuctionDuration();
-    const std::int64_t elapsed = TimeService::UtcNowEpochSeconds() - scheduleStartTime;
-    const auto start =
-        static_cast<std::uint64_t>(scheduleStartTime + (duration ? elapsed / duration * duration : 0));
+    const std::int64_t now = TimeService::UtcNowEpochSeconds();
+    // The clock may have been turned back since, to before the first slot.
+    const std::int64_t passed = duration ? (now - scheduleStartTime) % duration : now - scheduleStartTime;
+    const auto start = static_cast<std::uint64_t>(now - (passed < 0 ? passed + duration : passed));
     return {.start = start, .end = start + duration, .winDuration = static_cast<std::uint64_t>(duration)};
 }
 

@@ -72,6 +72,7 @@ private:
     void EndRequest();
 
     void OnDependencyRetrieved();
+    void CorrectOwnEvents();
     void ParseEvents();
     void RemoveEvents(const std::function<bool(const LiveEvent&)>& isGone);
     EventGameplayServiceProvider* ProviderOf(const std::string& type);

@@ -59,10 +59,6 @@ void EventServiceProvider::SetupCommunicatorCallback() {
         OnDependencyRetrieved();
     });
     On(&EventServiceProvider::OnUnlocked);
-    // Otherwise a clock that is set back would silence the schedule until it has caught up.
-    On<ReferenceTimeChanged>([this] {
-        if (eventRefreshCron.Started()) eventRefreshCron.Start(TimeService::UtcNowTime());
-    });
 }
 
 void EventServiceProvider::OnPrerequisiteNotice() {
@@ -173,7 +169,20 @@ void EventServiceProvider::RemoveEvents(const std::function<bool(const LiveEvent
     });
 }
 
+// An event of the game's own begins when it is unlocked. If it lies ahead, so did the clock then.
+void EventServiceProvider::CorrectOwnEvents() {
+    for (const LiveEvent& event : std::vector(currentEvents)) {
+        if (event.StartOf(EventPhases::Registration) <= TimeService::UtcNowTime()) continue;
+        const auto match = std::ranges::find(typeMatching, event.type, &MatchingType::type);
+        if (match == typeMatching.end()) continue;
+        const auto entity = eventUnlockEntity.find(match->Provider().EventEntityId());
+        if (entity != eventUnlockEntity.end())
+            match->Provider().InjectEventsDuringUnlocking(*entity->second, currentEvents);
+    }
+}
+
 void EventServiceProvider::ParseEvents() {
+    CorrectOwnEvents();
     RemoveEvents([](const LiveEvent& event) { return event.HasExpired(TimeService::UtcNowTime()); });
     for (const LiveEvent& event : currentEvents) {
         const auto& switches = killSwitches->All();

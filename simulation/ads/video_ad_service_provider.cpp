@@ -13,6 +13,8 @@
 namespace Velmora {
 namespace {
 
+constexpr int LongestForeignCooldown = 86400;  // what an ad may take over from the item that it belongs to
+
 std::int64_t SecondsLeft(const CountdownTimer& timer) {
     return timer.IsRunning() ? static_cast<std::int64_t>(timer.TimeRemaining().TotalSeconds()) : 0;
 }
@@ -25,8 +27,11 @@ void VideoAdServiceProvider::OnIdentificationRequested(ServiceIdentificationActi
 
 void VideoAdServiceProvider::StoreGameEntities(const std::vector<GameEntityPtr>& entities) {
     for (const GameEntityPtr& entity : entities) {
-        if (entity->Type() == GameEntityTypes::Ads)
-            advertisementEntities.try_emplace(entity->ContentId(), entity);
+        if (entity->Type() != GameEntityTypes::Ads) continue;
+        advertisementEntities.try_emplace(entity->ContentId(), entity);
+        const auto* cooldown = entity->GetModule<VideoAdCooldownModule>();
+        if (const auto timer = GetCooldownTimer(entity->ContentId()); timer && cooldown)
+            timer->LimitTo(std::max<int>(LongestForeignCooldown, cooldown->CooldownTimer().cooldownTime));
     }
 }
 

@@ -17,6 +17,14 @@ void BuffServiceProvider::AddBuff(float value, const UniqueId& filter, const Uni
 }
 
 void BuffServiceProvider::UpdateBuffActive() {
+    const DateTime now = TimeService::CurrentTime();
+    for (BuffInstance& buff : buffInstances) {
+        // A clock that ran ahead was put right: the buff lasts for its time from now on, not until that day.
+        const TimeSpan ahead = buff.startTime - now;
+        if (ahead <= TimeSpan()) continue;
+        buff.startTime -= ahead;
+        buff.endTime -= ahead;
+    }
     std::erase_if(buffInstances, [this](const BuffInstance& buff) {
         return HasEndedHere(buff) && OnBuffEndedTimeReached(buff);
     });

@@ -135,6 +135,8 @@ void SimulationProperty::CollectMoney() {
 }
 
 void SimulationProperty::OnUpdate() {
+    // A clock that ran ahead was put right: rent goes on from now.
+    lastWalletChangeTimestamp = std::min(lastWalletChangeTimestamp, TimeService::CurrentTime());
     if (!CanSendFullRentGameActionMessage()) return;
     MessageCache().Cache<Tags::FullRent>(Communicator(), {cardModule->GetExtendedId()}, 1);
     sentGameActionMessageForFullRent = true;

@@ -60,7 +60,10 @@ void Player::LoadData(const PlayerAppSave& save) {
 
 void Player::UpdateDayCount() {
     const DateTime now = TimeService::UtcNowTime();
-    if (now.Date() <= lastDayServerDateTimeSaved.Date()) return;
+    if (now.Date() <= lastDayServerDateTimeSaved.Date()) {
+        lastDayServerDateTimeSaved = std::min(lastDayServerDateTimeSaved, now);  // a clock may have run ahead
+        return;
+    }
     ++dayCount;
     lastDayServerDateTimeSaved = now;
     GameActionMessage::Broadcast<Tags::Reach>(MessageService::DefaultCommunicator(),

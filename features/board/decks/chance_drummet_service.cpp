@@ -30,6 +30,7 @@ void ChanceDrummetService::SetupCommunicatorCallback() {
         [this](const PlayerProxyResponse& response) { playerProxy = response.playerProxy; });
 
     On<DrawAvailabilityRequest>([this](const DrawAvailabilityRequest& request) {
+        LimitWait();
         const ChanceDrummetDrawn state = StateOfCity();
         const bool isKnown = NextDrawPerCityDateTime().contains(currentContext);
         Reply(request, {.nextDrawTimestamp = state.dateTime.UnixSeconds(),
@@ -70,6 +71,18 @@ ChanceDrummetDrawn ChanceDrummetService::StateOfCity() const {
     return NextDrawPerCityDateTime()[currentContext];
 }
 
+// A clock that ran ahead at the last draw mustn't make the next one wait for longer than a period.
+void ChanceDrummetService::LimitWait() {
+    if (!settings || !NextDrawPerCityDateTime().contains(currentContext)) return;
+    DateTime& next = playerProxy->NextChanceDrummetDrawPerCity().at(currentContext).dateTime;
+    next = std::min(next, NextDrawFromNow());
+}
+
+DateTime ChanceDrummetService::NextDrawFromNow() const {
+    return TimeService::UtcNowTime() +
+           TimeSpan::FromSeconds(settings->Require<ChanceDrummetSettingsModule>().Timer());
+}
+
 void ChanceDrummetService::ResetDrawTime(const UniqueId& city) {
     ChanceDrummetDrawn& state = playerProxy->NextChanceDrummetDrawPerCity().at(city);
     state.dateTime = DateTime::FromUnixSeconds(0);
@@ -88,6 +101,7 @@ CardDrawServiceProvider* ChanceDrummetService::ProviderOf(const UniqueId& deck) 
 
 template <class TRequest>
 void ChanceDrummetService::OnDrawRequest(const TRequest& request, const UniqueId& deck) {
+    LimitWait();
     ChanceDrummetDrawn state = StateOfCity();
     const bool isFree = state.dateTime.UnixSeconds() <= TimeService::UtcNowEpochSeconds();
     const bool isAllowed = isFree || (request.isBonusClaim && !DrawnFlag(state, deck));
@@ -117,8 +131,7 @@ void ChanceDrummetService::Commit(const UniqueId& city, const UniqueId& deck, bo
         state.unclaimedRewardValue = result.reward.value;
     }
     if (!state.isChanceCardDrawn || !state.isDrummetCardDrawn) {
-        state.dateTime = TimeService::UtcNowTime() +
-                         TimeSpan::FromSeconds(settings->Require<ChanceDrummetSettingsModule>().Timer());
+        state.dateTime = NextDrawFromNow();
         Broadcast(ChanceDrummetDrawTimeUpdatedBroadcast{.nextDrawTimestamp = state.dateTime.UnixSeconds()});
     }
     GameActionMessage::Broadcast<Tags::Collect>(Communicator(), {ConstsFilter::ChanceDrummet});

@@ -18,6 +18,8 @@ private:
     void SetupCommunicatorCallback() override;
     void OnSessionOpen(const UniqueId& context);
     void OnSettings(const GameEntityByIdResponse& response);
+    void LimitWait();
+    DateTime NextDrawFromNow() const;
 
     template <class TRequest>
     void OnDrawRequest(const TRequest& request, const UniqueId& deck);

@@ -22,6 +22,8 @@ void OrvaneClockHandler::CheckForDayReset() {
         progress.date = Today();
     else if (*progress.date < Today())
         ResetDay();
+    else if (*progress.date > Today().AddDays(1))
+        progress.date = Today();  // a clock that ran ahead was put right; one day is also a journey west
 }
 
 void OrvaneClockHandler::ResetDay() {

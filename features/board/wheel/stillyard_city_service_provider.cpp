@@ -161,12 +161,12 @@ void StillyardCityServiceProvider::SetGenerationDate(DateTime utc) {
     expiry = NextLocalMidnight(utc);
 }
 
-// A clock that was set back to an earlier date ends the day too: it would last until that date comes again.
-bool StillyardCityServiceProvider::IsExpired() const {
+bool StillyardCityServiceProvider::CheckExpiry() {
     if (!IsReady() || !day.HasSet()) return false;
     const DateTime now = TimeService::UtcNowTime();
-    return now >= expiry ||
-           (now < day.generationDate && now.ToLocal().Date() < day.generationDate.ToLocal().Date());
+    // A clock that ran ahead was put right: the set is today's.
+    if (day.generationDate > now) SetGenerationDate(now);
+    return now >= expiry;
 }
 
 TimeSpan StillyardCityServiceProvider::TimeLeftUntilReset() const {

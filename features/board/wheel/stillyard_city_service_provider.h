@@ -55,7 +55,7 @@ public:
     GameEntityPtr ConsumeRewardClaim();  // one must be waiting
 
     // A set lasts for the local date on which it was drawn.
-    bool IsExpired() const;
+    bool CheckExpiry();  // whether the day of the set is over
     TimeSpan TimeLeftUntilReset() const;
     void SetGenerationDate(DateTime utc);
     void ResetCardSet();

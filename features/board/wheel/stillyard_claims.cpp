@@ -115,7 +115,7 @@ void StillyardServiceProvider::Award(const GameEntity& card) {
 void StillyardServiceProvider::RequestReset() {
     if (!isPlayable || pendingTransactionCompletion) return;
     for (const auto& [city, wheel] : cityProviders) {
-        if (!wheel->IsExpired()) continue;
+        if (!wheel->CheckExpiry()) continue;
         if (wheel->HasRewardToClaim()) Award(*wheel->ConsumeRewardClaim());
         wheel->ResetCardSet();
         if (city == activeCity) Broadcast(StillyardReset{});

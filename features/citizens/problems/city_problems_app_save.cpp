@@ -16,6 +16,7 @@ void LoadSlot(const SlotDataSave& saved, const CityProblemSlots& city, SlotData&
         const TimeSpan left = ToDateTime(saved.cooldownTimer, now) - now;
         slot.problem = nullptr;
         slot.cooldownTimer.SetCountdownDuration(Truncate<int>(left.TotalSeconds()));
+        slot.cooldownTimer.LimitTo(slot.info->cooldownTimer);
         return;
     }
     const UniqueId id = AppSave::RetrieveUniqueId(saved.activeProblem);

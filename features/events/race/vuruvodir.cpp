@@ -157,15 +157,14 @@ void Vuruvodir::PopulateBots() {
 
 void Vuruvodir::UpdateOpponents() {
     const std::int64_t now = TimeService::UtcNowEpochSeconds();
-    // Also after a clock was set back.
-    const auto isOver = [now](std::int64_t since, int seconds) {
-        return now - since > seconds || now < since;
-    };
-    if (isOver(lastScoresUpdateTime, GET_SCORES_UPDATE_FREQUENCY)) {
+    // The clock may have been put right since.
+    lastScoresUpdateTime = std::min(lastScoresUpdateTime, now);
+    lastBotsUpdateTime = std::min(lastBotsUpdateTime, now);
+    if (now - lastScoresUpdateTime > GET_SCORES_UPDATE_FREQUENCY) {
         GetLatestEntries();
         lastScoresUpdateTime = now;
     }
-    if (!status.IsReady() || !isOver(lastBotsUpdateTime, BOT_UPDATE_FREQUENCY)) return;
+    if (!status.IsReady() || now - lastBotsUpdateTime <= BOT_UPDATE_FREQUENCY) return;
     botProvider->playerScore = {.ownerId = scoreId, .score = scoreTracked};
     botProvider->ScheduleForUpdate();
     lastBotsUpdateTime = now;

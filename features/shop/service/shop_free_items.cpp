@@ -97,6 +97,8 @@ void ShopFreeItems::UpdateFreePackTimers() {
     if (isAdPlaying || !shop.IsPlaying()) return;
     for (auto& [city, items] : Items().shopTimedItemsPerCity) {
         for (auto& [id, item] : items) {
+            if (const auto module = FindModule(id))
+                item.timer->LimitTo(static_cast<int>(module->CooldownPeriodEpoch()));
             if (item.timer->TimeReached()) item.status = Status::Available;
         }
     }

@@ -25,6 +25,14 @@ ShopTimedPromo Opened(std::int64_t duration) {
     return {.endEpoch = end, .timer = CountdownToEpoch(end)};
 }
 
+// A clock that ran ahead at its opening mustn't keep an offer on sale for years.
+void LimitTo(std::int64_t duration, ShopTimedPromo& promo) {
+    if (promo.endEpoch - TimeService::UtcNowEpochSeconds() <= duration) return;
+    const bool purchased = promo.purchased;
+    promo = Opened(duration);
+    promo.purchased = purchased;
+}
+
 }  // namespace
 
 ShopPromotions::ShopPromotions(ShopServiceProvider& shop) : shop(shop) {
@@ -53,11 +61,15 @@ void ShopPromotions::MarkPurchased(const UniqueId& itemId) {
 
 void ShopPromotions::EnableAll() {
     for (const TimedPromo& promo : shop.ShopData()->shopTimedPromoItemModules) {
+        if (const auto opened = Find(promo->GetUniqueId())) LimitTo(promo->DurationEpoch(), *opened);
         if (Find(promo->GetUniqueId()) || !IsUnlocked(*promo)) continue;
         ActivateShopTimedPromo(promo->DurationEpoch(), promo);
         if (shop.IsShopConnected()) CreateTimedPromoCeremony(promo);
     }
     for (const auto& [bundle, tiers] : shop.ShopData()->shopCascadePromoItemModules) {
+        for (const auto& tier : tiers) {
+            if (const auto opened = Find(tier->GetUniqueId())) LimitTo(tier->DurationEpoch(), *opened);
+        }
         Tiers unlocked;
         std::ranges::copy_if(tiers, std::back_inserter(unlocked), [this](const auto& tier) {
             return !Find(tier->GetUniqueId()) && IsUnlocked(*tier);

@@ -1,7 +1,6 @@
 #include "screens/hud/badges/airport_badge.h"
 
 #include "core/ids/consts_filter.h"
-#include "core/time/time_service.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/achievements.h"
 #include "messages/content_access.h"
@@ -10,6 +9,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "world/city/world_city.h"
+#include "world/globe/city_status.h"
 
 namespace Velmora {
 
@@ -80,12 +80,7 @@ bool AirportPopupEventServiceProvider::CallsForAVisit(const UniqueId& city,
         if (metrics.wealth == 0 && travel.Match(unlock->ContentId()).IsEqual() && IsUnlocked(unlock))
             return true;
     }
-    for (const auto& [property, seconds] : metrics.rentProgressionRemainingTimePerProperty) {
-        if (seconds != -1 &&
-            metrics.rentProgressionCaptureTime + TimeSpan::FromSeconds(seconds) < TimeService::UtcNowTime())
-            return true;
-    }
-    return false;
+    return CityStatus::CountFullProperties(metrics) > 0;
 }
 
 }  // namespace Velmora

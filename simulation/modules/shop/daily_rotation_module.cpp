@@ -93,7 +93,8 @@ void ShopDailyRotationItemModule::GenerateItems(
     OrderedMap<UniqueId, std::shared_ptr<ShopDailyRotationTimer>>& timers,
     const std::vector<GameEntityPtr>& availableCards) {
     auto& entry = timers[GetUniqueId()];
-    if (!entry || entry->endEpoch <= TimeService::UtcNowEpochSeconds()) {
+    // Also when the day lies ahead, because the clock did.
+    if (!entry || entry->endEpoch != NextUTCMidnight()) {
         entry = std::make_shared<ShopDailyRotationTimer>();
         entry->endEpoch = NextUTCMidnight();
     }
