@@ -195,10 +195,10 @@ TEST(Wheel, AClockThatIsSetBackLeavesNoSetOfALaterDay) {
     const UniqueId card = game.WonCard();
     const int copies = game.Copies(card);
     game.Restart(-30 * 86400.0);
-    game.Wait(1);
-    EXPECT_EQ(game.Copies(card), copies + 1);
     EXPECT_LE(game.Wheel().TimeLeftUntilReset().TotalHours(), 24);
     game.Restart(86400);
+    game.Wait(1);
+    EXPECT_EQ(game.Copies(card), copies + 1);  // what was won and not claimed
     EXPECT_TRUE(game.Wheel().HasFreeClaimAvailable());
 }
 
