@@ -132,8 +132,8 @@ void UxStateManager::ListenToFeatures() {
 
     On<MinigameUxStateEnter>([this] {
         // Its scene comes in any case, so no panel of the city may stay.
-        if (current && current->Id() == UxStateId::BuildUxState) SwitchToState({Ux::Overview});
-        SwitchToState({Ux::Minigame});
+        isMinigameWaiting = current && EndSelection();
+        if (!isMinigameWaiting) SwitchToState({Ux::Minigame});
     });
     RouteWith<ShowMinigameRewardsHudDirectMessage>(
         [](const auto& show) { return Switch{{}, Ui::MinigameRewardHud, show}; });
@@ -243,6 +243,7 @@ void UxStateManager::WatchOpenedCeremony() {
 }
 
 void UxStateManager::OnUpdate() {
+    if (std::exchange(isMinigameWaiting, false)) SwitchToState({Ux::Minigame});
     if (waitingCeremony) OpenCeremony(*std::exchange(waitingCeremony, std::nullopt));
     if (openedCeremony) WatchOpenedCeremony();
 }

@@ -69,6 +69,7 @@ private:
     UxState* current = nullptr;
     std::deque<Switch> switches;  // the first one is under way; views may ask for more from their hooks
     std::optional<Switch> waitingCeremony;
+    bool isMinigameWaiting = false;  // for a selection to end
     std::optional<OpenedCeremony> openedCeremony;
 
     Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;

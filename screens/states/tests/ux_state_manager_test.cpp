@@ -168,6 +168,23 @@ TEST_F(ScreenStates, TheGameStoreLeadsBackToWhereItWasOpened) {
     EXPECT_EQ(returns.Count(), 1u);
 }
 
+TEST_F(ScreenStates, AMinigameLeavesNoPanelOfTheCityOpen) {
+    const auto play = [&] {
+        After(MinigameUxStateEnter{});
+        game.Step(2);
+        EXPECT_EQ(OnScreen(), "");
+        EXPECT_EQ(states->CurrentUxState(), "MinigameUxState");
+        After(MinigameUxStateExit{});
+        EXPECT_EQ(OnScreen(), hud);
+    };
+    After(BuildingSelectionEnter{});
+    play();
+    Spy<PropertyGridSelectionExit> ended;
+    After(PropertyGridSelectionEnter{});
+    play();
+    EXPECT_EQ(ended.Count(), 1u);
+}
+
 TEST_F(ScreenStates, AnotherCityGetsANewTopBarAndARestartLeavesNothing) {
     const Ref<BaseView> topBar = ViewManager::Instance().GetView(View::TopBarView);
     After(GameLoadingChangeContextNotice{});
