@@ -106,10 +106,9 @@ void CityBuilder::PickUp(const GameEntityPtr& card) {
     // A taller one may stand in front of it: then it is put back, and the next turn tries another corner.
     constexpr Vector3 Grips[] = {{0, 0, 0},         {0, 1.2f, 0},     {-0.8f, 0.6f, 0.6f}, {0.8f, 0.6f, 0.6f},
                                  {-0.8f, 0, -0.6f}, {0.8f, 0, -0.6f}, {0, 2.4f, 0}};
-    const Ref<WorldBuildingInstance> building = Observe::City().TryGetBuilding(*card);
-    if (!building) return;  // somebody else has it in the hand, or it was put away
-    const Vector3 grip = GripOf(*building) + Grips[failedGrips];
+    const Vector3 grip = GripOf(*Observe::City().TryGetBuilding(*card)) + Grips[failedGrips];
     hands.PanTo(grip);
+    if (!Camera::Main()) return;  // a celebration has covered the city meanwhile
     hands.robot.Press(OnScreen(grip));
     hands.robot.Wait(0.8);
     hands.robot.Lift();
