@@ -12,6 +12,7 @@
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "simulation/modules/settings/ceremony_queue_module.h"
+#include "ui/views/view_manager.h"
 #include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
@@ -25,10 +26,12 @@ const CeremonyQueueServiceProvider* RunningQueue() {
     return service ? service->GetFirstValidProvider() : nullptr;
 }
 
-// Its buttons would go with their screen, and it would stay in the hand.
+// Its buttons would go with their screen, and it would stay in the hand. On the way to the store they have gone
+// already, and what is bought there opens at once.
 bool IsBuildingInHand() {
     const auto placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
-    return placement && placement->BuildingWorld();
+    return placement && placement->BuildingWorld() &&
+           ViewManager::Instance().IsViewAdded(View::BuildingEditView);
 }
 
 void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
