@@ -17,7 +17,7 @@ void FetchGameResetData::CompleteResetTask(AnalyticsGameResetTask task) {
     Add(completedTasks, task);
     if (completedTasks != AnalyticsGameResetTask::All) return;
     AnalyticsMessage::Send(std::make_shared<AnalyticsGameReset>());
-    MessageService::DefaultCommunicator().Broadcast(GameFullReset{});
+    Bus().Broadcast(GameFullReset{});
 }
 
 }  // namespace Velmora

@@ -15,11 +15,11 @@ struct CurrentBlockers {
 }  // namespace
 
 void ScheduleUiInputPause::Schedule(UiInputPauseDuration duration) {
-    MessageService::DefaultCommunicator().Send(Synchronous(ScheduleUiInputPause{.duration = duration}));
+    Bus().Send(Synchronous(ScheduleUiInputPause{.duration = duration}));
 }
 
 void ScheduleUiInputPause::Schedule(float customTime) {
-    MessageService::DefaultCommunicator().Send(Synchronous(
+    Bus().Send(Synchronous(
         ScheduleUiInputPause{.duration = UiInputPauseDuration::Custom, .customTime = customTime}));
 }
 

@@ -6,14 +6,12 @@ namespace Velmora {
 
 void RegisterUniqueIdLocationMessage::Send(const UniqueId& id, Ref<SceneObject> object) {
     if (id.Type() == UniqueIdType::None) return;
-    MessageService::DefaultCommunicator().Broadcast(
-        RegisterUniqueIdLocationMessage{.uniqueId = id, .transform = object});
+    Bus().Broadcast(RegisterUniqueIdLocationMessage{.uniqueId = id, .transform = object});
 }
 
 void UnregisterUniqueIdLocationMessage::Send(const UniqueId& id, Ref<SceneObject> object) {
     if (id.Type() == UniqueIdType::None) return;
-    MessageService::DefaultCommunicator().Broadcast(
-        UnregisterUniqueIdLocationMessage{.uniqueId = id, .transform = object});
+    Bus().Broadcast(UnregisterUniqueIdLocationMessage{.uniqueId = id, .transform = object});
 }
 
 }  // namespace Velmora

@@ -21,10 +21,6 @@ namespace {
 
 constexpr double SettleSeconds = 0.2;  // for the services to pass the news on
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 std::string Read(std::string_view value) {
     return RobotWords::FindValue(value)().Text().value_or("");
 }

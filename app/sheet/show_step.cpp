@@ -27,10 +27,6 @@ ViewId ViewOf(const TextNode& step) {
     return view;
 }
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 GameEntityPtr Card(const TextNode& id) {
     const GameEntityPtr card = CardInventoryService::Instance()->FindCard(UniqueId(id.Word()));
     if (!card) id.Fail("there is no such card");

@@ -36,9 +36,9 @@ protected:
         auto message = Message::Create<T>();
         if (fill) fill(*message);
         if constexpr (std::is_base_of_v<BroadcastMessage, T>)
-            MessageService::DefaultCommunicator().Broadcast(message);
+            Bus().Broadcast(message);
         else
-            MessageService::DefaultCommunicator().Send(message);
+            Bus().Send(message);
     }
     void Load() {
         Application& application = game.GetApplication();

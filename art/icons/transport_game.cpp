@@ -27,7 +27,7 @@ void Car(Drawing& d, const Color& color) {
     d.Fill(S::Box({76, 45}, {54, 48}, 9), Lightened(color, 0.4f), color);
 }
 
-void Bus(Drawing& d, const Color& color) {
+void BusFront(Drawing& d, const Color& color) {
     Body(d, 264, color, 13);
     d.Fill(S::Box({132, 45}, {224, 56}, 9), Lightened(Glass, 0.25f), Navy);
     d.Fill(S::Box({124, 45}, {200, 44}, 6), Lightened(color, 0.5f), Lightened(color, 0.1f));
@@ -61,9 +61,9 @@ void RegisterTransportGameIcons() {
         {.name = "GreenCar", .draw = Painted<Car, Mint>, .isPanel = true, .field = car},
         {.name = "LilacCar", .draw = Painted<Car, Lilac>, .isPanel = true, .field = car},
         {.name = "CreamCar", .draw = Painted<Car, Cream>, .isPanel = true, .field = car},
-        {.name = "YellowBus", .draw = Painted<Bus, Yellow>, .isPanel = true, .field = bus},
-        {.name = "TealBus", .draw = Painted<Bus, Teal>, .isPanel = true, .field = bus},
-        {.name = "BlueBus", .draw = Painted<Bus, Blue>, .isPanel = true, .field = bus},
+        {.name = "YellowBus", .draw = Painted<BusFront, Yellow>, .isPanel = true, .field = bus},
+        {.name = "TealBus", .draw = Painted<BusFront, Teal>, .isPanel = true, .field = bus},
+        {.name = "BlueBus", .draw = Painted<BusFront, Blue>, .isPanel = true, .field = bus},
         {"Bush", Bush},
     });
 }

@@ -73,7 +73,7 @@ protected:
     void StepUntilKnown() { game.Step(20); }
     template <class T>
     void Notice() {
-        MessageService::DefaultCommunicator().Broadcast(T{});
+        Bus().Broadcast(T{});
     }
 
     TestGame game;

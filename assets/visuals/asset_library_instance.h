@@ -21,7 +21,7 @@ protected:
     void NotifyNewId() override {
         auto message = Message::Create<TUpdateMessage>();
         message->Init(*this);
-        MessageService::DefaultCommunicator().Send(message);
+        Bus().Send(message);
     }
     void OnAssigned(const std::shared_ptr<TResourceReference>&) override {
         if (onAssetAssigned) onAssetAssigned();

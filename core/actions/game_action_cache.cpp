@@ -13,8 +13,7 @@ void GameActionCache::CacheUpdate() {
     if (std::exchange(hasReceivedMessages, false)) return;
     for (const auto& [key, request] : std::exchange(requestsCached, {})) {
         // What reported it may be gone; it happened all the same.
-        MessageCommunicator& communicator =
-            request.communicator ? *request.communicator : MessageService::DefaultCommunicator();
+        MessageCommunicator& communicator = request.communicator ? *request.communicator : Bus();
         GameActionMessage::Broadcast(communicator, {key.ids[0], key.ids[1], key.ids[2]}, request.targetValue);
     }
 }

@@ -6,7 +6,7 @@ namespace Velmora {
 
 void AnalyticsMessage::Send(std::shared_ptr<const IAnalyticsEvent> event) {
     if (!Application::TryCurrent() || !MessageService::Instance()) return;
-    Send(MessageService::DefaultCommunicator(), std::move(event));
+    Send(Bus(), std::move(event));
 }
 
 void AnalyticsMessage::Send(MessageCommunicator& communicator, std::shared_ptr<const IAnalyticsEvent> event) {

@@ -32,7 +32,7 @@ void QueuedMessage(benchmark::State& state) {
     TestGame game;
     for (int i = 0; i < state.range(0); ++i) game.Add<Listener>();
     game.Step(2);
-    MessageCommunicator& line = MessageService::DefaultCommunicator();
+    MessageCommunicator& line = Bus();
     for (auto _ : state) {
         for (int i = 0; i < 1000; ++i) line.Broadcast(Ping{});
         game.Step(1);

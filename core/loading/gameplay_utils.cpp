@@ -7,16 +7,15 @@
 namespace Velmora {
 
 void GameplayUtils::SendSoftRestart(std::string_view loadedFrom, std::string_view action) {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(OpenLoadingScreenWindow{.loadedFrom = std::string(loadedFrom)});
     communicator.Broadcast(GameLoadingNeedRestart{.action = std::string(action)});
 }
 
 void GameplayUtils::SendLoadingFailed(std::string_view what) {
-    MessageService::DefaultCommunicator().Send(
-        DisplayMessagePopupRequest{.titleKey = "ERROR_LOADINGFAILED_TITLE",
-                                   .descriptionKey = "ERROR_LOADINGFAILED_TEXT",
-                                   .descriptionLocArgs = {std::string(what)}});
+    Bus().Send(DisplayMessagePopupRequest{.titleKey = "ERROR_LOADINGFAILED_TITLE",
+                                          .descriptionKey = "ERROR_LOADINGFAILED_TEXT",
+                                          .descriptionLocArgs = {std::string(what)}});
 }
 
 }  // namespace Velmora

@@ -9,7 +9,7 @@ void TaskLoadingMessage::Send(LoadingTaskType mainTask, LoadingTaskType subTask,
     auto message = Create<TaskLoadingMessage>();
     message->trackerState = LoadingTaskTracker(mainTask, subTask, status);
     message->trackerState.stepProgress = stepProgress;
-    MessageService::DefaultCommunicator().Send(message);
+    Bus().Send(message);
 }
 
 }  // namespace Velmora

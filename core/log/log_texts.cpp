@@ -22,7 +22,7 @@ int CountTypeArguments(std::string_view name) {
 
 std::string SenderOf(const Message& message) {
     const Ref<MessageCommunicator>& sender = message.Sender();
-    if (sender && &*sender == &MessageService::DefaultCommunicator()) return "The <default communicator>";
+    if (sender && &*sender == &Bus()) return "The <default communicator>";
     const auto* component = sender ? dynamic_cast<const Component*>(&sender->Owner()) : nullptr;
     return component && !component->IsDestroyed() ? "<" + component->Name() + ">"
                                                   : "a (now destroyed) sender";

@@ -68,6 +68,11 @@ public:
     }
 };
 
+// For code that only sends, and for last messages, which must outlive their sender.
+inline MessageCommunicator& Bus() {
+    return MessageService::DefaultCommunicator();
+}
+
 // Only a name for the log: a second receiver for a message that can have but one.
 struct CannotRegisterCommunicatorException : Error {
     using Error::Error;

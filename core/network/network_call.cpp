@@ -24,7 +24,7 @@ void NetworkCall::LogRequest(std::string_view logTag, RequestDirection direction
 #if VELMORA_DEVELOPER
     const auto log = Message::Create<NetworkLog>();
     log->Initialize(logTag, direction, url, data);
-    MessageService::DefaultCommunicator().Broadcast(log);
+    Bus().Broadcast(log);
 #endif
 }
 

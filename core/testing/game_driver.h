@@ -24,11 +24,11 @@ public:
     // These only send; the message arrives with the next Step.
     template <class T>
     void Send(T message) {
-        MessageService::DefaultCommunicator().Send(std::move(message));
+        Bus().Send(std::move(message));
     }
     template <class T>
     void Broadcast(T message) {
-        MessageService::DefaultCommunicator().Broadcast(std::move(message));
+        Bus().Broadcast(std::move(message));
     }
 
     // Sends a request and steps until its response is there: game.Ask(WealthRequest{.city = city}).wealth

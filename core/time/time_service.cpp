@@ -51,7 +51,7 @@ void TimeService::ChangeTimeReference(DateTime local, DateTime utc) {
                                        .newTime = local.WithKind(DateTimeKind::Local)};
     GameTime& time = GameTime::Current();
     time = {changed.newTime, utc.WithKind(DateTimeKind::Utc), GameTime::Seconds(), time.incrementationRate};
-    MessageService::DefaultCommunicator().Broadcast(changed);
+    Bus().Broadcast(changed);
 }
 
 void TimeService::ChangeTimeRate(double rate) {

@@ -14,7 +14,7 @@ void PerformanceSceneObjectServiceProvider::OnResourceChanged(
 }
 
 void CityLayoutPropsLibraryServiceProvider::OnStart() {
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     bus.Broadcast(GameSessionOpen{.sessionContext = ConstsFilter::City});
     bus.Broadcast(GameLoadingGameplayNotice{});
 }

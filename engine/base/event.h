@@ -42,7 +42,8 @@ public:
 
     void Remove(EventToken token) {
         if (IsEmpty()) return;
-        std::erase_if(Changeable(), [&](const auto& entry) { return entry->token == token && Retire(*entry); });
+        std::erase_if(Changeable(),
+                      [&](const auto& entry) { return entry->token == token && Retire(*entry); });
     }
 
     void RemoveAll(const Tracked* owner) {

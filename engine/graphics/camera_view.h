@@ -33,7 +33,7 @@ struct CameraView {
     float depth = 0;  // cameras with a higher depth draw later, on top
     std::uint32_t layerMask = ~0u;
     bool isScreen = false;  // shows only canvases that lie on the screen itself
-    bool bloom = false;  // bright parts glow; both also need their flag in RenderSettings
+    bool bloom = false;     // bright parts glow; both also need their flag in RenderSettings
     bool colorGrading = false;
 
     float Aspect() const;

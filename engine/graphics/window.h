@@ -101,7 +101,7 @@ public:
     bool IsMinimized() const { return isMinimized; }
     void SetTitle(const std::string& title);
     void SetClipboard(const std::string& text);  // other programs can paste it
-    void SetTextInput(bool enabled);  // whether keys also give Text events
+    void SetTextInput(bool enabled);             // whether keys also give Text events
 
     // Everything since the last call, in order. Focus and size above are already new then.
     std::vector<WindowEvent> TakeEvents();

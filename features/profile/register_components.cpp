@@ -11,9 +11,8 @@ void RegisterFeaturesProfileComponents() {
     RegisterComponents<PlayerProfileView, PlayerProfileSignedView, PlayerProfileConfirmationPopupView,
                        TokenSlot, TokenCollectionView, TokenInformationSheet>();
     // In play only a tutorial opens it.
-    RobotWords::AddStep({"open contract", {}, [](Robot&, const TextNode&) {
-                             MessageService::DefaultCommunicator().Broadcast(OpenPlayerProfileView{});
-                         }});
+    RobotWords::AddStep(
+        {"open contract", {}, [](Robot&, const TextNode&) { Bus().Broadcast(OpenPlayerProfileView{}); }});
 }
 
 }  // namespace Velmora

@@ -68,7 +68,7 @@ bool UserSatisfactionPopupView::Answer(const char* response) {
     if (!IsOpen()) return false;
     AnalyticsMessage::Send(
         std::make_shared<AnalyticsUserFeedbackSubmitted>("UserSatisfactionPopupView", response, -1));
-    MessageService::DefaultCommunicator().Broadcast(UserSatisfactionClosed{});
+    Bus().Broadcast(UserSatisfactionClosed{});
     Close();
     return true;
 }
@@ -82,13 +82,13 @@ void UserSatisfactionPopupView::Describe(Description& view) {
 void SendFeedbackPopupView::OnCreated() {
     closeButton->clicked.Add(this, &SendFeedbackPopupView::Decline);
     contactUsButton->clicked.Add(this, [this] {
-        if (IsOpen()) MessageService::DefaultCommunicator().Send(OpenSupportDeskFeedback{});
+        if (IsOpen()) Bus().Send(OpenSupportDeskFeedback{});
         Close();
     });
 }
 
 void SendFeedbackPopupView::Decline() {
-    if (IsOpen()) MessageService::DefaultCommunicator().Broadcast(DisableRatingPopup{});
+    if (IsOpen()) Bus().Broadcast(DisableRatingPopup{});
     Close();
 }
 

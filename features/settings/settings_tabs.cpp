@@ -18,10 +18,6 @@ namespace Velmora {
 
 namespace {
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 void OpenAddress(const std::string& address) {
     Application::Current().Get<Device>().OpenAddress(address);
 }

@@ -157,7 +157,7 @@ void TutorialServiceProvider::ShowTutorialInterface(bool isShown) {
 // --- for the steps ---
 
 MessageCommunicator& TutorialServiceProvider::Communicator() const {
-    return communicator ? *communicator : MessageService::DefaultCommunicator();
+    return communicator ? *communicator : Bus();
 }
 
 const TutorialLayoutInfos* TutorialServiceProvider::FindLayout(const UniqueId& id) const {
@@ -180,7 +180,7 @@ void TutorialServiceProvider::SendAnalyticsTutorialSequenceReport() {
     report.lastTutorialSequenceCompleted = progress.lastTutorialSequenceCompleted.RawValue();
     report.currentTutorialSequence = progress.currentTutorialSequence.RawValue();
     report.currentTutorialStep = progress.currentTutorialStep.RawValue();
-    MessageService::DefaultCommunicator().Send(std::move(report));
+    Bus().Send(std::move(report));
 }
 
 }  // namespace Velmora

@@ -17,8 +17,7 @@ bool Names(std::string_view viewNames, ViewId view) {
 
 template <class TRequest>
 void Answer(std::shared_ptr<const TRequest>& request) {
-    MessageService::DefaultCommunicator().Reply(*std::exchange(request, nullptr),
-                                                typename TRequest::Response{});
+    Bus().Reply(*std::exchange(request, nullptr), typename TRequest::Response{});
 }
 
 }  // namespace

@@ -60,8 +60,8 @@ void AchievementRow::OnStatusButtonClicked() {
         return;
     }
     statusButton->SetInteractable(false);  // until the service sends the next tier
-    MessageService::DefaultCommunicator().Send(ClaimAchievementRewards{
-        .achievementId = achievementEntry.taskId, .claimableTier = achievementEntry.currentTaskTier});
+    Bus().Send(ClaimAchievementRewards{.achievementId = achievementEntry.taskId,
+                                       .claimableTier = achievementEntry.currentTaskTier});
     onValidClaimCallback(*this);
 }
 

@@ -31,10 +31,10 @@ void BigCardHeader::OnLocatorClicked() {
     if (!instance) return;
     const auto select = [building = instance] {
         if (!building || !UxStateManager::CanSelectBuilding()) return;
-        MessageService::DefaultCommunicator().Broadcast(BuildingSelectionEnter{
-            .buildingEntity = building->Entity(), .buildingSceneObject = &building->Object()});
+        Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
+                                               .buildingSceneObject = &building->Object()});
     };
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     bus.Send(FocusCameraOnTarget{.target = &instance->Object(),
                                  .alignWithTarget = mustAlignWithTarget,
                                  .zoomValue = zoom,

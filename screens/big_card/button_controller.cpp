@@ -17,13 +17,7 @@
 
 namespace Velmora {
 
-namespace {
-
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void ButtonController::Describe(Description& controller) {
     controller.Add("closeMenuButton", &ButtonController::closeMenuButton);

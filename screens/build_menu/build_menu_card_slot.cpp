@@ -116,7 +116,7 @@ void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     BuildingPlacementEnter enter{.buildingEntity = entity,
                                  .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu};
     enter.onProcessFinishedCallback = &CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony;
-    MessageService::DefaultCommunicator().Broadcast(std::move(enter));
+    Bus().Broadcast(std::move(enter));
 }
 
 void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
@@ -131,8 +131,8 @@ void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
 }
 
 void BuildMenuCardSlot::SendInsufficientFundsMessage() {
-    MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
-        .currencyType = CurrencyType::SoftCurrency, .visitedFrom = "BuildMenu"});
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                             .visitedFrom = "BuildMenu"});
 }
 
 void BuildMenuCardSlot::Describe(Description& slot) {

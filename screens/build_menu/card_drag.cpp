@@ -122,8 +122,8 @@ bool BuildMenuDragController::CanCardBeDraggedOut(const GameEntity& card, const 
     if (!card.Require<BuildingModule>().CanBuildMoreInstances())
         DirectNotification::SendDefault(maxInstancesReachedKey);
     else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player.WalletLocked()))
-        MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
-            .currencyType = CurrencyType::SoftCurrency, .visitedFrom = menuName});
+        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                                 .visitedFrom = menuName});
     else
         return true;
     AudioService::Post(cannotDropCard);

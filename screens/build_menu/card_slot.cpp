@@ -31,7 +31,7 @@ void CardSlot::OnButtonClicked(void (CardSlot::*act)(), Tag tag, PlayerAction ac
     if (!entity) return;
     const UniqueId buttonId = UniqueId(entity->ContentId()).AddTag(tag);  // acting may recycle the slot
     (this->*act)();
-    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {buttonId});
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {buttonId});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(action);
 }
 

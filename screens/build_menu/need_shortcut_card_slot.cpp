@@ -78,7 +78,7 @@ void NeedShortcutCardSlot::MoveButtonClicked() {
 void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!AcceptPress()) return;
     if (!CanPayForCard()) return SendInsufficientFundsMessage();
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(NeedShortcutViewSwitchOut{});
     communicator.Broadcast(BuildingPlacementEnter{
         .buildingEntity = entity, .enterBuildingPlacementSource = BuildUxViewSource::Shortcut});
@@ -87,18 +87,17 @@ void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
 void NeedShortcutCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (!IsButtonVisible(CardSlotButtons::Upgrade) || !AcceptPress()) return;
     if (!CanPayForUpgrade()) return SendInsufficientFundsMessage();
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Send(EnqueueCeremony{.ceremony = std::make_shared<CardUpgradeCeremony>(entity)});
     communicator.Broadcast(UpgradeRequest{.cardEntity = entity});
 }
 
 void NeedShortcutCardSlot::SendInsufficientFundsMessage() {
-    MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
-        .currencyType = CurrencyType::SoftCurrency,
-        .visitedFrom = "NeedShortcutMenu",
-        .onPopupActionExecuted = [](bool accepted) {
-            if (accepted) MessageService::DefaultCommunicator().Broadcast(BuildingSelectionExit{});
-        }});
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                             .visitedFrom = "NeedShortcutMenu",
+                                             .onPopupActionExecuted = [](bool accepted) {
+                                                 if (accepted) Bus().Broadcast(BuildingSelectionExit{});
+                                             }});
 }
 
 void NeedShortcutCardSlot::Describe(Description& slot) {

@@ -31,7 +31,7 @@ void FilterButton::SetFilter(const UniqueId& id, PlayerAction tapAction, std::fu
 
 void FilterButton::OnClicked() {
     if (const auto action = onClick) action();
-    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {filterId});
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {filterId});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(playerAction);
 }
 

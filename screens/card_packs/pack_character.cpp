@@ -60,7 +60,7 @@ void CardPackOpeningCharacterSound::PlaySlide() {
 }
 
 void CardPackForwardToNextStep::OnStateEntered(Animator&) {
-    MessageService::DefaultCommunicator().Send(CardRevealAutoFire{});
+    Bus().Send(CardRevealAutoFire{});
 }
 
 }  // namespace Velmora

@@ -211,7 +211,7 @@ bool BuildMenuCard::ShowsUpgradeDetails() const {
 }
 
 void BuildMenuCard::OnCardClicked() {
-    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {locationId});
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {locationId});
 }
 
 void BuildMenuCard::OnLocatorClicked() {
@@ -224,12 +224,11 @@ void BuildMenuCard::OnLocatorClicked() {
     // The card is back in its pool long before the camera arrives.
     const auto select = [building = buildingInstance, source] {
         if (!building || !UxStateManager::CanSelectBuilding()) return;
-        MessageService::DefaultCommunicator().Broadcast(
-            BuildingSelectionEnter{.buildingEntity = building->Entity(),
-                                   .buildingSceneObject = &building->Object(),
-                                   .enterBuildingPlacementSource = source});
+        Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
+                                               .buildingSceneObject = &building->Object(),
+                                               .enterBuildingPlacementSource = source});
     };
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Send(FocusCameraOnTarget{.target = &buildingInstance->Object(),
                                           .zoomValue = CameraFocusZoom::MAX,
                                           .callback = select,

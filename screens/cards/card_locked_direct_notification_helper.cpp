@@ -26,7 +26,7 @@ bool CardLockedDirectNotificationHelper::TryShowCardLockedReasonDirectNotificati
         notice.requestMessage = LocalizationService::GetDynamicValue(buildingFindMeTitleKey);
         notice.requestSubtext = LocalizationService::GetDynamicValue(buildingFindMeKey);
     }
-    MessageService::DefaultCommunicator().Send(std::move(notice));
+    Bus().Send(std::move(notice));
     AudioService::Post(cannotDropCard);
     return true;
 }

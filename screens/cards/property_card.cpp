@@ -117,7 +117,7 @@ void PropertyCard::OnLocationFound(const GetUniqueIdLocationResponse& response) 
     // The card is back in its pool long before the camera arrives.
     const auto select = [lot = propertyInstance] {
         if (!lot) return;
-        MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+        MessageCommunicator& communicator = Bus();
         communicator.Broadcast(
             PropertyGridSelectionEnter{.targetEntity = lot->Entity(), .targetObject = &lot->Object()});
         GameActionMessage::Broadcast<Tags::Open>(communicator, {ConstsFilter::PropertyPanelMenu});
@@ -127,7 +127,7 @@ void PropertyCard::OnLocationFound(const GetUniqueIdLocationResponse& response) 
                              .callback = select,
                              .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
                                         FocusOnTargetSetupOptions::ReleaseControlWhenDone});
-    MessageService::DefaultCommunicator().Send(MainHudViewEnter{});
+    Bus().Send(MainHudViewEnter{});
 }
 
 }  // namespace Velmora

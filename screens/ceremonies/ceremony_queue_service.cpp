@@ -40,7 +40,7 @@ void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCe
     const std::shared_ptr<ICeremony> active = queue.ActiveCeremony();
     if (levelUp && levelUp->forceOpenLevelUpView && active &&
         active->GetCeremonyType() == CeremonyType::PropertyUnlock)
-        MessageService::DefaultCommunicator().Send(ForceClosePropertyUnlockCeremonyViewMessage{});
+        Bus().Send(ForceClosePropertyUnlockCeremonyViewMessage{});
 }
 
 }  // namespace
@@ -153,7 +153,7 @@ void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ce
 void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
     if (!activeCeremony) return;
     secondsUnseen.reset();
-    MessageService::DefaultCommunicator().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
+    Bus().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
 }
 
 void CeremonyQueueServiceProvider::OnUpdate() {
@@ -180,12 +180,12 @@ void CeremonyQueueServiceProvider::StartNextCeremony() {
     ceremony->SetInputBlocker(inputBlockerProxy);
     if (!Guard("starting a ceremony", [&] { ceremony->StartCeremony(); })) ceremony->CompleteCeremony();
     SetBlocking(true);
-    GameActionMessage::Broadcast<Tags::StartCeremony>(MessageService::DefaultCommunicator(),
+    GameActionMessage::Broadcast<Tags::StartCeremony>(Bus(),
                                                       {UniqueId(EnumName(ceremony->GetCeremonyType()))});
 }
 
 void CeremonyQueueServiceProvider::FinishActiveCeremony() {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     const std::shared_ptr<ICeremony> ceremony = activeCeremony;
     if (waiting.empty()) {
         SetBlocking(false);

@@ -20,7 +20,7 @@ PropertyUnlockCeremony::PropertyUnlockCeremony(std::shared_ptr<GameEntity> prope
 
 void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity,
                                                 bool isAnUpgrade) {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     const auto ceremony = std::make_shared<PropertyUnlockCeremony>(std::move(propertyEntity), isAnUpgrade);
     communicator.Send(EnqueueCeremony{.ceremony = ceremony});
 
@@ -29,8 +29,7 @@ void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> prop
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
     // The lot is saved already. What follows from it shouldn't wait for the next regular save.
-    GetTweens().DelayedCall(nullptr, 0.2f,
-                            [] { MessageService::DefaultCommunicator().Broadcast(MandatorySaveMessage{}); });
+    GetTweens().DelayedCall(nullptr, 0.2f, [] { Bus().Broadcast(MandatorySaveMessage{}); });
     if (ceremony->IsFirstLotOfTheGame()) return;
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         GameActionMessage::Broadcast<Tags::AcquireProperty>(communicator, {id});

@@ -20,7 +20,7 @@ namespace {
 
 // Popups call this, possibly after the widget has gone.
 void ResumeAuctions() {
-    MessageService::DefaultCommunicator().Send(ResumeAuctionTime{});
+    Bus().Send(ResumeAuctionTime{});
 }
 
 void SetHeight(LayoutElement& element, float height) {
@@ -108,7 +108,7 @@ void GetMoreCurrencyWidget::OnShopTryClaimAdResponseMessage(bool success) {
     if (!success) return ResumeAuctions();
     const auto onAccept = [item = shopItemId] {
         ResumeAuctions();
-        MessageService::DefaultCommunicator().Send(RequestShopFreePackStatus{.freePackUniqueId = item});
+        Bus().Send(RequestShopFreePackStatus{.freePackUniqueId = item});
     };
     Send(GetMoreCurrencyRewardPopupRequest{
         .inputBlocker = inputBlocker, .currencyType = currencyType, .onAcceptCallback = onAccept});

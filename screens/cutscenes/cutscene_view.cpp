@@ -20,7 +20,7 @@ void CutsceneView::OnCreated() {
     skipButton->Object().SetActive(false);
     skipButton->clicked.Add(this, &CutsceneView::Skip);
     link.Initialize<CutsceneCeremony>(Object(), [this](CutsceneCeremony&) { Play(); });
-    MessageService::DefaultCommunicator().Broadcast(CustceneLoadingTakeOver{});
+    Bus().Broadcast(CustceneLoadingTakeOver{});
 }
 
 void CutsceneView::Play() {

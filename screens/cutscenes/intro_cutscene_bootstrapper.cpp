@@ -20,11 +20,6 @@ namespace {
 
 constexpr const char* FilmId = "GameIntro";
 
-// Its last messages must outlive it.
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 }  // namespace
 
 void IntroCutsceneBootstrapper::Describe(Description& bootstrapper) {

@@ -160,10 +160,10 @@ void DialogServiceProvider::ShowCloseApplicationConfirmationPopup() const {
     if (ViewManager::Instance().IsViewActive(View::ConfirmationPopupView))
         return;  // nobody would lower the camera
     const UniqueId camera = UniqueId::Create<Tags::GameUICamera>();
-    MessageService::DefaultCommunicator().Send(RaiseCameraPriority{.cameraId = camera});
+    Bus().Send(RaiseCameraPriority{.cameraId = camera});
     const auto decline = [camera] {
-        MessageService::DefaultCommunicator().Send(LowerCameraPriority{.cameraId = camera});
-        MessageService::DefaultCommunicator().Send(RestoreUIInputDirectMessage{});
+        Bus().Send(LowerCameraPriority{.cameraId = camera});
+        Bus().Send(RestoreUIInputDirectMessage{});
     };
     ViewManager::Instance().AddView(
         View::ConfirmationPopupView,

@@ -55,7 +55,7 @@ void FeatureLockedView::OnCreated() {
     closeButton->clicked.Add(this, [this] {
         if (!IsOpen()) return;
         Close();
-        MessageService::DefaultCommunicator().Send(FeatureLockedViewExit{});
+        Bus().Send(FeatureLockedViewExit{});
     });
 }
 

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 bool DoobersInteractionServiceProvider::ReceiveGameplayMessage(const GameplayMessage& message) {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     if (message.As<BuildingPlacementEnter>() || message.As<BuildingSelectionEnter>())
         communicator.Send(HideMoneyCollectDoobers{});
     else if (message.As<BuildingPlacementExit>() || message.As<BuildingSelectionExit>())

@@ -30,7 +30,7 @@ void MoneyCollectDooberController::Init(Ref<IDooberDisplayable> property, const 
     currentUniqueIdLocation = property->GetUniqueId().AddTag(Tags::WorldDoober);
     stickWorldPositionOnUIComponent->Initialize(worldPoint);
     ChangeToSimpleDooberType();
-    MessageService::DefaultCommunicator().Send(
+    Bus().Send(
         RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
 }
 
@@ -69,7 +69,7 @@ void MoneyCollectDooberController::SetState(DooberState state) {
 
 void MoneyCollectDooberController::OnCollect() {
     if (!dooberDisplayable) return;
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(MoneyCollected{.elementPosition = referencePosition,
                                           .moneyAmount = dooberDisplayable->RentCurrentlyCollectable(),
                                           .currencyType = CurrencyType::SoftCurrency,

@@ -12,8 +12,7 @@ void AuctionHouseWidget::Describe(Description& widget) {
 }
 
 void AuctionHouseWidget::OnCreated() {
-    openButton->clicked.Add(this,
-                            [] { MessageService::DefaultCommunicator().Send(AuctionHouseViewEnter{}); });
+    openButton->clicked.Add(this, [] { Bus().Send(AuctionHouseViewEnter{}); });
 }
 
 }  // namespace Velmora

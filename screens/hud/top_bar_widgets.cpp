@@ -65,13 +65,11 @@ void PlayerWidget::Describe(Description& widget) {
 }
 
 void PlayerWidget::OnStart() {
-    MessageService::DefaultCommunicator().Send(
-        RegisterWidgetTransform{{.type = WidgetType::Wealth, .rectTransform = playerWidgetAnchor}});
+    Bus().Send(RegisterWidgetTransform{{.type = WidgetType::Wealth, .rectTransform = playerWidgetAnchor}});
 }
 
 void PlayerWidget::OnDestroyed() {
-    MessageService::DefaultCommunicator().Send(
-        UnregisterWidgetTransform{{.type = WidgetType::Wealth, .rectTransform = playerWidgetAnchor}});
+    Bus().Send(UnregisterWidgetTransform{{.type = WidgetType::Wealth, .rectTransform = playerWidgetAnchor}});
 }
 
 }  // namespace Velmora

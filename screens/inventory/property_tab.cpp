@@ -40,7 +40,7 @@ void PropertyInventoryCardSlot::UpgradeCallback() {
     if (!CanPayForUpgrade()) return DirectNotification::SendDefault(buildingInsufficientFundsKey);
     hasAskedForUpgrade = true;
     ScheduleUiInputPause::Schedule();  // until the ceremony blocks the other slots
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     bus.Send(EnqueueCeremony{.ceremony = std::make_shared<CardUpgradeCeremony>(entity)});
     bus.Broadcast(UpgradeRequest{.cardEntity = entity});
 }

@@ -76,7 +76,7 @@ void CityLevelUpShowRewardsComponent::Reveal(RewardType type) {
     if (!money) return;
     const auto currency =
         type == RewardType::SoftCurrency ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency;
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Send(
         Synchronous(TransactionRequest{.transaction = {TransactionTypes::Reveal, money.mapped(), currency}}));
     communicator.Broadcast(UpdateDisplayedCurrency{});

@@ -59,11 +59,10 @@ void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective,
     skipButton->Object().SetActive(missionObjective->skipCost != 0 && !isSatisfied);
     skipCostLabel->Localize({cost});
     skipButton->clicked.Add(this, [cost, onSkipAccepted = std::move(onSkipAccepted)] {
-        MessageService::DefaultCommunicator().Send(
-            ConfirmationPopupRequest{.titleKey = "SKIPOBJ_POPUP_TITLE",
-                                     .descriptionKey = "SKIPOBJ_POPUP_QUESTION",
-                                     .descriptionLocArgs = {cost},
-                                     .onAcceptCallback = onSkipAccepted});
+        Bus().Send(ConfirmationPopupRequest{.titleKey = "SKIPOBJ_POPUP_TITLE",
+                                            .descriptionKey = "SKIPOBJ_POPUP_QUESTION",
+                                            .descriptionLocArgs = {cost},
+                                            .onAcceptCallback = onSkipAccepted});
     });
 }
 

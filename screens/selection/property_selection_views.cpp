@@ -27,10 +27,6 @@ namespace Velmora {
 
 namespace {
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 bool IsUtility(const GameEntity& property) {
     return ConstsFilter::Utility.Match(property.ContentId()).MatchPartially();
 }

@@ -53,7 +53,7 @@ Price UpgradeBubblePanel::Cost() const {
 
 void UpgradeBubblePanel::TryQueueCardUpgradeCeremony() {
     if (!IsUpgradable()) return;
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) < Cost().finalCost) {
         bus.Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
                                                .selectedBuilding = gameEntity,

@@ -23,8 +23,7 @@ void UiState::Begin() {
     viewsAdded.clear();
     if (screen.view != NoView) ShowView(screen.view, viewData);
     for (const ViewId id : screen.hides) RemoveView(id);
-    if (!screen.opens.IsEmpty())
-        GameActionMessage::Broadcast<Tags::Open>(MessageService::DefaultCommunicator(), {screen.opens});
+    if (!screen.opens.IsEmpty()) GameActionMessage::Broadcast<Tags::Open>(Bus(), {screen.opens});
 }
 
 void UiState::End() {

@@ -15,10 +15,6 @@ namespace {
 
 using Trigger = UiStateTrigger;
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 class MainHudUiState : public UiState {
 public:
     using UiState::UiState;

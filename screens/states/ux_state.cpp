@@ -31,7 +31,7 @@ void UxState::Trigger(UiStateTrigger trigger, const ViewData& data) {
     if (id == UxStateId::PropertyUxState && trigger == UiStateTrigger::CityProblem)
         RemoveAddedViews(viewsAdded);
     if (id == UxStateId::MinigameUxState && trigger == UiStateTrigger::MinigameBackFromShop)
-        MessageService::DefaultCommunicator().Send(OnReturnFromShopDirectMessage{});
+        Bus().Send(OnReturnFromShopDirectMessage{});
 
     const auto transition = std::ranges::find_if(
         transitions, [&](const UiTransition& way) { return way.from == current && way.trigger == trigger; });

@@ -84,7 +84,7 @@ bool PeepStoryServiceProvider::TryShowPeepStory(const UniqueId& storyId) {
         DebugTools::LogError("[PeepStoryServiceProvider] - PeepStory for id {0} does not exist", storyId);
         return false;
     }
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     GameActionMessage::Broadcast<Tags::Open>(bus, {UniqueId::Create<Tags::PeepStoryCeremony>()});
     bus.Send(EnqueueCeremony{.ceremony = std::make_shared<CutsceneCeremony>(storyId, peepStoryCutscene, false,
                                                                             BenchMarkId::PeepStoryCutScene,

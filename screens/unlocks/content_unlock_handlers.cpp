@@ -40,14 +40,14 @@ void ContentUnlockHandlerServiceProvider::EnqueuePendingCeremony(FeatureUnlockTy
 
 void ContentUnlockHandlerServiceProvider::OnUpdate() {
     if (!isFinishedLoading || pendingCeremonyMessages.empty()) return;
-    MessageService::DefaultCommunicator().Send(std::move(pendingCeremonyMessages.front()));
+    Bus().Send(std::move(pendingCeremonyMessages.front()));
     pendingCeremonyMessages.pop_front();
 }
 
 void CityUnlockHandlerServiceProvider::OnUnlockSatisfied(const GameEntityPtr& entity) {
     if (entity->Type() != GameEntityTypes::Cities) return;
     EnqueuePendingCeremony(FeatureUnlockType::City, entity);
-    GameActionMessage::Broadcast<Tags::Unlock>(MessageService::DefaultCommunicator(), {entity->ContentId()});
+    GameActionMessage::Broadcast<Tags::Unlock>(Bus(), {entity->ContentId()});
 }
 
 void FeatureUnlockHandlerServiceProvider::OnUnlockSatisfied(const GameEntityPtr& entity) {

@@ -87,9 +87,9 @@ void FeatureUnlockCeremonyView::Continue() {
     if (!std::exchange(canContinue, false)) return;
     AudioService::Post(onCeremonyClose);
     if (isToken)
-        MessageService::DefaultCommunicator().Send(GoToAchievementsView{});
+        Bus().Send(GoToAchievementsView{});
     else
-        MessageService::DefaultCommunicator().Send(ExitFeatureUnlockCeremonyView{});
+        Bus().Send(ExitFeatureUnlockCeremonyView{});
 }
 
 }  // namespace Velmora

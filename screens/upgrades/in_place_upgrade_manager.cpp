@@ -50,7 +50,7 @@ void InPlaceUpgradeManager::SkipCeremony() {
 
 void InPlaceUpgradeManager::InstantiateFlyingVisualSignal() {
     if (wealthValue == 0) return;
-    MessageService::DefaultCommunicator().Send(
+    Bus().Send(
         InstantiateFlyingVfxFromUI{.origin = flyingVfxAnchor,
                                    .duration = FLYING_XP_MAX_DURATION,
                                    .quantity = std::exchange(wealthValue, 0),
@@ -69,7 +69,7 @@ void InPlaceUpgradeManager::EndCeremony() {
         timeline->Object().SetActive(false);
     }
     CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony();
-    MessageService::DefaultCommunicator().Broadcast(UpgradeCardCeremonyEnd{});
+    Bus().Broadcast(UpgradeCardCeremonyEnd{});
 }
 
 }  // namespace Velmora

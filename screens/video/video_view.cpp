@@ -37,7 +37,7 @@ void VideoView::OnCreated() {
     director->stopped.Add(this, &VideoView::Finish);
     director->Object().GetOrAdd<SignalReceiver>().Add(NextSubtitleSignal, this,
                                                       [this] { ShowNextSubtitle(); });
-    MessageService::DefaultCommunicator().Send(PauseTutorialProcess{});
+    Bus().Send(PauseTutorialProcess{});
 }
 
 void VideoView::SetViewData(const VideoViewData& data) {
@@ -73,12 +73,12 @@ void VideoView::Finish() {
     if (std::exchange(isFinished, true)) return;
     skipButton->Object().SetActive(false);
     if (currentVideoViewData.player) currentVideoViewData.player->VideoFinished();
-    MessageService::DefaultCommunicator().Send(ResumeTutorialProcess{});
+    Bus().Send(ResumeTutorialProcess{});
 }
 
 // Taken away before its end, it must not leave the tutorials paused.
 void VideoView::DestroyView() {
-    if (!std::exchange(isFinished, true)) MessageService::DefaultCommunicator().Send(ResumeTutorialProcess{});
+    if (!std::exchange(isFinished, true)) Bus().Send(ResumeTutorialProcess{});
 }
 
 void VideoSizeFitter::Describe(Description& fitter) {

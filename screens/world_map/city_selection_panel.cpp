@@ -73,8 +73,7 @@ void WorldMapCitySelectionPanel::OnCreated() {
     ravostStatsButton->clicked.Add(this, [this] { ravostStatsClicked(); });
     achievementViewButton->clicked.Add(this, [this] { achievementViewClicked(); });
     settingsButton->clicked.Add(this, [] {
-        MessageService::DefaultCommunicator().Broadcast(
-            OpenSettingsView{.uxStateTrigger = UxStateTrigger::WorldMap});
+        Bus().Broadcast(OpenSettingsView{.uxStateTrigger = UxStateTrigger::WorldMap});
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::SettingsButtonPressed);
     });
 }

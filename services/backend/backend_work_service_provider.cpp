@@ -68,8 +68,7 @@ void BackendWorkServiceProvider::StartAttempt() {
 
 void BackendWorkServiceProvider::EndAttempt(bool wasSuccess) {
     progress = wasSuccess ? Progress::Done : Progress::Waiting;
-    MessageService::DefaultCommunicator().Broadcast(
-        BackendOperationStatusBroadcast{.status = work->Operation(), .wasSuccess = wasSuccess});
+    Bus().Broadcast(BackendOperationStatusBroadcast{.status = work->Operation(), .wasSuccess = wasSuccess});
     Report(LoadingTrackingStatus::Finished);
 }
 

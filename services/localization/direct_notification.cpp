@@ -6,8 +6,7 @@ namespace Velmora {
 
 // Defined here because it needs the texts.
 void DirectNotification::SendDefault(const std::string& key) {
-    MessageService::DefaultCommunicator().Send(
-        DirectNotification{.requestMessage = LocalizationService::GetDynamicValue(key)});
+    Bus().Send(DirectNotification{.requestMessage = LocalizationService::GetDynamicValue(key)});
 }
 
 }  // namespace Velmora

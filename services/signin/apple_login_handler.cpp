@@ -121,7 +121,7 @@ void AppleLoginHandler::CheckCredentialState() {
         } else if (Session().credential.identityToken.empty()) {
             AskPlayer();
         } else {
-            MessageService::DefaultCommunicator().Broadcast(SignIn{.platform = SignInPlatform::Ios});
+            Bus().Broadcast(SignIn{.platform = SignInPlatform::Ios});
             SendLogin();
         }
     };
@@ -145,7 +145,7 @@ void AppleLoginHandler::SendLogin() {
 }
 
 void AppleLoginHandler::OnLoginSuccess(const LoginResult& result) {
-    MessageService::DefaultCommunicator().Broadcast(SignIn{.platform = SignInPlatform::Ios});
+    Bus().Broadcast(SignIn{.platform = SignInPlatform::Ios});
     SaveCredentials();
     Succeed(result);
 }

@@ -70,14 +70,14 @@ void AppleSignFlowServiceProvider::UserSignInWithThirdPartyService() {
 void AppleSignFlowServiceProvider::Accept(const AppleCredential& credential) {
     Stored().SetText(Consts::APPLE_USER_ID_KEY, credential.userId);
     Stored().Save();
-    MessageService::DefaultCommunicator().Broadcast(SignIn{.platform = SignInPlatform::Ios});
+    Bus().Broadcast(SignIn{.platform = SignInPlatform::Ios});
     if (credential.identityToken.empty()) return;
     BackendClient::Current().LinkAccount(
         LoginKind::AppleId, credential.identityToken,
         [self = Ref(this)](const BackendClient::Done&) {
             if (!self) return;
-            MessageService::DefaultCommunicator().Broadcast(SignIn{.platform = SignInPlatform::Ios});
-            MessageService::DefaultCommunicator().Broadcast(SignInWithThirdPartyServiceSuccessful{});
+            Bus().Broadcast(SignIn{.platform = SignInPlatform::Ios});
+            Bus().Broadcast(SignInWithThirdPartyServiceSuccessful{});
         },
         [](const BackendError&) {});
 }

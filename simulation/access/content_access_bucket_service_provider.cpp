@@ -76,7 +76,7 @@ void ContentAccessBucketServiceProvider::DebugMakeSatisfied(Tag accessType, cons
     const ConditionPair* pair = conditionBucket[IndexOf(accessType)].storage.Find(contentId);
     if (!pair || pair->conditionSet->result.Satisfied()) return;
     pair->conditionSet->MakeSatisfied();
-    Announce(accessType, *pair, MessageService::DefaultCommunicator());
+    Announce(accessType, *pair, Bus());
     RebuildCachedSave();
 }
 

@@ -108,8 +108,8 @@ void SimulationBuilding::RebuildCurrencyProduction() {
     baseRentPerHour = profitModule->GetMinProductionForLevel(cardModule->Level());
     rentPerHour = profitModule->GetRent(cardModule->Level(), GetNeedsFilledPercentage());
     if (!property || std::exchange(reportedRentPerHour, rentPerHour) == rentPerHour) return;
-    property->MessageCache().Cache<Tags::Reach, Tags::HourlyCurrencyProduction>(
-        MessageService::DefaultCommunicator(), {uniqueId}, rentPerHour);
+    property->MessageCache().Cache<Tags::Reach, Tags::HourlyCurrencyProduction>(Bus(), {uniqueId},
+                                                                                rentPerHour);
 }
 
 }  // namespace Velmora

@@ -173,7 +173,7 @@ void SimulationCity::TriggerMetricsRecalculation() {
 
     UpdateMetricsMission();
     hasMetricsReportRequested = true;
-    MessageService::DefaultCommunicator().Broadcast(CityMetricsUpdatedMessage{});
+    Bus().Broadcast(CityMetricsUpdatedMessage{});
 }
 
 // --- figures ---
@@ -203,7 +203,7 @@ float SimulationCity::CalculatedTimeLeftBeforeReachingMaxRent() const {
 
 void SimulationCity::UpdateMetricsMission() {
     const UniqueId context = UniqueId::Create<Tags::CityObjective>().AddTags(uniqueId.RawValue());
-    MessageCommunicator& sender = MessageService::DefaultCommunicator();
+    MessageCommunicator& sender = Bus();
     GameActionCache& cache = MessageCache();
     cache.Cache<Tags::Reach, Tags::Wealth>(sender, {context}, static_cast<double>(Wealth()));
     cache.Cache<Tags::Reach, Tags::Efficiency>(sender, {context}, Efficiency());
@@ -222,16 +222,15 @@ void SimulationCity::SendPropertyRentProgressions() {
         property->GenerateRentIntoWallet();
         progression.remainingTimePerProperty[id] = Truncate<int>(property->GetSecondsUntilFull());
     }
-    MessageService::DefaultCommunicator().Send(std::move(progression));
+    Bus().Send(std::move(progression));
 }
 
 void SimulationCity::SendAnalyticsMetricsReport() {
     hasMetricsReportRequested = false;
-    MessageService::DefaultCommunicator().Send(
-        AnalyticsCityMetricsReport{.wealth = Wealth(),
-                                   .efficiency = Truncate<int>(Efficiency() * 100),
-                                   .population = Population(),
-                                   .rentPerHour = HourlyCurrencyProduction()});
+    Bus().Send(AnalyticsCityMetricsReport{.wealth = Wealth(),
+                                          .efficiency = Truncate<int>(Efficiency() * 100),
+                                          .population = Population(),
+                                          .rentPerHour = HourlyCurrencyProduction()});
 }
 
 }  // namespace Velmora

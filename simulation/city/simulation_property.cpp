@@ -66,8 +66,7 @@ void SimulationProperty::UpdatePropertyState() {
     if (IsPropertyOwned()) {
         lockState = PropertyLockState::Owned;
         neighbourhood->CheckOwnedState();
-        GameActionMessage::Broadcast<Tags::OwnColor>(MessageService::DefaultCommunicator(),
-                                                     {neighbourhood->GetUniqueId()},
+        GameActionMessage::Broadcast<Tags::OwnColor>(Bus(), {neighbourhood->GetUniqueId()},
                                                      neighbourhood->GetNumberOfOwnedProperties());
     } else {
         const auto* unlockability = entity->GetModule<UnlockabilityModule>();
@@ -173,8 +172,7 @@ void SimulationProperty::PerformPopulationCalculation() {
         metrics.population +=
             Truncate<int>((building->GetNeedsFilledPercentage() + 1) * static_cast<float>(base));
     }
-    MessageCache().Cache<Tags::Reach, Tags::Population>(MessageService::DefaultCommunicator(), {uniqueId},
-                                                        metrics.population);
+    MessageCache().Cache<Tags::Reach, Tags::Population>(Bus(), {uniqueId}, metrics.population);
 }
 
 void SimulationProperty::CalculateTilesOccupied() {
@@ -182,8 +180,7 @@ void SimulationProperty::CalculateTilesOccupied() {
     for (const auto& building : buildings) {
         if (building->IsUnlocked()) metrics.tilesOccupied += building->TilesOccupied();
     }
-    MessageCache().Cache<Tags::Reach, Tags::TilesOccupied>(MessageService::DefaultCommunicator(), {uniqueId},
-                                                           metrics.tilesOccupied);
+    MessageCache().Cache<Tags::Reach, Tags::TilesOccupied>(Bus(), {uniqueId}, metrics.tilesOccupied);
 }
 
 }  // namespace Velmora

@@ -15,7 +15,7 @@ void RequestReport(const UniqueId& goal, const UniqueId& context) {
     TBroadcast request;
     request.targetGoal = goal;
     request.targetContext = context;
-    MessageService::DefaultCommunicator().Broadcast(std::move(request));
+    Bus().Broadcast(std::move(request));
 }
 
 auto RequestFor(Tag verb) {

@@ -26,14 +26,13 @@ void Give(Robot& robot, const TextNode& step) {
                                              : UniqueId(name);
         rewards.push_back({id, amount.AsUnsigned()});
     }
-    MessageService::DefaultCommunicator().Send(
-        RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Robot"), rewards));
+    Bus().Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Robot"), rewards));
     robot.Wait(SettleSeconds);
 }
 
 void Unlock(Robot& robot, const TextNode& step) {
     for (const TextNode& id : step.Require("unlock").OneOrMany())
-        MessageService::DefaultCommunicator().Send(ForceUnlock{.gameEntityId = UniqueId(id.Word())});
+        Bus().Send(ForceUnlock{.gameEntityId = UniqueId(id.Word())});
     robot.Wait(SettleSeconds);
 }
 
@@ -49,7 +48,7 @@ void Own(Robot& robot, const TextNode& step) {
     if (!lot || !PresentCity()) step.Fail("there is no such lot");
     lot->Require<CardModule>().SetPurchasedStatus(true);
     PresentCity()->UpdatePropertyState(id);
-    GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(), {id}, -1);
+    GameActionMessage::Broadcast<Tags::Purchase>(Bus(), {id}, -1);
     robot.Wait(SettleSeconds);
 }
 
@@ -61,8 +60,7 @@ RobotValue RentBonusInPercent() {
 void UnlockLevel(Robot& robot, const TextNode& step) {
     const RobotValue city = RobotWords::FindValue("city")();
     if (!city.Text()) step.Fail("the player is in no city");
-    GameActionMessage::Broadcast<Tags::Reach, Tags::CityLevel>(MessageService::DefaultCommunicator(),
-                                                               {UniqueId(*city.Text())},
+    GameActionMessage::Broadcast<Tags::Reach, Tags::CityLevel>(Bus(), {UniqueId(*city.Text())},
                                                                step.Require("unlock level").AsNumber());
     robot.Wait(SettleSeconds);
 }

@@ -12,7 +12,7 @@ public:
     void ProcessMessage(const GameActionMessage&) override { AddPendingStatistic({}); }
     void OnUpdate() override {
         if (FlushPendingStatistics(StatisticFlushType::BuildReport))
-            MessageService::DefaultCommunicator().Send(MissionReportMessage{.reports = reports});
+            Bus().Send(MissionReportMessage{.reports = reports});
     }
 };
 

@@ -64,7 +64,7 @@ void BaseNarrativeSection::DequeueChild() {
 }
 
 void BaseNarrativeSection::SendCompletionStep(EnumNarrative level) {
-    MessageService::DefaultCommunicator().Send(ProgressToNextNarrative{.narrativeType = level});
+    Bus().Send(ProgressToNextNarrative{.narrativeType = level});
 }
 
 std::shared_ptr<BaseNarrativeSection> Narrative::CreateChild(const GameEntityPtr& candidate) {
@@ -89,8 +89,7 @@ void EpisodeNarrativeSection::Start() {
     narrativeMissionProvider = &object.Add<NarrativeMissionServiceProvider>();
     narrativeMissionProvider->InitializeNarrativeContent(tree.progress, entity);
     object.SetActive(true);
-    MessageService::DefaultCommunicator().Send(
-        ReparentNarrativeMissionServiceProvider{.provider = narrativeMissionProvider});
+    Bus().Send(ReparentNarrativeMissionServiceProvider{.provider = narrativeMissionProvider});
 }
 
 void EpisodeNarrativeSection::Stop() {
@@ -117,7 +116,7 @@ void EpisodeNarrativeSection::OnComplete() {
         completed.narrativeEntities.push_back(chapter);
         tree.synchronousQueue.push_back(chapter->ContentId());
     }
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(std::move(completed));
     GameActionMessage::Broadcast<Tags::NarrativeComplete>(communicator, {chapter->ContentId()});
     AnalyticsMessage::Send(std::make_shared<AnalyticsEpisodeCompleted>(entity->ContentId().RawValue()));

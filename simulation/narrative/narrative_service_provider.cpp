@@ -78,19 +78,17 @@ void NarrativeServiceProvider::ProgressToNext(EnumNarrative level) {
 }
 
 void NarrativeServiceProvider::SendNarrativeIntroViewed() const {
-    MessageService::DefaultCommunicator().Broadcast(
-        NarrativeIntroViewed{.introViewed = lastNarrativeIntroViewed});
+    Bus().Broadcast(NarrativeIntroViewed{.introViewed = lastNarrativeIntroViewed});
 }
 
 void NarrativeServiceProvider::SendMissionsCompletedReport() const {
-    MessageService::DefaultCommunicator().Send(
-        AnalyticsMissionsCompletedCountReport{.count = missionsCompleted});
+    Bus().Send(AnalyticsMissionsCompletedCountReport{.count = missionsCompleted});
 }
 
 void NarrativeServiceProvider::SendNarrativeReport() const {
     const auto* episode = CurrentEpisode();
     if (!episode) return;
-    MessageService::DefaultCommunicator().Send(AnalyticsNarrativeReport{
+    Bus().Send(AnalyticsNarrativeReport{
         .episode = episode->Entity()->ContentId().RawValue(),
         .mission = Progress().GetCurrentProgressId(EnumNarrative::Mission).RawValue()});
 }

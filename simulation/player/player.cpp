@@ -66,8 +66,7 @@ void Player::UpdateDayCount() {
     }
     ++dayCount;
     lastDayServerDateTimeSaved = now;
-    GameActionMessage::Broadcast<Tags::Reach>(MessageService::DefaultCommunicator(),
-                                              {ConstsFilter::DaysPlayedCount}, dayCount);
+    GameActionMessage::Broadcast<Tags::Reach>(Bus(), {ConstsFilter::DaysPlayedCount}, dayCount);
 }
 
 }  // namespace Velmora

@@ -51,7 +51,7 @@ bool RewardPackServiceProvider::IdentifyAndPack(CollectionMessages& messages, co
     if (!RewardServiceProvider::IdentifyAndPack(messages, reward, source)) return false;
     if (!ConstsFilter::FTUEPack.Match(reward.id).MatchFully() &&
         !ConstsFilter::Orvane.Match(reward.id).MatchPartially()) {
-        GameActionMessage::Broadcast<Tags::Open>(MessageService::DefaultCommunicator(), {reward.id}, 1);
+        GameActionMessage::Broadcast<Tags::Open>(Bus(), {reward.id}, 1);
     }
     AnalyticsMessage::Send(
         std::make_shared<AnalyticsCardPackAwarded>(reward.id.RawValue(), source.RawValue()));

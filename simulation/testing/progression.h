@@ -18,8 +18,7 @@ namespace Velmora::ProgressionTest {
 // As if the player had done it.
 template <Tag verb>
 void Act(std::string_view goal, double value = 1, std::string_view context = "AC") {
-    GameActionMessage::Broadcast<verb>(MessageService::DefaultCommunicator(),
-                                       {UniqueId(goal), UniqueId(context)}, value);
+    GameActionMessage::Broadcast<verb>(Bus(), {UniqueId(goal), UniqueId(context)}, value);
 }
 
 inline bool IsUnlocked(std::string_view id) {

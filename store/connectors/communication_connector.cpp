@@ -113,7 +113,6 @@ private:
         });
     }
 
-    static MessageCommunicator& Bus() { return MessageService::DefaultCommunicator(); }
     static CommunicationBridge& Store() { return CommunicationBridge::Instance(); }
 
     void SetupCommunicatorCallback() override {

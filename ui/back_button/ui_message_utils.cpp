@@ -6,8 +6,8 @@
 namespace Velmora {
 
 void UIMessageUtils::SendCloseAppRequest() {
-    MessageService::DefaultCommunicator().Send(CloseApplicationPopupRequest{});
-    MessageService::DefaultCommunicator().Send(CacheUIInputDirectMessage{});
+    Bus().Send(CloseApplicationPopupRequest{});
+    Bus().Send(CacheUIInputDirectMessage{});
 }
 
 }  // namespace Velmora

@@ -18,7 +18,7 @@ namespace Velmora {
 namespace {
 
 void BroadcastArrival() {
-    MessageService::DefaultCommunicator().Broadcast(WealthFlyingVfxDestinationReached{});
+    Bus().Broadcast(WealthFlyingVfxDestinationReached{});
 }
 
 // Carries the flight along, so that several buildings can be asked for at once.

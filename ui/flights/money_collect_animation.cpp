@@ -67,7 +67,7 @@ void MoneyCollectAnimation::OnBillsSpread() {
 
 Routine MoneyCollectAnimation::SendBills() {
     randomizedBillVisuals.at(0)->Flight().onDestinationReached.Add(
-        [] { MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{}); });
+        [] { Bus().Broadcast(UpdateDisplayedCurrency{}); });
     for (const auto& bill : randomizedBillVisuals) {
         if (!destination) break;
         bill->Animate(*destination);

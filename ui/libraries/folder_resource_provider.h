@@ -43,7 +43,7 @@ template <class TMessage>
 void AskForVisual(IAssignableVisualResource& instance) {
     auto message = Message::Create<TMessage>();
     message->Init(instance);
-    MessageService::DefaultCommunicator().Send(message);
+    Bus().Send(message);
 }
 
 template <class TResponse>

@@ -41,7 +41,7 @@ void UniqueIdentificationComponent::UnregisterUniqueIdLocation() {
 
 void UniqueIdentificationComponent::SendTap() {
     if (uiUniqueId == UIUniqueIdType::None) return;
-    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {ToUniqueId(uiUniqueId)});
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {ToUniqueId(uiUniqueId)});
 }
 
 }  // namespace Velmora

@@ -9,7 +9,7 @@
 namespace Velmora {
 
 void BaseTooltipComponent::OnEnabled() {
-    MessageService::DefaultCommunicator().Send(GetTooltipsHandleMessage{.tooltip = this});
+    Bus().Send(GetTooltipsHandleMessage{.tooltip = this});
     toggleTooltipButton->clicked.Add(this, &BaseTooltipComponent::ToggleVisibility);
     toggleTooltipButton->clicked.Add(this, &BaseTooltipComponent::PlayButtonAnimation);
 }
@@ -49,13 +49,13 @@ void BaseTooltipComponent::Hide() {
 void BaseTooltipComponent::ToggleVisibility() {
     if (!std::exchange(closingTouch, {}).expired()) return;
     if (tooltipBubble->IsActiveSelf())
-        MessageService::DefaultCommunicator().Send(HideTooltipMessage{});
+        Bus().Send(HideTooltipMessage{});
     else
         SendShowTooltipMessage();
 }
 
 void BaseTooltipComponent::SendShowTooltipMessage() {
-    MessageService::DefaultCommunicator().Send(ShowTooltipMessage{.uniqueId = uniqueId});
+    Bus().Send(ShowTooltipMessage{.uniqueId = uniqueId});
 }
 
 void BaseTooltipComponent::PlayButtonAnimation() {
@@ -130,7 +130,7 @@ void DetailedTooltipComponent::InitializeImagesAndTexts(SpriteLibraryInstance& i
 }
 
 void DetailedTooltipComponent::SendShowTooltipMessage() {
-    MessageService::DefaultCommunicator().Broadcast(CloseBurgerMenu{});
+    Bus().Broadcast(CloseBurgerMenu{});
     TwoTextsTooltipComponent::SendShowTooltipMessage();
 }
 

@@ -28,7 +28,7 @@ void OnDemandTutorialLauncher::SetUniqueId(const UniqueId& id) {
 }
 
 void OnDemandTutorialLauncher::LaunchOnDemandTutorial() {
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     GameActionMessage::Broadcast<Tags::Tap>(bus, {ToUniqueId(infoButtonUniqueIdComponentType)});
     bus.Broadcast(ShowTempCityHudViewButton{});
     bus.Send(CloseMissionView{});
@@ -41,7 +41,7 @@ void OnDemandTutorialCanceller::OnCreated() {
 }
 
 void OnDemandTutorialCanceller::Cancel() {
-    MessageService::DefaultCommunicator().Send(CancelCurrentTutorialMessage{});
+    Bus().Send(CancelCurrentTutorialMessage{});
 }
 
 }  // namespace Velmora

@@ -55,7 +55,7 @@ std::uint64_t TweeningULong::StepValue() const {
 // Only a running counter is known to the update service: those in templates and hidden views cost nothing.
 void TweeningULong::SetTweening(bool value) {
     if (std::exchange(isTweening, value) == value) return;
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     if (value) {
         communicator.Send(
             RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EverySecondFrame});

@@ -275,9 +275,8 @@ void VisualBuildingInstance::DoPlacementAction() {
         dust.position += targetRotation * (Forward * static_cast<float>(size.y - 1));
         dust.rotation = FromEuler({0, 90, 0}) * targetRotation;
     }
-    MessageService::DefaultCommunicator().Send(std::move(dust));
-    MessageService::DefaultCommunicator().Send(
-        BuildingPlacementShake{.buildingPos = targetPosition, .buildingSize = size});
+    Bus().Send(std::move(dust));
+    Bus().Send(BuildingPlacementShake{.buildingPos = targetPosition, .buildingSize = size});
     if (property) property->PlayPlacementReaction(layerWorld->FootprintCenterWorld());
 }
 

@@ -26,7 +26,7 @@ template <class TMessage>
 void AskFor(IAssignableVisualResource& building) {
     TMessage request;
     request.Init(building);
-    MessageService::DefaultCommunicator().Send(std::move(request));
+    Bus().Send(std::move(request));
 }
 
 UniqueId KeyOfClip(const Clip& clip) {
@@ -89,8 +89,7 @@ void VisualBuildingInstance::AssignModel(SceneObjectResourceReference& reference
     RefreshPlacementColor();
     assetData->InitGrouper(*grouper);
     dependencyClearanceTimeout = 0;
-    GameActionMessage::Broadcast<Tags::BuildingInstantiated>(MessageService::DefaultCommunicator(),
-                                                             {GetUniqueId()});
+    GameActionMessage::Broadcast<Tags::BuildingInstantiated>(Bus(), {GetUniqueId()});
 }
 
 void VisualBuildingInstance::PrepareAnimationLibrary() {

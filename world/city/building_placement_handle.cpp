@@ -39,8 +39,7 @@ void BuildingPlacementHandle::UpdateStatus(const Ref<SceneObject>& grid, Placeme
         restingRotation = NoRotation;
     }
     if (IsOnProperty(result) != IsOnProperty(placementValidity)) {
-        MessageService::DefaultCommunicator().Broadcast(
-            BuildingOverGrid{.gridSceneObject = IsOnProperty(result) ? gridObject : nullptr});
+        Bus().Broadcast(BuildingOverGrid{.gridSceneObject = IsOnProperty(result) ? gridObject : nullptr});
     }
     placementValidity = result;
 }

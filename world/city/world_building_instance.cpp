@@ -124,7 +124,7 @@ void WorldBuildingInstance::ExitBuildingPlacement() {
     StartPlaced();
     if (!entity || glm::distance(Position(), originalBuildingPosition) < 0.001f) return;
     GameActionMessage::Broadcast<Tags::BuildingPositionChanged>(
-        MessageService::DefaultCommunicator(), {entity->Require<CardModule>().GetExtendedId()});
+        Bus(), {entity->Require<CardModule>().GetExtendedId()});
 }
 
 void WorldBuildingInstance::SetPivot(BuildingPivot kind, const Vector3& worldPoint) {
@@ -185,8 +185,7 @@ void WorldBuildingInstance::RevertBuildingToPlacement(const Vector3& ground, Ref
 void WorldBuildingInstance::RefreshCellPosition() {
     if (!placementWorldProperty) return;
     const Vector3Int cell = placementWorldProperty->WorldToCell(Position());
-    if (std::exchange(cellPos, cell) != cell)
-        MessageService::DefaultCommunicator().Broadcast(BuildingMovedOnGrid{});
+    if (std::exchange(cellPos, cell) != cell) Bus().Broadcast(BuildingMovedOnGrid{});
 }
 
 void WorldBuildingInstance::UpdateGridObject(Ref<SceneObject> grid) {
@@ -261,7 +260,7 @@ void WorldBuildingInstance::BroadcastAbout() {
     message.propertyId = property->GetUniqueId();
     message.buildingId = uniqueId;
     message.sceneObject = &Object();
-    MessageService::DefaultCommunicator().Broadcast(std::move(message));
+    Bus().Broadcast(std::move(message));
 }
 
 void WorldBuildingInstance::BroadcastRegistered() {

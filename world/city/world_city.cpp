@@ -24,13 +24,7 @@
 
 namespace Velmora {
 
-namespace {
-
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void WorldCity::DefaultBuilding::Describe(Description& building) {
     building.Add("buildingId", &DefaultBuilding::buildingId);

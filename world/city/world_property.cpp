@@ -26,13 +26,7 @@
 
 namespace Velmora {
 
-namespace {
-
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void PropertyUpdatedData::StartRefresh(const GameEntity& entity) {
     const CardModule& card = entity.Require<CardModule>();

@@ -13,8 +13,8 @@ Ref<WorldBuildingInstance> BuildingAt(const RaycastHit& hit) {
 }
 
 void ShowLockedBuilding(const WorldBuildingInstance& building) {
-    MessageService::DefaultCommunicator().Send(ShowPreplacedBuildingPopup{
-        .cardEntity = building.Entity(), .propertyEntity = building.Property()->Entity()});
+    Bus().Send(ShowPreplacedBuildingPopup{.cardEntity = building.Entity(),
+                                          .propertyEntity = building.Property()->Entity()});
 }
 
 }  // namespace Velmora

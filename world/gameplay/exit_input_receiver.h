@@ -14,7 +14,7 @@ public:
     }
 
 protected:
-    virtual void Exit() { MessageService::DefaultCommunicator().Broadcast(TMessage{}); }
+    virtual void Exit() { Bus().Broadcast(TMessage{}); }
 };
 
 }  // namespace Velmora

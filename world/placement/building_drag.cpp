@@ -19,10 +19,6 @@ namespace {
 constexpr float CloseEnough = 0.01f;
 constexpr int MostPushes = 11;
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
     if (distance <= BuildingDrag::MAX_MOVE_DISTANCE) return to;

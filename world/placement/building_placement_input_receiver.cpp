@@ -61,7 +61,7 @@ void BuildingPlacementInputReceiver::StartTouch(const InputReport& report) {
     isStartingTouch = canDragBuilding = false;
     dragStartPosition = report.Cursor().current;
     if (onTouchStart) onTouchStart();
-    MessageService::DefaultCommunicator().Broadcast(HideBuildingPlacementUI{});
+    Bus().Broadcast(HideBuildingPlacementUI{});
     Add(inputStatus, PlacementInput::CanSetPivot);
 }
 
@@ -76,7 +76,7 @@ void BuildingPlacementInputReceiver::EndTouch(const InputReport& report) {
     canDragBuilding = false;
     active = true;
     dragStartPosition = report.Cursor().current;
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     bus.Broadcast(ShowBuildingPlacementUI{});
 
     const Ref<WorldBuildingInstance> held = targetBuilding;

@@ -32,10 +32,6 @@ constexpr const char* PLACEMENT_ERROR_LOCALIZATION_KEYS[] = {"SUCCESS",
                                                              "ERROR_UNOWNEDPROPERTY",
                                                              "ERROR_BUILDING_PLACINGOVERBUILDING"};
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 void ShowRefusal(PlacementTestResult result) {
     DirectNotification::SendDefault(PLACEMENT_ERROR_LOCALIZATION_KEYS[static_cast<int>(result)]);
 }

@@ -101,8 +101,7 @@ void PropertiesServiceProvider::UpdatePropertiesPurchasedStatus() const {
     for (const Entity& property : properties) {
         const CardModule& card = property->Require<CardModule>();
         if (card.Purchased() || card.CopiesCount() < 1) continue;
-        MessageService::DefaultCommunicator().Send(
-            TryToUnlockPropertyFromWorld{.cardEntity = property, .cardAmountPrice = 1});
+        Bus().Send(TryToUnlockPropertyFromWorld{.cardEntity = property, .cardAmountPrice = 1});
     }
 }
 

@@ -6,7 +6,7 @@
 namespace Velmora {
 
 void ClockProp::OnCreated() {
-    MessageService::DefaultCommunicator().Send(
+    Bus().Send(
         RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryThirtiethFrame});
     OnRegularUpdate();
 }

@@ -41,8 +41,7 @@ bool PropBatchableController::ApplyPropertyBlock(const MaterialValues& block) {
 void PropBatchableController::OnUpdate() {
     TickAnimation();
     if (!instancesToNotify.empty()) {
-        MessageService::DefaultCommunicator().Send(
-            NewPropInstancesAvailable{.instances = std::exchange(instancesToNotify, {})});
+        Bus().Send(NewPropInstancesAvailable{.instances = std::exchange(instancesToNotify, {})});
         // The tint may be older than these props.
         if (hasTint) propertyBlock.ForceDirty();
     }

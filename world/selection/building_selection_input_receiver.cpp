@@ -11,13 +11,7 @@
 
 namespace Velmora {
 
-namespace {
-
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void BuildingSelectionExitInputReceiver::Exit() {
     if (!actionCooldown.IsActionAllowed()) return;

@@ -37,7 +37,7 @@ bool BuildingSelectionServiceProvider::ReceiveGameplayMessage(const GameplayMess
         EnterSelection(enter->buildingEntity, enter->buildingSceneObject);
     } else if (const auto* exit = message.As<BuildingSelectionExit>()) {
         if (exit->jumpingToBuildingPlacement && buildingEntity) {
-            MessageService::DefaultCommunicator().Broadcast(
+            Bus().Broadcast(
                 BuildingPlacementEnter{.buildingEntity = buildingEntity,
                                        .buildingSceneObject = buildingSceneObject,
                                        .enterBuildingPlacementSource = BuildUxViewSource::BuildingSelection});

@@ -12,11 +12,11 @@ Ref<Camera> CitySettings::PostProcessVolume() const {
 }
 
 void CitySettings::OnStart() {
-    MessageService::DefaultCommunicator().Broadcast(CitySettingsAvailable{.citySettings = this});
+    Bus().Broadcast(CitySettingsAvailable{.citySettings = this});
 }
 
 void CitySettings::OnDestroyed() {
-    MessageService::DefaultCommunicator().Broadcast(CitySettingsDestroyed{});
+    Bus().Broadcast(CitySettingsDestroyed{});
 }
 
 void CitySegmentedSettings::SetupCommunicatorCallback() {

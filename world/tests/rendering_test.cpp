@@ -61,7 +61,7 @@ TEST_F(RenderingTest, EachPairOfMeshAndMaterialHasItsPlaceInTheOrder) {
     EXPECT_EQ(QueueOf(MakeRenderer(), None), QueueOf(MakeRenderer(), None))
         << "the last place serves all others";
 
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingChangeContextNotice{});
+    Bus().Broadcast(GameLoadingChangeContextNotice{});
     game.Step(2);
     EXPECT_EQ(QueueOf(MakeRenderer(), None), 2000);
 }

@@ -31,7 +31,7 @@ void Spawn(const std::string& effect, const Vector3& position, SceneObject* pare
     message.parentTransform = parent;
     message.position = position;
     message.mesh = std::move(mesh);
-    MessageService::DefaultCommunicator().Send(std::move(message));
+    Bus().Send(std::move(message));
 }
 
 }  // namespace
@@ -62,8 +62,8 @@ void VisualProperty::Init(WorldProperty& plot) {
     layerWorld = &plot;
     centerTransform->GetTransform().SetPosition(plot.BoundsCenter());
     if (const Ref<VisualGrid> grid = GetVisualGrid()) grid->Init(plot, tileColors);
-    MessageService::DefaultCommunicator().Send(RegisterMoneyCollectDoober{
-        .dooberDisplayable = plot.LayerBelow(), .position = PropertyCenterDooberPosition()});
+    Bus().Send(RegisterMoneyCollectDoober{.dooberDisplayable = plot.LayerBelow(),
+                                          .position = PropertyCenterDooberPosition()});
     RegisterUniqueIdLocationMessage::Send(With(uniqueId, Tags::WorldLocation), centerTransform);
     if (const Ref<BoxCollider> name = plot.PropertySelectionCollider())
         RegisterUniqueIdLocationMessage::Send(With(uniqueId, Tags::WorldName), &name->Object());

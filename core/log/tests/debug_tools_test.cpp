@@ -64,7 +64,7 @@ TEST_F(Logging, NamesTheSenderOfAMessageWhileItLives) {
         StringBuilderHelper::AddMessage(text, *door.heard, "!");
         return text;
     };
-    MessageService::DefaultCommunicator().Broadcast(Knock{});
+    Bus().Broadcast(Knock{});
     EXPECT_EQ(lineOfLastKnock(), "> Message <Knock> from The <default communicator>!\n");
     visitor.Communicator().Broadcast(Knock{});
     EXPECT_EQ(lineOfLastKnock(), "> Message <Knock> from <" + visitor.Name() + ">!\n");

@@ -143,7 +143,7 @@ TEST_F(MessageServiceTest, AnErrorInACallbackCostsOnlyThatMessage) {
 }
 
 TEST_F(MessageServiceTest, OtherThreadsSendInOrderOnTheDefaultLineToo) {
-    MessageCommunicator& line = MessageService::DefaultCommunicator();
+    MessageCommunicator& line = Bus();
     std::thread([&] {
         for (int number : {1, 2, 3}) {
             auto order = Message::Create<Order>();
@@ -198,7 +198,7 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
 
 TEST_F(MessageServiceTest, WhoeverSaysGoodbyeWhenTheGameQuitsIsNotHeardButFine) {
     struct Leaver : Component {
-        void OnDestroyed() override { MessageService::DefaultCommunicator().Broadcast(Shout{}); }
+        void OnDestroyed() override { Bus().Broadcast(Shout{}); }
     };
     game.Add<Leaver>();
     int errors = 0;

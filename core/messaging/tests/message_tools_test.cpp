@@ -34,7 +34,7 @@ TEST(AutoDisableBehaviour, SleepsUntilAMessageComes) {
     EXPECT_FALSE(early.IsEnabled());
     EXPECT_TRUE(late.IsEnabled());
 
-    MessageService::DefaultCommunicator().Broadcast(Moved{});
+    Bus().Broadcast(Moved{});
     game.Step(2);
     EXPECT_TRUE(early.IsEnabled());
     EXPECT_EQ(early.places.size(), 1u);

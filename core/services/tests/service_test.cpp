@@ -95,10 +95,10 @@ TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersWhenOneIsMarked) {
 TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
     const WeatherProvider& provider = AddProvider(1);
     const Ref<Weather> service = Weather::Instance();
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingRestartNotice{});
+    Bus().Broadcast(GameLoadingRestartNotice{});
     game.Step(2);
     EXPECT_EQ(provider.restarts, 1);
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingDestroyServicesNotice{});
+    Bus().Broadcast(GameLoadingDestroyServicesNotice{});
     game.Step(2);
     EXPECT_FALSE(service);
 }
@@ -148,11 +148,11 @@ TEST(ProvidersThatTalk, EachHearsForItselfUntilItGoes) {
     Ship& sunk = game.Add<Ship>();
     const auto afloat = game.Add<Ship>().storms, below = sunk.storms;
     const auto blow = [&] {
-        MessageService::DefaultCommunicator().Broadcast(Storm{});
+        Bus().Broadcast(Storm{});
         game.Step(2);
     };
     blow();
-    MessageService::DefaultCommunicator().Broadcast(Storm{});
+    Bus().Broadcast(Storm{});
     sunk.Object().Destroy();
     game.Step(2);
     blow();

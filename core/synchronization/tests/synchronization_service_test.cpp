@@ -29,9 +29,9 @@ protected:
         auto message = Message::Create<T>();
         fill(*message);
         if constexpr (std::is_base_of_v<BroadcastMessage, T>)
-            MessageService::DefaultCommunicator().Broadcast(message);
+            Bus().Broadcast(message);
         else
-            MessageService::DefaultCommunicator().Send(message);
+            Bus().Send(message);
         game.Step(3);
     }
     void SetUpLimit(int seconds) {

@@ -21,13 +21,13 @@ protected:
     void Register(Ticker& ticker, UpdateFrequency frequency) {
         auto message = Message::Create<RegisterForUpdate>();
         message->Init(&ticker, frequency);
-        MessageService::DefaultCommunicator().Send(message);
+        Bus().Send(message);
     }
     void Unregister(Ticker& ticker, bool synchronous) {
         auto message = Message::Create<UnregisterForUpdate>();
         message->Init(&ticker);
         message->SetSynchronous(synchronous);
-        MessageService::DefaultCommunicator().Send(message);
+        Bus().Send(message);
     }
     int Calls(const std::vector<Ticker>& tickers) {
         int calls = 0;
@@ -82,7 +82,7 @@ TEST_F(UpdateServiceTest, CallsByRealSeconds) {
     auto message = Message::Create<RegisterForRealtimeUpdate>();
     message->Init(&ticker, 0.5);
     message->SetSynchronous(true);
-    MessageService::DefaultCommunicator().Send(message);
+    Bus().Send(message);
     game.application.GetClock().SetScale(0);
     std::vector<int> calls;
     for (int frame = 0; frame < 6; ++frame) game.Step(1, 0.2), calls.push_back(ticker.calls);

@@ -345,13 +345,13 @@ TEST_F(DatabaseTest, ARestartBeginsAfresh) {
     AddTable("DatabaseBundle/Things", Things({"House_A", "House_B"}), 1);
     Open();
     EXPECT_EQ(Ask({"House"}).size(), 2u);
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingRestartNotice{});
+    Bus().Broadcast(GameLoadingRestartNotice{});
     game->Step(3);
     reader->answers.clear();
     reader->Ask({"House"});
     game->Step(30);
     EXPECT_TRUE(reader->answers.empty()) << "no tables";
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingDestroyServicesNotice{});
+    Bus().Broadcast(GameLoadingDestroyServicesNotice{});
     for (const auto& provider : game->application.GetWorld().FindAll<DatabaseServiceProvider>()) {
         provider->Object().Destroy();
     }

@@ -90,7 +90,7 @@ TEST(GameDataService, LoadsSavesAndSpeaksForTheSession) {
     Others& others = game.Add<Others>();
     Rooms& rooms = game.Add<Rooms>();
     Session& session = game.Add<Session>();
-    MessageCommunicator& line = MessageService::DefaultCommunicator();
+    MessageCommunicator& line = Bus();
 
     line.Broadcast(GameLoadingGameplayNotice{});
     game.Step(5);

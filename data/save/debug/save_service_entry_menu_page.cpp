@@ -29,7 +29,7 @@ void ResetAndStop(SaveService& service, bool makeSave) {
 }
 
 void ReloadGame() {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(OpenLoadingScreenWindow{});
     auto restart = Message::Create<GameLoadingNeedRestart>();
     restart->action = TypeName<SaveServiceEntryMenuPage>();
@@ -76,8 +76,7 @@ void SaveServiceEntryMenuPage::ShowMaintenance(SaveService& service, DebugMenuCo
     if (context.AddButton("Reset save WITHOUT backup, AND STOP GAME")) ResetAndStop(service, false);
     context.DoSpace();
     // Deleting the files alone wouldn't do: the game saves once more before it reloads.
-    if (context.AddButton("Reset save, and reload the game"))
-        MessageService::DefaultCommunicator().Broadcast(GameFullReset{});
+    if (context.AddButton("Reset save, and reload the game")) Bus().Broadcast(GameFullReset{});
     context.DoSpace();
     if (context.AddButton("Reload game")) ReloadGame();
 }

@@ -66,7 +66,7 @@ struct SaveGame : TestGame {
 
     template <class Notice>
     void Tell() {
-        MessageService::DefaultCommunicator().Broadcast(Notice{});
+        Bus().Broadcast(Notice{});
         Step(3);
     }
     // The way to a playable game, which loads the diary.

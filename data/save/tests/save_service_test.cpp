@@ -324,7 +324,7 @@ TEST_F(SaveServiceTest, AFullResetStartsAnew) {
     {
         SaveGame game(folder);
         game.Play();
-        MessageService::DefaultCommunicator().Send(ForceNukeSave{});
+        Bus().Send(ForceNukeSave{});
         game.Step(3);
         game.Restart();
         EXPECT_EQ(game.diary.line, "clean");
@@ -338,7 +338,7 @@ TEST_F(SaveServiceTest, EachPlayerHasAFolder) {
     const auto login = [](SaveGame& game, const std::string& player) {
         auto message = Message::Create<PlayerLoggedIn>();
         message->playerId = player;
-        MessageService::DefaultCommunicator().Broadcast(message);
+        Bus().Broadcast(message);
         game.Step(3);
     };
     Run({"nobody's"});

@@ -32,7 +32,7 @@ private:
     template <class T>
     static void AddSender(DebugMenuContext& context, std::string_view text, bool isAllowed, T message) {
         const auto disabled = context.DoDisable(!isAllowed);
-        if (context.AddButton(text)) MessageService::DefaultCommunicator().Send(std::move(message));
+        if (context.AddButton(text)) Bus().Send(std::move(message));
     }
 
     static std::string ShortTime(std::int64_t seconds) {

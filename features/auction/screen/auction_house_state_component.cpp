@@ -18,7 +18,7 @@ bool AuctionHouseStateComponent::IsStoreUnlocked() const {
 void AuctionHouseStateComponent::TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
                                             std::function<void(bool)> onAnswer) const {
     if (!IsStoreUnlocked()) return DirectNotification::SendDefault(toastKey);
-    MessageService::DefaultCommunicator().Send(NotEnoughCurrencyPopupRequest{
+    Bus().Send(NotEnoughCurrencyPopupRequest{
         .currencyType = type, .visitedFrom = "AuctionHouse", .onPopupActionExecuted = std::move(onAnswer)});
 }
 

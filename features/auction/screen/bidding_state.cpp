@@ -17,7 +17,7 @@ using Self = AuctionHouseBiddingStateComponent;
 
 template <class T>
 void Send(T message) {
-    MessageService::DefaultCommunicator().Send(std::move(message));
+    Bus().Send(std::move(message));
 }
 
 void ResumeClock() {

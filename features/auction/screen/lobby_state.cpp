@@ -51,7 +51,7 @@ void AuctionHouseLobbySlot::SetButtonActive(bool active) {
 void AuctionHouseLobbySlot::OnTap() {
     if (!isActive) return;
     onSelectAuction(cardEntity, auctionId, minBid);
-    GameActionMessage::Broadcast<Tags::Tap>(MessageService::DefaultCommunicator(), {buttonUniqueIdLocation});
+    GameActionMessage::Broadcast<Tags::Tap>(Bus(), {buttonUniqueIdLocation});
 }
 
 // --- the lobby ---

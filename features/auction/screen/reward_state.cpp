@@ -64,7 +64,7 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     AnalyticsMessage::Send(std::make_shared<AnalyticsAuctionCompleted>(
         handler->ActiveAuctionEntity()->ContentId().RawValue(), handler->CurrentPlayerNumberOfBidMade(),
         static_cast<float>(handler->HighestBid()), handler->Buyout() != 0, hasWon, handler->Buyout()));
-    MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{});
+    Bus().Broadcast(UpdateDisplayedCurrency{});
 }
 
 void AuctionHouseRewardStateComponent::ShowWinner() {

@@ -43,8 +43,7 @@ public:
     StillyardMenuPage() : DebugMenuPageOf("Stillyard") {}
 
     void Draw(StillyardServiceProvider& service, DebugMenuContext& context) override {
-        if (context.AddButton("Open View"))
-            MessageService::DefaultCommunicator().Broadcast(OpenStillyardView{});
+        if (context.AddButton("Open View")) Bus().Broadcast(OpenStillyardView{});
         if (context.AddButton("Reset Stillyard Content")) {
             for (const auto& [city, wheel] : CityProviders(service)) wheel->ResetCardSet();
         }

@@ -29,7 +29,7 @@ void OrvaneClockHandler::CheckForDayReset() {
 void OrvaneClockHandler::ResetDay() {
     progress.date = Today();
     progress.dayHasReset = true;
-    MessageService::DefaultCommunicator().Broadcast(OrvaneReset{});
+    Bus().Broadcast(OrvaneReset{});
 }
 
 void OrvaneClockHandler::HandleRewardClaimed() {

@@ -79,15 +79,14 @@ OrvaneReward OrvaneRewardHandler::DrawDay(const std::string& day, int cityLevel)
 
 void OrvaneRewardHandler::ClaimReward(const Reward& reward) {
     Grant(reward);
-    MessageService::DefaultCommunicator().Send(
-        UpdateLocalNotificationMessage{.notificationId = NotificationId::DAILY_BONUS});
+    Bus().Send(UpdateLocalNotificationMessage{.notificationId = NotificationId::DAILY_BONUS});
     if (++progress.dayIndex < std::ssize(DAY_NAMES)) return;
     progress.dayIndex = 0;
     progress.generatedRewards.clear();
 }
 
 void OrvaneRewardHandler::Grant(const Reward& reward) const {
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     const auto report = [this](std::string_view type, std::uint64_t quantity) {
         AnalyticsMessage::Send(std::make_shared<AnalyticsOrvaneClaimed>(
             progress.dayIndex, std::string(type), static_cast<int>(quantity), "", 0, "", 0));

@@ -25,7 +25,7 @@ void CityProblemBubbleVisual::Init(const ShowCityProblemBubbleDirect& problem) {
 
 void CityProblemBubbleVisual::OnClick() {
     AudioService::Post(clickSound);
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Send(OpenCityProblemDirect(open));
     GameActionMessage::Broadcast<Tags::Tap>(communicator, {uniqueIdLocation});
 }

@@ -31,7 +31,7 @@ void MissionNeedsHintVisual::OnClick() {
     AudioService::Post(clickSound);
     NeedShortcutViewEnter enter;
     enter.Set({hint.worldBuildingInstance->Entity(), &hint.worldBuildingInstance->Object(), need});
-    MessageService::DefaultCommunicator().Broadcast(std::move(enter));
+    Bus().Broadcast(std::move(enter));
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::MissionHintBubbleTapped);
 }
 

@@ -36,7 +36,7 @@ void PeepThoughtBubbleVisual::MarkAsSatisfied() {
 }
 
 void PeepThoughtBubbleVisual::OnClick() {
-    MessageService::DefaultCommunicator().Send(OpenPeepThoughtDialogue(open));
+    Bus().Send(OpenPeepThoughtDialogue(open));
     AudioService::Post(clickSound);
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::PeepThoughtBubbleTapped);
 }

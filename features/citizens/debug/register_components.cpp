@@ -106,7 +106,7 @@ private:
                            std::string_view title, DebugMenuContext& context) {
         const auto open = context.AddCategory(title);
         if (!open) return;
-        MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+        MessageCommunicator& communicator = Bus();
         for (const PeepThought& thought : provider.InProgress().All()) {
             const PeepThoughtKey& key = thought.key;
             if (key.kind != kind) continue;

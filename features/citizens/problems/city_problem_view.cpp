@@ -34,8 +34,8 @@ void CityProblemView::SetViewData(const CityProblemViewData& data) {
     for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
     if (!data.isComplete) return;
     rewardDispatcher->Configure(module.ContentId(), data.rewards, [this] {
-        MessageService::DefaultCommunicator().Send(CompleteCurrentActiveCityProblemDirect{});
-        if (IsOpen()) MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+        Bus().Send(CompleteCurrentActiveCityProblemDirect{});
+        if (IsOpen()) Bus().Send(CloseCityProblemDirect{});
     });
 }
 
@@ -47,14 +47,12 @@ void CityProblemView::DestroyView() {
 void CityProblemView::Accept() {
     if (std::exchange(isAnswered, true)) return;
     AudioService::Post(acceptButtonPress);
-    MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
-    MessageService::DefaultCommunicator().Broadcast(
-        StartCityProblem{.cityProblemModule = problem.cityProblemModule});
+    Bus().Send(CloseCityProblemDirect{});
+    Bus().Broadcast(StartCityProblem{.cityProblemModule = problem.cityProblemModule});
 }
 
 void CityProblemView::Decline() {
-    if (!std::exchange(isAnswered, true))
-        MessageService::DefaultCommunicator().Send(CloseCityProblemDirect{});
+    if (!std::exchange(isAnswered, true)) Bus().Send(CloseCityProblemDirect{});
 }
 
 void CityProblemView::Claim() {

@@ -45,8 +45,7 @@ configurations:
 
     void Buy(const char* utility) {
         Own(utility);
-        GameActionMessage::Broadcast<Tags::Purchase>(MessageService::DefaultCommunicator(),
-                                                     {UniqueId(utility)}, -1);
+        GameActionMessage::Broadcast<Tags::Purchase>(Bus(), {UniqueId(utility)}, -1);
         Step(10);
     }
 

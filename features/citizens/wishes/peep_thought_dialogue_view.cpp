@@ -120,7 +120,7 @@ void PeepThoughtDialogueView::Grant() {
         if (isPack) packs += static_cast<int>(reward.value);
         numRewardsToProcess += isPack ? static_cast<int>(reward.value) : 1;
     }
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();  // outlives the view
+    MessageCommunicator& communicator = Bus();  // outlives the view
     if (packs > 0) communicator.Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs});
     communicator.Send(CompletePeepThought{.key = wish.peepThoughtData->key});
     GetTweens().DelayedCall(this, rewardWaitTimeout, [this] { Leave(); });

@@ -98,8 +98,7 @@ void LeaderboardLocalEntryMenuPage::Draw(LocalLeaderboardProvider& provider, Deb
         const std::int64_t score = std::max<std::int64_t>(data->PlayerEntry().score, 0) + 100;
         if (context.AddButton(Format("LeaderboardSource-{0}-PlayerScore", id),
                               Format("Send Updated Score: [{0}]", score)))
-            MessageService::DefaultCommunicator().Send(
-                UpdatePlayerScore{.leaderboardId = id, .score = score});
+            Bus().Send(UpdatePlayerScore{.leaderboardId = id, .score = score});
         const auto rows = context.AddCategory(Format("{0}-ShowData", id), "Show data");
         for (std::size_t index = 0; rows && index < data->Entries().size(); ++index)
             context.AddLabel(Format("[{0}] = {1}", index, data->Entries()[index].ToString()));

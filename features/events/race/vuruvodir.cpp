@@ -49,8 +49,7 @@ Vuruvodir::Vuruvodir(UniqueId botSettingsId, VuruvodirServiceProvider& provider,
 
 void Vuruvodir::ClearProviders() {
     if (LeaderboardService::ExistingInstance())
-        MessageService::DefaultCommunicator().Send(
-            UnregisterLeaderboardController{.controllers = {leaderboardController}});
+        Bus().Send(UnregisterLeaderboardController{.controllers = {leaderboardController}});
     if (leaderboardProvider) leaderboardProvider->Object().Destroy();
     botProvider->Shutdown();
 }

@@ -106,7 +106,7 @@ Routine MultipleRewardCeremonyPanel::Play(AudioEventReference backgroundMusic) {
     co_await Seconds(bestowRewardsDuration);
 
     AudioService::Stop(backgroundMusic);
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     communicator.Broadcast(CloseLeaderboardView{});
     if (numberOfPacks > 0)
         communicator.Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = numberOfPacks}));

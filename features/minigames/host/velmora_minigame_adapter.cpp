@@ -62,16 +62,16 @@ void VelmoraMinigameAdapter::HandlePlayAgain() {
 }
 
 void VelmoraMinigameAdapter::ShowRewardsHUD() {
-    MessageService::DefaultCommunicator().Send(ShowMinigameRewardsHudDirectMessage(rewardDisplay));
+    Bus().Send(ShowMinigameRewardsHudDirectMessage(rewardDisplay));
 }
 
 void VelmoraMinigameAdapter::HideRewardsHUD() {
-    MessageService::DefaultCommunicator().Send(HideMinigameRewardsHudDirectMessage{});
+    Bus().Send(HideMinigameRewardsHudDirectMessage{});
 }
 
 void VelmoraMinigameAdapter::ExitMinigame() {
     DispatchGameEndAnalytics();
-    MessageService::DefaultCommunicator().Send(FinishMinigameDirectMessage{});
+    Bus().Send(FinishMinigameDirectMessage{});
 }
 
 void VelmoraMinigameAdapter::PlayMusic(const std::string& soundName) {

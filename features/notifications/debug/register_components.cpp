@@ -13,8 +13,7 @@ public:
     NotificationsMenuPage() : DebugMenuPageOf("Local Notifications Debug") {}
 
     void Draw(LocalNotificationServiceProvider& provider, DebugMenuContext& context) override {
-        if (context.AddButton("Clear all Scheduled Notifications"))
-            MessageService::DefaultCommunicator().Send(CancelAllNotifications{});
+        if (context.AddButton("Clear all Scheduled Notifications")) Bus().Send(CancelAllNotifications{});
         if (context.AddButton("Request Local Notification Authorization"))
             DeviceNotifications::Current().RequestAuthorization();
         if (context.AddButton("Schedule Demo Local Notification")) {

@@ -15,13 +15,7 @@
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
-namespace {
-
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
-}  // namespace
+namespace {}  // namespace
 
 // --- not enough ---
 

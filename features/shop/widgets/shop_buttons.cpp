@@ -20,7 +20,7 @@ constexpr const char* HARD_CURRENCY_SPRITE_ARG = R"(<sprite="HardCurrency" name=
 constexpr const char* SOFT_CURRENCY_SPRITE_ARG = R"(<sprite="SoftCurrency" name="SoftCurrency">)";
 
 void SendPurchase(const ShopPurchaseButtonState& offer) {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     const auto action = GameActionMessage::Create<Tags::Purchase>({offer.itemId}, -1);
     action->SetSynchronous(true);
     communicator.Broadcast(action);
@@ -96,7 +96,7 @@ void ShopPurchaseButton::OnTap() {
         AudioService::Post(purchaseWithHardCurrency);
         return;
     }
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     const CurrencyType::Enum currency = ShopUtils::WalletCurrency(offer.currencyType);
     if (currency == CurrencyType::Nothing) return;
     if (offer.player && offer.player->WalletLocked().GetCurrencyAmount(currency) < offer.price)

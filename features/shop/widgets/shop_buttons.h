@@ -88,8 +88,7 @@ class ShopInfoButtonFor : public Component {
 public:
     void Init(TRequest state) { request = std::move(state); }
     void OnCreated() override {
-        Object().template Get<Button>()->clicked.Add(
-            this, [this] { MessageService::DefaultCommunicator().Send(request); });
+        Object().template Get<Button>()->clicked.Add(this, [this] { Bus().Send(request); });
     }
 
 private:

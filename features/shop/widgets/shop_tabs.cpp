@@ -119,14 +119,14 @@ void ShopTab::LockScrollListOnFreeCardPackPage(const ShopTabPage& page, const Lo
     uiInViewportChecker->Initialize(page.Object().GetRect(), *scrollList->viewport,
                                     [this, request = Keep(request)] {
                                         scrollList->SetEnabled(false);
-                                        MessageService::DefaultCommunicator().Send(request->GetResponse());
+                                        Bus().Send(request->GetResponse());
                                     });
 }
 
 void ShopTab::UnlockScrollListOnFreeCardPackPage(const UnlockScrollersRequest& request) {
     uiInViewportChecker->SetEnabled(false);
     scrollList->SetEnabled(true);
-    MessageService::DefaultCommunicator().Send(request.GetResponse());
+    Bus().Send(request.GetResponse());
 }
 
 }  // namespace Velmora

@@ -97,7 +97,7 @@ ShopFreeItemClaim ShopTimedButton::Claim() const {
 void ShopTimedFreeButton::OnButtonClicked() {
     if (!actionCooldown.IsActionAllowed()) return;
     actionCooldown.ReactivateCooldown();
-    MessageService::DefaultCommunicator().Send(ShopTryClaimFreePackMessage{{}, Claim()});
+    Bus().Send(ShopTryClaimFreePackMessage{{}, Claim()});
 }
 
 void ShopTimedAdButton::OnButtonClicked() {
@@ -117,8 +117,7 @@ void ShopFreeItemWidget::Watch(std::shared_ptr<const CountdownTimer> timer, Stat
 void ShopFreeItemWidget::OnUpdate() {
     if (!watchedTimer || !watchedTimer->TimeReached()) return;
     watchedTimer = nullptr;
-    MessageService::DefaultCommunicator().Send(
-        RequestShopFreePackStatus{.freePackUniqueId = shopFreeTimedItemModule->GetUniqueId()});
+    Bus().Send(RequestShopFreePackStatus{.freePackUniqueId = shopFreeTimedItemModule->GetUniqueId()});
 }
 
 void ShopOneByOneFreePack::Describe(Description& pack) {

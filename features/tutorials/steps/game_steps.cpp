@@ -67,7 +67,7 @@ void TutorialCameraControlStep::OnReceiveUniqueIdLocation(const UniqueId&, Scene
     marker.GetTransform().SetPosition(place.Position() + glm::inverse(place.Rotation()) *
                                                              Vector3(targetOffset.y, 0, targetOffset.x));
     const bool mustAlignWithTarget = IsTutorialStepId(Tags::MoveAndAlignCamera);
-    Bus().Send(FocusCameraOnTarget{
+    Communicator().Send(FocusCameraOnTarget{
         .target = &marker,
         .alignWithTarget = mustAlignWithTarget,
         .zoomValue = EnumParse<CameraFocusZoom>(StepValue()).value_or(CameraFocusZoom::MAX),
@@ -82,13 +82,14 @@ std::uint64_t InventoryControlTutorialStep::Amount() const {
 void InventoryControlTutorialStep::OnExecute() {
     const auto transact = [this](TransactionTypes type) {
         if (const auto currency = EnumParse<CurrencyType::Enum>(StepTarget()))
-            Bus().Send(TransactionRequest{.transaction = {type, Amount(), *currency}});
+            Communicator().Send(TransactionRequest{.transaction = {type, Amount(), *currency}});
         else
             DebugTools::LogError("[InventoryControlTutorialStep] - error parsing currency type: {0}",
                                  StepTarget());
     };
     if (IsTutorialStepId(Tags::GivePlayerCardPack)) {
-        Bus().Send(Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(TargetId(), {{TargetId(), 1}})));
+        Communicator().Send(
+            Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(TargetId(), {{TargetId(), 1}})));
     } else if (IsTutorialStepId(Tags::GivePlayerCurrency)) {
         transact(TransactionTypes::Deposit);
         if (!StepValue().empty()) return Locate(UniqueId(StepValue()));
@@ -108,7 +109,7 @@ void InventoryControlTutorialStep::OnReceiveUniqueIdLocation(const UniqueId&, Sc
 }
 
 void InventoryControlTutorialStep::ShowMoney(const Vector3& origin) {
-    Bus().Broadcast(MoneyCollected{
+    Communicator().Broadcast(MoneyCollected{
         .elementPosition = origin,
         .moneyAmount = Amount(),
         .currencyType = EnumParse<CurrencyType::Enum>(StepTarget()).value_or(CurrencyType::Nothing)});
@@ -138,7 +139,7 @@ void TutorialSaveStep::OnExecute() {
 }
 
 void UnitTestTutorialStep::OnExecute() {
-    Bus().Broadcast(ExecuteTestTutorialStep{});
+    Communicator().Broadcast(ExecuteTestTutorialStep{});
     End();
 }
 

@@ -26,8 +26,8 @@ void InputControlTutorialStep::OnExecute() {
 }
 
 void InputControlTutorialStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
-    Bus().Broadcast(EnableInputMessage{.uniqueId = id});
-    Bus().Send(InputBlockerData::WindowOn(object));
+    Communicator().Broadcast(EnableInputMessage{.uniqueId = id});
+    Communicator().Send(InputBlockerData::WindowOn(object));
 }
 
 void TutorialArrowControlStep::OnExecute() {
@@ -38,7 +38,7 @@ void TutorialArrowControlStep::OnExecute() {
 }
 
 void TutorialArrowControlStep::OnReceiveUniqueIdLocation(const UniqueId&, SceneObject& object) {
-    Bus().Broadcast(
+    Communicator().Broadcast(
         ShowTutorialArrow{.tutorialArrowOrientation = UniqueId(StepValue().empty() ? "Bottom" : StepValue()),
                           .targetElement = &object});
 }
@@ -56,10 +56,10 @@ void TutorialGestureControlStep::OnExecute() {
 }
 
 void TutorialGestureControlStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
-    Bus().Broadcast(ShowTargetedTutorialGesture{.tutorialGestureType = UniqueId(StepValue()),
-                                                .targetElement = &object,
-                                                .targetId = id,
-                                                .eulerAngle = StepQuantity()});
+    Communicator().Broadcast(ShowTargetedTutorialGesture{.tutorialGestureType = UniqueId(StepValue()),
+                                                         .targetElement = &object,
+                                                         .targetId = id,
+                                                         .eulerAngle = StepQuantity()});
 }
 
 void TutorialHighlightUIElementStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
@@ -69,9 +69,9 @@ void TutorialHighlightUIElementStep::OnReceiveUniqueIdLocation(const UniqueId& i
 }
 
 void TutorialClearControlStep::OnExecute() {
-    Bus().Send(EnableAllInputsMessage{});
-    Bus().Broadcast(HideTutorialArrows{});
-    Bus().Broadcast(HideTutorialGestures{});
+    Communicator().Send(EnableAllInputsMessage{});
+    Communicator().Broadcast(HideTutorialArrows{});
+    Communicator().Broadcast(HideTutorialGestures{});
     End();
 }
 

@@ -37,7 +37,7 @@ void TutorialStep::End() {
     if (std::exchange(hasEnded, true)) return;
     // The start that runs a first step has to return before the sequence moves on.
     if (isTheFirstStep)
-        Bus().Send(DequeueNextTutorialStep{});
+        Communicator().Send(DequeueNextTutorialStep{});
     else
         tutorialServiceProvider->DequeueNextTutorialStep();
 }
@@ -57,14 +57,14 @@ float TutorialStep::StepQuantity() const {
 bool TutorialStep::HasNoEntranceDependency() const {
     return tutorialStepInfo->entranceContext.empty();
 }
-MessageCommunicator& TutorialStep::Bus() const {
+MessageCommunicator& TutorialStep::Communicator() const {
     return tutorialServiceProvider->Communicator();
 }
 
 void UniqueIdLocatedTutorialStep::Locate(const UniqueId& id) {
     const auto request = Message::Create(GetUniqueIdLocationRequest{.uniqueId = id});
     awaited = request;
-    Bus().Send(request);
+    Communicator().Send(request);
 }
 
 void UniqueIdLocatedTutorialStep::OnReceiveResponse(const ResponseMessage& response) {

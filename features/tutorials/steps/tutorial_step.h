@@ -38,16 +38,16 @@ protected:
 
     bool IsTutorialStepId(Tag tag) const { return UniqueId::Match(tag, Id()).MatchFully(); }
     UniqueId TargetId() const { return UniqueId(StepTarget()); }
-    MessageCommunicator& Bus() const;  // responses to it reach the current step
+    MessageCommunicator& Communicator() const;  // responses to it reach the current step
 
     // If the step is of the tag: broadcasts or sends the message, and returns true.
     template <class T>
     bool Tell(Tag tag, T message) {
         if (!IsTutorialStepId(tag)) return false;
         if constexpr (std::is_base_of_v<BroadcastMessage, T>)
-            Bus().Broadcast(std::move(message));
+            Communicator().Broadcast(std::move(message));
         else
-            Bus().Send(std::move(message));
+            Communicator().Send(std::move(message));
         return true;
     }
     // The same for a request. The step ends on its response, and not on one that an earlier step left behind.
@@ -56,7 +56,7 @@ protected:
         if (!IsTutorialStepId(tag)) return false;
         const auto sent = Message::Create(std::move(request));
         awaited = sent;
-        Bus().Send(sent);
+        Communicator().Send(sent);
         return true;
     }
     bool IsAwaited(const ResponseMessage& response) const {

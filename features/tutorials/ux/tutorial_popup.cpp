@@ -104,11 +104,11 @@ SceneObject& TutorialPopupUI::SkipButton() const {
 }
 
 void TutorialPopupUI::Continue() {
-    GameActionMessage::Broadcast<Tags::Tap, Tags::TutorialPopup>(MessageService::DefaultCommunicator());
+    GameActionMessage::Broadcast<Tags::Tap, Tags::TutorialPopup>(Bus());
 }
 
 void TutorialPopupUI::Skip() {
-    MessageService::DefaultCommunicator().Send(SkipCurrentTutorialMessage{});
+    Bus().Send(SkipCurrentTutorialMessage{});
 }
 
 void TutorialPopupView::Describe(Description& view) {
@@ -134,7 +134,7 @@ void TutorialPopupView::ShowMissionBanner(bool isShown) {
     if (hidesMissionBanner != isShown) return;
     hidesMissionBanner = !isShown;
     const UniqueId banner = ToUniqueId(UIUniqueIdType::MissionMenuButtonBanner);
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     isShown ? bus.Broadcast(ShowUIComponent{.uiComponentID = banner})
             : bus.Broadcast(HideUIComponent{.uiComponentID = banner});
 }

@@ -31,7 +31,7 @@ void CelebrationsPage::DrawGauge(DebugMenuContext& context) {
                          ->Instantiate(&ViewManager::Instance().MainUICanvasRectTransform().Object());
     }
     if (context.AddButton("Gain 150 experience")) {
-        MessageService::DefaultCommunicator().Send(
+        Bus().Send(
             TransactionRequest{.transaction = {TransactionTypes::Deposit, 150, CurrencyType::Experience}});
     }
 }

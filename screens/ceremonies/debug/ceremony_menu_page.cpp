@@ -15,7 +15,7 @@ std::string Describe(const ICeremony& ceremony) {
 }
 
 void GrantCardPack() {
-    MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+    MessageCommunicator& communicator = Bus();
     // Unannounced, the pack's scene wouldn't be loaded and its ceremony would never end.
     communicator.Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = 1}));
     const UniqueId pack("AC_Pack_Random_VS1");

@@ -126,7 +126,7 @@ void GoogleLoginHandler::Begin() {
         } else if (status == SignInStatus::Success) {
             auto signIn = Message::Create<SignIn>();
             signIn->platform = SignInPlatform::Android;
-            MessageService::DefaultCommunicator().Broadcast(signIn);
+            Bus().Broadcast(signIn);
             LoginWithNewCode();
         } else {
             Fail({.error = BackendErrorCode::GoogleOAuthError});

@@ -174,7 +174,7 @@ TEST_F(Login, TheGameGoesByTheBackendsClock) {
     // An answer that was on its way for long tells an old time.
     game.backend.delay = 10;
     const auto resume = [&game] {
-        MessageService::DefaultCommunicator().Broadcast(ApplicationUnpausedBroadcast{});
+        Bus().Broadcast(ApplicationUnpausedBroadcast{});
         game.Step(5);
     };
     resume();

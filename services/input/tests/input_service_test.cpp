@@ -181,7 +181,7 @@ TEST_F(InputServiceTest, ReceiversMayGoInMidGesture) {
     EXPECT_EQ(ground.reports.size(), 1);
 
     block.SetEnabled(true);
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingChangeContextNotice{});
+    Bus().Broadcast(GameLoadingChangeContextNotice{});
     game.Step(2);
     EXPECT_FALSE(block.IsEnabled());
     EXPECT_FALSE(ground.IsEnabled());

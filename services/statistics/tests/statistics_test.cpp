@@ -31,7 +31,7 @@ TEST(Statistics, CountTheActionsThatAProviderTracks) {
     TestGame game;
     auto& counter = Application::Current().GetWorld().Create("Counter").Add<VerbCounter>();
     game.Step();
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     GameActionMessage::Broadcast<Tags::Open>(bus, {}, 2);
     GameActionMessage::Broadcast<Tags::Open>(bus, {}, 3);
     GameActionMessage::Broadcast<Tags::Tap>(bus);

@@ -305,8 +305,7 @@ TEST_F(SimulationTest, TheWorldAddsUpItsCitiesAndRemembersThoseThatAreNotLoaded)
     }
 
     Spy<GameActionMessage> actions;
-    GameActionMessage::Broadcast<Tags::Reach, Tags::Wealth>(MessageService::DefaultCommunicator(),
-                                                            {UniqueId("CityObjective_London")}, 234.9);
+    GameActionMessage::Broadcast<Tags::Reach, Tags::Wealth>(Bus(), {UniqueId("CityObjective_London")}, 234.9);
     CityRentCapacityProgressed progression{.cityId = london, .captureTime = TimeService::CurrentTime()};
     progression.remainingTimePerProperty[londonLot] = 90;
     game.Send(progression);

@@ -24,7 +24,7 @@ std::string ActionName(MissionStatus status, bool isShort) {
 void Act(MissionServiceProvider& group, MissionStatus status, const UniqueId& id) {
     if (status == InProgress) return group.DebugMeetObjectives(id);
     if (status == Completed) return group.DebugReactivate(id);
-    MessageService::DefaultCommunicator().Send(GrantAvailableReward{.rewardId = id});
+    Bus().Send(GrantAvailableReward{.rewardId = id});
     group.CompleteMission(id);
 }
 

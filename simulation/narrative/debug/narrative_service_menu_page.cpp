@@ -33,8 +33,7 @@ void NarrativeServiceMenuPage::Draw(NarrativeService& service, DebugMenuContext&
         context.AddButton("Advance to Next Story (Not implemented yet)");
     }
     const auto complete = [&](EnumNarrative level) {
-        GameActionMessage::Broadcast<Tags::Complete>(MessageService::DefaultCommunicator(),
-                                                     {progress.GetCurrentProgressId(level)});
+        GameActionMessage::Broadcast<Tags::Complete>(Bus(), {progress.GetCurrentProgressId(level)});
     };
     if (context.AddButton("Advance to Next Chapter")) complete(EnumNarrative::Chapter);
     if (context.AddButton("Advance to Next Episode")) complete(EnumNarrative::Episode);

@@ -47,9 +47,8 @@ private:
         }
     }
     void Execute(const Transaction& transaction) {
-        MessageService::DefaultCommunicator().Send(
-            Synchronous(TransactionRequest{.transaction = transaction}));
-        MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{});
+        Bus().Send(Synchronous(TransactionRequest{.transaction = transaction}));
+        Bus().Broadcast(UpdateDisplayedCurrency{});
         result = "transaction sent";
     }
 
@@ -62,7 +61,7 @@ public:
 
     void Draw(PlayerService&, DebugMenuContext& context) override {
         if (context.AddButton("Open Player Profile View")) {
-            MessageService::DefaultCommunicator().Broadcast(OpenPlayerProfileView{});
+            Bus().Broadcast(OpenPlayerProfileView{});
         }
     }
 };
@@ -74,7 +73,7 @@ public:
     void Draw(PlayerSessionDataServiceProvider& provider, DebugMenuContext& context) override {
         for (const std::string& city : provider.AvailableSessions()) {
             if (!context.AddButton(city)) continue;
-            MessageService::DefaultCommunicator().Broadcast(ChangeGameSession{.newSessionId = city});
+            Bus().Broadcast(ChangeGameSession{.newSessionId = city});
         }
     }
 };

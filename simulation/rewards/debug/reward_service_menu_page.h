@@ -16,7 +16,7 @@ public:
             const auto category = context.AddCategory(source.RawValue());
             if (!category) continue;
             if (context.AddButton(Format("Unlock {0}", source))) {
-                MessageService::DefaultCommunicator().Send(GrantAvailableReward{.rewardId = source});
+                Bus().Send(GrantAvailableReward{.rewardId = source});
             }
             context.AddLabel("Contents:");
             const auto indent = context.DoIndent(1);

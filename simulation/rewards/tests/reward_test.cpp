@@ -69,7 +69,7 @@ TEST(Rewards, ContainersWaitTheirTurnAndThoseOfMissionsTheirClaim) {
     game.Step(6);
     EXPECT_EQ(game.Coins(), 1111);
 
-    RewardsHandler(MessageService::DefaultCommunicator()).ClaimReward({Coins, 9}, mission, true);
+    RewardsHandler(Bus()).ClaimReward({Coins, 9}, mission, true);
     game.Step(3);
     EXPECT_EQ(game.Coins(), 1111);
     game.Ask(TransactionRequest{.transaction = {TransactionTypes::Reveal, 9, CurrencyType::SoftCurrency}});

@@ -74,8 +74,7 @@ void InterstitialServiceProvider::TriggerQueuedInterstitials() {
     const std::vector<int> taken(interstitialQueue.begin(), interstitialQueue.begin() + count);
     interstitialQueue.erase(interstitialQueue.begin(), interstitialQueue.begin() + count);
     for (const int uid : taken) playerProxy->InterstitialTimeStamps()[uid] = TimeService::UtcNowTime();
-    MessageService::DefaultCommunicator().Send(
-        Synchronous(EnqueueCeremony{.ceremony = std::make_shared<InterstitialCeremony>(taken)}));
+    Bus().Send(Synchronous(EnqueueCeremony{.ceremony = std::make_shared<InterstitialCeremony>(taken)}));
 }
 
 // --- the service ---

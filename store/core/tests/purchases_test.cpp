@@ -96,8 +96,7 @@ TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
               2);
 
     // The mission's cards wait for a purchase that succeeds, and come once.
-    GameActionMessage::Broadcast<Tags::Complete>(MessageService::DefaultCommunicator(),
-                                                 {UniqueId("AC_Mission_S01_C01_E02_M01")});
+    GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId("AC_Mission_S01_C01_E02_M01")});
     game.Step(5);
     ExpectLog("GiveItemError");
     SilentRewards silent;

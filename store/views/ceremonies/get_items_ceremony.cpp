@@ -32,8 +32,7 @@ const T& ForRarity(const std::vector<T>& values, int rarity) {
 
 template <Tag Verb>
 void BroadcastAction() {
-    GameActionMessage::Broadcast<Verb>(MessageService::DefaultCommunicator(),
-                                       {UniqueId::Create<Tags::GSGetItemsCeremony>()});
+    GameActionMessage::Broadcast<Verb>(Bus(), {UniqueId::Create<Tags::GSGetItemsCeremony>()});
 }
 
 bool CanBePressed(const Button& button) {

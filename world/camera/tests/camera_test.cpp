@@ -48,7 +48,7 @@ struct CameraTest : testing::Test {
     }
     template <class T>
     void Send(T message, int frames = 2) {
-        MessageService::DefaultCommunicator().Send(std::move(message));
+        Bus().Send(std::move(message));
         game.Step(frames);
     }
     Vector3 Position() const { return rig->GetTransform().Position(); }
@@ -140,10 +140,10 @@ TEST_F(CameraTest, CamerasDrawInTheOrderOfTheirRoles) {
     Send(DisableCamera{.cameraId = id});
     EXPECT_FALSE(screens->IsEnabled());
 
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingLoadMinigameFinishedNotice{});
+    Bus().Broadcast(GameLoadingLoadMinigameFinishedNotice{});
     game.Step(2);
     EXPECT_FALSE(city->IsActiveAndEnabled());
-    MessageService::DefaultCommunicator().Broadcast(GameLoadingUnloadMinigameFinishedNotice{});
+    Bus().Broadcast(GameLoadingUnloadMinigameFinishedNotice{});
     game.Step(2);
     EXPECT_TRUE(city->IsActiveAndEnabled());
 }

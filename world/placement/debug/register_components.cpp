@@ -48,7 +48,7 @@ public:
             }
         }
 
-        MessageCommunicator& bus = MessageService::DefaultCommunicator();
+        MessageCommunicator& bus = Bus();
         const UniqueId plot("AC_Property_Brown_Terrain01");
         if (context.AddButton("Restrict to " + plot.RawValue()))
             bus.Broadcast(RestrictBuildingMovement{.propertyId = plot});

@@ -40,7 +40,7 @@ public:
     PropertyDoobersDebugMenuPage() : DebugMenuPageOf("Property Doobers") {}
 
     void Draw(VisualCity&, DebugMenuContext& context) override {
-        MessageCommunicator& communicator = MessageService::DefaultCommunicator();
+        MessageCommunicator& communicator = Bus();
         if (context.AddButton("Turn Debug Doobers ON")) communicator.Send(TurnOnDebugDoobers{});
         if (context.AddButton("Turn Debug Doobers OFF")) communicator.Send(TurnOffDebugDoobers{});
     }

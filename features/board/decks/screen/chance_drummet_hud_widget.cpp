@@ -36,7 +36,7 @@ const UiRect& ChanceDrummetHudWidget::Show(CurrencyType::Enum type, std::uint64_
 
 void ChanceDrummetHudWidget::AddCurrency(std::uint64_t amount) {
     number.TweenNumber(number.Value() + amount, 0.6f);  // lasts twice as long
-    MessageService::DefaultCommunicator().Broadcast(UpdateDisplayedCurrency{});
+    Bus().Broadcast(UpdateDisplayedCurrency{});
 }
 
 void ChanceDrummetHudWidget::Hide() {

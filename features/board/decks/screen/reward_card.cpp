@@ -75,7 +75,7 @@ void RewardCard::OnUpdate() {
 void RewardCard::RewardClaimed() {
     finalizeClaimRewardTimer.reset();
     AnalyticsMessage::Send(std::make_shared<AnalyticsChanceDrummetClaimed>(cdrCardId, isBonusClaim));
-    MessageService::DefaultCommunicator().Send(ChanceDrummetRewardClaimed{});
+    Bus().Send(ChanceDrummetRewardClaimed{});
 }
 
 // --- Drummet ---
@@ -139,7 +139,7 @@ void DrummetRewardCard::SetReward(const Reward& reward) {
 
 void DrummetRewardCard::OnClaimRewardClick() {
     RewardCard::OnClaimRewardClick();
-    MessageCommunicator& bus = MessageService::DefaultCommunicator();
+    MessageCommunicator& bus = Bus();
     bus.Send(ClaimDrummetReward{});
 
     const auto type = CurrencyOf(generatedReward);

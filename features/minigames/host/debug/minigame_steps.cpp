@@ -18,7 +18,7 @@ void PlayMinigame(Robot& robot, const TextNode& step) {
 }
 
 void LookAtProblem(Robot& robot, const TextNode&) {
-    MessageService::DefaultCommunicator().Send(FocusCameraOnActiveCityProblemDirect{});
+    Bus().Send(FocusCameraOnActiveCityProblemDirect{});
     robot.NextFrame();
 }
 
@@ -29,10 +29,10 @@ void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
         return std::vector<Reward>{{ConstsFilter::ResourceHardCurrency, 10 * times},
                                    {ConstsFilter::ResourceSoftCurrency, 100 * times}};
     };
-    MessageService::DefaultCommunicator().Send(PlayMinigameDirectMessage{.minigameID = game,
-                                                                         .rewards = testRewards(1),
-                                                                         .doubleRewards = testRewards(2),
-                                                                         .difficulty = difficulty});
+    Bus().Send(PlayMinigameDirectMessage{.minigameID = game,
+                                         .rewards = testRewards(1),
+                                         .doubleRewards = testRewards(2),
+                                         .difficulty = difficulty});
 }
 
 void AddMinigameHostSteps() {
