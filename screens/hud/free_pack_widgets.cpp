@@ -3,12 +3,12 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/field_kinds.h"
 #include "core/save/save_messages.h"
-#include "core/time/countdown_timer.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "messages/dialogs.h"
 #include "messages/entities.h"
 #include "messages/game_session.h"
+#include "messages/local_notifications.h"
 #include "messages/player.h"
 #include "messages/rewards.h"
 #include "services/audio/audio_service.h"
@@ -35,6 +35,11 @@ void FreePackStatusComponent::SetupCommunicatorCallback() {
     });
     On<ShopFreePackTimerResponseMessage>(
         [this](const ShopFreePackTimerResponseMessage& item) { SetStatus(item.status, item.timer); });
+    // The button opens the game store, so its own free pack goes first.
+    On<StoreFreePackResting>([this](const StoreFreePackResting& pack) {
+        storePackRest.SetCountdownDuration(static_cast<int>(pack.timeRemaining.TotalSeconds()));
+        OnRegularUpdate();
+    });
 }
 
 void FreePackStatusComponent::OnCreated() {
@@ -49,14 +54,16 @@ void FreePackStatusComponent::SetStatus(ShopTimedItemStatus status,
 }
 
 void FreePackStatusComponent::OnRegularUpdate() {
-    const bool isTimed = timer && timer->IsRunning();
-    const bool canClaim = currentStatus == ShopTimedItemStatus::Available ||
-                          (isTimed && timer->TimeRemaining().TotalSeconds() < 1);
+    const bool isResting = storePackRest.IsRunning() && !storePackRest.TimeReached();
+    const CountdownTimer* const running = isResting ? &storePackRest : timer.get();
+    const bool isTimed = running && running->IsRunning();
+    const bool canClaim = (!isResting && currentStatus == ShopTimedItemStatus::Available) ||
+                          (isTimed && running->TimeRemaining().TotalSeconds() < 1);
     notificationComponent->SetActive(canClaim);
     claimComponent->SetActive(canClaim);
     countdown->SetActive(isTimed && !canClaim);
     if (!countdown->IsActiveSelf()) return;
-    const TimeSpan left = timer->TimeRemaining();
+    const TimeSpan left = running->TimeRemaining();
     if (const int hours = static_cast<int>(left.TotalHours()); hours > 0)
         countdownTimer->LocalizeKeyWithParameters(timerHoursMinutesKey,
                                                   {std::to_string(hours), std::to_string(left.Minutes())});

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/messaging/communicator_behaviour.h"
+#include "core/time/countdown_timer.h"
 #include "core/update/update_messages.h"
 #include "engine/base/date_time.h"
 #include "messages/shop_timers.h"
@@ -33,6 +34,7 @@ private:
     std::string timerHoursMinutesKey, timerMinutesSecondsKey;
 
     std::shared_ptr<const CountdownTimer> timer;
+    CountdownTimer storePackRest;
     ShopTimedItemStatus currentStatus = ShopTimedItemStatus::OnCooldown;
 };
 

@@ -67,7 +67,8 @@ void ViewsPreactivator::OnUpdate() {
     ++frame;
     for (const ViewId view : {View::PropertySelectionView, View::BuildingEditView}) {
         if (frame == FramesToWait) ViewManager::Instance().AddView(view);
-        if (frame == 2 * FramesToWait) ViewManager::Instance().RemoveView(view);
+        if (frame == 2 * FramesToWait && ViewManager::Instance().IsViewActive(view))
+            ViewManager::Instance().RemoveView(view);
     }
     if (frame == 2 * FramesToWait) SetEnabled(false);
 }

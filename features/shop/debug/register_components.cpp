@@ -12,10 +12,6 @@
 namespace Velmora {
 namespace {
 
-MessageCommunicator& Bus() {
-    return MessageService::DefaultCommunicator();
-}
-
 class ShopConnectionMenuPage final : public DebugMenuPage {
 public:
     ShopConnectionMenuPage() : DebugMenuPage("Shop Connection Failure Debug") {}
@@ -40,6 +36,11 @@ public:
         if (context.AddButton("Open the shop screen") && !ViewManager::Instance().IsViewAdded(View::ShopView))
             ViewManager::Instance().AddView(View::ShopView,
                                             ShopScreenViewData{.visitedFrom = "DeveloperMenu"});
+        const ShopProgress& progress = shop.Progress();
+        context.AddLabel(
+            progress.isFirstTransactionMade
+                ? Format("The first payment came after {0} s of play", progress.playTimeToConversion)
+                : Format("No payment for {0} s", progress.playTimeToConversionCounter.SecondsElapsed()));
         const bool hasOffers = shop.ShopData() && shop.IsPlaying();
         if (const auto open = context.AddCategory("Free Items & Ads"); open && hasOffers)
             DrawFreeItems(shop, context);

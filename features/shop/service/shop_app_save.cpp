@@ -76,6 +76,7 @@ void ShopAppSave::LoadTo(ShopProgress& shop) const {
     }
     shop.playTimeToConversion = data.playTimeToConversion;
     shop.isFirstTransactionMade = data.isFirstTransactionMade;
+    if (!shop.isFirstTransactionMade) shop.playTimeToConversionCounter.Start(data.playTimeToConversion);
     shop.deliveredTransactions = data.deliveredTransactions;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/time_elapsed_counter.h"
 #include "data/save/protocol_app_save.h"
 #include "features/shop/service/shop_timed_item_controller.h"
 #include "messages/shop.h"
@@ -15,6 +16,7 @@ struct ShopProgress {
     ShopTimedPromos timedPromoItemLookup;
     bool isFirstTransactionMade = false;
     int playTimeToConversion = 0;  // seconds played before the first purchase with real money
+    TimeElapsedCounter playTimeToConversionCounter;  // runs until then, for developers
     // The device's store may bring one of these again, if the game ended before it was told of the delivery.
     std::vector<std::string> deliveredTransactions;
 };

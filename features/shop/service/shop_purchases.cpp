@@ -196,6 +196,7 @@ void ShopPurchases::RecordDelivery(const PaidPurchase& purchase) {
     if (!std::exchange(progress.isFirstTransactionMade, true)) {
         progress.playTimeToConversion = player->TotalPlayTime();
         shop.SendAnalyticsReport();
+        progress.playTimeToConversionCounter.Stop();
         AnalyticsMessage::Send(std::make_shared<AttributionPurchaseRealMoney>());
     }
     const auto requester = purchase.promoRequest ? purchase.promoRequest->Sender() : nullptr;
