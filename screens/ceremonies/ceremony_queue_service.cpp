@@ -26,8 +26,7 @@ const CeremonyQueueServiceProvider* RunningQueue() {
     return service ? service->GetFirstValidProvider() : nullptr;
 }
 
-// Its buttons would go with their screen, and it would stay in the hand. On the way to the store they have gone
-// already, and what is bought there opens at once.
+// Its buttons would go with their screen, and it would stay in the hand.
 bool IsBuildingInHand() {
     const auto placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
     return placement && placement->BuildingWorld() &&

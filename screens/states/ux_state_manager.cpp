@@ -142,6 +142,8 @@ void UxStateManager::ListenToFeatures() {
 }
 
 void UxStateManager::OnGameStoreOpen() {
+    // The way back leads to the HUD, which has no buttons for a building in the hand.
+    if (current && current->CurrentUiStateId() == UiStateId::BuildingPlacementUiState) EndSelection();
     SwitchToState({Ux::Shop, Ui::Shop});
 }
 

@@ -177,6 +177,27 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
 )");
 }
 
+// While it is in the hand, celebrations wait.
+TEST_F(StoreScreens, ABuildingInTheHandGoesBackWhenTheStoreOpens) {
+    game.Play(R"(
+- own: AC_Property_Brown_Terrain01
+- finish ceremonies:
+- { press: { building: AC_House_s1_Cottage }, hold: 0.4 }
+- { expect: building in hand, is: AC_House_s1_Cottage }
+- lift:
+)");
+    game.Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::CardPack});
+    WaitFor(View::GameStoreCardShopView);
+    game.Play(R"(
+- give: { AC_Pack_Random_VS1: 1 }
+- { expect: ceremony, is: CardPackOpening }
+- finish ceremonies:
+- tap: { id: GSCloseGachaStore }
+- { expect: in city, is: true }
+- { expect: building in hand, is: none }
+)");
+}
+
 TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     const ViewId ceremony = View::GameStoreGetItemsCeremonyView;
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
