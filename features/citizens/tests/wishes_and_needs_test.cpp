@@ -108,6 +108,17 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     EXPECT_EQ(game.Bubbles().size(), 0u);
 }
 
+TEST(Wishes, LoseTheirCityInARestartBeforeTheirPlaceIsKnown) {
+    Neighbourhood game;
+    while (game.Wishes().InProgress().Total() == 0)
+        game.Wishes().TryGeneratePeepThought(game.Plot(game.Home).LayerBelow());
+    game.GetWorld().FindFirst<WorldCity>()->Object().Destroy();
+    game.Step();
+    ASSERT_FALSE(game.GetWorld().FindFirst<WorldCity>());
+    game.Wishes().ShowBubblesAt(UniqueId(game.Home), {0, 0, 0});
+    EXPECT_EQ(game.Bubbles().size(), 0u);
+}
+
 TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     Neighbourhood game;
     const auto place = [&](const char* card, const char* plot, Vector2Int cell) {

@@ -112,6 +112,7 @@ void PeepThoughtServiceProvider::QueueBubble(const PeepThought& thought) {
 void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const Vector3& position) {
     for (const PeepThought& thought : inProgress.All()) {
         if (thought.key.property != propertyId || std::erase(pendingBubbles, thought.key) == 0) continue;
+        if (!thought.property) continue;  // the city went while the place was asked for
         const auto data = Compose(thought, *rules.ChooseCharacter(thought));
         data->position = position;
         Communicator().Send(ShowPeepThoughtBubble{.data = data});
