@@ -4,6 +4,8 @@
 #include <unordered_map>
 
 #include "engine/base/error.h"
+#include "engine/base/format.h"
+#include "engine/base/log.h"
 #include "engine/base/string_hash.h"
 
 namespace Velmora {
@@ -138,6 +140,7 @@ std::string TagBank::ToName(std::span<const Tag> tags, std::string_view name) {
 std::string TagBank::Convert(std::string_view text, StaticList10<Tag>& tags) {
     tags.Clear();
     std::string name;
+    int surplus = 0;
     // A segment begins with a letter, at the start or after an underscore, and ends before the first
     // character that is neither letter nor digit. All else is dropped.
     for (std::size_t start = 0; start < text.size(); ++start) {
@@ -147,12 +150,18 @@ std::string TagBank::Convert(std::string_view text, StaticList10<Tag>& tags) {
         const std::string_view segment = text.substr(start, end - start);
         if (const Tag tag = Get(segment)) {
             if (tags.Count() == tags.MaxSize())
-                throw ArgumentError("More than 10 tags in " + std::string(text));
-            tags.Add(tag);
+                ++surplus;
+            else
+                tags.Add(tag);
         } else {
             Append(name, segment);
         }
         start = end;
+    }
+    if (surplus > 0) {
+        WriteLog(LogSeverity::Error,
+                 Format("{0}: Filter only support 10 tags. The last {1} field(s) will be omitted.", text,
+                        surplus));
     }
     return name;
 }

@@ -27,8 +27,8 @@ public:
     // The text of an id: the tags' names and then its own, joined by "_".
     static std::string ToName(std::span<const Tag> tags, std::string_view name = {});
 
-    // Cuts a text into segments, appends those that are tags to the list and returns the rest as a name.
-    // More than ten tags throw.
+    // Cuts a text into segments, fills the list with those that are tags and returns the rest as a name. Texts
+    // come from outside too, so tags beyond the tenth are only logged and left out.
     static std::string Convert(std::string_view text, StaticList10<Tag>& tags);
 };
 

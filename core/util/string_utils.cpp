@@ -12,7 +12,7 @@ bool StringUtils::IsBase64(std::string_view text) {
 
 bool StringUtils::IsUrl(std::string_view text) {
     static const Regex regex(
-        R"(((http|ftp|https):\/\/[\w\-_]+(\.[\w\-_]+)+([\w\-\.,@?^=%&amp;:/~\+#]*[\w\-\@?^=%&amp;/~\+#])?))");
+        R"((*UCP)((http|ftp|https):\/\/[\w\-_]+(\.[\w\-_]+)+([\w\-\.,@?^=%&amp;:/~\+#]*[\w\-\@?^=%&amp;/~\+#])?))");
     return regex.IsMatch(text);
 }
 

@@ -17,7 +17,10 @@ void UniqueIdGlossary::DecodeAll() const {
     for (const EncodedUniqueId& encoded : encodedIds) {
         UniqueId id;
         bool isComplete = true;
-        for (const std::int32_t tag : encoded.tags) isComplete &= id.AddTagWithHash(tag, true);
+        for (const std::int32_t tag : encoded.tags) {
+            const bool hasRoom = id.GetTagContainer().Tags().Count() < StaticList10<Tag>::MaxSize();
+            isComplete &= hasRoom && id.AddTagWithHash(tag, true);
+        }
         id.SetName(encoded.name);
         if (UniqueId::Match(Tags::IReplaceWithParentTag, id).MatchFully()) id.FixTags();
         if (!isComplete) DebugTools::LogError("UniqueId loading failed: Could only load: '{0}'", id);

@@ -1,7 +1,9 @@
 #include "schema/tables/database_container.h"
 
+#include "core/constants/consts.h"
 #include "engine/assets/assets.h"
 #include "engine/files/files.h"
+#include "schema/core/content_local_save.h"
 #include "schema/message/descriptor.h"
 #include "schema/tables/database_table.h"
 
@@ -40,6 +42,9 @@ void AddDatabaseAssets(Assets& assets) {
         if (!container) throw InvalidMessageError(path + " holds no table");
         return container;
     });
+    assets.AddKind<DatabaseCacheContainer>(
+        {std::string(ConstsCache::CACHE_EXTENSION)},
+        [](const std::string& path) { return std::make_shared<DatabaseCacheContainer>(ReadFile(path)); });
 }
 
 }  // namespace Velmora

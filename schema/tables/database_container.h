@@ -31,7 +31,7 @@ struct DatabaseUnpackerHelper {
     static std::shared_ptr<DatabaseTable> TryUnpack(const ProtocolDatabaseContainer& container);
 };
 
-// Teaches the assets to read containers (.bytes).
+// Teaches the assets to read containers (.bytes) and caches that come with the game (.protopak).
 void AddDatabaseAssets(Assets& assets);
 
 }  // namespace Velmora

@@ -5,8 +5,11 @@
 
 #include "core/ids/tag_bank.h"
 #include "engine/app/application.h"
+#include "engine/assets/assets.h"
+#include "engine/base/string_hash.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
+#include "engine/testing/expect_log.h"
 #include "schema/core/content_local_save.h"
 #include "schema/core/unique_id_glossary.h"
 #include "schema/database/basic_infos.h"
@@ -186,6 +189,18 @@ TEST(UniqueIdGlossary, GivesIdsBack) {
     glossary.DecodeAll();
     const auto decoded = UniqueId::Create<Tags::AtlanticCity, Tags::Building>("Cafe_Of_The_Glossary");
     EXPECT_EQ(UniqueId(decoded.GetHashCode()), decoded);
+
+    // A broken id keeps nobody from the next.
+    ExpectLog("Hash code could not be matched");
+    ExpectLog("UniqueId loading failed: Could only load: 'HashFail_Ruin'");
+    ExpectLog("UniqueId loading failed: Could only load: 'AC_AC_AC_AC_AC_AC_AC_AC_AC_AC_Ruin'");
+    glossary.encodedIds.resize(3);
+    glossary.encodedIds[0].tags = {5};
+    glossary.encodedIds[1].tags.assign(11, Tags::AC.Hash());
+    glossary.encodedIds[0].name = glossary.encodedIds[1].name = "Ruin";
+    glossary.encodedIds[2].name = "Last_Of_The_Glossary";
+    glossary.DecodeAll();
+    EXPECT_EQ(UniqueId(StableStringHash("Last_Of_The_Glossary") ^ 1).Name(), "Last_Of_The_Glossary");
 }
 
 TEST(ContentInfo, FindsPathAndVersionInItsKey) {
@@ -220,6 +235,14 @@ TEST(ContentLocalSave, ComesBackFromItsFileOrEmpty) {
     WriteFile(file, "garbage");
     EXPECT_TRUE(ContentLocalSave::Load(file).cachedInfos.empty());
     EXPECT_EQ(ContentLocalSave::Load(file).filePath, file);
+
+    Assets& assets = application.Get<Assets>();
+    AddDatabaseAssets(assets);
+    assets.AddRoot(folder / "game");
+    EXPECT_TRUE(ContentLocalSave::LoadFromResources("Caches/Texts").cachedInfos.empty());
+    CreateFolder(folder / "game/Caches");
+    WriteFile(folder / "game/Caches/Texts.protopak", save.Serialize());
+    EXPECT_EQ(ContentLocalSave::LoadFromResources("Caches/Texts"), save);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/assets/scenes.h"
 #include "messages/ceremonies.h"
+#include "screens/card_packs/card_pack_opening_ceremony_ui.h"
 
 namespace Velmora {
 
@@ -12,6 +13,8 @@ void PreloadCardPackOpeningView::SetupCommunicatorCallback() {
 }
 
 void PreloadCardPackOpeningView::OnCreated() {
+    // A restart that waits for another load removes all views, but the scene that came with this one goes on.
+    if (Application::Current().GetWorld().FindFirst<CardPackOpeningCeremonyUI>()) return;
     Application::Current().Get<Scenes>().LoadOnTop("Scenes/" + std::string(CARD_PACK_OPENING_SCENE));
 }
 

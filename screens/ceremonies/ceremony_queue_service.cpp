@@ -229,8 +229,13 @@ std::string CeremonyQueueServiceProvider::PrintQueueStatus() const {
         Format("Active ceremony: {0}, canProcessEventQueue: {1}\n",
                activeCeremony ? TypeNameOf(*activeCeremony) : "no active ceremony", canProcessEventQueue);
     status += "  Queue elements";
-    for (const auto& ceremony : waiting)
-        status += Format("\nPriority {0} - {1}", PriorityOf(*ceremony), TypeNameOf(*ceremony));
+    int listed = -1;
+    for (const auto& ceremony : waiting) {
+        const int priority = PriorityOf(*ceremony);
+        if (std::exchange(listed, priority) != priority)
+            status += Format("\nPriority {0} - {1}:\n", priority, TypeName<ICeremony>());
+        status += TypeNameOf(*ceremony) + ", ";
+    }
     return status;
 }
 

@@ -5,6 +5,7 @@
 #include "core/ids/tag_bank.h"
 #include "core/ids/unique_id.h"
 #include "engine/base/error.h"
+#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 
@@ -84,7 +85,10 @@ TEST(TagContainer, HoldsTenTags) {
     EXPECT_EQ(container.Tags().Count(), 8);
     container.Add(std::span(more).first(2));
     EXPECT_THROW(container.Add(v5), ArgumentError);
-    EXPECT_THROW(UniqueId("s0_s1_s2_s3_s4_s5_v1_v2_v3_v4_v5"), ArgumentError);
+
+    ExpectLog("The last 2 field(s) will be omitted.");  // the text may come from outside
+    EXPECT_EQ(UniqueId("s0_s1_s2_s3_s4_s5_v1_v2_v3_v4_v5_Bar_v6").RawValue(),
+              "s0_s1_s2_s3_s4_s5_v1_v2_v3_v4_Bar");
 }
 
 }  // namespace Velmora

@@ -152,6 +152,7 @@ TEST(StringUtils, RecognisesData) {
     for (const char* data : {"", "abc", "ab==", "a+/9"}) EXPECT_TRUE(StringUtils::IsBase64(data)) << data;
     for (const char* text : {"a=b", "a===", "a b"}) EXPECT_FALSE(StringUtils::IsBase64(text)) << text;
     EXPECT_TRUE(StringUtils::IsUrl("see https://host.example/picture?id=1 there"));
+    EXPECT_TRUE(StringUtils::IsUrl("https://m\u00fcller.example/"));
     EXPECT_FALSE(StringUtils::IsUrl("http://host/"));
     EXPECT_FALSE(StringUtils::IsUrl("HTTP://host.example/"));
     EXPECT_EQ(ToReadableDate(TimeSpan(26, 3, 4)), "1 days 2 hours 3 min 4 s ");

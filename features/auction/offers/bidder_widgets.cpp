@@ -1,5 +1,6 @@
 #include "features/auction/offers/bidder_widgets.h"
 
+#include "core/util/string_utils.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/tween.h"
 #include "engine/assets/field_kinds.h"
@@ -12,14 +13,6 @@
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
-namespace {
-
-// Not a web address or encoded data. Ids have an underscore, which Base64 lacks.
-bool IsLibraryId(const std::string& picture) {
-    return picture.find("://") == std::string::npos && picture.find('_') != std::string::npos;
-}
-
-}  // namespace
 
 void AuctionPlayerIcon::Describe(Description& playerIcon) {
     playerIcon.Add("canvasGroup", &AuctionPlayerIcon::canvasGroup);
@@ -48,7 +41,7 @@ const std::vector<Ref<UiRect>>& BidderGrid::Fill(const std::vector<AuctionPartic
             icons.push_back(auctionPlayerIconReference->Instantiate(&Object()).Get<AuctionPlayerIcon>());
         AuctionPlayerIcon& icon = *icons[playerIcons.size()];
         icon.info = bidder;
-        if (IsLibraryId(bidder.picture))
+        if (!StringUtils::IsBase64(bidder.picture) && !StringUtils::IsUrl(bidder.picture))
             icon.SetPicture(spriteLibrary->GetLibraryElement(UniqueId(bidder.picture)));
         icon.ActiveHighlight(bidder.id == playerId);
         icon.SetVisible(true);

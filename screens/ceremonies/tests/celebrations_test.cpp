@@ -191,6 +191,7 @@ TEST(Celebrations, LeaveAGameThatCanBePlayedWhenALoadCutsThemShort) {
     levelUp(), load(nullptr), expectPlayable();
     openPack(), load("London"), expectPlayable();
     levelUp(), load("AC"), expectPlayable();
+    openPack(), game.Broadcast(ChangeGameSession{.newSessionId = "London"}), load(nullptr), expectPlayable();
 }
 
 TEST(RewardCeremony, GrantsOnceHoweverOftenItIsStarted) {

@@ -61,6 +61,10 @@ TEST_F(CeremonyQueue, PlaysByPriorityAndBlocksTouchesInBetween) {
     Enqueue(CeremonyType::Cutscene, 'a');
     Enqueue(CeremonyType::Orvane, 'b');
     EXPECT_FALSE(IsBlocking());
+    EXPECT_EQ(queue.PrintQueueStatus(),
+              "Active ceremony: no active ceremony, canProcessEventQueue: False\n  Queue elements\n"
+              "Priority 1 - ICeremony:\nNamedCeremony, NamedCeremony, \n"
+              "Priority 5 - ICeremony:\nNamedCeremony, ");
     game.Send(ResumeCeremonyProcess{});
 
     CeremonyCommunicationComponent link;
