@@ -61,9 +61,10 @@ public:
     virtual void SetHiddenFields(const std::map<std::int64_t, std::string>& fields) = 0;
 };
 
+// Nobody answers there, so players are told that it can't be reached.
 class LocalSupportDesk : public SupportDesk, public StandIn {
 public:
-    bool canStart = true;
+    bool canStart = false;
     std::map<std::int64_t, std::string> hiddenFields;
 
     void Start() override;

@@ -15,8 +15,11 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 [[noreturn]] void Refuse(std::string_view expected, const Json& found) {
-    throw InvalidMessageError("Expected " + std::string(expected) + " instead of " +
-                              found.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 80));
+    // Text that is nested deeply enough would break the writer.
+    const std::string text = found.is_structured()
+                                 ? std::string("an ") + found.type_name()
+                                 : found.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 80);
+    throw InvalidMessageError("Expected " + std::string(expected) + " instead of " + text);
 }
 
 const std::string& TextOf(const Json& json) {

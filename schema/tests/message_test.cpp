@@ -313,6 +313,9 @@ TEST(Message, JsonHasTheFormOfProtobuf) {
                                R"({"tier": {}})", R"({"name": 1})"}) {
         EXPECT_THROW(ParseJson<BasicInfos>(broken), InvalidMessageError) << broken;
     }
+    constexpr int depth = 200'000;
+    const std::string deep = std::string(depth, '[') + std::string(depth, ']');
+    EXPECT_THROW(ParseJson<BasicInfos>(deep), InvalidMessageError);
 }
 
 }  // namespace

@@ -9,6 +9,11 @@
 
 using namespace Velmora;
 
+// The reading code is in here twice: once more in the library.
+extern "C" const char* __asan_default_options() {
+    return "detect_odr_violation=0:verify_asan_link_order=0";
+}
+
 static void Require(bool condition, const MessageDescriptor& type, const char* what) {
     if (condition) return;
     std::fprintf(stderr, "%s %s\n", std::string(type.fullName).c_str(), what);

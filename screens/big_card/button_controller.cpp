@@ -17,8 +17,6 @@
 
 namespace Velmora {
 
-namespace {}  // namespace
-
 void ButtonController::Describe(Description& controller) {
     controller.Add("closeMenuButton", &ButtonController::closeMenuButton);
     controller.Add("upgradeUnavailableButton", &ButtonController::upgradeUnavailableButton);

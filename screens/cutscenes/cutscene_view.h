@@ -24,7 +24,7 @@ private:
 
     Ref<SceneObject> anchor;
     Ref<Button> skipButton;
-    std::string skipButtonPressed;
+    std::string skipButtonPressed = "Evt_Whoosh";
 
     Ref<Cutscene> currentCutscene;
     CeremonyCommunicationComponent link;

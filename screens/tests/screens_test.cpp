@@ -16,8 +16,10 @@
 #include "messages/properties.h"
 #include "messages/rewards.h"
 #include "messages/support_desk.h"
+#include "messages/video_ads.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/support/support_desk_ui_communicator.h"
+#include "screens/support/video_ad_communication_component.h"
 #include "services/localization/localization_service.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_check.h"
@@ -207,9 +209,8 @@ TEST(Hub, AFilmThatCannotBeLoadedLeadsToTheWorldMap) {
 TEST(SupportDesk, CarriesRequestsOutOnceItHasStartedAndGivesUpWhenItCannot) {
     PlayedGame game;
     auto& desk = SupportDesk::Use<LocalSupportDesk>();
-    desk.canStart = false;
-    game.Send(OpenSupportDeskHelp{});
-    game.Play("- wait for: { text: Support can't be reached }");
+    game.Broadcast(OpenSettingsView{});
+    game.Play("- tap: { text: Write to us }\n- wait for: { text: Support can't be reached }");
 
     desk.canStart = true;
     game.Send(OpenSupportDeskFAQ{});
@@ -219,6 +220,28 @@ TEST(SupportDesk, CarriesRequestsOutOnceItHasStartedAndGivesUpWhenItCannot) {
                 testing::ElementsAre("Start", "Start", "OpenHelpCentre",
                                      "SubmitRequest AccountDeletionRequest: Please delete the account P7."));
     EXPECT_EQ(desk.hiddenFields.at(SupportDeskCustomFieldsID::USER_TYPE), "Not Paying User");
+}
+
+TEST(PendingVideoAd, IsOfferedWhileThereIsOneAndPlaysWhenThePlayerAgrees) {
+    PlayedGame game;
+    auto& offer = game.GetWorld().Create("Offer").Add<VideoAdCommunicationComponent>();
+    std::string answers;
+    const auto tryShowing = [&] {
+        offer.GetPendingVideoAd();
+        game.Wait(0.2);
+        return offer.TryShowPlayPendingVideoAd([&] { answers += "yes "; }, [&] { answers += "no "; });
+    };
+    EXPECT_FALSE(tryShowing());
+
+    game.Send(RegisterPendingVideoAdMessage{.videoAdId = UniqueId("Ad_AC_ShopFreeTimedItem_FreePack")});
+    EXPECT_TRUE(tryShowing());
+    game.Play("- tap: ConfirmationPopupView/Panel/Buttons/No\n- wait until gone: ConfirmationPopupView");
+    EXPECT_TRUE(tryShowing());
+    game.Play(
+        "- tap: ConfirmationPopupView/Panel/Buttons/Yes\n- wait for: { text: stands in for an advertisement "
+        "}");
+    EXPECT_EQ(answers, "no yes ");
+    EXPECT_FALSE(tryShowing());
 }
 
 }  // namespace

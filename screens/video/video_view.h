@@ -33,7 +33,7 @@ private:
     Ref<Button> skipButton;
     Ref<Subtitle> subtitle;
     Ref<VideoPlayer> videoPlayer;
-    std::string skip;  // a sound
+    std::string skip = "Evt_Whoosh";  // a sound
 
     VideoViewData currentVideoViewData;
     std::size_t subtitleIndex = 0;

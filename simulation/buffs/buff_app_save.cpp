@@ -12,7 +12,7 @@ Timestamp ToTimestamp(DateTime time) {
 }
 
 DateTime ToTime(const std::optional<Timestamp>& timestamp) {
-    return timestamp ? timestamp->ToDateTime() : DateTime::FromUnixSeconds(0);
+    return ToDateTime(timestamp, DateTime::FromUnixSeconds(0));
 }
 
 }  // namespace

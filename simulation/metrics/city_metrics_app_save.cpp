@@ -34,8 +34,8 @@ void CityMetricsAppSave::AddToSave(const CityMetricsData& metrics) {
 CityMetricsData CityMetricsAppSave::Load() const {
     CityMetricsData metrics;
     CopyFigures(data, metrics);
-    if (data.rentProgressionCaptureTime)
-        metrics.rentProgressionCaptureTime = data.rentProgressionCaptureTime->ToDateTime();
+    metrics.rentProgressionCaptureTime =
+        ToDateTime(data.rentProgressionCaptureTime, metrics.rentProgressionCaptureTime);
     for (const auto& [hash, seconds] : data.rentProgressionRemainingTimePerProperty) {
         metrics.rentProgressionRemainingTimePerProperty[RetrieveUniqueId(hash)] = seconds;
     }

@@ -24,8 +24,6 @@
 
 namespace Velmora {
 
-namespace {}  // namespace
-
 void WorldCity::DefaultBuilding::Describe(Description& building) {
     building.Add("buildingId", &DefaultBuilding::buildingId);
     building.Add("propertyId", &DefaultBuilding::propertyId);

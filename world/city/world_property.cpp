@@ -26,8 +26,6 @@
 
 namespace Velmora {
 
-namespace {}  // namespace
-
 void PropertyUpdatedData::StartRefresh(const GameEntity& entity) {
     const CardModule& card = entity.Require<CardModule>();
     const UnlockabilityModule& conditions = entity.Require<UnlockabilityModule>();

@@ -30,7 +30,7 @@ public:
     static void Describe(Description& marker);
 
     Ref<SceneObject> lockIcon;
-    std::string worldAudioEvent;
+    std::string worldAudioEvent = "Evt_Tap";
     Color pressedColor = PRESSED_COLOR;
 
 protected:

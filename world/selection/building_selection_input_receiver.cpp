@@ -11,8 +11,6 @@
 
 namespace Velmora {
 
-namespace {}  // namespace
-
 void BuildingSelectionExitInputReceiver::Exit() {
     if (!actionCooldown.IsActionAllowed()) return;
     actionCooldown.ReactivateCooldown();

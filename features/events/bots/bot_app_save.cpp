@@ -1,5 +1,6 @@
 #include "features/events/bots/bot_app_save.h"
 
+#include "core/log/debug_tools.h"
 #include "features/events/bots/leaderboard_bot.h"
 
 namespace Velmora {
@@ -11,7 +12,11 @@ void BotAppSave::CreateCleanData() {
 
 LeaderboardBotAppSave::LeaderboardBotAppSave(const BotAppSave& carrier) {
     if (!carrier.data.customData) return;
-    if (const auto packed = carrier.data.customData->Unpack<LeaderboardBotSave>()) data = *packed;
+    try {
+        if (const auto packed = carrier.data.customData->Unpack<LeaderboardBotSave>()) data = *packed;
+    } catch (const InvalidMessageError& error) {
+        DebugTools::LogError("The saved bots start afresh: {0}", error.what());
+    }
     TryUpgrading();
 }
 

@@ -243,6 +243,14 @@ TEST(RentRace, TwoRacesKeepTheirOwnOpponentsUntilTheyExpire) {
     EXPECT_FALSE(savedBoards().contains(first.id));
 }
 
+TEST(RentRace, OpponentsStartAfreshWhenTheirPartOfTheSaveIsBroken) {
+    ExpectLog("The saved bots start afresh");
+    BotAppSave carrier("BotSave_Test");
+    carrier.data.customData = Any::Pack(LeaderboardBotSave(1));
+    carrier.data.customData->value = "\x1a\x7f";  // ends in the middle of a leaderboard
+    EXPECT_TRUE(LeaderboardBotAppSave(carrier).data.leaderboards.empty());
+}
+
 TEST(RentRace, RemindsOfItsEndAndOfTheNextStartWhileOlderRewardsWait) {
     using namespace NotificationId;
     PlayedGame game(WithRaces());

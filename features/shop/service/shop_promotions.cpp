@@ -27,10 +27,10 @@ ShopTimedPromo Opened(std::int64_t duration) {
 
 // A clock that ran ahead at its opening mustn't keep an offer on sale for years.
 void LimitTo(std::int64_t duration, ShopTimedPromo& promo) {
-    if (promo.endEpoch - TimeService::UtcNowEpochSeconds() <= duration) return;
-    const bool purchased = promo.purchased;
-    promo = Opened(duration);
-    promo.purchased = purchased;
+    ShopTimedPromo longest = Opened(duration);
+    if (promo.endEpoch <= longest.endEpoch) return;
+    longest.purchased = promo.purchased;
+    promo = longest;
 }
 
 }  // namespace

@@ -15,8 +15,6 @@
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
-namespace {}  // namespace
-
 // --- not enough ---
 
 void NotEnoughCurrencyPopupView::Describe(Description& popup) {
