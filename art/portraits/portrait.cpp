@@ -16,19 +16,9 @@ bool IsSeen() {
     return Application::Current().Get<Display>().IsSeen();
 }
 
-// Has the size of a portrait and takes no memory: a screen may ask for dozens at once.
-Bitmap Unpainted() {
-    static const Bitmap& unpainted = *new Bitmap([] {
-        Bitmap picture(PortraitPixels, PortraitPixels);
-        picture.Pixels() = std::vector<Color32>();
-        return picture;
-    }());
-    return unpainted;
-}
-
 std::shared_ptr<Texture> MakeTexture(std::string name) {
-    return std::make_shared<Texture>(std::move(name),
-                                     IsSeen() ? Unpainted() : Bitmap(1, 1, {255, 255, 255, 0}));
+    return std::make_shared<Texture>(
+        std::move(name), IsSeen() ? UnpaintedSquare(PortraitPixels) : Bitmap(1, 1, {255, 255, 255, 0}));
 }
 
 CameraView CameraFor(const Mesh& model, const Vector2& angle) {

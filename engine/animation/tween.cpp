@@ -96,11 +96,11 @@ void Tweens::Step(float scaledTime, float unscaledTime) {
     }
     if (!anyEnded) return;
     // Taken out first: what a hook has captured may reach back here when it goes.
-    std::vector<std::unique_ptr<TweenNode>> living, ended;
+    std::vector<std::unique_ptr<TweenNode>> ended;
     for (auto& node : nodes) {
-        if (node) (node->IsDestroyed() ? ended : living).push_back(std::move(node));
+        if (node && node->IsDestroyed()) ended.push_back(std::move(node));
     }
-    nodes = std::move(living);
+    std::erase(nodes, nullptr);
 }
 
 void Tweens::EndOf(const Tracked& owner) {

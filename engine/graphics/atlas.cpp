@@ -1,6 +1,7 @@
 #include "engine/graphics/atlas.h"
 
 #include "engine/base/error.h"
+#include "engine/graphics/background_painter.h"
 
 namespace Velmora {
 
@@ -31,7 +32,7 @@ Sprite Atlas::Reserve(const Vector2Int& size) {
         if (tightest == spaces.end() || Area(space->size) < Area(tightest->size)) tightest = space;
     }
     if (tightest == spaces.end()) {
-        const auto page = std::make_shared<Texture>(name, Bitmap(pageSize, pageSize, {255, 255, 255, 0}));
+        const auto page = std::make_shared<Texture>(name, UnpaintedSquare(pageSize));
         tightest = spaces.insert(spaces.end(), {page, {0, 0}, Vector2Int(pageSize)});
     }
     const auto [page, corner, room] = *tightest;

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 // Packs small pictures into large textures, so that what shows many of them is drawn at once. Each takes the tightest
-// gap that is left on any page; when there is none, a new page begins.
+// gap that is left on any page; when there is none, a new page begins. Pages take no memory before a picture is pasted.
 class Atlas {
 public:
     explicit Atlas(std::string name, int pageSize = 1024) : name(std::move(name)), pageSize(pageSize) {}

@@ -16,6 +16,16 @@ void Put(Texture& texture, Bitmap picture, const std::optional<Vector2Int>& corn
 
 }  // namespace
 
+const Bitmap& UnpaintedSquare(int size) {
+    static std::map<int, Bitmap>& known = *new std::map<int, Bitmap>;
+    const auto [entry, isNew] = known.try_emplace(size);
+    if (isNew) {
+        entry->second = Bitmap(size, size);
+        entry->second.Pixels() = std::vector<Color32>();
+    }
+    return entry->second;
+}
+
 void BackgroundPainter::Add(const std::shared_ptr<Texture>& texture, Paint paint,
                             std::optional<Vector2Int> corner) {
     if (Application* application = Application::TryCurrent())

@@ -8,6 +8,9 @@
 
 namespace Velmora {
 
+// The size of a square picture that is painted later. It takes no memory, nor do its copies.
+const Bitmap& UnpaintedSquare(int size);
+
 // Paints the pixels of textures on a thread of its own: Application::Get<BackgroundPainter>(). Nothing is painted
 // before a frame is drawn, so runs without pictures pay nothing; in a window a picture appears a moment after it was
 // asked for.

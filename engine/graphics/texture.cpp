@@ -57,6 +57,7 @@ void Texture::SetPixels(Bitmap newPixels) {
 
 void Texture::Paste(const Bitmap& part, int x, int y) {
     if (isTarget) throw StateError("The pixels of " + name + " come from cameras");
+    if (pixels.IsEmpty()) pixels = Bitmap(width, height, {255, 255, 255, 0});
     pixels.Paste(part, x, y);
     ++version;
 }

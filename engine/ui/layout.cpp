@@ -80,6 +80,7 @@ void Layouts::Run() {
         for (const SceneObject* object = &rect->Object(); object; object = object->Parent()) ++result;
         return result;
     };
+    std::vector<Ref<UiRect>> now;
     // Sizes that are set on the way can ask for further layouts, but not forever.
     for (int round = 0; !waiting.empty(); ++round) {
         if (round == 100) {
@@ -89,7 +90,8 @@ void Layouts::Run() {
             waiting.clear();
             return;
         }
-        std::vector<Ref<UiRect>> now = std::exchange(waiting, {});
+        now.clear();
+        std::swap(now, waiting);
         std::erase_if(now, [](const Ref<UiRect>& rect) { return !rect; });
         for (const Ref<UiRect>& rect : now) rect->isWaiting = false;
         if (now.size() > 1) std::ranges::stable_sort(now, {}, depth);
@@ -101,6 +103,9 @@ void Layouts::Run() {
             }
         }
     }
+    if (now.capacity() <= waiting.capacity()) return;
+    now.clear();
+    waiting = std::move(now);  // the next frame's have its memory
 }
 
 namespace {

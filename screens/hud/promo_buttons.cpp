@@ -1,6 +1,5 @@
 #include "screens/hud/promo_buttons.h"
 
-#include "engine/animation/movement.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -49,6 +48,7 @@ void ButtonCarousel::Describe(Description& carousel) {
 }
 
 void ButtonCarousel::OnUpdate() {
+    if (scroll) return Scroll();
     if (cycleCooldownTracker.IsRunning() && !cycleCooldownTracker.TimeReached()) return;
     if (const auto image = scrollRect->viewport->Object().Get<Image>())
         image->SetTouchTarget(horizontalLayoutGroup->ChildCount() > 0);
@@ -57,38 +57,32 @@ void ButtonCarousel::OnUpdate() {
 }
 
 void ButtonCarousel::ScrollToNext() {
-    if (scrollTween) return;
     if (horizontalLayoutGroup->ChildCount() < 2) return scrollRect->SetHorizontalPosition(0);
     const float first = horizontalLayoutGroup->Child(0).GetRect()->Width();
     const float second = horizontalLayoutGroup->Child(1).GetRect()->Width();
     const float range = scrollRect->content->Width() - second;
     if (range <= 0) return;
-    viewportTween =
-        GetTweens()
-            .To(scrollRect->viewport, &UiRect::Width, &UiRect::SetWidth, second, singleCellScrollDuration)
-            .SetEase(easingType);
-    scrollTween = GetTweens()
-                      .To(scrollRect, &ScrollView::HorizontalPosition, &ScrollView::SetHorizontalPosition,
-                          first / range, singleCellScrollDuration)
-                      .SetEase(easingType)
-                      .SetOwner(this)
-                      .OnComplete([this] {
-                          horizontalLayoutGroup->Child(0).SetLastSibling();
-                          scrollRect->SetHorizontalPosition(0);
-                      });
+    scroll = {.end = first / range, .widthBefore = scrollRect->viewport->Width(), .widthAfter = second};
+}
+
+// Without tweens, which take memory each time: the row moves on for as long as the city is open.
+void ButtonCarousel::Scroll() {
+    scroll->time += static_cast<float>(Application::Current().GetClock().DeltaTime());
+    const float share = Eased(easingType, std::min(scroll->time / singleCellScrollDuration, 1.0f));
+    scrollRect->viewport->SetWidth(std::lerp(scroll->widthBefore, scroll->widthAfter, share));
+    scrollRect->SetHorizontalPosition(scroll->end * share);
+    if (scroll->time < singleCellScrollDuration) return;
+    scroll.reset();
+    horizontalLayoutGroup->Child(0).SetLastSibling();
+    scrollRect->SetHorizontalPosition(0);
 }
 
 void ButtonCarousel::ForceRefreshSizeDelta() {
-    Stop();
+    scroll.reset();
     if (horizontalLayoutGroup->ChildCount() == 0) return;
     LayoutNow();
     scrollRect->viewport->SetWidth(horizontalLayoutGroup->Child(0).GetRect()->Width());
     scrollRect->SetHorizontalPosition(0);
-}
-
-void ButtonCarousel::Stop() {
-    scrollTween.Kill();
-    viewportTween.Kill();
 }
 
 }  // namespace Velmora

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "core/time/countdown_timer.h"
-#include "engine/animation/tween.h"
+#include "engine/animation/ease.h"
 #include "engine/scene/component.h"
 #include "ui/text/time_formatter.h"
 
@@ -42,12 +42,12 @@ public:
     void ForceRefreshSizeDelta();  // after a child has come or gone
 
     void OnUpdate() override;
-    void OnDisabled() override { Stop(); }
+    void OnDisabled() override { scroll.reset(); }
     static void Describe(Description& carousel);
 
 private:
     void ScrollToNext();
-    void Stop();
+    void Scroll();
 
     Ref<ScrollView> scrollRect;
     Ref<SceneObject> horizontalLayoutGroup;
@@ -56,7 +56,10 @@ private:
     Ease easingType = Ease::InOutExpo;
 
     CountdownTimer cycleCooldownTracker;
-    Tween scrollTween, viewportTween;
+    struct Scrolling {
+        float time = 0, end, widthBefore, widthAfter;
+    };
+    std::optional<Scrolling> scroll;  // to the next child
 };
 
 }  // namespace Velmora

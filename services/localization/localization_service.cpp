@@ -120,8 +120,10 @@ std::string BaseLocalizationServiceProvider::GetDynamicValue(
     const std::string& key, const std::vector<std::string>& formatItems) const {
     const auto found = translations.find(key);
     if (found == translations.end()) return key;
+    thread_local std::vector<FormatArgument> arguments;  // countdowns come by every second
+    arguments.assign(formatItems.begin(), formatItems.end());
     try {
-        return FormatList(found->second, std::vector<FormatArgument>(formatItems.begin(), formatItems.end()));
+        return FormatList(found->second, arguments);
     } catch (const FormatError&) {
         return key;
     }

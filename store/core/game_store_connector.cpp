@@ -42,13 +42,13 @@ ShopItems GameStoreConnector::GetAllItems(int shopId) {
     return shopId == SHOPID_ENDLESS ? Database().GetAllEndlessItems() : Database().GetAllOffersItems();
 }
 
-ShopItems GameStoreConnector::GetAvailableItems(int shopId) {
+ShopItems GameStoreConnector::GetAvailableItems(int shopId, ShopItems memory) {
     const DateTime now = GetServerTime();
     if (shopId == SHOPID_CARDPACK)
         return Database().GetAvailableCardPacks(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity,
                                                 now);
     return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(now)
-                                    : Database().GetAvailableOffers(now);
+                                    : Database().GetAvailableOffers(now, std::move(memory));
 }
 
 ShopItemPtr GameStoreConnector::TryGetItem(int shopId, int itemId) {
@@ -58,7 +58,7 @@ ShopItemPtr GameStoreConnector::TryGetItem(int shopId, int itemId) {
 }
 
 bool GameStoreConnector::CanBeBoughtNow(int shopId, const IShopItem& item) {
-    return std::ranges::count(GetAvailableItems(shopId), &item, &ShopItemPtr::get) > 0 &&
+    return std::ranges::count(GetAvailableItems(shopId, {}), &item, &ShopItemPtr::get) > 0 &&
            !IsInCooldown(dynamic_cast<const StoreItemRow&>(item));
 }
 

@@ -14,7 +14,7 @@ public:
     explicit GameStoreConnector(GameStoreItemContentOverrider& overrider);
 
     ShopItems GetAllItems(int shopId) override;
-    ShopItems GetAvailableItems(int shopId) override;
+    ShopItems GetAvailableItems(int shopId, ShopItems memory) override;
     ShopItemPtr TryGetItem(int shopId, int itemId) override;
     bool CanBeBoughtNow(int shopId, const IShopItem& item) override;
 

@@ -38,8 +38,8 @@ std::vector<std::shared_ptr<const Row>> All(const TableOf<Row>& table) {
 }
 
 template <class Row, class Condition>
-ShopItems ItemsWhere(const TableOf<Row>& table, Condition holds) {
-    ShopItems items;
+ShopItems ItemsWhere(const TableOf<Row>& table, Condition holds, ShopItems items = {}) {
+    items.clear();
     for (const auto& [uid, row] : table) {
         if (holds(*row)) items.push_back(row);
     }
@@ -123,9 +123,10 @@ ShopItems GameStoreDatabase::GetAllEndlessItems() const {
     return ItemsWhere(Table<GameStoreEndlessItemDatabaseComponent>(), Any);
 }
 
-ShopItems GameStoreDatabase::GetAvailableOffers(DateTime now) const {
-    return ItemsWhere(Table<GameStoreDatabaseComponent>(),
-                      [&](const auto& offer) { return IsAvailable(offer, now); });
+ShopItems GameStoreDatabase::GetAvailableOffers(DateTime now, ShopItems memory) const {
+    return ItemsWhere(
+        Table<GameStoreDatabaseComponent>(), [&](const auto& offer) { return IsAvailable(offer, now); },
+        std::move(memory));
 }
 
 ShopItems GameStoreDatabase::GetAvailableCardPacks(CityType city, DateTime now) const {

@@ -30,7 +30,7 @@ public:
     ShopItems GetAllCardPackItems() const;
     ShopItems GetAllEndlessItems() const;
     // Those that are enabled, and whose requirements hold.
-    ShopItems GetAvailableOffers(DateTime now) const;
+    ShopItems GetAvailableOffers(DateTime now, ShopItems memory = {}) const;
     ShopItems GetAvailableCardPacks(CityType city, DateTime now) const;
     ShopItems GetAvailableEndless(DateTime now) const;
     RowPtr<GameStoreStaticData> TryGetOffersItemData(int uid) const;

@@ -44,7 +44,8 @@ public:
     virtual ~IShopConnector() = default;
 
     virtual ShopItems GetAllItems(int shopId) = 0;
-    virtual ShopItems GetAvailableItems(int shopId) = 0;
+    // In the memory of a list that is no longer needed.
+    virtual ShopItems GetAvailableItems(int shopId, ShopItems memory) = 0;
     virtual ShopItemPtr TryGetItem(int shopId, int itemId) = 0;
     virtual bool CanBeBoughtNow(int shopId, const IShopItem& item) = 0;
 

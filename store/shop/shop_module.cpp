@@ -58,18 +58,18 @@ bool ShopModule::IsLimitReached(int shopId, const IShopItem& item) {
     return item.GetMaxBuyCount() > 0 && record.CombinedCurrentPurchaseWindowCount() >= item.GetMaxBuyCount();
 }
 
-ShopItems ShopModule::GetAvailableShopItem(int shopId, bool filterMaxBuyCount) {
-    if (!filterMaxBuyCount) return connector->GetAvailableItems(shopId);
-    if (!playerShopData) return {};
+ShopItems ShopModule::GetAvailableShopItem(int shopId, bool filterMaxBuyCount, ShopItems memory) {
+    if (filterMaxBuyCount && !playerShopData) return {};
+    ShopItems offered = connector->GetAvailableItems(shopId, std::move(memory));
+    if (!filterMaxBuyCount) return offered;
     // The first look at a shop opens a window for each of its items.
     const std::shared_ptr<PlayerShopData> data = playerShopData;
     const PlayerShopData::Collector changes(*data);
-    ShopItems offered;
-    for (const ShopItemPtr& item : connector->GetAvailableItems(shopId)) {
-        if (IsLimitReached(shopId, *item)) continue;
+    std::erase_if(offered, [&](const ShopItemPtr& item) {
+        if (IsLimitReached(shopId, *item)) return true;
         playerShopData->TryStartShopItem(shopId, *item, GetServerTime());
-        offered.push_back(item);
-    }
+        return false;
+    });
     return offered;
 }
 

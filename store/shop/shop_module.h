@@ -24,7 +24,8 @@ public:
 
     ShopItems GetAllShopItem(int shopId) const { return connector->GetAllItems(shopId); }
     // With the filter, items whose limit is used up are left out, and the windows of the others start.
-    ShopItems GetAvailableShopItem(int shopId, bool filterMaxBuyCount);
+    // Whoever asks again and again gives the last list back, for its memory.
+    ShopItems GetAvailableShopItem(int shopId, bool filterMaxBuyCount, ShopItems memory = {});
     ShopItemPtr TryGetShopItem(int shopId, int itemId) const { return connector->TryGetItem(shopId, itemId); }
     DateTime GetServerTime() const { return connector->GetServerTime(); }
 

@@ -19,18 +19,20 @@ std::size_t LargestOf(const std::array<int, UnitCount>& units) {
     return first;
 }
 
+// Holds until the next one is made: countdowns change every second, and use the same memory again.
 struct Phrase {
-    std::string key;
-    std::vector<std::string> items;
+    const std::string& key;
+    const std::vector<std::string>& items;
 };
 
 Phrase PhraseOf(TimeSpan span, const Keys& keys, std::size_t maxUnits) {
+    thread_local std::vector<std::string> items;
+    items.clear();
     const auto units = UnitsOf(span);
     const std::size_t first = LargestOf(units);
-    Phrase phrase{keys[first], {}};
     for (std::size_t i = first; i < std::min(first + maxUnits, UnitCount); ++i)
-        phrase.items.push_back(std::to_string(units[i]));
-    return phrase;
+        items.push_back(std::to_string(units[i]));
+    return {keys[first], items};
 }
 
 }  // namespace

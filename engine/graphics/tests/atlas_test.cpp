@@ -33,5 +33,15 @@ TEST(Atlas, PicturesLieApartAndFillItsPages) {
     EXPECT_THROW(atlas.Reserve({253, 10}), ArgumentError);
 }
 
+TEST(Atlas, APageTakesNoMemoryBeforeAPictureIsPasted) {
+    Atlas atlas("Test", 64);
+    const Sprite first = atlas.Reserve({8, 8}), second = atlas.Reserve({8, 8});
+    EXPECT_TRUE(first.texture->Pixels().IsEmpty());
+    EXPECT_EQ(first.texture->Size(), Vector2(64));
+    first.texture->Paste(Bitmap(8, 8, {200, 0, 0}), 2, 2);
+    EXPECT_EQ(first.texture->Pixels().At(2, 2), Color32(200, 0, 0));
+    EXPECT_EQ(second.texture->Pixels().At(30, 30), Color32(255, 255, 255, 0));
+}
+
 }  // namespace
 }  // namespace Velmora

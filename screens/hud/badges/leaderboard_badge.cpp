@@ -49,7 +49,7 @@ void LeaderboardPopupEventServiceProvider::ShowEvent() {
     timerDisplay->SetActive(left.TotalSeconds() >= TIMER_VISIBILITY_THRESHOLD);
     if (!timerDisplay->IsActiveSelf() || TimeFormatter::IsSameCompact(left, timeShown)) return;
     timeShown = left;
-    TimeFormatter::SetTimerToTextCompact(*timerText, left);
+    timerText->SetText(TimeFormatter::GetTimerToTextCompact(left));
 }
 
 }  // namespace Velmora

@@ -56,7 +56,7 @@ struct FakeConnector : IShopConnector {
     explicit FakeConnector(FakeGame& game) : game(game) {}
 
     ShopItems GetAllItems(int) override { return game.items; }
-    ShopItems GetAvailableItems(int) override { return game.items; }
+    ShopItems GetAvailableItems(int, ShopItems) override { return game.items; }
     ShopItemPtr TryGetItem(int, int id) override {
         const auto found = std::ranges::find(game.items, id, &IShopItem::GetUniqueIDNumber);
         return found == game.items.end() ? nullptr : *found;

@@ -67,26 +67,24 @@ void Self::TryInit(bool force) {
 
 void Self::RefreshButton() {
     if (controllerState != State::RegisteredToGameStore || !IsStoreOpen()) return;
-    auto offers =
-        RowsAs<GameStoreStaticData>(GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true));
-    std::erase_if(offers,
-                  [](const Offer& offer) { return !offer->NeedsAd() || offer->GetItemContent().empty(); });
+    offers = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true, std::exchange(offers, {}));
+    std::erase_if(offers, [](const ShopItemPtr& offer) {
+        return !offer->NeedsAd() || offer->GetItemContent().empty();
+    });
     AdsBridge& ads = AdsBridge::Instance();
-    for (const Offer& offer : offers) {
-        if (!ads.IsAdAvailable(offer->adPlacementID)) ads.UpdateVideoAdStatus(offer->adPlacementID);
+    for (const ShopItemPtr& offer : offers) {
+        if (!ads.IsAdAvailable(offer->GetAdPlacementID())) ads.UpdateVideoAdStatus(offer->GetAdPlacementID());
     }
-    ShowOffer(legacyCurrencyHudWidget->GetMoreSoftCurrencyWidget(), GameStoreItemTypeEnum::SoftCurrency,
-              offers);
-    ShowOffer(legacyCurrencyHudWidget->GetMoreHardCurrencyWidget(), GameStoreItemTypeEnum::HardCurrency,
-              offers);
+    ShowOffer(legacyCurrencyHudWidget->GetMoreSoftCurrencyWidget(), GameStoreItemTypeEnum::SoftCurrency);
+    ShowOffer(legacyCurrencyHudWidget->GetMoreHardCurrencyWidget(), GameStoreItemTypeEnum::HardCurrency);
 }
 
-void Self::ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemTypeEnum type,
-                     const std::vector<Offer>& offers) {
+void Self::ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemTypeEnum type) {
     if (!widget->Object().IsActive()) return;
-    Offer last;
-    for (const Offer& offer : offers) {
-        if (offer->itemType == type) last = offer;
+    std::shared_ptr<const GameStoreStaticData> last;
+    for (const ShopItemPtr& item : offers) {
+        const auto offer = std::dynamic_pointer_cast<const GameStoreStaticData>(item);
+        if (offer && offer->itemType == type) last = offer;
     }
     const bool isReady =
         last && !IsInCooldown(*last) && AdsBridge::Instance().IsAdAvailable(last->adPlacementID);

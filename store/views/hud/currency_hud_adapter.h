@@ -26,16 +26,15 @@ public:
 
 private:
     enum class State { FirstInit, RetryInit, RegisteredToGameStore };
-    using Offer = std::shared_ptr<const GameStoreStaticData>;
 
-    void ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemTypeEnum type,
-                   const std::vector<Offer>& offers);
+    void ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemTypeEnum type);
 
     Ref<CurrencyHudWidget> legacyCurrencyHudWidget;
 
     State controllerState = State::FirstInit;
     double lastUpdateCheckTime = 0;
     double currentCheckInterval = CHECK_INTERVAL_WAIT_GAMESTORE_READY;
+    ShopItems offers;  // those for a video; kept for its memory, since it is asked for every second
     std::map<GameStoreItemTypeEnum, bool> isOffered;
 };
 
