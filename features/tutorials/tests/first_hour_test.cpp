@@ -43,7 +43,7 @@ TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
 TEST(FirstHour, TheLessonsOfTheLevelsLetAContraryPlayerThroughWhoAlsoLeavesInTheMiddle) {
     PlayedGame game({.playsTutorials = true});
     const std::pair<int, std::vector<const char*>> levels[] = {
-        {3, {"Auction", "Orvane"}}, {4, {"Stillyard", "ChanceDrummet"}}, {5, {"Vuruvodir"}}};
+        {3, {"Auction", "Orvane"}}, {4, {"Stillyard"}}, {5, {"Vuruvodir"}}, {6, {"ChanceDrummet"}}};
     for (const auto& [level, lessons] : levels) {
         game.Play(Format("- unlock level: {0}\n- play on: 8\n  contrary: true", level));
         game.Restart();
