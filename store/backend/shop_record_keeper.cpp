@@ -40,22 +40,19 @@ std::shared_ptr<PlayerShopData> ShopRecordKeeper::Choose(const BackendTexts& bac
         return BackendPlayerDataAccess::Deserialize<PlayerShopData>(texts, Key);
     };
     const auto remote = read(backend), local = read(access.LoadDataSavedLocally({Key}));
-    std::shared_ptr<PlayerShopData> newest = remote;
-    for (const auto& copy : {TextInSave().empty() ? nullptr : read({{Key, TextInSave()}}), local}) {
-        if (copy && (!newest || copy->dataRevision > newest->dataRevision)) newest = copy;
+    auto chosen = TextInSave().empty() ? nullptr : read({{Key, TextInSave()}});
+    if (!chosen) {
+        const bool isLocalNewer = local && (!remote || local->dataRevision > remote->dataRevision);
+        chosen = isLocalNewer ? local : remote;
     }
     if (std::exchange(Application::Current().Get<FullReset>().isPending, false))
-        newest = PlayerShopData::EmptyAfter(newest ? newest->dataRevision : 0);
-    if (!newest) return std::make_shared<PlayerShopData>();
+        chosen = PlayerShopData::EmptyAfter(chosen ? chosen->dataRevision : 0);
+    if (!chosen) return std::make_shared<PlayerShopData>();
 
-    if (newest != remote) {
-        Save(*newest);
-    } else {
-        TextInSave() = WriteJson(*remote);
-        if (!local || local->dataRevision < remote->dataRevision)
-            access.SerializeAndSavePlayerDataToLocal(Key, *remote);
-    }
-    return newest;
+    TextInSave() = WriteJson(*chosen);
+    const auto isUpToDate = [](const auto& copy) { return copy && WriteJson(*copy) == TextInSave(); };
+    if (!isUpToDate(remote) || !isUpToDate(local)) Save(*chosen);
+    return chosen;
 }
 
 void ShopRecordKeeper::StartOverAtNextLoad() {

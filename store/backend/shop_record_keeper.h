@@ -23,7 +23,9 @@ public:
     ShopRecordKeeper();
     ~ShopRecordKeeper() override { pendingUpload.Stop(); }
 
-    // The copy with the highest revision; between equals the backend's. One that can't be read counts as missing.
+    // The one in the game's save, since that has the goods of just these purchases: the backend may have heard of
+    // one on another device whose save it hasn't got yet. Without it the copy with the highest revision; between
+    // equals the backend's. One that can't be read counts as missing.
     void Load(std::function<void(std::shared_ptr<PlayerShopData>)> loaded);
     void Save(const PlayerShopData& record);
     // With a grant. File and backend hear of a purchase once the game has stored it; after a kill they would

@@ -160,7 +160,7 @@ TEST(Shop, OpensEachCascadeThatWasUnlockedMeanwhileOnItsOwn) {
              BackendClient::Use<WithWinter>();
          }});
     const Spy<EnableCascadePromoUI> buttons;
-    game.Play("- unlock level: 4");
+    game.Play("- unlock level: 5");
     EXPECT_THAT(game.Offers().shopData->shopItemModules, testing::IsEmpty());
     std::map<std::string, std::size_t> tiers;
     for (const auto& button : buttons.Messages())

@@ -43,9 +43,10 @@ TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
 TEST(FirstHour, TheLessonsOfTheLevelsLetAContraryPlayerThroughWhoAlsoLeavesInTheMiddle) {
     PlayedGame game({.playsTutorials = true});
     const std::pair<int, std::vector<const char*>> levels[] = {
-        {3, {"Auction", "Orvane"}}, {4, {"Stillyard", "ChanceDrummet"}}, {5, {"Vuruvodir"}}};
+        {3, {"Auction", "Orvane"}}, {4, {"Stillyard"}}, {5, {"Vuruvodir"}}, {6, {"ChanceDrummet"}}};
     for (const auto& [level, lessons] : levels) {
-        game.Play(Format("- unlock level: {0}\n- play on: 8\n  contrary: true", level));
+        // A lesson that ends on its own screen lets no other begin there.
+        game.Play(Format("- settle:\n- unlock level: {0}\n- play on: 8\n  contrary: true", level));
         game.Restart();
         for (const char* lesson : lessons) {
             game.Play(Format(

@@ -8,7 +8,15 @@ namespace Velmora {
 
 namespace {
 constexpr double SAVE_REMAINING_TIME_OPERATION_FREQUENCY = 10;  // seconds
+constexpr double LongestWaitForCopy = 60;
+
+bool HasDeviceLoadedASave() {
+    for (const auto& provider : SaveService::Instance()->GetAllValidProviders()) {
+        if (!provider.IsBackendCopy() && provider.LoadedTimestamp() >= 0) return true;
+    }
+    return false;
 }
+}  // namespace
 
 void BackendSaveServiceProvider::SetManipulators(std::shared_ptr<MetadataManipulator> metadata,
                                                  std::shared_ptr<SaveDataManipulator> save) {
@@ -37,7 +45,15 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 }
 
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
-    if (!saveManipulator->ContentIsLoaded()) return false;
+    if (!saveManipulator->ContentIsLoaded()) {
+        const double now = Application::Current().GetClock().UnscaledTime();
+        if (!beginOfLoad) beginOfLoad = now;
+        // The copy may be the newer save. But a backend that stays silent must not keep the player out.
+        if (now - *beginOfLoad < LongestWaitForCopy || !HasDeviceLoadedASave()) return false;
+        beginOfLoad.reset();
+        throw StateError("The backend doesn't answer, and the device's own save counts");
+    }
+    beginOfLoad.reset();
     packs = saveManipulator->GetSaveData();
     return true;
 }

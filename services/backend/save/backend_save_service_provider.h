@@ -37,6 +37,7 @@ private:
     CountdownTimer saveCooldownTracker;
     int previousRemainingTime = 0;  // what the last run still had to wait, after the first upload of this one
     double elapsedTimeUpdate = 0;
+    std::optional<double> beginOfLoad;
 };
 
 }  // namespace Velmora

@@ -117,29 +117,55 @@ TEST(CloudSave, KeepsTheLastCopyWhenANewOneIsTooLarge) {
     EXPECT_EQ(CopyGame().Stored(), "small small small ");
 }
 
+void BeginToLoad(SaveGame& game) {
+    game.Add<BackendUserServiceProvider>();
+    game.Tell<GameLoadingFirstTimeLoadingNotice>();
+    game.Step(10);
+    game.Tell<GameLoadingPrerequisiteNotice>();
+    game.diary.Load();
+}
+
+// One run of the game, which ends with this line saved. Returns what it had loaded.
+std::string PlayAndSave(const std::string& line) {
+    SaveGame game(BackendGame::Folder());
+    BeginToLoad(game);
+    game.Step(300);
+    game.Tell<GameLoadingFinishedNotice>();
+    const std::string loaded = game.diary.line;
+    game.diary.line = line;
+    game.diary.Save();
+    game.Step(300);
+    EXPECT_EQ(game.diary.answers, "+");
+    EXPECT_EQ(game.diary.popups, 0);
+    return loaded;
+}
+
 TEST(CloudSave, BringsProgressBackAfterTheDeviceHasLostIt) {
     DeleteFolder(BackendGame::Folder());
-    const auto play = [](const std::string& line) {
-        SaveGame game(BackendGame::Folder());
-        game.Add<BackendUserServiceProvider>();
-        game.Tell<GameLoadingFirstTimeLoadingNotice>();
-        game.Step(10);
-        game.Tell<GameLoadingPrerequisiteNotice>();
-        game.diary.Load();
-        game.Step(300);
-        game.Tell<GameLoadingFinishedNotice>();
-        const std::string loaded = game.diary.line;
-        game.diary.line = line;
-        game.diary.Save();
-        game.Step(300);
-        EXPECT_EQ(game.diary.answers, "+");
-        EXPECT_EQ(game.diary.popups, 0);
-        return loaded;
-    };
-    EXPECT_EQ(play("a bakery"), "clean");
-    EXPECT_EQ(play("a bakery and a hotel"), "a bakery");
+    EXPECT_EQ(PlayAndSave("a bakery"), "clean");
+    EXPECT_EQ(PlayAndSave("a bakery and a hotel"), "a bakery");
     DeleteFolder(BackendGame::Folder() / "SavedDatas");
-    EXPECT_EQ(play("more"), "a bakery and a hotel");
+    EXPECT_EQ(PlayAndSave("more"), "a bakery and a hotel");
+}
+
+TEST(CloudSave, ABackendThatFallsSilentAfterTheLoginKeepsNobodyFromTheSaveOnHisDevice) {
+    ExpectLog("The backend doesn't answer");
+    struct Forgetful : LocalBackendClient {
+        void GetUserData(const std::vector<std::string>&, OnSuccess<BackendTexts>, OnFailure) override {}
+    };
+    const auto loadedWithin = [](int seconds) {
+        SaveGame game(BackendGame::Folder());
+        BackendClient::Use<Forgetful>();
+        BeginToLoad(game);
+        game.Step(seconds, 1);
+        return game.diary.line;
+    };
+    DeleteFolder(BackendGame::Folder());
+    PlayAndSave("a bakery");
+    EXPECT_EQ(loadedWithin(40), "");  // the copy may be newer
+    EXPECT_EQ(loadedWithin(80), "a bakery");
+    DeleteFolder(BackendGame::Folder() / "SavedDatas");
+    EXPECT_EQ(loadedWithin(200), "");  // a new game would replace the copy
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "messages/local_notifications.h"
 #include "messages/shop_timers.h"
 #include "messages/tutorials.h"
-#include "store/backend/store_backend.h"
+#include "store/backend/shop_record_keeper.h"
 #include "store/boot/engine_services_initializer.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/core/tests/store_game.h"
@@ -85,22 +85,46 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
     restart();
     EXPECT_EQ(pity(), 2);
 
-    // Another device has bought more. Its copy isn't replaced by an older one while it can't be read.
+    // Another device has bought more, but its save hasn't arrived: the goods of those purchases are missing here.
     game.Wait(3);
     const auto elsewhere = PlayerShopData::EmptyAfter(1000);
     elsewhere->RecordPurchase(SHOPID_CARDPACK, *game.Shop().TryGetShopItem(SHOPID_CARDPACK, game.BronzePack),
                               7, game.Shop().GetServerTime(), false);
     BackendPlayerDataAccess::SerializeAndSavePlayerDataToCloud("GameStoreData", *elsewhere);
     game.Wait(1);
-    DeleteFile(LocalRecord());
-    game.Backend().failure = [](const std::string& call) {
+    restart();
+    EXPECT_EQ(pity(), 2);
+}
+
+TEST(StoreBoot, WithoutARecordInTheSaveTheNewestCopyCounts) {
+    StoreGame game;
+    game.Wait(3);
+    const auto revisionChosenFrom = [&](int local, int remote) {
+        WriteFile(LocalRecord(), WriteJson(*PlayerShopData::EmptyAfter(local - 1)));
+        BackendPlayerDataAccess::SerializeAndSavePlayerDataToCloud("GameStoreData",
+                                                                   *PlayerShopData::EmptyAfter(remote - 1));
+        game.Wait(1);
+        game.GetApplication().Get<ShopRecordInSave>().json.clear();
+        ShopRecordKeeper keeper;
+        int revision = 0;
+        keeper.Load([&](const auto& record) { revision = record->dataRevision; });
+        game.Wait(1);
+        return revision;
+    };
+    EXPECT_EQ(revisionChosenFrom(12, 13), 13);
+    EXPECT_EQ(revisionChosenFrom(13, 12), 13);
+
+    // A copy that can't be read may be the newer one, and isn't replaced.
+    int uploads = 0;
+    game.Backend().failure = [&](const std::string& call) {
+        uploads += call == "UpdateUserData";
         return call == "GetUserData" ? std::optional(BackendError{}) : std::nullopt;
     };
-    game.TravelTo("AC");
-    EXPECT_EQ(pity(), 2);  // from the game's save
+    game.GetApplication().Get<ShopRecordInSave>().json.clear();
+    ShopRecordKeeper keeper;
+    keeper.Load([](const auto&) {});
     game.Wait(3);
-    restart();
-    EXPECT_EQ(pity(), 7);
+    EXPECT_EQ(uploads, 0);
 }
 
 TEST(StoreBoot, AFullResetEmptiesBothCopiesOfTheRecord) {
