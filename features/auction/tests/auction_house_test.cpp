@@ -257,7 +257,7 @@ TEST(AuctionHouse, AFirstBidThatIsTooHighLeadsToTheStoreOnceThatIsOpen) {
 - finish ceremonies:)");
     tapLot();
     game.Play(R"(
-- tap: { text: To the shop }
+- tap: { text: Get more }
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - tap: Lobby/Close
 - { expect: in city, is: true })");

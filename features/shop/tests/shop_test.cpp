@@ -282,7 +282,7 @@ TEST(NotEnoughCurrencyPopup, AnswersOnceHoweverItEnds) {
     ViewManager::Instance().RemoveAllDialogs(true);
     game.Wait(0.5);
     ask();
-    game.Play("- tap: { text: To the shop }\n- wait until gone: NotEnoughCurrencyPopup");
+    game.Play("- tap: { text: Get more }\n- wait until gone: NotEnoughCurrencyPopup");
     EXPECT_THAT(answers, testing::ElementsAre(false, false, true));
     ASSERT_EQ(opened.Count(), 1);
     EXPECT_EQ(opened.Last().tab, GameStoreTabTypeEnum::SoftCurrency);
