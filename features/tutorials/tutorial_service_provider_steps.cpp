@@ -26,6 +26,8 @@ void TutorialServiceProvider::OnUpdate() {
     if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
     // Whoever shares the blocker lifts this block with its own, as the flight over the city does after each start.
     if (isBlockingInput && waits.IsDelayRunning()) BlockInput(true);
+    // A lesson that was skipped on another screen may leave the next one waiting for the HUD.
+    if (isBlockingInput && !isCeremonyPlaying && waits.IsViewLeftToPlayer()) BlockInput(false);
     isTutorialProcessReady = !waits.IsDelayRunning();
     waits.Update(Application::Current().GetClock().DeltaTime());
 }

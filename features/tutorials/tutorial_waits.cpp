@@ -28,12 +28,14 @@ void TutorialWaits::WaitForDelay(const WaitForDelayRequest& request) {
 }
 
 void TutorialWaits::Update(double seconds) {
+    secondsWithoutView += seconds;
     if (delayRequest && (delayTimer -= seconds) <= 0) Answer(delayRequest);
 }
 
 void TutorialWaits::WaitForViewOpened(const WaitForViewOpenedRequest& request) {
     Subscribe();
     openedRequest = Keep(request);
+    secondsWithoutView = 0;
     for (const ViewId view : ViewManager::Instance().ActiveViews()) OnViewOpened(view);
 }
 

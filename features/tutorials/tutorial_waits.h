@@ -16,6 +16,8 @@ public:
     void Drop();  // none of them is answered
 
     bool IsDelayRunning() const { return delayRequest != nullptr; }
+    // No view that comes by itself takes so long.
+    bool IsViewLeftToPlayer() const { return openedRequest && secondsWithoutView > 3; }
     void Update(double seconds);
 
 private:
@@ -26,7 +28,7 @@ private:
     std::shared_ptr<const WaitForDelayRequest> delayRequest;
     std::shared_ptr<const WaitForViewOpenedRequest> openedRequest;
     std::shared_ptr<const WaitForViewClosedRequest> closedRequest;
-    double delayTimer = 0;
+    double delayTimer = 0, secondsWithoutView = 0;
     bool isSubscribed = false;
 };
 

@@ -39,6 +39,12 @@ sequence Tutorial_Point:
 
 tutorial Tutorial_Abroad: {starts: Tap SoftCurrencyWidget in London, plays: [Tutorial_Talk]}
 
+tutorial Tutorial_Elsewhere: {starts: Tap LeaderboardButton, plays: [Tutorial_Waits_Elsewhere]}
+sequence Tutorial_Waits_Elsewhere:
+  steps:
+    - WaitForViewOpened BuildMenuView
+    - GivePlayerCurrency HardCurrency 3
+
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -194,6 +200,15 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
 
     const Vector3 lot = Located("AC_Property_Brown_WorldLocation_Terrain01").GetTransform().Position();
     EXPECT_NEAR(glm::distance(provider.CameraMarker().GetTransform().Position(), lot), 2, 0.01);
+}
+
+TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {
+    Tap("LeaderboardButton");
+    game.Play(R"(
+        - { expect: tutorial, is: Tutorial_Waits_Elsewhere }
+        - note: gems
+        - tap: { id: BuildingSelectionButton }
+        - { expect: gems, rose by: 3 })");
 }
 
 TEST_F(Tutorials, ALostSequenceResetsANewcomer) {
