@@ -11,6 +11,16 @@ namespace Velmora {
 namespace {
 
 constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
+constexpr std::string_view CopyFolders = "ABCD";
+constexpr std::size_t NoFolder = std::string_view::npos;
+
+std::size_t FolderOf(const std::string& key) {
+    return key.find('/') == 1 ? CopyFolders.find(key.front()) : NoFolder;
+}
+
+std::string KeyIn(std::size_t folder, const std::string& filename) {
+    return std::string{CopyFolders[folder % CopyFolders.size()], '/'} + filename;
+}
 
 // It begins with the year.
 bool IsSnapshotKey(const std::string& key) {
@@ -40,7 +50,7 @@ bool SaveDataManipulator::IsUploading() const {
 }
 
 void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
-    const bool isSecond = !tableOfContent.empty() && tableOfContent.front().starts_with("A/");
+    const std::size_t present = tableOfContent.empty() ? NoFolder : FolderOf(tableOfContent.front());
     OrderedMap<std::string, std::string> copy;
     for (const PakSave& pack : packs) {
         if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
@@ -49,7 +59,7 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
             DebugTools::LogError("Data exceeds max container size for Key {0}", pack.filename);
             return;
         }
-        copy[(isSecond ? "B/" : "A/") + pack.filename] = std::move(data);
+        copy[KeyIn(present + 1, pack.filename)] = std::move(data);
     }
     std::vector<std::string> keys;
     for (auto& [key, data] : copy) {
@@ -57,16 +67,18 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
         Storage().Set(key, std::move(data), BackendDataStatus::NeedUpload);
         keys.push_back(key);
     }
-    ReplaceContent(std::move(keys));
+    for (const std::string& old : tableOfContent) {
+        const bool isInCopy = FolderOf(old) != NoFolder;
+        Storage().Mark(isInCopy ? KeyIn(present + CopyFolders.size() - 1, old.substr(2)) : old,
+                       BackendDataStatus::NeedRemoval);
+    }
+    tableOfContent = std::move(keys);
+    UploadTableOfContent();
 }
 
 void SaveDataManipulator::InvalidateSaves() {
-    ReplaceContent({});
-}
-
-void SaveDataManipulator::ReplaceContent(std::vector<std::string> keys) {
     for (const std::string& old : tableOfContent) Storage().Mark(old, BackendDataStatus::NeedRemoval);
-    tableOfContent = std::move(keys);
+    tableOfContent.clear();
     UploadTableOfContent();
 }
 

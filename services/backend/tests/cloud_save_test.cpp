@@ -62,6 +62,34 @@ TEST(CloudSave, StaysLoadableWhereverAnUploadIsInterrupted) {
     }
 }
 
+TEST(CloudSave, StaysLoadableWhenARequestArrivesLongAfterItWasGivenUp) {
+    ExpectLog("The backend doesn't answer");
+    for (int late = 0; late < 6; ++late) {
+        SCOPED_TRACE(late);
+        DeleteFolder(BackendGame::Folder());
+        {
+            CopyGame game;
+            for (const char* text : {"1st ", "2nd ", "3rd "}) {
+                const std::size_t before = game.backend.calls.size();
+                const auto stepUntilCalls = [&](std::size_t count) {
+                    game.application.StepUntil([&] { return game.backend.calls.size() >= before + count; },
+                                               50, 0.1);
+                };
+                game.copy->SetSaveData(MakeSave(text, 25));
+                stepUntilCalls(late);
+                game.backend.delay = 45;
+                stepUntilCalls(late + 1);
+                game.backend.delay = 0;
+                game.Step(400, 0.1);  // the game lets half a minute pass between two copies
+                EXPECT_FALSE(game.copy->IsUploading());
+            }
+        }
+        const std::string stored = CopyGame().Stored();
+        EXPECT_EQ(stored.size(), 100u) << stored;
+        EXPECT_EQ(stored, std::string(stored.substr(0, 4)) + stored.substr(0, 96)) << "parts of two saves";
+    }
+}
+
 TEST(CloudSave, ALoadLeavesACopyAloneThatWaitsBehindADownload) {
     DeleteFolder(BackendGame::Folder());
     {
