@@ -62,15 +62,18 @@ void HighlightHandler::ShowHighlight(bool showing) {
     }
 }
 
+// They share a layer, so the second opens when the first has gone.
 void ViewsPreactivator::OnUpdate() {
     constexpr int FramesToWait = 5;
     ++frame;
+    ViewManager& manager = ViewManager::Instance();
+    bool areGone = frame > FramesToWait;
     for (const ViewId view : {View::PropertySelectionView, View::BuildingEditView}) {
-        if (frame == FramesToWait) ViewManager::Instance().AddView(view);
-        if (frame == 2 * FramesToWait && ViewManager::Instance().IsViewActive(view))
-            ViewManager::Instance().RemoveView(view);
+        if (frame == FramesToWait) manager.AddView(view);
+        areGone = areGone && !manager.IsViewAdded(view);
+        if (frame >= 2 * FramesToWait && manager.IsViewActive(view)) manager.RemoveView(view);
     }
-    if (frame == 2 * FramesToWait) SetEnabled(false);
+    if (areGone) SetEnabled(false);
 }
 
 }  // namespace Velmora
