@@ -57,6 +57,21 @@ TEST(FirstHour, TheLessonsOfTheLevelsLetAContraryPlayerThroughWhoAlsoLeavesInThe
     }
 }
 
+TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
+    PlayedGame game({.playsTutorials = true});
+    game.Play(R"(
+        - settle:
+        - unlock level: 3
+        - finish ceremonies:
+        - { expect: tutorial, is: Tutorial_ShowAuction }
+        - tap: { id: AuctionHouseButton }
+        - wait for: AuctionHouseView
+        - tap: { id: TutorialPopupSkipButton }
+        - { expect: tutorial, is: Tutorial_ShowStartSquare }
+        - tap: Lobby/Close
+        - tap: { id: GachaBurgerMenuButton })");
+}
+
 TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {
     PlayedGame game(Newcomer());
     game.Play(R"(
