@@ -42,7 +42,6 @@ public:
     void ForceRefreshSizeDelta();  // after a child has come or gone
 
     void OnUpdate() override;
-    void OnDisabled() override { scroll.reset(); }
     static void Describe(Description& carousel);
 
 private:

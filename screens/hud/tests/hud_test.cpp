@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "messages/board_status.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
@@ -128,7 +129,13 @@ TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
     game.Wait(1);
     ASSERT_EQ(row.ChildCount(), 2);
     const SceneObject* first = &row.Child(0);
-    game.StepUntil([&] { return &row.Child(1) == first; }, 5);
+    SceneObject& offers = InHud("Offers");
+    game.StepUntil([&] { return offers.Get<ScrollView>()->HorizontalPosition() > 0; }, 5);
+    offers.SetActive(false);  // a screen that opens meanwhile leaves no offer cut in two
+    game.Step();
+    offers.SetActive(true);
+    game.Wait(0.6);
+    EXPECT_EQ(&row.Child(1), first);
     game.StepUntil([&] { return row.ChildCount() == 1; }, 12);
     game.Play("- wait for: { text: 1h 59m }");
     game.Broadcast(DisableTimedPromoUI{.timedPromoId = UniqueId("Long")});

@@ -177,6 +177,12 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
 )");
 }
 
+TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
+    game.Play("- wait for: { text: Free, in: Tiles/Shop }");
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
+    game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
+}
+
 // While it is in the hand, celebrations wait.
 TEST_F(StoreScreens, ABuildingInTheHandGoesBackWhenTheStoreOpens) {
     game.Play(R"(
