@@ -95,6 +95,12 @@ protected:
         game->application.Get<Assets>().Add(key,
                                             ProtocolDatabaseContainer::CreateInstance(envelope.Serialize()));
     }
+    void AddTornTable(const std::string& key, const BasicInfosDatabase& table) {
+        ProtocolDatabaseEnvelope torn;
+        torn.innerMessage = Any::Pack(table);
+        torn.innerMessage->value.pop_back();
+        game->application.Get<Assets>().Add(key, ProtocolDatabaseContainer::CreateInstance(torn.Serialize()));
+    }
     static BasicInfosDatabase Things(const Names& ids, const std::string& name = "") {
         BasicInfosDatabase table;
         for (const std::string& id : ids) {
@@ -162,11 +168,7 @@ TEST_F(DatabaseTest, LiveTablesReplaceAndRemoveShippedRows) {
     Start();
     AddTable("DatabaseBundle/Things", Things({"House_A", "House_B", "House_C"}), 1);
     AddTable("DatabaseLive/Things", Things({"House_B"}, "+"), 2, {2, 3, 99});
-    ProtocolDatabaseEnvelope broken;
-    broken.innerMessage = Any::Pack(Things({"House_D"}));
-    broken.innerMessage->value.pop_back();
-    game->application.Get<Assets>().Add("DatabaseLive/Torn",
-                                        ProtocolDatabaseContainer::CreateInstance(broken.Serialize()));
+    AddTornTable("DatabaseLive/Torn", Things({"House_D"}));
     Open();
     EXPECT_EQ(names(), (Names{"A", "B", "C"}));
 }
@@ -177,11 +179,7 @@ TEST_F(DatabaseTest, ABrokenShippedTableStopsLoadingAndIsNamed) {
     ExpectLog("missing or broken: Torn");
     Spy<DisplayMessagePopupRequest> popup;
     AddTable("DatabaseBundle/Things", Things({"House_A"}), 1);
-    ProtocolDatabaseEnvelope broken;
-    broken.innerMessage = Any::Pack(Things({"House_B"}));
-    broken.innerMessage->value.pop_back();
-    game->application.Get<Assets>().Add("DatabaseBundle/Torn",
-                                        ProtocolDatabaseContainer::CreateInstance(broken.Serialize()));
+    AddTornTable("DatabaseBundle/Torn", Things({"House_B"}));
     Open();
     EXPECT_TRUE(Ask({"House"}).empty());
     EXPECT_EQ(reader->answers.size(), 0u);
