@@ -33,16 +33,9 @@ std::string LiveEvent::FullDescription() const {
 }
 
 void LiveEvent::Describe(Description& event) {
-    event.Add("id", &LiveEvent::id);
-    event.Add("type", &LiveEvent::type);
-    event.Add("status", &LiveEvent::status);
-    event.Add("startTime", &LiveEvent::startTime);
-    event.Add("playableStartTime", &LiveEvent::playableStartTime);
-    event.Add("playableEndTime", &LiveEvent::playableEndTime);
-    event.Add("endTime", &LiveEvent::endTime);
-    event.Add("repeatable", &LiveEvent::repeatable);
-    event.Add("useLobby", &LiveEvent::useLobby);
-    event.Add("lobbySize", &LiveEvent::lobbySize);
+    using Self = LiveEvent;
+    event.Add<&Self::id, &Self::type, &Self::status, &Self::startTime, &Self::playableStartTime,
+              &Self::playableEndTime, &Self::endTime, &Self::repeatable, &Self::useLobby, &Self::lobbySize>();
 }
 
 }  // namespace Velmora

@@ -66,8 +66,8 @@ class TipJarService : public ServiceCommunicatorBehaviour<TipJarService, TipJar>
 class TipJarView : public BaseCommunicatorView {
 public:
     static void Describe(Description& view) {
-        view.Add("total", &TipJarView::total);
-        view.Add("give", &TipJarView::give);
+        using Self = TipJarView;
+        view.Add<&Self::total, &Self::give>();
     }
     void OnCreated() override {
         give->clicked.Add(this, [this] { Send(AddTip{.coins = 5}); });

@@ -83,13 +83,9 @@ void Gallery::OnUpdate() {
 }
 
 void Gallery::Describe(Description& gallery) {
-    gallery.Add("pages", &Gallery::pages);
-    gallery.Add("title", &Gallery::title);
-    gallery.Add("icons", &Gallery::icons);
-    gallery.Add("typed", &Gallery::typed);
-    gallery.Add("bent", &Gallery::bent);
-    gallery.AddOperation("Next", &Gallery::Next);
-    gallery.AddOperation("Previous", &Gallery::Previous);
+    using Self = Gallery;
+    gallery.Add<&Self::pages, &Self::title, &Self::icons, &Self::typed, &Self::bent>();
+    gallery.AddOperation<&Self::Next, &Self::Previous>();
 }
 
 }  // namespace Velmora

@@ -164,16 +164,9 @@ std::shared_ptr<Mesh> MakeDollHead(const DollLook& look) {
 }
 
 void DollLook::Describe(Description& look) {
-    look.Add("skin", &DollLook::skin);
-    look.Add("clothes", &DollLook::clothes);
-    look.Add("trim", &DollLook::trim);
-    look.Add("hair", &DollLook::hair);
-    look.Add("hairColor", &DollLook::hairColor);
-    look.Add("hat", &DollLook::hat);
-    look.Add("hatColor", &DollLook::hatColor);
-    look.Add("glasses", &DollLook::glasses);
-    look.Add("moustache", &DollLook::moustache);
-    look.Add("apron", &DollLook::apron);
+    using Self = DollLook;
+    look.Add<&Self::skin, &Self::clothes, &Self::trim, &Self::hair, &Self::hairColor, &Self::hat,
+             &Self::hatColor, &Self::glasses, &Self::moustache, &Self::apron>();
 }
 
 void Doll::SetLook(std::shared_ptr<const DollLook> newLook) {
@@ -184,11 +177,8 @@ void Doll::SetLook(std::shared_ptr<const DollLook> newLook) {
 }
 
 void Doll::Describe(Description& doll) {
-    doll.Add("look", &Doll::look);
-    doll.Add("body", &Doll::body);
-    doll.Add("head", &Doll::head);
-    doll.Add("leftArm", &Doll::leftArm);
-    doll.Add("rightArm", &Doll::rightArm);
+    using Self = Doll;
+    doll.Add<&Self::look, &Self::body, &Self::head, &Self::leftArm, &Self::rightArm>();
 }
 
 }  // namespace Velmora

@@ -35,7 +35,7 @@ std::string BuildInfo::AppVersion() {
 }
 
 void BuildInfo::Describe(Description& info) {
-    info.Add("iosBuildNumber", &BuildInfo::iosBuildNumber);
+    info.Add<&BuildInfo::iosBuildNumber>();
 }
 
 }  // namespace Velmora

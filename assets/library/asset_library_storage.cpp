@@ -5,35 +5,26 @@
 namespace Velmora {
 
 void AssetLibraryItem::Describe(Description& item) {
-    item.Add("enabled", &AssetLibraryItem::enabled);
-    item.Add("name", &AssetLibraryItem::name);
-    item.Add("replacement", &AssetLibraryItem::replacement);
+    using Self = AssetLibraryItem;
+    item.Add<&Self::enabled, &Self::name, &Self::replacement>();
 }
 
 void PropsSettings::Describe(Description& settings) {
-    settings.Add("applyLodSettings", &PropsSettings::applyLodSettings);
-    settings.Add("lodSettings", &PropsSettings::lodSettings);
-    settings.Add("applyShadowCastingMode", &PropsSettings::applyShadowCastingMode);
-    settings.Add("shadowCastingMode", &PropsSettings::shadowCastingMode);
-    settings.Add("rendererOptions", &PropsSettings::rendererOptions);
-    settings.Add("validationErrors", &PropsSettings::validationErrors);
-    settings.Add("errorColor", &PropsSettings::errorColor);
-    settings.Add("lodGroup", &PropsSettings::lodGroup);
-    settings.Add("meshRenderers", &PropsSettings::meshRenderers);
-    settings.Add("mainMaterial", &PropsSettings::mainMaterial);
-    settings.Add("animator", &PropsSettings::animator);
+    using Self = PropsSettings;
+    settings.Add<&Self::applyLodSettings, &Self::lodSettings, &Self::applyShadowCastingMode,
+                 &Self::shadowCastingMode, &Self::rendererOptions, &Self::validationErrors, &Self::errorColor,
+                 &Self::lodGroup, &Self::meshRenderers, &Self::mainMaterial, &Self::animator>();
 }
 
 void PeepsPropsSettings::Describe(Description& settings) {
+    using Self = PeepsPropsSettings;
     PropsSettings::Describe(settings);
-    settings.Add("animatorCullingMode", &PeepsPropsSettings::animatorCullingMode);
-    settings.Add("skinnedRenderers", &PeepsPropsSettings::skinnedRenderers);
+    settings.Add<&Self::animatorCullingMode, &Self::skinnedRenderers>();
 }
 
 void AssetLibraryStorage::Describe(Description& library) {
-    library.Add("items", &AssetLibraryStorage::items);
-    library.Add("standardPropsSettings", &AssetLibraryStorage::standardPropsSettings);
-    library.Add("peepsPropsSettings", &AssetLibraryStorage::peepsPropsSettings);
+    using Self = AssetLibraryStorage;
+    library.Add<&Self::items, &Self::standardPropsSettings, &Self::peepsPropsSettings>();
 }
 
 }  // namespace Velmora

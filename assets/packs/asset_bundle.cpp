@@ -52,8 +52,8 @@ void AssetBundle::UnpackTo(const Path& folder) const {
 }
 
 void AssetPackBundleConfig::Describe(Description& config) {
-    config.Add("bundles", &AssetPackBundleConfig::bundles);
-    config.Add("packs", &AssetPackBundleConfig::packs);
+    using Self = AssetPackBundleConfig;
+    config.Add<&Self::bundles, &Self::packs>();
 }
 
 const AssetPackBundleConfig& AddressedAssetDelivery::Config() {

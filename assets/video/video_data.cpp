@@ -54,23 +54,21 @@ std::optional<VideoData> VideoSettings::TryGetVideoData(std::string_view id) con
 }
 
 void VideoData::Describe(Description& video) {
-    video.Add("mode", &VideoData::mode);
-    video.Add("url", &VideoData::url);
+    using Self = VideoData;
+    video.Add<&Self::mode, &Self::url>();
     video.Add("clip", &VideoData::videoAssetReference);
     video.Add("subtitles", &VideoData::subtitlePlayableAsset);
-    video.Add("subtitleKeys", &VideoData::subtitleKeys);
+    video.Add<&Self::subtitleKeys>();
 }
 
 void VideoSettings::VideoInfo::Describe(Description& info) {
-    info.Add("id", &VideoInfo::id);
-    info.Add("data", &VideoInfo::data);
+    using Self = VideoInfo;
+    info.Add<&Self::id, &Self::data>();
 }
 
 void VideoSettings::Describe(Description& settings) {
-    settings.Add("typingMode", &VideoSettings::typingMode);
-    settings.Add("inBetweenLetterDelay", &VideoSettings::inBetweenLetterDelay);
-    settings.Add("dialogEndDelay", &VideoSettings::dialogEndDelay);
-    settings.Add("videos", &VideoSettings::videos);
+    using Self = VideoSettings;
+    settings.Add<&Self::typingMode, &Self::inBetweenLetterDelay, &Self::dialogEndDelay, &Self::videos>();
 }
 
 }  // namespace Velmora

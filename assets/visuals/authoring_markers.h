@@ -9,9 +9,7 @@ enum class VisualAssetValidatorMode { Building, Map };
 
 struct VisualAssetValidator : Component {
     VisualAssetValidatorMode validatorMode = VisualAssetValidatorMode::Building;
-    static void Describe(Description& validator) {
-        validator.Add("validatorMode", &VisualAssetValidator::validatorMode);
-    }
+    static void Describe(Description& validator) { validator.Add<&VisualAssetValidator::validatorMode>(); }
 };
 
 struct EditorOnlyHider : Component {};

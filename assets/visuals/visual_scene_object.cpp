@@ -31,29 +31,28 @@ struct FieldKind<Color32> {
 };
 
 void VisualSceneObjectImageOption::Describe(Description& option) {
-    option.Add("color", &VisualSceneObjectImageOption::color);
-    option.Add("sprite", &VisualSceneObjectImageOption::sprite);
-    option.Add("imageType", &VisualSceneObjectImageOption::imageType);
+    using Self = VisualSceneObjectImageOption;
+    option.Add<&Self::color, &Self::sprite, &Self::imageType>();
 }
 
 void VisualSceneObjectOptions::Describe(Description& options) {
-    options.Add("backgroundImage", &VisualSceneObjectOptions::backgroundImage);
-    options.Add("decorationImage", &VisualSceneObjectOptions::decorationImage);
+    using Self = VisualSceneObjectOptions;
+    options.Add<&Self::backgroundImage, &Self::decorationImage>();
 }
 
 void VisualSceneObjectData::Describe(Description& data) {
-    data.Add("blueprint", &VisualSceneObjectData::blueprint);
-    data.Add("options", &VisualSceneObjectData::options);
+    using Self = VisualSceneObjectData;
+    data.Add<&Self::blueprint, &Self::options>();
 }
 
 void VisualSceneObjectOptionsComponent::Describe(Description& component) {
-    component.AddOptional("backgroundImage", &VisualSceneObjectOptionsComponent::backgroundImage);
-    component.AddOptional("decorationImage", &VisualSceneObjectOptionsComponent::decorationImage);
+    using Self = VisualSceneObjectOptionsComponent;
+    component.AddOptional<&Self::backgroundImage, &Self::decorationImage>();
 }
 
 void AssignableBehaviour::Describe(Description& behaviour) {
     IdentifiableBehaviour::Describe(behaviour);
-    behaviour.Add("assignmentIndex", &AssignableBehaviour::assignmentIndex);
+    behaviour.Add<&AssignableBehaviour::assignmentIndex>();
 }
 
 }  // namespace Velmora

@@ -48,9 +48,8 @@ void PoolableObject::Destroy() {
 }
 
 void PoolableObject::Describe(Description& object) {
-    object.Add("disableObject", &PoolableObject::disableObject);
-    object.Add("disableColliders", &PoolableObject::disableColliders);
-    object.Add("disableRenderers", &PoolableObject::disableRenderers);
+    using Self = PoolableObject;
+    object.Add<&Self::disableObject, &Self::disableColliders, &Self::disableRenderers>();
 }
 
 }  // namespace Velmora

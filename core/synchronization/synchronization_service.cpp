@@ -37,12 +37,12 @@ void SynchronizationService::OnRestartNotice(const GameLoadingRestartNotice& not
 }
 
 void SynchronizationSettings::Describe(Description& settings) {
-    settings.Add("overrideServerTime", &SynchronizationSettings::overrideServerTime);
-    settings.Add("overridenBackgroundTime", &SynchronizationSettings::overridenBackgroundTime);
+    using Self = SynchronizationSettings;
+    settings.Add<&Self::overrideServerTime, &Self::overridenBackgroundTime>();
 }
 
 void SynchronizationServiceProvider::Describe(Description& provider) {
-    provider.Add("settings", &SynchronizationServiceProvider::settings);
+    provider.Add<&SynchronizationServiceProvider::settings>();
 }
 
 void SynchronizationServiceProvider::StartSynchronization() {

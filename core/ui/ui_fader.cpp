@@ -13,11 +13,10 @@ void UIFader::Play(float opacity) {
 }
 
 void UIFader::Describe(Description& fader) {
-    fader.Add("fadeTweenDuration", &UIFader::fadeTweenDuration);
-    fader.Add("fadeTweenEasingType", &UIFader::fadeTweenEasingType);
-    fader.AddOptional("canvasGroup", &UIFader::canvasGroup);
-    fader.AddOperation("PlayFadeInTween", &UIFader::PlayFadeInTween);
-    fader.AddOperation("PlayFadeOutTween", &UIFader::PlayFadeOutTween);
+    using Self = UIFader;
+    fader.Add<&Self::fadeTweenDuration, &Self::fadeTweenEasingType>();
+    fader.AddOptional<&Self::canvasGroup>();
+    fader.AddOperation<&Self::PlayFadeInTween, &Self::PlayFadeOutTween>();
 }
 
 }  // namespace Velmora

@@ -41,7 +41,7 @@ void DrawColors(DebugMenuContext& context) {
 }  // namespace
 
 void DemoDebugPage::Describe(Description& page) {
-    page.Add("categoryTicker", &DemoDebugPage::categoryTicker);
+    page.Add<&DemoDebugPage::categoryTicker>();
 }
 
 void DemoDebugPage::Draw(DebugMenuContext& context) {

@@ -27,8 +27,8 @@ void GiveOwnMaterials(MeshRenderer& renderer) {
 }  // namespace
 
 void CityLayoutConstructor::Describe(Description& constructor) {
-    constructor.Add("totalTiles", &CityLayoutConstructor::totalTiles);
-    constructor.Add("breakMaterialInstancing", &CityLayoutConstructor::breakMaterialInstancing);
+    using Self = CityLayoutConstructor;
+    constructor.Add<&Self::totalTiles, &Self::breakMaterialInstancing>();
 }
 
 void CityLayoutConstructor::OnCreated() {
@@ -90,8 +90,8 @@ void CityLayoutConstructor::Spawn(const BuildingData& building, const Vector2& c
 }
 
 void OrbitAroundTarget::Describe(Description& orbit) {
-    orbit.Add("target", &OrbitAroundTarget::target);
-    orbit.Add("orbitSpeed", &OrbitAroundTarget::orbitSpeed);
+    using Self = OrbitAroundTarget;
+    orbit.Add<&Self::target, &Self::orbitSpeed>();
 }
 
 void OrbitAroundTarget::OnUpdate() {

@@ -32,7 +32,7 @@ private:
 class LookAtTarget : public Component {
 public:
     void OnUpdate() override { GetTransform().LookAt(target->GetTransform().Position()); }
-    static void Describe(Description& looker) { looker.Add("target", &LookAtTarget::target); }
+    static void Describe(Description& looker) { looker.Add<&LookAtTarget::target>(); }
 
 private:
     Ref<SceneObject> target;

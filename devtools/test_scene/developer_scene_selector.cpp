@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void DeveloperSceneSelector::Describe(Description& selector) {
-    selector.Add("firstButton", &DeveloperSceneSelector::firstButton);
+    selector.Add<&DeveloperSceneSelector::firstButton>();
 }
 
 void DeveloperSceneSelector::OnCreated() {

@@ -27,12 +27,9 @@ std::string Megabytes(std::int64_t kilobytes) {
 }  // namespace
 
 void SimplePerformanceWidget::Describe(Description& widget) {
-    widget.Add("rootObject", &SimplePerformanceWidget::rootObject);
-    widget.Add("minFpsAmount", &SimplePerformanceWidget::minFpsAmount);
-    widget.Add("maxFpsAmount", &SimplePerformanceWidget::maxFpsAmount);
-    widget.Add("avgFpsAmount", &SimplePerformanceWidget::avgFpsAmount);
-    widget.Add("memoryAllocatedAmount", &SimplePerformanceWidget::memoryAllocatedAmount);
-    widget.Add("memoryReservedAmount", &SimplePerformanceWidget::memoryReservedAmount);
+    using Self = SimplePerformanceWidget;
+    widget.Add<&Self::rootObject, &Self::minFpsAmount, &Self::maxFpsAmount, &Self::avgFpsAmount,
+               &Self::memoryAllocatedAmount, &Self::memoryReservedAmount>();
 }
 
 void SimplePerformanceWidget::ToggleDisplay() {

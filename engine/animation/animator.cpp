@@ -11,15 +11,14 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::Describe(Description& animator) {
-    animator.Add("controller", &Animator::controller);
-    animator.Add("keepState", &Animator::keepState);
-    animator.Add("speed", &Animator::speed);
+    using Self = Animator;
+    animator.Add<&Self::controller, &Self::keepState, &Self::speed>();
     animator.AddOperation("SetTrigger", &Animator::SetTriggerNamed);
     animator.AddOperation("Play", &Animator::PlayNamed);
 }
 
 void StateBehaviour::Describe(Description& behaviour) {
-    behaviour.Add("state", &StateBehaviour::state);
+    behaviour.Add<&StateBehaviour::state>();
 }
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> newController) {

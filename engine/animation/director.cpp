@@ -11,17 +11,16 @@ Director::Director() = default;
 Director::~Director() = default;
 
 void Director::Describe(Description& director) {
-    director.Add("timeline", &Director::timeline);
-    director.Add("atEnd", &Director::atEnd);
-    director.Add("playWhenShown", &Director::playWhenShown);
-    director.Add("bindings", &Director::bindings);
+    using Self = Director;
+    director.Add<&Self::timeline, &Self::atEnd, &Self::playWhenShown, &Self::bindings>();
     director.AddOperation("Play", &Director::PlayAsAuthored);
-    director.AddOperation("Stop", &Director::Stop);
+    director.AddOperation<&Self::Stop>();
 }
 
 void Director::TrackBinding::Describe(Description& binding) {
-    binding.Add("track", &TrackBinding::track);
-    binding.AddOptional("object", &TrackBinding::object);
+    using Self = TrackBinding;
+    binding.Add<&Self::track>();
+    binding.AddOptional<&Self::object>();
 }
 
 void Director::SetTimeline(std::shared_ptr<const Timeline> newTimeline) {
@@ -243,12 +242,12 @@ void Director::Tell(const Call& call) {
 }
 
 void SignalReceiver::Describe(Description& receiver) {
-    receiver.Add("reactions", &SignalReceiver::reactions);
+    receiver.Add<&SignalReceiver::reactions>();
 }
 
 void SignalReceiver::Reaction::Describe(Description& reaction) {
-    reaction.Add("signal", &Reaction::signal);
-    reaction.Add("calls", &Reaction::calls);
+    using Self = Reaction;
+    reaction.Add<&Self::signal, &Self::calls>();
 }
 
 EventToken SignalReceiver::Add(std::string_view signal, Tracked* owner, std::function<void()> reaction) {

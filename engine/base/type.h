@@ -54,6 +54,15 @@ std::string_view TypeName() {
     return TypeOf<T>().Name();
 }
 
+// "brightness" for &Lamp::brightness.
+template <auto Member>
+constexpr std::string_view MemberName() {
+    std::string_view text = __PRETTY_FUNCTION__;  // "... MemberName() [Member = &Velmora::Lamp::brightness]"
+    text.remove_prefix(text.rfind("::") + 2);
+    text.remove_suffix(1);
+    return text;
+}
+
 // The last part of a qualified name; template arguments stay as they are.
 std::string_view ShortTypeName(std::string_view fullName);
 

@@ -107,9 +107,8 @@ void FlatShape::Draw(CanvasBatch& batch) {
 }
 
 void FlatShape::Describe(Description& shape) {
-    shape.Add("sprite", &FlatShape::sprite);
-    shape.Add("material", &FlatShape::material);
-    shape.Add("order", &FlatShape::order);
+    using Self = FlatShape;
+    shape.Add<&Self::sprite, &Self::material, &Self::order>();
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -212,37 +212,14 @@ void ParticleSystem::Paint(FlatPainter& painter) {
 }
 
 void ParticleSystem::Describe(Description& system) {
+    using Self = ParticleSystem;
     FlatShape::Describe(system);
-    system.Add("duration", &ParticleSystem::duration);
-    system.Add("loops", &ParticleSystem::loops);
-    system.Add("playsWhenShown", &ParticleSystem::playsWhenShown);
-    system.Add("removesItself", &ParticleSystem::removesItself);
-    system.Add("rate", &ParticleSystem::rate);
-    system.Add("rateFactor", &ParticleSystem::rateFactor);
-    system.Add("emits", &ParticleSystem::emits);
-    system.Add("burst", &ParticleSystem::burst);
-    system.Add("maxCount", &ParticleSystem::maxCount);
-    system.Add("shape", &ParticleSystem::shape);
-    system.Add("shapeSize", &ParticleSystem::shapeSize);
-    system.Add("mesh", &ParticleSystem::mesh);
-    system.Add("direction", &ParticleSystem::direction);
-    system.Add("spread", &ParticleSystem::spread);
-    system.Add("speed", &ParticleSystem::speed);
-    system.Add("outwards", &ParticleSystem::outwards);
-    system.Add("gravity", &ParticleSystem::gravity);
-    system.Add("drag", &ParticleSystem::drag);
-    system.Add("sway", &ParticleSystem::sway);
-    system.Add("follows", &ParticleSystem::follows);
-    system.Add("life", &ParticleSystem::life);
-    system.Add("size", &ParticleSystem::size);
-    system.Add("proportion", &ParticleSystem::proportion);
-    system.Add("sizeOverLife", &ParticleSystem::sizeOverLife);
-    system.Add("opacityOverLife", &ParticleSystem::opacityOverLife);
-    system.Add("colors", &ParticleSystem::colors);
-    system.Add("angle", &ParticleSystem::angle);
-    system.Add("spin", &ParticleSystem::spin);
-    system.Add("tumble", &ParticleSystem::tumble);
-    system.Add("stretch", &ParticleSystem::stretch);
+    system.Add<&Self::duration, &Self::loops, &Self::playsWhenShown, &Self::removesItself, &Self::rate,
+               &Self::rateFactor, &Self::emits, &Self::burst, &Self::maxCount, &Self::shape, &Self::shapeSize,
+               &Self::mesh, &Self::direction, &Self::spread, &Self::speed, &Self::outwards, &Self::gravity,
+               &Self::drag, &Self::sway, &Self::follows, &Self::life, &Self::size, &Self::proportion,
+               &Self::sizeOverLife, &Self::opacityOverLife, &Self::colors, &Self::angle, &Self::spin,
+               &Self::tumble, &Self::stretch>();
     system.AddOperation("Play", &ParticleSystem::PlayAsAuthored);
     system.AddOperation("Stop", &ParticleSystem::StopAsAuthored);
 }

@@ -16,7 +16,7 @@ void SpriteRenderer::Paint(FlatPainter& painter) {
 
 void SpriteRenderer::Describe(Description& renderer) {
     FlatShape::Describe(renderer);
-    renderer.Add("color", &SpriteRenderer::color);
+    renderer.Add<&SpriteRenderer::color>();
 }
 
 }  // namespace Velmora

@@ -33,12 +33,9 @@ void TrailRenderer::Paint(FlatPainter& painter) {
 }
 
 void TrailRenderer::Describe(Description& trail) {
+    using Self = TrailRenderer;
     FlatShape::Describe(trail);
-    trail.Add("time", &TrailRenderer::time);
-    trail.Add("width", &TrailRenderer::width);
-    trail.Add("endWidth", &TrailRenderer::endWidth);
-    trail.Add("color", &TrailRenderer::color);
-    trail.Add("endColor", &TrailRenderer::endColor);
+    trail.Add<&Self::time, &Self::width, &Self::endWidth, &Self::color, &Self::endColor>();
 }
 
 }  // namespace Velmora

@@ -44,22 +44,15 @@ void Camera::CopySettingsFrom(const Camera& other) {
 }
 
 void CameraView::Describe(Description& view) {
-    view.Add("orthographic", &CameraView::orthographic);
-    view.Add("fieldOfView", &CameraView::fieldOfView);
-    view.Add("orthographicSize", &CameraView::orthographicSize);
-    view.Add("nearPlane", &CameraView::nearPlane);
-    view.Add("farPlane", &CameraView::farPlane);
-    view.Add("viewport", &CameraView::viewport);
-    view.Add("clear", &CameraView::clear);
-    view.Add("clearColor", &CameraView::clearColor);
-    view.Add("depth", &CameraView::depth);
-    view.Add("bloom", &CameraView::bloom);
-    view.Add("colorGrading", &CameraView::colorGrading);
+    using Self = CameraView;
+    view.Add<&Self::orthographic, &Self::fieldOfView, &Self::orthographicSize, &Self::nearPlane,
+             &Self::farPlane, &Self::viewport, &Self::clear, &Self::clearColor, &Self::depth, &Self::bloom,
+             &Self::colorGrading>();
 }
 
 void Camera::Describe(Description& camera) {
-    camera.Add("isMain", &Camera::isMain);
-    camera.Add("layers", &Camera::layers);
+    using Self = Camera;
+    camera.Add<&Self::isMain, &Self::layers>();
     camera.Include(&Camera::settings);
 }
 

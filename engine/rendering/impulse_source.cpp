@@ -26,10 +26,8 @@ Vector3 Impulses::PushAt(const Vector3& place) {
 }
 
 void ImpulseSource::Describe(Description& source) {
-    source.Add("strength", &ImpulseSource::strength);
-    source.Add("duration", &ImpulseSource::duration);
-    source.Add("shakes", &ImpulseSource::shakes);
-    source.Add("reach", &ImpulseSource::reach);
+    using Self = ImpulseSource;
+    source.Add<&Self::strength, &Self::duration, &Self::shakes, &Self::reach>();
 }
 
 }  // namespace Velmora

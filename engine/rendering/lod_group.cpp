@@ -77,13 +77,12 @@ void LodGroup::Choose(const CameraView& view) {
 }
 
 void LodGroup::Level::Describe(Description& level) {
-    level.Add("screenHeight", &Level::screenHeight);
-    level.Add("fadeWidth", &Level::fadeWidth);
-    level.Add("renderers", &Level::renderers);
+    using Self = Level;
+    level.Add<&Self::screenHeight, &Self::fadeWidth, &Self::renderers>();
 }
 
 void LodGroup::Describe(Description& group) {
-    group.Add("levels", &LodGroup::levels);
+    group.Add<&LodGroup::levels>();
 }
 
 }  // namespace Velmora

@@ -36,10 +36,8 @@ void MeshRenderer::Collect(RenderList& list) {
 }
 
 void MeshRenderer::Describe(Description& renderer) {
-    renderer.Add("mesh", &MeshRenderer::mesh);
-    renderer.Add("materials", &MeshRenderer::materials);
-    renderer.Add("shadows", &MeshRenderer::shadows);
-    renderer.Add("color", &MeshRenderer::color);
+    using Self = MeshRenderer;
+    renderer.Add<&Self::mesh, &Self::materials, &Self::shadows, &Self::color>();
 }
 
 }  // namespace Velmora

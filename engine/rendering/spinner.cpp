@@ -11,7 +11,7 @@ void Spinner::OnUpdate() {
 }
 
 void Spinner::Describe(Description& spinner) {
-    spinner.Add("degreesPerSecond", &Spinner::degreesPerSecond);
+    spinner.Add<&Spinner::degreesPerSecond>();
 }
 
 }  // namespace Velmora

@@ -36,17 +36,10 @@ void Sunlight::Describe(Description& sun) {
 }
 
 void Lighting::Describe(Description& lighting) {
-    lighting.Add("sunEnabled", &Lighting::sunEnabled);
-    lighting.Add("sunDirection", &Lighting::sunDirection);
-    lighting.Add("sunColor", &Lighting::sunColor);
-    lighting.Add("sunIntensity", &Lighting::sunIntensity);
-    lighting.Add("skyColor", &Lighting::skyColor);
-    lighting.Add("groundColor", &Lighting::groundColor);
-    lighting.Add("ambientIntensity", &Lighting::ambientIntensity);
-    lighting.Add("shadowStrength", &Lighting::shadowStrength);
-    lighting.Add("fogColor", &Lighting::fogColor);
-    lighting.Add("fogStart", &Lighting::fogStart);
-    lighting.Add("fogEnd", &Lighting::fogEnd);
+    using Self = Lighting;
+    lighting.Add<&Self::sunEnabled, &Self::sunDirection, &Self::sunColor, &Self::sunIntensity,
+                 &Self::skyColor, &Self::groundColor, &Self::ambientIntensity, &Self::shadowStrength,
+                 &Self::fogColor, &Self::fogStart, &Self::fogEnd>();
 }
 
 }  // namespace Velmora

@@ -20,9 +20,9 @@ void VirtualCamera::OnLateUpdate() {
 }
 
 void VirtualCamera::Describe(Description& camera) {
-    camera.AddOptional("follow", &VirtualCamera::follow);
-    camera.Add("followOffset", &VirtualCamera::followOffset);
-    camera.Add("fieldOfView", &VirtualCamera::fieldOfView);
+    using Self = VirtualCamera;
+    camera.AddOptional<&Self::follow>();
+    camera.Add<&Self::followOffset, &Self::fieldOfView>();
 }
 
 }  // namespace Velmora

@@ -68,18 +68,27 @@ struct Operation {
 // Filled by a class's Describe function:
 //
 //   void Lamp::Describe(Description& lamp) {
-//       Appliance::Describe(lamp);                  // the base class's own, if there are any
-//       lamp.Add("brightness", &Lamp::brightness);  // a member
-//       lamp.Add("bulb", &Lamp::bulb);              // a Ref: every file has to set it
-//       lamp.AddOptional("shade", &Lamp::shade);    // a Ref that may stay empty
-//       lamp.Add("color", &Lamp::GetColor, &Lamp::SetColor);  // a property
-//       lamp.AddOperation("SwitchOff", &Lamp::SwitchOff);     // no argument, or one
+//       using Self = Lamp;
+//       Appliance::Describe(lamp);                     // the base class's own, if there are any
+//       lamp.Add<&Self::brightness, &Self::bulb>();    // members; a Ref has to be set by every file
+//       lamp.AddOptional<&Self::shade>();              // a Ref that may stay empty
+//       lamp.AddOperation<&Self::SwitchOff>();         // no argument, or one
+//       lamp.Add("Watts", &Self::power);               // where the files use another name
+//       lamp.Add("color", &Self::GetColor, &Self::SetColor);  // a property
 //   }
 //
 // Include "engine/scene/field_kinds.h" in the file that defines it; kinds of values are added there, or by
 // other rooms in headers of their own.
 class Description {
 public:
+    // Each under the name that it has in the class.
+    template <auto... Members>
+    void Add();
+    template <auto... Members>
+    void AddOptional();
+    template <auto... Methods>
+    void AddOperation();
+
     template <class Class, class Value>
     void Add(std::string_view name, Value Class::* member);
     template <class Class, class Value>

@@ -263,6 +263,21 @@ Argument ConstantAs(const Constant& constant) {
 
 }  // namespace Detail
 
+template <auto... Members>
+void Description::Add() {
+    (Add(MemberName<Members>(), Members), ...);
+}
+
+template <auto... Members>
+void Description::AddOptional() {
+    (AddOptional(MemberName<Members>(), Members), ...);
+}
+
+template <auto... Methods>
+void Description::AddOperation() {
+    (AddOperation(MemberName<Methods>(), Methods), ...);
+}
+
 template <class Class, class Value>
 void Description::Add(std::string_view name, Value Class::* member) {
     Field* field = new Detail::MemberField<Value>(name, member, false);

@@ -84,18 +84,10 @@ Voice SoundSource::Hear(const Vector3& listener, const Quaternion& facing, float
 }
 
 void SoundSource::Describe(Description& source) {
-    source.Add("clip", &SoundSource::clip);
-    source.Add("group", &SoundSource::group);
-    source.Add("loop", &SoundSource::loop);
-    source.Add("volume", &SoundSource::volume);
-    source.Add("pitch", &SoundSource::pitch);
-    source.Add("priority", &SoundSource::priority);
-    source.Add("spatialBlend", &SoundSource::spatialBlend);
-    source.Add("minDistance", &SoundSource::minDistance);
-    source.Add("maxDistance", &SoundSource::maxDistance);
-    source.Add("rollOff", &SoundSource::rollOff);
-    source.Add("customRollOff", &SoundSource::customRollOff);
-    source.Add("dopplerLevel", &SoundSource::dopplerLevel);
+    using Self = SoundSource;
+    source.Add<&Self::clip, &Self::group, &Self::loop, &Self::volume, &Self::pitch, &Self::priority,
+               &Self::spatialBlend, &Self::minDistance, &Self::maxDistance, &Self::rollOff,
+               &Self::customRollOff, &Self::dopplerLevel>();
     // Events of clips call every component of an object that has the operation, so these need a full name.
     source.AddOperation("PlaySound", &SoundSource::Play);
     source.AddOperation("StopSound", &SoundSource::Stop);

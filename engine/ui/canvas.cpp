@@ -222,13 +222,10 @@ void Canvas::Collect(RenderList& list, const Canvas& outermost, int drawOrder) {
 }
 
 void Canvas::Describe(Description& canvas) {
-    canvas.Add("space", &Canvas::space);
-    canvas.AddOptional("camera", &Canvas::camera);
-    canvas.Add("distance", &Canvas::distance);
-    canvas.Add("referenceSize", &Canvas::referenceSize);
-    canvas.Add("matchHeight", &Canvas::matchHeight);
-    canvas.Add("hasOwnOrder", &Canvas::hasOwnOrder);
-    canvas.Add("order", &Canvas::order);
+    using Self = Canvas;
+    canvas.Add<&Self::space>();
+    canvas.AddOptional<&Self::camera>();
+    canvas.Add<&Self::distance, &Self::referenceSize, &Self::matchHeight, &Self::hasOwnOrder, &Self::order>();
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -43,9 +43,9 @@ bool CanvasGroup::AllAt(const SceneObject& object, bool CanvasGroup::* flag) {
 }
 
 void CanvasGroup::Describe(Description& group) {
+    using Self = CanvasGroup;
     group.Add("opacity", &CanvasGroup::Opacity, &CanvasGroup::SetOpacity);
-    group.Add("interactable", &CanvasGroup::interactable);
-    group.Add("blocksTouches", &CanvasGroup::blocksTouches);
+    group.Add<&Self::interactable, &Self::blocksTouches>();
 }
 
 }  // namespace Velmora

@@ -47,7 +47,7 @@ void Control::OnRelease(PointerEvent& event) {
 }
 
 void Control::Describe(Description& control) {
-    control.Add("greysOut", &Control::greysOut);
+    control.Add<&Control::greysOut>();
     control.Add("interactable", &Control::Interactable, &Control::SetInteractable);
 }
 
@@ -58,9 +58,10 @@ void Button::OnClick(PointerEvent& event) {
 }
 
 void Button::Describe(Description& button) {
+    using Self = Button;
     Control::Describe(button);
-    button.Add("clicked", &Button::clicked);
-    button.AddOperation("Click", &Button::Click);
+    button.Add<&Self::clicked>();
+    button.AddOperation<&Self::Click>();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -128,14 +129,13 @@ void ToggleButton::OnClick(PointerEvent& event) {
 }
 
 void ToggleButton::Describe(Description& toggle) {
+    using Self = ToggleButton;
     Control::Describe(toggle);
-    toggle.AddOptional("onMark", &ToggleButton::onMark);
-    toggle.AddOptional("offMark", &ToggleButton::offMark);
-    toggle.Add("isOn", &ToggleButton::isOn);
-    toggle.AddOptional("group", &ToggleButton::group);
-    toggle.Add("changed", &ToggleButton::changed);
-    toggle.AddOperation("SetOn", &ToggleButton::SetOn);
-    toggle.AddOperation("Toggle", &ToggleButton::Toggle);
+    toggle.AddOptional<&Self::onMark, &Self::offMark>();
+    toggle.Add<&Self::isOn>();
+    toggle.AddOptional<&Self::group>();
+    toggle.Add<&Self::changed>();
+    toggle.AddOperation<&Self::SetOn, &Self::Toggle>();
 }
 
 Ref<ToggleButton> ToggleGroup::Current() const {
@@ -150,7 +150,7 @@ void ToggleGroup::OnUpdate() {
 }
 
 void ToggleGroup::Describe(Description& group) {
-    group.Add("allowsNone", &ToggleGroup::allowsNone);
+    group.Add<&ToggleGroup::allowsNone>();
 }
 
 // ---------------------------------------------------------------------------------------------------------
@@ -204,14 +204,14 @@ void Slider::Follow(const PointerEvent& event) {
 }
 
 void Slider::Describe(Description& slider) {
+    using Self = Slider;
     Control::Describe(slider);
-    slider.AddOptional("fill", &Slider::fill);
-    slider.AddOptional("handle", &Slider::handle);
+    slider.AddOptional<&Self::fill, &Self::handle>();
     slider.Add("min", &Slider::MinValue, &Slider::SetMinValue);
     slider.Add("max", &Slider::MaxValue, &Slider::SetMaxValue);
     slider.Add("whole", &Slider::IsWhole, &Slider::SetWhole);
     slider.Add("value", &Slider::Value, &Slider::SetValueSilently);
-    slider.Add("changed", &Slider::changed);
+    slider.Add<&Self::changed>();
 }
 
 }  // namespace Velmora

@@ -92,7 +92,7 @@ void Image::Describe(Description& image) {
     image.Add("fill", &Image::Fill, &Image::SetFill);
     image.Add("fillAmount", &Image::FillAmount, &Image::SetFillAmount);
     image.Add("keepsShape", &Image::KeepsShape, &Image::SetKeepsShape);
-    image.AddOperation("SetNativeSize", &Image::SetNativeSize);
+    image.AddOperation<&Image::SetNativeSize>();
 }
 
 // ---------------------------------------------------------------------------------------------------------

@@ -162,13 +162,13 @@ void InputField::EndDraw(CanvasBatch& batch) {
 }
 
 void InputField::Describe(Description& field) {
+    using Self = InputField;
     Control::Describe(field);
-    field.Add("label", &InputField::label);
-    field.AddOptional("placeholder", &InputField::placeholder);
+    field.Add<&Self::label>();
+    field.AddOptional<&Self::placeholder>();
     field.Add("characterLimit", &InputField::CharacterLimit, &InputField::SetCharacterLimit);
     field.Add("text", &InputField::Text, &InputField::SetTextSilently);
-    field.Add("changed", &InputField::changed);
-    field.Add("confirmed", &InputField::confirmed);
+    field.Add<&Self::changed, &Self::confirmed>();
 }
 
 }  // namespace Velmora

@@ -11,22 +11,16 @@
 namespace Velmora {
 
 void LabelStyle::Describe(Description& style) {
-    style.Add("font", &LabelStyle::font);
-    style.Add("size", &LabelStyle::size);
-    style.Add("lineHeight", &LabelStyle::lineHeight);
+    using Self = LabelStyle;
+    style.Add<&Self::font, &Self::size, &Self::lineHeight>();
     style.Include(&LabelStyle::letters);
 }
 
 void TextStyle::Describe(Description& letters) {
-    letters.Add("color", &TextStyle::color);
-    letters.Add("gradient", &TextStyle::gradient);
-    letters.Add("dilate", &TextStyle::dilate);
-    letters.Add("outlineColor", &TextStyle::outlineColor);
-    letters.Add("outlineWidth", &TextStyle::outlineWidth);
-    letters.Add("underlayColor", &TextStyle::underlayColor);
-    letters.Add("underlayOffset", &TextStyle::underlayOffset);
-    letters.Add("underlaySoftness", &TextStyle::underlaySoftness);
-    letters.Add("underlayDilate", &TextStyle::underlayDilate);
+    using Self = TextStyle;
+    letters
+        .Add<&Self::color, &Self::gradient, &Self::dilate, &Self::outlineColor, &Self::outlineWidth,
+             &Self::underlayColor, &Self::underlayOffset, &Self::underlaySoftness, &Self::underlayDilate>();
 }
 
 const std::shared_ptr<const LabelStyle>& LabelStyles::Plain() {

@@ -186,13 +186,11 @@ void ScrollView::OnDisabled() {
 }
 
 void ScrollView::Describe(Description& view) {
-    view.Add("horizontal", &ScrollView::horizontal);
-    view.Add("vertical", &ScrollView::vertical);
-    view.Add("content", &ScrollView::content);
-    view.AddOptional("viewport", &ScrollView::viewport);
-    view.Add("elastic", &ScrollView::elastic);
-    view.Add("moved", &ScrollView::moved);
-    view.AddOperation("StopMovement", &ScrollView::StopMovement);
+    using Self = ScrollView;
+    view.Add<&Self::horizontal, &Self::vertical, &Self::content>();
+    view.AddOptional<&Self::viewport>();
+    view.Add<&Self::elastic, &Self::moved>();
+    view.AddOperation<&Self::StopMovement>();
 }
 
 }  // namespace Velmora

@@ -48,7 +48,7 @@ void StageImage::OnUpdate() {
 
 void StageImage::Describe(Description& image) {
     TextureImage::Describe(image);
-    image.Add("stage", &StageImage::stage);
+    image.Add<&StageImage::stage>();
 }
 
 }  // namespace Velmora

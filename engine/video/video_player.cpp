@@ -38,12 +38,12 @@ void VideoPlayer::OnUpdate() {
 }
 
 void VideoPlayer::Describe(Description& player) {
-    player.AddOptional("picture", &VideoPlayer::picture);
+    player.AddOptional<&VideoPlayer::picture>();
 }
 
 void VideoClip::Describe(Description& clip) {
-    clip.Add("length", &VideoClip::length);
-    clip.Add("stage", &VideoClip::stage);
+    using Self = VideoClip;
+    clip.Add<&Self::length, &Self::stage>();
 }
 
 }  // namespace Velmora

@@ -24,13 +24,9 @@ const Sprite& RewardSprites::Of(CurrencyType::Enum type) const {
 }
 
 void RewardSprites::Describe(Description& sprites) {
-    sprites.Add("softCurrency", &RewardSprites::softCurrency);
-    sprites.Add("hardCurrency", &RewardSprites::hardCurrency);
-    sprites.Add("cardPack", &RewardSprites::cardPack);
-    sprites.Add("bronzeGachaTicket", &RewardSprites::bronzeGachaTicket);
-    sprites.Add("silverGachaTicket", &RewardSprites::silverGachaTicket);
-    sprites.Add("goldGachaTicket", &RewardSprites::goldGachaTicket);
-    sprites.Add("premiumGachaTicket", &RewardSprites::premiumGachaTicket);
+    using Self = RewardSprites;
+    sprites.Add<&Self::softCurrency, &Self::hardCurrency, &Self::cardPack, &Self::bronzeGachaTicket,
+                &Self::silverGachaTicket, &Self::goldGachaTicket, &Self::premiumGachaTicket>();
 }
 
 }  // namespace Velmora

@@ -17,13 +17,13 @@ struct EventUnlockResponse : GameEntityByIdResponse {};
 }  // namespace
 
 void EventSettings::Describe(Description& settings) {
-    settings.Add("selectedEnvironment", &EventSettings::selectedEnvironment);
-    settings.Add("liveUrl", &EventSettings::liveUrl);
+    using Self = EventSettings;
+    settings.Add<&Self::selectedEnvironment, &Self::liveUrl>();
 }
 
 void MatchingType::Describe(Description& match) {
-    match.Add("type", &MatchingType::type);
-    match.Add("provider", &MatchingType::provider);
+    using Self = MatchingType;
+    match.Add<&Self::type, &Self::provider>();
 }
 
 const EventGameplayServiceProvider& MatchingType::Provider() const {
@@ -31,9 +31,8 @@ const EventGameplayServiceProvider& MatchingType::Provider() const {
 }
 
 void EventServiceProvider::Describe(Description& provider) {
-    provider.Add("settings", &EventServiceProvider::settings);
-    provider.Add("typeMatching", &EventServiceProvider::typeMatching);
-    provider.Add("killSwitches", &EventServiceProvider::killSwitches);
+    using Self = EventServiceProvider;
+    provider.Add<&Self::settings, &Self::typeMatching, &Self::killSwitches>();
 }
 
 KillSwitches& EventServiceProvider::GetKillSwitches() const {

@@ -20,15 +20,10 @@
 namespace Velmora {
 
 void PlayerProfileView::Describe(Description& view) {
-    view.Add("nameField", &PlayerProfileView::nameField);
-    view.Add("nameCheckmark", &PlayerProfileView::nameCheckmark);
-    view.Add("tokenContainer", &PlayerProfileView::tokenContainer);
-    view.Add("confirmButton", &PlayerProfileView::confirmButton);
-    view.Add("tokenOptionTemplate", &PlayerProfileView::tokenOptionTemplate);
-    view.Add("signedPanel", &PlayerProfileView::signedPanel);
-    view.Add("errorMessage", &PlayerProfileView::errorMessage);
-    view.Add("contractSigned", &PlayerProfileView::contractSigned);
-    view.Add("tapToContinue", &PlayerProfileView::tapToContinue);
+    using Self = PlayerProfileView;
+    view.Add<&Self::nameField, &Self::nameCheckmark, &Self::tokenContainer, &Self::confirmButton,
+             &Self::tokenOptionTemplate, &Self::signedPanel, &Self::errorMessage, &Self::contractSigned,
+             &Self::tapToContinue>();
 }
 
 void PlayerProfileView::SetupCommunicatorCallback() {
@@ -129,9 +124,8 @@ void PlayerProfileView::ApplyPlayerNameAndIcon(const std::string& name) {
 // --- the thanks ---
 
 void PlayerProfileSignedView::Describe(Description& panel) {
-    panel.Add("playerName", &PlayerProfileSignedView::playerName);
-    panel.Add("tokenVisual", &PlayerProfileSignedView::tokenVisual);
-    panel.Add("closeButton", &PlayerProfileSignedView::closeButton);
+    using Self = PlayerProfileSignedView;
+    panel.Add<&Self::playerName, &Self::tokenVisual, &Self::closeButton>();
 }
 
 void PlayerProfileSignedView::Initialize(const std::string& name, const UniqueId& token,
@@ -146,9 +140,8 @@ void PlayerProfileSignedView::Initialize(const std::string& name, const UniqueId
 // --- the question before ---
 
 void PlayerProfileConfirmationPopupView::Describe(Description& popup) {
-    popup.Add("playerName", &PlayerProfileConfirmationPopupView::playerName);
-    popup.Add("acceptButton", &PlayerProfileConfirmationPopupView::acceptButton);
-    popup.Add("declineButton", &PlayerProfileConfirmationPopupView::declineButton);
+    using Self = PlayerProfileConfirmationPopupView;
+    popup.Add<&Self::playerName, &Self::acceptButton, &Self::declineButton>();
 }
 
 void PlayerProfileConfirmationPopupView::OnCreated() {

@@ -16,12 +16,9 @@
 namespace Velmora {
 
 void TokenInformationSheet::Describe(Description& sheet) {
-    sheet.Add("tokenVisual", &TokenInformationSheet::tokenVisual);
-    sheet.Add("backButton", &TokenInformationSheet::backButton);
-    sheet.Add("selectButton", &TokenInformationSheet::selectButton);
-    sheet.Add("titleText", &TokenInformationSheet::titleText);
-    sheet.Add("informationText", &TokenInformationSheet::informationText);
-    sheet.Add("tokenInformationPrefix", &TokenInformationSheet::tokenInformationPrefix);
+    using Self = TokenInformationSheet;
+    sheet.Add<&Self::tokenVisual, &Self::backButton, &Self::selectButton, &Self::titleText,
+              &Self::informationText, &Self::tokenInformationPrefix>();
 }
 
 void TokenInformationSheet::OnCreated() {
@@ -45,17 +42,10 @@ void TokenInformationSheet::Show(const UniqueId& token, std::function<void()> on
 // --- the collection ---
 
 void TokenCollectionView::Describe(Description& view) {
-    view.Add("backButton", &TokenCollectionView::backButton);
-    view.Add("leftArrow", &TokenCollectionView::leftArrow);
-    view.Add("rightArrow", &TokenCollectionView::rightArrow);
-    view.Add("slotContainer", &TokenCollectionView::slotContainer);
-    view.Add("pageDotContainer", &TokenCollectionView::pageDotContainer);
-    view.Add("slotTemplate", &TokenCollectionView::slotTemplate);
-    view.Add("pageDotTemplate", &TokenCollectionView::pageDotTemplate);
-    view.Add("sheet", &TokenCollectionView::sheet);
-    view.Add("tokenCounter", &TokenCollectionView::tokenCounter);
-    view.Add("categoryLabel", &TokenCollectionView::categoryLabel);
-    view.Add("arrowClick", &TokenCollectionView::arrowClick);
+    using Self = TokenCollectionView;
+    view.Add<&Self::backButton, &Self::leftArrow, &Self::rightArrow, &Self::slotContainer,
+             &Self::pageDotContainer, &Self::slotTemplate, &Self::pageDotTemplate, &Self::sheet,
+             &Self::tokenCounter, &Self::categoryLabel, &Self::arrowClick>();
 }
 
 void TokenCollectionView::OnCreated() {

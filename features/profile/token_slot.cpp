@@ -18,10 +18,8 @@ GameEntityPtr OfferedVariant(const std::vector<GameEntityPtr>& variants) {
 }
 
 void TokenSlot::Describe(Description& slot) {
-    slot.Add("button", &TokenSlot::button);
-    slot.Add("tokenVisual", &TokenSlot::tokenVisual);
-    slot.Add("checkmark", &TokenSlot::checkmark);
-    slot.Add("padlock", &TokenSlot::padlock);
+    using Self = TokenSlot;
+    slot.Add<&Self::button, &Self::tokenVisual, &Self::checkmark, &Self::padlock>();
 }
 
 void TokenSlot::Initialize(std::function<void(TokenSlot&)> onClick) {

@@ -50,9 +50,8 @@ void CreditsLine::Fill(const CreditModule& module) {
 }
 
 void CreditsLine::Describe(Description& line) {
-    line.AddOptional("titleText", &CreditsLine::titleText);
-    line.AddOptional("firstName", &CreditsLine::firstName);
-    line.AddOptional("lastName", &CreditsLine::lastName);
+    using Self = CreditsLine;
+    line.AddOptional<&Self::titleText, &Self::firstName, &Self::lastName>();
 }
 
 CreditsRoll::CreditsRoll() : receiver(std::make_unique<CreditsRollInputReceiver>()) {}
@@ -117,19 +116,11 @@ void CreditsRoll::Advance() {
 }
 
 void CreditsRoll::Describe(Description& roll) {
-    roll.Add("mainGroup", &CreditsRoll::mainGroup);
-    roll.Add("closeButton", &CreditsRoll::closeButton);
-    roll.Add("rollingsTransform", &CreditsRoll::rollingsTransform);
-    roll.Add("headerLine", &CreditsRoll::headerLine);
-    roll.Add("spaceLine", &CreditsRoll::spaceLine);
-    roll.Add("creditLine", &CreditsRoll::creditLine);
-    roll.Add("fadeDuration", &CreditsRoll::fadeDuration);
-    roll.Add("scrollSpeed", &CreditsRoll::scrollSpeed);
-    roll.Add("manualScrollDamping", &CreditsRoll::manualScrollDamping);
-    roll.Add("pauseDuration", &CreditsRoll::pauseDuration);
-    roll.Add("pauseFade", &CreditsRoll::pauseFade);
-    roll.Add("minimumScrollValue", &CreditsRoll::minimumScrollValue);
-    roll.Add("elementHeight", &CreditsRoll::elementHeight);
+    using Self = CreditsRoll;
+    roll.Add<&Self::mainGroup, &Self::closeButton, &Self::rollingsTransform, &Self::headerLine,
+             &Self::spaceLine, &Self::creditLine, &Self::fadeDuration, &Self::scrollSpeed,
+             &Self::manualScrollDamping, &Self::pauseDuration, &Self::pauseFade, &Self::minimumScrollValue,
+             &Self::elementHeight>();
 }
 
 }  // namespace Velmora

@@ -74,9 +74,8 @@ bool UserSatisfactionPopupView::Answer(const char* response) {
 }
 
 void UserSatisfactionPopupView::Describe(Description& view) {
-    view.Add("positiveButton", &UserSatisfactionPopupView::positiveButton);
-    view.Add("negativeButton", &UserSatisfactionPopupView::negativeButton);
-    view.Add("closeButton", &UserSatisfactionPopupView::closeButton);
+    using Self = UserSatisfactionPopupView;
+    view.Add<&Self::positiveButton, &Self::negativeButton, &Self::closeButton>();
 }
 
 void SendFeedbackPopupView::OnCreated() {
@@ -93,8 +92,8 @@ void SendFeedbackPopupView::Decline() {
 }
 
 void SendFeedbackPopupView::Describe(Description& view) {
-    view.Add("contactUsButton", &SendFeedbackPopupView::contactUsButton);
-    view.Add("closeButton", &SendFeedbackPopupView::closeButton);
+    using Self = SendFeedbackPopupView;
+    view.Add<&Self::contactUsButton, &Self::closeButton>();
 }
 
 }  // namespace Velmora

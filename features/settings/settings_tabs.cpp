@@ -88,25 +88,18 @@ void SettingsGeneralTab::RefreshSignInButtons() {
 }
 
 void SettingsGeneralTab::Describe(Description& tab) {
-    tab.Add("privacyButton", &SettingsGeneralTab::privacyButton);
-    tab.Add("termsOfServiceButton", &SettingsGeneralTab::termsOfServiceButton);
-    tab.Add("creditsButton", &SettingsGeneralTab::creditsButton);
-    tab.Add("helpButton", &SettingsGeneralTab::helpButton);
-    tab.Add("faqButton", &SettingsGeneralTab::faqButton);
-    tab.Add("openFullPrivacyButton", &SettingsGeneralTab::openFullPrivacyButton);
-    tab.Add("closePrivacyButton", &SettingsGeneralTab::closePrivacyButton);
-    tab.Add("deleteAccountButton", &SettingsGeneralTab::deleteAccountButton);
-    tab.Add("googleSignInButton", &SettingsGeneralTab::googleSignInButton);
-    tab.Add("googleConnectedButton", &SettingsGeneralTab::googleConnectedButton);
-    tab.Add("creditsRoll", &SettingsGeneralTab::creditsRoll);
-    tab.Add("privacyPopup", &SettingsGeneralTab::privacyPopup);
+    using Self = SettingsGeneralTab;
+    tab.Add<&Self::privacyButton, &Self::termsOfServiceButton, &Self::creditsButton, &Self::helpButton,
+            &Self::faqButton, &Self::openFullPrivacyButton, &Self::closePrivacyButton,
+            &Self::deleteAccountButton, &Self::googleSignInButton, &Self::googleConnectedButton,
+            &Self::creditsRoll, &Self::privacyPopup>();
 }
 
 // --- language ---
 
 void LanguageButton::Describe(Description& entry) {
-    entry.Add("language", &LanguageButton::language);
-    entry.Add("button", &LanguageButton::button);
+    using Self = LanguageButton;
+    entry.Add<&Self::language, &Self::button>();
 }
 
 void SettingsLanguageTab::OnCreated() {
@@ -136,12 +129,9 @@ void SettingsLanguageTab::SetLanguage(DeviceLanguage language) {
 }
 
 void SettingsLanguageTab::Describe(Description& tab) {
-    tab.Add("languageConfirmationPopupTitleKey", &SettingsLanguageTab::languageConfirmationPopupTitleKey);
-    tab.Add("languageConfirmationPopupDescriptionKey",
-            &SettingsLanguageTab::languageConfirmationPopupDescriptionKey);
-    tab.Add("languageConfirmationPopupDescriptionFormat",
-            &SettingsLanguageTab::languageConfirmationPopupDescriptionFormat);
-    tab.Add("languageButtons", &SettingsLanguageTab::languageButtons);
+    using Self = SettingsLanguageTab;
+    tab.Add<&Self::languageConfirmationPopupTitleKey, &Self::languageConfirmationPopupDescriptionKey,
+            &Self::languageConfirmationPopupDescriptionFormat, &Self::languageButtons>();
 }
 
 // --- gameplay ---
@@ -174,16 +164,15 @@ void SettingsGameplayTab::Refresh() {
 }
 
 void SettingsGameplayTab::Describe(Description& tab) {
-    tab.Add("musicToggle", &SettingsGameplayTab::musicToggle);
-    tab.Add("soundToggle", &SettingsGameplayTab::soundToggle);
-    tab.Add("citiesNotificationToggle", &SettingsGameplayTab::citiesNotificationToggle);
+    using Self = SettingsGameplayTab;
+    tab.Add<&Self::musicToggle, &Self::soundToggle, &Self::citiesNotificationToggle>();
 }
 
 // --- follow ---
 
 void FollowLink::Describe(Description& entry) {
-    entry.Add("link", &FollowLink::link);
-    entry.Add("button", &FollowLink::button);
+    using Self = FollowLink;
+    entry.Add<&Self::link, &Self::button>();
 }
 
 bool SettingsFollowTab::HasValidLinks() const {
@@ -198,7 +187,7 @@ void SettingsFollowTab::OnCreated() {
 }
 
 void SettingsFollowTab::Describe(Description& tab) {
-    tab.Add("links", &SettingsFollowTab::links);
+    tab.Add<&SettingsFollowTab::links>();
 }
 
 }  // namespace Velmora

@@ -58,14 +58,9 @@ void SettingsView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 }
 
 void SettingsView::Describe(Description& view) {
-    view.Add("appInfos", &SettingsView::appInfos);
-    view.Add("backendVersionText", &SettingsView::backendVersionText);
-    view.Add("closeButton", &SettingsView::closeButton);
-    view.Add("followTabToggle", &SettingsView::followTabToggle);
-    view.Add("generalTab", &SettingsView::generalTab);
-    view.Add("languageTab", &SettingsView::languageTab);
-    view.Add("gameplayTab", &SettingsView::gameplayTab);
-    view.Add("followTab", &SettingsView::followTab);
+    using Self = SettingsView;
+    view.Add<&Self::appInfos, &Self::backendVersionText, &Self::closeButton, &Self::followTabToggle,
+             &Self::generalTab, &Self::languageTab, &Self::gameplayTab, &Self::followTab>();
 }
 
 }  // namespace Velmora

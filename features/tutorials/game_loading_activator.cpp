@@ -9,8 +9,8 @@
 namespace Velmora {
 
 void GameLoadingActivator::Describe(Description& component) {
-    component.Add("activationEvent", &GameLoadingActivator::activationEvent);
-    component.Add("activator", &GameLoadingActivator::activator);
+    using Self = GameLoadingActivator;
+    component.Add<&Self::activationEvent, &Self::activator>();
 }
 
 void GameLoadingActivator::SetupCommunicatorCallback() {

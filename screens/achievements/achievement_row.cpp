@@ -8,16 +8,10 @@
 namespace Velmora {
 
 void AchievementRow::Describe(Description& row) {
-    row.Add("titleText", &AchievementRow::titleText);
-    row.Add("descriptionText", &AchievementRow::descriptionText);
-    row.Add("achievementTierText", &AchievementRow::achievementTierText);
-    row.Add("progressText", &AchievementRow::progressText);
-    row.Add("statusButton", &AchievementRow::statusButton);
-    row.Add("rewardComponent", &AchievementRow::rewardComponent);
-    row.Add("progressBarFilling", &AchievementRow::progressBarFilling);
-    row.Add("checkmark", &AchievementRow::checkmark);
-    row.Add("inProgressColor", &AchievementRow::inProgressColor);
-    row.Add("claimableColor", &AchievementRow::claimableColor);
+    using Self = AchievementRow;
+    row.Add<&Self::titleText, &Self::descriptionText, &Self::achievementTierText, &Self::progressText,
+            &Self::statusButton, &Self::rewardComponent, &Self::progressBarFilling, &Self::checkmark,
+            &Self::inProgressColor, &Self::claimableColor>();
 }
 
 RewardComponent& AchievementRow::GetRewardComponent() const {

@@ -27,13 +27,10 @@ OrderedSet<UniqueId> visitedCities;
 }  // namespace
 
 void AchievementView::Tab::Describe(Description& tab) {
-    tab.Add("category", &Tab::category);
-    tab.Add("button", &Tab::button);
-    tab.Add("selectedMark", &Tab::selectedMark);
-    tab.Add("notification", &Tab::notification);
-    tab.AddOptional("lock", &Tab::lock);
-    tab.Add("notificationNumber", &Tab::notificationNumber);
-    tab.Add("logo", &Tab::logo);
+    using Self = Tab;
+    tab.Add<&Self::category, &Self::button, &Self::selectedMark, &Self::notification>();
+    tab.AddOptional<&Self::lock>();
+    tab.Add<&Self::notificationNumber, &Self::logo>();
 }
 
 bool AchievementView::Tab::IsLocked() const {
@@ -41,16 +38,10 @@ bool AchievementView::Tab::IsLocked() const {
 }
 
 void AchievementView::Describe(Description& view) {
-    view.Add("tabs", &AchievementView::tabs);
-    view.Add("backButton", &AchievementView::backButton);
-    view.Add("popupButton", &AchievementView::popupButton);
-    view.Add("achievementRowTemplate", &AchievementView::achievementRowTemplate);
-    view.Add("scrollView", &AchievementView::scrollView);
-    view.Add("achievementTotalNumber", &AchievementView::achievementTotalNumber);
-    view.Add("currencyHudWidget", &AchievementView::currencyHudWidget);
-    view.Add("flyingPropController", &AchievementView::flyingPropController);
-    view.Add("cityNotVisitedPopup", &AchievementView::cityNotVisitedPopup);
-    view.Add("cityImage", &AchievementView::cityImage);
+    using Self = AchievementView;
+    view.Add<&Self::tabs, &Self::backButton, &Self::popupButton, &Self::achievementRowTemplate,
+             &Self::scrollView, &Self::achievementTotalNumber, &Self::currencyHudWidget,
+             &Self::flyingPropController, &Self::cityNotVisitedPopup, &Self::cityImage>();
 }
 
 void AchievementView::SetInitialTab(int index) {

@@ -17,10 +17,8 @@ LocalRewardedAds* LocalAds() {
 }  // namespace
 
 void StandInAdSheet::Describe(Description& description) {
-    description.Add("sheet", &StandInAdSheet::sheet);
-    description.Add("countdown", &StandInAdSheet::countdown);
-    description.Add("bar", &StandInAdSheet::bar);
-    description.Add("leave", &StandInAdSheet::leave);
+    using Self = StandInAdSheet;
+    description.Add<&Self::sheet, &Self::countdown, &Self::bar, &Self::leave>();
 }
 
 void StandInAdSheet::OnCreated() {

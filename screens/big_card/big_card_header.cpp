@@ -13,11 +13,9 @@
 namespace Velmora {
 
 void BigCardHeader::Describe(Description& header) {
-    header.Add("valueLabel", &BigCardHeader::valueLabel);
-    header.Add("lensButton", &BigCardHeader::lensButton);
-    header.Add("zoom", &BigCardHeader::zoom);
-    header.Add("mustAlignWithTarget", &BigCardHeader::mustAlignWithTarget);
-    header.Add("yawDegrees", &BigCardHeader::yawDegrees);
+    using Self = BigCardHeader;
+    header.Add<&Self::valueLabel, &Self::lensButton, &Self::zoom, &Self::mustAlignWithTarget,
+               &Self::yawDegrees>();
 }
 
 void BigCardHeader::SetWorldBuildingInstance(Ref<WorldBuildingInstance> building) {
@@ -48,7 +46,7 @@ void BigCardHeader::OnLocatorClicked() {
 }
 
 void RewardTag::Describe(Description& tag) {
-    tag.Add("rewardText", &RewardTag::rewardText);
+    tag.Add<&RewardTag::rewardText>();
 }
 
 void RewardTag::SetRewardAmount(std::uint64_t amount) {

@@ -21,18 +21,14 @@
 namespace Velmora {
 
 void BigCardView::StatEvaluatorElement::Describe(Description& element) {
-    element.Add("cardType", &StatEvaluatorElement::cardType);
-    element.Add("statEvaluator", &StatEvaluatorElement::statEvaluator);
+    using Self = StatEvaluatorElement;
+    element.Add<&Self::cardType, &Self::statEvaluator>();
 }
 
 void BigCardView::Describe(Description& view) {
-    view.Add("buildMenuCard", &BigCardView::buildMenuCard);
-    view.Add("propertyCard", &BigCardView::propertyCard);
-    view.Add("bigCardHeader", &BigCardView::bigCardHeader);
-    view.Add("descriptionText", &BigCardView::descriptionText);
-    view.Add("statEvaluatorList", &BigCardView::statEvaluatorList);
-    view.Add("buttonController", &BigCardView::buttonController);
-    view.Add("skipUpgradeCeremonyButton", &BigCardView::skipUpgradeCeremonyButton);
+    using Self = BigCardView;
+    view.Add<&Self::buildMenuCard, &Self::propertyCard, &Self::bigCardHeader, &Self::descriptionText,
+             &Self::statEvaluatorList, &Self::buttonController, &Self::skipUpgradeCeremonyButton>();
 }
 
 void BigCardView::SetupCommunicatorCallback() {

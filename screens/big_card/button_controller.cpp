@@ -18,23 +18,13 @@
 namespace Velmora {
 
 void ButtonController::Describe(Description& controller) {
-    controller.Add("closeMenuButton", &ButtonController::closeMenuButton);
-    controller.Add("upgradeUnavailableButton", &ButtonController::upgradeUnavailableButton);
-    controller.Add("buildButton", &ButtonController::buildButton);
-    controller.Add("upgradeButton", &ButtonController::upgradeButton);
-    controller.Add("potentialUpgradesDisplay", &ButtonController::potentialUpgradesDisplay);
-    controller.Add("maxLevelDisplay", &ButtonController::maxLevelDisplay);
-    controller.Add("potentialUpgradesText", &ButtonController::potentialUpgradesText);
-    controller.Add("buffUiSettings", &ButtonController::buffUiSettings);
-    controller.Add("buildKey", &ButtonController::buildKey);
-    controller.Add("buyKey", &ButtonController::buyKey);
-    controller.Add("acquireKey", &ButtonController::acquireKey);
-    controller.Add("insufficientCardsKey", &ButtonController::insufficientCardsKey);
-    controller.Add("notEnoughBuildingCardsKey", &ButtonController::notEnoughBuildingCardsKey);
-    controller.Add("notEnoughPropertyCardsKey", &ButtonController::notEnoughPropertyCardsKey);
-    controller.Add("maxInstancesReachedKey", &ButtonController::maxInstancesReachedKey);
-    controller.Add("buildingNotPlacedKey", &ButtonController::buildingNotPlacedKey);
-    controller.Add("negation", &ButtonController::negation);
+    using Self = ButtonController;
+    controller.Add<&Self::closeMenuButton, &Self::upgradeUnavailableButton, &Self::buildButton,
+                   &Self::upgradeButton, &Self::potentialUpgradesDisplay, &Self::maxLevelDisplay,
+                   &Self::potentialUpgradesText, &Self::buffUiSettings, &Self::buildKey, &Self::buyKey,
+                   &Self::acquireKey, &Self::insufficientCardsKey, &Self::notEnoughBuildingCardsKey,
+                   &Self::notEnoughPropertyCardsKey, &Self::maxInstancesReachedKey,
+                   &Self::buildingNotPlacedKey, &Self::negation>();
 }
 
 void ButtonController::Initialize(BigCardView& view) {

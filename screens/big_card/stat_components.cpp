@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void UpgradeTag::Describe(Description& tag) {
-    tag.Add("upgradeTxt", &UpgradeTag::upgradeTxt);
+    tag.Add<&UpgradeTag::upgradeTxt>();
 }
 
 void UpgradeTag::SetUpgradeAmount(const std::string& key, StatGain gain) {
@@ -17,7 +17,7 @@ void UpgradeTag::SetUpgradeAmount(const std::string& key, StatGain gain) {
 }
 
 void StatComponent::Describe(Description& row) {
-    row.Add("txtStatValue", &StatComponent::txtStatValue);
+    row.Add<&StatComponent::txtStatValue>();
 }
 
 void StatComponent::SetStatValue(const std::string& key, LocalizedText::FormatItems items) {
@@ -31,22 +31,19 @@ void StatComponent::SetUpgradeAmount(const std::string& key, StatGain gain) {
 
 void IconStatComponent::Describe(Description& row) {
     StatComponent::Describe(row);
-    row.Add("icon", &IconStatComponent::icon);
+    row.Add<&IconStatComponent::icon>();
 }
 
 void NeedStatComponent::Describe(Description& row) {
+    using Self = NeedStatComponent;
     StatComponent::Describe(row);
-    row.Add("needIconItem", &NeedStatComponent::needIconItem);
-    row.Add("txtNeedTitle", &NeedStatComponent::txtNeedTitle);
+    row.Add<&Self::needIconItem, &Self::txtNeedTitle>();
 }
 
 void StatEvaluator::Describe(Description& panel) {
-    panel.Add("wealthStatComponent", &StatEvaluator::wealthStatComponent);
-    panel.Add("locFootprintSizeKey", &StatEvaluator::locFootprintSizeKey);
-    panel.Add("locValuePerHourKey", &StatEvaluator::locValuePerHourKey);
-    panel.Add("locGenericValueKey", &StatEvaluator::locGenericValueKey);
-    panel.Add("locUpgradeValueKey", &StatEvaluator::locUpgradeValueKey);
-    panel.Add("locPercentageUpgradeValueKey", &StatEvaluator::locPercentageUpgradeValueKey);
+    using Self = StatEvaluator;
+    panel.Add<&Self::wealthStatComponent, &Self::locFootprintSizeKey, &Self::locValuePerHourKey,
+              &Self::locGenericValueKey, &Self::locUpgradeValueKey, &Self::locPercentageUpgradeValueKey>();
 }
 
 void StatEvaluator::Set(const Ref<StatComponent>& row, const std::string& key,
@@ -117,28 +114,26 @@ void StatEvaluator::ShowNeedStat(const NeedDependency& need, std::size_t index, 
 void ResidentialStatsComponent::Describe(Description& panel) {
     StatEvaluator::Describe(panel);
     using Self = ResidentialStatsComponent;
-    panel.Add("rentPerHourStatComponent", &Self::rentPerHourStatComponent);
-    panel.Add("populationStatComponent", &Self::populationStatComponent);
-    panel.Add("needStatComponents", &Self::needStatComponents);
+    panel.Add<&Self::rentPerHourStatComponent, &Self::populationStatComponent, &Self::needStatComponents>();
 }
 
 void BusinessStatsComponent::Describe(Description& panel) {
+    using Self = BusinessStatsComponent;
     StatEvaluator::Describe(panel);
-    panel.Add("footprintStatComponent", &BusinessStatsComponent::footprintStatComponent);
-    panel.Add("needStatComponents", &BusinessStatsComponent::needStatComponents);
+    panel.Add<&Self::footprintStatComponent, &Self::needStatComponents>();
 }
 
 void DecorationStatsComponent::Describe(Description& panel) {
+    using Self = DecorationStatsComponent;
     StatEvaluator::Describe(panel);
-    panel.Add("footprintStatComponent", &DecorationStatsComponent::footprintStatComponent);
-    panel.Add("productionBoostStatComponent", &DecorationStatsComponent::productionBoostStatComponent);
+    panel.Add<&Self::footprintStatComponent, &Self::productionBoostStatComponent>();
 }
 
 void PropertyStatsComponent::Describe(Description& panel) {
+    using Self = PropertyStatsComponent;
     StatEvaluator::Describe(panel);
-    panel.Add("maxRentStatComponent", &PropertyStatsComponent::maxRentStatComponent);
-    panel.Add("neighborhoodBonusStatComponent", &PropertyStatsComponent::neighborhoodBonusStatComponent);
-    panel.Add("buildableAreaSizeComponent", &PropertyStatsComponent::buildableAreaSizeComponent);
+    panel.Add<&Self::maxRentStatComponent, &Self::neighborhoodBonusStatComponent,
+              &Self::buildableAreaSizeComponent>();
 }
 
 }  // namespace Velmora

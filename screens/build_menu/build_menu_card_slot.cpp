@@ -137,7 +137,7 @@ void BuildMenuCardSlot::SendInsufficientFundsMessage() {
 
 void BuildMenuCardSlot::Describe(Description& slot) {
     CardSlot::Describe(slot);
-    slot.Add("upgradeSequenceStarted", &BuildMenuCardSlot::upgradeSequenceStarted);
+    slot.Add<&BuildMenuCardSlot::upgradeSequenceStarted>();
 }
 
 }  // namespace Velmora

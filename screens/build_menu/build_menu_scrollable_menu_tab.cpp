@@ -197,11 +197,9 @@ void BuildMenuScrollableMenuTab::MoveToFront(const UniqueId& buildingId) {
 }
 
 void BuildMenuScrollableMenuTab::Describe(Description& tab) {
+    using Self = BuildMenuScrollableMenuTab;
     ScrollableMenuTab::Describe(tab);
-    tab.Add("cardSortingSettings", &BuildMenuScrollableMenuTab::cardSortingSettings);
-    tab.Add("outOfView", &BuildMenuScrollableMenuTab::outOfView);
-    tab.Add("padding", &BuildMenuScrollableMenuTab::padding);
-    tab.Add("spacing", &BuildMenuScrollableMenuTab::spacing);
+    tab.Add<&Self::cardSortingSettings, &Self::outOfView, &Self::padding, &Self::spacing>();
 }
 
 }  // namespace Velmora

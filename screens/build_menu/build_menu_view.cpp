@@ -293,20 +293,12 @@ void BuildMenuView::SetBusy(bool value) {
 }
 
 void BuildMenuView::Describe(Description& view) {
-    view.Add("viewportSocket", &BuildMenuView::viewportSocket);
-    view.Add("emptyNotice", &BuildMenuView::emptyNotice);
-    view.Add("buildMenuButton", &BuildMenuView::buildMenuButton);
-    view.Add("residentialRentNeedButton", &BuildMenuView::residentialRentNeedButton);
-    view.Add("residentialRentNeedButtonVisualTransform",
-             &BuildMenuView::residentialRentNeedButtonVisualTransform);
-    view.Add("upgradeCeremonyBlockerSkipButton", &BuildMenuView::upgradeCeremonyBlockerSkipButton);
-    view.Add("buildingTypeFilter", &BuildMenuView::buildingTypeFilter);
-    view.Add("subCategoryFilter", &BuildMenuView::subCategoryFilter);
-    view.Add("buildCardTemplate", &BuildMenuView::buildCardTemplate);
-    view.Add("tweenDuration", &BuildMenuView::tweenDuration);
-    view.Add("tweenEasingType", &BuildMenuView::tweenEasingType);
-    view.Add("cardSelected", &BuildMenuView::cardSelected);
-    view.Add("needToggle", &BuildMenuView::needToggle);
+    using Self = BuildMenuView;
+    view.Add<&Self::viewportSocket, &Self::emptyNotice, &Self::buildMenuButton,
+             &Self::residentialRentNeedButton, &Self::residentialRentNeedButtonVisualTransform,
+             &Self::upgradeCeremonyBlockerSkipButton, &Self::buildingTypeFilter, &Self::subCategoryFilter,
+             &Self::buildCardTemplate, &Self::tweenDuration, &Self::tweenEasingType, &Self::cardSelected,
+             &Self::needToggle>();
 }
 
 }  // namespace Velmora

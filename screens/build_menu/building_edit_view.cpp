@@ -22,9 +22,8 @@
 namespace Velmora {
 
 void AudioEventPerSize::Describe(Description& sounds) {
-    sounds.Add("size", &AudioEventPerSize::size);
-    sounds.Add("rotate", &AudioEventPerSize::rotate);
-    sounds.Add("placement", &AudioEventPerSize::placement);
+    using Self = AudioEventPerSize;
+    sounds.Add<&Self::size, &Self::rotate, &Self::placement>();
 }
 
 void BuildingEditView::SetupCommunicatorCallback() {
@@ -226,30 +225,13 @@ void BuildingEditView::PostForSize(std::string AudioEventPerSize::* sound) const
 }
 
 void BuildingEditView::Describe(Description& view) {
-    view.Add("confirmButton", &BuildingEditView::confirmButton);
-    view.Add("rotateButton", &BuildingEditView::rotateButton);
-    view.Add("removeButton", &BuildingEditView::removeButton);
-    view.Add("cancelButton", &BuildingEditView::cancelButton);
-    view.Add("backButton", &BuildingEditView::backButton);
-    view.Add("levelBanner", &BuildingEditView::levelBanner);
-    view.Add("levelBannerColor", &BuildingEditView::levelBannerColor);
-    view.Add("levelUpgradeColor", &BuildingEditView::levelUpgradeColor);
-    view.Add("levelUpgradeFx", &BuildingEditView::levelUpgradeFx);
-    view.Add("framesToTint", &BuildingEditView::framesToTint);
-    view.Add("cardNameText", &BuildingEditView::cardNameText);
-    view.Add("levelText", &BuildingEditView::levelText);
-    view.Add("starGroup", &BuildingEditView::starGroup);
-    view.Add("buildingTypeIcon", &BuildingEditView::buildingTypeIcon);
-    view.Add("canvasGroup", &BuildingEditView::canvasGroup);
-    view.Add("tweenDuration", &BuildingEditView::tweenDuration);
-    view.Add("tweenEasingType", &BuildingEditView::tweenEasingType);
-    view.Add("moveAudioCooldown", &BuildingEditView::moveAudioCooldown);
-    view.Add("remove", &BuildingEditView::remove);
-    view.Add("open", &BuildingEditView::open);
-    view.Add("close", &BuildingEditView::close);
-    view.Add("impossible", &BuildingEditView::impossible);
-    view.Add("buildingPlacementMove", &BuildingEditView::buildingPlacementMove);
-    view.Add("perSize", &BuildingEditView::perSize);
+    using Self = BuildingEditView;
+    view.Add<&Self::confirmButton, &Self::rotateButton, &Self::removeButton, &Self::cancelButton,
+             &Self::backButton, &Self::levelBanner, &Self::levelBannerColor, &Self::levelUpgradeColor,
+             &Self::levelUpgradeFx, &Self::framesToTint, &Self::cardNameText, &Self::levelText,
+             &Self::starGroup, &Self::buildingTypeIcon, &Self::canvasGroup, &Self::tweenDuration,
+             &Self::tweenEasingType, &Self::moveAudioCooldown, &Self::remove, &Self::open, &Self::close,
+             &Self::impossible, &Self::buildingPlacementMove, &Self::perSize>();
 }
 
 }  // namespace Velmora

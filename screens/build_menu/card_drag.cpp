@@ -19,9 +19,8 @@
 namespace Velmora {
 
 void DragSettings::Describe(Description& settings) {
-    settings.Add("dragMinDistanceThreshold", &DragSettings::dragMinDistanceThreshold);
-    settings.Add("dragMaxDistanceThreshold", &DragSettings::dragMaxDistanceThreshold);
-    settings.Add("damping", &DragSettings::damping);
+    using Self = DragSettings;
+    settings.Add<&Self::dragMinDistanceThreshold, &Self::dragMaxDistanceThreshold, &Self::damping>();
 }
 
 void CardDragHandler::Initialize(Ref<BuildMenuDragController> dragController, Ref<ScrollView> strip) {
@@ -138,9 +137,8 @@ void BuildMenuDragController::ResetControllerChanges() {
 }
 
 void BuildMenuDragController::Describe(Description& controller) {
-    controller.Add("dragSettings", &BuildMenuDragController::dragSettings);
-    controller.Add("maxInstancesReachedKey", &BuildMenuDragController::maxInstancesReachedKey);
-    controller.Add("cannotDropCard", &BuildMenuDragController::cannotDropCard);
+    using Self = BuildMenuDragController;
+    controller.Add<&Self::dragSettings, &Self::maxInstancesReachedKey, &Self::cannotDropCard>();
 }
 
 }  // namespace Velmora

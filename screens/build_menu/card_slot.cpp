@@ -137,19 +137,11 @@ void CardSlot::UpdateUpgradeButtonIfVisible() {
 }
 
 void CardSlot::Describe(Description& slot) {
-    slot.Add("highlightsGo", &CardSlot::highlightsGo);
-    slot.Add("cardParent", &CardSlot::cardParent);
-    slot.Add("buildOrBuyButton", &CardSlot::buildOrBuyButton);
-    slot.AddOptional("buildButtonCurrencySymbol", &CardSlot::buildButtonCurrencySymbol);
-    slot.AddOptional("buildOrBuyCostText", &CardSlot::buildOrBuyCostText);
-    slot.AddOptional("buildOrBuyText", &CardSlot::buildOrBuyText);
-    slot.Add("upgradeButton", &CardSlot::upgradeButton);
-    slot.Add("upgradePossibilityCountText", &CardSlot::upgradePossibilityCountText);
-    slot.Add("upgradeCostText", &CardSlot::upgradeCostText);
-    slot.Add("buffUiSettings", &CardSlot::buffUiSettings);
-    slot.Add("buyKey", &CardSlot::buyKey);
-    slot.Add("buildKey", &CardSlot::buildKey);
-    slot.Add("acquireKey", &CardSlot::acquireKey);
+    using Self = CardSlot;
+    slot.Add<&Self::highlightsGo, &Self::cardParent, &Self::buildOrBuyButton>();
+    slot.AddOptional<&Self::buildButtonCurrencySymbol, &Self::buildOrBuyCostText, &Self::buildOrBuyText>();
+    slot.Add<&Self::upgradeButton, &Self::upgradePossibilityCountText, &Self::upgradeCostText,
+             &Self::buffUiSettings, &Self::buyKey, &Self::buildKey, &Self::acquireKey>();
 }
 
 }  // namespace Velmora

@@ -16,7 +16,7 @@
 namespace Velmora {
 
 void CardSortingSettings::Describe(Description& settings) {
-    settings.Add("sortingParameters", &CardSortingSettings::sortingParameters);
+    settings.Add<&CardSortingSettings::sortingParameters>();
 }
 
 void BuildingCardComparer::SetSortingParameters(std::vector<SortingParameter> parameters,

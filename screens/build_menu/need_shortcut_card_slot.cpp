@@ -101,9 +101,9 @@ void NeedShortcutCardSlot::SendInsufficientFundsMessage() {
 }
 
 void NeedShortcutCardSlot::Describe(Description& slot) {
+    using Self = NeedShortcutCardSlot;
     BuildMenuCardSlot::Describe(slot);
-    slot.Add("moveButton", &NeedShortcutCardSlot::moveButton);
-    slot.Add("moveButtonLabel", &NeedShortcutCardSlot::moveButtonLabel);
+    slot.Add<&Self::moveButton, &Self::moveButtonLabel>();
 }
 
 }  // namespace Velmora

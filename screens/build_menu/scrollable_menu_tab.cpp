@@ -10,10 +10,8 @@ void ScrollableMenuTab::SetShown(bool isShown) {
 }
 
 void ScrollableMenuTab::Describe(Description& tab) {
-    tab.Add("viewport", &ScrollableMenuTab::viewport);
-    tab.Add("content", &ScrollableMenuTab::content);
-    tab.Add("canvasGroup", &ScrollableMenuTab::canvasGroup);
-    tab.Add("scrollRect", &ScrollableMenuTab::scrollRect);
+    using Self = ScrollableMenuTab;
+    tab.Add<&Self::viewport, &Self::content, &Self::canvasGroup, &Self::scrollRect>();
 }
 
 }  // namespace Velmora

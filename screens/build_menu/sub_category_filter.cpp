@@ -27,16 +27,11 @@ void BuildMenuSubCategoryFilterButton::ShowNotifications(int newCards, int upgra
 }
 
 void BuildMenuSubCategoryFilterButton::Describe(Description& button) {
-    button.Add("buttonText", &BuildMenuSubCategoryFilterButton::buttonText);
-    button.Add("buttonImage", &BuildMenuSubCategoryFilterButton::buttonImage);
-    button.Add("selectedColor", &BuildMenuSubCategoryFilterButton::selectedColor);
-    button.Add("unselectedColor", &BuildMenuSubCategoryFilterButton::unselectedColor);
-    button.Add("topNotificationIcon", &BuildMenuSubCategoryFilterButton::topNotificationIcon);
-    button.Add("bottomNotificationIcon", &BuildMenuSubCategoryFilterButton::bottomNotificationIcon);
-    button.Add("topNotificationNumber", &BuildMenuSubCategoryFilterButton::topNotificationNumber);
-    button.Add("bottomNotificationNumber", &BuildMenuSubCategoryFilterButton::bottomNotificationNumber);
-    button.Add("buildNotificationColor", &BuildMenuSubCategoryFilterButton::buildNotificationColor);
-    button.Add("upgradeNotificationColor", &BuildMenuSubCategoryFilterButton::upgradeNotificationColor);
+    using Self = BuildMenuSubCategoryFilterButton;
+    button.Add<&Self::buttonText, &Self::buttonImage, &Self::selectedColor, &Self::unselectedColor,
+               &Self::topNotificationIcon, &Self::bottomNotificationIcon, &Self::topNotificationNumber,
+               &Self::bottomNotificationNumber, &Self::buildNotificationColor,
+               &Self::upgradeNotificationColor>();
 }
 
 void BuildMenuSubCategoryFilter::Init(const SubCategoryTabContentContainer& tabs,
@@ -58,7 +53,7 @@ void BuildMenuSubCategoryFilter::Refresh(const SubCategoryTabContentContainer& t
 }
 
 void BuildMenuSubCategoryFilter::Describe(Description& filter) {
-    filter.Add("subCategoryButtons", &BuildMenuSubCategoryFilter::subCategoryButtons);
+    filter.Add<&BuildMenuSubCategoryFilter::subCategoryButtons>();
 }
 
 }  // namespace Velmora

@@ -74,10 +74,8 @@ void TypeFilterButtonItem::OnDisabled() {
 }
 
 void TypeFilterButtonItem::Describe(Description& item) {
-    item.AddOptional("highlightGo", &TypeFilterButtonItem::highlightGo);
-    item.AddOptional("selectedMark", &TypeFilterButtonItem::selectedMark);
-    item.AddOptional("notificationIcon", &TypeFilterButtonItem::notificationIcon);
-    item.AddOptional("quantity", &TypeFilterButtonItem::quantity);
+    using Self = TypeFilterButtonItem;
+    item.AddOptional<&Self::highlightGo, &Self::selectedMark, &Self::notificationIcon, &Self::quantity>();
 }
 
 void BuildMenuBuildingTypeFilter::InitFilters(std::span<const UniqueId> types,
@@ -99,7 +97,7 @@ void BuildMenuBuildingTypeFilter::SetNotificationStatus(const UniqueId& type, bo
 }
 
 void BuildMenuBuildingTypeFilter::Describe(Description& filter) {
-    filter.Add("typeFilterButtonItems", &BuildMenuBuildingTypeFilter::typeFilterButtonItems);
+    filter.Add<&BuildMenuBuildingTypeFilter::typeFilterButtonItems>();
 }
 
 }  // namespace Velmora

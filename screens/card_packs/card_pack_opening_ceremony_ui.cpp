@@ -34,22 +34,14 @@ bool IsPackToCome() {
 }  // namespace
 
 void CardPackOpeningCeremonyUI::Describe(Description& ceremony) {
+    using Self = UI;
     using UI = CardPackOpeningCeremonyUI;
-    ceremony.Add("backdrop", &UI::backdrop);
-    ceremony.Add("mainPanel", &UI::mainPanel);
-    ceremony.Add("cardPackOpeningUnwrap", &UI::cardPackOpeningUnwrap);
-    ceremony.Add("cardPackOpeningNewCards", &UI::cardPackOpeningNewCards);
-    ceremony.Add("cardPackOpeningReveal", &UI::cardPackOpeningReveal);
-    ceremony.Add("cardPackOpeningSendCardsToBuildMenu", &UI::cardPackOpeningSendCardsToBuildMenu);
-    ceremony.Add("popupEventServiceProvider", &UI::popupEventServiceProvider);
-    ceremony.Add("claim", &UI::claim);
-    ceremony.Add("cardPackOpeningBegin", &UI::cardPackOpeningBegin);
-    ceremony.Add("backgroundMusic", &UI::backgroundMusic);
-    ceremony.Add("changeBackSnapshot", &UI::changeBackSnapshot);
-    ceremony.AddOperation("StartCeremonySteps", &UI::StartCeremonySteps);
-    ceremony.AddOperation("SkipToLastStep", &UI::SkipToLastStep);
-    ceremony.AddOperation("DisableMainCamera", &UI::DisableMainCamera);
-    ceremony.AddOperation("EnableMainCamera", &UI::EnableMainCamera);
+    ceremony.Add<&Self::backdrop, &Self::mainPanel, &Self::cardPackOpeningUnwrap,
+                 &Self::cardPackOpeningNewCards, &Self::cardPackOpeningReveal,
+                 &Self::cardPackOpeningSendCardsToBuildMenu, &Self::popupEventServiceProvider, &Self::claim,
+                 &Self::cardPackOpeningBegin, &Self::backgroundMusic, &Self::changeBackSnapshot>();
+    ceremony.AddOperation<&Self::StartCeremonySteps, &Self::SkipToLastStep, &Self::DisableMainCamera,
+                          &Self::EnableMainCamera>();
 }
 
 void CardPackOpeningCeremonyUI::SetupCommunicatorCallback() {

@@ -65,11 +65,10 @@ void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry) {
 // --- the cards ---
 
 void CardPackOpeningFinalReward::Describe(Description& reward) {
-    reward.AddOptional("menuCard", &CardPackOpeningFinalReward::menuCard);
-    reward.Add("canvasGroup", &CardPackOpeningFinalReward::canvasGroup);
-    reward.Add("cardCopiesComponent", &CardPackOpeningFinalReward::cardCopiesComponent);
-    reward.Add("startingScale", &CardPackOpeningFinalReward::startingScale);
-    reward.Add("tweenSequenceDuration", &CardPackOpeningFinalReward::tweenSequenceDuration);
+    using Self = CardPackOpeningFinalReward;
+    reward.AddOptional<&Self::menuCard>();
+    reward.Add<&Self::canvasGroup, &Self::cardCopiesComponent, &Self::startingScale,
+               &Self::tweenSequenceDuration>();
 }
 
 void CardPackOpeningFinalReward::Init(AbstractPool& pool) {
@@ -115,7 +114,7 @@ void CardPackOpeningFinalPropertyReward::InitializeMenuCard() {
 
 void CardPackOpeningFinalResourceReward::Describe(Description& reward) {
     CardPackOpeningFinalReward::Describe(reward);
-    reward.Add("item", &CardPackOpeningFinalResourceReward::item);
+    reward.Add<&CardPackOpeningFinalResourceReward::item>();
 }
 
 void CardPackOpeningFinalResourceReward::InitializeMenuCard() {

@@ -22,13 +22,10 @@ constexpr float FlightSeconds = 0.45f;
 }
 
 void CardPackOpeningUnwrapStep::Describe(Description& step) {
+    using Self = Step;
     using Step = CardPackOpeningUnwrapStep;
-    step.Add("pack", &Step::pack);
-    step.Add("packPicture", &Step::packPicture);
-    step.Add("tapArea", &Step::tapArea);
-    step.Add("hint", &Step::hint);
-    step.Add("burstPlace", &Step::burstPlace);
-    step.Add("burstEffect", &Step::burstEffect);
+    step.Add<&Self::pack, &Self::packPicture, &Self::tapArea, &Self::hint, &Self::burstPlace,
+             &Self::burstEffect>();
 }
 
 Ref<CardPackOpeningCharacterAnimator> CardPackOpeningUnwrapStep::Character() const {
@@ -73,7 +70,7 @@ void CardPackOpeningUnwrapStep::ResetStep() {
 // --- the new cards ---
 
 void CardPackOpeningCardsLeft::Describe(Description& counter) {
-    counter.Add("txtNumCardsLeft", &CardPackOpeningCardsLeft::txtNumCardsLeft);
+    counter.Add<&CardPackOpeningCardsLeft::txtNumCardsLeft>();
 }
 
 void CardPackOpeningCardsLeft::UpdateNumCardsLeft(std::uint64_t count) {
@@ -81,17 +78,11 @@ void CardPackOpeningCardsLeft::UpdateNumCardsLeft(std::uint64_t count) {
 }
 
 void CardPackOpeningNewCardsStep::Describe(Description& step) {
+    using Self = Step;
     using Step = CardPackOpeningNewCardsStep;
-    step.Add("unwrap", &Step::unwrap);
-    step.Add("buildingCard", &Step::buildingCard);
-    step.Add("propertyCard", &Step::propertyCard);
-    step.Add("cardsLeft", &Step::cardsLeft);
-    step.Add("tapArea", &Step::tapArea);
-    step.Add("heading", &Step::heading);
-    step.Add("startPosition", &Step::startPosition);
-    step.Add("cardScale", &Step::cardScale);
-    step.Add("secondsShown", &Step::secondsShown);
-    step.Add("revealSound", &Step::revealSound);
+    step.Add<&Self::unwrap, &Self::buildingCard, &Self::propertyCard, &Self::cardsLeft, &Self::tapArea,
+             &Self::heading, &Self::startPosition, &Self::cardScale, &Self::secondsShown,
+             &Self::revealSound>();
 }
 
 void CardPackOpeningNewCardsStep::Initialize(const std::vector<CardPackRewardData>& rewards,

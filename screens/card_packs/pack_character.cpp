@@ -8,15 +8,12 @@
 namespace Velmora {
 
 void CardPackOpeningCharacterAnimator::Describe(Description& character) {
+    using Self = Character;
     using Character = CardPackOpeningCharacterAnimator;
-    character.Add("triggerFireCard", &Character::triggerFireCard);
-    character.Add("triggerDoCardReaction", &Character::triggerDoCardReaction);
-    character.Add("triggerExitCeremony", &Character::triggerExitCeremony);
-    character.Add("idleState", &Character::idleState);
-    character.AddOperation("PlayShootCardAnim", &Character::PlayShootCardAnim);
-    character.AddOperation("PlayCardReaction", &Character::PlayCardReaction);
-    character.AddOperation("SetExitCeremonyTrigger", &Character::SetExitCeremonyTrigger);
-    character.AddOperation("ForceIdleState", &Character::ForceIdleState);
+    character.Add<&Self::triggerFireCard, &Self::triggerDoCardReaction, &Self::triggerExitCeremony,
+                  &Self::idleState>();
+    character.AddOperation<&Self::PlayShootCardAnim, &Self::PlayCardReaction, &Self::SetExitCeremonyTrigger,
+                           &Self::ForceIdleState>();
 }
 
 Animator& CardPackOpeningCharacterAnimator::GetAnimator() const {
@@ -32,15 +29,11 @@ void CardPackOpeningCharacterAnimator::BurstNow() {
 }
 
 void CardPackOpeningCharacterSound::Describe(Description& sound) {
+    using Self = Sound;
     using Sound = CardPackOpeningCharacterSound;
-    sound.Add("spinReset", &Sound::spinReset);
-    sound.Add("gunShot", &Sound::gunShot);
-    sound.Add("gunChargingUp", &Sound::gunChargingUp);
-    sound.Add("slide", &Sound::slide);
-    sound.AddOperation("PlaySpinReset", &Sound::PlaySpinReset);
-    sound.AddOperation("PlayGunShot", &Sound::PlayGunShot);
-    sound.AddOperation("PlayGunChargingUp", &Sound::PlayGunChargingUp);
-    sound.AddOperation("PlaySlide", &Sound::PlaySlide);
+    sound.Add<&Self::spinReset, &Self::gunShot, &Self::gunChargingUp, &Self::slide>();
+    sound
+        .AddOperation<&Self::PlaySpinReset, &Self::PlayGunShot, &Self::PlayGunChargingUp, &Self::PlaySlide>();
 }
 
 void CardPackOpeningCharacterSound::PlaySpinReset() {

@@ -19,14 +19,10 @@ constexpr double SecondsPerStar = 0.3;
 }
 
 void CardPackOpeningRevealableReward::Describe(Description& card) {
+    using Self = Card;
     using Card = CardPackOpeningRevealableReward;
-    card.Add("menuCard", &Card::menuCard);
-    card.Add("canvasGroup", &Card::canvasGroup);
-    card.Add("silhouetteCanvasGroup", &Card::silhouetteCanvasGroup);
-    card.Add("cardCopiesComponent", &Card::cardCopiesComponent);
-    card.Add("tweenSequenceDuration", &Card::tweenSequenceDuration);
-    card.Add("cardTranslationX", &Card::cardTranslationX);
-    card.Add("cardTranslationTime", &Card::cardTranslationTime);
+    card.Add<&Self::menuCard, &Self::canvasGroup, &Self::silhouetteCanvasGroup, &Self::cardCopiesComponent,
+             &Self::tweenSequenceDuration, &Self::cardTranslationX, &Self::cardTranslationTime>();
 }
 
 void CardPackOpeningRevealableReward::Initialize(const CardPackRewardData& entry) {
@@ -73,10 +69,9 @@ void CardPackOpeningRevealableReward::OnDisabled() {
 // --- a building ---
 
 void CardPackOpeningRevealableBuildingCard::Describe(Description& card) {
+    using Self = CardPackOpeningRevealableBuildingCard;
     CardPackOpeningRevealableReward::Describe(card);
-    card.Add("stars", &CardPackOpeningRevealableBuildingCard::stars);
-    card.Add("cardEffectsTimeline", &CardPackOpeningRevealableBuildingCard::cardEffectsTimeline);
-    card.Add("starReveal", &CardPackOpeningRevealableBuildingCard::starReveal);
+    card.Add<&Self::stars, &Self::cardEffectsTimeline, &Self::starReveal>();
 }
 
 void CardPackOpeningRevealableBuildingCard::Initialize(const CardPackRewardData& entry) {

@@ -32,14 +32,11 @@ void DestroyChildren(const SceneObject& parent) {
 }  // namespace
 
 void CardPackOpeningFinalRevealStep::Describe(Description& step) {
+    using Self = Step;
     using Step = CardPackOpeningFinalRevealStep;
-    step.Add("tweenCardRevealTime", &Step::tweenCardRevealTime);
-    step.Add("scrollPanel", &Step::scrollPanel);
-    step.Add("claimButton", &Step::claimButton);
-    step.Add("cardHorizontalLayoutGroup", &Step::cardHorizontalLayoutGroup);
-    step.Add("txtWellDone", &Step::txtWellDone);
-    step.Add("finalReveal", &Step::finalReveal);
-    step.Add("sumUpScreenBegin", &Step::sumUpScreenBegin);
+    step.Add<&Self::tweenCardRevealTime, &Self::scrollPanel, &Self::claimButton,
+             &Self::cardHorizontalLayoutGroup, &Self::txtWellDone, &Self::finalReveal,
+             &Self::sumUpScreenBegin>();
 }
 
 UiRect& CardPackOpeningFinalRevealStep::Row() const {
@@ -145,24 +142,15 @@ void CardPackOpeningFinalRevealStep::ResetStep() {
 // --- to the build menu ---
 
 void CardPackOpeningSendCardsToBuildMenuStep::Describe(Description& step) {
+    using Self = Step;
     using Step = CardPackOpeningSendCardsToBuildMenuStep;
-    step.Add("dummyBuildMenuButtonCanvasGroup", &Step::dummyBuildMenuButtonCanvasGroup);
-    step.Add("flyingCardBlueprint", &Step::flyingCardBlueprint);
-    step.Add("flyingCardLandingVFXBlueprint", &Step::flyingCardLandingVFXBlueprint);
-    step.Add("flyingCardAnchorParent", &Step::flyingCardAnchorParent);
-    step.Add("flyingCardAnchors", &Step::flyingCardAnchors);
-    step.Add("horizontalCollapseTimeline", &Step::horizontalCollapseTimeline);
-    step.Add("buildMenuButtonBounceTimeline", &Step::buildMenuButtonBounceTimeline);
-    step.Add("fadeOutTimeline", &Step::fadeOutTimeline);
-    step.Add("maxFlyingCardCount", &Step::maxFlyingCardCount);
-    step.Add("flyingCardInitialOffsetDuration", &Step::flyingCardInitialOffsetDuration);
-    step.Add("flyingCardOffsetDuration", &Step::flyingCardOffsetDuration);
-    step.Add("flyingCardDuration", &Step::flyingCardDuration);
-    step.Add("finalFlyingCardRotation", &Step::finalFlyingCardRotation);
-    step.Add("finalFlyingCardScale", &Step::finalFlyingCardScale);
-    step.Add("finalFlyingCardTarget", &Step::finalFlyingCardTarget);
-    step.Add("cardsPutTogether", &Step::cardsPutTogether);
-    step.Add("cardsDistributed", &Step::cardsDistributed);
+    step.Add<&Self::dummyBuildMenuButtonCanvasGroup, &Self::flyingCardBlueprint,
+             &Self::flyingCardLandingVFXBlueprint, &Self::flyingCardAnchorParent, &Self::flyingCardAnchors,
+             &Self::horizontalCollapseTimeline, &Self::buildMenuButtonBounceTimeline, &Self::fadeOutTimeline,
+             &Self::maxFlyingCardCount, &Self::flyingCardInitialOffsetDuration,
+             &Self::flyingCardOffsetDuration, &Self::flyingCardDuration, &Self::finalFlyingCardRotation,
+             &Self::finalFlyingCardScale, &Self::finalFlyingCardTarget, &Self::cardsPutTogether,
+             &Self::cardsDistributed>();
 }
 
 std::vector<AwaitedSignal> CardPackOpeningSendCardsToBuildMenuStep::AwaitedSignals() {

@@ -16,18 +16,12 @@
 namespace Velmora {
 
 void CardUpgradeCeremonyUI::Describe(Description& view) {
+    using Self = UI;
     using UI = CardUpgradeCeremonyUI;
-    view.Add("card", &UI::card);
-    view.Add("statsDisplay", &UI::statsDisplay);
-    view.Add("closeButton", &UI::closeButton);
-    view.Add("skipButton", &UI::skipButton);
-    view.Add("cardUpgradeTimeline", &UI::cardUpgradeTimeline);
-    view.Add("maxInstanceUpgradeTimeline", &UI::maxInstanceUpgradeTimeline);
-    view.Add("ceremonyTransitionOutTimeline", &UI::ceremonyTransitionOutTimeline);
-    view.Add("backgroundGlow", &UI::backgroundGlow);
-    view.Add("maxInstancesText", &UI::maxInstancesText);
-    view.AddOperation("PlayBackgroundRippleGlowEffect", &UI::PlayBackgroundRippleGlowEffect);
-    view.AddOperation("ShowPostUpgradeLevelText", &UI::ShowPostUpgradeLevelText);
+    view.Add<&Self::card, &Self::statsDisplay, &Self::closeButton, &Self::skipButton,
+             &Self::cardUpgradeTimeline, &Self::maxInstanceUpgradeTimeline,
+             &Self::ceremonyTransitionOutTimeline, &Self::backgroundGlow, &Self::maxInstancesText>();
+    view.AddOperation<&Self::PlayBackgroundRippleGlowEffect, &Self::ShowPostUpgradeLevelText>();
 }
 
 std::vector<AwaitedSignal> CardUpgradeCeremonyUI::AwaitedSignals() {

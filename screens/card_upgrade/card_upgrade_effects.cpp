@@ -10,16 +10,13 @@
 namespace Velmora {
 
 void CardUpgradeBackgroundGlowEffect::Property::Describe(Description& property) {
-    property.Add("startValue", &Property::startValue);
-    property.Add("endValue", &Property::endValue);
-    property.Add("duration", &Property::duration);
-    property.Add("startTime", &Property::startTime);
+    using Self = Property;
+    property.Add<&Self::startValue, &Self::endValue, &Self::duration, &Self::startTime>();
 }
 
 void CardUpgradeBackgroundGlowEffect::Describe(Description& effect) {
-    effect.Add("ringSize", &CardUpgradeBackgroundGlowEffect::ringSize);
-    effect.Add("ringOpacity", &CardUpgradeBackgroundGlowEffect::ringOpacity);
-    effect.Add("swipeOpacity", &CardUpgradeBackgroundGlowEffect::swipeOpacity);
+    using Self = CardUpgradeBackgroundGlowEffect;
+    effect.Add<&Self::ringSize, &Self::ringOpacity, &Self::swipeOpacity>();
 }
 
 void CardUpgradeBackgroundGlowEffect::OnEnabled() {
@@ -46,8 +43,9 @@ bool CardUpgradeBackgroundGlowEffect::Show(const char* name, const Property& pro
 }
 
 void CardUpgradeAudioController::Describe(Description& controller) {
-    controller.Add("levelUp", &CardUpgradeAudioController::levelUp);
-    controller.AddOperation("LevelUp", &CardUpgradeAudioController::LevelUp);
+    using Self = CardUpgradeAudioController;
+    controller.Add<&Self::levelUp>();
+    controller.AddOperation<&Self::LevelUp>();
 }
 
 void CardUpgradeAudioController::LevelUp() {

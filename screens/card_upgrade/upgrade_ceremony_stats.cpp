@@ -12,13 +12,9 @@
 namespace Velmora {
 
 void UpgradeCeremonyStat::Describe(Description& row) {
-    row.Add("statRevealTimeline", &UpgradeCeremonyStat::statRevealTimeline);
-    row.Add("postLerpTimeline", &UpgradeCeremonyStat::postLerpTimeline);
-    row.Add("transitionOutTimeline", &UpgradeCeremonyStat::transitionOutTimeline);
-    row.Add("visuals", &UpgradeCeremonyStat::visuals);
-    row.Add("valueText", &UpgradeCeremonyStat::valueText);
-    row.Add("incrementText", &UpgradeCeremonyStat::incrementText);
-    row.Add("upgradeEvent", &UpgradeCeremonyStat::upgradeEvent);
+    using Self = UpgradeCeremonyStat;
+    row.Add<&Self::statRevealTimeline, &Self::postLerpTimeline, &Self::transitionOutTimeline, &Self::visuals,
+            &Self::valueText, &Self::incrementText, &Self::upgradeEvent>();
 }
 
 std::vector<AwaitedSignal> UpgradeCeremonyStat::AwaitedSignals() {
@@ -81,9 +77,9 @@ void UpgradeCeremonyStat::CompleteLerpImmediately() {
 }
 
 void NeedUpgradeVisualsController::Describe(Description& row) {
+    using Self = NeedUpgradeVisualsController;
     UpgradeCeremonyStat::Describe(row);
-    row.Add("needNameText", &NeedUpgradeVisualsController::needNameText);
-    row.Add("needIconItem", &NeedUpgradeVisualsController::needIconItem);
+    row.Add<&Self::needNameText, &Self::needIconItem>();
 }
 
 void NeedUpgradeVisualsController::Initialize(const NeedDependency& need, int levelPreUpgrade) {
@@ -94,7 +90,7 @@ void NeedUpgradeVisualsController::Initialize(const NeedDependency& need, int le
 
 void RevenueUpgradeVisualsController::Describe(Description& row) {
     UpgradeCeremonyStat::Describe(row);
-    row.Add("maxIncomeText", &RevenueUpgradeVisualsController::maxIncomeText);
+    row.Add<&RevenueUpgradeVisualsController::maxIncomeText>();
 }
 
 void RevenueUpgradeVisualsController::Initialize(const CardUpgradeCeremonyData& data) {

@@ -26,9 +26,8 @@ void Chain(const std::vector<Ref<Stat>>& rows, const std::function<void(Stat&)>&
 }  // namespace
 
 void UpgradeCeremonyStatsDisplay::Describe(Description& display) {
-    display.Add("needBlueprint", &UpgradeCeremonyStatsDisplay::needBlueprint);
-    display.Add("revenueBlueprint", &UpgradeCeremonyStatsDisplay::revenueBlueprint);
-    display.Add("statLerpDuration", &UpgradeCeremonyStatsDisplay::statLerpDuration);
+    using Self = UpgradeCeremonyStatsDisplay;
+    display.Add<&Self::needBlueprint, &Self::revenueBlueprint, &Self::statLerpDuration>();
 }
 
 template <class Row>

@@ -241,8 +241,8 @@ void BuildMenuCard::OnLocatorClicked() {
 }
 
 void BuildMenuCard::Describe(Description& card) {
-    card.AddOptional("highlightGo", &BuildMenuCard::highlightGo);
-    card.AddOptional("scaler", &BuildMenuCard::scaler);
+    using Self = BuildMenuCard;
+    card.AddOptional<&Self::highlightGo, &Self::scaler>();
 }
 
 }  // namespace Velmora

@@ -15,11 +15,9 @@ void SetShown(const Ref<LocalizedText>& text, bool isShown) {
 }  // namespace
 
 void ButtonFormatter::Describe(Description& formatter) {
-    formatter.AddOptional("singleLineText", &ButtonFormatter::singleLineText);
-    formatter.AddOptional("secondLineText", &ButtonFormatter::secondLineText);
-    formatter.AddOptional("currencyText", &ButtonFormatter::currencyText);
-    formatter.AddOptional("costText", &ButtonFormatter::costText);
-    formatter.AddOptional("currencySymbol", &ButtonFormatter::currencySymbol);
+    using Self = ButtonFormatter;
+    formatter.AddOptional<&Self::singleLineText, &Self::secondLineText, &Self::currencyText, &Self::costText,
+                          &Self::currencySymbol>();
 }
 
 void ButtonFormatter::OnCreated() {

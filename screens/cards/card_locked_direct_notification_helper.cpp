@@ -32,10 +32,9 @@ bool CardLockedDirectNotificationHelper::TryShowCardLockedReasonDirectNotificati
 }
 
 void CardLockedDirectNotificationHelper::Describe(Description& helper) {
-    helper.Add("buildingLockedKey", &CardLockedDirectNotificationHelper::buildingLockedKey);
-    helper.Add("buildingFindMeTitleKey", &CardLockedDirectNotificationHelper::buildingFindMeTitleKey);
-    helper.Add("buildingFindMeKey", &CardLockedDirectNotificationHelper::buildingFindMeKey);
-    helper.Add("cannotDropCard", &CardLockedDirectNotificationHelper::cannotDropCard);
+    using Self = CardLockedDirectNotificationHelper;
+    helper.Add<&Self::buildingLockedKey, &Self::buildingFindMeTitleKey, &Self::buildingFindMeKey,
+               &Self::cannotDropCard>();
 }
 
 }  // namespace Velmora

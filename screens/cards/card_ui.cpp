@@ -214,32 +214,15 @@ void CardUI::SetLocatorOnClick(std::function<void()> action) {
 }
 
 void CardUI::Describe(Description& card) {
-    card.Add("cardFrameImg", &CardUI::cardFrameImg);
-    card.Add("upgradeCardTint", &CardUI::upgradeCardTint);
-    card.Add("cardVisualInstance", &CardUI::cardVisualInstance);
-    card.Add("propertyVisualInstance", &CardUI::propertyVisualInstance);
-    card.Add("starGroup", &CardUI::starGroup);
-    card.Add("cardBackgroundComponent", &CardUI::cardBackgroundComponent);
-    card.Add("backgroundColorRampImage", &CardUI::backgroundColorRampImage);
-    card.Add("upgradeTokenColorRampImage", &CardUI::upgradeTokenColorRampImage);
-    card.Add("cardStatusComponent", &CardUI::cardStatusComponent);
-    card.Add("cardStatComponent", &CardUI::cardStatComponent);
-    card.Add("cardBannerComponent", &CardUI::cardBannerComponent);
-    card.Add("cardIcon", &CardUI::cardIcon);
-    card.Add("locatorButton", &CardUI::locatorButton);
-    card.Add("propertyRoof", &CardUI::propertyRoof);
-    card.Add("propertyCardIcon", &CardUI::propertyCardIcon);
-    card.Add("propertyCardBg", &CardUI::propertyCardBg);
-    card.Add("cardStateBanner", &CardUI::cardStateBanner);
-    card.Add("newBannerVisual", &CardUI::newBannerVisual);
-    card.Add("cardStatusText", &CardUI::cardStatusText);
-    card.Add("upgradeTokenBackground", &CardUI::upgradeTokenBackground);
-    card.Add("upgradePropertyText", &CardUI::upgradePropertyText);
-    card.Add("upgradeRailroadUtilityPropertyText", &CardUI::upgradeRailroadUtilityPropertyText);
-    card.Add("cardGlowVfx", &CardUI::cardGlowVfx);
-    card.Add("chevronVfx", &CardUI::chevronVfx);
-    card.Add("greyedParts", &CardUI::greyedParts);
-    card.Add("locatorPressed", &CardUI::locatorPressed);
+    using Self = CardUI;
+    card.Add<&Self::cardFrameImg, &Self::upgradeCardTint, &Self::cardVisualInstance,
+             &Self::propertyVisualInstance, &Self::starGroup, &Self::cardBackgroundComponent,
+             &Self::backgroundColorRampImage, &Self::upgradeTokenColorRampImage, &Self::cardStatusComponent,
+             &Self::cardStatComponent, &Self::cardBannerComponent, &Self::cardIcon, &Self::locatorButton,
+             &Self::propertyRoof, &Self::propertyCardIcon, &Self::propertyCardBg, &Self::cardStateBanner,
+             &Self::newBannerVisual, &Self::cardStatusText, &Self::upgradeTokenBackground,
+             &Self::upgradePropertyText, &Self::upgradeRailroadUtilityPropertyText, &Self::cardGlowVfx,
+             &Self::chevronVfx, &Self::greyedParts, &Self::locatorPressed>();
 }
 
 }  // namespace Velmora

@@ -78,7 +78,7 @@ void PlaceholderCard::VisualizationWithId(const UniqueId& id) {
 }
 
 void PlaceholderCard::Describe(Description& card) {
-    card.Add("label", &PlaceholderCard::label);
+    card.Add<&PlaceholderCard::label>();
 }
 
 }  // namespace Velmora

@@ -98,18 +98,10 @@ void VisualScenePropertyCard::SetLocation(const UniqueId& id) {
 }
 
 void VisualScenePropertyCard::Describe(Description& card) {
-    card.Add("cardObject", &VisualScenePropertyCard::cardObject);
-    card.Add("unlockableMark", &VisualScenePropertyCard::unlockableMark);
-    card.Add("cardTitleText", &VisualScenePropertyCard::cardTitleText);
-    card.Add("hintText", &VisualScenePropertyCard::hintText);
-    card.Add("claimKey", &VisualScenePropertyCard::claimKey);
-    card.Add("buyKey", &VisualScenePropertyCard::buyKey);
-    card.Add("lockImage", &VisualScenePropertyCard::lockImage);
-    card.Add("banner", &VisualScenePropertyCard::banner);
-    card.Add("lockedSprite", &VisualScenePropertyCard::lockedSprite);
-    card.Add("lockedScale", &VisualScenePropertyCard::lockedScale);
-    card.Add("unlockedScale", &VisualScenePropertyCard::unlockedScale);
-    card.Add("cardCounterGroup", &VisualScenePropertyCard::cardCounterGroup);
+    using Self = VisualScenePropertyCard;
+    card.Add<&Self::cardObject, &Self::unlockableMark, &Self::cardTitleText, &Self::hintText, &Self::claimKey,
+             &Self::buyKey, &Self::lockImage, &Self::banner, &Self::lockedSprite, &Self::lockedScale,
+             &Self::unlockedScale, &Self::cardCounterGroup>();
 }
 
 }  // namespace Velmora

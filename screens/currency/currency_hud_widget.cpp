@@ -19,20 +19,15 @@
 namespace Velmora {
 
 void CurrencyHudWidget::Purse::Describe(Description& purse) {
-    purse.Add("text", &Purse::text);
-    purse.Add("button", &Purse::button);
-    purse.AddOptional("buttonCanvas", &Purse::buttonCanvas);
-    purse.Add("getMore", &Purse::getMore);
-    purse.Add("anchor", &Purse::anchor);
-    purse.Add("plusSound", &Purse::plusSound);
-    purse.Add("loopSound", &Purse::loopSound);
+    using Self = Purse;
+    purse.Add<&Self::text, &Self::button>();
+    purse.AddOptional<&Self::buttonCanvas>();
+    purse.Add<&Self::getMore, &Self::anchor, &Self::plusSound, &Self::loopSound>();
 }
 
 void CurrencyHudWidget::Describe(Description& widget) {
-    widget.Add("soft", &CurrencyHudWidget::soft);
-    widget.Add("hard", &CurrencyHudWidget::hard);
-    widget.Add("shopFrom", &CurrencyHudWidget::shopFrom);
-    widget.Add("ignoreCityLoaded", &CurrencyHudWidget::ignoreCityLoaded);
+    using Self = CurrencyHudWidget;
+    widget.Add<&Self::soft, &Self::hard, &Self::shopFrom, &Self::ignoreCityLoaded>();
 }
 
 void CurrencyHudWidget::SetupCommunicatorCallback() {

@@ -26,10 +26,9 @@ CurrencySet& CurrencySet::operator-=(std::uint64_t amount) {
 }
 
 void CurrencyWidget::Describe(Description& widget) {
-    widget.Add("softCurrencyText", &CurrencyWidget::softCurrencyText);
-    widget.Add("hardCurrencyText", &CurrencyWidget::hardCurrencyText);
-    widget.Add("softCurrencyLoop", &CurrencyWidget::softCurrencyLoop);
-    widget.Add("hardCurrencyLoop", &CurrencyWidget::hardCurrencyLoop);
+    using Self = CurrencyWidget;
+    widget.Add<&Self::softCurrencyText, &Self::hardCurrencyText, &Self::softCurrencyLoop,
+               &Self::hardCurrencyLoop>();
 }
 
 void CurrencyWidget::OnLoaded() {

@@ -30,16 +30,10 @@ void SetHeight(LayoutElement& element, float height) {
 }  // namespace
 
 void GetMoreCurrencyWidget::Describe(Description& widget) {
-    widget.Add("currencyType", &GetMoreCurrencyWidget::currencyType);
-    widget.Add("confirmationPopupKey", &GetMoreCurrencyWidget::confirmationPopupKey);
-    widget.Add("button", &GetMoreCurrencyWidget::button);
-    widget.Add("canvasGroup", &GetMoreCurrencyWidget::canvasGroup);
-    widget.Add("shopItemId", &GetMoreCurrencyWidget::shopItemId);
-    widget.Add("tweenDuration", &GetMoreCurrencyWidget::tweenDuration);
-    widget.Add("tweenInterval", &GetMoreCurrencyWidget::tweenInterval);
-    widget.Add("hiddenLayoutHeight", &GetMoreCurrencyWidget::hiddenLayoutHeight);
-    widget.Add("shownLayoutHeight", &GetMoreCurrencyWidget::shownLayoutHeight);
-    widget.Add("fadeTweenEasingType", &GetMoreCurrencyWidget::fadeTweenEasingType);
+    using Self = GetMoreCurrencyWidget;
+    widget.Add<&Self::currencyType, &Self::confirmationPopupKey, &Self::button, &Self::canvasGroup,
+               &Self::shopItemId, &Self::tweenDuration, &Self::tweenInterval, &Self::hiddenLayoutHeight,
+               &Self::shownLayoutHeight, &Self::fadeTweenEasingType>();
 }
 
 void GetMoreCurrencyWidget::SetupCommunicatorCallback() {

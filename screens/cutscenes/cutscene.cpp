@@ -37,8 +37,8 @@ void AnimatedCutscene::OnSkipCutscene() {
 }
 
 void MapIntroCutscene::Describe(Description& cutscene) {
-    cutscene.Add("mapIntroMusic", &MapIntroCutscene::mapIntroMusic);
-    cutscene.Add("introEndEvent", &MapIntroCutscene::introEndEvent);
+    using Self = MapIntroCutscene;
+    cutscene.Add<&Self::mapIntroMusic, &Self::introEndEvent>();
 }
 
 void MapIntroCutscene::SetupCommunicatorCallback() {

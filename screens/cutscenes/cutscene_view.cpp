@@ -11,9 +11,8 @@
 namespace Velmora {
 
 void CutsceneView::Describe(Description& view) {
-    view.Add("anchor", &CutsceneView::anchor);
-    view.Add("skipButton", &CutsceneView::skipButton);
-    view.Add("skipButtonPressed", &CutsceneView::skipButtonPressed);
+    using Self = CutsceneView;
+    view.Add<&Self::anchor, &Self::skipButton, &Self::skipButtonPressed>();
 }
 
 void CutsceneView::OnCreated() {

@@ -23,9 +23,8 @@ constexpr const char* FilmId = "GameIntro";
 }  // namespace
 
 void IntroCutsceneBootstrapper::Describe(Description& bootstrapper) {
-    bootstrapper.Add("videoSettings", &IntroCutsceneBootstrapper::videoSettings);
-    bootstrapper.Add("longIntroBlueprint", &IntroCutsceneBootstrapper::longIntroBlueprint);
-    bootstrapper.Add("shortIntroBlueprint", &IntroCutsceneBootstrapper::shortIntroBlueprint);
+    using Self = IntroCutsceneBootstrapper;
+    bootstrapper.Add<&Self::videoSettings, &Self::longIntroBlueprint, &Self::shortIntroBlueprint>();
 }
 
 void IntroCutsceneBootstrapper::SetupCommunicatorCallback() {

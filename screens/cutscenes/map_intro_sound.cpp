@@ -5,13 +5,10 @@
 namespace Velmora {
 
 void MapIntroSound::Describe(Description& sound) {
-    sound.Add("mapIntroMusic", &MapIntroSound::mapIntroMusic);
-    sound.Add("introAmbiance", &MapIntroSound::introAmbiance);
-    sound.Add("introWoosh", &MapIntroSound::introWoosh);
-    sound.AddOperation("PlayMapIntroMusic", &MapIntroSound::PlayMapIntroMusic);
-    sound.AddOperation("PlayMapIntroAmbiance", &MapIntroSound::PlayMapIntroAmbiance);
-    sound.AddOperation("PlayMapIntroWoosh", &MapIntroSound::PlayMapIntroWoosh);
-    sound.AddOperation("StopIntroMusic", &MapIntroSound::StopIntroMusic);
+    using Self = MapIntroSound;
+    sound.Add<&Self::mapIntroMusic, &Self::introAmbiance, &Self::introWoosh>();
+    sound.AddOperation<&Self::PlayMapIntroMusic, &Self::PlayMapIntroAmbiance, &Self::PlayMapIntroWoosh,
+                       &Self::StopIntroMusic>();
 }
 
 }  // namespace Velmora

@@ -118,15 +118,11 @@ void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& req
 }
 
 void DialogServiceProvider::Describe(Description& provider) {
-    provider.Add("minVersionTitleErrorKey", &DialogServiceProvider::minVersionTitleErrorKey);
-    provider.Add("minVersionMessageErrorKey", &DialogServiceProvider::minVersionMessageErrorKey);
-    provider.Add("minVersionButtonErrorKey", &DialogServiceProvider::minVersionButtonErrorKey);
-    provider.Add("closeApplicationTitleKey", &DialogServiceProvider::closeApplicationTitleKey);
-    provider.Add("closeapplicationDescriptionKey", &DialogServiceProvider::closeapplicationDescriptionKey);
-    provider.Add("maintenanceTitleKey", &DialogServiceProvider::maintenanceTitleKey);
-    provider.Add("maintenanceDescKey", &DialogServiceProvider::maintenanceDescKey);
-    provider.Add("loginTitleKey", &DialogServiceProvider::loginTitleKey);
-    provider.Add("loginDescKey", &DialogServiceProvider::loginDescKey);
+    using Self = DialogServiceProvider;
+    provider.Add<&Self::minVersionTitleErrorKey, &Self::minVersionMessageErrorKey,
+                 &Self::minVersionButtonErrorKey, &Self::closeApplicationTitleKey,
+                 &Self::closeapplicationDescriptionKey, &Self::maintenanceTitleKey, &Self::maintenanceDescKey,
+                 &Self::loginTitleKey, &Self::loginDescKey>();
 }
 
 void DialogServiceProvider::ShowLoginFailure(const LoginFailed& failed) const {

@@ -43,12 +43,9 @@ double MissingLevel(const ConditionSet* conditions) {
 }  // namespace
 
 void FeatureLockedView::Describe(Description& view) {
-    view.Add("imgFeatureIcon", &FeatureLockedView::imgFeatureIcon);
-    view.Add("imgFeatureBanner", &FeatureLockedView::imgFeatureBanner);
-    view.Add("progressBar", &FeatureLockedView::progressBar);
-    view.Add("txtTitle", &FeatureLockedView::txtTitle);
-    view.Add("txtDescription", &FeatureLockedView::txtDescription);
-    view.Add("closeButton", &FeatureLockedView::closeButton);
+    using Self = FeatureLockedView;
+    view.Add<&Self::imgFeatureIcon, &Self::imgFeatureBanner, &Self::progressBar, &Self::txtTitle,
+             &Self::txtDescription, &Self::closeButton>();
 }
 
 void FeatureLockedView::OnCreated() {

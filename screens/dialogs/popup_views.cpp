@@ -8,8 +8,8 @@
 namespace Velmora {
 
 void PopupView::Describe(Description& popup) {
-    popup.Add("popupConfirm", &PopupView::popupConfirm);
-    popup.Add("popupCancel", &PopupView::popupCancel);
+    using Self = PopupView;
+    popup.Add<&Self::popupConfirm, &Self::popupCancel>();
 }
 
 void PopupView::Answer(std::function<void()> callback, const std::string& sound) {
@@ -22,11 +22,9 @@ void PopupView::Answer(std::function<void()> callback, const std::string& sound)
 // --- yes or no ---
 
 void ConfirmationPopupView::Describe(Description& popup) {
+    using Self = ConfirmationPopupView;
     PopupView::Describe(popup);
-    popup.Add("titleText", &ConfirmationPopupView::titleText);
-    popup.Add("descriptionText", &ConfirmationPopupView::descriptionText);
-    popup.Add("acceptButton", &ConfirmationPopupView::acceptButton);
-    popup.Add("declineButton", &ConfirmationPopupView::declineButton);
+    popup.Add<&Self::titleText, &Self::descriptionText, &Self::acceptButton, &Self::declineButton>();
 }
 
 void ConfirmationPopupView::OnCreated() {
@@ -50,10 +48,9 @@ void ConfirmationPopupView::OnAndroidBackButtonPressed(bool) {
 }
 
 void MinorConfirmationPopupView::Describe(Description& popup) {
+    using Self = MinorConfirmationPopupView;
     PopupView::Describe(popup);
-    popup.Add("descriptionText", &MinorConfirmationPopupView::descriptionText);
-    popup.Add("acceptButton", &MinorConfirmationPopupView::acceptButton);
-    popup.Add("cancelButton", &MinorConfirmationPopupView::cancelButton);
+    popup.Add<&Self::descriptionText, &Self::acceptButton, &Self::cancelButton>();
 }
 
 void MinorConfirmationPopupView::OnCreated() {
@@ -69,11 +66,9 @@ void MinorConfirmationPopupView::SetViewData(const MinorConfirmationPopupViewDat
 // --- messages ---
 
 void DisplayMessagePopupView::Describe(Description& popup) {
+    using Self = DisplayMessagePopupView;
     PopupView::Describe(popup);
-    popup.Add("titleText", &DisplayMessagePopupView::titleText);
-    popup.Add("descriptionText", &DisplayMessagePopupView::descriptionText);
-    popup.Add("closeButton", &DisplayMessagePopupView::closeButton);
-    popup.Add("backgroundButton", &DisplayMessagePopupView::backgroundButton);
+    popup.Add<&Self::titleText, &Self::descriptionText, &Self::closeButton, &Self::backgroundButton>();
 }
 
 void DisplayMessagePopupView::OnCreated() {
@@ -88,13 +83,9 @@ void DisplayMessagePopupView::SetViewData(const DisplayMessagePopupViewData& dat
 }
 
 void NotImplementedDialog::Describe(Description& dialog) {
-    dialog.Add("featureNameText", &NotImplementedDialog::featureNameText);
-    dialog.Add("milestoneText", &NotImplementedDialog::milestoneText);
-    dialog.Add("closeButton", &NotImplementedDialog::closeButton);
-    dialog.Add("utilitiesKey", &NotImplementedDialog::utilitiesKey);
-    dialog.Add("railroadsKey", &NotImplementedDialog::railroadsKey);
-    dialog.Add("jailKey", &NotImplementedDialog::jailKey);
-    dialog.Add("parkingKey", &NotImplementedDialog::parkingKey);
+    using Self = NotImplementedDialog;
+    dialog.Add<&Self::featureNameText, &Self::milestoneText, &Self::closeButton, &Self::utilitiesKey,
+               &Self::railroadsKey, &Self::jailKey, &Self::parkingKey>();
 }
 
 void NotImplementedDialog::OnCreated() {
@@ -114,11 +105,9 @@ void NotImplementedDialog::SetViewData(const NotImplementedDialogData& data) {
 }
 
 void LoginErrorDialog::Describe(Description& dialog) {
-    dialog.Add("errorTitleText", &LoginErrorDialog::errorTitleText);
-    dialog.Add("errorMessageText", &LoginErrorDialog::errorMessageText);
-    dialog.Add("errorButtonMessageText", &LoginErrorDialog::errorButtonMessageText);
-    dialog.Add("errorButton", &LoginErrorDialog::errorButton);
-    dialog.Add("buttonRow", &LoginErrorDialog::buttonRow);
+    using Self = LoginErrorDialog;
+    dialog.Add<&Self::errorTitleText, &Self::errorMessageText, &Self::errorButtonMessageText,
+               &Self::errorButton, &Self::buttonRow>();
 }
 
 void LoginErrorDialog::OnCreated() {

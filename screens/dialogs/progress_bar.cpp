@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void ProgressBar::Describe(Description& bar) {
-    bar.Add("fillImage", &ProgressBar::fillImage);
-    bar.Add("progressText", &ProgressBar::progressText);
+    using Self = ProgressBar;
+    bar.Add<&Self::fillImage, &Self::progressText>();
 }
 
 void ProgressBar::Initialize(const ConditionSet* conditions, const IConditionProgress& progress) {

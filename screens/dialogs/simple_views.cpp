@@ -7,11 +7,9 @@
 namespace Velmora {
 
 void NotificationDialogView::Describe(Description& toast) {
-    toast.Add("notificationMessageText", &NotificationDialogView::notificationMessageText);
-    toast.Add("notificationSubtext", &NotificationDialogView::notificationSubtext);
-    toast.Add("group", &NotificationDialogView::group);
-    toast.Add("messageDisplayDuration", &NotificationDialogView::messageDisplayDuration);
-    toast.Add("messageFadeTweenDuration", &NotificationDialogView::messageFadeTweenDuration);
+    using Self = NotificationDialogView;
+    toast.Add<&Self::notificationMessageText, &Self::notificationSubtext, &Self::group,
+              &Self::messageDisplayDuration, &Self::messageFadeTweenDuration>();
 }
 
 void NotificationDialogView::SetViewData(const NotificationDialogViewData& data) {

@@ -22,12 +22,12 @@ void AbstractDooberHandler::HideDoobers() {
 }
 
 void DooberHandlerByFilter::Describe(Description& entry) {
-    entry.Add("filter", &DooberHandlerByFilter::filter);
-    entry.Add("handler", &DooberHandlerByFilter::handler);
+    using Self = DooberHandlerByFilter;
+    entry.Add<&Self::filter, &Self::handler>();
 }
 
 void DooberView::Describe(Description& view) {
-    view.Add("dooberHandlersByFilter", &DooberView::dooberHandlersByFilter);
+    view.Add<&DooberView::dooberHandlersByFilter>();
 }
 
 void DooberView::SetupCommunicatorCallback() {

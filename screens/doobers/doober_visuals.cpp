@@ -20,7 +20,7 @@ constexpr Color UNCOLLECTABLE_COLOR{1, 0, 0, 1}, COLLECTABLE_COLOR{1, 1, 1, 1},
 }  // namespace
 
 void DooberVisual::Describe(Description& visual) {
-    visual.Add("collectButton", &DooberVisual::collectButton);
+    visual.Add<&DooberVisual::collectButton>();
 }
 
 void DooberVisual::ResizeForCamera(const Camera& camera) {
@@ -29,11 +29,9 @@ void DooberVisual::ResizeForCamera(const Camera& camera) {
 }
 
 void SimpleDooberVisual::Describe(Description& visual) {
+    using Self = SimpleDooberVisual;
     DooberVisual::Describe(visual);
-    visual.Add("collectableSprite", &SimpleDooberVisual::collectableSprite);
-    visual.Add("maxCapacitySprite", &SimpleDooberVisual::maxCapacitySprite);
-    visual.Add("image", &SimpleDooberVisual::image);
-    visual.Add("maxCapacityMark", &SimpleDooberVisual::maxCapacityMark);
+    visual.Add<&Self::collectableSprite, &Self::maxCapacitySprite, &Self::image, &Self::maxCapacityMark>();
 }
 
 void SimpleDooberVisual::SetState(DooberState state) {
@@ -47,12 +45,10 @@ void SimpleDooberVisual::SetState(DooberState state) {
 }
 
 void DetailedDooberVisual::Describe(Description& visual) {
+    using Self = DetailedDooberVisual;
     DooberVisual::Describe(visual);
-    visual.Add("backgroundImage", &DetailedDooberVisual::backgroundImage);
-    visual.Add("currentCollectableRentText", &DetailedDooberVisual::currentCollectableRentText);
-    visual.Add("maxCollectableRentText", &DetailedDooberVisual::maxCollectableRentText);
-    visual.Add("percentageRentCapFilledText", &DetailedDooberVisual::percentageRentCapFilledText);
-    visual.Add("rentGenerationRateText", &DetailedDooberVisual::rentGenerationRateText);
+    visual.Add<&Self::backgroundImage, &Self::currentCollectableRentText, &Self::maxCollectableRentText,
+               &Self::percentageRentCapFilledText, &Self::rentGenerationRateText>();
 }
 
 void DetailedDooberVisual::SetState(DooberState state) {

@@ -16,12 +16,9 @@
 namespace Velmora {
 
 void MoneyCollectDooberController::Describe(Description& controller) {
-    controller.Add("simpleDooberVisualBlueprint", &MoneyCollectDooberController::simpleDooberVisualBlueprint);
-    controller.Add("detailedDooberVisualBlueprint",
-                   &MoneyCollectDooberController::detailedDooberVisualBlueprint);
-    controller.Add("dooberParentObject", &MoneyCollectDooberController::dooberParentObject);
-    controller.Add("stickWorldPositionOnUIComponent",
-                   &MoneyCollectDooberController::stickWorldPositionOnUIComponent);
+    using Self = MoneyCollectDooberController;
+    controller.Add<&Self::simpleDooberVisualBlueprint, &Self::detailedDooberVisualBlueprint,
+                   &Self::dooberParentObject, &Self::stickWorldPositionOnUIComponent>();
 }
 
 void MoneyCollectDooberController::Init(Ref<IDooberDisplayable> property, const Vector3& worldPoint) {

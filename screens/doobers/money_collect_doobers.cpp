@@ -28,12 +28,9 @@ struct CounterLocationRequest : GetUniqueIdLocationRequest {
 }  // namespace
 
 void MoneyCollectDoobers::Describe(Description& handler) {
-    handler.Add("dooberBlueprint", &MoneyCollectDoobers::dooberBlueprint);
-    handler.Add("moneyCollectAnimationBlueprint", &MoneyCollectDoobers::moneyCollectAnimationBlueprint);
-    handler.Add("floatingText", &MoneyCollectDoobers::floatingText);
-    handler.Add("floatingDiamonds", &MoneyCollectDoobers::floatingDiamonds);
-    handler.Add("pickups", &MoneyCollectDoobers::pickups);
-    handler.Add("collectRent", &MoneyCollectDoobers::collectRent);
+    using Self = MoneyCollectDoobers;
+    handler.Add<&Self::dooberBlueprint, &Self::moneyCollectAnimationBlueprint, &Self::floatingText,
+                &Self::floatingDiamonds, &Self::pickups, &Self::collectRent>();
 }
 
 void MoneyCollectDoobers::SetupCommunicatorCallback() {

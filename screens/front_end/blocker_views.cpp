@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void GameplayBlockerView::Describe(Description& view) {
-    view.Add("inputBlocker", &GameplayBlockerView::inputBlocker);
+    view.Add<&GameplayBlockerView::inputBlocker>();
 }
 
 void GameplayBlockerView::SetupCommunicatorCallback() {
@@ -45,7 +45,7 @@ void CeremonyInputBlocker::DeactivateBlockerIfNoActiveCeremony() {
 }
 
 void CeremonyBlockerView::Describe(Description& view) {
-    view.Add("ceremonyInputBlocker", &CeremonyBlockerView::ceremonyInputBlocker);
+    view.Add<&CeremonyBlockerView::ceremonyInputBlocker>();
 }
 
 }  // namespace Velmora

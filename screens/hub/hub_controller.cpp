@@ -19,8 +19,8 @@ constexpr const char* IntroId = "GameIntro";
 }  // namespace
 
 void HubController::Describe(Description& hub) {
-    hub.Add("defaultCityTargeted", &HubController::defaultCityTargeted);
-    hub.Add("videoSettings", &HubController::videoSettings);
+    using Self = HubController;
+    hub.Add<&Self::defaultCityTargeted, &Self::videoSettings>();
 }
 
 void HubController::SetupCommunicatorCallback() {

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void AuctionHouseWidget::Describe(Description& widget) {
-    widget.Add("openButton", &AuctionHouseWidget::openButton);
+    widget.Add<&AuctionHouseWidget::openButton>();
 }
 
 void AuctionHouseWidget::OnCreated() {

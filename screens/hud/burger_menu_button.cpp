@@ -9,16 +9,14 @@
 namespace Velmora {
 
 void IncludedButton::Describe(Description& button) {
-    button.Add("id", &IncludedButton::id);
-    button.Add("notificationIconDisplay", &IncludedButton::notificationIconDisplay);
+    using Self = IncludedButton;
+    button.Add<&Self::id, &Self::notificationIconDisplay>();
 }
 
 void BurgerMenuButton::Describe(Description& menu) {
-    menu.Add("burgerMenuButton", &BurgerMenuButton::burgerMenuButton);
-    menu.Add("notificationIcon", &BurgerMenuButton::notificationIcon);
-    menu.Add("notificationCountText", &BurgerMenuButton::notificationCountText);
-    menu.Add("buttonContainer", &BurgerMenuButton::buttonContainer);
-    menu.Add("buttons", &BurgerMenuButton::buttons);
+    using Self = BurgerMenuButton;
+    menu.Add<&Self::burgerMenuButton, &Self::notificationIcon, &Self::notificationCountText,
+             &Self::buttonContainer, &Self::buttons>();
 }
 
 void BurgerMenuButton::SetupCommunicatorCallback() {

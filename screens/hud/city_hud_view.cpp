@@ -27,29 +27,16 @@
 namespace Velmora {
 
 void CityHudView::Describe(Description& view) {
-    view.Add("buildMenuButton", &CityHudView::buildMenuButton);
-    view.Add("propertiesButton", &CityHudView::propertiesButton);
-    view.Add("cityProblemsButton", &CityHudView::cityProblemsButton);
-    view.Add("storyMissionsButton", &CityHudView::storyMissionsButton);
-    view.Add("airportButton", &CityHudView::airportButton);
-    view.Add("storeButton", &CityHudView::storeButton);
-    view.Add("leaderboardButton", &CityHudView::leaderboardButton);
-    view.Add("chanceDrummetButton", &CityHudView::chanceDrummetButton);
-    view.Add("stillyardButton", &CityHudView::stillyardButton);
-    view.Add("orvaneButton", &CityHudView::orvaneButton);
-    view.Add("airportFeature", &CityHudView::airportFeature);
-    view.Add("auctionHouseFeature", &CityHudView::auctionHouseFeature);
-    view.AddOptional("venturesFeature", &CityHudView::venturesFeature);
-    view.Add("cityProblemsFeature", &CityHudView::cityProblemsFeature);
-    view.Add("burgerMenuFeature", &CityHudView::burgerMenuFeature);
-    view.Add("chanceDrummetFeature", &CityHudView::chanceDrummetFeature);
-    view.Add("stillyardFeature", &CityHudView::stillyardFeature);
-    view.Add("orvaneFeature", &CityHudView::orvaneFeature);
-    view.Add("leaderboardFeature", &CityHudView::leaderboardFeature);
-    view.AddOptional("gameStoreFeature", &CityHudView::gameStoreFeature);
-    view.Add("burgerMenuButton", &CityHudView::burgerMenuButton);
-    view.Add("timedPromoButtonCarousel", &CityHudView::timedPromoButtonCarousel);
-    view.Add("timedPromoUIAnchor", &CityHudView::timedPromoUIAnchor);
+    using Self = CityHudView;
+    view.Add<&Self::buildMenuButton, &Self::propertiesButton, &Self::cityProblemsButton,
+             &Self::storyMissionsButton, &Self::airportButton, &Self::storeButton, &Self::leaderboardButton,
+             &Self::chanceDrummetButton, &Self::stillyardButton, &Self::orvaneButton, &Self::airportFeature,
+             &Self::auctionHouseFeature>();
+    view.AddOptional<&Self::venturesFeature>();
+    view.Add<&Self::cityProblemsFeature, &Self::burgerMenuFeature, &Self::chanceDrummetFeature,
+             &Self::stillyardFeature, &Self::orvaneFeature, &Self::leaderboardFeature>();
+    view.AddOptional<&Self::gameStoreFeature>();
+    view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor>();
 }
 
 void CityHudView::SetupCommunicatorCallback() {

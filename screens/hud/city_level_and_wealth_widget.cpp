@@ -32,28 +32,18 @@ std::uint64_t Between(std::uint64_t from, std::uint64_t to, float share) {
 }  // namespace
 
 void CityUISettings::Describe(Description& settings) {
-    settings.Add("cityId", &CityUISettings::cityId);
-    settings.Add("cityNameIcon", &CityUISettings::cityNameIcon);
+    using Self = CityUISettings;
+    settings.Add<&Self::cityId, &Self::cityNameIcon>();
 }
 
 void CityLevelAndWealthWidget::Describe(Description& widget) {
-    widget.AddOptional("highlightGo", &CityLevelAndWealthWidget::highlightGo);
-    widget.Add("isCeremonyWidget", &CityLevelAndWealthWidget::isCeremonyWidget);
-    widget.Add("button", &CityLevelAndWealthWidget::button);
-    widget.Add("openViewAudioEvent", &CityLevelAndWealthWidget::openViewAudioEvent);
-    widget.Add("cityLevelText", &CityLevelAndWealthWidget::cityLevelText);
-    widget.Add("cityWealthText", &CityLevelAndWealthWidget::cityWealthText);
-    widget.Add("cityWealthThresholdText", &CityLevelAndWealthWidget::cityWealthThresholdText);
-    widget.Add("cityWealthProgressBar", &CityLevelAndWealthWidget::cityWealthProgressBar);
-    widget.Add("previousCityWealthThresholdPercentage",
-               &CityLevelAndWealthWidget::previousCityWealthThresholdPercentage);
-    widget.Add("cityUISettingsMap", &CityLevelAndWealthWidget::cityUISettingsMap);
-    widget.Add("progressBarVFXMinAnchor", &CityLevelAndWealthWidget::progressBarVFXMinAnchor);
-    widget.Add("progressBarVFXMaxAnchor", &CityLevelAndWealthWidget::progressBarVFXMaxAnchor);
-    widget.Add("progressBarVFX", &CityLevelAndWealthWidget::progressBarVFX);
-    widget.Add("gaugeFillEase", &CityLevelAndWealthWidget::gaugeFillEase);
-    widget.Add("fullBarFillDuration", &CityLevelAndWealthWidget::fullBarFillDuration);
-    widget.Add("minimalBarFillDuration", &CityLevelAndWealthWidget::minimalBarFillDuration);
+    using Self = CityLevelAndWealthWidget;
+    widget.AddOptional<&Self::highlightGo>();
+    widget.Add<&Self::isCeremonyWidget, &Self::button, &Self::openViewAudioEvent, &Self::cityLevelText,
+               &Self::cityWealthText, &Self::cityWealthThresholdText, &Self::cityWealthProgressBar,
+               &Self::previousCityWealthThresholdPercentage, &Self::cityUISettingsMap,
+               &Self::progressBarVFXMinAnchor, &Self::progressBarVFXMaxAnchor, &Self::progressBarVFX,
+               &Self::gaugeFillEase, &Self::fullBarFillDuration, &Self::minimalBarFillDuration>();
 }
 
 void CityLevelAndWealthWidget::SetupCommunicatorCallback() {

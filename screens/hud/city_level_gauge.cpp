@@ -9,18 +9,11 @@
 namespace Velmora {
 
 void CityLevelGauge::Describe(Description& gauge) {
-    gauge.Add("levelNumberText", &CityLevelGauge::levelNumberText);
-    gauge.Add("gaugeFill", &CityLevelGauge::gaugeFill);
-    gauge.Add("gaugeFillGlow", &CityLevelGauge::gaugeFillGlow);
-    gauge.Add("shineVFX", &CityLevelGauge::shineVFX);
-    gauge.Add("gaugeFillEase", &CityLevelGauge::gaugeFillEase);
-    gauge.Add("gaugeFillGlowVFXFadeInEase", &CityLevelGauge::gaugeFillGlowVFXFadeInEase);
-    gauge.Add("gaugeFillGlowVFXFadeOutEase", &CityLevelGauge::gaugeFillGlowVFXFadeOutEase);
-    gauge.Add("fullBarFillDuration", &CityLevelGauge::fullBarFillDuration);
-    gauge.Add("gaugeFillGlowVFXFadeInDuration", &CityLevelGauge::gaugeFillGlowVFXFadeInDuration);
-    gauge.Add("gaugeFillGlowVFXFadeOutDuration", &CityLevelGauge::gaugeFillGlowVFXFadeOutDuration);
-    gauge.Add("levelUpDelay", &CityLevelGauge::levelUpDelay);
-    gauge.Add("hideLevelUpVFXDelay", &CityLevelGauge::hideLevelUpVFXDelay);
+    using Self = CityLevelGauge;
+    gauge.Add<&Self::levelNumberText, &Self::gaugeFill, &Self::gaugeFillGlow, &Self::shineVFX,
+              &Self::gaugeFillEase, &Self::gaugeFillGlowVFXFadeInEase, &Self::gaugeFillGlowVFXFadeOutEase,
+              &Self::fullBarFillDuration, &Self::gaugeFillGlowVFXFadeInDuration,
+              &Self::gaugeFillGlowVFXFadeOutDuration, &Self::levelUpDelay, &Self::hideLevelUpVFXDelay>();
 }
 
 void CityLevelGauge::SetCityLevel(int level) {

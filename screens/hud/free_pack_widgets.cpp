@@ -18,15 +18,10 @@
 namespace Velmora {
 
 void FreePackStatusComponent::Describe(Description& status) {
-    status.Add("freePackUniqueId", &FreePackStatusComponent::freePackUniqueId);
-    status.Add("countdown", &FreePackStatusComponent::countdown);
-    status.Add("countdownTimer", &FreePackStatusComponent::countdownTimer);
-    status.Add("claimComponent", &FreePackStatusComponent::claimComponent);
-    status.Add("notificationComponent", &FreePackStatusComponent::notificationComponent);
-    status.Add("timerHoursMinutesKey", &FreePackStatusComponent::timerHoursMinutesKey);
-    status.Add("timerMinutesSecondsKey", &FreePackStatusComponent::timerMinutesSecondsKey);
-    status.AddOperation("SendShopFreePackTimerRequest",
-                        &FreePackStatusComponent::SendShopFreePackTimerRequest);
+    using Self = FreePackStatusComponent;
+    status.Add<&Self::freePackUniqueId, &Self::countdown, &Self::countdownTimer, &Self::claimComponent,
+               &Self::notificationComponent, &Self::timerHoursMinutesKey, &Self::timerMinutesSecondsKey>();
+    status.AddOperation<&Self::SendShopFreePackTimerRequest>();
 }
 
 void FreePackStatusComponent::SetupCommunicatorCallback() {
@@ -73,18 +68,11 @@ void FreePackStatusComponent::OnRegularUpdate() {
 }
 
 void FreePackButton::Describe(Description& box) {
-    box.Add("freePackIcon", &FreePackButton::freePackIcon);
-    box.Add("freePackIconUnavailable", &FreePackButton::freePackIconUnavailable);
-    box.Add("timeRemainingKey", &FreePackButton::timeRemainingKey);
-    box.Add("packNotReadyKey", &FreePackButton::packNotReadyKey);
-    box.Add("freePackKey", &FreePackButton::freePackKey);
-    box.Add("freePackCooldownInSeconds", &FreePackButton::freePackCooldownInSeconds);
-    box.Add("boxCloseDelay", &FreePackButton::boxCloseDelay);
-    box.Add("button", &FreePackButton::button);
-    box.Add("timerLabel", &FreePackButton::timerLabel);
-    box.Add("boxImage", &FreePackButton::boxImage);
-    box.Add("freePackOpened", &FreePackButton::freePackOpened);
-    box.Add("freePackOpenWide", &FreePackButton::freePackOpenWide);
+    using Self = FreePackButton;
+    box.Add<&Self::freePackIcon, &Self::freePackIconUnavailable, &Self::timeRemainingKey,
+            &Self::packNotReadyKey, &Self::freePackKey, &Self::freePackCooldownInSeconds,
+            &Self::boxCloseDelay, &Self::button, &Self::timerLabel, &Self::boxImage, &Self::freePackOpened,
+            &Self::freePackOpenWide>();
 }
 
 void FreePackButton::SetupCommunicatorCallback() {

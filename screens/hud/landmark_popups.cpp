@@ -20,18 +20,10 @@
 namespace Velmora {
 
 void OpenWorldMapLandmarkView::Describe(Description& view) {
-    view.Add("progressBar", &OpenWorldMapLandmarkView::progressBar);
-    view.Add("cityHeader", &OpenWorldMapLandmarkView::cityHeader);
-    view.Add("cityIcon", &OpenWorldMapLandmarkView::cityIcon);
-    view.Add("cityLevelStarIcon", &OpenWorldMapLandmarkView::cityLevelStarIcon);
-    view.Add("lockPanel", &OpenWorldMapLandmarkView::lockPanel);
-    view.Add("unlockPanel", &OpenWorldMapLandmarkView::unlockPanel);
-    view.Add("cityName", &OpenWorldMapLandmarkView::cityName);
-    view.Add("cityLevelText", &OpenWorldMapLandmarkView::cityLevelText);
-    view.Add("txtWealth", &OpenWorldMapLandmarkView::txtWealth);
-    view.Add("txtRentPerHour", &OpenWorldMapLandmarkView::txtRentPerHour);
-    view.Add("goButton", &OpenWorldMapLandmarkView::goButton);
-    view.Add("closeButton", &OpenWorldMapLandmarkView::closeButton);
+    using Self = OpenWorldMapLandmarkView;
+    view.Add<&Self::progressBar, &Self::cityHeader, &Self::cityIcon, &Self::cityLevelStarIcon,
+             &Self::lockPanel, &Self::unlockPanel, &Self::cityName, &Self::cityLevelText, &Self::txtWealth,
+             &Self::txtRentPerHour, &Self::goButton, &Self::closeButton>();
 }
 
 void OpenWorldMapLandmarkView::OnCreated() {
@@ -89,10 +81,8 @@ void OpenWorldMapLandmarkView::OnAndroidBackButtonPressed(bool isTutorialRunning
 }
 
 void LockedLandmarkPopupView::Describe(Description& view) {
-    view.Add("title", &LockedLandmarkPopupView::title);
-    view.Add("content", &LockedLandmarkPopupView::content);
-    view.Add("card", &LockedLandmarkPopupView::card);
-    view.Add("closeButton", &LockedLandmarkPopupView::closeButton);
+    using Self = LockedLandmarkPopupView;
+    view.Add<&Self::title, &Self::content, &Self::card, &Self::closeButton>();
 }
 
 void LockedLandmarkPopupView::OnCreated() {

@@ -11,12 +11,10 @@
 namespace Velmora {
 
 void TimedPromoUI::Describe(Description& promo) {
-    promo.Add("timerText", &TimedPromoUI::timerText);
-    promo.Add("button", &TimedPromoUI::button);
-    promo.Add("timeFormatDaysHoursMinutesSecondsKey", &TimedPromoUI::timeFormatDaysHoursMinutesSecondsKey);
-    promo.Add("timeFormatHoursMinutesSecondsKey", &TimedPromoUI::timeFormatHoursMinutesSecondsKey);
-    promo.Add("timeFormatMinutesSecondsKey", &TimedPromoUI::timeFormatMinutesSecondsKey);
-    promo.Add("timeFormatSecondsKey", &TimedPromoUI::timeFormatSecondsKey);
+    using Self = TimedPromoUI;
+    promo.Add<&Self::timerText, &Self::button, &Self::timeFormatDaysHoursMinutesSecondsKey,
+              &Self::timeFormatHoursMinutesSecondsKey, &Self::timeFormatMinutesSecondsKey,
+              &Self::timeFormatSecondsKey>();
 }
 
 void TimedPromoUI::OnUpdate() {
@@ -40,11 +38,9 @@ void TimedPromoUI::OnUpdate() {
 }
 
 void ButtonCarousel::Describe(Description& carousel) {
-    carousel.Add("scrollRect", &ButtonCarousel::scrollRect);
-    carousel.Add("horizontalLayoutGroup", &ButtonCarousel::horizontalLayoutGroup);
-    carousel.Add("autoScrollDelay", &ButtonCarousel::autoScrollDelay);
-    carousel.Add("singleCellScrollDuration", &ButtonCarousel::singleCellScrollDuration);
-    carousel.Add("easingType", &ButtonCarousel::easingType);
+    using Self = ButtonCarousel;
+    carousel.Add<&Self::scrollRect, &Self::horizontalLayoutGroup, &Self::autoScrollDelay,
+                 &Self::singleCellScrollDuration, &Self::easingType>();
 }
 
 void ButtonCarousel::OnUpdate() {

@@ -28,15 +28,10 @@
 namespace Velmora {
 
 void TopBarView::Describe(Description& view) {
-    view.Add("mainCanvasGroup", &TopBarView::mainCanvasGroup);
-    view.Add("settingsButton", &TopBarView::settingsButton);
-    view.Add("settingsSound", &TopBarView::settingsSound);
-    view.Add("cityLevelAndWealthWidget", &TopBarView::cityLevelAndWealthWidget);
-    view.Add("currencyHudWidget", &TopBarView::currencyHudWidget);
-    view.Add("cityMetricsHudWidget", &TopBarView::cityMetricsHudWidget);
-    view.Add("populationCanvasGroup", &TopBarView::populationCanvasGroup);
-    view.Add("wealthCanvasGroup", &TopBarView::wealthCanvasGroup);
-    view.Add("uniqueIdComponent", &TopBarView::uniqueIdComponent);
+    using Self = TopBarView;
+    view.Add<&Self::mainCanvasGroup, &Self::settingsButton, &Self::settingsSound,
+             &Self::cityLevelAndWealthWidget, &Self::currencyHudWidget, &Self::cityMetricsHudWidget,
+             &Self::populationCanvasGroup, &Self::wealthCanvasGroup, &Self::uniqueIdComponent>();
 }
 
 void TopBarView::SetupCommunicatorCallback() {

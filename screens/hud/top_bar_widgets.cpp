@@ -18,10 +18,8 @@ std::uint64_t Whole(double figure) {
 }  // namespace
 
 void CityMetricsHudWidget::Describe(Description& widget) {
-    widget.Add("populationText", &CityMetricsHudWidget::populationText);
-    widget.Add("rentPerHourText", &CityMetricsHudWidget::rentPerHourText);
-    widget.Add("rentPerHourVFX", &CityMetricsHudWidget::rentPerHourVFX);
-    widget.Add("cityMetricLoop", &CityMetricsHudWidget::cityMetricLoop);
+    using Self = CityMetricsHudWidget;
+    widget.Add<&Self::populationText, &Self::rentPerHourText, &Self::rentPerHourVFX, &Self::cityMetricLoop>();
 }
 
 void CityMetricsHudWidget::OnLoaded() {
@@ -61,7 +59,7 @@ void CityMetricsHudWidget::SetTextsActive(bool active) {
 }
 
 void PlayerWidget::Describe(Description& widget) {
-    widget.Add("playerWidgetAnchor", &PlayerWidget::playerWidgetAnchor);
+    widget.Add<&PlayerWidget::playerWidgetAnchor>();
 }
 
 void PlayerWidget::OnStart() {

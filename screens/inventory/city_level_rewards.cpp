@@ -38,26 +38,17 @@ void CityLevelReward::SetRewards(std::span<const Reward> rewards, std::span<cons
 }
 
 void CityLevelColorElement::Describe(Description& element) {
-    element.Add("cityId", &CityLevelColorElement::cityId);
-    element.Add("color", &CityLevelColorElement::color);
+    using Self = CityLevelColorElement;
+    element.Add<&Self::cityId, &Self::color>();
 }
 
 void CityLevelRewardComponent::Describe(Description& card) {
     using Self = CityLevelRewardComponent;
-    card.Add("cityLevelText", &Self::cityLevelText);
-    card.Add("hardCurrencyAmountText", &Self::hardCurrencyAmountText);
-    card.Add("cardsUnlockedAmountText", &Self::cardsUnlockedAmountText);
-    card.Add("cityLevelStroke", &Self::cityLevelStroke);
-    card.Add("colorElementList", &Self::colorElementList);
-    card.Add("propertyCard", &Self::propertyCard);
-    card.Add("reachNextCityLevelToUnlock", &Self::reachNextCityLevelToUnlock);
-    card.Add("propertyCardCheckmark", &Self::propertyCardCheckmark);
-    card.Add("noPropertyPicture", &Self::noPropertyPicture);
-    card.Add("hardCurrencyComponent", &Self::hardCurrencyComponent);
-    card.Add("hardCurrencyCheckmark", &Self::hardCurrencyCheckmark);
-    card.Add("cardsUnlockedComponent", &Self::cardsUnlockedComponent);
-    card.Add("cardsUnlockedCheckmark", &Self::cardsUnlockedCheckmark);
-    card.Add("imagesToGreyscale", &Self::imagesToGreyscale);
+    card.Add<&Self::cityLevelText, &Self::hardCurrencyAmountText, &Self::cardsUnlockedAmountText,
+             &Self::cityLevelStroke, &Self::colorElementList, &Self::propertyCard,
+             &Self::reachNextCityLevelToUnlock, &Self::propertyCardCheckmark, &Self::noPropertyPicture,
+             &Self::hardCurrencyComponent, &Self::hardCurrencyCheckmark, &Self::cardsUnlockedComponent,
+             &Self::cardsUnlockedCheckmark, &Self::imagesToGreyscale>();
 }
 
 void CityLevelRewardComponent::Init(AbstractPool& pool) {
@@ -122,16 +113,14 @@ void CityLevelRewardSlot::HideRewardComponent() {
 }
 
 void CityBannerElement::Describe(Description& element) {
-    element.Add("cityId", &CityBannerElement::cityId);
-    element.Add("cityBanner", &CityBannerElement::cityBanner);
+    using Self = CityBannerElement;
+    element.Add<&Self::cityId, &Self::cityBanner>();
 }
 
 void CityLevelCityBanner::Describe(Description& banner) {
-    banner.Add("lockComponent", &CityLevelCityBanner::lockComponent);
-    banner.Add("unlockComponent", &CityLevelCityBanner::unlockComponent);
-    banner.Add("levelUnlockText", &CityLevelCityBanner::levelUnlockText);
-    banner.Add("cityBanner", &CityLevelCityBanner::cityBanner);
-    banner.Add("cityBanners", &CityLevelCityBanner::cityBanners);
+    using Self = CityLevelCityBanner;
+    banner.Add<&Self::lockComponent, &Self::unlockComponent, &Self::levelUnlockText, &Self::cityBanner,
+               &Self::cityBanners>();
 }
 
 void CityLevelCityBanner::ConfigureCity(const UniqueId& cityId) {

@@ -16,9 +16,7 @@ namespace Velmora {
 void CityLevelScrollableMenuTab::Describe(Description& tab) {
     ScrollableMenuTab::Describe(tab);
     using Self = CityLevelScrollableMenuTab;
-    tab.Add("cityLevelBannerBlueprint", &Self::cityLevelBannerBlueprint);
-    tab.Add("cityLevelSlotBlueprint", &Self::cityLevelSlotBlueprint);
-    tab.Add("scrollerSelector", &Self::scrollerSelector);
+    tab.Add<&Self::cityLevelBannerBlueprint, &Self::cityLevelSlotBlueprint, &Self::scrollerSelector>();
 }
 
 void CityLevelScrollableMenuTab::Initialize(CityLevelTrack newTrack) {

@@ -26,14 +26,10 @@
 namespace Velmora {
 
 void PropertyInventoryView::Describe(Description& view) {
-    view.Add("cityLevelTab", &PropertyInventoryView::cityLevelTab);
-    view.Add("cardTabs", &PropertyInventoryView::cardTabs);
-    view.Add("categoryButtonItems", &PropertyInventoryView::categoryButtonItems);
-    view.Add("closeMenuButton", &PropertyInventoryView::closeMenuButton);
-    view.Add("upgradeCeremonyBlockerSkipButton", &PropertyInventoryView::upgradeCeremonyBlockerSkipButton);
-    view.Add("propertyConditionLockedKey", &PropertyInventoryView::propertyConditionLockedKey);
-    view.Add("propertyInsufficientFundsKey", &PropertyInventoryView::propertyInsufficientFundsKey);
-    view.Add("propertyUnownedKey", &PropertyInventoryView::propertyUnownedKey);
+    using Self = PropertyInventoryView;
+    view.Add<&Self::cityLevelTab, &Self::cardTabs, &Self::categoryButtonItems, &Self::closeMenuButton,
+             &Self::upgradeCeremonyBlockerSkipButton, &Self::propertyConditionLockedKey,
+             &Self::propertyInsufficientFundsKey, &Self::propertyUnownedKey>();
 }
 
 PropertyInventoryView::Tab PropertyInventoryView::TabOf(const UniqueId& property) {

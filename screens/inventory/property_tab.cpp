@@ -19,7 +19,7 @@ namespace Velmora {
 
 void PropertyInventoryCardSlot::Describe(Description& slot) {
     CardSlot::Describe(slot);
-    slot.Add("buildingInsufficientFundsKey", &PropertyInventoryCardSlot::buildingInsufficientFundsKey);
+    slot.Add<&PropertyInventoryCardSlot::buildingInsufficientFundsKey>();
 }
 
 bool PropertyInventoryCardSlot::IsButtonVisible(CardSlotButtons button) const {
@@ -46,14 +46,10 @@ void PropertyInventoryCardSlot::UpgradeCallback() {
 }
 
 void ColorGroupBonusSlot::Describe(Description& group) {
-    group.Add("layoutGroup", &ColorGroupBonusSlot::layoutGroup);
-    group.Add("spacing", &ColorGroupBonusSlot::spacing);
-    group.Add("banner", &ColorGroupBonusSlot::banner);
-    group.Add("neighbourhoodBonusIcon", &ColorGroupBonusSlot::neighbourhoodBonusIcon);
-    group.Add("lockIcon", &ColorGroupBonusSlot::lockIcon);
-    group.Add("propertyTally", &ColorGroupBonusSlot::propertyTally);
-    group.Add("bonusPercentageActive", &ColorGroupBonusSlot::bonusPercentageActive);
-    group.Add("bonusPercentageInactive", &ColorGroupBonusSlot::bonusPercentageInactive);
+    using Self = ColorGroupBonusSlot;
+    group.Add<&Self::layoutGroup, &Self::spacing, &Self::banner, &Self::neighbourhoodBonusIcon,
+              &Self::lockIcon, &Self::propertyTally, &Self::bonusPercentageActive,
+              &Self::bonusPercentageInactive>();
 }
 
 void ColorGroupBonusSlot::Initialize(const GameEntity& property) {
@@ -87,9 +83,8 @@ void ColorGroupBonusSlot::AdjustWidth(int numCards, float cardWidth) {
 void PropertyInventoryScrollableMenuTab::Describe(Description& tab) {
     ScrollableMenuTab::Describe(tab);
     using Self = PropertyInventoryScrollableMenuTab;
-    tab.Add("propertyInventoryCardSlotBlueprint", &Self::propertyInventoryCardSlotBlueprint);
-    tab.Add("colorGroupBonusComponentBlueprint", &Self::colorGroupBonusComponentBlueprint);
-    tab.Add("emptyNotice", &Self::emptyNotice);
+    tab.Add<&Self::propertyInventoryCardSlotBlueprint, &Self::colorGroupBonusComponentBlueprint,
+            &Self::emptyNotice>();
 }
 
 void PropertyInventoryScrollableMenuTab::CreateColorGroupBonusSlots(

@@ -18,14 +18,9 @@ namespace Velmora {
 
 void CityLevelUpCardsShowcaseComponent::Describe(Description& showcase) {
     using Self = CityLevelUpCardsShowcaseComponent;
-    showcase.Add("showcaseDescriptionText", &Self::showcaseDescriptionText);
-    showcase.Add("continueButton", &Self::continueButton);
-    showcase.Add("rewardParent", &Self::rewardParent);
-    showcase.Add("scrollRect", &Self::scrollRect);
-    showcase.Add("punchScaleCard", &Self::punchScaleCard);
-    showcase.Add("punchScaleCardVibrato", &Self::punchScaleCardVibrato);
-    showcase.Add("locBuildingCardsDescription", &Self::locBuildingCardsDescription);
-    showcase.Add("locPropertyCardsDescription", &Self::locPropertyCardsDescription);
+    showcase.Add<&Self::showcaseDescriptionText, &Self::continueButton, &Self::rewardParent,
+                 &Self::scrollRect, &Self::punchScaleCard, &Self::punchScaleCardVibrato,
+                 &Self::locBuildingCardsDescription, &Self::locPropertyCardsDescription>();
 }
 
 bool CityLevelUpCardsShowcaseComponent::IsCard(const GameEntity& entity) {

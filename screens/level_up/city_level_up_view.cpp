@@ -29,12 +29,9 @@ std::vector<Reward> RewardsOf(const CityLevelUpViewData& level) {
 
 void CityLevelUpShowRewardsComponent::Describe(Description& panel) {
     using Self = CityLevelUpShowRewardsComponent;
-    panel.Add("previousCityLevel", &Self::previousCityLevel);
-    panel.Add("newCityLevel", &Self::newCityLevel);
-    panel.Add("rewards", &Self::rewards);
-    panel.Add("softCurrencyFlyingPropTarget", &Self::softCurrencyFlyingPropTarget);
-    panel.Add("hardCurrencyFlyingPropTarget", &Self::hardCurrencyFlyingPropTarget);
-    panel.Add("collectButton", &Self::collectButton);
+    panel.Add<&Self::previousCityLevel, &Self::newCityLevel, &Self::rewards,
+              &Self::softCurrencyFlyingPropTarget, &Self::hardCurrencyFlyingPropTarget,
+              &Self::collectButton>();
 }
 
 void CityLevelUpShowRewardsComponent::Initialize(const CityLevelUpViewData& level,
@@ -89,14 +86,11 @@ void CityLevelUpShowRewardsComponent::RevealAll() {
 // --- the view ---
 
 void CityLevelUpView::Describe(Description& view) {
-    view.Add("showRewardsComponent", &CityLevelUpView::showRewardsComponent);
-    view.Add("cardsShowcaseComponent", &CityLevelUpView::cardsShowcaseComponent);
-    view.Add("ceremonyCurrencyWidget", &CityLevelUpView::ceremonyCurrencyWidget);
-    view.Add("mrFendrake", &CityLevelUpView::mrFendrake);
-    view.Add("tempCityLevelWidget", &CityLevelUpView::tempCityLevelWidget);
-    view.Add("tempCityLevelValue", &CityLevelUpView::tempCityLevelValue);
-    view.Add("openAudioEvent", &CityLevelUpView::openAudioEvent);
-    view.AddOperation("OnFadeOutComplete", &CityLevelUpView::OnFadeOutComplete);
+    using Self = CityLevelUpView;
+    view.Add<&Self::showRewardsComponent, &Self::cardsShowcaseComponent, &Self::ceremonyCurrencyWidget,
+             &Self::mrFendrake, &Self::tempCityLevelWidget, &Self::tempCityLevelValue,
+             &Self::openAudioEvent>();
+    view.AddOperation<&Self::OnFadeOutComplete>();
 }
 
 void CityLevelUpView::SetupCommunicatorCallback() {

@@ -16,12 +16,8 @@ namespace Velmora {
 
 void PlayerLevelController::Describe(Description& gauge) {
     using Self = PlayerLevelController;
-    gauge.Add("playerProfileButton", &Self::playerProfileButton);
-    gauge.Add("levelNumberText", &Self::levelNumberText);
-    gauge.Add("xpGaugeFill", &Self::xpGaugeFill);
-    gauge.Add("gaugeFillEase", &Self::gaugeFillEase);
-    gauge.Add("fullBarFillDuration", &Self::fullBarFillDuration);
-    gauge.Add("playerProfileOpen", &Self::playerProfileOpen);
+    gauge.Add<&Self::playerProfileButton, &Self::levelNumberText, &Self::xpGaugeFill, &Self::gaugeFillEase,
+              &Self::fullBarFillDuration, &Self::playerProfileOpen>();
 }
 
 void PlayerLevelController::SetupCommunicatorCallback() {

@@ -8,9 +8,8 @@
 namespace Velmora {
 
 void LoadingFlavorText::Describe(Description& tips) {
-    tips.Add("keyPrefix", &LoadingFlavorText::keyPrefix);
-    tips.Add("flavorText", &LoadingFlavorText::flavorText);
-    tips.Add("displayTime", &LoadingFlavorText::displayTime);
+    using Self = LoadingFlavorText;
+    tips.Add<&Self::keyPrefix, &Self::flavorText, &Self::displayTime>();
 }
 
 void LoadingFlavorText::Init(std::shared_ptr<LoadingViewData> data) {

@@ -39,13 +39,9 @@ Clock& GetClock() {
 }  // namespace
 
 void LoadingView::Describe(Description& view) {
-    view.Add("loadingFlavorText", &LoadingView::loadingFlavorText);
-    view.Add("feedbackLayer", &LoadingView::feedbackLayer);
-    view.Add("bar", &LoadingView::bar);
-    view.Add("appInfos", &LoadingView::appInfos);
-    view.Add("useAppInfos", &LoadingView::useAppInfos);
-    view.Add("minimumLoadTime", &LoadingView::minimumLoadTime);
-    view.Add("finishedLoadingHideDelay", &LoadingView::finishedLoadingHideDelay);
+    using Self = LoadingView;
+    view.Add<&Self::loadingFlavorText, &Self::feedbackLayer, &Self::bar, &Self::appInfos, &Self::useAppInfos,
+             &Self::minimumLoadTime, &Self::finishedLoadingHideDelay>();
 }
 
 bool LoadingView::IsFirstLoading() {

@@ -18,20 +18,11 @@
 namespace Velmora {
 
 void MissionCompleteComponent::Describe(Description& screen) {
-    screen.Add("missionTitleText", &MissionCompleteComponent::missionTitleText);
-    screen.Add("characterNameText", &MissionCompleteComponent::characterNameText);
-    screen.Add("rewardFlavorText", &MissionCompleteComponent::rewardFlavorText);
-    screen.Add("missionRewardCeremony", &MissionCompleteComponent::missionRewardCeremony);
-    screen.Add("characterSlot", &MissionCompleteComponent::characterSlot);
-    screen.Add("characterName", &MissionCompleteComponent::characterName);
-    screen.Add("host", &MissionCompleteComponent::host);
-    screen.Add("rewardComponent", &MissionCompleteComponent::rewardComponent);
-    screen.Add("claimRewardsButton", &MissionCompleteComponent::claimRewardsButton);
-    screen.Add("claimButtonUIFader", &MissionCompleteComponent::claimButtonUIFader);
-    screen.Add("rewardWaitTimeout", &MissionCompleteComponent::rewardWaitTimeout);
-    screen.Add("claimReward", &MissionCompleteComponent::claimReward);
-    screen.Add("dialogueWoosh", &MissionCompleteComponent::dialogueWoosh);
-    screen.Add("dialogueLine", &MissionCompleteComponent::dialogueLine);
+    using Self = MissionCompleteComponent;
+    screen.Add<&Self::missionTitleText, &Self::characterNameText, &Self::rewardFlavorText,
+               &Self::missionRewardCeremony, &Self::characterSlot, &Self::characterName, &Self::host,
+               &Self::rewardComponent, &Self::claimRewardsButton, &Self::claimButtonUIFader,
+               &Self::rewardWaitTimeout, &Self::claimReward, &Self::dialogueWoosh, &Self::dialogueLine>();
 }
 
 void MissionCompleteComponent::SetupCommunicatorCallback() {

@@ -24,21 +24,12 @@ constexpr float SCALED_UP = 1.3f, SCALE_UP_DURATION = 0.15f, SCALE_DOWN_DURATION
 }  // namespace
 
 void MissionListItem::Describe(Description& row) {
-    row.Add("tutorialLauncher", &MissionListItem::tutorialLauncher);
-    row.Add("progressBar", &MissionListItem::progressBar);
-    row.Add("goalIcon", &MissionListItem::goalIcon);
-    row.Add("description", &MissionListItem::description);
-    row.Add("progressionText", &MissionListItem::progressionText);
-    row.Add("skipCostLabel", &MissionListItem::skipCostLabel);
-    row.Add("progressionContainer", &MissionListItem::progressionContainer);
-    row.Add("checkmark", &MissionListItem::checkmark);
-    row.Add("cardVisual", &MissionListItem::cardVisual);
-    row.Add("backgroundVisual", &MissionListItem::backgroundVisual);
-    row.Add("missionCompletedColor", &MissionListItem::missionCompletedColor);
-    row.Add("missionIncompleteColor", &MissionListItem::missionIncompleteColor);
-    row.Add("skipButton", &MissionListItem::skipButton);
-    row.Add("infoButtonUniqueIdComponent", &MissionListItem::infoButtonUniqueIdComponent);
-    row.Add("cardFlip", &MissionListItem::cardFlip);
+    using Self = MissionListItem;
+    row.Add<&Self::tutorialLauncher, &Self::progressBar, &Self::goalIcon, &Self::description,
+            &Self::progressionText, &Self::skipCostLabel, &Self::progressionContainer, &Self::checkmark,
+            &Self::cardVisual, &Self::backgroundVisual, &Self::missionCompletedColor,
+            &Self::missionIncompleteColor, &Self::skipButton, &Self::infoButtonUniqueIdComponent,
+            &Self::cardFlip>();
 }
 
 void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective,

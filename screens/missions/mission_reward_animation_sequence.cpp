@@ -19,13 +19,10 @@ constexpr const char* ANIMATOR_START_CEREMONY_TRIGGER = "StartCeremony";
 }  // namespace
 
 void MissionCompleteTopBar::Describe(Description& bar) {
-    bar.Add("softCurrencyText", &MissionCompleteTopBar::softCurrencyText);
-    bar.Add("hardCurrencyText", &MissionCompleteTopBar::hardCurrencyText);
-    bar.Add("softCurrencyAnchor", &MissionCompleteTopBar::softCurrencyAnchor);
-    bar.Add("hardCurrencyAnchor", &MissionCompleteTopBar::hardCurrencyAnchor);
-    bar.Add("canvasGroup", &MissionCompleteTopBar::canvasGroup);
-    bar.Add("fadingInSpeed", &MissionCompleteTopBar::fadingInSpeed);
-    bar.AddOperation("FadeIn", &MissionCompleteTopBar::FadeIn);
+    using Self = MissionCompleteTopBar;
+    bar.Add<&Self::softCurrencyText, &Self::hardCurrencyText, &Self::softCurrencyAnchor,
+            &Self::hardCurrencyAnchor, &Self::canvasGroup, &Self::fadingInSpeed>();
+    bar.AddOperation<&Self::FadeIn>();
 }
 
 void MissionCompleteTopBar::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {
@@ -58,18 +55,13 @@ void MissionCompleteTopBar::FadeIn() {
 }
 
 void MissionRewardAnimationSequence::Describe(Description& sequence) {
-    sequence.Add("flyinObjectMaxDuration", &MissionRewardAnimationSequence::flyinObjectMaxDuration);
-    sequence.Add("waitForHighlightDuration", &MissionRewardAnimationSequence::waitForHighlightDuration);
-    sequence.Add("cardPackHiglightDuration", &MissionRewardAnimationSequence::cardPackHiglightDuration);
-    sequence.Add("endindScale", &MissionRewardAnimationSequence::endindScale);
-    sequence.Add("currencyWoosh", &MissionRewardAnimationSequence::currencyWoosh);
-    sequence.Add("moneyCollect", &MissionRewardAnimationSequence::moneyCollect);
-    sequence.Add("cardPackCollect", &MissionRewardAnimationSequence::cardPackCollect);
-    sequence.AddOptional("disableUIAnimator", &MissionRewardAnimationSequence::disableUIAnimator);
-    sequence.Add("missionCompleteTopHud", &MissionRewardAnimationSequence::missionCompleteTopHud);
-    sequence.Add("cardPackHighlight", &MissionRewardAnimationSequence::cardPackHighlight);
-    sequence.Add("dummyCapsule", &MissionRewardAnimationSequence::dummyCapsule);
-    sequence.Add("dummyCapsuleRedDot", &MissionRewardAnimationSequence::dummyCapsuleRedDot);
+    using Self = MissionRewardAnimationSequence;
+    sequence
+        .Add<&Self::flyinObjectMaxDuration, &Self::waitForHighlightDuration, &Self::cardPackHiglightDuration,
+             &Self::endindScale, &Self::currencyWoosh, &Self::moneyCollect, &Self::cardPackCollect>();
+    sequence.AddOptional<&Self::disableUIAnimator>();
+    sequence.Add<&Self::missionCompleteTopHud, &Self::cardPackHighlight, &Self::dummyCapsule,
+                 &Self::dummyCapsuleRedDot>();
 }
 
 void MissionRewardAnimationSequence::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {

@@ -45,16 +45,10 @@ GameEntityPtr CurrentMission(const MissionLists& missions) {
 }  // namespace
 
 void MissionView::Describe(Description& view) {
-    view.Add("frame", &MissionView::frame);
-    view.Add("missionTitleText", &MissionView::missionTitleText);
-    view.Add("missionProgressionText", &MissionView::missionProgressionText);
-    view.Add("continueText", &MissionView::continueText);
-    view.Add("currencyHud", &MissionView::currencyHud);
-    view.Add("missionCompleteComponent", &MissionView::missionCompleteComponent);
-    view.Add("rewardsGroup", &MissionView::rewardsGroup);
-    view.Add("continueButton", &MissionView::continueButton);
-    view.Add("objectiveList", &MissionView::objectiveList);
-    view.Add("objectiveItemTemplate", &MissionView::objectiveItemTemplate);
+    using Self = MissionView;
+    view.Add<&Self::frame, &Self::missionTitleText, &Self::missionProgressionText, &Self::continueText,
+             &Self::currencyHud, &Self::missionCompleteComponent, &Self::rewardsGroup, &Self::continueButton,
+             &Self::objectiveList, &Self::objectiveItemTemplate>();
 }
 
 void MissionView::SetupCommunicatorCallback() {

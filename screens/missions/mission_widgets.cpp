@@ -44,9 +44,8 @@ Sprite LibraryHandler::GetLibraryElement(const UniqueId& id) const {
 }
 
 void CollectButton::Describe(Description& button) {
-    button.Add("buttonText", &CollectButton::buttonText);
-    button.Add("collectLocKey", &CollectButton::collectLocKey);
-    button.Add("inProgressLocKey", &CollectButton::inProgressLocKey);
+    using Self = CollectButton;
+    button.Add<&Self::buttonText, &Self::collectLocKey, &Self::inProgressLocKey>();
 }
 
 void CollectButton::OnCreated() {
@@ -63,7 +62,7 @@ void CollectButton::SetStatus(MissionStatus missionStatus) {
 }
 
 void RewardGroup::Describe(Description& group) {
-    group.Add("rewardItemTemplate", &RewardGroup::rewardItemTemplate);
+    group.Add<&RewardGroup::rewardItemTemplate>();
 }
 
 void RewardGroup::SetRewards(std::vector<Reward> rewards, SpriteLibraryInstance& library) {

@@ -36,12 +36,9 @@ Tween PopUp(SceneObject& object, float seconds) {
 }  // namespace
 
 void NarrativeCardView::Describe(Description& view) {
-    view.Add("continueButton", &NarrativeCardView::continueButton);
-    view.Add("narrativeTitle", &NarrativeCardView::narrativeTitle);
-    view.Add("narrativeDescription", &NarrativeCardView::narrativeDescription);
-    view.Add("narrativeLogo", &NarrativeCardView::narrativeLogo);
-    view.Add("characterTransform", &NarrativeCardView::characterTransform);
-    view.Add("speechBubble", &NarrativeCardView::speechBubble);
+    using Self = NarrativeCardView;
+    view.Add<&Self::continueButton, &Self::narrativeTitle, &Self::narrativeDescription, &Self::narrativeLogo,
+             &Self::characterTransform, &Self::speechBubble>();
 }
 
 void NarrativeCardView::OnCreated() {
@@ -92,11 +89,10 @@ void NarrativeCardView::BringInCharacter() {
 }
 
 void NarrativeIntroView::Describe(Description& view) {
+    using Self = NarrativeIntroView;
     NarrativeCardView::Describe(view);
-    view.Add("partCount", &NarrativeIntroView::partCount);
-    view.Add("tapToContinueText", &NarrativeIntroView::tapToContinueText);
-    view.Add("tapToContinueLoopDuration", &NarrativeIntroView::tapToContinueLoopDuration);
-    view.Add("tapToContinue", &NarrativeIntroView::tapToContinue);
+    view.Add<&Self::partCount, &Self::tapToContinueText, &Self::tapToContinueLoopDuration,
+             &Self::tapToContinue>();
 }
 
 void NarrativeIntroView::OnCreated() {
@@ -134,10 +130,10 @@ void NarrativeIntroView::Continue() {
 }
 
 void NarrativeOutroCeremonyView::Describe(Description& view) {
+    using Self = NarrativeOutroCeremonyView;
     NarrativeCardView::Describe(view);
-    view.Add("narrativeLogocontainerTransform", &NarrativeOutroCeremonyView::narrativeLogocontainerTransform);
-    view.Add("completedText", &NarrativeOutroCeremonyView::completedText);
-    view.Add("centralLogoApparitionDuration", &NarrativeOutroCeremonyView::centralLogoApparitionDuration);
+    view.Add<&Self::narrativeLogocontainerTransform, &Self::completedText,
+             &Self::centralLogoApparitionDuration>();
 }
 
 void NarrativeOutroCeremonyView::OnCreated() {

@@ -33,18 +33,14 @@ RewardTotals SumRewards(std::span<const Reward> rewards) {
 }
 
 void RewardComponent::Box::Describe(Description& box) {
-    box.Add("type", &Box::type);
-    box.Add("container", &Box::container);
-    box.Add("animationAnchor", &Box::animationAnchor);
-    box.Add("image", &Box::image);
-    box.Add("text", &Box::text);
+    using Self = Box;
+    box.Add<&Self::type, &Self::container, &Self::animationAnchor, &Self::image, &Self::text>();
 }
 
 void RewardComponent::Describe(Description& panel) {
-    panel.Add("boxes", &RewardComponent::boxes);
-    panel.AddOptional("tokenVisualInstance", &RewardComponent::tokenVisualInstance);
-    panel.AddOptional("cardVisualInstance", &RewardComponent::cardVisualInstance);
-    panel.AddOptional("cardCountText", &RewardComponent::cardCountText);
+    using Self = RewardComponent;
+    panel.Add<&Self::boxes>();
+    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardVisualInstance, &Self::cardCountText>();
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {

@@ -14,11 +14,9 @@ namespace Velmora {
 
 void RewardCeremonyAnimationSequence::Describe(Description& sequence) {
     using Self = RewardCeremonyAnimationSequence;
-    sequence.Add("flyingObjectMaxDuration", &Self::flyingObjectMaxDuration);
-    sequence.Add("endingScale", &Self::endingScale);
-    sequence.Add("cardPackHighlightDuration", &Self::cardPackHighlightDuration);
-    sequence.AddOptional("currencyHudWidget", &Self::currencyHudWidget);
-    sequence.Add("cardPackHighlight", &Self::cardPackHighlight);
+    sequence.Add<&Self::flyingObjectMaxDuration, &Self::endingScale, &Self::cardPackHighlightDuration>();
+    sequence.AddOptional<&Self::currencyHudWidget>();
+    sequence.Add<&Self::cardPackHighlight>();
     sequence.AddOperation("StartRewardCeremony", &Self::DequeueRewardVFX);
 }
 
@@ -58,9 +56,8 @@ void RewardCeremonyAnimationSequence::Fly(RewardType type, std::uint64_t amount)
 // --- the dispatcher ---
 
 void RewardDispatcher::Describe(Description& dispatcher) {
-    dispatcher.Add("animationSequence", &RewardDispatcher::animationSequence);
-    dispatcher.Add("rewardComponent", &RewardDispatcher::rewardComponent);
-    dispatcher.Add("rewardWaitTimeout", &RewardDispatcher::rewardWaitTimeout);
+    using Self = RewardDispatcher;
+    dispatcher.Add<&Self::animationSequence, &Self::rewardComponent, &Self::rewardWaitTimeout>();
 }
 
 void RewardDispatcher::SetupCommunicatorCallback() {

@@ -28,13 +28,10 @@ LocalizedText::FormatItems FilledOfMost(const SimulationNeed& need) {
 }  // namespace
 
 void BuildingSelectionNeedIcon::Describe(Description& icon) {
+    using Self = BuildingSelectionNeedIcon;
     IconItem::Describe(icon);
-    icon.Add("button", &BuildingSelectionNeedIcon::button);
-    icon.Add("needGauge", &BuildingSelectionNeedIcon::needGauge);
-    icon.Add("buildingNeedsText", &BuildingSelectionNeedIcon::buildingNeedsText);
-    icon.Add("needTitleText", &BuildingSelectionNeedIcon::needTitleText);
-    icon.Add("residentialNeedsLocKey", &BuildingSelectionNeedIcon::residentialNeedsLocKey);
-    icon.Add("businessNeedsLocKey", &BuildingSelectionNeedIcon::businessNeedsLocKey);
+    icon.Add<&Self::button, &Self::needGauge, &Self::buildingNeedsText, &Self::needTitleText,
+             &Self::residentialNeedsLocKey, &Self::businessNeedsLocKey>();
 }
 
 void BuildingSelectionNeedIcon::Refresh(const SimulationNeed& need) {
@@ -54,12 +51,10 @@ void BuildingSelectionNeedIcon::OnNeedIconClicked() {
 }
 
 void NeedIconItem::Describe(Description& item) {
+    using Self = NeedIconItem;
     IconItem::Describe(item);
-    item.Add("needFillBar", &NeedIconItem::needFillBar);
-    item.Add("consumeGroup", &NeedIconItem::consumeGroup);
-    item.Add("provideGroup", &NeedIconItem::provideGroup);
-    item.Add("consumeText", &NeedIconItem::consumeText);
-    item.Add("provideText", &NeedIconItem::provideText);
+    item.Add<&Self::needFillBar, &Self::consumeGroup, &Self::provideGroup, &Self::consumeText,
+             &Self::provideText>();
 }
 
 void NeedIconItem::Refresh(const SimulationNeed& need) {
@@ -71,23 +66,14 @@ void NeedIconItem::Refresh(const SimulationNeed& need) {
 }
 
 void BuildingSelectionCollapsedPanel::Describe(Description& panel) {
+    using Self = Panel;
     using Panel = BuildingSelectionCollapsedPanel;
-    panel.Add("needIconItems", &Panel::needIconItems);
-    panel.Add("rentImage", &Panel::rentImage);
-    panel.Add("decorationBoostImage", &Panel::decorationBoostImage);
-    panel.Add("rentAndBoostTitleText", &Panel::rentAndBoostTitleText);
-    panel.Add("rentAmountText", &Panel::rentAmountText);
-    panel.Add("boostAmountText", &Panel::boostAmountText);
-    panel.Add("rentAndBoostDescriptionText", &Panel::rentAndBoostDescriptionText);
-    panel.Add("suppliesAndNeedsTitleText", &Panel::suppliesAndNeedsTitleText);
-    panel.Add("decorationLocationText", &Panel::decorationLocationText);
-    panel.Add("needsComponent", &Panel::needsComponent);
-    panel.Add("decorationLocationPanel", &Panel::decorationLocationPanel);
-    panel.Add("rentLocKey", &Panel::rentLocKey);
-    panel.Add("boostLocKey", &Panel::boostLocKey);
-    panel.Add("suppliesLocKey", &Panel::suppliesLocKey);
-    panel.Add("needLocKey", &Panel::needLocKey);
-    panel.Add("boostsSuppliesLocKey", &Panel::boostsSuppliesLocKey);
+    panel.Add<&Self::needIconItems, &Self::rentImage, &Self::decorationBoostImage,
+              &Self::rentAndBoostTitleText, &Self::rentAmountText, &Self::boostAmountText,
+              &Self::rentAndBoostDescriptionText, &Self::suppliesAndNeedsTitleText,
+              &Self::decorationLocationText, &Self::needsComponent, &Self::decorationLocationPanel,
+              &Self::rentLocKey, &Self::boostLocKey, &Self::suppliesLocKey, &Self::needLocKey,
+              &Self::boostsSuppliesLocKey>();
 }
 
 void BuildingSelectionCollapsedPanel::ConfigurePanel(const SimulationBuilding& building) {
@@ -131,13 +117,11 @@ void BuildingSelectionCollapsedPanel::ShowNeed(const SimulationBuilding& buildin
 }
 
 void BuildingSelectionExpandedPanel::Describe(Description& panel) {
+    using Self = Panel;
     using Panel = BuildingSelectionExpandedPanel;
-    panel.Add("needsSatisfactionGauge", &Panel::needsSatisfactionGauge);
-    panel.Add("buildingLevelText", &Panel::buildingLevelText);
-    panel.Add("baseRentText", &Panel::baseRentText);
-    panel.Add("totalRentText", &Panel::totalRentText);
-    panel.Add("needsSatisfactionPercentageText", &Panel::needsSatisfactionPercentageText);
-    panel.Add("needsSatisfactionAmountText", &Panel::needsSatisfactionAmountText);
+    panel.Add<&Self::needsSatisfactionGauge, &Self::buildingLevelText, &Self::baseRentText,
+              &Self::totalRentText, &Self::needsSatisfactionPercentageText,
+              &Self::needsSatisfactionAmountText>();
 }
 
 void BuildingSelectionExpandedPanel::ConfigurePanel(const SimulationBuilding& residence) {
@@ -153,9 +137,9 @@ void BuildingSelectionExpandedPanel::ConfigurePanel(const SimulationBuilding& re
 }
 
 void UpgradeCeremonyBuildingSelectionViewManager::Describe(Description& manager) {
+    using Self = UpgradeCeremonyBuildingSelectionViewManager;
     InPlaceUpgradeManager::Describe(manager);
-    manager.Add("levelText", &UpgradeCeremonyBuildingSelectionViewManager::levelText);
-    manager.Add("panel", &UpgradeCeremonyBuildingSelectionViewManager::panel);
+    manager.Add<&Self::levelText, &Self::panel>();
 }
 
 void UpgradeCeremonyBuildingSelectionViewManager::InitializeCommunicationComponent() {

@@ -33,28 +33,12 @@ namespace Velmora {
 
 void ExpandableBuildingSelectionView::Describe(Description& view) {
     using Self = ExpandableBuildingSelectionView;
-    view.Add("buildingIconImage", &Self::buildingIconImage);
-    view.Add("levelBanner", &Self::levelBanner);
-    view.Add("framesToTint", &Self::framesToTint);
-    view.Add("levelBannerColor", &Self::levelBannerColor);
-    view.Add("levelUpgradeColor", &Self::levelUpgradeColor);
-    view.Add("cardNameText", &Self::cardNameText);
-    view.Add("levelText", &Self::levelText);
-    view.Add("starGroup", &Self::starGroup);
-    view.Add("closeButton", &Self::closeButton);
-    view.Add("levelBannerButton", &Self::levelBannerButton);
-    view.Add("moveButton", &Self::moveButton);
-    view.Add("expandToggleButton", &Self::expandToggleButton);
-    view.Add("collapseButtonImage", &Self::collapseButtonImage);
-    view.Add("expandButtonImage", &Self::expandButtonImage);
-    view.Add("expandableContainer", &Self::expandableContainer);
-    view.Add("collapsedPanel", &Self::collapsedPanel);
-    view.Add("expandedPanel", &Self::expandedPanel);
-    view.Add("upgradeBubblePanel", &Self::upgradeBubblePanel);
-    view.Add("upgradeManager", &Self::upgradeManager);
-    view.Add("tag", &Self::tag);
-    view.Add("canvasGroup", &Self::canvasGroup);
-    view.Add("tweenDuration", &Self::tweenDuration);
+    view.Add<&Self::buildingIconImage, &Self::levelBanner, &Self::framesToTint, &Self::levelBannerColor,
+             &Self::levelUpgradeColor, &Self::cardNameText, &Self::levelText, &Self::starGroup,
+             &Self::closeButton, &Self::levelBannerButton, &Self::moveButton, &Self::expandToggleButton,
+             &Self::collapseButtonImage, &Self::expandButtonImage, &Self::expandableContainer,
+             &Self::collapsedPanel, &Self::expandedPanel, &Self::upgradeBubblePanel, &Self::upgradeManager,
+             &Self::tag, &Self::canvasGroup, &Self::tweenDuration>();
 }
 
 void ExpandableBuildingSelectionView::SetupCommunicatorCallback() {

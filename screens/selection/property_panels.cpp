@@ -17,11 +17,8 @@ namespace Velmora {
 
 void PropertySelectionStateHandler::Describe(Description& handler) {
     using Self = PropertySelectionStateHandler;
-    handler.Add("findLockStateParent", &Self::findLockStateParent);
-    handler.Add("findMeState", &Self::findMeState);
-    handler.Add("lockedState", &Self::lockedState);
-    handler.Add("lockFindHiddenSubgroup", &Self::lockFindHiddenSubgroup);
-    handler.Add("unlockAtLevel", &Self::unlockAtLevel);
+    handler.Add<&Self::findLockStateParent, &Self::findMeState, &Self::lockedState,
+                &Self::lockFindHiddenSubgroup, &Self::unlockAtLevel>();
 }
 
 void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& property) {
@@ -35,7 +32,7 @@ void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& propert
 }
 
 void UtilitiesSelectionViewUnlock::Describe(Description& unlock) {
-    unlock.Add("cityLevelText", &UtilitiesSelectionViewUnlock::cityLevelText);
+    unlock.Add<&UtilitiesSelectionViewUnlock::cityLevelText>();
 }
 
 void UtilitiesSelectionViewUnlock::Initialize(int cityLevel) {
@@ -43,8 +40,8 @@ void UtilitiesSelectionViewUnlock::Initialize(int cityLevel) {
 }
 
 void BuffRentProductionBanner::Describe(Description& banner) {
-    banner.Add("canvasGroup", &BuffRentProductionBanner::canvasGroup);
-    banner.Add("valueLabel", &BuffRentProductionBanner::valueLabel);
+    using Self = BuffRentProductionBanner;
+    banner.Add<&Self::canvasGroup, &Self::valueLabel>();
 }
 
 void BuffRentProductionBanner::Display(float boost) {
@@ -59,16 +56,10 @@ void BuffRentProductionBanner::Hide() {
 
 void PropertySelectionCollapsedPanel::Describe(Description& panel) {
     using Self = PropertySelectionCollapsedPanel;
-    panel.Add("buttons", &Self::buttons);
-    panel.Add("propertyWealthText", &Self::propertyWealthText);
-    panel.Add("propertyRentPerHourText", &Self::propertyRentPerHourText);
-    panel.Add("propertyRentLimitText", &Self::propertyRentLimitText);
-    panel.Add("productionTimeText", &Self::productionTimeText);
-    panel.Add("propertyPopulationText", &Self::propertyPopulationText);
-    panel.Add("propertyTileOccupiedText", &Self::propertyTileOccupiedText);
-    panel.Add("propertyMaxTileText", &Self::propertyMaxTileText);
-    panel.Add("rentRentProductionBanner", &Self::rentRentProductionBanner);
-    panel.Add("tooltips", &Self::tooltips);
+    panel.Add<&Self::buttons, &Self::propertyWealthText, &Self::propertyRentPerHourText,
+              &Self::propertyRentLimitText, &Self::productionTimeText, &Self::propertyPopulationText,
+              &Self::propertyTileOccupiedText, &Self::propertyMaxTileText, &Self::rentRentProductionBanner,
+              &Self::tooltips>();
 }
 
 void PropertySelectionCollapsedPanel::ConfigurePanel(const PropertySelectionViewData& data,

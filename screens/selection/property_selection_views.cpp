@@ -35,15 +35,9 @@ bool IsUtility(const GameEntity& property) {
 
 void BasePropertySelectionView::Describe(Description& view) {
     using Self = BasePropertySelectionView;
-    view.Add("closeButton", &Self::closeButton);
-    view.Add("selectionArrowLeft", &Self::selectionArrowLeft);
-    view.Add("selectionArrowRight", &Self::selectionArrowRight);
-    view.Add("propertyNameText", &Self::propertyNameText);
-    view.Add("propertyLevelText", &Self::propertyLevelText);
-    view.Add("bannerImage", &Self::bannerImage);
-    view.Add("levelUpBanner", &Self::levelUpBanner);
-    view.Add("levelUpColor", &Self::levelUpColor);
-    view.Add("levelUpVfx", &Self::levelUpVfx);
+    view.Add<&Self::closeButton, &Self::selectionArrowLeft, &Self::selectionArrowRight,
+             &Self::propertyNameText, &Self::propertyLevelText, &Self::bannerImage, &Self::levelUpBanner,
+             &Self::levelUpColor, &Self::levelUpVfx>();
 }
 
 void BasePropertySelectionView::BeforeCreated() {
@@ -100,14 +94,9 @@ void BasePropertySelectionView::OnSelectionArrowClicked(Direction direction) {
 void ExpandablePropertySelectionView::Describe(Description& view) {
     BasePropertySelectionView::Describe(view);
     using Self = ExpandablePropertySelectionView;
-    view.Add("expandableContainer", &Self::expandableContainer);
-    view.Add("collapsedPanel", &Self::collapsedPanel);
-    view.Add("propertySelectionStateHandler", &Self::propertySelectionStateHandler);
-    view.Add("selectionTabContainer", &Self::selectionTabContainer);
-    view.Add("expandToggleButton", &Self::expandToggleButton);
-    view.Add("collapseButtonImage", &Self::collapseButtonImage);
-    view.Add("expandButtonImage", &Self::expandButtonImage);
-    view.Add("buffUISettings", &Self::buffUISettings);
+    view.Add<&Self::expandableContainer, &Self::collapsedPanel, &Self::propertySelectionStateHandler,
+             &Self::selectionTabContainer, &Self::expandToggleButton, &Self::collapseButtonImage,
+             &Self::expandButtonImage, &Self::buffUISettings>();
 }
 
 void ExpandablePropertySelectionView::OnCreated() {
@@ -169,16 +158,9 @@ void ExpandablePropertySelectionView::ShowToggleImages() {
 void RentedPropertySelectionView::Describe(Description& view) {
     BasePropertySelectionView::Describe(view);
     using Self = RentedPropertySelectionView;
-    view.Add("unlockSection", &Self::unlockSection);
-    view.Add("auctionHouseSection", &Self::auctionHouseSection);
-    view.Add("statsSection", &Self::statsSection);
-    view.Add("wealthText", &Self::wealthText);
-    view.Add("rentPerHourBonusText", &Self::rentPerHourBonusText);
-    view.Add("rentPerHourImage", &Self::rentPerHourImage);
-    view.Add("rentPerHourSprite", &Self::rentPerHourSprite);
-    view.Add("spriteLibrary", &Self::spriteLibrary);
-    view.Add("picture", &Self::picture);
-    view.Add("brokenRentValue", &Self::brokenRentValue);
+    view.Add<&Self::unlockSection, &Self::auctionHouseSection, &Self::statsSection, &Self::wealthText,
+             &Self::rentPerHourBonusText, &Self::rentPerHourImage, &Self::rentPerHourSprite,
+             &Self::spriteLibrary, &Self::picture, &Self::brokenRentValue>();
 }
 
 void RentedPropertySelectionView::Load() {

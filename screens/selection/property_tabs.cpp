@@ -27,10 +27,8 @@ void PropertySelectionTab::Initialize(const PropertySelectionViewData& data) {
 void WealthPropertySelectionTab::Describe(Description& tab) {
     SelectionTab::Describe(tab);
     using Self = WealthPropertySelectionTab;
-    tab.Add("propertyLevelText", &Self::propertyLevelText);
-    tab.Add("basePropertyWealthText", &Self::basePropertyWealthText);
-    tab.Add("buildingWealthText", &Self::buildingWealthText);
-    tab.Add("totalPropertyWealthText", &Self::totalPropertyWealthText);
+    tab.Add<&Self::propertyLevelText, &Self::basePropertyWealthText, &Self::buildingWealthText,
+            &Self::totalPropertyWealthText>();
 }
 
 void WealthPropertySelectionTab::OnSelected() {
@@ -45,11 +43,8 @@ void WealthPropertySelectionTab::OnSelected() {
 void PopulationPropertySelectionTab::Describe(Description& tab) {
     SelectionTab::Describe(tab);
     using Self = PopulationPropertySelectionTab;
-    tab.Add("gauge", &Self::gauge);
-    tab.Add("houseAndHotelsPopulationText", &Self::houseAndHotelsPopulationText);
-    tab.Add("totalPropertyPopulationText", &Self::totalPropertyPopulationText);
-    tab.Add("needsSatisfactionPercentageText", &Self::needsSatisfactionPercentageText);
-    tab.Add("needsSatisfactionValueText", &Self::needsSatisfactionValueText);
+    tab.Add<&Self::gauge, &Self::houseAndHotelsPopulationText, &Self::totalPropertyPopulationText,
+            &Self::needsSatisfactionPercentageText, &Self::needsSatisfactionValueText>();
 }
 
 void PopulationPropertySelectionTab::OnSelected() {
@@ -64,13 +59,9 @@ void PopulationPropertySelectionTab::OnSelected() {
 void RentPerHourPropertySelectionTab::Describe(Description& tab) {
     SelectionTab::Describe(tab);
     using Self = RentPerHourPropertySelectionTab;
-    tab.Add("gauge", &Self::gauge);
-    tab.Add("housesAndHotelsBaseRentText", &Self::housesAndHotelsBaseRentText);
-    tab.Add("totalRentPerHourText", &Self::totalRentPerHourText);
-    tab.Add("boostAmountText", &Self::boostAmountText);
-    tab.Add("needsSatisfactionPercentageText", &Self::needsSatisfactionPercentageText);
-    tab.Add("needsSatisfactionValueText", &Self::needsSatisfactionValueText);
-    tab.Add("boostComponent", &Self::boostComponent);
+    tab.Add<&Self::gauge, &Self::housesAndHotelsBaseRentText, &Self::totalRentPerHourText,
+            &Self::boostAmountText, &Self::needsSatisfactionPercentageText, &Self::needsSatisfactionValueText,
+            &Self::boostComponent>();
 }
 
 void RentPerHourPropertySelectionTab::OnSelected() {
@@ -91,12 +82,8 @@ void RentPerHourPropertySelectionTab::OnSelected() {
 void BuiltPropertySelectionTab::Describe(Description& tab) {
     SelectionTab::Describe(tab);
     using Self = BuiltPropertySelectionTab;
-    tab.Add("gauge", &Self::gauge);
-    tab.Add("builtHousesAndHotelsText", &Self::builtHousesAndHotelsText);
-    tab.Add("builtBusinessesText", &Self::builtBusinessesText);
-    tab.Add("builtDecorationsText", &Self::builtDecorationsText);
-    tab.Add("totalBuiltTilesText", &Self::totalBuiltTilesText);
-    tab.Add("totalTilesOnPropertyText", &Self::totalTilesOnPropertyText);
+    tab.Add<&Self::gauge, &Self::builtHousesAndHotelsText, &Self::builtBusinessesText,
+            &Self::builtDecorationsText, &Self::totalBuiltTilesText, &Self::totalTilesOnPropertyText>();
 }
 
 void BuiltPropertySelectionTab::OnSelected() {
@@ -113,9 +100,7 @@ void BuiltPropertySelectionTab::OnSelected() {
 void RentLimitPropertySelectionTab::Describe(Description& tab) {
     SelectionTab::Describe(tab);
     using Self = RentLimitPropertySelectionTab;
-    tab.Add("rentPerHourText", &Self::rentPerHourText);
-    tab.Add("productionTimeText", &Self::productionTimeText);
-    tab.Add("rentLimitText", &Self::rentLimitText);
+    tab.Add<&Self::rentPerHourText, &Self::productionTimeText, &Self::rentLimitText>();
 }
 
 void RentLimitPropertySelectionTab::OnSelected() {
@@ -125,9 +110,9 @@ void RentLimitPropertySelectionTab::OnSelected() {
 }
 
 void ProductionTimePropertySelectionTab::Describe(Description& tab) {
+    using Self = ProductionTimePropertySelectionTab;
     SelectionTab::Describe(tab);
-    tab.Add("levelBarComponents", &ProductionTimePropertySelectionTab::levelBarComponents);
-    tab.Add("gaugeFill", &ProductionTimePropertySelectionTab::gaugeFill);
+    tab.Add<&Self::levelBarComponents, &Self::gaugeFill>();
 }
 
 int ProductionTimePropertySelectionTab::FirstLevelOfBar(int level, int maxLevel, int elements) {

@@ -6,10 +6,7 @@ namespace Velmora {
 
 void PropertySelectionTooltipBase::Describe(Description& tooltip) {
     using Self = PropertySelectionTooltipBase;
-    tooltip.Add("titleText", &Self::titleText);
-    tooltip.Add("mainText", &Self::mainText);
-    tooltip.Add("titleKey", &Self::titleKey);
-    tooltip.Add("mainTextkey", &Self::mainTextkey);
+    tooltip.Add<&Self::titleText, &Self::mainText, &Self::titleKey, &Self::mainTextkey>();
 }
 
 bool PropertySelectionTooltipBase::ToggleDisplay() {
@@ -23,13 +20,10 @@ void PropertySelectionTooltipBase::SetText(const std::string& title, const std::
 }
 
 void RentTooltip::Describe(Description& tooltip) {
+    using Self = RentTooltip;
     PropertySelectionTooltipBase::Describe(tooltip);
-    tooltip.Add("moneyText", &RentTooltip::moneyText);
-    tooltip.Add("moneyIcon", &RentTooltip::moneyIcon);
-    tooltip.Add("fullSprite", &RentTooltip::fullSprite);
-    tooltip.Add("defaultSprite", &RentTooltip::defaultSprite);
-    tooltip.Add("rentFullKey", &RentTooltip::rentFullKey);
-    tooltip.Add("rentFillingKey", &RentTooltip::rentFillingKey);
+    tooltip.Add<&Self::moneyText, &Self::moneyIcon, &Self::fullSprite, &Self::defaultSprite,
+                &Self::rentFullKey, &Self::rentFillingKey>();
 }
 
 void RentTooltip::SetRentFull() {
@@ -43,14 +37,10 @@ void RentTooltip::SetRentFilling() {
 }
 
 void FullInTooltip::Describe(Description& tooltip) {
+    using Self = FullInTooltip;
     PropertySelectionTooltipBase::Describe(tooltip);
-    tooltip.Add("timerText", &FullInTooltip::timerText);
-    tooltip.Add("improvementText", &FullInTooltip::improvementText);
-    tooltip.Add("improvementIcon", &FullInTooltip::improvementIcon);
-    tooltip.Add("auctionHouseSprite", &FullInTooltip::auctionHouseSprite);
-    tooltip.Add("buildingSprite", &FullInTooltip::buildingSprite);
-    tooltip.Add("tooSlowImprovementKey", &FullInTooltip::tooSlowImprovementKey);
-    tooltip.Add("tooFastImprovementKey", &FullInTooltip::tooFastImprovementKey);
+    tooltip.Add<&Self::timerText, &Self::improvementText, &Self::improvementIcon, &Self::auctionHouseSprite,
+                &Self::buildingSprite, &Self::tooSlowImprovementKey, &Self::tooFastImprovementKey>();
 }
 
 void FullInTooltip::SetTime(int hours, int minutes) {
@@ -69,11 +59,9 @@ void FullInTooltip::SetFullInTooSlow() {
 }
 
 void PropertySelectionTooltips::Describe(Description& tooltips) {
-    tooltips.Add("fullInTooltip", &PropertySelectionTooltips::fullInTooltip);
-    tooltips.Add("rentTooltip", &PropertySelectionTooltips::rentTooltip);
-    tooltips.AddOperation("ToggleRentTooltip", &PropertySelectionTooltips::ToggleRentTooltip);
-    tooltips.AddOperation("ToggleFullInTooltip", &PropertySelectionTooltips::ToggleFullInTooltip);
-    tooltips.AddOperation("HideCurrentTooltip", &PropertySelectionTooltips::HideCurrentTooltip);
+    using Self = PropertySelectionTooltips;
+    tooltips.Add<&Self::fullInTooltip, &Self::rentTooltip>();
+    tooltips.AddOperation<&Self::ToggleRentTooltip, &Self::ToggleFullInTooltip, &Self::HideCurrentTooltip>();
 }
 
 void PropertySelectionTooltips::Toggle(PropertySelectionTooltipBase& tooltip,

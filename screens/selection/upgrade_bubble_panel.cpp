@@ -18,10 +18,9 @@
 namespace Velmora {
 
 void UpgradeBubblePanel::Describe(Description& bubble) {
-    bubble.Add("button", &UpgradeBubblePanel::button);
-    bubble.Add("upgradeCostText", &UpgradeBubblePanel::upgradeCostText);
-    bubble.Add("upgradePossibilityCountText", &UpgradeBubblePanel::upgradePossibilityCountText);
-    bubble.Add("buffUiSettings", &UpgradeBubblePanel::buffUiSettings);
+    using Self = UpgradeBubblePanel;
+    bubble.Add<&Self::button, &Self::upgradeCostText, &Self::upgradePossibilityCountText,
+               &Self::buffUiSettings>();
 }
 
 void UpgradeBubblePanel::Initialize(const BuildingSelectionViewData& selection,

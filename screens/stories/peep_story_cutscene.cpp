@@ -20,21 +20,15 @@ bool Does(const PeepStoryDialogueData& row) {
 }  // namespace
 
 void PeepStoryCharacterAnchor::Describe(Description& anchor) {
-    anchor.Add("uniqueId", &PeepStoryCharacterAnchor::uniqueId);
-    anchor.Add("characterSlot", &PeepStoryCharacterAnchor::characterSlot);
-    anchor.Add("dialogueBubble", &PeepStoryCharacterAnchor::dialogueBubble);
+    using Self = PeepStoryCharacterAnchor;
+    anchor.Add<&Self::uniqueId, &Self::characterSlot, &Self::dialogueBubble>();
 }
 
 void PeepStoryCutscene::Describe(Description& cutscene) {
-    cutscene.Add("tapToContinue", &PeepStoryCutscene::tapToContinue);
-    cutscene.Add("peepStoryCharacterAnchors", &PeepStoryCutscene::peepStoryCharacterAnchors);
-    cutscene.Add("peepStoryCharacterDetails", &PeepStoryCutscene::peepStoryCharacterDetails);
-    cutscene.Add("peepStoryNarrativeMissionComponent",
-                 &PeepStoryCutscene::peepStoryNarrativeMissionComponent);
-    cutscene.Add("dialogueWoosh", &PeepStoryCutscene::dialogueWoosh);
-    cutscene.Add("dialogueLine", &PeepStoryCutscene::dialogueLine);
-    cutscene.Add("dialogueClose", &PeepStoryCutscene::dialogueClose);
-    cutscene.Add("nextButtonclick", &PeepStoryCutscene::nextButtonclick);
+    using Self = PeepStoryCutscene;
+    cutscene.Add<&Self::tapToContinue, &Self::peepStoryCharacterAnchors, &Self::peepStoryCharacterDetails,
+                 &Self::peepStoryNarrativeMissionComponent, &Self::dialogueWoosh, &Self::dialogueLine,
+                 &Self::dialogueClose, &Self::nextButtonclick>();
 }
 
 void PeepStoryCutscene::OnCreated() {

@@ -11,14 +11,13 @@
 namespace Velmora {
 
 void PeepStoryCharacterDetails::Describe(Description& details) {
-    details.Add("inactiveCharacterScalePercentage",
-                &PeepStoryCharacterDetails::inactiveCharacterScalePercentage);
-    details.Add("inactiveCharacterColor", &PeepStoryCharacterDetails::inactiveCharacterColor);
+    using Self = PeepStoryCharacterDetails;
+    details.Add<&Self::inactiveCharacterScalePercentage, &Self::inactiveCharacterColor>();
 }
 
 void PeepStoryCharacterSlot::Describe(Description& slot) {
-    slot.Add("tweenRevealTime", &PeepStoryCharacterSlot::tweenRevealTime);
-    slot.Add("tweenAmountInX", &PeepStoryCharacterSlot::tweenAmountInX);
+    using Self = PeepStoryCharacterSlot;
+    slot.Add<&Self::tweenRevealTime, &Self::tweenAmountInX>();
 }
 
 void PeepStoryCharacterSlot::OnCreated() {
@@ -63,12 +62,10 @@ void PeepStoryCharacterSlot::SetLook(bool isActive) {
 }
 
 void PeepStoryDialogueBubble::Describe(Description& bubble) {
-    bubble.Add("tapToContinueImage", &PeepStoryDialogueBubble::tapToContinueImage);
-    bubble.Add("skipButton", &PeepStoryDialogueBubble::skipButton);
-    bubble.Add("dialogueText", &PeepStoryDialogueBubble::dialogueText);
-    bubble.Add("peepCharacterNameText", &PeepStoryDialogueBubble::peepCharacterNameText);
-    bubble.AddOperation("ShowTapToContinue", &PeepStoryDialogueBubble::ShowTapToContinue);
-    bubble.AddOperation("HideTapToContinue", &PeepStoryDialogueBubble::HideTapToContinue);
+    using Self = PeepStoryDialogueBubble;
+    bubble.Add<&Self::tapToContinueImage, &Self::skipButton, &Self::dialogueText,
+               &Self::peepCharacterNameText>();
+    bubble.AddOperation<&Self::ShowTapToContinue, &Self::HideTapToContinue>();
 }
 
 void PeepStoryDialogueBubble::OnCreated() {
@@ -93,11 +90,10 @@ void PeepStoryDialogueBubble::HideTapToContinue() {
 }
 
 void PeepStoryNarrativeMissionComponent::Describe(Description& component) {
-    component.AddOptional("introOutroComponent", &PeepStoryNarrativeMissionComponent::introOutroComponent);
-    component.Add("introEpisodeNumber", &PeepStoryNarrativeMissionComponent::introEpisodeNumber);
-    component.AddOptional("outroEpisodeNumber", &PeepStoryNarrativeMissionComponent::outroEpisodeNumber);
-    component.AddOptional("introTimeline", &PeepStoryNarrativeMissionComponent::introTimeline);
-    component.AddOptional("outroTimeline", &PeepStoryNarrativeMissionComponent::outroTimeline);
+    using Self = PeepStoryNarrativeMissionComponent;
+    component.AddOptional<&Self::introOutroComponent>();
+    component.Add<&Self::introEpisodeNumber>();
+    component.AddOptional<&Self::outroEpisodeNumber, &Self::introTimeline, &Self::outroTimeline>();
 }
 
 void PeepStoryNarrativeMissionComponent::OnCreated() {

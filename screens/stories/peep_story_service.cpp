@@ -75,7 +75,7 @@ void PeepStoryService::OnRecordLoaded(const LoadDataResponse& response) {
 }
 
 void PeepStoryServiceProvider::Describe(Description& provider) {
-    provider.Add("peepStoryCutscene", &PeepStoryServiceProvider::peepStoryCutscene);
+    provider.Add<&PeepStoryServiceProvider::peepStoryCutscene>();
 }
 
 bool PeepStoryServiceProvider::TryShowPeepStory(const UniqueId& storyId) {

@@ -7,10 +7,8 @@
 namespace Velmora {
 
 void VideoAdCommunicationComponent::Describe(Description& component) {
-    component.Add("pendingVideoAdConfirmationTitleLoc",
-                  &VideoAdCommunicationComponent::pendingVideoAdConfirmationTitleLoc);
-    component.Add("pendingVideoAdConfirmationDescLoc",
-                  &VideoAdCommunicationComponent::pendingVideoAdConfirmationDescLoc);
+    using Self = VideoAdCommunicationComponent;
+    component.Add<&Self::pendingVideoAdConfirmationTitleLoc, &Self::pendingVideoAdConfirmationDescLoc>();
 }
 
 void VideoAdCommunicationComponent::SetupCommunicatorCallback() {

@@ -20,16 +20,9 @@ namespace Velmora {
 
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
-    view.Add("txtFeature", &Self::txtFeature);
-    view.Add("txtDescription", &Self::txtDescription);
-    view.Add("imgUnlock", &Self::imgUnlock);
-    view.Add("tokenVisualInstance", &Self::tokenVisualInstance);
-    view.Add("continueButton", &Self::continueButton);
-    view.Add("celebration", &Self::celebration);
-    view.Add("featureUnlocked", &Self::featureUnlocked);
-    view.Add("parisUnlocked", &Self::parisUnlocked);
-    view.Add("londonUnlocked", &Self::londonUnlocked);
-    view.Add("onCeremonyClose", &Self::onCeremonyClose);
+    view.Add<&Self::txtFeature, &Self::txtDescription, &Self::imgUnlock, &Self::tokenVisualInstance,
+             &Self::continueButton, &Self::celebration, &Self::featureUnlocked, &Self::parisUnlocked,
+             &Self::londonUnlocked, &Self::onCeremonyClose>();
 }
 
 void FeatureUnlockCeremonyView::OnCreated() {

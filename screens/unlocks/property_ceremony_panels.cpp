@@ -17,19 +17,12 @@
 namespace Velmora {
 
 void PropertyCeremonyPanel::Describe(Description& panel) {
+    using Self = Panel;
     using Panel = PropertyCeremonyPanel;
-    panel.Add("mainGroup", &Panel::mainGroup);
-    panel.Add("closeButton", &Panel::closeButton);
-    panel.Add("tapToContinueText", &Panel::tapToContinueText);
-    panel.Add("wealthText", &Panel::wealthText);
-    panel.Add("maxProductionTimeText", &Panel::maxProductionTimeText);
-    panel.Add("rentPerHourBonusText", &Panel::rentPerHourBonusText);
-    panel.Add("wealthBonus", &Panel::wealthBonus);
-    panel.Add("maxProductionTime", &Panel::maxProductionTime);
-    panel.Add("rentPerHourBonus", &Panel::rentPerHourBonus);
-    panel.Add("initialDelay", &Panel::initialDelay);
-    panel.Add("tweenDuration", &Panel::tweenDuration);
-    panel.Add("tapToContinueLoopDuration", &Panel::tapToContinueLoopDuration);
+    panel.Add<&Self::mainGroup, &Self::closeButton, &Self::tapToContinueText, &Self::wealthText,
+              &Self::maxProductionTimeText, &Self::rentPerHourBonusText, &Self::wealthBonus,
+              &Self::maxProductionTime, &Self::rentPerHourBonus, &Self::initialDelay, &Self::tweenDuration,
+              &Self::tapToContinueLoopDuration>();
 }
 
 void PropertyCeremonyPanel::ShowGain(const PropertyModule& property, int level) {
@@ -78,9 +71,9 @@ void PropertyCeremonyPanel::StartPrompt() {
 }
 
 void PropertyPurchasePanel::Describe(Description& panel) {
+    using Self = PropertyPurchasePanel;
     PropertyCeremonyPanel::Describe(panel);
-    panel.Add("tilesNumber", &PropertyPurchasePanel::tilesNumber);
-    panel.Add("tilesNumberText", &PropertyPurchasePanel::tilesNumberText);
+    panel.Add<&Self::tilesNumber, &Self::tilesNumberText>();
 }
 
 void PropertyPurchasePanel::Initialize(const PropertyUnlockCeremony& ceremony, std::uint64_t wealth) {

@@ -35,22 +35,11 @@ constexpr float WealthFlightDelay = 1;
 
 void PropertyUnlockCeremonyView::Describe(Description& view) {
     using Self = PropertyUnlockCeremonyView;
-    view.Add("topBarCanvasGroup", &Self::topBarCanvasGroup);
-    view.Add("mainUIObject", &Self::mainUIObject);
-    view.Add("purchasePanel", &Self::purchasePanel);
-    view.Add("upgradePanel", &Self::upgradePanel);
-    view.Add("titleText", &Self::titleText);
-    view.Add("propertyNameText", &Self::propertyNameText);
-    view.Add("propertyLevelText", &Self::propertyLevelText);
-    view.Add("propertyPurchasedKey", &Self::propertyPurchasedKey);
-    view.Add("propertyUpgradedKey", &Self::propertyUpgradedKey);
-    view.Add("open", &Self::open);
-    view.Add("alignWithTarget", &Self::alignWithTarget);
-    view.Add("yawDegrees", &Self::yawDegrees);
-    view.Add("delayBeforeCameraTransition", &Self::delayBeforeCameraTransition);
-    view.Add("character", &Self::character);
-    view.Add("flyingVfxAnchor", &Self::flyingVfxAnchor);
-    view.AddOperation("TriggerFlyingVisual", &Self::TriggerFlyingVisual);
+    view.Add<&Self::topBarCanvasGroup, &Self::mainUIObject, &Self::purchasePanel, &Self::upgradePanel,
+             &Self::titleText, &Self::propertyNameText, &Self::propertyLevelText, &Self::propertyPurchasedKey,
+             &Self::propertyUpgradedKey, &Self::open, &Self::alignWithTarget, &Self::yawDegrees,
+             &Self::delayBeforeCameraTransition, &Self::character, &Self::flyingVfxAnchor>();
+    view.AddOperation<&Self::TriggerFlyingVisual>();
 }
 
 void PropertyUnlockCeremonyView::SetupCommunicatorCallback() {

@@ -12,10 +12,8 @@
 namespace Velmora {
 
 void InPlaceUpgradeManager::Describe(Description& manager) {
-    manager.Add("timeline", &InPlaceUpgradeManager::timeline);
-    manager.Add("flyingVfxAnchor", &InPlaceUpgradeManager::flyingVfxAnchor);
-    manager.Add("speedSkip", &InPlaceUpgradeManager::speedSkip);
-    manager.Add("sound", &InPlaceUpgradeManager::sound);
+    using Self = InPlaceUpgradeManager;
+    manager.Add<&Self::timeline, &Self::flyingVfxAnchor, &Self::speedSkip, &Self::sound>();
 }
 
 void InPlaceUpgradeManager::OnCreated() {

@@ -19,12 +19,9 @@ constexpr std::string_view NextSubtitleSignal = "NextSubtitle";
 }  // namespace
 
 void VideoView::Describe(Description& view) {
-    view.Add("settings", &VideoView::settings);
-    view.Add("director", &VideoView::director);
-    view.Add("skipButton", &VideoView::skipButton);
-    view.Add("subtitle", &VideoView::subtitle);
-    view.Add("videoPlayer", &VideoView::videoPlayer);
-    view.Add("skip", &VideoView::skip);
+    using Self = VideoView;
+    view.Add<&Self::settings, &Self::director, &Self::skipButton, &Self::subtitle, &Self::videoPlayer,
+             &Self::skip>();
 }
 
 void VideoView::OnCreated() {
@@ -82,7 +79,7 @@ void VideoView::DestroyView() {
 }
 
 void VideoSizeFitter::Describe(Description& fitter) {
-    fitter.Add("videoContainer", &VideoSizeFitter::videoContainer);
+    fitter.Add<&VideoSizeFitter::videoContainer>();
 }
 
 void VideoSizeFitter::OnResized() {

@@ -14,16 +14,10 @@
 namespace Velmora {
 
 void Polaroid::Describe(Description& card) {
-    card.Add("cityId", &Polaroid::cityId);
-    card.Add("cityIcon", &Polaroid::cityIcon);
-    card.Add("cityLogo", &Polaroid::cityLogo);
-    card.Add("lockIcon", &Polaroid::lockIcon);
-    card.Add("notificationGroup", &Polaroid::notificationGroup);
-    card.Add("notificationLabel", &Polaroid::notificationLabel);
-    card.Add("unlockConditionLabel", &Polaroid::unlockConditionLabel);
-    card.Add("button", &Polaroid::button);
-    card.Add("locked", &Polaroid::locked);
-    card.Add("unlocked", &Polaroid::unlocked);
+    using Self = Polaroid;
+    card.Add<&Self::cityId, &Self::cityIcon, &Self::cityLogo, &Self::lockIcon, &Self::notificationGroup,
+             &Self::notificationLabel, &Self::unlockConditionLabel, &Self::button, &Self::locked,
+             &Self::unlocked>();
 }
 
 void Polaroid::Initialize(std::function<void(const UniqueId&)> onTap) {
@@ -60,12 +54,10 @@ void Polaroid::SetLockCondition(const Condition& condition) {
 }
 
 void WorldMapCitySelectionPanel::Describe(Description& panel) {
+    using Self = WorldMapCitySelectionPanel;
     WorldMapPanel::Describe(panel);
-    panel.Add("polaroids", &WorldMapCitySelectionPanel::polaroids);
-    panel.Add("closeButton", &WorldMapCitySelectionPanel::closeButton);
-    panel.Add("ravostStatsButton", &WorldMapCitySelectionPanel::ravostStatsButton);
-    panel.Add("achievementViewButton", &WorldMapCitySelectionPanel::achievementViewButton);
-    panel.Add("settingsButton", &WorldMapCitySelectionPanel::settingsButton);
+    panel.Add<&Self::polaroids, &Self::closeButton, &Self::ravostStatsButton, &Self::achievementViewButton,
+              &Self::settingsButton>();
 }
 
 void WorldMapCitySelectionPanel::OnCreated() {

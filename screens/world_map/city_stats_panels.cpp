@@ -24,9 +24,8 @@ void ShowFigures(LocalizedText& text, Numbers... numbers) {
 }  // namespace
 
 void WorldMapCityStatsCityUnlock::Describe(Description& unlock) {
-    unlock.Add("soloCityUnlockText", &WorldMapCityStatsCityUnlock::soloCityUnlockText);
-    unlock.Add("cityToLevelUpLogo", &WorldMapCityStatsCityUnlock::cityToLevelUpLogo);
-    unlock.Add("cityUnlockableLogo", &WorldMapCityStatsCityUnlock::cityUnlockableLogo);
+    using Self = WorldMapCityStatsCityUnlock;
+    unlock.Add<&Self::soloCityUnlockText, &Self::cityToLevelUpLogo, &Self::cityUnlockableLogo>();
 }
 
 void WorldMapCityStatsCityUnlock::ConfigureUnlock(const Condition& condition, const UniqueId& cityToUnlock,
@@ -37,24 +36,13 @@ void WorldMapCityStatsCityUnlock::ConfigureUnlock(const Condition& condition, co
 }
 
 void WorldMapCityStatsPanel::Describe(Description& panel) {
+    using Self = WorldMapCityStatsPanel;
     WorldMapPanel::Describe(panel);
-    panel.Add("cityUnlockComponent", &WorldMapCityStatsPanel::cityUnlockComponent);
-    panel.Add("cityLogo", &WorldMapCityStatsPanel::cityLogo);
-    panel.Add("elementsToTint", &WorldMapCityStatsPanel::elementsToTint);
-    panel.Add("newCityBanner", &WorldMapCityStatsPanel::newCityBanner);
-    panel.Add("statsGroup", &WorldMapCityStatsPanel::statsGroup);
-    panel.Add("cityPosterInstance", &WorldMapCityStatsPanel::cityPosterInstance);
-    panel.Add("greyedWhenLocked", &WorldMapCityStatsPanel::greyedWhenLocked);
-    panel.Add("nameText", &WorldMapCityStatsPanel::nameText);
-    panel.Add("levelText", &WorldMapCityStatsPanel::levelText);
-    panel.Add("wealthText", &WorldMapCityStatsPanel::wealthText);
-    panel.Add("populationText", &WorldMapCityStatsPanel::populationText);
-    panel.Add("rentPerHourText", &WorldMapCityStatsPanel::rentPerHourText);
-    panel.Add("propertyCardsText", &WorldMapCityStatsPanel::propertyCardsText);
-    panel.Add("utilityCardsText", &WorldMapCityStatsPanel::utilityCardsText);
-    panel.Add("railroadCardsText", &WorldMapCityStatsPanel::railroadCardsText);
-    panel.Add("changeCityButton", &WorldMapCityStatsPanel::changeCityButton);
-    panel.Add("backButton", &WorldMapCityStatsPanel::backButton);
+    panel.Add<&Self::cityUnlockComponent, &Self::cityLogo, &Self::elementsToTint, &Self::newCityBanner,
+              &Self::statsGroup, &Self::cityPosterInstance, &Self::greyedWhenLocked, &Self::nameText,
+              &Self::levelText, &Self::wealthText, &Self::populationText, &Self::rentPerHourText,
+              &Self::propertyCardsText, &Self::utilityCardsText, &Self::railroadCardsText,
+              &Self::changeCityButton, &Self::backButton>();
 }
 
 void WorldMapCityStatsPanel::OnCreated() {
@@ -98,13 +86,9 @@ void WorldMapCityStatsPanel::SetLocked(bool isLocked) {
 }
 
 void WorldMapCityRavostStatsEntry::Describe(Description& entry) {
-    entry.Add("cityLogo", &WorldMapCityRavostStatsEntry::cityLogo);
-    entry.Add("lockIcon", &WorldMapCityRavostStatsEntry::lockIcon);
-    entry.Add("nameText", &WorldMapCityRavostStatsEntry::nameText);
-    entry.Add("levelText", &WorldMapCityRavostStatsEntry::levelText);
-    entry.Add("wealthText", &WorldMapCityRavostStatsEntry::wealthText);
-    entry.Add("populationText", &WorldMapCityRavostStatsEntry::populationText);
-    entry.Add("rentPerHourText", &WorldMapCityRavostStatsEntry::rentPerHourText);
+    using Self = WorldMapCityRavostStatsEntry;
+    entry.Add<&Self::cityLogo, &Self::lockIcon, &Self::nameText, &Self::levelText, &Self::wealthText,
+              &Self::populationText, &Self::rentPerHourText>();
 }
 
 void WorldMapCityRavostStatsEntry::Initialize(const UniqueId& city, const CityMetricsData& metrics,
@@ -122,14 +106,10 @@ void WorldMapCityRavostStatsEntry::Initialize(const UniqueId& city, const CityMe
 }
 
 void WorldMapCityRavostStatsPanel::Describe(Description& panel) {
+    using Self = WorldMapCityRavostStatsPanel;
     WorldMapPanel::Describe(panel);
-    panel.Add("ravostEntryBlueprint", &WorldMapCityRavostStatsPanel::ravostEntryBlueprint);
-    panel.Add("content", &WorldMapCityRavostStatsPanel::content);
-    panel.Add("backButton", &WorldMapCityRavostStatsPanel::backButton);
-    panel.Add("totalWealthText", &WorldMapCityRavostStatsPanel::totalWealthText);
-    panel.Add("totalPopulationText", &WorldMapCityRavostStatsPanel::totalPopulationText);
-    panel.Add("totalRentPerHourText", &WorldMapCityRavostStatsPanel::totalRentPerHourText);
-    panel.Add("listOrder", &WorldMapCityRavostStatsPanel::listOrder);
+    panel.Add<&Self::ravostEntryBlueprint, &Self::content, &Self::backButton, &Self::totalWealthText,
+              &Self::totalPopulationText, &Self::totalRentPerHourText, &Self::listOrder>();
 }
 
 void WorldMapCityRavostStatsPanel::OnCreated() {

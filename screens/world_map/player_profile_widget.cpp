@@ -9,8 +9,8 @@
 namespace Velmora {
 
 void PlayerProfileWidget::Describe(Description& widget) {
-    widget.Add("playerName", &PlayerProfileWidget::playerName);
-    widget.Add("token", &PlayerProfileWidget::token);
+    using Self = PlayerProfileWidget;
+    widget.Add<&Self::playerName, &Self::token>();
 }
 
 void PlayerProfileWidget::SetupCommunicatorCallback() {

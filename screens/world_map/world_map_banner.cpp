@@ -12,19 +12,12 @@
 namespace Velmora {
 
 void WorldMapBanner::Describe(Description& banner) {
-    banner.Add("bannerGroupTransform", &WorldMapBanner::bannerGroupTransform);
-    banner.Add("cityNameLabel", &WorldMapBanner::cityNameLabel);
-    banner.Add("notificationLabel", &WorldMapBanner::notificationLabel);
-    banner.Add("notificationStroke", &WorldMapBanner::notificationStroke);
-    banner.Add("bannerFullyDisplayedXAxis", &WorldMapBanner::bannerFullyDisplayedXAxis);
-    banner.Add("tweeningDuration", &WorldMapBanner::tweeningDuration);
-    banner.Add("notificationDelay", &WorldMapBanner::notificationDelay);
-    banner.Add("durationPerNotification", &WorldMapBanner::durationPerNotification);
-    banner.Add("stepInEaseMethod", &WorldMapBanner::stepInEaseMethod);
-    banner.Add("stepOutEaseMethod", &WorldMapBanner::stepOutEaseMethod);
-    banner.Add("cityUnvisitedKey", &WorldMapBanner::cityUnvisitedKey);
-    banner.Add("propertyCapacityFulledKey", &WorldMapBanner::propertyCapacityFulledKey);
-    banner.Add("notification", &WorldMapBanner::notification);
+    using Self = WorldMapBanner;
+    banner.Add<&Self::bannerGroupTransform, &Self::cityNameLabel, &Self::notificationLabel,
+               &Self::notificationStroke, &Self::bannerFullyDisplayedXAxis, &Self::tweeningDuration,
+               &Self::notificationDelay, &Self::durationPerNotification, &Self::stepInEaseMethod,
+               &Self::stepOutEaseMethod, &Self::cityUnvisitedKey, &Self::propertyCapacityFulledKey,
+               &Self::notification>();
 }
 
 void WorldMapBanner::SetupCommunicatorCallback() {

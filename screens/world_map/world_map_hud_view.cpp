@@ -27,17 +27,11 @@
 namespace Velmora {
 
 void WorldMapHudView::Describe(Description& view) {
-    view.Add("globeBlueprint", &WorldMapHudView::globeBlueprint);
-    view.Add("citySelectionPanel", &WorldMapHudView::citySelectionPanel);
-    view.Add("cityStatsPanel", &WorldMapHudView::cityStatsPanel);
-    view.Add("ravostStatsPanel", &WorldMapHudView::ravostStatsPanel);
-    view.Add("playerProfileButton", &WorldMapHudView::playerProfileButton);
-    view.Add("achievementViewPanel", &WorldMapHudView::achievementViewPanel);
-    view.Add("achievementsButton", &WorldMapHudView::achievementsButton);
-    view.Add("achievementsNotification", &WorldMapHudView::achievementsNotification);
-    view.Add("backgroundMusic", &WorldMapHudView::backgroundMusic);
-    view.Add("worldMapOpened", &WorldMapHudView::worldMapOpened);
-    view.Add("enterCity", &WorldMapHudView::enterCity);
+    using Self = WorldMapHudView;
+    view.Add<&Self::globeBlueprint, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
+             &Self::playerProfileButton, &Self::achievementViewPanel, &Self::achievementsButton,
+             &Self::achievementsNotification, &Self::backgroundMusic, &Self::worldMapOpened,
+             &Self::enterCity>();
 }
 
 void WorldMapHudView::SetupCommunicatorCallback() {

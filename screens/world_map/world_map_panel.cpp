@@ -13,8 +13,8 @@
 namespace Velmora {
 
 void WorldMapPanel::Describe(Description& panel) {
-    panel.Add("canvasGroup", &WorldMapPanel::canvasGroup);
-    panel.Add("fadeInDuration", &WorldMapPanel::fadeInDuration);
+    using Self = WorldMapPanel;
+    panel.Add<&Self::canvasGroup, &Self::fadeInDuration>();
 }
 
 void WorldMapPanel::Show() {

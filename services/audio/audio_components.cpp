@@ -5,9 +5,8 @@
 namespace Velmora {
 
 void AudioEventComponent::Describe(Description& component) {
-    component.Add("audioEvent", &AudioEventComponent::audioEvent);
-    component.Add("playOnCreate", &AudioEventComponent::playOnCreate);
-    component.Add("trackPosition", &AudioEventComponent::trackPosition);
+    using Self = AudioEventComponent;
+    component.Add<&Self::audioEvent, &Self::playOnCreate, &Self::trackPosition>();
     // Events of clips call every component of an object that has the operation, so these need a full name.
     component.AddOperation("PostAudio", &AudioEventComponent::Post);
     component.AddOperation("StopAudio", &AudioEventComponent::Stop);
@@ -16,8 +15,9 @@ void AudioEventComponent::Describe(Description& component) {
 }
 
 void AudioAnimationEventComponent::Describe(Description& component) {
-    component.Add("audioEvent", &AudioAnimationEventComponent::audioEvent);
-    component.AddOperation("PlayAudioEvent", &AudioAnimationEventComponent::PlayAudioEvent);
+    using Self = AudioAnimationEventComponent;
+    component.Add<&Self::audioEvent>();
+    component.AddOperation<&Self::PlayAudioEvent>();
 }
 
 void AudioGameParameterComponent::SetValue(float value) {
@@ -28,10 +28,9 @@ void AudioGameParameterComponent::SetValue(float value) {
 }
 
 void AudioGameParameterComponent::Describe(Description& component) {
-    component.Add("gameParameter", &AudioGameParameterComponent::gameParameter);
-    component.Add("parameterValue", &AudioGameParameterComponent::parameterValue);
-    component.Add("playOnCreate", &AudioGameParameterComponent::playOnCreate);
-    component.AddOperation("SetValue", &AudioGameParameterComponent::SetValue);
+    using Self = AudioGameParameterComponent;
+    component.Add<&Self::gameParameter, &Self::parameterValue, &Self::playOnCreate>();
+    component.AddOperation<&Self::SetValue>();
 }
 
 }  // namespace Velmora

@@ -103,95 +103,72 @@ void AudioGameParameter::Apply(SoundMixer& mixer, float value) const {
 }
 
 void AudioFadingParameter::Describe(Description& fade) {
-    fade.Add("curve", &AudioFadingParameter::curve);
-    fade.Add("duration", &AudioFadingParameter::duration);
+    using Self = AudioFadingParameter;
+    fade.Add<&Self::curve, &Self::duration>();
 }
 
 void FadeParameters::Describe(Description& fades) {
-    fades.Add("play", &FadeParameters::play);
-    fades.Add("stop", &FadeParameters::stop);
-    fades.Add("pause", &FadeParameters::pause);
-    fades.Add("resume", &FadeParameters::resume);
+    using Self = FadeParameters;
+    fades.Add<&Self::play, &Self::stop, &Self::pause, &Self::resume>();
 }
 
 void Audio3DSettings::Describe(Description& settings) {
-    settings.Add("dopplerLevel", &Audio3DSettings::dopplerLevel);
-    settings.Add("rollOffMode", &Audio3DSettings::rollOffMode);
-    settings.Add("minDistance", &Audio3DSettings::minDistance);
-    settings.Add("maxDistance", &Audio3DSettings::maxDistance);
-    settings.Add("rollOffCustomCurve", &Audio3DSettings::rollOffCustomCurve);
+    using Self = Audio3DSettings;
+    settings.Add<&Self::dopplerLevel, &Self::rollOffMode, &Self::minDistance, &Self::maxDistance,
+                 &Self::rollOffCustomCurve>();
 }
 
 void AudioData::Describe(Description& data) {
-    data.Add("clip", &AudioData::clip);
-    data.Add("mixerGroup", &AudioData::mixerGroup);
-    data.Add("volume", &AudioData::volume);
-    data.Add("instancesLimit", &AudioData::instancesLimit);
-    data.Add("loop", &AudioData::loop);
-    data.Add("delay", &AudioData::delay);
-    data.Add("pitch", &AudioData::pitch);
-    data.Add("priority", &AudioData::priority);
-    data.Add("spatialBlend", &AudioData::spatialBlend);
-    data.Add("settings3D", &AudioData::settings3D);
-    data.Add("fadeParameters", &AudioData::fadeParameters);
-    data.Add("unloadWhenStopped", &AudioData::unloadWhenStopped);
-    data.Add("silence", &AudioData::silence);
+    using Self = AudioData;
+    data.Add<&Self::clip, &Self::mixerGroup, &Self::volume, &Self::instancesLimit, &Self::loop, &Self::delay,
+             &Self::pitch, &Self::priority, &Self::spatialBlend, &Self::settings3D, &Self::fadeParameters,
+             &Self::unloadWhenStopped, &Self::silence>();
 }
 
 void AudioContainer::Describe(Description& container) {
-    container.Add("type", &AudioContainer::type);
-    container.Add("data", &AudioContainer::data);
-    container.Add("silence", &AudioContainer::silence);
-    container.Add("isRandom", &AudioContainer::isRandom);
-    container.Add("isLooping", &AudioContainer::isLooping);
+    using Self = AudioContainer;
+    container.Add<&Self::type, &Self::data, &Self::silence, &Self::isRandom, &Self::isLooping>();
 }
 
 void AudioSnapshotParameter::Parameter::Describe(Description& parameter) {
-    parameter.Add("snapshot", &Parameter::snapshot);
-    parameter.Add("weight", &Parameter::weight);
+    using Self = Parameter;
+    parameter.Add<&Self::snapshot, &Self::weight>();
 }
 
 void AudioSnapshotParameter::Describe(Description& snapshots) {
-    snapshots.Add("parameters", &AudioSnapshotParameter::parameters);
-    snapshots.Add("duration", &AudioSnapshotParameter::duration);
-    snapshots.Add("rollbackToLastSnapshotIfStopped",
-                  &AudioSnapshotParameter::rollbackToLastSnapshotIfStopped);
+    using Self = AudioSnapshotParameter;
+    snapshots.Add<&Self::parameters, &Self::duration, &Self::rollbackToLastSnapshotIfStopped>();
 }
 
 void AudioEventTrigger::Describe(Description& trigger) {
-    trigger.Add("audioEvent", &AudioEventTrigger::audioEvent);
-    trigger.Add("type", &AudioEventTrigger::type);
+    using Self = AudioEventTrigger;
+    trigger.Add<&Self::audioEvent, &Self::type>();
 }
 
 void AudioGameParameterSetter::Describe(Description& setter) {
-    setter.Add("parameter", &AudioGameParameterSetter::parameter);
-    setter.Add("value", &AudioGameParameterSetter::value);
+    using Self = AudioGameParameterSetter;
+    setter.Add<&Self::parameter, &Self::value>();
 }
 
 void AudioEvent::Describe(Description& event) {
-    event.Add("actions", &AudioEvent::actions);
-    event.Add("snapshotParameter", &AudioEvent::snapshotParameter);
-    event.Add("gameParameters", &AudioEvent::gameParameters);
-    event.Add("onStarted", &AudioEvent::onStarted);
-    event.Add("onFinished", &AudioEvent::onFinished);
+    using Self = AudioEvent;
+    event.Add<&Self::actions, &Self::snapshotParameter, &Self::gameParameters, &Self::onStarted,
+              &Self::onFinished>();
 }
 
 void AudioParameterCurve::Describe(Description& control) {
-    control.Add("parameter", &AudioParameterCurve::parameter);
-    control.Add("curve", &AudioParameterCurve::curve);
+    using Self = AudioParameterCurve;
+    control.Add<&Self::parameter, &Self::curve>();
 }
 
 void AudioGameParameter::Describe(Description& parameter) {
-    parameter.Add("min", &AudioGameParameter::min);
-    parameter.Add("max", &AudioGameParameter::max);
-    parameter.Add("defaultValue", &AudioGameParameter::defaultValue);
-    parameter.Add("controlCurves", &AudioGameParameter::controlCurves);
+    using Self = AudioGameParameter;
+    parameter.Add<&Self::min, &Self::max, &Self::defaultValue, &Self::controlCurves>();
 }
 
 void AudioSettings::Describe(Description& settings) {
-    settings.Add("mainAudioMixer", &AudioSettings::mainAudioMixer);
-    settings.Add("entrySnapshot", &AudioSettings::entrySnapshot);
-    settings.Add("audioInstancesLimit", &AudioSettings::audioInstancesLimit);
+    using Self = AudioSettings;
+    settings.Add<&Self::mainAudioMixer, &Self::entrySnapshot, &Self::audioInstancesLimit>();
 }
 
 }  // namespace Velmora

@@ -106,8 +106,8 @@ void AudioServiceProvider::OnSoftRestart() {
 }
 
 void AudioServiceProvider::Describe(Description& provider) {
-    provider.Add("musicParameter", &AudioServiceProvider::musicParameter);
-    provider.Add("sfxParameter", &AudioServiceProvider::sfxParameter);
+    using Self = AudioServiceProvider;
+    provider.Add<&Self::musicParameter, &Self::sfxParameter>();
 }
 
 }  // namespace Velmora

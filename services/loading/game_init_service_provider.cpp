@@ -10,7 +10,7 @@
 namespace Velmora {
 
 void GameInitServiceProvider::Describe(Description& provider) {
-    provider.AddOptional("loadingViewBootstrapper", &GameInitServiceProvider::loadingViewBootstrapper);
+    provider.AddOptional<&GameInitServiceProvider::loadingViewBootstrapper>();
 }
 
 void GameInitServiceProvider::OnCreated() {

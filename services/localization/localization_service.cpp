@@ -170,8 +170,8 @@ MissingMinimumlLocalizationException::MissingMinimumlLocalizationException(Devic
     : Error(Format("Minimal Localization for {0} was not found", EnumName(language))) {}
 
 void LocalLocalizationServiceProvider::Describe(Description& provider) {
-    provider.Add("localizationFolderLocation", &LocalLocalizationServiceProvider::localizationFolderLocation);
-    provider.Add("priorityOrder", &LocalLocalizationServiceProvider::priorityOrder);
+    using Self = LocalLocalizationServiceProvider;
+    provider.Add<&Self::localizationFolderLocation, &Self::priorityOrder>();
 }
 
 void LocalLocalizationServiceProvider::SetLanguage(DeviceLanguage newLanguage) {

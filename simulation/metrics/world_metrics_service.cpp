@@ -23,7 +23,7 @@ bool Has(Tag tag, const UniqueId& id) {
 }  // namespace
 
 void WorldMetricsServiceProvider::Describe(Description& provider) {
-    provider.Add("city", &WorldMetricsServiceProvider::city);
+    provider.Add<&WorldMetricsServiceProvider::city>();
 }
 
 void WorldMetricsServiceProvider::RetrieveSaveData(AppSaveList& saves) {

@@ -15,9 +15,8 @@ namespace Velmora {
 using enum MissionStatus;
 
 void MissionServiceProvider::Describe(Description& group) {
-    group.Add("contentId", &MissionServiceProvider::contentId);
-    group.Add("canSaveMissionStatus", &MissionServiceProvider::canSaveMissionStatus);
-    group.Add("maxActiveMissions", &MissionServiceProvider::maxActiveMissions);
+    using Self = MissionServiceProvider;
+    group.Add<&Self::contentId, &Self::canSaveMissionStatus, &Self::maxActiveMissions>();
 }
 
 void MissionServiceProvider::SetUniqueId(const UniqueId&) {

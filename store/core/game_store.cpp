@@ -209,10 +209,9 @@ void GameStore::SendAnalyticsCardPackAwarded(const std::string& cardPackId, cons
 }
 
 void GameStoreProxy::Describe(Description& proxy) {
-    proxy.AddOperation("ShowSpecialOffersStore", &GameStoreProxy::ShowSpecialOffersStore);
-    proxy.AddOperation("ShowCurrencyStore", &GameStoreProxy::ShowCurrencyStore);
-    proxy.AddOperation("ShowCardPackStore", &GameStoreProxy::ShowCardPackStore);
-    proxy.AddOperation("ShowEndlessStore", &GameStoreProxy::ShowEndlessStore);
+    using Self = GameStoreProxy;
+    proxy.AddOperation<&Self::ShowSpecialOffersStore, &Self::ShowCurrencyStore, &Self::ShowCardPackStore,
+                       &Self::ShowEndlessStore>();
 }
 
 }  // namespace Velmora

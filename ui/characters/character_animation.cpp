@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void CharacterIdleBreaker::Duration::Describe(Description& duration) {
-    duration.Add("min", &Duration::min);
-    duration.Add("max", &Duration::max);
+    using Self = Duration;
+    duration.Add<&Self::min, &Self::max>();
 }
 
 void CharacterIdleBreaker::ResetIdleTime() {
@@ -32,11 +32,10 @@ void CharacterIdleBreaker::OnUpdate() {
 }
 
 void CharacterIdleBreaker::Describe(Description& breaker) {
-    breaker.AddOptional("characterAnimator", &CharacterIdleBreaker::characterAnimator);
-    breaker.Add("idleAnimDuration", &CharacterIdleBreaker::idleAnimDuration);
-    breaker.Add("idleBreakerAnimationCount", &CharacterIdleBreaker::idleBreakerAnimationCount);
-    breaker.Add("idleBreakChoiceIntTrigger", &CharacterIdleBreaker::idleBreakChoiceIntTrigger);
-    breaker.Add("idleBreakChoiceTrigger", &CharacterIdleBreaker::idleBreakChoiceTrigger);
+    using Self = CharacterIdleBreaker;
+    breaker.AddOptional<&Self::characterAnimator>();
+    breaker.Add<&Self::idleAnimDuration, &Self::idleBreakerAnimationCount, &Self::idleBreakChoiceIntTrigger,
+                &Self::idleBreakChoiceTrigger>();
 }
 
 void CharacterStateController::OnUpdate() {
@@ -45,7 +44,7 @@ void CharacterStateController::OnUpdate() {
 
 void CharacterStateController::Describe(Description& controller) {
     CharacterIdleBreaker::Describe(controller);
-    controller.Add("hasIdleBreakers", &CharacterStateController::hasIdleBreakers);
+    controller.Add<&CharacterStateController::hasIdleBreakers>();
 }
 
 void CharacterStateReceiver::OnStateEnter(CharacterStates state) {
@@ -65,16 +64,15 @@ void CharacterStateReceiver::RemoveItemInRightHand(std::string item) {
 }
 
 void CharacterStateReceiver::Describe(Description& receiver) {
-    receiver.Add("onStartEffect", &CharacterStateReceiver::onStartEffect);
-    receiver.AddOptional("controller", &CharacterStateReceiver::controller);
-    receiver.AddOperation("SetItemInRightHand", &CharacterStateReceiver::SetItemInRightHand);
-    receiver.AddOperation("RemoveItemInRightHand", &CharacterStateReceiver::RemoveItemInRightHand);
-    receiver.AddOperation("StartEffect", &CharacterStateReceiver::StartEffect);
+    using Self = CharacterStateReceiver;
+    receiver.Add<&Self::onStartEffect>();
+    receiver.AddOptional<&Self::controller>();
+    receiver.AddOperation<&Self::SetItemInRightHand, &Self::RemoveItemInRightHand, &Self::StartEffect>();
 }
 
 void CharacterStateRelay::Describe(Description& relay) {
     StateBehaviour::Describe(relay);
-    relay.Add("characterState", &CharacterStateRelay::characterState);
+    relay.Add<&CharacterStateRelay::characterState>();
 }
 
 void CharacterStateEnterRelay::OnStateEntered(Animator& animator) {

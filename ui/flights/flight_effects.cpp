@@ -38,8 +38,8 @@ void BouncingImage::OnUpdate() {
 }
 
 void FlyingPropSound::Describe(Description& sound) {
-    sound.Add("flyingSoundLoop", &FlyingPropSound::flyingSoundLoop);
-    sound.Add("flyingObjectDestroyed", &FlyingPropSound::flyingObjectDestroyed);
+    using Self = FlyingPropSound;
+    sound.Add<&Self::flyingSoundLoop, &Self::flyingObjectDestroyed>();
 }
 
 void FlyingPropSound::OnDestroyed() {
@@ -48,7 +48,7 @@ void FlyingPropSound::OnDestroyed() {
 }
 
 void EphemeralVisual::Describe(Description& visual) {
-    visual.Add("lifeTime", &EphemeralVisual::lifeTime);
+    visual.Add<&EphemeralVisual::lifeTime>();
 }
 
 void EphemeralVisual::OnUpdate() {
@@ -57,12 +57,9 @@ void EphemeralVisual::OnUpdate() {
 }
 
 void EvaporatingTextImage::Describe(Description& label) {
-    label.Add("text", &EvaporatingTextImage::text);
-    label.Add("canvasGroup", &EvaporatingTextImage::canvasGroup);
-    label.Add("fadeDuration", &EvaporatingTextImage::fadeDuration);
-    label.Add("gracePeriod", &EvaporatingTextImage::gracePeriod);
-    label.Add("baseSpeed", &EvaporatingTextImage::baseSpeed);
-    label.Add("maxScaleIncrease", &EvaporatingTextImage::maxScaleIncrease);
+    using Self = EvaporatingTextImage;
+    label.Add<&Self::text, &Self::canvasGroup, &Self::fadeDuration, &Self::gracePeriod, &Self::baseSpeed,
+              &Self::maxScaleIncrease>();
 }
 
 void EvaporatingTextImage::SetText(const std::string& value) {

@@ -14,18 +14,15 @@
 namespace Velmora {
 
 void FlyingPropAnimationSetup::Describe(Description& setup) {
-    setup.Add("maxDuration", &FlyingPropAnimationSetup::maxDuration);
-    setup.Add("endingScale", &FlyingPropAnimationSetup::endingScale);
-    setup.Add("reachedTargetDelay", &FlyingPropAnimationSetup::reachedTargetDelay);
-    setup.Add("startOffset", &FlyingPropAnimationSetup::startOffset);
+    using Self = FlyingPropAnimationSetup;
+    setup.Add<&Self::maxDuration, &Self::endingScale, &Self::reachedTargetDelay, &Self::startOffset>();
 }
 
 void FlyingPropAnimationDestination::Describe(Description& destination) {
-    destination.Add("uniqueId", &FlyingPropAnimationDestination::uniqueId);
-    destination.AddOptional("rectTransform", &FlyingPropAnimationDestination::rectTransform);
-    destination.AddOptional("optionalLabel", &FlyingPropAnimationDestination::optionalLabel);
-    destination.Add("optionalResourceId", &FlyingPropAnimationDestination::optionalResourceId);
-    destination.Add("optionalImageSource", &FlyingPropAnimationDestination::optionalImageSource);
+    using Self = FlyingPropAnimationDestination;
+    destination.Add<&Self::uniqueId>();
+    destination.AddOptional<&Self::rectTransform, &Self::optionalLabel>();
+    destination.Add<&Self::optionalResourceId, &Self::optionalImageSource>();
 }
 
 void FlyingPropAnimationDestination::Initialize(std::uint64_t amount) const {
@@ -37,12 +34,10 @@ void FlyingPropAnimationDestination::SetActive(bool active) const {
 }
 
 void FlyingPropAnimationController::Describe(Description& controller) {
-    controller.Add("canvasParent", &FlyingPropAnimationController::canvasParent);
-    controller.Add("flyingPropVisual", &FlyingPropAnimationController::flyingPropVisual);
-    controller.Add("flyingPropVisualLabel", &FlyingPropAnimationController::flyingPropVisualLabel);
-    controller.Add("setup", &FlyingPropAnimationController::setup);
-    controller.AddOptional("rawAnchoredPositionCanvas",
-                           &FlyingPropAnimationController::rawAnchoredPositionCanvas);
+    using Self = FlyingPropAnimationController;
+    controller
+        .Add<&Self::canvasParent, &Self::flyingPropVisual, &Self::flyingPropVisualLabel, &Self::setup>();
+    controller.AddOptional<&Self::rawAnchoredPositionCanvas>();
 }
 
 void FlyingPropAnimationController::OnCreated() {
@@ -110,8 +105,8 @@ void FlyingPropAnimationController::FinishAfterDelay() {
 }
 
 void FlyingPropAnimationPanel::Describe(Description& panel) {
-    panel.Add("availableDestinations", &FlyingPropAnimationPanel::availableDestinations);
-    panel.Add("flyingController", &FlyingPropAnimationPanel::flyingController);
+    using Self = FlyingPropAnimationPanel;
+    panel.Add<&Self::availableDestinations, &Self::flyingController>();
 }
 
 void FlyingPropAnimationPanel::OnCreated() {

@@ -15,12 +15,10 @@
 namespace Velmora {
 
 void FlyingPropVisual::Describe(Description& prop) {
-    prop.Add("accelerationFactor", &FlyingPropVisual::accelerationFactor);
-    prop.AddOptional("trailRenderer", &FlyingPropVisual::trailRenderer);
-    prop.AddOptional("bouncingImage", &FlyingPropVisual::bouncingImage);
-    prop.Add("delay", &FlyingPropVisual::delay);
-    prop.Add("maxDuration", &FlyingPropVisual::maxDuration);
-    prop.Add("autoDestroy", &FlyingPropVisual::autoDestroy);
+    using Self = FlyingPropVisual;
+    prop.Add<&Self::accelerationFactor>();
+    prop.AddOptional<&Self::trailRenderer, &Self::bouncingImage>();
+    prop.Add<&Self::delay, &Self::maxDuration, &Self::autoDestroy>();
 }
 
 void FlyingPropVisual::Init() {

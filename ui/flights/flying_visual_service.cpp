@@ -30,7 +30,7 @@ struct FlightOriginRequest : GetWorldBuildingInstanceByIdRequest {
 }  // namespace
 
 void FlyingVisualServiceProvider::Describe(Description& provider) {
-    provider.Add("wealthVfxBlueprint", &FlyingVisualServiceProvider::wealthVfxBlueprint);
+    provider.Add<&FlyingVisualServiceProvider::wealthVfxBlueprint>();
 }
 
 void FlyingVisualServiceProvider::RegisterWidgetTransform(WidgetType type, const Ref<UiRect>& anchor) {

@@ -16,15 +16,13 @@
 namespace Velmora {
 
 void RandomBill::Describe(Description& bill) {
-    bill.Add("billSprite", &RandomBill::billSprite);
-    bill.Add("trail", &RandomBill::trail);
+    using Self = RandomBill;
+    bill.Add<&Self::billSprite, &Self::trail>();
 }
 
 void RandomizedBillVisual::Describe(Description& visual) {
-    visual.Add("randomBills", &RandomizedBillVisual::randomBills);
-    visual.Add("bill", &RandomizedBillVisual::bill);
-    visual.Add("trail", &RandomizedBillVisual::trail);
-    visual.Add("flyingPropVisual", &RandomizedBillVisual::flyingPropVisual);
+    using Self = RandomizedBillVisual;
+    visual.Add<&Self::randomBills, &Self::bill, &Self::trail, &Self::flyingPropVisual>();
 }
 
 void RandomizedBillVisual::RandomizeBill() {
@@ -48,10 +46,9 @@ void RandomizedBillVisual::Animate(const UiRect& destination) {
 }
 
 void MoneyCollectAnimation::Describe(Description& animation) {
-    animation.Add("animator", &MoneyCollectAnimation::animator);
-    animation.Add("randomizedBillVisuals", &MoneyCollectAnimation::randomizedBillVisuals);
-    animation.Add("triggerCollect", &MoneyCollectAnimation::triggerCollect);
-    animation.AddOperation("OnBillsSpread", &MoneyCollectAnimation::OnBillsSpread);
+    using Self = MoneyCollectAnimation;
+    animation.Add<&Self::animator, &Self::randomizedBillVisuals, &Self::triggerCollect>();
+    animation.AddOperation<&Self::OnBillsSpread>();
 }
 
 void MoneyCollectAnimation::StartAnimation(Ref<UiRect> counter) {

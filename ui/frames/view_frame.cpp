@@ -121,17 +121,12 @@ void ViewFrame::PlayAccents() {
 }
 
 void ViewFrame::Describe(Description& frame) {
-    frame.Add("motion", &ViewFrame::motion);
-    frame.Add("panel", &ViewFrame::panel);
-    frame.AddOptional("veil", &ViewFrame::veil);
-    frame.AddOptional("dropped", &ViewFrame::dropped);
-    frame.Add("accents", &ViewFrame::accents);
-    frame.AddOptional("closeButton", &ViewFrame::closeButton);
-    frame.AddOptional("title", &ViewFrame::title);
-    frame.Add("playsOnEnable", &ViewFrame::playsOnEnable);
-    frame.Add("appearsAtOnce", &ViewFrame::appearsAtOnce);
-    frame.Add("openSound", &ViewFrame::openSound);
-    frame.Add("closeSound", &ViewFrame::closeSound);
+    using Self = ViewFrame;
+    frame.Add<&Self::motion, &Self::panel>();
+    frame.AddOptional<&Self::veil, &Self::dropped>();
+    frame.Add<&Self::accents>();
+    frame.AddOptional<&Self::closeButton, &Self::title>();
+    frame.Add<&Self::playsOnEnable, &Self::appearsAtOnce, &Self::openSound, &Self::closeSound>();
 }
 
 void ListEntrance::Play() {
@@ -153,7 +148,7 @@ void ListEntrance::OnLateUpdate() {
 }
 
 void ListEntrance::Describe(Description& entrance) {
-    entrance.AddOperation("Play", &ListEntrance::Play);
+    entrance.AddOperation<&ListEntrance::Play>();
 }
 
 void ButtonSound::OnClick(PointerEvent&) {
@@ -161,7 +156,7 @@ void ButtonSound::OnClick(PointerEvent&) {
 }
 
 void ButtonSound::Describe(Description& button) {
-    button.Add("sound", &ButtonSound::sound);
+    button.Add<&ButtonSound::sound>();
 }
 
 }  // namespace Velmora

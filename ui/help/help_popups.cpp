@@ -53,32 +53,27 @@ void PagedPanel::OnUpdate() {
 }
 
 void PagedPanel::Describe(Description& panel) {
-    panel.Add("closeButton", &PagedPanel::closeButton);
-    panel.Add("leftArrow", &PagedPanel::leftArrow);
-    panel.Add("rightArrow", &PagedPanel::rightArrow);
-    panel.Add("descriptionText", &PagedPanel::descriptionText);
-    panel.Add("pageDotsContainer", &PagedPanel::pageDotsContainer);
-    panel.Add("pageDotTemplate", &PagedPanel::pageDotTemplate);
-    panel.Add("scrollRect", &PagedPanel::scrollRect);
-    panel.Add("damping", &PagedPanel::damping);
+    using Self = PagedPanel;
+    panel.Add<&Self::closeButton, &Self::leftArrow, &Self::rightArrow, &Self::descriptionText,
+              &Self::pageDotsContainer, &Self::pageDotTemplate, &Self::scrollRect, &Self::damping>();
 }
 
 void BasicHelpPopup::Describe(Description& popup) {
     PagedPanel::Describe(popup);
-    popup.Add("tutorialDescriptionKeyList", &BasicHelpPopup::tutorialDescriptionKeyList);
+    popup.Add<&BasicHelpPopup::tutorialDescriptionKeyList>();
 }
 
 void PageContent::Describe(Description& content) {
-    content.Add("texts", &PageContent::texts);
-    content.Add("images", &PageContent::images);
+    using Self = PageContent;
+    content.Add<&Self::texts, &Self::images>();
 }
 
 void PageContentBook::Describe(Description& book) {
-    book.Add("pages", &PageContentBook::pages);
+    book.Add<&PageContentBook::pages>();
 }
 
 void HelpPage::Describe(Description& page) {
-    page.Add("image", &HelpPage::image);
+    page.Add<&HelpPage::image>();
 }
 
 void PageContainer::Initialize(std::shared_ptr<const PageContentBook> newBook) {
@@ -102,10 +97,9 @@ void PageContainer::ClosePanel() {
 }
 
 void PageContainer::Describe(Description& container) {
+    using Self = PageContainer;
     PagedPanel::Describe(container);
-    container.Add("pageTemplate", &PageContainer::pageTemplate);
-    container.Add("changeSlideAudioEvent", &PageContainer::changeSlideAudioEvent);
-    container.Add("closeMenu", &PageContainer::closeMenu);
+    container.Add<&Self::pageTemplate, &Self::changeSlideAudioEvent, &Self::closeMenu>();
 }
 
 }  // namespace Velmora

@@ -33,14 +33,10 @@ void CustomGridLayout::PlaceTransforms(std::span<const Ref<UiRect>> rects) {
 }
 
 void CustomGridLayout::Describe(Description& grid) {
-    grid.Add("cellSize", &CustomGridLayout::cellSize);
-    grid.Add("spacing", &CustomGridLayout::spacing);
-    grid.Add("activeWidthCellResizing", &CustomGridLayout::activeWidthCellResizing);
-    grid.Add("activeHeightCellResizing", &CustomGridLayout::activeHeightCellResizing);
-    grid.Add("constraintCount", &CustomGridLayout::constraintCount);
-    grid.Add("childAlignment", &CustomGridLayout::childAlignment);
-    grid.Add("padding", &CustomGridLayout::padding);
-    grid.AddOperation("PlaceChildren", &CustomGridLayout::PlaceChildren);
+    using Self = CustomGridLayout;
+    grid.Add<&Self::cellSize, &Self::spacing, &Self::activeWidthCellResizing, &Self::activeHeightCellResizing,
+             &Self::constraintCount, &Self::childAlignment, &Self::padding>();
+    grid.AddOperation<&Self::PlaceChildren>();
 }
 
 }  // namespace Velmora

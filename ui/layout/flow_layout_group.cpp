@@ -72,10 +72,10 @@ void TrabentFlowLayoutGroup::PlaceAcross(const Row& row) {
 }
 
 void TrabentFlowLayoutGroup::Describe(Description& group) {
+    using Self = TrabentFlowLayoutGroup;
     LayoutGroup::Describe(group);
     group.Add("spacing", &TrabentFlowLayoutGroup::Spacing, &TrabentFlowLayoutGroup::SetSpacing);
-    group.Add("childForceExpandWidth", &TrabentFlowLayoutGroup::childForceExpandWidth);
-    group.Add("childForceExpandHeight", &TrabentFlowLayoutGroup::childForceExpandHeight);
+    group.Add<&Self::childForceExpandWidth, &Self::childForceExpandHeight>();
 }
 
 }  // namespace Velmora

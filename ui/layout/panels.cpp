@@ -26,11 +26,9 @@ void ExpandableContainer::OnUpdate() {
 }
 
 void ExpandableContainer::Describe(Description& expandable) {
-    expandable.Add("container", &ExpandableContainer::container);
-    expandable.Add("animationDuration", &ExpandableContainer::animationDuration);
-    expandable.Add("minimumHeight", &ExpandableContainer::minimumHeight);
-    expandable.Add("maximumHeight", &ExpandableContainer::maximumHeight);
-    expandable.AddOperation("Toggle", &ExpandableContainer::Toggle);
+    using Self = ExpandableContainer;
+    expandable.Add<&Self::container, &Self::animationDuration, &Self::minimumHeight, &Self::maximumHeight>();
+    expandable.AddOperation<&Self::Toggle>();
 }
 
 void CanvasGroupPanel::SetVisible(bool value) {
@@ -46,9 +44,9 @@ void CanvasGroupPanel::SetInteractable(bool value) {
 }
 
 void CanvasGroupPanel::Describe(Description& panel) {
-    panel.Add("onDisplayed", &CanvasGroupPanel::onDisplayed);
-    panel.Add("onHidden", &CanvasGroupPanel::onHidden);
-    panel.AddOperation("SetVisible", &CanvasGroupPanel::SetVisible);
+    using Self = CanvasGroupPanel;
+    panel.Add<&Self::onDisplayed, &Self::onHidden>();
+    panel.AddOperation<&Self::SetVisible>();
 }
 
 }  // namespace Velmora

@@ -53,7 +53,7 @@ void ScrollRectAudio::OnBeginDrag(PointerEvent&) {
 }
 
 void ScrollRectAudio::Describe(Description& audio) {
-    audio.Add("onCardDrag", &ScrollRectAudio::onCardDrag);
+    audio.Add<&ScrollRectAudio::onCardDrag>();
 }
 
 void ScrollListAudioEmitter::OnCreated() {
@@ -70,9 +70,8 @@ void ScrollListAudioEmitter::OnMoved() {
 }
 
 void ScrollListAudioEmitter::Describe(Description& emitter) {
-    emitter.Add("scrollAudio", &ScrollListAudioEmitter::scrollAudio);
-    emitter.Add("distanceThreshold", &ScrollListAudioEmitter::distanceThreshold);
-    emitter.Add("velocityThreshold", &ScrollListAudioEmitter::velocityThreshold);
+    using Self = ScrollListAudioEmitter;
+    emitter.Add<&Self::scrollAudio, &Self::distanceThreshold, &Self::velocityThreshold>();
 }
 
 void UIInViewportChecker::Initialize(const Ref<UiRect>& rect, const UiRect& viewport,

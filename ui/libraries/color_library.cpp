@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void ColorReference::Describe(Description& reference) {
-    reference.Add("uniqueId", &ColorReference::uniqueId);
-    reference.Add("color", &ColorReference::color);
+    using Self = ColorReference;
+    reference.Add<&Self::uniqueId, &Self::color>();
 }
 
 Color ColorReferenceLibrary::GetColorForUniqueId(const UniqueId& id) const {
@@ -20,8 +20,8 @@ Color ColorReferenceLibrary::GetColorForUniqueId(const UniqueId& id) const {
 }
 
 void ColorReferenceLibrary::Describe(Description& library) {
-    library.Add("defaultColor", &ColorReferenceLibrary::defaultColor);
-    library.Add("colorReferences", &ColorReferenceLibrary::colorReferences);
+    using Self = ColorReferenceLibrary;
+    library.Add<&Self::defaultColor, &Self::colorReferences>();
 }
 
 }  // namespace Velmora

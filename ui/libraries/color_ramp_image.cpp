@@ -41,7 +41,7 @@ void ColorRampImage::ApplyColorRampTexture(const std::shared_ptr<Texture>& textu
 
 void ColorRampImage::Describe(Description& image) {
     Image::Describe(image);
-    image.Add("ramp", &ColorRampImage::ramp);
+    image.Add<&ColorRampImage::ramp>();
 }
 
 }  // namespace Velmora

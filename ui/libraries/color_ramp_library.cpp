@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void ColorRampElement::Describe(Description& element) {
-    element.Add("uniqueId", &ColorRampElement::uniqueId);
-    element.Add("colorRampTexture", &ColorRampElement::colorRampTexture);
+    using Self = ColorRampElement;
+    element.Add<&Self::uniqueId, &Self::colorRampTexture>();
 }
 
 std::shared_ptr<Texture> ColorRampLibrary::GetColorRampTextureForUniqueId(const UniqueId& id) const {
@@ -19,8 +19,8 @@ std::shared_ptr<Texture> ColorRampLibrary::GetColorRampTextureForUniqueId(const 
 }
 
 void ColorRampLibrary::Describe(Description& library) {
-    library.Add("defaultColorRamp", &ColorRampLibrary::defaultColorRamp);
-    library.Add("colorRampElements", &ColorRampLibrary::colorRampElements);
+    using Self = ColorRampLibrary;
+    library.Add<&Self::defaultColorRamp, &Self::colorRampElements>();
 }
 
 }  // namespace Velmora

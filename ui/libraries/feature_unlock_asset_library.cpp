@@ -7,11 +7,9 @@
 namespace Velmora {
 
 void FeatureUnlockAssetElement::Describe(Description& element) {
-    element.Add("uniqueId", &FeatureUnlockAssetElement::uniqueId);
-    element.Add("featureSprite", &FeatureUnlockAssetElement::featureSprite);
-    element.Add("featureLockSprite", &FeatureUnlockAssetElement::featureLockSprite);
-    element.Add("featureBanner", &FeatureUnlockAssetElement::featureBanner);
-    element.Add("hideProgressBar", &FeatureUnlockAssetElement::hideProgressBar);
+    using Self = FeatureUnlockAssetElement;
+    element.Add<&Self::uniqueId, &Self::featureSprite, &Self::featureLockSprite, &Self::featureBanner,
+                &Self::hideProgressBar>();
 }
 
 const FeatureUnlockAssetElement& FeatureUnlockAssetLibrary::GetFeatureUnlockAssetForUniqueId(
@@ -25,8 +23,8 @@ const FeatureUnlockAssetElement& FeatureUnlockAssetLibrary::GetFeatureUnlockAsse
 }
 
 void FeatureUnlockAssetLibrary::Describe(Description& library) {
-    library.Add("defaultUnlockAsset", &FeatureUnlockAssetLibrary::defaultUnlockAsset);
-    library.Add("featureUnlockAssetElements", &FeatureUnlockAssetLibrary::featureUnlockAssetElements);
+    using Self = FeatureUnlockAssetLibrary;
+    library.Add<&Self::defaultUnlockAsset, &Self::featureUnlockAssetElements>();
 }
 
 }  // namespace Velmora

@@ -8,8 +8,8 @@
 namespace Velmora {
 
 void LoadingScreenElement::Describe(Description& element) {
-    element.Add("uniqueId", &LoadingScreenElement::uniqueId);
-    element.Add("viewId", &LoadingScreenElement::viewId);
+    using Self = LoadingScreenElement;
+    element.Add<&Self::uniqueId, &Self::viewId>();
 }
 
 std::int32_t LoadingScreenLibrary::GetViewByUniqueId(const UniqueId& id) const {
@@ -20,8 +20,8 @@ std::int32_t LoadingScreenLibrary::GetViewByUniqueId(const UniqueId& id) const {
 }
 
 void LoadingScreenLibrary::Describe(Description& library) {
-    library.Add("defaultLoadingScreen", &LoadingScreenLibrary::defaultLoadingScreen);
-    library.Add("loadingScreenElements", &LoadingScreenLibrary::loadingScreenElements);
+    using Self = LoadingScreenLibrary;
+    library.Add<&Self::defaultLoadingScreen, &Self::loadingScreenElements>();
 }
 
 }  // namespace Velmora

@@ -7,9 +7,8 @@
 namespace Velmora {
 
 void SpriteReference::Describe(Description& reference) {
-    reference.Add("id", &SpriteReference::id);
-    reference.Add("idRequirement", &SpriteReference::idRequirement);
-    reference.Add("sprite", &SpriteReference::sprite);
+    using Self = SpriteReference;
+    reference.Add<&Self::id, &Self::idRequirement, &Self::sprite>();
 }
 
 Sprite SpriteReferenceLibrary::GetSprite(const UniqueId& id) const {
@@ -27,9 +26,8 @@ Sprite SpriteReferenceLibrary::GetSprite(const UniqueId& id) const {
 }
 
 void SpriteReferenceLibrary::Describe(Description& library) {
-    library.Add("references", &SpriteReferenceLibrary::references);
-    library.Add("defaultSprite", &SpriteReferenceLibrary::defaultSprite);
-    library.Add("allowErrorLogging", &SpriteReferenceLibrary::allowErrorLogging);
+    using Self = SpriteReferenceLibrary;
+    library.Add<&Self::references, &Self::defaultSprite, &Self::allowErrorLogging>();
 }
 
 bool SpriteLibraryInstance::CheckLibrary() const {

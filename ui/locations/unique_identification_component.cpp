@@ -9,9 +9,8 @@
 namespace Velmora {
 
 void UniqueIdentificationComponent::Describe(Description& component) {
-    component.Add("uiUniqueId", &UniqueIdentificationComponent::uiUniqueId);
-    component.Add("autoRegisterTapToLocalButton",
-                  &UniqueIdentificationComponent::autoRegisterTapToLocalButton);
+    using Self = UniqueIdentificationComponent;
+    component.Add<&Self::uiUniqueId, &Self::autoRegisterTapToLocalButton>();
 }
 
 void UniqueIdentificationComponent::OnCreated() {

@@ -34,9 +34,8 @@ void AppInformations::SetInformation(const IPlayerInformations& player) const {
 }
 
 void AppInformations::Describe(Description& informations) {
-    informations.Add("titleInfosText", &AppInformations::titleInfosText);
-    informations.Add("backendStateText", &AppInformations::backendStateText);
-    informations.Add("versionText", &AppInformations::versionText);
+    using Self = AppInformations;
+    informations.Add<&Self::titleInfosText, &Self::backendStateText, &Self::versionText>();
 }
 
 }  // namespace Velmora

@@ -29,11 +29,9 @@ std::string BuffUISettings::RentProductionEffective(int rent) const {
 }
 
 void BuffUISettings::Describe(Description& settings) {
-    settings.Add("initialCostSize", &BuffUISettings::initialCostSize);
-    settings.Add("newCostSize", &BuffUISettings::newCostSize);
-    settings.Add("newCostMaterial", &BuffUISettings::newCostMaterial);
-    settings.Add("initialCostColor", &BuffUISettings::initialCostColor);
-    settings.Add("finalCostColor", &BuffUISettings::finalCostColor);
+    using Self = BuffUISettings;
+    settings.Add<&Self::initialCostSize, &Self::newCostSize, &Self::newCostMaterial, &Self::initialCostColor,
+                 &Self::finalCostColor>();
 }
 
 }  // namespace Velmora

@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void LocalizedSpriteCollectionData::Describe(Description& data) {
-    data.Add("language", &LocalizedSpriteCollectionData::language);
-    data.Add("sprite", &LocalizedSpriteCollectionData::sprite);
+    using Self = LocalizedSpriteCollectionData;
+    data.Add<&Self::language, &Self::sprite>();
 }
 
 const LocalizedSpriteCollectionData* LocalizedSpriteCollection::Find(DeviceLanguage language) const {
@@ -32,8 +32,8 @@ bool LocalizedSpriteCollection::IsEverySupportedLanguagesAvailable() const {
 }
 
 void LocalizedSpriteCollection::Describe(Description& collection) {
-    collection.Add("localizedSprites", &LocalizedSpriteCollection::localizedSprites);
-    collection.Add("defaultSprite", &LocalizedSpriteCollection::defaultSprite);
+    using Self = LocalizedSpriteCollection;
+    collection.Add<&Self::localizedSprites, &Self::defaultSprite>();
 }
 
 void LocalizedImage::OnCreated() {
@@ -45,8 +45,8 @@ void LocalizedImage::OnCreated() {
 }
 
 void LocalizedImage::Describe(Description& localized) {
-    localized.Add("image", &LocalizedImage::image);
-    localized.Add("spriteCollection", &LocalizedImage::spriteCollection);
+    using Self = LocalizedImage;
+    localized.Add<&Self::image, &Self::spriteCollection>();
 }
 
 }  // namespace Velmora

@@ -62,11 +62,10 @@ void LocalizedText::SetMaterial(std::shared_ptr<const LabelStyle> fontMaterial) 
 }
 
 void LocalizedText::Describe(Description& text) {
+    using Self = LocalizedText;
     Label::Describe(text);
-    text.Add("key", &LocalizedText::key);
-    text.Add("performAutoLocalization", &LocalizedText::performAutoLocalization);
-    text.Add("numberFormatType", &LocalizedText::numberFormatType);
-    text.Add("showAllDecimalNumbers", &LocalizedText::showAllDecimalNumbers);
+    text.Add<&Self::key, &Self::performAutoLocalization, &Self::numberFormatType,
+             &Self::showAllDecimalNumbers>();
 }
 
 void FlyingPropVisualExtensions::Localize(const Component& prop, const std::string& item) {

@@ -50,11 +50,9 @@ void Subtitle::CloseSubtitle() {
 }
 
 void Subtitle::Describe(Description& subtitle) {
-    subtitle.Add("mainGroup", &Subtitle::mainGroup);
-    subtitle.Add("dialog", &Subtitle::dialog);
-    subtitle.Add("typingMode", &Subtitle::typingMode);
-    subtitle.Add("inBetweenLetterDelay", &Subtitle::inBetweenLetterDelay);
-    subtitle.Add("endDelay", &Subtitle::endDelay);
+    using Self = Subtitle;
+    subtitle.Add<&Self::mainGroup, &Self::dialog, &Self::typingMode, &Self::inBetweenLetterDelay,
+                 &Self::endDelay>();
 }
 
 }  // namespace Velmora

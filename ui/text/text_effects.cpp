@@ -31,7 +31,7 @@ void TextRevealAnimationComponent::OnUpdate() {
 }
 
 void TextRevealAnimationComponent::Describe(Description& reveal) {
-    reveal.Add("intervalCharacterRevealTime", &TextRevealAnimationComponent::intervalCharacterRevealTime);
+    reveal.Add<&TextRevealAnimationComponent::intervalCharacterRevealTime>();
 }
 
 TextWarper::Placement TextWarper::PlacementAt(float x, float width) const {
@@ -67,9 +67,8 @@ void TextWarper::OnDisabled() {
 }
 
 void TextWarper::Describe(Description& warper) {
-    warper.Add("vertexCurve", &TextWarper::vertexCurve);
-    warper.Add("curveScale", &TextWarper::curveScale);
-    warper.Add("forceUpdate", &TextWarper::forceUpdate);
+    using Self = TextWarper;
+    warper.Add<&Self::vertexCurve, &Self::curveScale, &Self::forceUpdate>();
 }
 
 void HyperlinkOpener::OnCreated() {

@@ -64,10 +64,8 @@ void BaseTooltipComponent::PlayButtonAnimation() {
 }
 
 void BaseTooltipComponent::Describe(Description& tooltip) {
-    tooltip.Add("toggleTooltipButton", &BaseTooltipComponent::toggleTooltipButton);
-    tooltip.Add("tooltipBubble", &BaseTooltipComponent::tooltipBubble);
-    tooltip.Add("popin", &BaseTooltipComponent::popin);
-    tooltip.Add("popout", &BaseTooltipComponent::popout);
+    using Self = BaseTooltipComponent;
+    tooltip.Add<&Self::toggleTooltipButton, &Self::tooltipBubble, &Self::popin, &Self::popout>();
 }
 
 void TwoTextsTooltipComponent::Initialize() {
@@ -83,18 +81,15 @@ void TwoTextsTooltipComponent::Show() {
 }
 
 void TwoTextsTooltipComponent::Describe(Description& tooltip) {
+    using Self = TwoTextsTooltipComponent;
     BaseTooltipComponent::Describe(tooltip);
-    tooltip.Add("textField1", &TwoTextsTooltipComponent::textField1);
-    tooltip.Add("textField2", &TwoTextsTooltipComponent::textField2);
-    tooltip.Add("textField1LocId", &TwoTextsTooltipComponent::textField1LocId);
-    tooltip.Add("textField2LocId", &TwoTextsTooltipComponent::textField2LocId);
-    tooltip.AddOptional("layoutGroup", &TwoTextsTooltipComponent::layoutGroup);
-    tooltip.AddOptional("contentSizeFitter", &TwoTextsTooltipComponent::contentSizeFitter);
+    tooltip.Add<&Self::textField1, &Self::textField2, &Self::textField1LocId, &Self::textField2LocId>();
+    tooltip.AddOptional<&Self::layoutGroup, &Self::contentSizeFitter>();
 }
 
 void IconDescriptionPairData::Describe(Description& data) {
-    data.Add("spriteUniqueId", &IconDescriptionPairData::spriteUniqueId);
-    data.Add("textLocId", &IconDescriptionPairData::textLocId);
+    using Self = IconDescriptionPairData;
+    data.Add<&Self::spriteUniqueId, &Self::textLocId>();
 }
 
 void IconDescriptionPair::Initialize(const Sprite& icon, const std::string& key,
@@ -108,9 +103,9 @@ void IconDescriptionPair::OnStart() {
 }
 
 void IconDescriptionPair::Describe(Description& pair) {
-    pair.AddOptional("layoutGroup", &IconDescriptionPair::layoutGroup);
-    pair.Add("image", &IconDescriptionPair::image);
-    pair.Add("localizedText", &IconDescriptionPair::localizedText);
+    using Self = IconDescriptionPair;
+    pair.AddOptional<&Self::layoutGroup>();
+    pair.Add<&Self::image, &Self::localizedText>();
 }
 
 void DetailedTooltipComponent::Initialize() {
@@ -141,10 +136,9 @@ void DetailedTooltipComponent::Show() {
 }
 
 void DetailedTooltipComponent::Describe(Description& tooltip) {
+    using Self = DetailedTooltipComponent;
     TwoTextsTooltipComponent::Describe(tooltip);
-    tooltip.Add("rowTemplate", &DetailedTooltipComponent::rowTemplate);
-    tooltip.Add("parentLayoutGroup", &DetailedTooltipComponent::parentLayoutGroup);
-    tooltip.Add("imagesWithLoclizedTextData", &DetailedTooltipComponent::imagesWithLoclizedTextData);
+    tooltip.Add<&Self::rowTemplate, &Self::parentLayoutGroup, &Self::imagesWithLoclizedTextData>();
 }
 
 }  // namespace Velmora

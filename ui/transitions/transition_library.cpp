@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void TransitionData::Describe(Description& data) {
-    data.Add("transitionType", &TransitionData::transitionType);
-    data.Add("transition", &TransitionData::transition);
+    using Self = TransitionData;
+    data.Add<&Self::transitionType, &Self::transition>();
 }
 
 std::shared_ptr<Template> TransitionLibrary::GetTransitionByType(TransitionType type) const {
@@ -19,7 +19,7 @@ std::shared_ptr<Template> TransitionLibrary::GetTransitionByType(TransitionType 
 }
 
 void TransitionLibrary::Describe(Description& library) {
-    library.Add("transitionList", &TransitionLibrary::transitionList);
+    library.Add<&TransitionLibrary::transitionList>();
 }
 
 void TransitionCommunicationComponent::Initialize(const Ref<SceneObject>& anchor,
@@ -49,9 +49,9 @@ std::shared_ptr<Template> TransitionCommunicationComponent::GetLibraryElement(co
 }
 
 void TransitionCommunicationComponent::Describe(Description& component) {
+    using Self = TransitionCommunicationComponent;
     AssignableBehaviour::Describe(component);
-    component.Add("transitionInType", &TransitionCommunicationComponent::transitionInType);
-    component.Add("transitionOutType", &TransitionCommunicationComponent::transitionOutType);
+    component.Add<&Self::transitionInType, &Self::transitionOutType>();
 }
 
 }  // namespace Velmora

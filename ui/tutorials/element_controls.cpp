@@ -36,7 +36,7 @@ void VisibilityControlComponent::Show(bool isShown) {
 }
 
 void ButtonControlComponent::Describe(Description& control) {
-    control.AddOptional("highlightGo", &ButtonControlComponent::highlightGo);
+    control.AddOptional<&ButtonControlComponent::highlightGo>();
 }
 
 void ButtonControlComponent::SetupCommunicatorCallback() {
@@ -53,7 +53,7 @@ void ButtonControlComponent::ShowHighlight(bool isShown) {
 }
 
 void HighlightHandler::Describe(Description& handler) {
-    handler.Add("highlightGos", &HighlightHandler::highlightGos);
+    handler.Add<&HighlightHandler::highlightGos>();
 }
 
 void HighlightHandler::ShowHighlight(bool showing) {

@@ -10,10 +10,8 @@
 namespace Velmora {
 
 void OnDemandTutorialLauncher::Describe(Description& launcher) {
-    launcher.Add("tutorialUniqueId", &OnDemandTutorialLauncher::tutorialUniqueId);
-    launcher.Add("contextUniqueId", &OnDemandTutorialLauncher::contextUniqueId);
-    launcher.Add("infoButtonUniqueIdComponentType",
-                 &OnDemandTutorialLauncher::infoButtonUniqueIdComponentType);
+    using Self = OnDemandTutorialLauncher;
+    launcher.Add<&Self::tutorialUniqueId, &Self::contextUniqueId, &Self::infoButtonUniqueIdComponentType>();
 }
 
 void OnDemandTutorialLauncher::OnCreated() {

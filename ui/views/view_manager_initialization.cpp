@@ -15,8 +15,8 @@ constexpr float ALMOST_INVISIBLE = 0.01f;  // the frames of views bring their ow
 }  // namespace
 
 void ViewManagerInitialization::Describe(Description& initialization) {
-    initialization.Add("registrar", &ViewManagerInitialization::registrar);
-    initialization.Add("viewCanvasTemplate", &ViewManagerInitialization::viewCanvasTemplate);
+    using Self = ViewManagerInitialization;
+    initialization.Add<&Self::registrar, &Self::viewCanvasTemplate>();
 }
 
 void ViewManagerInitialization::OnCreated() {

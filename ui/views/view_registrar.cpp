@@ -6,8 +6,8 @@
 namespace Velmora {
 
 void LayerRecord::Describe(Description& record) {
-    record.Add("layerName", &LayerRecord::layerName);
-    record.Add("isOverlay", &LayerRecord::isOverlay);
+    using Self = LayerRecord;
+    record.Add<&Self::layerName, &Self::isOverlay>();
 }
 
 int ViewInfo::Compare(const ViewInfo& a, const ViewInfo& b) {
@@ -17,12 +17,9 @@ int ViewInfo::Compare(const ViewInfo& a, const ViewInfo& b) {
 }
 
 void ViewInfo::Describe(Description& info) {
-    info.Add("viewID", &ViewInfo::viewID);
-    info.Add("layer", &ViewInfo::layer);
-    info.Add("view", &ViewInfo::view);
-    info.Add("isDialog", &ViewInfo::isDialog);
-    info.Add("persistent", &ViewInfo::persistent);
-    info.Add("unloadUnusedAssetsOnDestroy", &ViewInfo::unloadUnusedAssetsOnDestroy);
+    using Self = ViewInfo;
+    info.Add<&Self::viewID, &Self::layer, &Self::view, &Self::isDialog, &Self::persistent,
+             &Self::unloadUnusedAssetsOnDestroy>();
 }
 
 int ViewRegistrar::FindLayer(std::string_view name) const {
@@ -31,8 +28,8 @@ int ViewRegistrar::FindLayer(std::string_view name) const {
 }
 
 void ViewRegistrar::Describe(Description& registrar) {
-    registrar.Add("layers", &ViewRegistrar::layers);
-    registrar.Add("viewRecords", &ViewRegistrar::viewRecords);
+    using Self = ViewRegistrar;
+    registrar.Add<&Self::layers, &Self::viewRecords>();
 }
 
 }  // namespace Velmora

@@ -111,11 +111,9 @@ void CityPosterInstance::OnAssigned(const std::shared_ptr<SceneObjectResourceRef
 }
 
 void CityPosterInstance::Describe(Description& poster) {
+    using Self = CityPosterInstance;
     UiVisualInstance::Describe(poster);
-    poster.Add("canvasGroup", &CityPosterInstance::canvasGroup);
-    poster.Add("duration", &CityPosterInstance::duration);
-    poster.Add("startPosition", &CityPosterInstance::startPosition);
-    poster.Add("endPosition", &CityPosterInstance::endPosition);
+    poster.Add<&Self::canvasGroup, &Self::duration, &Self::startPosition, &Self::endPosition>();
 }
 
 void PeepThoughtCharacterInstance::OnAssigned(

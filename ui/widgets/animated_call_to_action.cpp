@@ -102,18 +102,11 @@ void AnimatedCallToAction::AddBounce() const {
 }
 
 void AnimatedCallToAction::Describe(Description& prompt) {
-    prompt.Add("callToActionOption", &AnimatedCallToAction::callToActionOption);
-    prompt.Add("restInterval", &AnimatedCallToAction::restInterval);
-    prompt.Add("runOnStart", &AnimatedCallToAction::runOnStart);
-    prompt.Add("maxScale", &AnimatedCallToAction::maxScale);
-    prompt.Add("bounceHeight", &AnimatedCallToAction::bounceHeight);
-    prompt.Add("squish", &AnimatedCallToAction::squish);
-    prompt.Add("stretch", &AnimatedCallToAction::stretch);
-    prompt.Add("rotationExtreme", &AnimatedCallToAction::rotationExtreme);
-    prompt.Add("shakeAmplitude", &AnimatedCallToAction::shakeAmplitude);
-    prompt.AddOperation("StartPrompt", &AnimatedCallToAction::StartPrompt);
-    prompt.AddOperation("StartLoopingPrompt", &AnimatedCallToAction::StartLoopingPrompt);
-    prompt.AddOperation("StopPrompt", &AnimatedCallToAction::StopPrompt);
+    using Self = AnimatedCallToAction;
+    prompt.Add<&Self::callToActionOption, &Self::restInterval, &Self::runOnStart, &Self::maxScale,
+               &Self::bounceHeight, &Self::squish, &Self::stretch, &Self::rotationExtreme,
+               &Self::shakeAmplitude>();
+    prompt.AddOperation<&Self::StartPrompt, &Self::StartLoopingPrompt, &Self::StopPrompt>();
 }
 
 }  // namespace Velmora

@@ -5,8 +5,8 @@
 namespace Velmora {
 
 void EntityTypeLabelItem::Describe(Description& item) {
-    item.Add("entityType", &EntityTypeLabelItem::entityType);
-    item.Add("canvasGroup", &EntityTypeLabelItem::canvasGroup);
+    using Self = EntityTypeLabelItem;
+    item.Add<&Self::entityType, &Self::canvasGroup>();
 }
 
 void BuildTabButton::SetCategory(GameEntityTypes cardType) {
@@ -15,8 +15,8 @@ void BuildTabButton::SetCategory(GameEntityTypes cardType) {
 }
 
 void BuildTabButton::Describe(Description& tab) {
-    tab.Add("buildTabText", &BuildTabButton::buildTabText);
-    tab.Add("type", &BuildTabButton::type);
+    using Self = BuildTabButton;
+    tab.Add<&Self::buildTabText, &Self::type>();
 }
 
 }  // namespace Velmora

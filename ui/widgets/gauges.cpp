@@ -25,17 +25,15 @@ void LevelGauge::TweenUpgradeProgression(float amount, float duration) {
 }
 
 void LevelGauge::Describe(Description& gauge) {
-    gauge.Add("levelText", &LevelGauge::levelText);
-    gauge.Add("progressionFill", &LevelGauge::progressionFill);
-    gauge.AddOptional("upgradeIndicator", &LevelGauge::upgradeIndicator);
-    gauge.Add("progressionColor", &LevelGauge::progressionColor);
-    gauge.Add("filledColor", &LevelGauge::filledColor);
-    gauge.Add("progressionTweenSpeed", &LevelGauge::progressionTweenSpeed);
+    using Self = LevelGauge;
+    gauge.Add<&Self::levelText, &Self::progressionFill>();
+    gauge.AddOptional<&Self::upgradeIndicator>();
+    gauge.Add<&Self::progressionColor, &Self::filledColor, &Self::progressionTweenSpeed>();
 }
 
 void GatedGaugeTiers::Describe(Description& tier) {
-    tier.Add("gaugeColor", &GatedGaugeTiers::gaugeColor);
-    tier.Add("maxPercentage", &GatedGaugeTiers::maxPercentage);
+    using Self = GatedGaugeTiers;
+    tier.Add<&Self::gaugeColor, &Self::maxPercentage>();
 }
 
 void GatedGauge::OnLoaded() {
@@ -49,9 +47,8 @@ void GatedGauge::SetGaugeValue(float value) {
 }
 
 void GatedGauge::Describe(Description& gauge) {
-    gauge.Add("canvasGroup", &GatedGauge::canvasGroup);
-    gauge.Add("gaugeImage", &GatedGauge::gaugeImage);
-    gauge.Add("gatedGaugeTiers", &GatedGauge::gatedGaugeTiers);
+    using Self = GatedGauge;
+    gauge.Add<&Self::canvasGroup, &Self::gaugeImage, &Self::gatedGaugeTiers>();
 }
 
 }  // namespace Velmora

@@ -10,7 +10,7 @@ void RarityStars::Refresh(int tier) {
 }
 
 void RarityStars::Describe(Description& stars) {
-    stars.Add("tierStarsImages", &RarityStars::tierStarsImages);
+    stars.Add<&RarityStars::tierStarsImages>();
 }
 
 }  // namespace Velmora

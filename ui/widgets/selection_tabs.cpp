@@ -16,9 +16,10 @@ void SelectionTab::Activate(bool isActive) {
 }
 
 void SelectionTab::Describe(Description& tab) {
-    tab.AddOptional("selectTabButton", &SelectionTab::selectTabButton);
-    tab.Add("componentsToActivate", &SelectionTab::componentsToActivate);
-    tab.AddOperation("SelectTab", &SelectionTab::SelectTab);
+    using Self = SelectionTab;
+    tab.AddOptional<&Self::selectTabButton>();
+    tab.Add<&Self::componentsToActivate>();
+    tab.AddOperation<&Self::SelectTab>();
 }
 
 void SelectionTabContainer::OnCreated() {
@@ -50,9 +51,8 @@ void SelectionTabContainer::Deactivate() {
 }
 
 void SelectionTabContainer::Describe(Description& container) {
-    container.Add("selectionTabs", &SelectionTabContainer::selectionTabs);
-    container.Add("selectTabOnAwake", &SelectionTabContainer::selectTabOnAwake);
-    container.Add("tabChange", &SelectionTabContainer::tabChange);
+    using Self = SelectionTabContainer;
+    container.Add<&Self::selectionTabs, &Self::selectTabOnAwake, &Self::tabChange>();
 }
 
 }  // namespace Velmora

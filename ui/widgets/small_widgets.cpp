@@ -11,8 +11,8 @@ void RewardItem::Initialize(const Sprite& icon, std::uint64_t value) {
 }
 
 void RewardItem::Describe(Description& item) {
-    item.Add("rewardIcon", &RewardItem::rewardIcon);
-    item.Add("rewardText", &RewardItem::rewardText);
+    using Self = RewardItem;
+    item.Add<&Self::rewardIcon, &Self::rewardText>();
 }
 
 void IconItem::SetIconVisible(const UniqueId& uniqueId, std::function<void(UiVisualInstance&)> callback) {
@@ -24,7 +24,7 @@ void IconItem::SetIconVisible(const UniqueId& uniqueId, std::function<void(UiVis
 }
 
 void IconItem::Describe(Description& item) {
-    item.Add("iconInstance", &IconItem::iconInstance);
+    item.Add<&IconItem::iconInstance>();
 }
 
 void LocalizedButton::Init(std::function<void()> listenerCallback) {
@@ -34,7 +34,7 @@ void LocalizedButton::Init(std::function<void()> listenerCallback) {
 }
 
 void LocalizedButton::Describe(Description& button) {
-    button.Add("buttontext", &LocalizedButton::buttontext);
+    button.Add<&LocalizedButton::buttontext>();
 }
 
 void CloseButton::OnCreated() {
@@ -42,11 +42,11 @@ void CloseButton::OnCreated() {
 }
 
 void CloseButton::Describe(Description& close) {
-    close.Add("owner", &CloseButton::owner);
+    close.Add<&CloseButton::owner>();
 }
 
 void PageDot::Describe(Description& dot) {
-    dot.Add("dotImage", &PageDot::dotImage);
+    dot.Add<&PageDot::dotImage>();
 }
 
 }  // namespace Velmora

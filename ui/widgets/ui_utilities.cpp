@@ -15,8 +15,8 @@ void UIBillboard::RenderAsBillboard() {
 }
 
 void UIBillboard::Describe(Description& billboard) {
-    billboard.Add("autoScale", &UIBillboard::autoScale);
-    billboard.Add("scale", &UIBillboard::scale);
+    using Self = UIBillboard;
+    billboard.Add<&Self::autoScale, &Self::scale>();
 }
 
 void Rotate::OnUpdate() {
@@ -31,9 +31,8 @@ void Rotate::OnUpdate() {
 }
 
 void Rotate::Describe(Description& rotate) {
-    rotate.Add("axis", &Rotate::axis);
-    rotate.Add("angle", &Rotate::angle);
-    rotate.Add("space", &Rotate::space);
+    using Self = Rotate;
+    rotate.Add<&Self::axis, &Self::angle, &Self::space>();
 }
 
 void SignalDispatcher::ReceiveSignal() {
@@ -41,7 +40,7 @@ void SignalDispatcher::ReceiveSignal() {
 }
 
 void SignalDispatcher::Describe(Description& dispatcher) {
-    dispatcher.AddOperation("ReceiveSignal", &SignalDispatcher::ReceiveSignal);
+    dispatcher.AddOperation<&SignalDispatcher::ReceiveSignal>();
 }
 
 bool RectTransformExtensions::IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint,

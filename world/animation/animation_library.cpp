@@ -5,8 +5,8 @@
 namespace Velmora {
 
 void AnimationLibrary::Describe(Description& library) {
-    library.Add("standardClips", &AnimationLibrary::standardClips);
-    library.Add("additiveClips", &AnimationLibrary::additiveClips);
+    using Self = AnimationLibrary;
+    library.Add<&Self::standardClips, &Self::additiveClips>();
 }
 
 }  // namespace Velmora

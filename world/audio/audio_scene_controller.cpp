@@ -42,9 +42,8 @@ void AudioSceneController::OnUpdate() {
 }
 
 void AudioSceneController::Describe(Description& controller) {
-    controller.Add("cameraTargetSettings", &AudioSceneController::cameraTargetSettings);
-    controller.Add("altitudeParameter", &AudioSceneController::altitudeParameter);
-    controller.Add("altitudeStep", &AudioSceneController::altitudeStep);
+    using Self = AudioSceneController;
+    controller.Add<&Self::cameraTargetSettings, &Self::altitudeParameter, &Self::altitudeStep>();
 }
 
 }  // namespace Velmora

@@ -30,11 +30,11 @@ void BuildingModel::OnLoaded() {
 }
 
 void BuildingModel::Describe(Description& building) {
-    building.Add("model", &BuildingModel::model);
-    building.AddOptional("portrait", &BuildingModel::portrait);
-    building.Add("fine", &BuildingModel::fine);
-    building.Add("coarse", &BuildingModel::coarse);
-    building.AddOptional("plate", &BuildingModel::plate);
+    using Self = BuildingModel;
+    building.Add<&Self::model>();
+    building.AddOptional<&Self::portrait>();
+    building.Add<&Self::fine, &Self::coarse>();
+    building.AddOptional<&Self::plate>();
 }
 
 }  // namespace Velmora

@@ -90,10 +90,9 @@ void DefaultBuildingVisualAssetData::GenerateBuilding(const std::vector<Bounds>&
 }
 
 void DefaultBuildingVisualAssetData::Describe(Description& asset) {
+    using Self = DefaultBuildingVisualAssetData;
     VisualAssetData::Describe(asset);
-    asset.Add("defaultMeshObject", &DefaultBuildingVisualAssetData::defaultMeshObject);
-    asset.Add("horizontalScaleRange", &DefaultBuildingVisualAssetData::horizontalScaleRange);
-    asset.Add("verticalScaleRange", &DefaultBuildingVisualAssetData::verticalScaleRange);
+    asset.Add<&Self::defaultMeshObject, &Self::horizontalScaleRange, &Self::verticalScaleRange>();
 }
 
 }  // namespace Velmora

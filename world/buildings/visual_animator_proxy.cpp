@@ -19,8 +19,8 @@ void VisualAnimatorProxy::PlacementHitGround() {
 }
 
 void VisualAnimatorProxy::Describe(Description& proxy) {
-    proxy.AddOperation("ActivateAnimationOverlays", &VisualAnimatorProxy::ActivateAnimationOverlays);
-    proxy.AddOperation("PlacementHitGround", &VisualAnimatorProxy::PlacementHitGround);
+    using Self = VisualAnimatorProxy;
+    proxy.AddOperation<&Self::ActivateAnimationOverlays, &Self::PlacementHitGround>();
 }
 
 }  // namespace Velmora

@@ -281,18 +281,12 @@ void VisualBuildingInstance::DoPlacementAction() {
 }
 
 void VisualBuildingInstance::Describe(Description& building) {
+    using Self = VisualBuildingInstance;
     IdentifiableBehaviour::Describe(building);
-    building.Add("elasticLength", &VisualBuildingInstance::elasticLength);
-    building.Add("elasticPower", &VisualBuildingInstance::elasticPower);
-    building.Add("orientationPower", &VisualBuildingInstance::orientationPower);
-    building.Add("elasticToOrientation", &VisualBuildingInstance::elasticToOrientation);
-    building.Add("buildingsColors", &VisualBuildingInstance::buildingsColors);
-    building.Add("highlightColor", &VisualBuildingInstance::highlightColor);
-    building.Add("needDistributionColor", &VisualBuildingInstance::needDistributionColor);
-    building.Add("footprintTileReference", &VisualBuildingInstance::footprintTileReference);
-    building.Add("validFootprintColor", &VisualBuildingInstance::validFootprintColor);
-    building.Add("invalidFootprintColor", &VisualBuildingInstance::invalidFootprintColor);
-    building.Add("animatorController", &VisualBuildingInstance::animatorController);
+    building.Add<&Self::elasticLength, &Self::elasticPower, &Self::orientationPower,
+                 &Self::elasticToOrientation, &Self::buildingsColors, &Self::highlightColor,
+                 &Self::needDistributionColor, &Self::footprintTileReference, &Self::validFootprintColor,
+                 &Self::invalidFootprintColor, &Self::animatorController>();
 }
 
 }  // namespace Velmora

@@ -26,12 +26,12 @@ const VisualBuildingSetupData* VisualBuildingSetup::Find(const UniqueId& buildin
 }
 
 void VisualBuildingSetupData::Describe(Description& entry) {
-    entry.Add("buildingType", &VisualBuildingSetupData::buildingType);
-    entry.Add("colorSetup", &VisualBuildingSetupData::colorSetup);
+    using Self = VisualBuildingSetupData;
+    entry.Add<&Self::buildingType, &Self::colorSetup>();
 }
 
 void VisualBuildingSetup::Describe(Description& setup) {
-    setup.Add("colorForBuildingUniqueId", &VisualBuildingSetup::colorForBuildingUniqueId);
+    setup.Add<&VisualBuildingSetup::colorForBuildingUniqueId>();
 }
 
 }  // namespace Velmora

@@ -44,9 +44,9 @@ void CameraService::ShowLowestCamera(bool show) {
 }
 
 void CameraServiceProvider::Describe(Description& provider) {
-    provider.Add("cameraTag", &CameraServiceProvider::cameraTag);
-    provider.Add("cameraOrder", &CameraServiceProvider::cameraOrder);
-    provider.AddOptional("cameraTarget", &CameraServiceProvider::cameraTarget);
+    using Self = CameraServiceProvider;
+    provider.Add<&Self::cameraTag, &Self::cameraOrder>();
+    provider.AddOptional<&Self::cameraTarget>();
 }
 
 Ref<Camera> CameraServiceProvider::GetCamera() const {

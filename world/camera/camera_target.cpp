@@ -38,9 +38,8 @@ void CameraTargetInputReceiver::ProcessInput(const InputReport& report) {
 }
 
 void CameraTarget::Describe(Description& rig) {
-    rig.Add("mainVirtualCamera", &CameraTarget::mainVirtualCamera);
-    rig.Add("settings", &CameraTarget::settings);
-    rig.Add("cameraMapData", &CameraTarget::cameraMapData);
+    using Self = CameraTarget;
+    rig.Add<&Self::mainVirtualCamera, &Self::settings, &Self::cameraMapData>();
 }
 
 void CameraTarget::SetupCommunicatorCallback() {

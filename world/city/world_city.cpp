@@ -25,15 +25,13 @@
 namespace Velmora {
 
 void WorldCity::DefaultBuilding::Describe(Description& building) {
-    building.Add("buildingId", &DefaultBuilding::buildingId);
-    building.Add("propertyId", &DefaultBuilding::propertyId);
-    building.Add("cellPosRot", &DefaultBuilding::cellPosRot);
+    using Self = DefaultBuilding;
+    building.Add<&Self::buildingId, &Self::propertyId, &Self::cellPosRot>();
 }
 
 void WorldCity::Describe(Description& city) {
-    city.Add("uniqueId", &WorldCity::uniqueId);
-    city.Add("buildingBlueprintReference", &WorldCity::buildingBlueprintReference);
-    city.Add("defaultBuildings", &WorldCity::defaultBuildings);
+    using Self = WorldCity;
+    city.Add<&Self::uniqueId, &Self::buildingBlueprintReference, &Self::defaultBuildings>();
 }
 
 void WorldCity::SetUniqueId(const UniqueId&) {

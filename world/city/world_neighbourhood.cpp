@@ -12,7 +12,7 @@
 namespace Velmora {
 
 void WorldNeighbourhood::Describe(Description& neighbourhood) {
-    neighbourhood.Add("uniqueId", &WorldNeighbourhood::uniqueId);
+    neighbourhood.Add<&WorldNeighbourhood::uniqueId>();
 }
 
 void WorldNeighbourhood::SetUniqueId(const UniqueId&) {

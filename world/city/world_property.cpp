@@ -45,10 +45,10 @@ void PropertyUpdatedData::StartRefresh(const GameEntity& entity) {
 }
 
 void WorldProperty::Describe(Description& plot) {
-    plot.Add("uniqueId", &WorldProperty::uniqueId);
-    plot.AddOptional("propertySelectionCollider", &WorldProperty::propertySelectionCollider);
-    plot.Add("gridFootprint", &WorldProperty::gridFootprint);
-    plot.Add("boundsCenter", &WorldProperty::boundsCenter);
+    using Self = WorldProperty;
+    plot.Add<&Self::uniqueId>();
+    plot.AddOptional<&Self::propertySelectionCollider>();
+    plot.Add<&Self::gridFootprint, &Self::boundsCenter>();
 }
 
 void WorldProperty::SetUniqueId(const UniqueId&) {

@@ -18,12 +18,12 @@ void BuildingPlacementShakeController::OnBuildingPlacementShake(const BuildingPl
 }
 
 void BuildingPlacementShakeController::SerializedSizeData::Describe(Description& entry) {
-    entry.Add("longestSize", &SerializedSizeData::longestSize);
-    entry.Add("impulseSource", &SerializedSizeData::impulseSource);
+    using Self = SerializedSizeData;
+    entry.Add<&Self::longestSize, &Self::impulseSource>();
 }
 
 void BuildingPlacementShakeController::Describe(Description& controller) {
-    controller.Add("sizeData", &BuildingPlacementShakeController::sizeData);
+    controller.Add<&BuildingPlacementShakeController::sizeData>();
 }
 
 }  // namespace Velmora

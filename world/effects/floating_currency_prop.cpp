@@ -46,8 +46,8 @@ void SineWaveHover::OnUpdate() {
 }
 
 void SineWaveHover::Describe(Description& hover) {
-    hover.Add("amplitude", &SineWaveHover::amplitude);
-    hover.Add("period", &SineWaveHover::period);
+    using Self = SineWaveHover;
+    hover.Add<&Self::amplitude, &Self::period>();
 }
 
 SceneObject& FloatingCurrencyProp::MakeCoin(const std::string& name) {
@@ -97,8 +97,8 @@ void FloatingCurrencyProp::CoinPickupAnimation() {
 }
 
 void FloatingCurrencyProp::Describe(Description& prop) {
-    prop.Add("coinBlueprint", &FloatingCurrencyProp::coinBlueprint);
-    prop.Add("coinDisplayRatios", &FloatingCurrencyProp::coinDisplayRatios);
+    using Self = FloatingCurrencyProp;
+    prop.Add<&Self::coinBlueprint, &Self::coinDisplayRatios>();
 }
 
 }  // namespace Velmora

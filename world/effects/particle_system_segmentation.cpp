@@ -36,18 +36,19 @@ void ParticleSystemSegmentation::OnStart() {
 }
 
 void ParticleSystemSegmentation::Data::Describe(Description& data) {
-    data.Add("destroyOnLoad", &Data::destroyOnLoad);
-    data.Add("maxParticles", &Data::maxParticles);
+    using Self = Data;
+    data.Add<&Self::destroyOnLoad, &Self::maxParticles>();
 }
 
 void ParticleSystemSegmentation::DataPerSegment::Describe(Description& entry) {
-    entry.Add("segmentName", &DataPerSegment::segmentName);
-    entry.Add("particleSystemData", &DataPerSegment::particleSystemData);
+    using Self = DataPerSegment;
+    entry.Add<&Self::segmentName, &Self::particleSystemData>();
 }
 
 void ParticleSystemSegmentation::Describe(Description& segmentation) {
-    segmentation.AddOptional("particleSystem", &ParticleSystemSegmentation::particleSystem);
-    segmentation.Add("segmentationData", &ParticleSystemSegmentation::segmentationData);
+    using Self = ParticleSystemSegmentation;
+    segmentation.AddOptional<&Self::particleSystem>();
+    segmentation.Add<&Self::segmentationData>();
 }
 
 }  // namespace Velmora

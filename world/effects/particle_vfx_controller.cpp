@@ -11,7 +11,7 @@
 namespace Velmora {
 
 void ParticleSystemLibrary::Describe(Description& library) {
-    library.Add("particleSystems", &ParticleSystemLibrary::particleSystems);
+    library.Add<&ParticleSystemLibrary::particleSystems>();
 }
 
 Vector2Int ParticleVFXController::GetSizeToIdSize(const Vector2Int& size) {

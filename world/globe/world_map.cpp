@@ -74,10 +74,8 @@ UniqueId CityCameraId() {
 }  // namespace
 
 void WorldMapGlobe::Describe(Description& globe) {
-    globe.Add("rotationSpeed", &WorldMapGlobe::rotationSpeed);
-    globe.Add("decelerationTime", &WorldMapGlobe::decelerationTime);
-    globe.Add("planetTapped", &WorldMapGlobe::planetTapped);
-    globe.Add("planetSpin", &WorldMapGlobe::planetSpin);
+    using Self = WorldMapGlobe;
+    globe.Add<&Self::rotationSpeed, &Self::decelerationTime, &Self::planetTapped, &Self::planetSpin>();
 }
 
 void WorldMapGlobe::RotateGlobe(float pixels) {
@@ -110,9 +108,8 @@ void WorldMapGlobe::OnUpdate() {
 }
 
 void WorldMap::Describe(Description& map) {
-    map.Add("globe", &WorldMap::globe);
-    map.Add("backgroundMusic", &WorldMap::backgroundMusic);
-    map.Add("worldMapOpened", &WorldMap::worldMapOpened);
+    using Self = WorldMap;
+    map.Add<&Self::globe, &Self::backgroundMusic, &Self::worldMapOpened>();
 }
 
 void WorldMap::SetupCommunicatorCallback() {

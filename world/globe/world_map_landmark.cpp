@@ -27,12 +27,9 @@ Ref<Camera> GlobeCamera(const Component& part) {
 }  // namespace
 
 void WorldMapLandmarkBubble::Describe(Description& bubble) {
-    bubble.Add("canvasGroup", &WorldMapLandmarkBubble::canvasGroup);
-    bubble.Add("dotNotificationGroup", &WorldMapLandmarkBubble::dotNotificationGroup);
-    bubble.Add("bubbleImage", &WorldMapLandmarkBubble::bubbleImage);
-    bubble.Add("logoTransform", &WorldMapLandmarkBubble::logoTransform);
-    bubble.Add("lockIcon", &WorldMapLandmarkBubble::lockIcon);
-    bubble.Add("numberLabel", &WorldMapLandmarkBubble::numberLabel);
+    using Self = WorldMapLandmarkBubble;
+    bubble.Add<&Self::canvasGroup, &Self::dotNotificationGroup, &Self::bubbleImage, &Self::logoTransform,
+               &Self::lockIcon, &Self::numberLabel>();
 }
 
 void WorldMapLandmarkBubble::OnLateUpdate() {
@@ -71,9 +68,9 @@ void WorldMapLandmarkBubble::ApplyScaleResize(float ratio) {
 }
 
 void WorldMapLandmark::Describe(Description& landmark) {
-    landmark.Add("cityUniqueId", &WorldMapLandmark::cityUniqueId);
-    landmark.Add("landmarkBubble", &WorldMapLandmark::landmarkBubble);
-    landmark.AddOperation("OnTapLandmark", &WorldMapLandmark::OnTapLandmark);
+    using Self = WorldMapLandmark;
+    landmark.Add<&Self::cityUniqueId, &Self::landmarkBubble>();
+    landmark.AddOperation<&Self::OnTapLandmark>();
 }
 
 void WorldMapLandmark::SetupCommunicatorCallback() {
@@ -139,7 +136,7 @@ void WorldMapLandmark::OnTapLandmark() {
 }
 
 void WorldMapLandmarkSorter::Describe(Description& sorter) {
-    sorter.Add("globeRadius", &WorldMapLandmarkSorter::globeRadius);
+    sorter.Add<&WorldMapLandmarkSorter::globeRadius>();
 }
 
 void WorldMapLandmarkSorter::OnCreated() {

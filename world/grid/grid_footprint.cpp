@@ -8,13 +8,12 @@
 namespace Velmora {
 
 void GridLine::Describe(Description& line) {
-    line.Add("x", &GridLine::x);
-    line.Add("y", &GridLine::y);
-    line.Add("length", &GridLine::length);
+    using Self = GridLine;
+    line.Add<&Self::x, &Self::y, &Self::length>();
 }
 
 void GridFootprint::Describe(Description& footprint) {
-    footprint.Add("lines", &GridFootprint::lines);
+    footprint.Add<&GridFootprint::lines>();
 }
 
 void GridFootprint::Build(const Vector2Int& anchor, std::span<const Vector2Int> points) {

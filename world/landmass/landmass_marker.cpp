@@ -16,12 +16,10 @@
 namespace Velmora {
 
 void LandmassMarker::Describe(Description& marker) {
-    marker.AddOptional("lockIcon", &LandmassMarker::lockIcon);
-    marker.Add("worldAudioEvent", &LandmassMarker::worldAudioEvent);
-    marker.Add("pressedColor", &LandmassMarker::pressedColor);
-    marker.AddOperation("OnStartPress", &LandmassMarker::OnStartPress);
-    marker.AddOperation("OnPressed", &LandmassMarker::OnPressed);
-    marker.AddOperation("OnReleased", &LandmassMarker::OnReleased);
+    using Self = LandmassMarker;
+    marker.AddOptional<&Self::lockIcon>();
+    marker.Add<&Self::worldAudioEvent, &Self::pressedColor>();
+    marker.AddOperation<&Self::OnStartPress, &Self::OnPressed, &Self::OnReleased>();
 }
 
 void LandmassMarker::SetupCommunicatorCallback() {

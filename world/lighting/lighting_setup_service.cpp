@@ -26,7 +26,7 @@ void LightingSetupService::SelectActiveSetup() {
 }
 
 void LightingSetupProvider::Describe(Description& provider) {
-    provider.Add("manualQueueIndex", &LightingSetupProvider::manualQueueIndex);
+    provider.Add<&LightingSetupProvider::manualQueueIndex>();
 }
 
 void LightingSetupProvider::OnCreated() {

@@ -10,9 +10,8 @@
 namespace Velmora {
 
 void ArrowGizmoController::Describe(Description& gizmo) {
-    gizmo.Add("arrowBlueprint", &ArrowGizmoController::arrowBlueprint);
-    gizmo.Add("startupDuration", &ArrowGizmoController::startupDuration);
-    gizmo.Add("shutdownPositionMultiplier", &ArrowGizmoController::shutdownPositionMultiplier);
+    using Self = ArrowGizmoController;
+    gizmo.Add<&Self::arrowBlueprint, &Self::startupDuration, &Self::shutdownPositionMultiplier>();
 }
 
 void ArrowGizmoController::OnCreated() {

@@ -18,17 +18,15 @@ Vector2 Outwards(MarginPosition margin) {
 }  // namespace
 
 void BuildingDragCameraMarginsHandler::MarginSerializedData::Describe(Description& margin) {
-    margin.Add("marginPosition", &MarginSerializedData::marginPosition);
-    margin.Add("rectTransform", &MarginSerializedData::rectTransform);
+    using Self = MarginSerializedData;
+    margin.Add<&Self::marginPosition, &Self::rectTransform>();
 }
 
 void BuildingDragCameraMarginsHandler::Describe(Description& handler) {
+    using Self = Handler;
     using Handler = BuildingDragCameraMarginsHandler;
-    handler.Add("marginData", &Handler::marginData);
-    handler.Add("marginImages", &Handler::marginImages);
-    handler.Add("dragProximityPower", &Handler::dragProximityPower);
-    handler.Add("horizontalDragMultiplier", &Handler::horizontalDragMultiplier);
-    handler.Add("verticalDragMultiplier", &Handler::verticalDragMultiplier);
+    handler.Add<&Self::marginData, &Self::marginImages, &Self::dragProximityPower,
+                &Self::horizontalDragMultiplier, &Self::verticalDragMultiplier>();
 }
 
 void BuildingDragCameraMarginsHandler::OnStart() {

@@ -43,11 +43,10 @@ const UniqueId& ExtendedIdOf(const std::shared_ptr<GameEntity>& entity) {
 }  // namespace
 
 void BuildingPlacementServiceProvider::Describe(Description& provider) {
+    using Self = Provider;
     using Provider = BuildingPlacementServiceProvider;
-    provider.Add("buildingPlacementLift", &Provider::buildingPlacementLift);
-    provider.Add("buildingBlueprintReference", &Provider::buildingBlueprintReference);
-    provider.Add("arrowGizmo", &Provider::arrowGizmo);
-    provider.Add("dragCameraHandler", &Provider::dragCameraHandler);
+    provider.Add<&Self::buildingPlacementLift, &Self::buildingBlueprintReference, &Self::arrowGizmo,
+                 &Self::dragCameraHandler>();
 }
 
 void BuildingPlacementServiceProvider::OnCreated() {

@@ -49,9 +49,8 @@ Vector3 PointAtScreenCenter() {
 }  // namespace
 
 void PropertiesServiceProvider::Describe(Description& provider) {
-    provider.Add("zoom", &PropertiesServiceProvider::zoom);
-    provider.Add("mustAlignWithTarget", &PropertiesServiceProvider::mustAlignWithTarget);
-    provider.Add("yawDegrees", &PropertiesServiceProvider::yawDegrees);
+    using Self = PropertiesServiceProvider;
+    provider.Add<&Self::zoom, &Self::mustAlignWithTarget, &Self::yawDegrees>();
 }
 
 void PropertiesServiceProvider::OnSoftRestart() {

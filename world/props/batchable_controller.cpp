@@ -85,7 +85,7 @@ void BatchableController::TickAnimation() {
 }
 
 void BatchableController::Describe(Description& controller) {
-    controller.Add("localAnimations", &BatchableController::localAnimations);
+    controller.Add<&BatchableController::localAnimations>();
 }
 
 }  // namespace Velmora

@@ -22,9 +22,8 @@ void ClockProp::OnRegularUpdate() {
 }
 
 void ClockProp::Describe(Description& clock) {
-    clock.Add("hourHand", &ClockProp::hourHand);
-    clock.Add("minuteHand", &ClockProp::minuteHand);
-    clock.Add("secondHand", &ClockProp::secondHand);
+    using Self = ClockProp;
+    clock.Add<&Self::hourHand, &Self::minuteHand, &Self::secondHand>();
 }
 
 }  // namespace Velmora

@@ -42,9 +42,10 @@ void MaterialGrouper::ApplyActiveGroups() {
 }
 
 void MaterialGroup::Describe(Description& group) {
-    group.Add("active", &MaterialGroup::active);
+    using Self = MaterialGroup;
+    group.Add<&Self::active>();
     group.Add("id", &MaterialGroup::activeId);
-    group.Add("materials", &MaterialGroup::materials);
+    group.Add<&Self::materials>();
 }
 
 void MaterialGrouper::Describe(Description& grouper) {

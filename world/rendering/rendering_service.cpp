@@ -57,15 +57,13 @@ void RenderingService::AdjustBias() {
 }
 
 void FramerateBias::Describe(Description& bias) {
-    bias.Add("deltaTime", &FramerateBias::deltaTime);
-    bias.Add("lodBias", &FramerateBias::lodBias);
-    bias.Add("shadowBias", &FramerateBias::shadowBias);
+    using Self = FramerateBias;
+    bias.Add<&Self::deltaTime, &Self::lodBias, &Self::shadowBias>();
 }
 
 void RenderingSettings::Describe(Description& settings) {
-    settings.Add("sampleCount", &RenderingSettings::sampleCount);
-    settings.Add("sampleHalfLife", &RenderingSettings::sampleHalfLife);
-    settings.Add("framerateBias", &RenderingSettings::framerateBias);
+    using Self = RenderingSettings;
+    settings.Add<&Self::sampleCount, &Self::sampleHalfLife, &Self::framerateBias>();
 }
 
 }  // namespace Velmora

@@ -59,9 +59,8 @@ void CityScenery::Collect(RenderList& list) {
 }
 
 void CityScenery::Describe(Description& scenery) {
-    scenery.Add("plan", &CityScenery::plan);
-    scenery.Add("paint", &CityScenery::paint);
-    scenery.Add("water", &CityScenery::water);
+    using Self = CityScenery;
+    scenery.Add<&Self::plan, &Self::paint, &Self::water>();
 }
 
 }  // namespace Velmora

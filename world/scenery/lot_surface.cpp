@@ -98,10 +98,8 @@ void LotSurface::AddCells() const {
 }
 
 void LotSurface::Describe(Description& surface) {
-    surface.Add("shape", &LotSurface::shape);
-    surface.Add("color", &LotSurface::color);
-    surface.Add("tile", &LotSurface::tile);
-    surface.Add("halfTile", &LotSurface::halfTile);
+    using Self = LotSurface;
+    surface.Add<&Self::shape, &Self::color, &Self::tile, &Self::halfTile>();
 }
 
 }  // namespace Velmora

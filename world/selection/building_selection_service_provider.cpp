@@ -11,8 +11,8 @@
 namespace Velmora {
 
 void BuildingSelectionServiceProvider::Describe(Description& provider) {
-    provider.Add("outerCircle", &BuildingSelectionServiceProvider::outerCircle);
-    provider.Add("innerCircle", &BuildingSelectionServiceProvider::innerCircle);
+    using Self = BuildingSelectionServiceProvider;
+    provider.Add<&Self::outerCircle, &Self::innerCircle>();
 }
 
 void BuildingSelectionServiceProvider::OnWorldCityResponse(const WorldCityResponse& response) {

@@ -25,8 +25,8 @@ void PropertyTable<T>::Validate() const {
 
 template <class T>
 void PropertyTable<T>::Describe(Description& table) {
-    table.Add("keys", &PropertyTable::keys);
-    table.Add("values", &PropertyTable::values);
+    using Self = PropertyTable;
+    table.Add<&Self::keys, &Self::values>();
 }
 
 namespace {
@@ -98,33 +98,28 @@ void SegmentedSettingsConfig::FromJSON(std::string_view text) {
 }
 
 void SegmentSettings::Describe(Description& settings) {
-    settings.Add("boolProperties", &SegmentSettings::boolProperties);
-    settings.Add("intProperties", &SegmentSettings::intProperties);
-    settings.Add("floatProperties", &SegmentSettings::floatProperties);
-    settings.Add("stringProperties", &SegmentSettings::stringProperties);
+    using Self = SegmentSettings;
+    settings
+        .Add<&Self::boolProperties, &Self::intProperties, &Self::floatProperties, &Self::stringProperties>();
 }
 
 template <class TVersion>
 void DeviceRequirements<TVersion>::Describe(Description& requirements) {
-    requirements.Add("minimumMemorySize", &DeviceRequirements::minimumMemorySize);
-    requirements.Add("lowestSupportedGPURank", &DeviceRequirements::lowestSupportedGPURank);
-    requirements.Add("supportedAndroidVersions", &DeviceRequirements::supportedAndroidVersions);
-    requirements.Add("supportedIOSVersions", &DeviceRequirements::supportedIOSVersions);
-    requirements.Add("supportedOSVersion", &DeviceRequirements::supportedOSVersion);
+    using Self = DeviceRequirements;
+    requirements.Add<&Self::minimumMemorySize, &Self::lowestSupportedGPURank, &Self::supportedAndroidVersions,
+                     &Self::supportedIOSVersions, &Self::supportedOSVersion>();
 }
 
 template <class TVersion>
 void DeviceSegment<TVersion>::Describe(Description& segment) {
-    segment.Add("name", &DeviceSegment::name);
-    segment.Add("deviceRequirements", &DeviceSegment::deviceRequirements);
-    segment.Add("settings", &DeviceSegment::settings);
+    using Self = DeviceSegment;
+    segment.Add<&Self::name, &Self::deviceRequirements, &Self::settings>();
 }
 
 void SegmentedSettingsConfig::Describe(Description& config) {
-    config.Add("editorSettings", &SegmentedSettingsConfig::editorSettings);
-    config.Add("defaultSettings", &SegmentedSettingsConfig::defaultSettings);
-    config.Add("androidSegmentedSettingsData", &SegmentedSettingsConfig::androidSegmentedSettingsData);
-    config.Add("iosSegmentedSettingsData", &SegmentedSettingsConfig::iosSegmentedSettingsData);
+    using Self = SegmentedSettingsConfig;
+    config.Add<&Self::editorSettings, &Self::defaultSettings, &Self::androidSegmentedSettingsData,
+               &Self::iosSegmentedSettingsData>();
 }
 
 }  // namespace Velmora

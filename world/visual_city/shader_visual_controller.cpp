@@ -80,9 +80,8 @@ void ShaderVisualController::SetGridAlpha(float alpha) {
 }
 
 void ShaderVisualController::Describe(Description& controller) {
-    controller.Add("fadeDuration", &ShaderVisualController::fadeDuration);
-    controller.Add("visibleAlpha", &ShaderVisualController::visibleAlpha);
-    controller.Add("hiddenAlpha", &ShaderVisualController::hiddenAlpha);
+    using Self = ShaderVisualController;
+    controller.Add<&Self::fadeDuration, &Self::visibleAlpha, &Self::hiddenAlpha>();
 }
 
 }  // namespace Velmora

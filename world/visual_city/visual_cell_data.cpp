@@ -7,8 +7,8 @@
 namespace Velmora {
 
 void VisualColorSetup::Describe(Description& colors) {
-    colors.Add("mainColor", &VisualColorSetup::mainColor);
-    colors.Add("overlayColor", &VisualColorSetup::overlayColor);
+    using Self = VisualColorSetup;
+    colors.Add<&Self::mainColor, &Self::overlayColor>();
 }
 
 Vector2 ToVector2(CellNeighbour side) {
@@ -43,8 +43,8 @@ void VisualCellData::SetBuiltStatus(bool isBuilt) {
 }
 
 void VisualCellData::Describe(Description& cell) {
-    cell.Add("renderers", &VisualCellData::renderers);
-    cell.Add("cellPos", &VisualCellData::cellPos);
+    using Self = VisualCellData;
+    cell.Add<&Self::renderers, &Self::cellPos>();
 }
 
 void VisualFullCellData::RefreshStatus(CellState forced) {
@@ -77,9 +77,9 @@ void VisualHalfCellData::RefreshStatus(CellState forced) {
 }
 
 void VisualHalfCellData::Describe(Description& cell) {
+    using Self = VisualHalfCellData;
     VisualCellData::Describe(cell);
-    cell.Add("coverageAmountToBuildTile", &VisualHalfCellData::coverageAmountToBuildTile);
-    cell.Add("cellDependentContent", &VisualHalfCellData::cellDependentContent);
+    cell.Add<&Self::coverageAmountToBuildTile, &Self::cellDependentContent>();
 }
 
 }  // namespace Velmora

@@ -53,7 +53,7 @@ void VisualNeighbourhood::DirtyAll(VisualCity& owner) const {
 }
 
 void VisualNeighbourhood::Describe(Description& neighbourhood) {
-    neighbourhood.Add("uniqueId", &VisualNeighbourhood::uniqueId);
+    neighbourhood.Add<&VisualNeighbourhood::uniqueId>();
 }
 
 // --- city ---
@@ -126,8 +126,8 @@ void VisualCity::OnSoftRestart() {
 }
 
 void VisualCity::Describe(Description& city) {
-    city.Add("uniqueId", &VisualCity::uniqueId);
-    city.Add("propertyReactionWaveSpeed", &VisualCity::propertyReactionWaveSpeed);
+    using Self = VisualCity;
+    city.Add<&Self::uniqueId, &Self::propertyReactionWaveSpeed>();
 }
 
 }  // namespace Velmora

@@ -86,8 +86,9 @@ void VisualGrid::SetDetectedState(bool detected) {
 }
 
 void VisualGrid::Describe(Description& grid) {
-    grid.Add("parentProperty", &VisualGrid::parentProperty);
-    grid.AddOptional("cellCover", &VisualGrid::cellCover);
+    using Self = VisualGrid;
+    grid.Add<&Self::parentProperty>();
+    grid.AddOptional<&Self::cellCover>();
 }
 
 }  // namespace Velmora

@@ -172,13 +172,10 @@ void VisualProperty::PlayPlacementReaction(const Vector3& source) {
 }
 
 void VisualProperty::Describe(Description& lot) {
-    lot.Add("uniqueId", &VisualProperty::uniqueId);
-    lot.Add("tileColors", &VisualProperty::tileColors);
-    lot.AddOptional("visualGrid", &VisualProperty::visualGrid);
-    lot.AddOptional("propertyBorderRenderer", &VisualProperty::propertyBorderRenderer);
-    lot.Add("unlockFireworkCenterVfx", &VisualProperty::unlockFireworkCenterVfx);
-    lot.Add("unlockFireworkBorderVfx", &VisualProperty::unlockFireworkBorderVfx);
-    lot.Add("unlockSmokeBorderVfx", &VisualProperty::unlockSmokeBorderVfx);
+    using Self = VisualProperty;
+    lot.Add<&Self::uniqueId, &Self::tileColors>();
+    lot.AddOptional<&Self::visualGrid, &Self::propertyBorderRenderer>();
+    lot.Add<&Self::unlockFireworkCenterVfx, &Self::unlockFireworkBorderVfx, &Self::unlockSmokeBorderVfx>();
 }
 
 }  // namespace Velmora

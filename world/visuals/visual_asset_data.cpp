@@ -201,9 +201,9 @@ void VisualAssetData::PlayBlendTree(int index, float blendTime) {
 }
 
 void VisualAssetData::Describe(Description& asset) {
-    asset.AddOptional("basePlate", &VisualAssetData::basePlate);
-    asset.AddOptional("lodGroup", &VisualAssetData::lodGroup);
-    asset.Add("animationTransforms", &VisualAssetData::animationTransforms);
+    using Self = VisualAssetData;
+    asset.AddOptional<&Self::basePlate, &Self::lodGroup>();
+    asset.Add<&Self::animationTransforms>();
     asset.Add("copies", &VisualAssetData::lodReferences);
     asset.Add("streamed", &VisualAssetData::lodAssets);
 }
@@ -217,7 +217,7 @@ void GymVisualAssetData::OnUpdate() {
 }
 
 void GymVisualAssetData::Describe(Description& gym) {
-    gym.Add("maxLodLevel", &GymVisualAssetData::maxLodLevel);
+    gym.Add<&GymVisualAssetData::maxLodLevel>();
 }
 
 }  // namespace Velmora

@@ -7,11 +7,11 @@ namespace Velmora {
 
 void VisualAssetLodSet::Describe(Description& set) {
     set.Add("mesh", &VisualAssetLodSet::reference);
-    set.AddOptional("renderer", &VisualAssetLodSet::renderer);
+    set.AddOptional<&VisualAssetLodSet::renderer>();
 }
 
 void VisualAssetLodLoader::Describe(Description& loader) {
-    loader.Add("name", &VisualAssetLodLoader::name);
+    loader.Add<&VisualAssetLodLoader::name>();
     loader.Add("levels", &VisualAssetLodLoader::lodSets);
 }
 
@@ -123,7 +123,7 @@ void VisualAssetLodReference::SetFiltersContent(const VisualAssetLodReference* o
 }
 
 void VisualAssetLodReference::Describe(Description& reference) {
-    reference.Add("animationTransforms", &VisualAssetLodReference::animationTransforms);
+    reference.Add<&VisualAssetLodReference::animationTransforms>();
     reference.Add("renderers", &VisualAssetLodReference::lodRenderers);
 }
 

@@ -13,7 +13,7 @@ public:
     UniqueId id;
     UniqueId GetUniqueId() const override { return id; }
     void SetUniqueId(const UniqueId& newId) override { id = newId; }
-    static void Describe(Description& district) { district.Add("id", &District::id); }
+    static void Describe(Description& district) { district.Add<&District::id>(); }
 };
 
 class Town : public Component {};

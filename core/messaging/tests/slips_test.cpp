@@ -123,8 +123,9 @@ TEST(Slips, ASceneWithAServiceAndItsProviderComesAndGoes) {
 struct Lamp : Component {
     Ref<SceneObject> bulb, shade;
     static void Describe(Description& lamp) {
-        lamp.Add("bulb", &Lamp::bulb);
-        lamp.AddOptional("shade", &Lamp::shade);
+        using Self = Lamp;
+        lamp.Add<&Self::bulb>();
+        lamp.AddOptional<&Self::shade>();
     }
 };
 

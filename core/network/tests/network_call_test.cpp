@@ -15,8 +15,8 @@ struct Guest {
     std::string name;
     int age = 18;
     static void Describe(Description& guest) {
-        guest.Add("name", &Guest::name);
-        guest.Add("age", &Guest::age);
+        using Self = Guest;
+        guest.Add<&Self::name, &Self::age>();
     }
 };
 

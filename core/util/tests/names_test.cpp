@@ -20,10 +20,9 @@ namespace {
 class LampServiceProvider : public Component {
 public:
     static void Describe(Description& lamp) {
-        lamp.AddOptional("shade", &LampServiceProvider::shade);
-        lamp.AddOptional("spare", &LampServiceProvider::spare);
-        lamp.Add("others", &LampServiceProvider::others);
-        lamp.Add("label", &LampServiceProvider::label);
+        using Self = LampServiceProvider;
+        lamp.AddOptional<&Self::shade, &Self::spare>();
+        lamp.Add<&Self::others, &Self::label>();
     }
     int Watts() const { return watts; }
 

@@ -23,11 +23,10 @@ public:
     void OnEnabled() override { said.push_back("shown"); }
 
     static void Describe(Description& actor) {
-        actor.Add("opacity", &Actor::opacity);
+        using Self = Actor;
+        actor.Add<&Self::opacity>();
         actor.Add("color", &Actor::GetColor, &Actor::SetColor);
-        actor.AddOperation("Speak", &Actor::Speak);
-        actor.AddOperation("Count", &Actor::Count);
-        actor.AddOperation("Leave", &Actor::Leave);
+        actor.AddOperation<&Self::Speak, &Self::Count, &Self::Leave>();
     }
     Color GetColor() const { return color; }
     void SetColor(const Color& value) { color = value; }

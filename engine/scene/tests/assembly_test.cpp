@@ -15,8 +15,8 @@ struct Visitor {
     std::string name;
     int age = 0;
     static void Describe(Description& description) {
-        description.Add("name", &Visitor::name);
-        description.Add("age", &Visitor::age);
+        using Self = Visitor;
+        description.Add<&Self::name, &Self::age>();
     }
 };
 
@@ -33,14 +33,11 @@ public:
     void Turn(float degrees) { angle += degrees; }
 
     static void Describe(Description& door) {
-        door.Add("angle", &Door::angle);
-        door.Add("mood", &Door::mood);
-        door.AddOptional("neighbour", &Door::neighbour);
-        door.Add("visitors", &Door::visitors);
-        door.Add("color", &Door::color);
-        door.Add("knocked", &Door::knocked);
-        door.AddOperation("Open", &Door::Open);
-        door.AddOperation("Turn", &Door::Turn);
+        using Self = Door;
+        door.Add<&Self::angle, &Self::mood>();
+        door.AddOptional<&Self::neighbour>();
+        door.Add<&Self::visitors, &Self::color, &Self::knocked>();
+        door.AddOperation<&Self::Open, &Self::Turn>();
     }
 };
 

@@ -11,8 +11,8 @@ struct Score {
     std::string player;
     std::uint64_t points = 0;
     static void Describe(Description& score) {
-        score.Add("player", &Score::player);
-        score.Add("points", &Score::points);
+        using Self = Score;
+        score.Add<&Self::player, &Self::points>();
     }
 };
 
@@ -23,11 +23,8 @@ struct Lobby {
     Rank rank = Rank::Beginner;
     std::vector<Score> scores;
     static void Describe(Description& lobby) {
-        lobby.Add("id", &Lobby::id);
-        lobby.Add("share", &Lobby::share);
-        lobby.Add("isOpen", &Lobby::isOpen);
-        lobby.Add("rank", &Lobby::rank);
-        lobby.Add("scores", &Lobby::scores);
+        using Self = Lobby;
+        lobby.Add<&Self::id, &Self::share, &Self::isOpen, &Self::rank, &Self::scores>();
     }
 };
 
@@ -52,9 +49,8 @@ struct Place {
     Vector2Int cell{0, 0};
     std::array<int, 2> sizes{};
     static void Describe(Description& place) {
-        place.Add("point", &Place::point);
-        place.Add("cell", &Place::cell);
-        place.Add("sizes", &Place::sizes);
+        using Self = Place;
+        place.Add<&Self::point, &Self::cell, &Self::sizes>();
     }
 };
 

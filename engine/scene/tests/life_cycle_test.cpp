@@ -18,7 +18,7 @@ public:
     std::string label;
     std::function<void(Witness&, const std::string&)> react;
 
-    static void Describe(Description& description) { description.Add("label", &Witness::label); }
+    static void Describe(Description& description) { description.Add<&Witness::label>(); }
 
     void Note(const std::string& hook) {
         diary += hook + (label.empty() ? Name() : label) + " ";

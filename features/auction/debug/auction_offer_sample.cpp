@@ -31,12 +31,8 @@ Auction SampleAuction(const IPlayerProxy& player) {
 }  // namespace
 
 void AuctionOfferSample::Describe(Description& sample) {
-    sample.Add("popup", &AuctionOfferSample::popup);
-    sample.Add("tab", &AuctionOfferSample::tab);
-    sample.Add("waitingRoom", &AuctionOfferSample::waitingRoom);
-    sample.Add("slot", &AuctionOfferSample::slot);
-    sample.Add("banner", &AuctionOfferSample::banner);
-    sample.Add("close", &AuctionOfferSample::close);
+    using Self = AuctionOfferSample;
+    sample.Add<&Self::popup, &Self::tab, &Self::waitingRoom, &Self::slot, &Self::banner, &Self::close>();
 }
 
 void AuctionOfferSample::Open() {

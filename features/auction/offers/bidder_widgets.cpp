@@ -15,9 +15,8 @@
 namespace Velmora {
 
 void AuctionPlayerIcon::Describe(Description& playerIcon) {
-    playerIcon.Add("canvasGroup", &AuctionPlayerIcon::canvasGroup);
-    playerIcon.Add("icon", &AuctionPlayerIcon::icon);
-    playerIcon.Add("highlight", &AuctionPlayerIcon::highlight);
+    using Self = AuctionPlayerIcon;
+    playerIcon.Add<&Self::canvasGroup, &Self::icon, &Self::highlight>();
 }
 
 void AuctionPlayerIcon::SetVisible(bool isVisible) {
@@ -25,8 +24,8 @@ void AuctionPlayerIcon::SetVisible(bool isVisible) {
 }
 
 void BidderGrid::Describe(Description& grid) {
-    grid.Add("auctionPlayerIconReference", &BidderGrid::auctionPlayerIconReference);
-    grid.Add("biddersGridLayout", &BidderGrid::biddersGridLayout);
+    using Self = BidderGrid;
+    grid.Add<&Self::auctionPlayerIconReference, &Self::biddersGridLayout>();
 }
 
 void BidderGrid::Setup(SpriteLibraryInstance& library) {
@@ -58,14 +57,8 @@ void BidderGrid::Clear() {
 
 void BidderInRoomTab::Describe(Description& tab) {
     using Self = BidderInRoomTab;
-    tab.Add("playerCountLabel", &Self::playerCountLabel);
-    tab.Add("toggleButton", &Self::toggleButton);
-    tab.Add("bidderGrid", &Self::bidderGrid);
-    tab.Add("positionInOut", &Self::positionInOut);
-    tab.Add("tweenDuration", &Self::tweenDuration);
-    tab.Add("tweenEase", &Self::tweenEase);
-    tab.Add("audioPopUpOpen", &Self::audioPopUpOpen);
-    tab.Add("audioPopUpClose", &Self::audioPopUpClose);
+    tab.Add<&Self::playerCountLabel, &Self::toggleButton, &Self::bidderGrid, &Self::positionInOut,
+            &Self::tweenDuration, &Self::tweenEase, &Self::audioPopUpOpen, &Self::audioPopUpClose>();
 }
 
 void BidderInRoomTab::OnCreated() {

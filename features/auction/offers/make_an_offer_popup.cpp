@@ -13,14 +13,8 @@ namespace Velmora {
 
 void AuctionConfirmationWindow::Describe(Description& window) {
     using Self = AuctionConfirmationWindow;
-    window.Add("confirmationWindow", &Self::confirmationWindow);
-    window.Add("acceptButton", &Self::acceptButton);
-    window.Add("refuseButton", &Self::refuseButton);
-    window.Add("tweenDuration", &Self::tweenDuration);
-    window.Add("tweenScaling", &Self::tweenScaling);
-    window.Add("tweenOutEase", &Self::tweenOutEase);
-    window.Add("popUpOpen", &Self::popUpOpen);
-    window.Add("buttonPress", &Self::buttonPress);
+    window.Add<&Self::confirmationWindow, &Self::acceptButton, &Self::refuseButton, &Self::tweenDuration,
+               &Self::tweenScaling, &Self::tweenOutEase, &Self::popUpOpen, &Self::buttonPress>();
 }
 
 void AuctionConfirmationWindow::Setup() {
@@ -56,16 +50,9 @@ void AuctionConfirmationWindow::Close() {
 
 void MakeAnOfferPopup::Describe(Description& popup) {
     using Self = MakeAnOfferPopup;
-    popup.Add("offerPanel", &Self::offerPanel);
-    popup.Add("bidButton", &Self::bidButton);
-    popup.Add("buyoutButton", &Self::buyoutButton);
-    popup.Add("increaseBidButton", &Self::increaseBidButton);
-    popup.Add("decreaseBidButton", &Self::decreaseBidButton);
-    popup.Add("bidSlider", &Self::bidSlider);
-    popup.Add("bidCostLabel", &Self::bidCostLabel);
-    popup.Add("buyoutCostLabel", &Self::buyoutCostLabel);
-    popup.Add("confirmationWindow", &Self::confirmationWindow);
-    popup.Add("bidderGrid", &Self::bidderGrid);
+    popup.Add<&Self::offerPanel, &Self::bidButton, &Self::buyoutButton, &Self::increaseBidButton,
+              &Self::decreaseBidButton, &Self::bidSlider, &Self::bidCostLabel, &Self::buyoutCostLabel,
+              &Self::confirmationWindow, &Self::bidderGrid>();
 }
 
 void MakeAnOfferPopup::Setup() {

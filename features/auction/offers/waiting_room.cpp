@@ -9,11 +9,9 @@
 namespace Velmora {
 
 void WaitingRoom::Describe(Description& room) {
-    room.Add("waitingRoomPanel", &WaitingRoom::waitingRoomPanel);
-    room.Add("waitingRoomTimerGroup", &WaitingRoom::waitingRoomTimerGroup);
-    room.Add("searchRoomTimerGroup", &WaitingRoom::searchRoomTimerGroup);
-    room.Add("searchAuctionButton", &WaitingRoom::searchAuctionButton);
-    room.Add("waitingRoomTimerLabel", &WaitingRoom::waitingRoomTimerLabel);
+    using Self = WaitingRoom;
+    room.Add<&Self::waitingRoomPanel, &Self::waitingRoomTimerGroup, &Self::searchRoomTimerGroup,
+             &Self::searchAuctionButton, &Self::waitingRoomTimerLabel>();
 }
 
 void WaitingRoom::Setup(std::function<void()> search) {
@@ -45,7 +43,7 @@ void WaitingRoom::SearchRoomTriggered() {
 }
 
 void AuctionSlot::Describe(Description& slot) {
-    slot.Add("card", &AuctionSlot::card);
+    slot.Add<&AuctionSlot::card>();
 }
 
 void AuctionSlot::OnStart() {
@@ -58,11 +56,8 @@ bool AuctionSlot::TrySendUnregisterUniqueIdLocationMessage() {
 }
 
 void AuctionSlotBanner::Describe(Description& banner) {
-    banner.Add("bannerPanel", &AuctionSlotBanner::bannerPanel);
-    banner.Add("boughtLabel", &AuctionSlotBanner::boughtLabel);
-    banner.Add("wonLabel", &AuctionSlotBanner::wonLabel);
-    banner.Add("boughtIcon", &AuctionSlotBanner::boughtIcon);
-    banner.Add("wonIcon", &AuctionSlotBanner::wonIcon);
+    using Self = AuctionSlotBanner;
+    banner.Add<&Self::bannerPanel, &Self::boughtLabel, &Self::wonLabel, &Self::boughtIcon, &Self::wonIcon>();
 }
 
 void AuctionSlotBanner::SetVisible(bool isVisible) {

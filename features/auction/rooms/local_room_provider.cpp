@@ -17,7 +17,7 @@ std::shared_ptr<const T> ModuleOf(const GameEntityByIdResponse& response, const 
 }  // namespace
 
 void LocalRoomProvider::Describe(Description& provider) {
-    provider.Add("databaseProvider", &LocalRoomProvider::databaseProvider);
+    provider.Add<&LocalRoomProvider::databaseProvider>();
 }
 
 // Settings that were missing are asked for again after the next loading.

@@ -7,9 +7,8 @@
 namespace Velmora {
 
 void AuctionCharacterSound::Describe(Description& sound) {
-    sound.Add("hammerTime", &AuctionCharacterSound::hammerTime);
-    sound.Add("fingerRoll", &AuctionCharacterSound::fingerRoll);
-    sound.Add("mustachePull", &AuctionCharacterSound::mustachePull);
+    using Self = AuctionCharacterSound;
+    sound.Add<&Self::hammerTime, &Self::fingerRoll, &Self::mustachePull>();
 }
 
 void AuctionCharacterSound::PlayHammerHit() const {
@@ -27,15 +26,9 @@ void AuctionCharacterSound::PlayMustachePull() const {
 void AuctionCharacterController::Describe(Description& controller) {
     using Self = AuctionCharacterController;
     CharacterStateController::Describe(controller);
-    controller.Add("image", &Self::image);
-    controller.Add("panel", &Self::panel);
-    controller.Add("sound", &Self::sound);
-    controller.Add("bidTrigger", &Self::bidTrigger);
-    controller.Add("buyoutTrigger", &Self::buyoutTrigger);
-    controller.Add("presentationTrigger", &Self::presentationTrigger);
-    controller.Add("soldTrigger", &Self::soldTrigger);
-    controller.Add("hammerAnchor", &Self::hammerAnchor);
-    controller.Add("characterHand", &Self::characterHand);
+    controller
+        .Add<&Self::image, &Self::panel, &Self::sound, &Self::bidTrigger, &Self::buyoutTrigger,
+             &Self::presentationTrigger, &Self::soldTrigger, &Self::hammerAnchor, &Self::characterHand>();
 }
 
 void AuctionCharacterController::OnUpdate() {

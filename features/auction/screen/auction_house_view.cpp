@@ -35,23 +35,16 @@ int RankOf(const GameEntity& property) {
 }  // namespace
 
 void AuctionHouseView::AuctionHouseStateElement::Describe(Description& element) {
-    element.Add("state", &AuctionHouseStateElement::state);
-    element.Add("stateComponent", &AuctionHouseStateElement::stateComponent);
+    using Self = AuctionHouseStateElement;
+    element.Add<&Self::state, &Self::stateComponent>();
 }
 
 void AuctionHouseView::Describe(Description& view) {
     using Self = AuctionHouseView;
-    view.Add("auctionHouseStateElements", &Self::auctionHouseStateElements);
-    view.Add("biddingBackgroundShadow", &Self::biddingBackgroundShadow);
-    view.Add("vfxCardFlash", &Self::vfxCardFlash);
-    view.Add("auctionHouseBiddingSlot", &Self::auctionHouseBiddingSlot);
-    view.Add("loadingCloseButton", &Self::loadingCloseButton);
-    view.Add("auctionHouseResourceHudWidget", &Self::auctionHouseResourceHudWidget);
-    view.Add("speechBubble", &Self::speechBubble);
-    view.Add("auctionHouseRewardSlot", &Self::auctionHouseRewardSlot);
-    view.Add("characterController", &Self::characterController);
-    view.Add("backgroundMusic", &Self::backgroundMusic);
-    view.Add("returnToCitySounds", &Self::returnToCitySounds);
+    view.Add<&Self::auctionHouseStateElements, &Self::biddingBackgroundShadow, &Self::vfxCardFlash,
+             &Self::auctionHouseBiddingSlot, &Self::loadingCloseButton, &Self::auctionHouseResourceHudWidget,
+             &Self::speechBubble, &Self::auctionHouseRewardSlot, &Self::characterController,
+             &Self::backgroundMusic, &Self::returnToCitySounds>();
 }
 
 void AuctionHouseView::SetupCommunicatorCallback() {

@@ -27,11 +27,8 @@ void Bounce(SceneObject& object) {
 
 void AuctionHouseSpeechBubble::Describe(Description& bubble) {
     using Self = AuctionHouseSpeechBubble;
-    bubble.Add("speechBubble", &Self::speechBubble);
-    bubble.Add("speechLabel", &Self::speechLabel);
-    bubble.Add("verticalPadding", &Self::verticalPadding);
-    bubble.Add("minimumWindowHeight", &Self::minimumWindowHeight);
-    bubble.Add("maximumWindowHeight", &Self::maximumWindowHeight);
+    bubble.Add<&Self::speechBubble, &Self::speechLabel, &Self::verticalPadding, &Self::minimumWindowHeight,
+               &Self::maximumWindowHeight>();
 }
 
 void AuctionHouseSpeechBubble::Show() {
@@ -75,16 +72,9 @@ void AuctionHouseResourceHudWidget::SetGetMoreInteractable(bool interactable) {
 
 void BiddingHandWidget::Describe(Description& hand) {
     using Self = BiddingHandWidget;
-    hand.Add("youTag", &Self::youTag);
-    hand.Add("highBidCrown", &Self::highBidCrown);
-    hand.Add("bidComponent", &Self::bidComponent);
-    hand.Add("paddle", &Self::paddle);
-    hand.Add("visualInstance", &Self::visualInstance);
-    hand.Add("bidAmountText", &Self::bidAmountText);
-    hand.Add("raiseHandAmount", &Self::raiseHandAmount);
-    hand.Add("raiseHandSpeed", &Self::raiseHandSpeed);
-    hand.Add("lowerHandSpeed", &Self::lowerHandSpeed);
-    hand.Add("pauseInAirTime", &Self::pauseInAirTime);
+    hand.Add<&Self::youTag, &Self::highBidCrown, &Self::bidComponent, &Self::paddle, &Self::visualInstance,
+             &Self::bidAmountText, &Self::raiseHandAmount, &Self::raiseHandSpeed, &Self::lowerHandSpeed,
+             &Self::pauseInAirTime>();
 }
 
 void BiddingHandWidget::ShowYouTag() {
@@ -123,7 +113,7 @@ void BiddingHandWidget::AnimateHand() {
 }
 
 void AuctionHouseBiddingHandController::Describe(Description& controller) {
-    controller.Add("biddingHands", &AuctionHouseBiddingHandController::biddingHands);
+    controller.Add<&AuctionHouseBiddingHandController::biddingHands>();
 }
 
 void AuctionHouseBiddingHandController::InitializeBiddingHands(
@@ -172,8 +162,8 @@ void AuctionHouseBiddingHandController::HideHighBidCrowns() {
 // --- prices ---
 
 void AuctionHouseHighBidComponent::Describe(Description& highBid) {
-    highBid.Add("highBidParticipantIcon", &AuctionHouseHighBidComponent::highBidParticipantIcon);
-    highBid.Add("txtHighBid", &AuctionHouseHighBidComponent::txtHighBid);
+    using Self = AuctionHouseHighBidComponent;
+    highBid.Add<&Self::highBidParticipantIcon, &Self::txtHighBid>();
 }
 
 void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint64_t amount) {
@@ -183,13 +173,13 @@ void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint
 }
 
 void AuctionHouseMarketPriceComponent::Describe(Description& market) {
-    market.Add("txtMarketPrice", &AuctionHouseMarketPriceComponent::txtMarketPrice);
+    market.Add<&AuctionHouseMarketPriceComponent::txtMarketPrice>();
 }
 
 // --- cards ---
 
 void AuctionHouseBiddingSlot::Describe(Description& slot) {
-    slot.Add("propertyCard", &AuctionHouseBiddingSlot::propertyCard);
+    slot.Add<&AuctionHouseBiddingSlot::propertyCard>();
 }
 
 void AuctionHouseBiddingSlot::InitializeCard(const std::shared_ptr<GameEntity>& entity) {
@@ -199,12 +189,8 @@ void AuctionHouseBiddingSlot::InitializeCard(const std::shared_ptr<GameEntity>& 
 void AuctionHouseRewardSlot::Describe(Description& slot) {
     using Self = AuctionHouseRewardSlot;
     AuctionHouseBiddingSlot::Describe(slot);
-    slot.Add("banner", &Self::banner);
-    slot.Add("txtWinState", &Self::txtWinState);
-    slot.Add("winLocString", &Self::winLocString);
-    slot.Add("loseLocString", &Self::loseLocString);
-    slot.Add("winColor", &Self::winColor);
-    slot.Add("loseColor", &Self::loseColor);
+    slot.Add<&Self::banner, &Self::txtWinState, &Self::winLocString, &Self::loseLocString, &Self::winColor,
+             &Self::loseColor>();
 }
 
 void AuctionHouseRewardSlot::ShowBanner(const std::string& key, const Color& color) {

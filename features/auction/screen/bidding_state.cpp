@@ -27,45 +27,25 @@ void ResumeClock() {
 }  // namespace
 
 void FendrakeCountdownCue::Describe(Description& cue) {
-    cue.Add("timeLeft", &FendrakeCountdownCue::timeLeft);
-    cue.Add("cueName", &FendrakeCountdownCue::cueName);
-    cue.Add("locString", &FendrakeCountdownCue::locString);
+    using Self = FendrakeCountdownCue;
+    cue.Add<&Self::timeLeft, &Self::cueName, &Self::locString>();
 }
 
 void Self::AudioIntegration::Describe(Description& audio) {
-    audio.Add("buyoutOpen", &AudioIntegration::buyoutOpen);
-    audio.Add("buyoutConfirm", &AudioIntegration::buyoutConfirm);
-    audio.Add("attemptBid", &AudioIntegration::attemptBid);
-    audio.Add("leaveOpen", &AudioIntegration::leaveOpen);
-    audio.Add("leaveConfirm", &AudioIntegration::leaveConfirm);
-    audio.Add("handBid", &AudioIntegration::handBid);
-    audio.Add("goingOnceStart", &AudioIntegration::goingOnceStart);
-    audio.Add("goingOnceCanceled", &AudioIntegration::goingOnceCanceled);
+    using Self = AudioIntegration;
+    audio.Add<&Self::buyoutOpen, &Self::buyoutConfirm, &Self::attemptBid, &Self::leaveOpen,
+              &Self::leaveConfirm, &Self::handBid, &Self::goingOnceStart, &Self::goingOnceCanceled>();
 }
 
 void Self::Describe(Description& bidding) {
-    bidding.Add("txtBuyoutAmount", &Self::txtBuyoutAmount);
-    bidding.Add("txtBidAmount", &Self::txtBidAmount);
-    bidding.Add("biddingHandController", &Self::biddingHandController);
-    bidding.Add("highBidComponent", &Self::highBidComponent);
-    bidding.Add("marketPriceComponent", &Self::marketPriceComponent);
-    bidding.Add("followUpPrice", &Self::followUpPrice);
-    bidding.Add("bidButton", &Self::bidButton);
-    bidding.Add("buyoutButton", &Self::buyoutButton);
-    bidding.Add("closeButton", &Self::closeButton);
-    bidding.Add("countdownCues", &Self::countdownCues);
-    bidding.Add("randomBidStrings", &Self::randomBidStrings);
-    bidding.Add("locStringNewBid", &Self::locStringNewBid);
-    bidding.Add("locStringLeaveConfirmationTitle", &Self::locStringLeaveConfirmationTitle);
-    bidding.Add("locStringLeaveConfirmationDesc", &Self::locStringLeaveConfirmationDesc);
-    bidding.Add("locStringBuyoutConfirmationTitle", &Self::locStringBuyoutConfirmationTitle);
-    bidding.Add("locStringBuyoutConfirmationDesc", &Self::locStringBuyoutConfirmationDesc);
-    bidding.Add("locStringInsufficientSoftCurrency", &Self::locStringInsufficientSoftCurrency);
-    bidding.Add("locStringInsufficientHardCurrency", &Self::locStringInsufficientHardCurrency);
-    bidding.Add("tweenHighBidComponentOffsetX", &Self::tweenHighBidComponentOffsetX);
-    bidding.Add("highBidTweenSpeed", &Self::highBidTweenSpeed);
-    bidding.Add("speechBubbleShowTime", &Self::speechBubbleShowTime);
-    bidding.Add("audioEvents", &Self::audioEvents);
+    bidding.Add<&Self::txtBuyoutAmount, &Self::txtBidAmount, &Self::biddingHandController,
+                &Self::highBidComponent, &Self::marketPriceComponent, &Self::followUpPrice, &Self::bidButton,
+                &Self::buyoutButton, &Self::closeButton, &Self::countdownCues, &Self::randomBidStrings,
+                &Self::locStringNewBid, &Self::locStringLeaveConfirmationTitle,
+                &Self::locStringLeaveConfirmationDesc, &Self::locStringBuyoutConfirmationTitle,
+                &Self::locStringBuyoutConfirmationDesc, &Self::locStringInsufficientSoftCurrency,
+                &Self::locStringInsufficientHardCurrency, &Self::tweenHighBidComponentOffsetX,
+                &Self::highBidTweenSpeed, &Self::speechBubbleShowTime, &Self::audioEvents>();
 }
 
 void Self::RegisterDelegates() {

@@ -16,10 +16,7 @@ std::uint64_t FollowUpPriceOf(const GameEntity& property, const IBuffController*
 
 void AuctionHouseFollowUpPrice::Describe(Description& followUp) {
     using Self = AuctionHouseFollowUpPrice;
-    followUp.Add("txtCaption", &Self::txtCaption);
-    followUp.Add("txtAmount", &Self::txtAmount);
-    followUp.Add("normalColor", &Self::normalColor);
-    followUp.Add("lackColor", &Self::lackColor);
+    followUp.Add<&Self::txtCaption, &Self::txtAmount, &Self::normalColor, &Self::lackColor>();
 }
 
 void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffController* buffs) {

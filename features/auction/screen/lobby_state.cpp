@@ -14,10 +14,9 @@ namespace Velmora {
 // --- a slot ---
 
 void AuctionHouseLobbySlot::Describe(Description& slot) {
+    using Self = AuctionHouseLobbySlot;
     AuctionHouseRewardSlot::Describe(slot);
-    slot.Add("button", &AuctionHouseLobbySlot::button);
-    slot.Add("followUpPrice", &AuctionHouseLobbySlot::followUpPrice);
-    slot.Add("txtStartingPrice", &AuctionHouseLobbySlot::txtStartingPrice);
+    slot.Add<&Self::button, &Self::followUpPrice, &Self::txtStartingPrice>();
 }
 
 void AuctionHouseLobbySlot::OnCreated() {
@@ -58,14 +57,9 @@ void AuctionHouseLobbySlot::OnTap() {
 
 void AuctionHouseLobbyStateComponent::Describe(Description& lobby) {
     using Self = AuctionHouseLobbyStateComponent;
-    lobby.Add("lobbySlotBlueprint", &Self::lobbySlotBlueprint);
-    lobby.Add("cardPanel", &Self::cardPanel);
-    lobby.Add("emptyNote", &Self::emptyNote);
-    lobby.Add("closeButton", &Self::closeButton);
-    lobby.Add("txtExpirationTime", &Self::txtExpirationTime);
-    lobby.Add("locStringInsufficientSoftCurrency", &Self::locStringInsufficientSoftCurrency);
-    lobby.Add("leaveConfirm", &Self::leaveConfirm);
-    lobby.Add("refreshAuction", &Self::refreshAuction);
+    lobby.Add<&Self::lobbySlotBlueprint, &Self::cardPanel, &Self::emptyNote, &Self::closeButton,
+              &Self::txtExpirationTime, &Self::locStringInsufficientSoftCurrency, &Self::leaveConfirm,
+              &Self::refreshAuction>();
 }
 
 void AuctionHouseLobbyStateComponent::RegisterDelegates() {

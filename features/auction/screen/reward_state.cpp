@@ -14,21 +14,11 @@ namespace Velmora {
 
 void AuctionHouseRewardStateComponent::Describe(Description& reward) {
     using Self = AuctionHouseRewardStateComponent;
-    reward.Add("btnCollectReward", &Self::btnCollectReward);
-    reward.Add("btnExitAuctionHouse", &Self::btnExitAuctionHouse);
-    reward.Add("winner", &Self::winner);
-    reward.Add("imgSoftCurrency", &Self::imgSoftCurrency);
-    reward.Add("imgHardCurrency", &Self::imgHardCurrency);
-    reward.Add("celebration", &Self::celebration);
-    reward.Add("winnerTokenVisualInstance", &Self::winnerTokenVisualInstance);
-    reward.Add("txtWinnerBidAmount", &Self::txtWinnerBidAmount);
-    reward.Add("flyingCardTimeline", &Self::flyingCardTimeline);
-    reward.Add("locStringWin", &Self::locStringWin);
-    reward.Add("locStringWinShortOfCoins", &Self::locStringWinShortOfCoins);
-    reward.Add("locStringLose", &Self::locStringLose);
-    reward.Add("collectYourCard", &Self::collectYourCard);
-    reward.Add("auctionLost", &Self::auctionLost);
-    reward.Add("playerWon", &Self::playerWon);
+    reward.Add<&Self::btnCollectReward, &Self::btnExitAuctionHouse, &Self::winner, &Self::imgSoftCurrency,
+               &Self::imgHardCurrency, &Self::celebration, &Self::winnerTokenVisualInstance,
+               &Self::txtWinnerBidAmount, &Self::flyingCardTimeline, &Self::locStringWin,
+               &Self::locStringWinShortOfCoins, &Self::locStringLose, &Self::collectYourCard,
+               &Self::auctionLost, &Self::playerWon>();
 }
 
 std::vector<AwaitedSignal> AuctionHouseRewardStateComponent::AwaitedSignals() {

@@ -11,15 +11,9 @@ namespace Velmora {
 
 void AuctionHouseWelcomeStateComponent::Describe(Description& welcome) {
     using Self = AuctionHouseWelcomeStateComponent;
-    welcome.Add("leftCurtains", &Self::leftCurtains);
-    welcome.Add("rightCurtains", &Self::rightCurtains);
-    welcome.Add("introductionLocString", &Self::introductionLocString);
-    welcome.Add("openCurtainSpeed", &Self::openCurtainSpeed);
-    welcome.Add("leftCurtainDestinationX", &Self::leftCurtainDestinationX);
-    welcome.Add("rightCurtainDestinationX", &Self::rightCurtainDestinationX);
-    welcome.Add("mrFendrakeEntranceTime", &Self::mrFendrakeEntranceTime);
-    welcome.Add("mrFendrakeChatTime", &Self::mrFendrakeChatTime);
-    welcome.Add("cardReveal", &Self::cardReveal);
+    welcome.Add<&Self::leftCurtains, &Self::rightCurtains, &Self::introductionLocString,
+                &Self::openCurtainSpeed, &Self::leftCurtainDestinationX, &Self::rightCurtainDestinationX,
+                &Self::mrFendrakeEntranceTime, &Self::mrFendrakeChatTime, &Self::cardReveal>();
 }
 
 void AuctionHouseWelcomeStateComponent::ShowComponent() {

@@ -42,12 +42,9 @@ Sequence BaseBubbleVisual::FadeTo(float opacity) {
 }
 
 void BaseBubbleVisual::Describe(Description& bubble) {
-    bubble.Add("button", &BaseBubbleVisual::button);
-    bubble.Add("canvasGroup", &BaseBubbleVisual::canvasGroup);
-    bubble.Add("fadeDelayDuration", &BaseBubbleVisual::fadeDelayDuration);
-    bubble.Add("fadeDuration", &BaseBubbleVisual::fadeDuration);
-    bubble.Add("fadeEase", &BaseBubbleVisual::fadeEase);
-    bubble.Add("clickSound", &BaseBubbleVisual::clickSound);
+    using Self = BaseBubbleVisual;
+    bubble.Add<&Self::button, &Self::canvasGroup, &Self::fadeDelayDuration, &Self::fadeDuration,
+               &Self::fadeEase, &Self::clickSound>();
 }
 
 }  // namespace Velmora

@@ -35,9 +35,9 @@ void CityProblemBubbleVisual::OnDestroyed() {
 }
 
 void CityProblemBubbleVisual::Describe(Description& bubble) {
+    using Self = CityProblemBubbleVisual;
     BaseBubbleVisual::Describe(bubble);
-    bubble.Add("anchorTransform", &CityProblemBubbleVisual::anchorTransform);
-    bubble.Add("picture", &CityProblemBubbleVisual::picture);
+    bubble.Add<&Self::anchorTransform, &Self::picture>();
 }
 
 void CityProblems::SetupCommunicatorCallback() {
@@ -65,7 +65,7 @@ void CityProblems::DestroyAllDoobers() {
 }
 
 void CityProblems::Describe(Description& handler) {
-    handler.Add("cityProblemBubbleVisualBlueprint", &CityProblems::cityProblemBubbleVisualBlueprint);
+    handler.Add<&CityProblems::cityProblemBubbleVisualBlueprint>();
 }
 
 }  // namespace Velmora

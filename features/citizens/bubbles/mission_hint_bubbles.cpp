@@ -45,9 +45,9 @@ std::shared_ptr<const NeedDependency> MissionNeedsHintVisual::GetNeedDependency(
 }
 
 void MissionNeedsHintVisual::Describe(Description& bubble) {
+    using Self = MissionNeedsHintVisual;
     BaseBubbleVisual::Describe(bubble);
-    bubble.Add("needImage", &MissionNeedsHintVisual::needImage);
-    bubble.Add("checkmarkSprite", &MissionNeedsHintVisual::checkmarkSprite);
+    bubble.Add<&Self::needImage, &Self::checkmarkSprite>();
 }
 
 void MissionHints::OnCreated() {
@@ -75,7 +75,7 @@ void MissionHints::DestroyAllDoobers() {
 }
 
 void MissionHints::Describe(Description& handler) {
-    handler.Add("missionNeedsHintVisualBlueprint", &MissionHints::missionNeedsHintVisualBlueprint);
+    handler.Add<&MissionHints::missionNeedsHintVisualBlueprint>();
 }
 
 }  // namespace Velmora

@@ -42,9 +42,9 @@ void PeepThoughtBubbleVisual::OnClick() {
 }
 
 void PeepThoughtBubbleVisual::Describe(Description& bubble) {
+    using Self = PeepThoughtBubbleVisual;
     BaseBubbleVisual::Describe(bubble);
-    bubble.Add("peepThoughtImage", &PeepThoughtBubbleVisual::peepThoughtImage);
-    bubble.Add("satisfiedLook", &PeepThoughtBubbleVisual::satisfiedLook);
+    bubble.Add<&Self::peepThoughtImage, &Self::satisfiedLook>();
 }
 
 void PeepThoughts::OnCreated() {
@@ -116,14 +116,13 @@ void PeepThoughts::DestroyAllDoobers() {
 }
 
 void PeepThoughts::PeepThoughtSpriteLibrary::Describe(Description& library) {
-    library.Add("peepThoughtType", &PeepThoughtSpriteLibrary::peepThoughtType);
-    library.Add("libraryId", &PeepThoughtSpriteLibrary::libraryId);
+    using Self = PeepThoughtSpriteLibrary;
+    library.Add<&Self::peepThoughtType, &Self::libraryId>();
 }
 
 void PeepThoughts::Describe(Description& handler) {
-    handler.Add("peepThoughtLibraries", &PeepThoughts::peepThoughtLibraries);
-    handler.Add("peepThoughtBubbleVisualBlueprint", &PeepThoughts::peepThoughtBubbleVisualBlueprint);
-    handler.Add("visualParent", &PeepThoughts::visualParent);
+    using Self = PeepThoughts;
+    handler.Add<&Self::peepThoughtLibraries, &Self::peepThoughtBubbleVisualBlueprint, &Self::visualParent>();
 }
 
 }  // namespace Velmora

@@ -43,8 +43,8 @@ void FloatingNeedTrail::OnDeallocate() {
 }
 
 void FloatingNeedTrail::Describe(Description& trail) {
-    trail.Add("trailRenderer", &FloatingNeedTrail::trailRenderer);
-    trail.Add("maxNeedsReachedParticle", &FloatingNeedTrail::maxNeedsReachedParticle);
+    using Self = FloatingNeedTrail;
+    trail.Add<&Self::trailRenderer, &Self::maxNeedsReachedParticle>();
 }
 
 void FloatingNeed::OnCreated() {
@@ -137,21 +137,11 @@ void FloatingNeed::Arrive(const NeedTargetLocation& target, FloatingNeedTrail& t
 }
 
 void FloatingNeed::Describe(Description& icon) {
-    icon.Add("valueText", &FloatingNeed::valueText);
-    icon.Add("needIcon", &FloatingNeed::needIcon);
-    icon.Add("boostIcon", &FloatingNeed::boostIcon);
-    icon.Add("animatedElementsContainer", &FloatingNeed::animatedElementsContainer);
-    icon.Add("gainColor", &FloatingNeed::gainColor);
-    icon.Add("lossColor", &FloatingNeed::lossColor);
-    icon.Add("height", &FloatingNeed::height);
-    icon.Add("scale", &FloatingNeed::scale);
-    icon.Add("opacity", &FloatingNeed::opacity);
-    icon.Add("trailOffset", &FloatingNeed::trailOffset);
-    icon.Add("trailYAxisCurve", &FloatingNeed::trailYAxisCurve);
-    icon.Add("whiteTrailCreated", &FloatingNeed::whiteTrailCreated);
-    icon.Add("whiteTrailReceived", &FloatingNeed::whiteTrailReceived);
-    icon.Add("needFulfilled", &FloatingNeed::needFulfilled);
-    icon.Add("happyBuilding", &FloatingNeed::happyBuilding);
+    using Self = FloatingNeed;
+    icon.Add<&Self::valueText, &Self::needIcon, &Self::boostIcon, &Self::animatedElementsContainer,
+             &Self::gainColor, &Self::lossColor, &Self::height, &Self::scale, &Self::opacity,
+             &Self::trailOffset, &Self::trailYAxisCurve, &Self::whiteTrailCreated, &Self::whiteTrailReceived,
+             &Self::needFulfilled, &Self::happyBuilding>();
 }
 
 }  // namespace Velmora

@@ -173,12 +173,9 @@ void Provider::RecycleOldest() {
 }
 
 void Provider::Describe(Description& provider) {
-    provider.Add("floatingNeedBlueprint", &Provider::floatingNeedBlueprint);
-    provider.Add("trailBlueprint", &Provider::trailBlueprint);
-    provider.Add("containerBlueprint", &Provider::containerBlueprint);
-    provider.Add("needDistributionSettings", &Provider::needDistributionSettings);
-    provider.Add("buildingSetPositive", &Provider::buildingSetPositive);
-    provider.Add("buildingSetNegative", &Provider::buildingSetNegative);
+    using Self = Provider;
+    provider.Add<&Self::floatingNeedBlueprint, &Self::trailBlueprint, &Self::containerBlueprint,
+                 &Self::needDistributionSettings, &Self::buildingSetPositive, &Self::buildingSetNegative>();
 }
 
 }  // namespace Velmora

@@ -5,15 +5,11 @@
 namespace Velmora {
 
 void NeedDistributionSettings::Describe(Description& settings) {
-    settings.Add("multiNeedDelay", &NeedDistributionSettings::multiNeedDelay);
-    settings.Add("floatingNeedAliveTime", &NeedDistributionSettings::floatingNeedAliveTime);
-    settings.Add("translationDuration", &NeedDistributionSettings::translationDuration);
-    settings.Add("needIconStartTimeOffset", &NeedDistributionSettings::needIconStartTimeOffset);
-    settings.Add("buildingRemovedStartTimeOffset", &NeedDistributionSettings::buildingRemovedStartTimeOffset);
-    settings.Add("buildingSelectedTimeOffset", &NeedDistributionSettings::buildingSelectedTimeOffset);
-    settings.Add("trailStartTimeOffset", &NeedDistributionSettings::trailStartTimeOffset);
-    settings.Add("startTimeNormalized", &NeedDistributionSettings::startTimeNormalized);
-    settings.Add("highlightDuration", &NeedDistributionSettings::highlightDuration);
+    using Self = NeedDistributionSettings;
+    settings.Add<&Self::multiNeedDelay, &Self::floatingNeedAliveTime, &Self::translationDuration,
+                 &Self::needIconStartTimeOffset, &Self::buildingRemovedStartTimeOffset,
+                 &Self::buildingSelectedTimeOffset, &Self::trailStartTimeOffset, &Self::startTimeNormalized,
+                 &Self::highlightDuration>();
 }
 
 }  // namespace Velmora

@@ -217,15 +217,10 @@ void NeedShortcutView::EndUpgrade() {
 }
 
 void NeedShortcutView::Describe(Description& view) {
-    view.Add("tabContent", &NeedShortcutView::tabContent);
-    view.Add("needAffectedIconInstance", &NeedShortcutView::needAffectedIconInstance);
-    view.Add("titleLabel", &NeedShortcutView::titleLabel);
-    view.Add("emptyNotice", &NeedShortcutView::emptyNotice);
-    view.Add("backButton", &NeedShortcutView::backButton);
-    view.Add("upgradeCeremonyBlockerSkipButton", &NeedShortcutView::upgradeCeremonyBlockerSkipButton);
-    view.Add("buildCardTemplate", &NeedShortcutView::buildCardTemplate);
-    view.Add("needProviderTitleKey", &NeedShortcutView::needProviderTitleKey);
-    view.Add("needConsumerTitleKey", &NeedShortcutView::needConsumerTitleKey);
+    using Self = NeedShortcutView;
+    view.Add<&Self::tabContent, &Self::needAffectedIconInstance, &Self::titleLabel, &Self::emptyNotice,
+             &Self::backButton, &Self::upgradeCeremonyBlockerSkipButton, &Self::buildCardTemplate,
+             &Self::needProviderTitleKey, &Self::needConsumerTitleKey>();
 }
 
 }  // namespace Velmora

@@ -8,8 +8,8 @@
 namespace Velmora {
 
 void CityProblemConfiguration::Describe(Description& entry) {
-    entry.Add("minigameName", &CityProblemConfiguration::minigameName);
-    entry.Add("isEnabled", &CityProblemConfiguration::isEnabled);
+    using Self = CityProblemConfiguration;
+    entry.Add<&Self::minigameName, &Self::isEnabled>();
 }
 
 bool CityProblemGameConfiguration::IsCityProblemEnabled(const UniqueId& minigameId) {
@@ -22,7 +22,7 @@ bool CityProblemGameConfiguration::IsCityProblemEnabled(const UniqueId& minigame
 }
 
 void CityProblemGameConfiguration::Describe(Description& configuration) {
-    configuration.Add("configurations", &CityProblemGameConfiguration::configurations);
+    configuration.Add<&CityProblemGameConfiguration::configurations>();
 }
 
 }  // namespace Velmora

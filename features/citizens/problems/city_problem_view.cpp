@@ -69,19 +69,11 @@ void CityProblemView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 }
 
 void CityProblemView::Describe(Description& view) {
-    view.Add("acceptButton", &CityProblemView::acceptButton);
-    view.Add("declineButton", &CityProblemView::declineButton);
-    view.Add("claimButton", &CityProblemView::claimButton);
-    view.Add("claimButtonUIFader", &CityProblemView::claimButtonUIFader);
-    view.Add("title", &CityProblemView::title);
-    view.Add("flavorText", &CityProblemView::flavorText);
-    view.Add("picture", &CityProblemView::picture);
-    view.Add("troubleLook", &CityProblemView::troubleLook);
-    view.Add("solvedLook", &CityProblemView::solvedLook);
-    view.Add("rewardComponent", &CityProblemView::rewardComponent);
-    view.Add("rewardDispatcher", &CityProblemView::rewardDispatcher);
-    view.Add("acceptButtonPress", &CityProblemView::acceptButtonPress);
-    view.Add("claimButtonPress", &CityProblemView::claimButtonPress);
+    using Self = CityProblemView;
+    view.Add<&Self::acceptButton, &Self::declineButton, &Self::claimButton, &Self::claimButtonUIFader,
+             &Self::title, &Self::flavorText, &Self::picture, &Self::troubleLook, &Self::solvedLook,
+             &Self::rewardComponent, &Self::rewardDispatcher, &Self::acceptButtonPress,
+             &Self::claimButtonPress>();
 }
 
 }  // namespace Velmora

@@ -146,21 +146,12 @@ void PeepThoughtDialogueView::OnAndroidBackButtonPressed(bool) {
 }
 
 void PeepThoughtDialogueView::Describe(Description& view) {
-    view.Add("peepThoughtCharacterInstance", &PeepThoughtDialogueView::peepThoughtCharacterInstance);
-    view.Add("characterNameTxt", &PeepThoughtDialogueView::characterNameTxt);
-    view.Add("characterFlavorTxt", &PeepThoughtDialogueView::characterFlavorTxt);
-    view.Add("peepThoughtObjectiveTxt", &PeepThoughtDialogueView::peepThoughtObjectiveTxt);
-    view.Add("objectiveComponent", &PeepThoughtDialogueView::objectiveComponent);
-    view.Add("objectiveIcon", &PeepThoughtDialogueView::objectiveIcon);
-    view.Add("acceptButton", &PeepThoughtDialogueView::acceptButton);
-    view.Add("declineButton", &PeepThoughtDialogueView::declineButton);
-    view.Add("claimRewardButton", &PeepThoughtDialogueView::claimRewardButton);
-    view.Add("claimButtonUIFader", &PeepThoughtDialogueView::claimButtonUIFader);
-    view.Add("rewardComponent", &PeepThoughtDialogueView::rewardComponent);
-    view.Add("peepThoughtRewardCeremony", &PeepThoughtDialogueView::peepThoughtRewardCeremony);
-    view.Add("rewardWaitTimeout", &PeepThoughtDialogueView::rewardWaitTimeout);
-    view.Add("accept", &PeepThoughtDialogueView::accept);
-    view.Add("claimReward", &PeepThoughtDialogueView::claimReward);
+    using Self = PeepThoughtDialogueView;
+    view.Add<&Self::peepThoughtCharacterInstance, &Self::characterNameTxt, &Self::characterFlavorTxt,
+             &Self::peepThoughtObjectiveTxt, &Self::objectiveComponent, &Self::objectiveIcon,
+             &Self::acceptButton, &Self::declineButton, &Self::claimRewardButton, &Self::claimButtonUIFader,
+             &Self::rewardComponent, &Self::peepThoughtRewardCeremony, &Self::rewardWaitTimeout,
+             &Self::accept, &Self::claimReward>();
 }
 
 }  // namespace Velmora

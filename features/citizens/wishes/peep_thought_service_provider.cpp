@@ -206,12 +206,9 @@ void PeepThoughtServiceProvider::BlockProperties(std::vector<UniqueId> propertyI
 }
 
 void PeepThoughtServiceProvider::Describe(Description& provider) {
-    provider.Add("objectiveKeyFormat", &PeepThoughtServiceProvider::objectiveKeyFormat);
-    provider.Add("flavorKeyFormat", &PeepThoughtServiceProvider::flavorKeyFormat);
-    provider.Add("rewardsKeyFormat", &PeepThoughtServiceProvider::rewardsKeyFormat);
-    provider.Add("residentialNeeds", &PeepThoughtServiceProvider::residentialNeeds);
-    provider.Add("businessNeeds", &PeepThoughtServiceProvider::businessNeeds);
-    provider.Add("propertyUpgrade", &PeepThoughtServiceProvider::propertyUpgrade);
+    using Self = PeepThoughtServiceProvider;
+    provider.Add<&Self::objectiveKeyFormat, &Self::flavorKeyFormat, &Self::rewardsKeyFormat,
+                 &Self::residentialNeeds, &Self::businessNeeds, &Self::propertyUpgrade>();
 }
 
 }  // namespace Velmora

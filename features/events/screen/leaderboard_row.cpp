@@ -17,20 +17,11 @@ RewardType RaceRewardType(const Reward& reward) {
 }
 
 void LeaderboardRow::Describe(Description& row) {
-    row.Add("playerName", &LeaderboardRow::playerName);
-    row.Add("rank", &LeaderboardRow::rank);
-    row.Add("rewardLabel", &LeaderboardRow::rewardLabel);
-    row.Add("tokenInstance", &LeaderboardRow::tokenInstance);
-    row.Add("rentAmount", &LeaderboardRow::rentAmount);
-    row.Add("background", &LeaderboardRow::background);
-    row.Add("rankMedal", &LeaderboardRow::rankMedal);
-    row.Add("singleRewardImage", &LeaderboardRow::singleRewardImage);
-    row.Add("glow", &LeaderboardRow::glow);
-    row.Add("rewardTooltipButton", &LeaderboardRow::rewardTooltipButton);
-    row.Add("opponentColor", &LeaderboardRow::opponentColor);
-    row.Add("playerColor", &LeaderboardRow::playerColor);
-    row.Add("medalColors", &LeaderboardRow::medalColors);
-    row.Add("rewardContainers", &LeaderboardRow::rewardContainers);
+    using Self = LeaderboardRow;
+    row.Add<&Self::playerName, &Self::rank, &Self::rewardLabel, &Self::tokenInstance, &Self::rentAmount,
+            &Self::background, &Self::rankMedal, &Self::singleRewardImage, &Self::glow,
+            &Self::rewardTooltipButton, &Self::opponentColor, &Self::playerColor, &Self::medalColors,
+            &Self::rewardContainers>();
 }
 
 void LeaderboardRow::Init(const LeaderboardEntry& entry, bool isPlayer, const UniqueId& token,
@@ -89,15 +80,13 @@ void LeaderboardRow::ShowRewardCeremonyVisuals(bool isShown) {
 // --- the tooltip ---
 
 void LeaderboardTooltipRow::RewardSprite::Describe(Description& picture) {
-    picture.Add("type", &RewardSprite::type);
-    picture.Add("sprite", &RewardSprite::sprite);
+    using Self = RewardSprite;
+    picture.Add<&Self::type, &Self::sprite>();
 }
 
 void LeaderboardTooltipRow::Describe(Description& row) {
-    row.Add("vaultImage", &LeaderboardTooltipRow::vaultImage);
-    row.Add("vaultSprites", &LeaderboardTooltipRow::vaultSprites);
-    row.Add("rewardSlots", &LeaderboardTooltipRow::rewardSlots);
-    row.Add("rewardSprites", &LeaderboardTooltipRow::rewardSprites);
+    using Self = LeaderboardTooltipRow;
+    row.Add<&Self::vaultImage, &Self::vaultSprites, &Self::rewardSlots, &Self::rewardSprites>();
 }
 
 void LeaderboardTooltipRow::Initialize(const std::vector<Reward>& rewards, std::size_t index) {
@@ -120,8 +109,9 @@ void LeaderboardTooltipRow::Initialize(const std::vector<Reward>& rewards, std::
 }
 
 void LeaderboardTooltipPanel::Describe(Description& panel) {
-    panel.Add("rows", &LeaderboardTooltipPanel::rows);
-    panel.AddOperation("OnCloseButtonClicked", &LeaderboardTooltipPanel::OnCloseButtonClicked);
+    using Self = LeaderboardTooltipPanel;
+    panel.Add<&Self::rows>();
+    panel.AddOperation<&Self::OnCloseButtonClicked>();
 }
 
 void LeaderboardTooltipPanel::Initialize(const std::function<std::vector<Reward>(int)>& rewardsAt) {

@@ -38,31 +38,13 @@ Clock& GetClock() {
 
 void LeaderboardView::Describe(Description& view) {
     using Self = LeaderboardView;
-    view.Add("exitButton", &Self::exitButton);
-    view.Add("helpButton", &Self::helpButton);
-    view.Add("helpCloseButton", &Self::helpCloseButton);
-    view.Add("claimButton", &Self::claimButton);
-    view.Add("leaderboardRow", &Self::leaderboardRow);
-    view.Add("scoreListPanel", &Self::scoreListPanel);
-    view.Add("scoreLoadingPanel", &Self::scoreLoadingPanel);
-    view.Add("claimRewardPanel", &Self::claimRewardPanel);
-    view.Add("timeRemainingBannerPanel", &Self::timeRemainingBannerPanel);
-    view.Add("eventCountdownPanel", &Self::eventCountdownPanel);
-    view.Add("helpPanel", &Self::helpPanel);
-    view.Add("timeRemainingText", &Self::timeRemainingText);
-    view.Add("eventCountdownTitleLabel", &Self::eventCountdownTitleLabel);
-    view.Add("eventCountdownValueLabel", &Self::eventCountdownValueLabel);
-    view.Add("tooltipPanel", &Self::tooltipPanel);
-    view.Add("multiRewardPanel", &Self::multiRewardPanel);
-    view.Add("fadePanel", &Self::fadePanel);
-    view.Add("endsInLabelColor", &Self::endsInLabelColor);
-    view.Add("noEventAvailableKey", &Self::noEventAvailableKey);
-    view.Add("eventAvailableInKey", &Self::eventAvailableInKey);
-    view.Add("eventFinishedKey", &Self::eventFinishedKey);
-    view.Add("endsInKey", &Self::endsInKey);
-    view.Add("backgroundMusic", &Self::backgroundMusic);
-    view.Add("helpOpen", &Self::helpOpen);
-    view.Add("claimPressed", &Self::claimPressed);
+    view.Add<&Self::exitButton, &Self::helpButton, &Self::helpCloseButton, &Self::claimButton,
+             &Self::leaderboardRow, &Self::scoreListPanel, &Self::scoreLoadingPanel, &Self::claimRewardPanel,
+             &Self::timeRemainingBannerPanel, &Self::eventCountdownPanel, &Self::helpPanel,
+             &Self::timeRemainingText, &Self::eventCountdownTitleLabel, &Self::eventCountdownValueLabel,
+             &Self::tooltipPanel, &Self::multiRewardPanel, &Self::fadePanel, &Self::endsInLabelColor,
+             &Self::noEventAvailableKey, &Self::eventAvailableInKey, &Self::eventFinishedKey,
+             &Self::endsInKey, &Self::backgroundMusic, &Self::helpOpen, &Self::claimPressed>();
 }
 
 void LeaderboardView::SetupCommunicatorCallback() {

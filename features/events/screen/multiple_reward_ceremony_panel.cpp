@@ -34,29 +34,18 @@ void Fade(SceneObject& object, float opacity, float seconds) {
 }  // namespace
 
 void MultipleRewardCeremonyPanel::Widget::Describe(Description& widget) {
-    widget.Add("type", &Widget::type);
-    widget.Add("item", &Widget::item);
-    widget.AddOptional("destination", &Widget::destination);
+    using Self = Widget;
+    widget.Add<&Self::type, &Self::item>();
+    widget.AddOptional<&Self::destination>();
 }
 
 void MultipleRewardCeremonyPanel::Describe(Description& panel) {
     using Self = MultipleRewardCeremonyPanel;
-    panel.Add("currencyWidget", &Self::currencyWidget);
-    panel.Add("widgets", &Self::widgets);
-    panel.Add("vaultSprites", &Self::vaultSprites);
-    panel.Add("pouchSprite", &Self::pouchSprite);
-    panel.Add("centralVaultImage", &Self::centralVaultImage);
-    panel.Add("rewardTierText", &Self::rewardTierText);
-    panel.Add("playerPositionText", &Self::playerPositionText);
-    panel.Add("dummyAirportButton", &Self::dummyAirportButton);
-    panel.Add("dummyGatchaButton", &Self::dummyGatchaButton);
-    panel.Add("confetti", &Self::confetti);
-    panel.Add("rewardsReveal", &Self::rewardsReveal);
-    panel.Add("rewardsOpen", &Self::rewardsOpen);
-    panel.Add("ceremonyStartDelay", &Self::ceremonyStartDelay);
-    panel.Add("peripheralElementsSlidingDuration", &Self::peripheralElementsSlidingDuration);
-    panel.Add("rewardsRevealDuration", &Self::rewardsRevealDuration);
-    panel.Add("bestowRewardsDuration", &Self::bestowRewardsDuration);
+    panel.Add<&Self::currencyWidget, &Self::widgets, &Self::vaultSprites, &Self::pouchSprite,
+              &Self::centralVaultImage, &Self::rewardTierText, &Self::playerPositionText,
+              &Self::dummyAirportButton, &Self::dummyGatchaButton, &Self::confetti, &Self::rewardsReveal,
+              &Self::rewardsOpen, &Self::ceremonyStartDelay, &Self::peripheralElementsSlidingDuration,
+              &Self::rewardsRevealDuration, &Self::bestowRewardsDuration>();
 }
 
 void MultipleRewardCeremonyPanel::Initialize(int rank, const std::vector<Reward>& rewards,

@@ -20,63 +20,52 @@ static void DescribeError(Description& body) {
 
 void GetEventsResponse::Describe(Description& body) {
     DescribeError(body);
-    body.Add("events", &GetEventsResponse::events);
+    body.Add<&GetEventsResponse::events>();
 }
 
 void GetLobbyRequestResponse::Describe(Description& body) {
     DescribeError(body);
-    body.Add("lobbyId", &GetLobbyRequestResponse::lobbyId);
+    body.Add<&GetLobbyRequestResponse::lobbyId>();
 }
 
 void EnterLobbyDataRequest::Describe(Description& body) {
-    body.Add("eventId", &EnterLobbyDataRequest::eventId);
-    body.Add("bracket", &EnterLobbyDataRequest::bracket);
-    body.Add("playerId", &EnterLobbyDataRequest::playerId);
-    body.Add("playerName", &EnterLobbyDataRequest::playerName);
-    body.Add("token", &EnterLobbyDataRequest::token);
+    using Self = EnterLobbyDataRequest;
+    body.Add<&Self::eventId, &Self::bracket, &Self::playerId, &Self::playerName, &Self::token>();
 }
 
 void GetInitializeScoreRequestResponse::Describe(Description& body) {
     DescribeError(body);
-    body.Add("scoreId", &GetInitializeScoreRequestResponse::scoreId);
+    body.Add<&GetInitializeScoreRequestResponse::scoreId>();
 }
 
 void InitScoreDataRequest::Describe(Description& body) {
-    body.Add("leaderboardId", &InitScoreDataRequest::leaderboardId);
-    body.Add("playerId", &InitScoreDataRequest::playerId);
-    body.Add("name", &InitScoreDataRequest::name);
-    body.Add("token", &InitScoreDataRequest::token);
+    using Self = InitScoreDataRequest;
+    body.Add<&Self::leaderboardId, &Self::playerId, &Self::name, &Self::token>();
 }
 
 void ScoreEntry::Describe(Description& body) {
-    body.Add("id", &ScoreEntry::id);
-    body.Add("position", &ScoreEntry::position);
-    body.Add("name", &ScoreEntry::name);
-    body.Add("score", &ScoreEntry::score);
-    body.Add("token", &ScoreEntry::token);
+    using Self = ScoreEntry;
+    body.Add<&Self::id, &Self::position, &Self::name, &Self::score, &Self::token>();
 }
 
 void GetScoresRequestResponse::Describe(Description& body) {
     DescribeError(body);
-    body.Add("scores", &GetScoresRequestResponse::scores);
+    body.Add<&GetScoresRequestResponse::scores>();
 }
 
 void GetScoresDataRequest::Describe(Description& body) {
-    body.Add("leaderboardId", &GetScoresDataRequest::leaderboardId);
-    body.Add("scoreId", &GetScoresDataRequest::scoreId);
+    using Self = GetScoresDataRequest;
+    body.Add<&Self::leaderboardId, &Self::scoreId>();
 }
 
 void SetScoreRequestResponse::Describe(Description& body) {
     DescribeError(body);
-    body.Add("scoreSaved", &SetScoreRequestResponse::scoreSaved);
+    body.Add<&SetScoreRequestResponse::scoreSaved>();
 }
 
 void SetScoreDataRequest::Describe(Description& body) {
-    body.Add("scoreId", &SetScoreDataRequest::scoreId);
-    body.Add("eventId", &SetScoreDataRequest::eventId);
-    body.Add("newScore", &SetScoreDataRequest::newScore);
-    body.Add("newToken", &SetScoreDataRequest::newToken);
-    body.Add("newName", &SetScoreDataRequest::newName);
+    using Self = SetScoreDataRequest;
+    body.Add<&Self::scoreId, &Self::eventId, &Self::newScore, &Self::newToken, &Self::newName>();
 }
 
 }  // namespace Velmora

@@ -49,7 +49,7 @@ Request Read(std::string_view body) {
 }  // namespace
 
 void LocalEventService::Scores::Describe(Description& scores) {
-    scores.Add("lines", &Scores::lines);
+    scores.Add<&Scores::lines>();
 }
 
 LocalEventService::LocalEventService()

@@ -94,9 +94,8 @@ std::string BaseMinigameFacade::GetLocalizedText(const std::string& key,
 }
 
 void BaseMinigameFacade::Describe(Description& facade) {
-    facade.Add("gameController", &BaseMinigameFacade::gameController);
-    facade.Add("useLocalAdapter", &BaseMinigameFacade::useLocalAdapter);
-    facade.Add("logChannel", &BaseMinigameFacade::logChannel);
+    using Self = BaseMinigameFacade;
+    facade.Add<&Self::gameController, &Self::useLocalAdapter, &Self::logChannel>();
 }
 
 }  // namespace Velmora

@@ -5,15 +5,13 @@
 namespace Velmora {
 
 void MinigameConfig::Describe(Description& config) {
-    config.Add("uniqueId", &MinigameConfig::uniqueId);
-    config.Add("extraTimeCost", &MinigameConfig::extraTimeCost);
-    config.Add("extraTimeAmount", &MinigameConfig::extraTimeAmount);
-    config.Add("pointsPerAction", &MinigameConfig::pointsPerAction);
+    using Self = MinigameConfig;
+    config.Add<&Self::uniqueId, &Self::extraTimeCost, &Self::extraTimeAmount, &Self::pointsPerAction>();
 }
 
 void LevelPoint::Describe(Description& point) {
-    point.Add("x", &LevelPoint::x);
-    point.Add("y", &LevelPoint::y);
+    using Self = LevelPoint;
+    point.Add<&Self::x, &Self::y>();
 }
 
 std::string OutOfRange(std::string_view name, double value, double least, double most) {

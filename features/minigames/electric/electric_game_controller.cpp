@@ -19,7 +19,7 @@ void ElectricGameController::OnTick(double) {
 
 void ElectricGameController::Describe(Description& game) {
     TimedGameController::Describe(game);
-    game.Add("grid", &ElectricGameController::grid);
+    game.Add<&ElectricGameController::grid>();
 }
 
 }  // namespace Velmora

@@ -25,15 +25,13 @@ std::string ElectricLevelData::Problem() const {
 }
 
 void ElectricTileData::Describe(Description& tile) {
-    tile.Add("index", &ElectricTileData::index);
-    tile.Add("wireCode", &ElectricTileData::wireCode);
-    tile.Add("tileType", &ElectricTileData::tileType);
+    using Self = ElectricTileData;
+    tile.Add<&Self::index, &Self::wireCode, &Self::tileType>();
 }
 
 void ElectricLevelData::Describe(Description& level) {
-    level.Add("timeLimit", &ElectricLevelData::timeLimit);
-    level.Add("difficulty", &ElectricLevelData::difficulty);
-    level.Add("levelID", &ElectricLevelData::levelID);
+    using Self = ElectricLevelData;
+    level.Add<&Self::timeLimit, &Self::difficulty, &Self::levelID>();
     level.Add("Grid", &ElectricLevelData::grid);
 }
 

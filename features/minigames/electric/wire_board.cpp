@@ -128,15 +128,9 @@ void WireBoard::OnTileDragFinished(const WirePuzzle::Edge& move) {
 }
 
 void WireBoard::Describe(Description& board) {
-    board.Add("finger", &WireBoard::finger);
-    board.Add("tiles", &WireBoard::tiles);
-    board.Add("effects", &WireBoard::effects);
-    board.Add("tileTemplate", &WireBoard::tileTemplate);
-    board.Add("sparksTemplate", &WireBoard::sparksTemplate);
-    board.Add("bulbLitTemplate", &WireBoard::bulbLitTemplate);
-    board.Add("tileMoved", &WireBoard::tileMoved);
-    board.Add("movementNotAllowed", &WireBoard::movementNotAllowed);
-    board.Add("dragThreshold", &WireBoard::dragThreshold);
+    using Self = WireBoard;
+    board.Add<&Self::finger, &Self::tiles, &Self::effects, &Self::tileTemplate, &Self::sparksTemplate,
+              &Self::bulbLitTemplate, &Self::tileMoved, &Self::movementNotAllowed, &Self::dragThreshold>();
 }
 
 }  // namespace Velmora

@@ -95,10 +95,9 @@ void WireTile::PaintCurrent(const Polyline& path) {
 }
 
 void WireTile::Describe(Description& picture) {
+    using Self = WireTile;
     Graphic::Describe(picture);
-    picture.Add("tileType", &WireTile::tileType);
-    picture.Add("wireCode", &WireTile::wireCode);
-    picture.Add("isLit", &WireTile::isLit);
+    picture.Add<&Self::tileType, &Self::wireCode, &Self::isLit>();
 }
 
 }  // namespace Velmora

@@ -33,15 +33,10 @@ std::string FireStationLevelData::Problem() const {
 }
 
 void FireStationLevelData::Describe(Description& level) {
-    level.Add("difficulty", &FireStationLevelData::difficulty);
-    level.Add("levelID", &FireStationLevelData::levelID);
-    level.Add("maximumSimultaneousFires", &FireStationLevelData::maximumSimultaneousFires);
-    level.Add("fireSpawnPerCycle", &FireStationLevelData::fireSpawnPerCycle);
-    level.Add("scoreToReach", &FireStationLevelData::scoreToReach);
-    level.Add("fireLifespan", &FireStationLevelData::fireLifespan);
-    level.Add("cycleDuration", &FireStationLevelData::cycleDuration);
-    level.Add("timeLimit", &FireStationLevelData::timeLimit);
-    level.Add("windowStates", &FireStationLevelData::windowStates);
+    using Self = FireStationLevelData;
+    level.Add<&Self::difficulty, &Self::levelID, &Self::maximumSimultaneousFires, &Self::fireSpawnPerCycle,
+              &Self::scoreToReach, &Self::fireLifespan, &Self::cycleDuration, &Self::timeLimit,
+              &Self::windowStates>();
 }
 
 void FireCycle::Start(const FireStationLevelData& newLevel) {

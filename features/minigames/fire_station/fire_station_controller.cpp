@@ -25,10 +25,8 @@ void FireStationWindow::Show(FireCycle::Window state) {
 }
 
 void FireStationWindow::Describe(Description& window) {
-    window.Add("button", &FireStationWindow::button);
-    window.Add("closedWindow", &FireStationWindow::closedWindow);
-    window.Add("fire", &FireStationWindow::fire);
-    window.Add("waterSplash", &FireStationWindow::waterSplash);
+    using Self = FireStationWindow;
+    window.Add<&Self::button, &Self::closedWindow, &Self::fire, &Self::waterSplash>();
 }
 
 void FireStationController::OnInitialized() {
@@ -77,10 +75,9 @@ void FireStationController::ShowWindows() {
 }
 
 void FireStationController::Describe(Description& game) {
+    using Self = FireStationController;
     TimedGameController::Describe(game);
-    game.Add("buildings", &FireStationController::buildings);
-    game.Add("scoreboard", &FireStationController::scoreboard);
-    game.Add("floatingPointsText", &FireStationController::floatingPointsText);
+    game.Add<&Self::buildings, &Self::scoreboard, &Self::floatingPointsText>();
 }
 
 }  // namespace Velmora

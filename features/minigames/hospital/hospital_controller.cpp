@@ -26,15 +26,13 @@ int IndexUnder(const Vector2& screenPoint, const std::vector<Ref<T>>& things) {
 }  // namespace
 
 void HospitalDoor::Describe(Description& door) {
-    door.Add("symbol", &HospitalDoor::symbol);
-    door.Add("highlight", &HospitalDoor::highlight);
-    door.Add("correctEffect", &HospitalDoor::correctEffect);
-    door.Add("incorrectEffect", &HospitalDoor::incorrectEffect);
+    using Self = HospitalDoor;
+    door.Add<&Self::symbol, &Self::highlight, &Self::correctEffect, &Self::incorrectEffect>();
 }
 
 void HospitalPatient::Describe(Description& patient) {
-    patient.Add("symbol", &HospitalPatient::symbol);
-    patient.Add("crossImage", &HospitalPatient::crossImage);
+    using Self = HospitalPatient;
+    patient.Add<&Self::symbol, &Self::crossImage>();
 }
 
 double HospitalController::BuildLevel() {
@@ -134,13 +132,10 @@ void HospitalController::ShowWard() {
 }
 
 void HospitalController::Describe(Description& game) {
+    using Self = HospitalController;
     TimedGameController::Describe(game);
-    game.Add("doors", &HospitalController::doors);
-    game.Add("doorLayouts", &HospitalController::doorLayouts);
-    game.Add("patients", &HospitalController::patients);
-    game.Add("patientsContainer", &HospitalController::patientsContainer);
-    game.Add("symbols", &HospitalController::symbols);
-    game.Add("scoreboard", &HospitalController::scoreboard);
+    game.Add<&Self::doors, &Self::doorLayouts, &Self::patients, &Self::patientsContainer, &Self::symbols,
+             &Self::scoreboard>();
 }
 
 }  // namespace Velmora

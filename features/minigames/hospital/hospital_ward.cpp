@@ -19,15 +19,10 @@ std::string HospitalLevelData::Problem() const {
 }
 
 void HospitalLevelData::Describe(Description& level) {
-    level.Add("difficulty", &HospitalLevelData::difficulty);
-    level.Add("levelID", &HospitalLevelData::levelID);
-    level.Add("numberOfDoors", &HospitalLevelData::numberOfDoors);
-    level.Add("maximumNumberOfPatients", &HospitalLevelData::maximumNumberOfPatients);
-    level.Add("scoreToReach", &HospitalLevelData::scoreToReach);
-    level.Add("timeLimit", &HospitalLevelData::timeLimit);
-    level.Add("patientLifespan", &HospitalLevelData::patientLifespan);
-    level.Add("spawnRate", &HospitalLevelData::spawnRate);
-    level.Add("oddsForNotSymbol", &HospitalLevelData::oddsForNotSymbol);
+    using Self = HospitalLevelData;
+    level.Add<&Self::difficulty, &Self::levelID, &Self::numberOfDoors, &Self::maximumNumberOfPatients,
+              &Self::scoreToReach, &Self::timeLimit, &Self::patientLifespan, &Self::spawnRate,
+              &Self::oddsForNotSymbol>();
 }
 
 void HospitalWard::Start(const HospitalLevelData& newLevel, int figures) {

@@ -48,11 +48,9 @@ void MinigamePopupView::Report(bool isAccepted, int gemsSpent) const {
 }
 
 void MinigamePopupView::Describe(Description& popup) {
-    popup.Add("yesButton", &MinigamePopupView::yesButton);
-    popup.Add("noButton", &MinigamePopupView::noButton);
-    popup.Add("onPopupOpened", &MinigamePopupView::onPopupOpened);
-    popup.Add("onYesPressed", &MinigamePopupView::onYesPressed);
-    popup.Add("onNoPressed", &MinigamePopupView::onNoPressed);
+    using Self = MinigamePopupView;
+    popup.Add<&Self::yesButton, &Self::noButton, &Self::onPopupOpened, &Self::onYesPressed,
+              &Self::onNoPressed>();
 }
 
 // --- play again ---
@@ -130,12 +128,10 @@ void MinigameOutOfTimePopupView::OnAndroidBackButtonPressed(bool isTutorialRunni
 }
 
 void MinigameOutOfTimePopupView::Describe(Description& popup) {
+    using Self = MinigameOutOfTimePopupView;
     MinigamePopupView::Describe(popup);
-    popup.Add("extraTimeText", &MinigameOutOfTimePopupView::extraTimeText);
-    popup.Add("costText", &MinigameOutOfTimePopupView::costText);
-    popup.Add("hardCurrencyText", &MinigameOutOfTimePopupView::hardCurrencyText);
-    popup.Add("getMoreHardCurrency", &MinigameOutOfTimePopupView::getMoreHardCurrency);
-    popup.Add("addMoreTimeLocString", &MinigameOutOfTimePopupView::addMoreTimeLocString);
+    popup.Add<&Self::extraTimeText, &Self::costText, &Self::hardCurrencyText, &Self::getMoreHardCurrency,
+              &Self::addMoreTimeLocString>();
 }
 
 }  // namespace Velmora

@@ -46,7 +46,7 @@ std::optional<MinigameRewardHudView::Kind> MinigameRewardHudView::KindOf(const R
 }
 
 void MinigameRewardHudView::Describe(Description& hud) {
-    hud.Add("rewardComponents", &MinigameRewardHudView::rewardComponents);
+    hud.Add<&MinigameRewardHudView::rewardComponents>();
 }
 
 }  // namespace Velmora

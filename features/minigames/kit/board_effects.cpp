@@ -21,7 +21,7 @@ void ParticleSystemWrapper::StopAll() {
 }
 
 void ParticleSystemWrapper::Describe(Description& wrapper) {
-    wrapper.Add("particles", &ParticleSystemWrapper::particles);
+    wrapper.Add<&ParticleSystemWrapper::particles>();
 }
 
 void FloatingObject::Init(const Transform& destination, double newDelay, std::function<void()> callback) {
@@ -50,7 +50,7 @@ void FloatingObject::OnUpdate() {
 }
 
 void FloatingObject::Describe(Description& object) {
-    object.Add("displacementSpeed", &FloatingObject::displacementSpeed);
+    object.Add<&FloatingObject::displacementSpeed>();
 }
 
 }  // namespace Velmora

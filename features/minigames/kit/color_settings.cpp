@@ -19,12 +19,12 @@ Color ColorSettings::ColorOf(Colors name) const {
 }
 
 void ColorMatching::Describe(Description& matching) {
-    matching.Add("name", &ColorMatching::name);
-    matching.Add("color", &ColorMatching::color);
+    using Self = ColorMatching;
+    matching.Add<&Self::name, &Self::color>();
 }
 
 void ColorSettings::Describe(Description& settings) {
-    settings.Add("colors", &ColorSettings::colors);
+    settings.Add<&ColorSettings::colors>();
 }
 
 }  // namespace Velmora

@@ -129,21 +129,12 @@ void MinigameScreen::OnAndroidBackButtonPressed() {
 }
 
 void MinigameScreen::Describe(Description& screen) {
-    screen.Add("helpKeys", &MinigameScreen::helpKeys);
-    screen.Add("helpPictures", &MinigameScreen::helpPictures);
-    screen.Add("helpPageContainer", &MinigameScreen::helpPageContainer);
-    screen.Add("board", &MinigameScreen::board);
-    screen.Add("playArea", &MinigameScreen::playArea);
-    screen.Add("buttons", &MinigameScreen::buttons);
-    screen.Add("winPanel", &MinigameScreen::winPanel);
-    screen.Add("losePanel", &MinigameScreen::losePanel);
-    screen.Add("timer", &MinigameScreen::timer);
-    screen.AddOptional("introTitle", &MinigameScreen::introTitle);
-    screen.Add("helpButton", &MinigameScreen::helpButton);
-    screen.Add("exitButton", &MinigameScreen::exitButton);
-    screen.Add("timerLabel", &MinigameScreen::timerLabel);
-    screen.Add("mrFendrakeController", &MinigameScreen::mrFendrakeController);
-    screen.Add("winEffect", &MinigameScreen::winEffect);
+    using Self = MinigameScreen;
+    screen.Add<&Self::helpKeys, &Self::helpPictures, &Self::helpPageContainer, &Self::board, &Self::playArea,
+               &Self::buttons, &Self::winPanel, &Self::losePanel, &Self::timer>();
+    screen.AddOptional<&Self::introTitle>();
+    screen.Add<&Self::helpButton, &Self::exitButton, &Self::timerLabel, &Self::mrFendrakeController,
+               &Self::winEffect>();
 }
 
 }  // namespace Velmora

@@ -63,9 +63,8 @@ void Scoreboard::UpdateDisplay() {
 }
 
 void Scoreboard::Describe(Description& scoreboard) {
-    scoreboard.Add("scoreboardText", &Scoreboard::scoreboardText);
-    scoreboard.Add("bar", &Scoreboard::bar);
-    scoreboard.Add("floatingScore", &Scoreboard::floatingScore);
+    using Self = Scoreboard;
+    scoreboard.Add<&Self::scoreboardText, &Self::bar, &Self::floatingScore>();
 }
 
 int DrawLevelOrNext(const std::vector<int>& candidates, int lastIndex, int levelCount) {

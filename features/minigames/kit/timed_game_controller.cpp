@@ -271,37 +271,19 @@ void TimedGameController::AfterDestroyed() {
 }
 
 void MinigameSounds::Describe(Description& sounds) {
-    sounds.Add("intro", &MinigameSounds::intro);
-    sounds.Add("start", &MinigameSounds::start);
-    sounds.Add("music", &MinigameSounds::music);
-    sounds.Add("ambience", &MinigameSounds::ambience);
-    sounds.Add("won", &MinigameSounds::won);
-    sounds.Add("lost", &MinigameSounds::lost);
-    sounds.Add("extended", &MinigameSounds::extended);
-    sounds.Add("lastSeconds", &MinigameSounds::lastSeconds);
-    sounds.Add("lossReported", &MinigameSounds::lossReported);
-    sounds.Add("helpOpened", &MinigameSounds::helpOpened);
-    sounds.Add("helpClosed", &MinigameSounds::helpClosed);
-    sounds.Add("exit", &MinigameSounds::exit);
-    sounds.Add("winStopsMusic", &MinigameSounds::winStopsMusic);
-    sounds.Add("winStopsAmbience", &MinigameSounds::winStopsAmbience);
-    sounds.Add("timeOutStopsMusic", &MinigameSounds::timeOutStopsMusic);
+    using Self = MinigameSounds;
+    sounds.Add<&Self::intro, &Self::start, &Self::music, &Self::ambience, &Self::won, &Self::lost,
+               &Self::extended, &Self::lastSeconds, &Self::lossReported, &Self::helpOpened, &Self::helpClosed,
+               &Self::exit, &Self::winStopsMusic, &Self::winStopsAmbience, &Self::timeOutStopsMusic>();
 }
 
 void TimedGameController::Describe(Description& game) {
-    game.Add("view", &TimedGameController::view);
-    game.Add("sounds", &TimedGameController::sounds);
-    game.AddOptional("fallbackLevels", &TimedGameController::fallbackLevels);
-    game.Add("useFakeData", &TimedGameController::useFakeData);
-    game.Add("debugData", &TimedGameController::debugData);
-    game.Add("debugConfig", &TimedGameController::debugConfig);
-    game.Add("winPanelDelay", &TimedGameController::winPanelDelay);
-    game.Add("losePanelDelay", &TimedGameController::losePanelDelay);
-    game.Add("gameOverDuration", &TimedGameController::gameOverDuration);
-    game.Add("imminentTimeLoss", &TimedGameController::imminentTimeLoss);
-    game.Add("roundsTimeUp", &TimedGameController::roundsTimeUp);
-    game.Add("repeatsUnfinishedFirstPlay", &TimedGameController::repeatsUnfinishedFirstPlay);
-    game.Add("remembersLevels", &TimedGameController::remembersLevels);
+    using Self = TimedGameController;
+    game.Add<&Self::view, &Self::sounds>();
+    game.AddOptional<&Self::fallbackLevels>();
+    game.Add<&Self::useFakeData, &Self::debugData, &Self::debugConfig, &Self::winPanelDelay,
+             &Self::losePanelDelay, &Self::gameOverDuration, &Self::imminentTimeLoss, &Self::roundsTimeUp,
+             &Self::repeatsUnfinishedFirstPlay, &Self::remembersLevels>();
 }
 
 }  // namespace Velmora

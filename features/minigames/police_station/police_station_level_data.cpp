@@ -70,17 +70,14 @@ bool PoliceStationLevelData::TryParseLevelParameters(const std::string& name, co
 }
 
 void StartAndEndPointCoordinate::Describe(Description& pair) {
-    pair.Add("startPoint", &StartAndEndPointCoordinate::startPoint);
-    pair.Add("endPoint", &StartAndEndPointCoordinate::endPoint);
+    using Self = StartAndEndPointCoordinate;
+    pair.Add<&Self::startPoint, &Self::endPoint>();
 }
 
 void PoliceStationLevelData::Describe(Description& level) {
-    level.Add("difficulty", &PoliceStationLevelData::difficulty);
-    level.Add("levelId", &PoliceStationLevelData::levelId);
-    level.Add("levelName", &PoliceStationLevelData::levelName);
-    level.Add("gridSize", &PoliceStationLevelData::gridSize);
-    level.Add("timer", &PoliceStationLevelData::timer);
-    level.Add("startAndEndPointCoordinates", &PoliceStationLevelData::startAndEndPointCoordinates);
+    using Self = PoliceStationLevelData;
+    level.Add<&Self::difficulty, &Self::levelId, &Self::levelName, &Self::gridSize, &Self::timer,
+              &Self::startAndEndPointCoordinates>();
 }
 
 }  // namespace Velmora

@@ -17,7 +17,7 @@ double PoliceStationMinigameController::BuildLevel() {
 
 void PoliceStationMinigameController::Describe(Description& game) {
     TimedGameController::Describe(game);
-    game.Add("gameGrid", &PoliceStationMinigameController::gameGrid);
+    game.Add<&PoliceStationMinigameController::gameGrid>();
 }
 
 }  // namespace Velmora

@@ -108,15 +108,9 @@ void RouteBoard::ShowEffect(const Template& effect, const LevelPoint& cell) {
 }
 
 void RouteBoard::Describe(Description& board) {
-    board.Add("finger", &RouteBoard::finger);
-    board.Add("map", &RouteBoard::map);
-    board.Add("routes", &RouteBoard::routes);
-    board.Add("effects", &RouteBoard::effects);
-    board.Add("resetBoardButton", &RouteBoard::resetBoardButton);
-    board.Add("lineTemplate", &RouteBoard::lineTemplate);
-    board.Add("correctVFX", &RouteBoard::correctVFX);
-    board.Add("cutVFX", &RouteBoard::cutVFX);
-    board.Add("colorSettings", &RouteBoard::colorSettings);
+    using Self = RouteBoard;
+    board.Add<&Self::finger, &Self::map, &Self::routes, &Self::effects, &Self::resetBoardButton,
+              &Self::lineTemplate, &Self::correctVFX, &Self::cutVFX, &Self::colorSettings>();
 }
 
 }  // namespace Velmora

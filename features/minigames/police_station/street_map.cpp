@@ -44,7 +44,7 @@ void StreetMap::PaintBlock(const Vector2& middle, int look) {
 
 void StreetMap::Describe(Description& map) {
     Graphic::Describe(map);
-    map.Add("cellSize", &StreetMap::cellSize);
+    map.Add<&StreetMap::cellSize>();
 }
 
 void RoutePicture::Init(const Color& lineColor, float cell, const Vector2& carPlace,
@@ -104,13 +104,9 @@ void RoutePicture::PaintChase(Polyline path) {
 }
 
 void RoutePicture::Describe(Description& route) {
+    using Self = RoutePicture;
     Graphic::Describe(route);
-    route.Add("tone", &RoutePicture::tone);
-    route.Add("cellSize", &RoutePicture::cellSize);
-    route.Add("car", &RoutePicture::car);
-    route.Add("robber", &RoutePicture::robber);
-    route.Add("points", &RoutePicture::points);
-    route.Add("isComplete", &RoutePicture::isComplete);
+    route.Add<&Self::tone, &Self::cellSize, &Self::car, &Self::robber, &Self::points, &Self::isComplete>();
 }
 
 }  // namespace Velmora

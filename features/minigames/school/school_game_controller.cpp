@@ -19,11 +19,11 @@ double SchoolGameController::BuildLevel() {
 }
 
 void SchoolGameController::Describe(Description& game) {
+    using Self = SchoolGameController;
     TimedGameController::Describe(game);
-    game.Add("tubeHandler", &SchoolGameController::tubeHandler);
+    game.Add<&Self::tubeHandler>();
     game.Add("useDebugProceduralLevel", &SchoolGameController::useFakeData);
-    game.Add("numberOfEmptyTubes", &SchoolGameController::numberOfEmptyTubes);
-    game.Add("numberOfColorsToUse", &SchoolGameController::numberOfColorsToUse);
+    game.Add<&Self::numberOfEmptyTubes, &Self::numberOfColorsToUse>();
 }
 
 }  // namespace Velmora

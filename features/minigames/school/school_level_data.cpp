@@ -39,19 +39,14 @@ bool SchoolLevelData::TryParseLevelParameters(const std::string& name, const std
 }
 
 void TubeParseData::Describe(Description& tube) {
-    tube.Add("color1", &TubeParseData::color1);
-    tube.Add("color2", &TubeParseData::color2);
-    tube.Add("color3", &TubeParseData::color3);
-    tube.Add("color4", &TubeParseData::color4);
+    using Self = TubeParseData;
+    tube.Add<&Self::color1, &Self::color2, &Self::color3, &Self::color4>();
 }
 
 void SchoolLevelData::Describe(Description& level) {
-    level.Add("levelId", &SchoolLevelData::levelId);
-    level.Add("difficulty", &SchoolLevelData::difficulty);
-    level.Add("levelName", &SchoolLevelData::levelName);
-    level.Add("totalTubesNumber", &SchoolLevelData::totalTubesNumber);
-    level.Add("timer", &SchoolLevelData::timer);
-    level.Add("tubes", &SchoolLevelData::tubes);
+    using Self = SchoolLevelData;
+    level.Add<&Self::levelId, &Self::difficulty, &Self::levelName, &Self::totalTubesNumber, &Self::timer,
+              &Self::tubes>();
 }
 
 }  // namespace Velmora

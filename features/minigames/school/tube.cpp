@@ -70,11 +70,8 @@ void Tube::Shake() {
 }
 
 void Tube::Describe(Description& tube) {
-    tube.Add("button", &Tube::button);
-    tube.Add("liquid", &Tube::liquid);
-    tube.Add("tubeAnchor", &Tube::tubeAnchor);
-    tube.Add("cork", &Tube::cork);
-    tube.Add("tubeSelectedDisplacement", &Tube::tubeSelectedDisplacement);
+    using Self = Tube;
+    tube.Add<&Self::button, &Self::liquid, &Self::tubeAnchor, &Self::cork, &Self::tubeSelectedDisplacement>();
 }
 
 }  // namespace Velmora

@@ -202,23 +202,16 @@ void TubeHandler::HideStream() {
 }
 
 void SchoolAnimationSettings::Describe(Description& settings) {
-    settings.Add("translationDuration", &SchoolAnimationSettings::translationDuration);
-    settings.Add("rotationDuration", &SchoolAnimationSettings::rotationDuration);
-    settings.Add("endTranslationDuration", &SchoolAnimationSettings::endTranslationDuration);
-    settings.Add("pouringPivotDisplacement", &SchoolAnimationSettings::pouringPivotDisplacement);
+    using Self = SchoolAnimationSettings;
+    settings.Add<&Self::translationDuration, &Self::rotationDuration, &Self::endTranslationDuration,
+                 &Self::pouringPivotDisplacement>();
 }
 
 void TubeHandler::Describe(Description& board) {
-    board.Add("tubeTemplate", &TubeHandler::tubeTemplate);
-    board.Add("colorSettings", &TubeHandler::colorSettings);
-    board.Add("animationSettings", &TubeHandler::animationSettings);
-    board.Add("gridLayoutGroup", &TubeHandler::gridLayoutGroup);
-    board.Add("air", &TubeHandler::air);
-    board.Add("liquidStream", &TubeHandler::liquidStream);
-    board.Add("splash", &TubeHandler::splash);
-    board.Add("wrongMoveVfx", &TubeHandler::wrongMoveVfx);
-    board.Add("tubeFilledVfx", &TubeHandler::tubeFilledVfx);
-    board.Add("undoButton", &TubeHandler::undoButton);
+    using Self = TubeHandler;
+    board.Add<&Self::tubeTemplate, &Self::colorSettings, &Self::animationSettings, &Self::gridLayoutGroup,
+              &Self::air, &Self::liquidStream, &Self::splash, &Self::wrongMoveVfx, &Self::tubeFilledVfx,
+              &Self::undoButton>();
 }
 
 }  // namespace Velmora

@@ -136,9 +136,9 @@ void TubeLiquid::OnUpdate() {
 }
 
 void TubeLiquid::Describe(Description& liquid) {
+    using Self = TubeLiquid;
     Graphic::Describe(liquid);
-    liquid.Add("layers", &TubeLiquid::layers);
-    liquid.Add("fill", &TubeLiquid::fill);
+    liquid.Add<&Self::layers, &Self::fill>();
 }
 
 }  // namespace Velmora

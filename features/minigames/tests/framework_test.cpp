@@ -56,8 +56,8 @@ struct CellLevel {
     Difficulties Difficulty() const { return difficulty; }
     std::string Problem() const { return OutOfRange("cell", cell, 0, 23); }
     static void Describe(Description& level) {
-        level.Add("difficulty", &CellLevel::difficulty);
-        level.Add("cell", &CellLevel::cell);
+        using Self = CellLevel;
+        level.Add<&Self::difficulty, &Self::cell>();
     }
 };
 

@@ -117,11 +117,9 @@ Routine TransportMiniGameController::PlayVehicleExitAnimation() {
 }
 
 void TransportMiniGameController::Describe(Description& game) {
+    using Self = TransportMiniGameController;
     TimedGameController::Describe(game);
-    game.Add("vehicleSpawner", &TransportMiniGameController::vehicleSpawner);
-    game.Add("undoButton", &TransportMiniGameController::undoButton);
-    game.Add("exitEffect", &TransportMiniGameController::exitEffect);
-    game.Add("maximumAngleThreshold", &TransportMiniGameController::maximumAngleThreshold);
+    game.Add<&Self::vehicleSpawner, &Self::undoButton, &Self::exitEffect, &Self::maximumAngleThreshold>();
 }
 
 }  // namespace Velmora

@@ -21,11 +21,9 @@ std::string TransportLevelData::Problem() const {
 }
 
 void TransportLevelData::Describe(Description& level) {
-    level.Add("levelName", &TransportLevelData::levelName);
-    level.Add("levelId", &TransportLevelData::levelId);
-    level.Add("difficulty", &TransportLevelData::difficulty);
-    level.Add("gridData", &TransportLevelData::gridData);
-    level.Add("countdownDuration", &TransportLevelData::countdownDuration);
+    using Self = TransportLevelData;
+    level.Add<&Self::levelName, &Self::levelId, &Self::difficulty, &Self::gridData,
+              &Self::countdownDuration>();
 }
 
 }  // namespace Velmora

@@ -63,11 +63,9 @@ void VehicleSpawner::SetPlace(char id, float place) {
 }
 
 void VehicleSpawner::Describe(Description& spawner) {
-    spawner.Add("spawnOrigin", &VehicleSpawner::spawnOrigin);
-    spawner.Add("vehicleTemplate", &VehicleSpawner::vehicleTemplate);
-    spawner.Add("playerVehicleSprite", &VehicleSpawner::playerVehicleSprite);
-    spawner.Add("twoByOneVehicleSprites", &VehicleSpawner::twoByOneVehicleSprites);
-    spawner.Add("threeByOneVehicleSprites", &VehicleSpawner::threeByOneVehicleSprites);
+    using Self = VehicleSpawner;
+    spawner.Add<&Self::spawnOrigin, &Self::vehicleTemplate, &Self::playerVehicleSprite,
+                &Self::twoByOneVehicleSprites, &Self::threeByOneVehicleSprites>();
 }
 
 }  // namespace Velmora

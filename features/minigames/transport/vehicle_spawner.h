@@ -15,7 +15,7 @@ public:
     bool isVertical = false;
     Ref<Image> vehicleIcon;
 
-    static void Describe(Description& vehicle) { vehicle.Add("vehicleIcon", &VehicleDisplay::vehicleIcon); }
+    static void Describe(Description& vehicle) { vehicle.Add<&VehicleDisplay::vehicleIcon>(); }
 };
 
 // Shows the vehicles of a board. Places are counted in slots, and may lie between two while a finger drags.

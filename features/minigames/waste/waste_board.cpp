@@ -150,20 +150,14 @@ void WasteBoard::OnReachedBin(int item, bool isFirst) {
 }
 
 void WasteManagementItem::Describe(Description& item) {
-    item.Add("wasteItemId", &WasteManagementItem::wasteItemId);
-    item.Add("wasteCategory", &WasteManagementItem::wasteCategory);
-    item.Add("sprite", &WasteManagementItem::sprite);
+    using Self = WasteManagementItem;
+    item.Add<&Self::wasteItemId, &Self::wasteCategory, &Self::sprite>();
 }
 
 void WasteBoard::Describe(Description& board) {
-    board.Add("wasteItems", &WasteBoard::wasteItems);
-    board.Add("itemTemplate", &WasteBoard::itemTemplate);
-    board.Add("items", &WasteBoard::items);
-    board.Add("gameArea", &WasteBoard::gameArea);
-    board.Add("itemSlots", &WasteBoard::itemSlots);
-    board.Add("trashBin", &WasteBoard::trashBin);
-    board.Add("recycleBin", &WasteBoard::recycleBin);
-    board.Add("compostBin", &WasteBoard::compostBin);
+    using Self = WasteBoard;
+    board.Add<&Self::wasteItems, &Self::itemTemplate, &Self::items, &Self::gameArea, &Self::itemSlots,
+              &Self::trashBin, &Self::recycleBin, &Self::compostBin>();
 }
 
 }  // namespace Velmora

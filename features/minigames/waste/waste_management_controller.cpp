@@ -18,7 +18,7 @@ void WasteManagementController::OnTick(double) {
 
 void WasteManagementController::Describe(Description& game) {
     TimedGameController::Describe(game);
-    game.Add("board", &WasteManagementController::board);
+    game.Add<&WasteManagementController::board>();
 }
 
 }  // namespace Velmora

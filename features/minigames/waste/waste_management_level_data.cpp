@@ -27,13 +27,9 @@ bool WasteManagementLevelData::TryParseLevelParameters(const std::string& name, 
 }
 
 void WasteManagementLevelData::Describe(Description& level) {
-    level.Add("difficulty", &WasteManagementLevelData::difficulty);
-    level.Add("levelId", &WasteManagementLevelData::levelId);
-    level.Add("levelName", &WasteManagementLevelData::levelName);
-    level.Add("timer", &WasteManagementLevelData::timer);
-    level.Add("matchCount", &WasteManagementLevelData::matchCount);
-    level.Add("minWasteTypeCount", &WasteManagementLevelData::minWasteTypeCount);
-    level.Add("maxWasteTypeCount", &WasteManagementLevelData::maxWasteTypeCount);
+    using Self = WasteManagementLevelData;
+    level.Add<&Self::difficulty, &Self::levelId, &Self::levelName, &Self::timer, &Self::matchCount,
+              &Self::minWasteTypeCount, &Self::maxWasteTypeCount>();
 }
 
 }  // namespace Velmora

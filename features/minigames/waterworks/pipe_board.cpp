@@ -132,15 +132,9 @@ void PipeBoard::ShowSprays(int index) {
 }
 
 void PipeBoard::Describe(Description& board) {
-    board.Add("tiles", &PipeBoard::tiles);
-    board.Add("pipes", &PipeBoard::pipes);
-    board.Add("effects", &PipeBoard::effects);
-    board.Add("tileTemplate", &PipeBoard::tileTemplate);
-    board.Add("pipeTemplate", &PipeBoard::pipeTemplate);
-    board.Add("waterLeakVFX", &PipeBoard::waterLeakVFX);
-    board.Add("runningFaucetVFX", &PipeBoard::runningFaucetVFX);
-    board.Add("fadeDuration", &PipeBoard::fadeDuration);
-    board.Add("pipesPerSecond", &PipeBoard::pipesPerSecond);
+    using Self = PipeBoard;
+    board.Add<&Self::tiles, &Self::pipes, &Self::effects, &Self::tileTemplate, &Self::pipeTemplate,
+              &Self::waterLeakVFX, &Self::runningFaucetVFX, &Self::fadeDuration, &Self::pipesPerSecond>();
 }
 
 }  // namespace Velmora

@@ -114,11 +114,9 @@ void PipePicture::PaintFitting() {
 }
 
 void PipePicture::Describe(Description& picture) {
+    using Self = PipePicture;
     Graphic::Describe(picture);
-    picture.Add("pipeType", &PipePicture::pipeType);
-    picture.Add("rotationCount", &PipePicture::rotationCount);
-    picture.Add("inlet", &PipePicture::inlet);
-    picture.Add("fill", &PipePicture::fill);
+    picture.Add<&Self::pipeType, &Self::rotationCount, &Self::inlet, &Self::fill>();
 }
 
 }  // namespace Velmora

@@ -46,7 +46,7 @@ void WaterworksGameController::OnTick(double) {
 
 void WaterworksGameController::Describe(Description& game) {
     TimedGameController::Describe(game);
-    game.Add("gameGrid", &WaterworksGameController::gameGrid);
+    game.Add<&WaterworksGameController::gameGrid>();
 }
 
 }  // namespace Velmora

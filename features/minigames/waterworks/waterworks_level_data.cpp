@@ -23,15 +23,13 @@ std::string WaterworksLevelData::Problem() const {
 }
 
 void WaterworksTileValue::Describe(Description& tile) {
-    tile.Add("tileIndex", &WaterworksTileValue::tileIndex);
-    tile.Add("pipeType", &WaterworksTileValue::pipeType);
-    tile.Add("rotationCount", &WaterworksTileValue::rotationCount);
+    using Self = WaterworksTileValue;
+    tile.Add<&Self::tileIndex, &Self::pipeType, &Self::rotationCount>();
 }
 
 void WaterworksLevelData::Describe(Description& level) {
-    level.Add("numberOfTilesToSpin", &WaterworksLevelData::numberOfTilesToSpin);
-    level.Add("timeLimit", &WaterworksLevelData::timeLimit);
-    level.Add("difficultyLevel", &WaterworksLevelData::difficultyLevel);
+    using Self = WaterworksLevelData;
+    level.Add<&Self::numberOfTilesToSpin, &Self::timeLimit, &Self::difficultyLevel>();
     level.Add("WaterworksTileValues", &WaterworksLevelData::waterworksTileValues);
 }
 

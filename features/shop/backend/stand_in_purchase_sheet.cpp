@@ -15,10 +15,8 @@ LocalPurchases* LocalStore() {
 }  // namespace
 
 void StandInPurchaseSheet::Describe(Description& description) {
-    description.Add("sheet", &StandInPurchaseSheet::sheet);
-    description.Add("price", &StandInPurchaseSheet::price);
-    description.Add("buy", &StandInPurchaseSheet::buy);
-    description.Add("cancel", &StandInPurchaseSheet::cancel);
+    using Self = StandInPurchaseSheet;
+    description.Add<&Self::sheet, &Self::price, &Self::buy, &Self::cancel>();
 }
 
 void StandInPurchaseSheet::OnCreated() {

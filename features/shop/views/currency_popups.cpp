@@ -18,14 +18,10 @@ namespace Velmora {
 // --- not enough ---
 
 void NotEnoughCurrencyPopupView::Describe(Description& popup) {
-    popup.Add("softCurrencyTitleText", &NotEnoughCurrencyPopupView::softCurrencyTitleText);
-    popup.Add("hardCurrencyTitleText", &NotEnoughCurrencyPopupView::hardCurrencyTitleText);
-    popup.Add("softCurrencyText", &NotEnoughCurrencyPopupView::softCurrencyText);
-    popup.Add("hardCurrencyText", &NotEnoughCurrencyPopupView::hardCurrencyText);
-    popup.Add("softCurrencyIcon", &NotEnoughCurrencyPopupView::softCurrencyIcon);
-    popup.Add("hardCurrencyIcon", &NotEnoughCurrencyPopupView::hardCurrencyIcon);
-    popup.Add("acceptButton", &NotEnoughCurrencyPopupView::acceptButton);
-    popup.Add("declineButton", &NotEnoughCurrencyPopupView::declineButton);
+    using Self = NotEnoughCurrencyPopupView;
+    popup.Add<&Self::softCurrencyTitleText, &Self::hardCurrencyTitleText, &Self::softCurrencyText,
+              &Self::hardCurrencyText, &Self::softCurrencyIcon, &Self::hardCurrencyIcon, &Self::acceptButton,
+              &Self::declineButton>();
 }
 
 void NotEnoughCurrencyPopupView::OnCreated() {
@@ -90,19 +86,13 @@ void NotEnoughCurrencyPopupView::OpenStore() const {
 // --- earned by a video ---
 
 void GetMoreCurrencyRewardPopupView::Describe(Description& popup) {
+    using Self = Popup;
     using Popup = GetMoreCurrencyRewardPopupView;
-    popup.Add("titleText", &Popup::titleText);
-    popup.Add("descriptionText", &Popup::descriptionText);
-    popup.Add("hardCurrencyTitleKey", &Popup::hardCurrencyTitleKey);
-    popup.Add("hardCurrencyDescriptionKey", &Popup::hardCurrencyDescriptionKey);
-    popup.Add("softCurrencyTitleKey", &Popup::softCurrencyTitleKey);
-    popup.Add("softCurrencyDescriptionKey", &Popup::softCurrencyDescriptionKey);
-    popup.Add("okButton", &Popup::okButton);
-    popup.Add("hardCurrencyPicture", &Popup::hardCurrencyPicture);
-    popup.Add("softCurrencyPicture", &Popup::softCurrencyPicture);
-    popup.Add("hardCurrencyTarget", &Popup::hardCurrencyTarget);
-    popup.Add("softCurrencyTarget", &Popup::softCurrencyTarget);
-    popup.Add("prop", &Popup::prop);
+    popup
+        .Add<&Self::titleText, &Self::descriptionText, &Self::hardCurrencyTitleKey,
+             &Self::hardCurrencyDescriptionKey, &Self::softCurrencyTitleKey,
+             &Self::softCurrencyDescriptionKey, &Self::okButton, &Self::hardCurrencyPicture,
+             &Self::softCurrencyPicture, &Self::hardCurrencyTarget, &Self::softCurrencyTarget, &Self::prop>();
 }
 
 void GetMoreCurrencyRewardPopupView::OnCreated() {
@@ -148,8 +138,8 @@ void GetMoreCurrencyRewardPopupView::OnAndroidBackButtonPressed(bool isTutorialR
 // --- one more pack ---
 
 void VideoAdConfirmationPopupView::Describe(Description& popup) {
-    popup.Add("closeButton", &VideoAdConfirmationPopupView::closeButton);
-    popup.Add("playVideoAdButton", &VideoAdConfirmationPopupView::playVideoAdButton);
+    using Self = VideoAdConfirmationPopupView;
+    popup.Add<&Self::closeButton, &Self::playVideoAdButton>();
 }
 
 void VideoAdConfirmationPopupView::OnCreated() {

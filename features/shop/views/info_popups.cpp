@@ -16,8 +16,8 @@
 namespace Velmora {
 
 void ShopInfoOddsWidget::Describe(Description& row) {
-    row.Add("nameText", &ShopInfoOddsWidget::nameText);
-    row.Add("oddsText", &ShopInfoOddsWidget::oddsText);
+    using Self = ShopInfoOddsWidget;
+    row.Add<&Self::nameText, &Self::oddsText>();
 }
 
 void ShopInfoOddsWidget::Init(const ShopInfoOdds& odds) {
@@ -43,12 +43,9 @@ ShopGuarantee ShopGuarantee::Of(const ShopDefaultBundleInfoPopupViewData& bundle
 }
 
 void BaseShopInfoPopup::Describe(Description& popup) {
-    popup.Add("titleText", &BaseShopInfoPopup::titleText);
-    popup.Add("descriptionText", &BaseShopInfoPopup::descriptionText);
-    popup.Add("closeButton", &BaseShopInfoPopup::closeButton);
-    popup.Add("oddsSection", &BaseShopInfoPopup::oddsSection);
-    popup.Add("shopInfoOddsAnchor", &BaseShopInfoPopup::shopInfoOddsAnchor);
-    popup.Add("shopInfoOddsWidgetBlueprint", &BaseShopInfoPopup::shopInfoOddsWidgetBlueprint);
+    using Self = BaseShopInfoPopup;
+    popup.Add<&Self::titleText, &Self::descriptionText, &Self::closeButton, &Self::oddsSection,
+              &Self::shopInfoOddsAnchor, &Self::shopInfoOddsWidgetBlueprint>();
 }
 
 void BaseShopInfoPopup::OnCreated() {
@@ -69,11 +66,10 @@ void BaseShopInfoPopup::Init(const ShopInfoPopupViewData& data) {
 }
 
 void BaseShopBundleInfoPopup::Describe(Description& popup) {
+    using Self = BaseShopBundleInfoPopup;
     BaseShopInfoPopup::Describe(popup);
-    popup.Add("rewardHardCurrencyText", &BaseShopBundleInfoPopup::rewardHardCurrencyText);
-    popup.Add("rewardSoftCurrencyText", &BaseShopBundleInfoPopup::rewardSoftCurrencyText);
-    popup.Add("rewardCardPackText", &BaseShopBundleInfoPopup::rewardCardPackText);
-    popup.Add("garanteedText", &BaseShopBundleInfoPopup::garanteedText);
+    popup.Add<&Self::rewardHardCurrencyText, &Self::rewardSoftCurrencyText, &Self::rewardCardPackText,
+              &Self::garanteedText>();
 }
 
 ShopGuarantee BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data) {
@@ -90,11 +86,10 @@ ShopGuarantee BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundl
 }
 
 void ShopDefaultBundleInfoPopupView::Describe(Description& popup) {
+    using Self = ShopDefaultBundleInfoPopupView;
     BaseShopBundleInfoPopup::Describe(popup);
-    popup.Add("garanteedInfoSection", &ShopDefaultBundleInfoPopupView::garanteedInfoSection);
-    popup.Add("starGroup", &ShopDefaultBundleInfoPopupView::starGroup);
-    popup.Add("garanteedQuantityText", &ShopDefaultBundleInfoPopupView::garanteedQuantityText);
-    popup.Add("garanteedCardText", &ShopDefaultBundleInfoPopupView::garanteedCardText);
+    popup.Add<&Self::garanteedInfoSection, &Self::starGroup, &Self::garanteedQuantityText,
+              &Self::garanteedCardText>();
 }
 
 void ShopDefaultBundleInfoPopupView::SetViewData(const ShopDefaultBundleInfoPopupViewData& data) {
@@ -109,7 +104,7 @@ void ShopDefaultBundleInfoPopupView::SetViewData(const ShopDefaultBundleInfoPopu
 
 void ShopSingleBundleInfoPopupView::Describe(Description& popup) {
     BaseShopBundleInfoPopup::Describe(popup);
-    popup.Add("buildMenuCard", &ShopSingleBundleInfoPopupView::buildMenuCard);
+    popup.Add<&ShopSingleBundleInfoPopupView::buildMenuCard>();
 }
 
 void ShopSingleBundleInfoPopupView::SetViewData(const ShopSingleBundleInfoPopupViewData& data) {

@@ -17,9 +17,8 @@
 namespace Velmora {
 
 void PromoCeremonyView::Describe(Description& view) {
-    view.Add("skinParent", &PromoCeremonyView::skinParent);
-    view.Add("closeButton", &PromoCeremonyView::closeButton);
-    view.Add("loadingSequence", &PromoCeremonyView::loadingSequence);
+    using Self = PromoCeremonyView;
+    view.Add<&Self::skinParent, &Self::closeButton, &Self::loadingSequence>();
 }
 
 void PromoCeremonyView::SetupCommunicatorCallback() {

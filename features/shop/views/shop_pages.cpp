@@ -39,24 +39,12 @@ ShopOffers::OnShown FitInto(ShopTabPage& page) {
 // --- templates ---
 
 void ShopBlueprints::Describe(Description& blueprints) {
-    blueprints.Add("rowPage", &ShopBlueprints::rowPage);
-    blueprints.Add("gridPage", &ShopBlueprints::gridPage);
-    blueprints.Add("genericHeader", &ShopBlueprints::genericHeader);
-    blueprints.Add("graphicHeader", &ShopBlueprints::graphicHeader);
-    blueprints.Add("offerTimerBanner", &ShopBlueprints::offerTimerBanner);
-    blueprints.Add("cardPackSmall", &ShopBlueprints::cardPackSmall);
-    blueprints.Add("cardPackMedium", &ShopBlueprints::cardPackMedium);
-    blueprints.Add("cardPackLarge", &ShopBlueprints::cardPackLarge);
-    blueprints.Add("cardPackMega", &ShopBlueprints::cardPackMega);
-    blueprints.Add("cardPackFourStars", &ShopBlueprints::cardPackFourStars);
-    blueprints.Add("cardPackFiveStars", &ShopBlueprints::cardPackFiveStars);
-    blueprints.Add("diamonds", &ShopBlueprints::diamonds);
-    blueprints.Add("cash", &ShopBlueprints::cash);
-    blueprints.Add("defaultBundle", &ShopBlueprints::defaultBundle);
-    blueprints.Add("dailyCard", &ShopBlueprints::dailyCard);
-    blueprints.Add("freePack", &ShopBlueprints::freePack);
-    blueprints.Add("diamondHeader", &ShopBlueprints::diamondHeader);
-    blueprints.Add("currencyHeader", &ShopBlueprints::currencyHeader);
+    using Self = ShopBlueprints;
+    blueprints.Add<&Self::rowPage, &Self::gridPage, &Self::genericHeader, &Self::graphicHeader,
+                   &Self::offerTimerBanner, &Self::cardPackSmall, &Self::cardPackMedium, &Self::cardPackLarge,
+                   &Self::cardPackMega, &Self::cardPackFourStars, &Self::cardPackFiveStars, &Self::diamonds,
+                   &Self::cash, &Self::defaultBundle, &Self::dailyCard, &Self::freePack, &Self::diamondHeader,
+                   &Self::currencyHeader>();
 }
 
 const ShopBlueprints::Blueprint& ShopBlueprints::ForPage(ShopPageType::Enum type) const {

@@ -37,22 +37,12 @@ void ReportVisit(ShopTabType::Enum tab, const std::string& origin) {
 }  // namespace
 
 void ShopView::Describe(Description& view) {
-    view.Add("tabRoot", &ShopView::tabRoot);
-    view.Add("tabButtonRoot", &ShopView::tabButtonRoot);
-    view.Add("closeButton", &ShopView::closeButton);
-    view.Add("softCurrencyText", &ShopView::softCurrencyText);
-    view.Add("hardCurrencyText", &ShopView::hardCurrencyText);
-    view.Add("softCurrencyGroup", &ShopView::softCurrencyGroup);
-    view.Add("hardCurrencyGroup", &ShopView::hardCurrencyGroup);
-    view.Add("containerGroup", &ShopView::containerGroup);
-    view.Add("shopTabBlueprint", &ShopView::shopTabBlueprint);
-    view.Add("shopTabButtonBlueprint", &ShopView::shopTabButtonBlueprint);
-    view.Add("blueprints", &ShopView::blueprints);
-    view.Add("marketTabButtonKey", &ShopView::marketTabButtonKey);
-    view.Add("realCurrencyTabButtonKey", &ShopView::realCurrencyTabButtonKey);
-    view.Add("softCurrencyTabButtonKey", &ShopView::softCurrencyTabButtonKey);
-    view.Add("cardsTabButtonKey", &ShopView::cardsTabButtonKey);
-    view.Add("currencyLoop", &ShopView::currencyLoop);
+    using Self = ShopView;
+    view.Add<&Self::tabRoot, &Self::tabButtonRoot, &Self::closeButton, &Self::softCurrencyText,
+             &Self::hardCurrencyText, &Self::softCurrencyGroup, &Self::hardCurrencyGroup,
+             &Self::containerGroup, &Self::shopTabBlueprint, &Self::shopTabButtonBlueprint, &Self::blueprints,
+             &Self::marketTabButtonKey, &Self::realCurrencyTabButtonKey, &Self::softCurrencyTabButtonKey,
+             &Self::cardsTabButtonKey, &Self::currencyLoop>();
 }
 
 void ShopView::SetupCommunicatorCallback() {

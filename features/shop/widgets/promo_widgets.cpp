@@ -18,10 +18,9 @@
 namespace Velmora {
 
 void ShopTimedPromoBuildingCard::Describe(Description& building) {
-    building.Add("cardVisualInstance", &ShopTimedPromoBuildingCard::cardVisualInstance);
-    building.Add("starGroup", &ShopTimedPromoBuildingCard::starGroup);
-    building.AddOptional("buildingNameText", &ShopTimedPromoBuildingCard::buildingNameText);
-    building.AddOptional("buildingCardRentPerHour", &ShopTimedPromoBuildingCard::buildingCardRentPerHour);
+    using Self = ShopTimedPromoBuildingCard;
+    building.Add<&Self::cardVisualInstance, &Self::starGroup>();
+    building.AddOptional<&Self::buildingNameText, &Self::buildingCardRentPerHour>();
 }
 
 void ShopTimedPromoBuildingCard::Init(const GameEntity& card) {
@@ -41,11 +40,10 @@ void ShopTimedPromoBuildingCard::Init(const GameEntity& card) {
 // --- a timed promotion ---
 
 void ShopTimedPromoBonusRewards::Describe(Description& rewards) {
-    rewards.Add("cardPackStarGroup", &ShopTimedPromoBonusRewards::cardPackStarGroup);
-    rewards.Add("cardPackVisualInstance", &ShopTimedPromoBonusRewards::cardPackVisualInstance);
-    rewards.Add("softCurrencyText", &ShopTimedPromoBonusRewards::softCurrencyText);
-    rewards.Add("hardCurrencyText", &ShopTimedPromoBonusRewards::hardCurrencyText);
-    rewards.AddOptional("cardCountText", &ShopTimedPromoBonusRewards::cardCountText);
+    using Self = ShopTimedPromoBonusRewards;
+    rewards.Add<&Self::cardPackStarGroup, &Self::cardPackVisualInstance, &Self::softCurrencyText,
+                &Self::hardCurrencyText>();
+    rewards.AddOptional<&Self::cardCountText>();
 }
 
 void ShopTimedPromoBonusRewards::Init(const GameEntity& cardPack, const ShopCurrencies& currencies) {
@@ -58,15 +56,12 @@ void ShopTimedPromoBonusRewards::Init(const GameEntity& cardPack, const ShopCurr
 }
 
 void ShopTimedPromoWidget::Describe(Description& promo) {
-    promo.Add("titleText", &ShopTimedPromoWidget::titleText);
-    promo.Add("descriptionText", &ShopTimedPromoWidget::descriptionText);
-    promo.Add("shopTimedPromoBuildingCard", &ShopTimedPromoWidget::shopTimedPromoBuildingCard);
-    promo.AddOptional("buildMenuCard", &ShopTimedPromoWidget::buildMenuCard);
-    promo.Add("shopTimedPromoBonusRewards", &ShopTimedPromoWidget::shopTimedPromoBonusRewards);
-    promo.Add("shopOfferTimerBanner", &ShopTimedPromoWidget::shopOfferTimerBanner);
-    promo.Add("shopTimedPromoTag", &ShopTimedPromoWidget::shopTimedPromoTag);
-    promo.Add("shopPromoPurchaseButton", &ShopTimedPromoWidget::shopPromoPurchaseButton);
-    promo.AddOptional("infoButton", &ShopTimedPromoWidget::infoButton);
+    using Self = ShopTimedPromoWidget;
+    promo.Add<&Self::titleText, &Self::descriptionText, &Self::shopTimedPromoBuildingCard>();
+    promo.AddOptional<&Self::buildMenuCard>();
+    promo.Add<&Self::shopTimedPromoBonusRewards, &Self::shopOfferTimerBanner, &Self::shopTimedPromoTag,
+              &Self::shopPromoPurchaseButton>();
+    promo.AddOptional<&Self::infoButton>();
 }
 
 void ShopTimedPromoWidget::Init(const ShopOneByOneTimedPromoState& state) {
@@ -87,11 +82,11 @@ void ShopTimedPromoWidget::Init(const ShopOneByOneTimedPromoState& state) {
 
 void ShopTimedPromoBlueprintKeyValues::Describe(Description& entry) {
     entry.Add("id", &ShopTimedPromoBlueprintKeyValues::key);
-    entry.Add("value", &ShopTimedPromoBlueprintKeyValues::value);
+    entry.Add<&ShopTimedPromoBlueprintKeyValues::value>();
 }
 
 void ShopTimedPromoBlueprintFactory::Describe(Description& factory) {
-    factory.Add("blueprints", &ShopTimedPromoBlueprintFactory::blueprints);
+    factory.Add<&ShopTimedPromoBlueprintFactory::blueprints>();
 }
 
 std::shared_ptr<const ShopTimedPromoBlueprintFactory> ShopTimedPromoBlueprintFactory::Instance() {
@@ -111,7 +106,7 @@ const VisualSceneObjectData* ShopTimedPromoBlueprintFactory::GetBlueprintDataByI
 // --- a cascade ---
 
 void ShopCascadePromoBlaster::Describe(Description& blaster) {
-    blaster.Add("blasterAmountText", &ShopCascadePromoBlaster::blasterAmountText);
+    blaster.Add<&ShopCascadePromoBlaster::blasterAmountText>();
 }
 
 void ShopCascadePromoBlaster::Init(std::uint64_t cardAmount) {
@@ -120,15 +115,10 @@ void ShopCascadePromoBlaster::Init(std::uint64_t cardAmount) {
 }
 
 void ShopCascadePromoElement::Describe(Description& tier) {
-    tier.Add("nameText", &ShopCascadePromoElement::nameText);
-    tier.Add("softCurrencyText", &ShopCascadePromoElement::softCurrencyText);
-    tier.Add("hardCurrencyText", &ShopCascadePromoElement::hardCurrencyText);
-    tier.Add("buildingCardGroups", &ShopCascadePromoElement::buildingCardGroups);
-    tier.Add("shopCascadePromoBlaster", &ShopCascadePromoElement::shopCascadePromoBlaster);
-    tier.Add("shopCascadePromoBlasterDeco", &ShopCascadePromoElement::shopCascadePromoBlasterDeco);
-    tier.Add("shopTimedPromoTag", &ShopCascadePromoElement::shopTimedPromoTag);
-    tier.Add("shopInfoButton", &ShopCascadePromoElement::shopInfoButton);
-    tier.Add("shopPromoPurchaseButton", &ShopCascadePromoElement::shopPromoPurchaseButton);
+    using Self = ShopCascadePromoElement;
+    tier.Add<&Self::nameText, &Self::softCurrencyText, &Self::hardCurrencyText, &Self::buildingCardGroups,
+             &Self::shopCascadePromoBlaster, &Self::shopCascadePromoBlasterDeco, &Self::shopTimedPromoTag,
+             &Self::shopInfoButton, &Self::shopPromoPurchaseButton>();
 }
 
 void ShopCascadePromoElement::Init(const ShopCascadePromoState& state) {
@@ -153,9 +143,8 @@ void ShopCascadePromoElement::Init(const ShopCascadePromoState& state) {
 }
 
 void CascadePromoPage::Describe(Description& page) {
-    page.Add("titleText", &CascadePromoPage::titleText);
-    page.Add("timerBanner", &CascadePromoPage::timerBanner);
-    page.Add("elementParents", &CascadePromoPage::elementParents);
+    using Self = CascadePromoPage;
+    page.Add<&Self::titleText, &Self::timerBanner, &Self::elementParents>();
 }
 
 }  // namespace Velmora

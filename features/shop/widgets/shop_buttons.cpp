@@ -38,16 +38,10 @@ void SendPurchase(const ShopPurchaseButtonState& offer) {
 }  // namespace
 
 void ShopPurchaseButton::Describe(Description& purchase) {
-    purchase.Add("button", &ShopPurchaseButton::button);
-    purchase.Add("priceText", &ShopPurchaseButton::priceText);
-    purchase.Add("originalPriceText", &ShopPurchaseButton::originalPriceText);
-    purchase.Add("currencyImage", &ShopPurchaseButton::currencyImage);
-    purchase.Add("available", &ShopPurchaseButton::available);
-    purchase.Add("notAvailable", &ShopPurchaseButton::notAvailable);
-    purchase.Add("purchaseConfirmationPopupTitleKey", &ShopPurchaseButton::purchaseConfirmationPopupTitleKey);
-    purchase.Add("purchaseConfirmationPopupDescriptionKey",
-                 &ShopPurchaseButton::purchaseConfirmationPopupDescriptionKey);
-    purchase.Add("purchaseWithHardCurrency", &ShopPurchaseButton::purchaseWithHardCurrency);
+    using Self = ShopPurchaseButton;
+    purchase.Add<&Self::button, &Self::priceText, &Self::originalPriceText, &Self::currencyImage,
+                 &Self::available, &Self::notAvailable, &Self::purchaseConfirmationPopupTitleKey,
+                 &Self::purchaseConfirmationPopupDescriptionKey, &Self::purchaseWithHardCurrency>();
 }
 
 void ShopPurchaseButton::OnCreated() {
@@ -114,11 +108,9 @@ void ShopPurchaseButton::OnTap() {
 }
 
 void ShopPromoPurchaseButton::Describe(Description& purchase) {
-    purchase.Add("button", &ShopPromoPurchaseButton::button);
-    purchase.Add("availableSceneObject", &ShopPromoPurchaseButton::availableSceneObject);
-    purchase.Add("soldSceneObject", &ShopPromoPurchaseButton::soldSceneObject);
-    purchase.Add("originalPriceText", &ShopPromoPurchaseButton::originalPriceText);
-    purchase.Add("priceText", &ShopPromoPurchaseButton::priceText);
+    using Self = ShopPromoPurchaseButton;
+    purchase.Add<&Self::button, &Self::availableSceneObject, &Self::soldSceneObject, &Self::originalPriceText,
+                 &Self::priceText>();
 }
 
 void ShopPromoPurchaseButton::OnCreated() {
@@ -144,7 +136,7 @@ void ShopPromoPurchaseButton::InitState(bool purchased) {
 }
 
 void ShopTimedPromoTag::Describe(Description& tag) {
-    tag.Add("labelText", &ShopTimedPromoTag::labelText);
+    tag.Add<&ShopTimedPromoTag::labelText>();
 }
 
 void ShopTimedPromoTag::Init(float percentOff) {

@@ -13,17 +13,15 @@
 namespace Velmora {
 
 void ShopOfferElement::Describe(Description& element) {
-    element.Add("nameText", &ShopOfferElement::nameText);
-    element.Add("purchaseButton", &ShopOfferElement::purchaseButton);
+    using Self = ShopOfferElement;
+    element.Add<&Self::nameText, &Self::purchaseButton>();
 }
 
 void ShopCardPackElement::Describe(Description& element) {
+    using Self = ShopCardPackElement;
     ShopOfferElement::Describe(element);
-    element.Add("countText", &ShopCardPackElement::countText);
-    element.Add("cardPackVisualInstance", &ShopCardPackElement::cardPackVisualInstance);
-    element.Add("valuePropTag", &ShopCardPackElement::valuePropTag);
-    element.Add("valuePropKey", &ShopCardPackElement::valuePropKey);
-    element.Add("infoButton", &ShopCardPackElement::infoButton);
+    element.Add<&Self::countText, &Self::cardPackVisualInstance, &Self::valuePropTag, &Self::valuePropKey,
+                &Self::infoButton>();
 }
 
 void ShopCardPackElement::Init(const ShopCardPackElementState& state, const ShopInfoButtonState& info) {
@@ -35,10 +33,9 @@ void ShopCardPackElement::Init(const ShopCardPackElementState& state, const Shop
 }
 
 void ShopCurrencyElement::Describe(Description& element) {
+    using Self = ShopCurrencyElement;
     ShopOfferElement::Describe(element);
-    element.Add("valueText", &ShopCurrencyElement::valueText);
-    element.Add("timedPromoTag", &ShopCurrencyElement::timedPromoTag);
-    element.Add("image", &ShopCurrencyElement::image);
+    element.Add<&Self::valueText, &Self::timedPromoTag, &Self::image>();
 }
 
 void ShopCurrencyElement::Init(const ShopCurrencyElementState& state) {
@@ -49,13 +46,10 @@ void ShopCurrencyElement::Init(const ShopCurrencyElementState& state) {
 }
 
 void ShopDefaultBundleElement::Describe(Description& element) {
+    using Self = ShopDefaultBundleElement;
     ShopOfferElement::Describe(element);
-    element.Add("descriptionText", &ShopDefaultBundleElement::descriptionText);
-    element.Add("rewardCardPackText", &ShopDefaultBundleElement::rewardCardPackText);
-    element.Add("rewardHardCurrencyText", &ShopDefaultBundleElement::rewardHardCurrencyText);
-    element.Add("rewardSoftCurrencyText", &ShopDefaultBundleElement::rewardSoftCurrencyText);
-    element.Add("timedPromoTag", &ShopDefaultBundleElement::timedPromoTag);
-    element.Add("defaultBundleInfoButton", &ShopDefaultBundleElement::defaultBundleInfoButton);
+    element.Add<&Self::descriptionText, &Self::rewardCardPackText, &Self::rewardHardCurrencyText,
+                &Self::rewardSoftCurrencyText, &Self::timedPromoTag, &Self::defaultBundleInfoButton>();
 }
 
 void ShopDefaultBundleElement::Init(const ShopDefaultBundleInfoButtonState& bundle,
@@ -74,10 +68,10 @@ void ShopDefaultBundleElement::Init(const ShopDefaultBundleInfoButtonState& bund
 }
 
 void ShopElement::Describe(Description& element) {
+    using Self = ShopElement;
     ShopOfferElement::Describe(element);
-    element.Add("buildMenuCard", &ShopElement::buildMenuCard);
-    element.AddOptional("descriptionText", &ShopElement::descriptionText);
-    element.AddOptional("itemImage", &ShopElement::itemImage);
+    element.Add<&Self::buildMenuCard>();
+    element.AddOptional<&Self::descriptionText, &Self::itemImage>();
 }
 
 void ShopElement::InitBuildingCard(const GameEntityPtr& card) {

@@ -12,11 +12,9 @@
 namespace Velmora {
 
 void ShopTabButton::Describe(Description& tab) {
-    tab.Add("button", &ShopTabButton::button);
-    tab.Add("tabNameText", &ShopTabButton::tabNameText);
-    tab.Add("selectedLook", &ShopTabButton::selectedLook);
-    tab.Add("notificationAnchor", &ShopTabButton::notificationAnchor);
-    tab.Add("tabIcons", &ShopTabButton::tabIcons);
+    using Self = ShopTabButton;
+    tab.Add<&Self::button, &Self::tabNameText, &Self::selectedLook, &Self::notificationAnchor,
+            &Self::tabIcons>();
 }
 
 void ShopTabButton::Init(ShopTabType::Enum type, const std::string& tabTypeKey,
@@ -43,13 +41,9 @@ void ShopTabButton::UpdateNotification(bool isShown) {
 }
 
 void ShopTabPage::Describe(Description& page) {
-    page.Add("head", &ShopTabPage::head);
-    page.Add("headerAnchor", &ShopTabPage::headerAnchor);
-    page.Add("offerTimerBannerAnchor", &ShopTabPage::offerTimerBannerAnchor);
-    page.Add("titleText", &ShopTabPage::titleText);
-    page.Add("elementRoots", &ShopTabPage::elementRoots);
-    page.Add("height", &ShopTabPage::height);
-    page.Add("heightBelowHead", &ShopTabPage::heightBelowHead);
+    using Self = ShopTabPage;
+    page.Add<&Self::head, &Self::headerAnchor, &Self::offerTimerBannerAnchor, &Self::titleText,
+             &Self::elementRoots, &Self::height, &Self::heightBelowHead>();
 }
 
 void ShopTabPage::InitTitle(const std::string& key) {
@@ -86,8 +80,9 @@ void ShopTabPage::Fit(UiRect& element) const {
 }
 
 void ShopPageHeaderWidget::Describe(Description& header) {
-    header.Add("label", &ShopPageHeaderWidget::label);
-    header.AddOptional("image", &ShopPageHeaderWidget::image);
+    using Self = ShopPageHeaderWidget;
+    header.Add<&Self::label>();
+    header.AddOptional<&Self::image>();
 }
 
 void ShopPageHeaderWidget::Init(const std::string& labelKey, const Sprite* picture) {
@@ -96,8 +91,8 @@ void ShopPageHeaderWidget::Init(const std::string& labelKey, const Sprite* pictu
 }
 
 void ShopTab::Describe(Description& tab) {
-    tab.Add("scrollList", &ShopTab::scrollList);
-    tab.Add("uiInViewportChecker", &ShopTab::uiInViewportChecker);
+    using Self = ShopTab;
+    tab.Add<&Self::scrollList, &Self::uiInViewportChecker>();
 }
 
 UiRect& ShopTab::ContentRoot() const {

@@ -32,9 +32,8 @@ void ShowCountdown(LocalizedText& text, const CountdownTimer& timer) {
 // --- countdown ---
 
 void ShopOfferTimerBanner::Describe(Description& banner) {
-    banner.Add("face", &ShopOfferTimerBanner::face);
-    banner.Add("offerTimerLabelText", &ShopOfferTimerBanner::offerTimerLabelText);
-    banner.Add("offerTimerTimeText", &ShopOfferTimerBanner::offerTimerTimeText);
+    using Self = ShopOfferTimerBanner;
+    banner.Add<&Self::face, &Self::offerTimerLabelText, &Self::offerTimerTimeText>();
 }
 
 void ShopOfferTimerBanner::Init(const std::string& offerBannerTextKey) {
@@ -57,13 +56,9 @@ void ShopOfferTimerBanner::OnUpdate() {
 // --- buttons ---
 
 void ShopTimedButton::Describe(Description& timed) {
-    timed.Add("button", &ShopTimedButton::button);
-    timed.Add("buttonText", &ShopTimedButton::buttonText);
-    timed.Add("claimKey", &ShopTimedButton::claimKey);
-    timed.Add("watchAdKey", &ShopTimedButton::watchAdKey);
-    timed.Add("unavailablePopupTitleKey", &ShopTimedButton::unavailablePopupTitleKey);
-    timed.Add("buttonPress", &ShopTimedButton::buttonPress);
-    timed.Add("unavailableButtonPress", &ShopTimedButton::unavailableButtonPress);
+    using Self = ShopTimedButton;
+    timed.Add<&Self::button, &Self::buttonText, &Self::claimKey, &Self::watchAdKey,
+              &Self::unavailablePopupTitleKey, &Self::buttonPress, &Self::unavailableButtonPress>();
 }
 
 void ShopTimedButton::OnCreated() {
@@ -121,10 +116,8 @@ void ShopFreeItemWidget::OnUpdate() {
 }
 
 void ShopOneByOneFreePack::Describe(Description& pack) {
-    pack.Add("offerTimerBanner", &ShopOneByOneFreePack::offerTimerBanner);
-    pack.Add("titleText", &ShopOneByOneFreePack::titleText);
-    pack.Add("mrFendrakeImage", &ShopOneByOneFreePack::mrFendrakeImage);
-    pack.Add("timedFreeButton", &ShopOneByOneFreePack::timedFreeButton);
+    using Self = ShopOneByOneFreePack;
+    pack.Add<&Self::offerTimerBanner, &Self::titleText, &Self::mrFendrakeImage, &Self::timedFreeButton>();
 }
 
 void ShopOneByOneFreePack::Initialize(std::shared_ptr<ShopFreeTimedItemModule> module,
@@ -151,12 +144,9 @@ void ShopOneByOneFreePack::InitTitle(Status status) {
 }
 
 void ShopPageHeaderAdBanner::Describe(Description& banner) {
-    banner.Add("unclaimedLook", &ShopPageHeaderAdBanner::unclaimedLook);
-    banner.Add("claimedLook", &ShopPageHeaderAdBanner::claimedLook);
-    banner.Add("rewardValueText", &ShopPageHeaderAdBanner::rewardValueText);
-    banner.Add("rewardImage", &ShopPageHeaderAdBanner::rewardImage);
-    banner.Add("shopTimedAdButton", &ShopPageHeaderAdBanner::shopTimedAdButton);
-    banner.Add("rewardProp", &ShopPageHeaderAdBanner::rewardProp);
+    using Self = ShopPageHeaderAdBanner;
+    banner.Add<&Self::unclaimedLook, &Self::claimedLook, &Self::rewardValueText, &Self::rewardImage,
+               &Self::shopTimedAdButton, &Self::rewardProp>();
 }
 
 void ShopPageHeaderAdBanner::Initialize(MessageCommunicator& communicator,

@@ -18,8 +18,8 @@ public:
         return {.transform = &object, .offset = data->offset, .size = data->size};
     }
     static void Describe(Description& data) {
-        data.Add("offset", &InputBlockerData::offset);
-        data.Add("size", &InputBlockerData::size);
+        using Self = InputBlockerData;
+        data.Add<&Self::offset, &Self::size>();
     }
 };
 

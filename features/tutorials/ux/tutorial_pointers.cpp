@@ -79,7 +79,7 @@ void TutorialAnchorController::AnchorElement(UiRect& element, const UniqueId& an
 }
 
 void TutorialArrowController::Describe(Description& controller) {
-    controller.Add("tutorialArrowObject", &TutorialArrowController::tutorialArrowObject);
+    controller.Add<&TutorialArrowController::tutorialArrowObject>();
 }
 
 void TutorialArrowController::CreateArrow(SceneObject& target, const UniqueId& orientation) {
@@ -102,8 +102,8 @@ void TutorialArrowController::OnLateUpdate() {
 }
 
 void TutorialGestureController::Describe(Description& controller) {
-    controller.Add("blueprints", &TutorialGestureController::blueprints);
-    controller.Add("tutorialAnchorController", &TutorialGestureController::tutorialAnchorController);
+    using Self = TutorialGestureController;
+    controller.Add<&Self::blueprints, &Self::tutorialAnchorController>();
 }
 
 SceneObject* TutorialGestureController::Create(const UniqueId& type, Ref<SceneObject> target,
@@ -156,11 +156,9 @@ void TutorialGestureController::OnLateUpdate() {
 }
 
 void PointerMotion::Describe(Description& motion) {
-    motion.Add("from", &PointerMotion::from);
-    motion.Add("to", &PointerMotion::to);
-    motion.Add("seconds", &PointerMotion::seconds);
-    motion.Add("swings", &PointerMotion::swings);
-    motion.AddOptional("ripple", &PointerMotion::ripple);
+    using Self = PointerMotion;
+    motion.Add<&Self::from, &Self::to, &Self::seconds, &Self::swings>();
+    motion.AddOptional<&Self::ripple>();
 }
 
 void PointerMotion::OnUpdate() {

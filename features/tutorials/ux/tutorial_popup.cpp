@@ -17,9 +17,9 @@
 namespace Velmora {
 
 void TutorialCharacterAnimator::Describe(Description& animator) {
+    using Self = TutorialCharacterAnimator;
     CharacterStateController::Describe(animator);
-    animator.Add("image", &TutorialCharacterAnimator::image);
-    animator.Add("speakAnimationCount", &TutorialCharacterAnimator::speakAnimationCount);
+    animator.Add<&Self::image, &Self::speakAnimationCount>();
 }
 
 void TutorialCharacterAnimator::Show(bool isShown) {
@@ -62,14 +62,10 @@ void TutorialCharacterAnimator::FinishExit() {
 }
 
 void TutorialPopupUI::Describe(Description& popup) {
-    popup.Add("txtTutorial", &TutorialPopupUI::txtTutorial);
-    popup.Add("btnContinue", &TutorialPopupUI::btnContinue);
-    popup.Add("btnClose", &TutorialPopupUI::btnClose);
-    popup.Add("btnSkip", &TutorialPopupUI::btnSkip);
-    popup.Add("tutorialCharacterAnimator", &TutorialPopupUI::tutorialCharacterAnimator);
-    popup.Add("verticalPadding", &TutorialPopupUI::verticalPadding);
-    popup.Add("minimumWindowHeight", &TutorialPopupUI::minimumWindowHeight);
-    popup.Add("maximumWindowHeight", &TutorialPopupUI::maximumWindowHeight);
+    using Self = TutorialPopupUI;
+    popup.Add<&Self::txtTutorial, &Self::btnContinue, &Self::btnClose, &Self::btnSkip,
+              &Self::tutorialCharacterAnimator, &Self::verticalPadding, &Self::minimumWindowHeight,
+              &Self::maximumWindowHeight>();
 }
 
 void TutorialPopupUI::OnCreated() {
@@ -112,9 +108,8 @@ void TutorialPopupUI::Skip() {
 }
 
 void TutorialPopupView::Describe(Description& view) {
-    view.Add("tutorialPopupBlueprint", &TutorialPopupView::tutorialPopupBlueprint);
-    view.Add("veil", &TutorialPopupView::veil);
-    view.Add("tutorialAnchorController", &TutorialPopupView::tutorialAnchorController);
+    using Self = TutorialPopupView;
+    view.Add<&Self::tutorialPopupBlueprint, &Self::veil, &Self::tutorialAnchorController>();
 }
 
 void TutorialPopupView::OnCreated() {

@@ -13,11 +13,9 @@
 namespace Velmora {
 
 void TutorialUxManager::Describe(Description& manager) {
-    manager.Add("tutorialPanel", &TutorialUxManager::tutorialPanel);
-    manager.Add("tutorialPanelCanvasGroup", &TutorialUxManager::tutorialPanelCanvasGroup);
-    manager.Add("tutorialPopupBlueprint", &TutorialUxManager::tutorialPopupBlueprint);
-    manager.Add("tutorialArrowController", &TutorialUxManager::tutorialArrowController);
-    manager.Add("tutorialGestureController", &TutorialUxManager::tutorialGestureController);
+    using Self = TutorialUxManager;
+    manager.Add<&Self::tutorialPanel, &Self::tutorialPanelCanvasGroup, &Self::tutorialPopupBlueprint,
+                &Self::tutorialArrowController, &Self::tutorialGestureController>();
 }
 
 void TutorialUxManager::SetupCommunicatorCallback() {

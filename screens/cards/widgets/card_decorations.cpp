@@ -6,9 +6,8 @@
 namespace Velmora {
 
 void CardBannerComponent::Describe(Description& banner) {
-    banner.Add("bannerImg", &CardBannerComponent::bannerImg);
-    banner.Add("cardNameText", &CardBannerComponent::cardNameText);
-    banner.Add("propertyCardNameColor", &CardBannerComponent::propertyCardNameColor);
+    using Self = CardBannerComponent;
+    banner.Add<&Self::bannerImg, &Self::cardNameText, &Self::propertyCardNameColor>();
 }
 
 void CardBackgroundComponent::Show(bool isShown) {
@@ -31,7 +30,7 @@ void CardIcon::SetCardIconByType(const UniqueId& type) {
 }
 
 void CardIcon::Describe(Description& icon) {
-    icon.Add("cardIconImg", &CardIcon::cardIconImg);
+    icon.Add<&CardIcon::cardIconImg>();
 }
 
 void LockIconGroup::Show(bool colored, bool grey) {
@@ -41,16 +40,16 @@ void LockIconGroup::Show(bool colored, bool grey) {
 }
 
 void LockIconGroup::Describe(Description& group) {
-    group.Add("lockedPadlock", &LockIconGroup::lockedPadlock);
-    group.Add("lockedGreyscalePadlock", &LockIconGroup::lockedGreyscalePadlock);
+    using Self = LockIconGroup;
+    group.Add<&Self::lockedPadlock, &Self::lockedGreyscalePadlock>();
 }
 
 void LockGroup::Describe(Description& group) {
-    group.Add("lockIconGroup", &LockGroup::lockIconGroup);
+    group.Add<&LockGroup::lockIconGroup>();
 }
 
 void LockReasonText::Describe(Description& reason) {
-    reason.Add("text", &LockReasonText::text);
+    reason.Add<&LockReasonText::text>();
 }
 
 }  // namespace Velmora

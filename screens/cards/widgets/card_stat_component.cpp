@@ -134,31 +134,15 @@ void CardStatComponent::SetAsCardBuildingUpgradeToken() {
 }
 
 void CardStatComponent::Describe(Description& stats) {
-    stats.Add("txtInfoComponentTitle", &CardStatComponent::txtInfoComponentTitle);
-    stats.Add("needsGroup", &CardStatComponent::needsGroup);
-    stats.Add("rentComponent", &CardStatComponent::rentComponent);
-    stats.Add("propertyRentComponent", &CardStatComponent::propertyRentComponent);
-    stats.Add("wealthComponent", &CardStatComponent::wealthComponent);
-    stats.Add("boostComponent", &CardStatComponent::boostComponent);
-    stats.Add("propertyRentBonusComponent", &CardStatComponent::propertyRentBonusComponent);
-    stats.Add("productionTimeLevelComponent", &CardStatComponent::productionTimeLevelComponent);
-    stats.Add("propertyUpgradeTokenComponent", &CardStatComponent::propertyUpgradeTokenComponent);
-    stats.Add("railroadUtilityUpgradeTokenComponent",
-              &CardStatComponent::railroadUtilityUpgradeTokenComponent);
-    stats.Add("buildingUpgradeTokenComponent", &CardStatComponent::buildingUpgradeTokenComponent);
-    stats.Add("imgBackground", &CardStatComponent::imgBackground);
-    stats.Add("locNeeds", &CardStatComponent::locNeeds);
-    stats.Add("locSupplies", &CardStatComponent::locSupplies);
-    stats.Add("locWealth", &CardStatComponent::locWealth);
-    stats.Add("locBoost", &CardStatComponent::locBoost);
-    stats.Add("locRentBonus", &CardStatComponent::locRentBonus);
-    stats.Add("locNeedsUpgrade", &CardStatComponent::locNeedsUpgrade);
-    stats.Add("locRentUpgrade", &CardStatComponent::locRentUpgrade);
-    stats.Add("locWealthUpgrade", &CardStatComponent::locWealthUpgrade);
-    stats.Add("locBoostUpgrade", &CardStatComponent::locBoostUpgrade);
-    stats.Add("locProductionTime", &CardStatComponent::locProductionTime);
-    stats.Add("buildingCardAlpha", &CardStatComponent::buildingCardAlpha);
-    stats.Add("propertyCardAlpha", &CardStatComponent::propertyCardAlpha);
+    using Self = CardStatComponent;
+    stats.Add<&Self::txtInfoComponentTitle, &Self::needsGroup, &Self::rentComponent,
+              &Self::propertyRentComponent, &Self::wealthComponent, &Self::boostComponent,
+              &Self::propertyRentBonusComponent, &Self::productionTimeLevelComponent,
+              &Self::propertyUpgradeTokenComponent, &Self::railroadUtilityUpgradeTokenComponent,
+              &Self::buildingUpgradeTokenComponent, &Self::imgBackground, &Self::locNeeds, &Self::locSupplies,
+              &Self::locWealth, &Self::locBoost, &Self::locRentBonus, &Self::locNeedsUpgrade,
+              &Self::locRentUpgrade, &Self::locWealthUpgrade, &Self::locBoostUpgrade,
+              &Self::locProductionTime, &Self::buildingCardAlpha, &Self::propertyCardAlpha>();
 }
 
 }  // namespace Velmora

@@ -5,8 +5,8 @@
 namespace Velmora {
 
 void CardStateElement::Describe(Description& element) {
-    element.Add("cardVisualState", &CardStateElement::cardVisualState);
-    element.Add("stateColor", &CardStateElement::stateColor);
+    using Self = CardStateElement;
+    element.Add<&Self::cardVisualState, &Self::stateColor>();
 }
 
 void CardStatusComponent::SetCardStatusIcon(CardVisualState state) {
@@ -83,18 +83,11 @@ void CardStatusComponent::ShowCardLevelUpgrade() {
 }
 
 void CardStatusComponent::Describe(Description& status) {
-    status.Add("lockIcon", &CardStatusComponent::lockIcon);
-    status.Add("cardPackIcon", &CardStatusComponent::cardPackIcon);
-    status.Add("propertyFindItIcon", &CardStatusComponent::propertyFindItIcon);
-    status.Add("regularBannerGroup", &CardStatusComponent::regularBannerGroup);
-    status.Add("upgradeTokenBannerGroup", &CardStatusComponent::upgradeTokenBannerGroup);
-    status.Add("componentBackground", &CardStatusComponent::componentBackground);
-    status.Add("upgradeTokenBackground", &CardStatusComponent::upgradeTokenBackground);
-    status.Add("cardLevelTitle", &CardStatusComponent::cardLevelTitle);
-    status.Add("cardLevelText", &CardStatusComponent::cardLevelText);
-    status.Add("upgradeTokenLevelText", &CardStatusComponent::upgradeTokenLevelText);
-    status.Add("cardLevelUpgradeText", &CardStatusComponent::cardLevelUpgradeText);
-    status.Add("cardStateElements", &CardStatusComponent::cardStateElements);
+    using Self = CardStatusComponent;
+    status.Add<&Self::lockIcon, &Self::cardPackIcon, &Self::propertyFindItIcon, &Self::regularBannerGroup,
+               &Self::upgradeTokenBannerGroup, &Self::componentBackground, &Self::upgradeTokenBackground,
+               &Self::cardLevelTitle, &Self::cardLevelText, &Self::upgradeTokenLevelText,
+               &Self::cardLevelUpgradeText, &Self::cardStateElements>();
 }
 
 }  // namespace Velmora

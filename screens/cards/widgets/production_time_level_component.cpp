@@ -31,13 +31,12 @@ void ProductionTimeLevelComponent::ShowOnly(const Ref<SceneObject>& gradient) {
 }
 
 void ProductionTimeLevelComponent::Describe(Description& element) {
-    element.AddOptional("previousLevelGradients", &ProductionTimeLevelComponent::previousLevelGradients);
-    element.AddOptional("currentLevelGradients", &ProductionTimeLevelComponent::currentLevelGradients);
-    element.AddOptional("nextLevelGradients", &ProductionTimeLevelComponent::nextLevelGradients);
-    element.Add("gaugeValue", &ProductionTimeLevelComponent::gaugeValue);
-    element.AddOptional("levelNumberText", &ProductionTimeLevelComponent::levelNumberText);
-    element.Add("productionTimeText", &ProductionTimeLevelComponent::productionTimeText);
-    element.Add("locProductionTimeUpgrade", &ProductionTimeLevelComponent::locProductionTimeUpgrade);
+    using Self = ProductionTimeLevelComponent;
+    element.AddOptional<&Self::previousLevelGradients, &Self::currentLevelGradients,
+                        &Self::nextLevelGradients>();
+    element.Add<&Self::gaugeValue>();
+    element.AddOptional<&Self::levelNumberText>();
+    element.Add<&Self::productionTimeText, &Self::locProductionTimeUpgrade>();
 }
 
 }  // namespace Velmora

@@ -18,9 +18,8 @@ void StatFigure::ShowUpgrade(std::string number) {
 }
 
 void StatFigure::Describe(Description& figure) {
-    figure.Add("amount", &StatFigure::amount);
-    figure.Add("amountUpgrade", &StatFigure::amountUpgrade);
-    figure.Add("icon", &StatFigure::icon);
+    using Self = StatFigure;
+    figure.Add<&Self::amount, &Self::amountUpgrade, &Self::icon>();
 }
 
 void RentBonusComponent::ShowRentBonusAmount(float share) {
@@ -46,9 +45,8 @@ void NeedsComponent::Show(const NeedDependency& need, LocalizedText& text, int p
 }
 
 void NeedsComponent::Describe(Description& need) {
-    need.Add("iconItem", &NeedsComponent::iconItem);
-    need.Add("needText", &NeedsComponent::needText);
-    need.Add("needUpgradeText", &NeedsComponent::needUpgradeText);
+    using Self = NeedsComponent;
+    need.Add<&Self::iconItem, &Self::needText, &Self::needUpgradeText>();
 }
 
 void NeedsIconGroup::SetNeeds(const std::vector<NeedDependency>& needs, int cardLevel) {
@@ -68,7 +66,7 @@ std::size_t NeedsIconGroup::ShowFirst(std::size_t count) {
 }
 
 void NeedsIconGroup::Describe(Description& group) {
-    group.Add("needsComponents", &NeedsIconGroup::needsComponents);
+    group.Add<&NeedsIconGroup::needsComponents>();
 }
 
 }  // namespace Velmora

@@ -16,9 +16,9 @@ void Toggle::OnClick(PointerEvent&) {
 }
 
 void Toggle::Describe(Description& toggle) {
+    using Self = Toggle;
     Control::Describe(toggle);
-    toggle.Add("onToggled", &Toggle::onToggled);
-    toggle.Add("startingPosition", &Toggle::startingPosition);
+    toggle.Add<&Self::onToggled, &Self::startingPosition>();
 }
 
 void DoubleObjectToggle::OnEnabled() {
@@ -32,9 +32,9 @@ void DoubleObjectToggle::OnToggled(bool value) {
 }
 
 void DoubleObjectToggle::Describe(Description& toggle) {
+    using Self = DoubleObjectToggle;
     Toggle::Describe(toggle);
-    toggle.Add("activeSceneObject", &DoubleObjectToggle::activeSceneObject);
-    toggle.Add("inactiveSceneObject", &DoubleObjectToggle::inactiveSceneObject);
+    toggle.Add<&Self::activeSceneObject, &Self::inactiveSceneObject>();
 }
 
 }  // namespace Velmora

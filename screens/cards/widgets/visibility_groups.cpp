@@ -24,9 +24,8 @@ void VisibilityControlGroup::SetVisible(bool isVisible) {
 }
 
 void VisibilityControlGroup::Describe(Description& group) {
-    group.Add("canvasGroup", &VisibilityControlGroup::canvasGroup);
-    group.Add("blocksRaycasts", &VisibilityControlGroup::blocksRaycasts);
-    group.Add("interactable", &VisibilityControlGroup::interactable);
+    using Self = VisibilityControlGroup;
+    group.Add<&Self::canvasGroup, &Self::blocksRaycasts, &Self::interactable>();
 }
 
 void CardCounterControlGroup::ShowCount(int count, int needed) {
@@ -70,19 +69,16 @@ void CardCounterControlGroup::StopAnimation() {
 }
 
 void CardCounterControlGroup::Describe(Description& group) {
+    using Self = CardCounterControlGroup;
     VisibilityControlGroup::Describe(group);
-    group.Add("cardCounterText", &CardCounterControlGroup::cardCounterText);
-    group.Add("cardCounterFractionKey", &CardCounterControlGroup::cardCounterFractionKey);
-    group.Add("cardCounterGauge", &CardCounterControlGroup::cardCounterGauge);
-    group.Add("defaultGaugeColor", &CardCounterControlGroup::defaultGaugeColor);
-    group.Add("fullGaugeColor", &CardCounterControlGroup::fullGaugeColor);
-    group.Add("lockedGaugeColor", &CardCounterControlGroup::lockedGaugeColor);
-    group.Add("fillingDuration", &CardCounterControlGroup::fillingDuration);
+    group.Add<&Self::cardCounterText, &Self::cardCounterFractionKey, &Self::cardCounterGauge,
+              &Self::defaultGaugeColor, &Self::fullGaugeColor, &Self::lockedGaugeColor,
+              &Self::fillingDuration>();
 }
 
 void CopiesGivenControlGroup::Describe(Description& group) {
     VisibilityControlGroup::Describe(group);
-    group.Add("copiesMultiplierText", &CopiesGivenControlGroup::copiesMultiplierText);
+    group.Add<&CopiesGivenControlGroup::copiesMultiplierText>();
 }
 
 void LevelUpControlGroup::SetGauge(float share) {
@@ -91,16 +87,14 @@ void LevelUpControlGroup::SetGauge(float share) {
 }
 
 void LevelUpControlGroup::Describe(Description& group) {
+    using Self = LevelUpControlGroup;
     VisibilityControlGroup::Describe(group);
-    group.Add("levelText", &LevelUpControlGroup::levelText);
-    group.Add("levelGauge", &LevelUpControlGroup::levelGauge);
-    group.Add("defaultGaugeColor", &LevelUpControlGroup::defaultGaugeColor);
-    group.Add("fullGaugeColor", &LevelUpControlGroup::fullGaugeColor);
+    group.Add<&Self::levelText, &Self::levelGauge, &Self::defaultGaugeColor, &Self::fullGaugeColor>();
 }
 
 void LockedControlGroup::StateElement::Describe(Description& element) {
-    element.Add("state", &LockedControlGroup::StateElement::state);
-    element.Add("background", &LockedControlGroup::StateElement::background);
+    using Self = LockedControlGroup::StateElement;
+    element.Add<&Self::state, &Self::background>();
 }
 
 void LockedControlGroup::SetCardState(PropertyLockState state) {
@@ -109,7 +103,7 @@ void LockedControlGroup::SetCardState(PropertyLockState state) {
 
 void LockedControlGroup::Describe(Description& group) {
     VisibilityControlGroup::Describe(group);
-    group.Add("stateElements", &LockedControlGroup::stateElements);
+    group.Add<&LockedControlGroup::stateElements>();
 }
 
 void PropertyStatsControlGroup::SetStats(std::uint64_t wealth, float efficiency, int population,
@@ -144,22 +138,17 @@ void PropertyStatsControlGroup::ShowBonusIcon() {
 }
 
 void PropertyStatsControlGroup::Describe(Description& group) {
+    using Self = PropertyStatsControlGroup;
     VisibilityControlGroup::Describe(group);
-    group.Add("moneyGenerationText", &PropertyStatsControlGroup::moneyGenerationText);
-    group.Add("satisfactionText", &PropertyStatsControlGroup::satisfactionText);
-    group.Add("wealthText", &PropertyStatsControlGroup::wealthText);
-    group.Add("populationText", &PropertyStatsControlGroup::populationText);
-    group.Add("neighbourhoodBonusText", &PropertyStatsControlGroup::neighbourhoodBonusText);
-    group.Add("moneyCapText", &PropertyStatsControlGroup::moneyCapText);
-    group.Add("neighbourhoodBonusIcon", &PropertyStatsControlGroup::neighbourhoodBonusIcon);
-    group.AddOptional("neighbourhoodBonusIconLibrary",
-                      &PropertyStatsControlGroup::neighbourhoodBonusIconLibrary);
+    group.Add<&Self::moneyGenerationText, &Self::satisfactionText, &Self::wealthText, &Self::populationText,
+              &Self::neighbourhoodBonusText, &Self::moneyCapText, &Self::neighbourhoodBonusIcon>();
+    group.AddOptional<&Self::neighbourhoodBonusIconLibrary>();
 }
 
 void UpgradeControlGroup::Describe(Description& group) {
+    using Self = UpgradeControlGroup;
     VisibilityControlGroup::Describe(group);
-    group.Add("levelUpPriceText", &UpgradeControlGroup::levelUpPriceText);
-    group.Add("upgradeButton", &UpgradeControlGroup::upgradeButton);
+    group.Add<&Self::levelUpPriceText, &Self::upgradeButton>();
 }
 
 }  // namespace Velmora

@@ -24,7 +24,7 @@ bool IsUnlocked(const GameEntityPtr& entity) {
 
 void AirportPopupEventServiceProvider::Describe(Description& provider) {
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("notificationIcon", &AirportPopupEventServiceProvider::notificationIcon);
+    provider.Add<&AirportPopupEventServiceProvider::notificationIcon>();
 }
 
 void AirportPopupEventServiceProvider::Init() {

@@ -8,9 +8,9 @@
 namespace Velmora {
 
 void CardCountPopupEventServiceProvider::Describe(Description& provider) {
+    using Self = CardCountPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("buildPopupIcon", &CardCountPopupEventServiceProvider::buildPopupIcon);
-    provider.Add("text", &CardCountPopupEventServiceProvider::text);
+    provider.Add<&Self::buildPopupIcon, &Self::text>();
 }
 
 void CardCountPopupEventServiceProvider::OnEnabled() {

@@ -8,7 +8,7 @@ namespace Velmora {
 
 void CityProblemsPopupEventServiceProvider::Describe(Description& provider) {
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("notificationIcon", &CityProblemsPopupEventServiceProvider::notificationIcon);
+    provider.Add<&CityProblemsPopupEventServiceProvider::notificationIcon>();
 }
 
 void CityProblemsPopupEventServiceProvider::Init() {
@@ -26,8 +26,7 @@ void CityProblemsPopupEventServiceProvider::Ask() {
 
 void AuctionHousePopupEventServiceProvider::Describe(Description& provider) {
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("auctionHouseRefreshedIcon",
-                 &AuctionHousePopupEventServiceProvider::auctionHouseRefreshedIcon);
+    provider.Add<&AuctionHousePopupEventServiceProvider::auctionHouseRefreshedIcon>();
 }
 
 void AuctionHousePopupEventServiceProvider::Init() {

@@ -9,10 +9,9 @@
 namespace Velmora {
 
 void LeaderboardPopupEventServiceProvider::Describe(Description& provider) {
+    using Self = LeaderboardPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("timerDisplay", &LeaderboardPopupEventServiceProvider::timerDisplay);
-    provider.Add("notificationIcon", &LeaderboardPopupEventServiceProvider::notificationIcon);
-    provider.Add("timerText", &LeaderboardPopupEventServiceProvider::timerText);
+    provider.Add<&Self::timerDisplay, &Self::notificationIcon, &Self::timerText>();
 }
 
 void LeaderboardPopupEventServiceProvider::Init() {

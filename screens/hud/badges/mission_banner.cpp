@@ -16,26 +16,17 @@ namespace Velmora {
 
 void MissionBannerStateBehaviour::Describe(Description& behaviour) {
     StateBehaviour::Describe(behaviour);
-    behaviour.Add("stateID", &MissionBannerStateBehaviour::stateID);
+    behaviour.Add<&MissionBannerStateBehaviour::stateID>();
 }
 
 void MissionHudPopupEventServiceProvider::Describe(Description& provider) {
+    using Self = MissionHudPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add("missionBannerAnimator", &MissionHudPopupEventServiceProvider::missionBannerAnimator);
-    provider.Add("bannerText", &MissionHudPopupEventServiceProvider::bannerText);
-    provider.Add("inProgressVisuals", &MissionHudPopupEventServiceProvider::inProgressVisuals);
-    provider.Add("completeVisuals", &MissionHudPopupEventServiceProvider::completeVisuals);
-    provider.Add("playInTrigger", &MissionHudPopupEventServiceProvider::playInTrigger);
-    provider.Add("playOutTrigger", &MissionHudPopupEventServiceProvider::playOutTrigger);
-    provider.Add("newMissionKey", &MissionHudPopupEventServiceProvider::newMissionKey);
-    provider.Add("missionProgressKey", &MissionHudPopupEventServiceProvider::missionProgressKey);
-    provider.Add("missionCompleteKey", &MissionHudPopupEventServiceProvider::missionCompleteKey);
-    provider.Add("newMission", &MissionHudPopupEventServiceProvider::newMission);
-    provider.Add("objectiveCompleted", &MissionHudPopupEventServiceProvider::objectiveCompleted);
-    provider.Add("missionCompleted", &MissionHudPopupEventServiceProvider::missionCompleted);
-    provider.Add("newMissionAlert", &MissionHudPopupEventServiceProvider::newMissionAlert);
-    provider.Add("objectiveCompletedAlert", &MissionHudPopupEventServiceProvider::objectiveCompletedAlert);
-    provider.Add("missionCompletedAlert", &MissionHudPopupEventServiceProvider::missionCompletedAlert);
+    provider.Add<&Self::missionBannerAnimator, &Self::bannerText, &Self::inProgressVisuals,
+                 &Self::completeVisuals, &Self::playInTrigger, &Self::playOutTrigger, &Self::newMissionKey,
+                 &Self::missionProgressKey, &Self::missionCompleteKey, &Self::newMission,
+                 &Self::objectiveCompleted, &Self::missionCompleted, &Self::newMissionAlert,
+                 &Self::objectiveCompletedAlert, &Self::missionCompletedAlert>();
 }
 
 void MissionHudPopupEventServiceProvider::Init() {

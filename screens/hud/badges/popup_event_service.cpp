@@ -10,7 +10,7 @@ void PopupEventService::OnMissionObjectiveComplete(const GameActionMessage& acti
 }
 
 void HighlightablePopupEventServiceProvider::Describe(Description& provider) {
-    provider.AddOptional("highlightGo", &HighlightablePopupEventServiceProvider::highlightGo);
+    provider.AddOptional<&HighlightablePopupEventServiceProvider::highlightGo>();
 }
 
 void HighlightablePopupEventServiceProvider::Highlight() {
@@ -22,8 +22,8 @@ void HighlightablePopupEventServiceProvider::RemoveHighlight() {
 }
 
 void NotificationIconHandler::Describe(Description& handler) {
-    handler.Add("notificationIcon", &NotificationIconHandler::notificationIcon);
-    handler.Add("notificationCount", &NotificationIconHandler::notificationCount);
+    using Self = NotificationIconHandler;
+    handler.Add<&Self::notificationIcon, &Self::notificationCount>();
 }
 
 void NotificationIconHandler::SetAvailable(bool value) {

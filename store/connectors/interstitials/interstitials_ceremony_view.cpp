@@ -13,9 +13,8 @@
 namespace Velmora {
 
 void InterstitialsCeremonyView::Describe(Description& view) {
-    view.Add("specialOfferDisplay", &InterstitialsCeremonyView::specialOfferDisplay);
-    view.Add("closeButton", &InterstitialsCeremonyView::closeButton);
-    view.Add("canvasGroup", &InterstitialsCeremonyView::canvasGroup);
+    using Self = InterstitialsCeremonyView;
+    view.Add<&Self::specialOfferDisplay, &Self::closeButton, &Self::canvasGroup>();
 }
 
 void InterstitialsCeremonyView::SetupCommunicatorCallback() {

@@ -14,9 +14,10 @@ auto IsEntryOf(const ILockableContent& content) {
 }  // namespace
 
 void ContentAvailabilitySaveData::SaveDataStruct::Describe(Description& entry) {
-    entry.Add("type", &SaveDataStruct::type);
+    using Self = SaveDataStruct;
+    entry.Add<&Self::type>();
     entry.Add("ID", &SaveDataStruct::id);
-    entry.Add("isUnlocked", &SaveDataStruct::isUnlocked);
+    entry.Add<&Self::isUnlocked>();
 }
 
 void ContentAvailabilitySaveData::Describe(Description& data) {

@@ -14,7 +14,7 @@ ContextTriggerSystemSaveComponent& SavedValues() {
 }  // namespace
 
 void ContextTriggerSystemSaveData::Describe(Description& data) {
-    data.Add("contextTriggerValues", &ContextTriggerSystemSaveData::contextTriggerValues);
+    data.Add<&ContextTriggerSystemSaveData::contextTriggerValues>();
 }
 
 ContextTriggerSystemSaveComponent::ContextTriggerSystemSaveComponent()

@@ -5,10 +5,8 @@
 namespace Velmora {
 
 void RevisionData::Describe(Description& revision) {
-    revision.Add("instanceId", &RevisionData::instanceId);
-    revision.Add("devValue", &RevisionData::devValue);
-    revision.Add("stagingValue", &RevisionData::stagingValue);
-    revision.Add("liveValue", &RevisionData::liveValue);
+    using Self = RevisionData;
+    revision.Add<&Self::instanceId, &Self::devValue, &Self::stagingValue, &Self::liveValue>();
 }
 
 CloudscriptMapComponent::CloudscriptMapComponent()

@@ -58,9 +58,8 @@ int FileVersionInfo::VersionOf(std::string_view fileName) const {
 }
 
 void FileVersionInfo::Describe(Description& info) {
-    info.Add("fileNames", &FileVersionInfo::fileNames);
-    info.Add("versions", &FileVersionInfo::versions);
-    info.Add("packets", &FileVersionInfo::packets);
+    using Self = FileVersionInfo;
+    info.Add<&Self::fileNames, &Self::versions, &Self::packets>();
 }
 
 }  // namespace Velmora

@@ -14,7 +14,7 @@ struct Purse : BaseSaveData {
     int coins = 0;
     static void Describe(Description& purse) {
         BaseSaveData::Describe(purse);
-        purse.Add("coins", &Purse::coins);
+        purse.Add<&Purse::coins>();
     }
 };
 

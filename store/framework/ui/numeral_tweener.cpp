@@ -42,9 +42,8 @@ void NumeralTweener::KillTween(bool complete) {
 }
 
 void NumeralTweener::Describe(Description& tweener) {
-    tweener.Add("duration", &NumeralTweener::duration);
-    tweener.Add("onValueChanged", &NumeralTweener::onValueChanged);
-    tweener.Add("onComplete", &NumeralTweener::onComplete);
+    using Self = NumeralTweener;
+    tweener.Add<&Self::duration, &Self::onValueChanged, &Self::onComplete>();
 }
 
 }  // namespace Velmora

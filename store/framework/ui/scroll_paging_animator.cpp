@@ -45,12 +45,9 @@ void ScrollPagingAnimator::Show(float value) {
 }
 
 void ScrollPagingAnimator::Describe(Description& pages) {
-    pages.Add("onScroll", &ScrollPagingAnimator::onScroll);
-    pages.Add("direction", &ScrollPagingAnimator::direction);
-    pages.Add("duration", &ScrollPagingAnimator::duration);
-    pages.Add("content", &ScrollPagingAnimator::content);
-    pages.AddOperation("GoToNext", &ScrollPagingAnimator::GoToNext);
-    pages.AddOperation("GoToPrevious", &ScrollPagingAnimator::GoToPrevious);
+    using Self = ScrollPagingAnimator;
+    pages.Add<&Self::onScroll, &Self::direction, &Self::duration, &Self::content>();
+    pages.AddOperation<&Self::GoToNext, &Self::GoToPrevious>();
 }
 
 }  // namespace Velmora

@@ -68,7 +68,7 @@ void ScrollViewController::SnapTo(int index) {
 }
 
 void ScrollViewController::Describe(Description& controller) {
-    controller.Add("allowPlayerInterruption", &ScrollViewController::allowPlayerInterruption);
+    controller.Add<&ScrollViewController::allowPlayerInterruption>();
 }
 
 }  // namespace Velmora

@@ -144,8 +144,8 @@ void UnifyTextSize::UpdateSizes() {
 }
 
 void UnifyTextSize::Describe(Description& group) {
-    group.Add("maxFontSize", &UnifyTextSize::maxFontSize);
-    group.Add("textComponents", &UnifyTextSize::textComponents);
+    using Self = UnifyTextSize;
+    group.Add<&Self::maxFontSize, &Self::textComponents>();
 }
 
 void FrameworkLocalizedText::OnCreated() {
@@ -161,7 +161,7 @@ void FrameworkLocalizedText::ApplyTranslation() {
 }
 
 void FrameworkLocalizedText::Describe(Description& text) {
-    text.Add("localizedStringId", &FrameworkLocalizedText::localizedStringId);
+    text.Add<&FrameworkLocalizedText::localizedStringId>();
 }
 
 }  // namespace Velmora

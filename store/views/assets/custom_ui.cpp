@@ -29,9 +29,8 @@ void CustomUI::Describe(Description& layout) {
 }
 
 void CustomUIJSONLoader::Describe(Description& loader) {
-    loader.Add("rootRectTransform", &CustomUIJSONLoader::rootRectTransform);
-    loader.Add("customUIParentTransform", &CustomUIJSONLoader::customUIParentTransform);
-    loader.Add("saturateMaterial", &CustomUIJSONLoader::saturateMaterial);
+    using Self = CustomUIJSONLoader;
+    loader.Add<&Self::rootRectTransform, &Self::customUIParentTransform, &Self::saturateMaterial>();
 }
 
 void CustomUIJSONLoader::LoadFromJSON(const std::string& json) {

@@ -26,10 +26,9 @@ void RefreshAllCounters() {
 }  // namespace
 
 void GameStoreCardPackDispenser::Describe(Description& dispenser) {
-    dispenser.Add("starRatingTransform", &GameStoreCardPackDispenser::starRatingTransform);
-    dispenser.Add("guaranteedLabel", &GameStoreCardPackDispenser::guaranteedLabel);
-    dispenser.Add("animator", &GameStoreCardPackDispenser::animator);
-    dispenser.Add("openingTransform", &GameStoreCardPackDispenser::openingTransform);
+    using Self = GameStoreCardPackDispenser;
+    dispenser
+        .Add<&Self::starRatingTransform, &Self::guaranteedLabel, &Self::animator, &Self::openingTransform>();
 }
 
 void GameStoreCardPackDispenser::Initialize(const GameStoreCardPackStaticData& pack) {
@@ -42,23 +41,11 @@ void GameStoreCardPackDispenser::Initialize(const GameStoreCardPackStaticData& p
 
 void GameStoreCardPackItem::Describe(Description& item) {
     using Self = GameStoreCardPackItem;
-    item.Add("background", &Self::background);
-    item.Add("raysObject", &Self::raysObject);
-    item.Add("raysImage", &Self::raysImage);
-    item.Add("raysBlur", &Self::raysBlur);
-    item.Add("dispenserTransform", &Self::dispenserTransform);
-    item.Add("purchaseButton", &Self::purchaseButton);
-    item.Add("notificationIcon", &Self::notificationIcon);
-    item.Add("pityBar", &Self::pityBar);
-    item.Add("adCooldownTimer", &Self::adCooldownTimer);
-    item.Add("freeCooldownTimer", &Self::freeCooldownTimer);
-    item.Add("timer", &Self::timer);
-    item.Add("titleLabel", &Self::titleLabel);
-    item.Add("costLabel", &Self::costLabel);
-    item.Add("buyButtonUiUniqueID", &Self::buyButtonUiUniqueID);
-    item.Add("infoButtonUiUniqueID", &Self::infoButtonUiUniqueID);
-    item.AddOperation("OnBuyPressed", &Self::OnBuyPressed);
-    item.AddOperation("OnInfoPressed", &Self::OnInfoPressed);
+    item.Add<&Self::background, &Self::raysObject, &Self::raysImage, &Self::raysBlur,
+             &Self::dispenserTransform, &Self::purchaseButton, &Self::notificationIcon, &Self::pityBar,
+             &Self::adCooldownTimer, &Self::freeCooldownTimer, &Self::timer, &Self::titleLabel,
+             &Self::costLabel, &Self::buyButtonUiUniqueID, &Self::infoButtonUiUniqueID>();
+    item.AddOperation<&Self::OnBuyPressed, &Self::OnInfoPressed>();
 }
 
 void GameStoreCardPackItem::OnCreated() {

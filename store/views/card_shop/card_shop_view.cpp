@@ -13,12 +13,9 @@ namespace Velmora {
 void GameStoreCardShopViewController::Describe(Description& view) {
     using Self = GameStoreCardShopViewController;
     ShopViewController::Describe(view);
-    view.Add("cardPackItemBlueprint", &Self::cardPackItemBlueprint);
-    view.Add("listParent", &Self::listParent);
-    view.Add("titleLabel", &Self::titleLabel);
-    view.Add("atlanticCityTitleLocalizationKey", &Self::atlanticCityTitleLocalizationKey);
-    view.Add("londonTitleLocalizationKey", &Self::londonTitleLocalizationKey);
-    view.Add("parisTitleLocalizationKey", &Self::parisTitleLocalizationKey);
+    view.Add<&Self::cardPackItemBlueprint, &Self::listParent, &Self::titleLabel,
+             &Self::atlanticCityTitleLocalizationKey, &Self::londonTitleLocalizationKey,
+             &Self::parisTitleLocalizationKey>();
 }
 
 void GameStoreCardShopViewController::OnViewInitialize() {

@@ -25,10 +25,8 @@ int StarsOf(const ItemSet& set) {
 }  // namespace
 
 void GameStoreGachaInfoViewOddsLine::Describe(Description& line) {
-    line.Add("sectionName", &GameStoreGachaInfoViewOddsLine::sectionName);
-    line.Add("gradient", &GameStoreGachaInfoViewOddsLine::gradient);
-    line.Add("oddsLabel", &GameStoreGachaInfoViewOddsLine::oddsLabel);
-    line.Add("ratings", &GameStoreGachaInfoViewOddsLine::ratings);
+    using Self = GameStoreGachaInfoViewOddsLine;
+    line.Add<&Self::sectionName, &Self::gradient, &Self::oddsLabel, &Self::ratings>();
 }
 
 void GameStoreGachaInfoViewOddsLine::Show(int marks, float chance, bool isFirst, const std::string& tint) {
@@ -40,30 +38,17 @@ void GameStoreGachaInfoViewOddsLine::Show(int marks, float chance, bool isFirst,
 }
 
 void GameStoreGachaInfoViewReward::Describe(Description& reward) {
-    reward.Add("rewardType", &GameStoreGachaInfoViewReward::rewardType);
-    reward.Add("row", &GameStoreGachaInfoViewReward::row);
-    reward.Add("label", &GameStoreGachaInfoViewReward::label);
+    using Self = GameStoreGachaInfoViewReward;
+    reward.Add<&Self::rewardType, &Self::row, &Self::label>();
 }
 
 void GameStoreGachaInfoViewController::Describe(Description& view) {
     using Self = GameStoreGachaInfoViewController;
-    view.Add("background", &Self::background);
-    view.Add("rewardsBackground", &Self::rewardsBackground);
-    view.Add("rays", &Self::rays);
-    view.Add("titleLabel", &Self::titleLabel);
-    view.Add("limitedOfferContainer", &Self::limitedOfferContainer);
-    view.Add("limitedOfferDescription", &Self::limitedOfferDescription);
-    view.Add("timer", &Self::timer);
-    view.Add("oddsTitle", &Self::oddsTitle);
-    view.Add("rewardsTitle", &Self::rewardsTitle);
-    view.Add("cardOdds", &Self::cardOdds);
-    view.Add("cashOdds", &Self::cashOdds);
-    view.Add("rewards", &Self::rewards);
-    view.Add("guaranteedContainer", &Self::guaranteedContainer);
-    view.Add("guaranteedDescription", &Self::guaranteedDescription);
-    view.Add("buyButton", &Self::buyButton);
-    view.Add("costLabel", &Self::costLabel);
-    view.Add("closeButton", &Self::closeButton);
+    view.Add<&Self::background, &Self::rewardsBackground, &Self::rays, &Self::titleLabel,
+             &Self::limitedOfferContainer, &Self::limitedOfferDescription, &Self::timer, &Self::oddsTitle,
+             &Self::rewardsTitle, &Self::cardOdds, &Self::cashOdds, &Self::rewards,
+             &Self::guaranteedContainer, &Self::guaranteedDescription, &Self::buyButton, &Self::costLabel,
+             &Self::closeButton>();
 }
 
 void GameStoreGachaInfoViewController::OnViewInitialize() {

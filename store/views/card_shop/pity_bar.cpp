@@ -29,30 +29,16 @@ Tween Fade(const Ref<Image>& image, float opacity, float duration) {
 
 void GameStorePityBar::Describe(Description& bar) {
     using Self = GameStorePityBar;
-    bar.Add("pityRewardAsset", &Self::pityRewardAsset);
-    bar.Add("pityRewardsBubble", &Self::pityRewardsBubble);
-    bar.Add("pityRewardsBubbleTransform", &Self::pityRewardsBubbleTransform);
-    bar.Add("singlePityRewardTransform", &Self::singlePityRewardTransform);
-    bar.Add("pityRewardsInfoButton", &Self::pityRewardsInfoButton);
-    bar.Add("pityRewardsClaimButton", &Self::pityRewardsClaimButton);
-    bar.Add("pityRewardsFullChestImage", &Self::pityRewardsFullChestImage);
-    bar.Add("pityRewardsProgressBar", &Self::pityRewardsProgressBar);
-    bar.Add("pityRewardsFullBar", &Self::pityRewardsFullBar);
-    bar.Add("pityRewardsFullFill", &Self::pityRewardsFullFill);
-    bar.Add("pityProgressionCurrentLabel", &Self::pityProgressionCurrentLabel);
-    bar.Add("pityProgressionTotalLabel", &Self::pityProgressionTotalLabel);
-    bar.Add("tweenProgressParticles", &Self::tweenProgressParticles);
-    bar.Add("pityProgressLabelBurstParticles", &Self::pityProgressLabelBurstParticles);
-    bar.Add("pityProgressLabelBurst", &Self::pityProgressLabelBurst);
-    bar.Add("pityFullChestBurst", &Self::pityFullChestBurst);
-    bar.Add("pityRewardsBubbleFadeDuration", &Self::pityRewardsBubbleFadeDuration);
-    bar.Add("pityRewardsBubbleDisplayDuration", &Self::pityRewardsBubbleDisplayDuration);
-    bar.Add("tweenProgressDuration", &Self::tweenProgressDuration);
-    bar.Add("tweenFullBarAppearDuration", &Self::tweenFullBarAppearDuration);
-    bar.Add("tweenBarResetDuration", &Self::tweenBarResetDuration);
-    bar.AddOperation("OnPityRewardsInfoPressed", &Self::OnPityRewardsInfoPressed);
-    bar.AddOperation("OnPityRewardsBubblePressed", &Self::OnPityRewardsBubblePressed);
-    bar.AddOperation("OnPityRewardsClaimPressed", &Self::OnPityRewardsClaimPressed);
+    bar.Add<&Self::pityRewardAsset, &Self::pityRewardsBubble, &Self::pityRewardsBubbleTransform,
+            &Self::singlePityRewardTransform, &Self::pityRewardsInfoButton, &Self::pityRewardsClaimButton,
+            &Self::pityRewardsFullChestImage, &Self::pityRewardsProgressBar, &Self::pityRewardsFullBar,
+            &Self::pityRewardsFullFill, &Self::pityProgressionCurrentLabel, &Self::pityProgressionTotalLabel,
+            &Self::tweenProgressParticles, &Self::pityProgressLabelBurstParticles,
+            &Self::pityProgressLabelBurst, &Self::pityFullChestBurst, &Self::pityRewardsBubbleFadeDuration,
+            &Self::pityRewardsBubbleDisplayDuration, &Self::tweenProgressDuration,
+            &Self::tweenFullBarAppearDuration, &Self::tweenBarResetDuration>();
+    bar.AddOperation<&Self::OnPityRewardsInfoPressed, &Self::OnPityRewardsBubblePressed,
+                     &Self::OnPityRewardsClaimPressed>();
 }
 
 void GameStorePityBar::OnCreated() {
@@ -215,8 +201,8 @@ Tween GameStorePityBar::FadeBubble(float opacity) {
 // --- its edge ---
 
 void GameStorePityBarEdgeFollower::Describe(Description& follower) {
-    follower.Add("pityBar", &GameStorePityBarEdgeFollower::pityBar);
-    follower.Add("edgeTransform", &GameStorePityBarEdgeFollower::edgeTransform);
+    using Self = GameStorePityBarEdgeFollower;
+    follower.Add<&Self::pityBar, &Self::edgeTransform>();
 }
 
 void GameStorePityBarEdgeFollower::OnUpdate() {

@@ -42,48 +42,20 @@ bool CanBePressed(const Button& button) {
 }  // namespace
 
 void Self::Describe(Description& view) {
-    view.Add("capsulePanelTimeline", &Self::capsulePanelTimeline);
-    view.Add("capsuleDropTimeline", &Self::capsuleDropTimeline);
-    view.Add("capsuleIdleTimeline", &Self::capsuleIdleTimeline);
-    view.Add("capsuleOpenTimeline", &Self::capsuleOpenTimeline);
-    view.Add("cardOpeningBackgroundTimeline", &Self::cardOpeningBackgroundTimeline);
-    view.Add("revealNextItemTimeline", &Self::revealNextItemTimeline);
-    view.Add("finalRevealTimeline", &Self::finalRevealTimeline);
-    view.Add("closingTimeline", &Self::closingTimeline);
-    view.Add("tapToContinuePulseTimeline", &Self::tapToContinuePulseTimeline);
-    view.Add("capsuleTransform", &Self::capsuleTransform);
-    view.Add("capsuleGlow", &Self::capsuleGlow);
-    view.Add("capsuleDarkPanel", &Self::capsuleDarkPanel);
-    view.Add("capsuleGlowImage", &Self::capsuleGlowImage);
-    view.Add("capsuleGlow3To4StarSpriteReference", &Self::capsuleGlow3To4StarSpriteReference);
-    view.Add("capsuleGlow5StarSpriteReference", &Self::capsuleGlow5StarSpriteReference);
-    view.Add("diamondExplosionPFX", &Self::diamondExplosionPFX);
-    view.Add("cashExplosionPFX", &Self::cashExplosionPFX);
-    view.Add("sparkleExplosionPFX", &Self::sparkleExplosionPFX);
-    view.Add("confettiExplosionPFX", &Self::confettiExplosionPFX);
-    view.Add("diamondParticleCount", &Self::diamondParticleCount);
-    view.Add("cashParticleCount", &Self::cashParticleCount);
-    view.Add("confettiParticleCount", &Self::confettiParticleCount);
-    view.Add("sparkleExplosionParticleCount", &Self::sparkleExplosionParticleCount);
-    view.Add("revealedElementsParent", &Self::revealedElementsParent);
-    view.Add("finalRevealCardsParent", &Self::finalRevealCardsParent);
-    view.Add("diamondBlueprints", &Self::diamondBlueprints);
-    view.Add("cashBlueprints", &Self::cashBlueprints);
-    view.Add("cards", &Self::cards);
-    view.Add("cashFinalRevealItem", &Self::cashFinalRevealItem);
-    view.Add("diamondsFinalRevealItem", &Self::diamondsFinalRevealItem);
-    view.Add("capsuleMovePattern", &Self::capsuleMovePattern);
-    view.Add("cardFlyPattern", &Self::cardFlyPattern);
-    view.Add("cashFlyInPattern", &Self::cashFlyInPattern);
-    view.Add("diamondsFlyInPattern", &Self::diamondsFlyInPattern);
-    view.Add("cashFlyAwayPattern", &Self::cashFlyAwayPattern);
-    view.Add("diamondsFlyAwayPattern", &Self::diamondsFlyAwayPattern);
-    view.Add("cardsLeftCounter", &Self::cardsLeftCounter);
-    view.Add("cardsLeftLabel", &Self::cardsLeftLabel);
-    view.Add("tapToContinueArea", &Self::tapToContinueArea);
-    view.Add("skipAllButton", &Self::skipAllButton);
-    view.Add("cardsHomeWidget", &Self::cardsHomeWidget);
-    view.Add("currencyWidgets", &Self::currencyWidgets);
+    view.Add<&Self::capsulePanelTimeline, &Self::capsuleDropTimeline, &Self::capsuleIdleTimeline,
+             &Self::capsuleOpenTimeline, &Self::cardOpeningBackgroundTimeline, &Self::revealNextItemTimeline,
+             &Self::finalRevealTimeline, &Self::closingTimeline, &Self::tapToContinuePulseTimeline,
+             &Self::capsuleTransform, &Self::capsuleGlow, &Self::capsuleDarkPanel, &Self::capsuleGlowImage,
+             &Self::capsuleGlow3To4StarSpriteReference, &Self::capsuleGlow5StarSpriteReference,
+             &Self::diamondExplosionPFX, &Self::cashExplosionPFX, &Self::sparkleExplosionPFX,
+             &Self::confettiExplosionPFX, &Self::diamondParticleCount, &Self::cashParticleCount,
+             &Self::confettiParticleCount, &Self::sparkleExplosionParticleCount,
+             &Self::revealedElementsParent, &Self::finalRevealCardsParent, &Self::diamondBlueprints,
+             &Self::cashBlueprints, &Self::cards, &Self::cashFinalRevealItem, &Self::diamondsFinalRevealItem,
+             &Self::capsuleMovePattern, &Self::cardFlyPattern, &Self::cashFlyInPattern,
+             &Self::diamondsFlyInPattern, &Self::cashFlyAwayPattern, &Self::diamondsFlyAwayPattern,
+             &Self::cardsLeftCounter, &Self::cardsLeftLabel, &Self::tapToContinueArea, &Self::skipAllButton,
+             &Self::cardsHomeWidget, &Self::currencyWidgets>();
 }
 
 std::vector<AwaitedSignal> Self::AwaitedSignals() {

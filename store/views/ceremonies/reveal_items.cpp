@@ -62,11 +62,8 @@ Ref<GameStoreCardPackOpeningRevealedItem> MakeCard(const Template& blueprint, Sc
 
 void GameStoreCardPackOpeningRevealedItem::Describe(Description& item) {
     using Self = GameStoreCardPackOpeningRevealedItem;
-    item.Add("rewardType", &Self::rewardType);
-    item.Add("timelineTrackBinding", &Self::timelineTrackBinding);
-    item.Add("animator", &Self::animator);
-    item.AddOptional("rewardValue", &Self::rewardValue);
-    item.AddOptional("rewardCard", &Self::rewardCard);
+    item.Add<&Self::rewardType, &Self::timelineTrackBinding, &Self::animator>();
+    item.AddOptional<&Self::rewardValue, &Self::rewardCard>();
 }
 
 void GameStoreCardPackOpeningRevealedItem::SetupFinalReveal(SceneObject& lineup) {
@@ -88,9 +85,8 @@ void GameStoreCardPackOpeningRevealedItem::PlayCardSimpleBounceAnimation() {
 }
 
 void GameStoreCardPackFinalRevealCurrencyItem::Describe(Description& item) {
-    item.Add("animator", &GameStoreCardPackFinalRevealCurrencyItem::animator);
-    item.Add("canvasGroup", &GameStoreCardPackFinalRevealCurrencyItem::canvasGroup);
-    item.Add("rewardValue", &GameStoreCardPackFinalRevealCurrencyItem::rewardValue);
+    using Self = GameStoreCardPackFinalRevealCurrencyItem;
+    item.Add<&Self::animator, &Self::canvasGroup, &Self::rewardValue>();
 }
 
 void GameStoreCardPackFinalRevealCurrencyItem::Initialize() {
@@ -115,11 +111,9 @@ void GameStoreCardPackFinalRevealCurrencyItem::PlayFlyAway() {
 // --- flights ---
 
 void RewardTweenPattern::Describe(Description& pattern) {
-    pattern.Add("currencyType", &RewardTweenPattern::currencyType);
-    pattern.Add("targetTransform", &RewardTweenPattern::targetTransform);
-    pattern.Add("duration", &RewardTweenPattern::duration);
-    pattern.Add("moveXCurve", &RewardTweenPattern::moveXCurve);
-    pattern.Add("moveYCurve", &RewardTweenPattern::moveYCurve);
+    using Self = RewardTweenPattern;
+    pattern.Add<&Self::currencyType, &Self::targetTransform, &Self::duration, &Self::moveXCurve,
+                &Self::moveYCurve>();
 }
 
 void RewardTweenPattern::InsertInto(const Sequence& sequence, float delay, SceneObject& object) const {
@@ -131,8 +125,8 @@ void RewardTweenPattern::InsertInto(const Sequence& sequence, float delay, Scene
 // --- the cards ---
 
 void CeremonyCards::Describe(Description& cards) {
-    cards.Add("popupProvider", &CeremonyCards::popupProvider);
-    cards.Add("blueprints", &CeremonyCards::blueprints);
+    using Self = CeremonyCards;
+    cards.Add<&Self::popupProvider, &Self::blueprints>();
 }
 
 void CeremonyCards::Build(const RewardsContent& rewards, SceneObject& parent, std::function<void()> done) {

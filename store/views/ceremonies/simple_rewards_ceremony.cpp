@@ -28,29 +28,14 @@ void Fade(const Ref<Graphic>& graphic, float opacity, float duration) {
 }  // namespace
 
 void Self::Describe(Description& view) {
-    view.Add("backgroundImage", &Self::backgroundImage);
-    view.Add("tapToContinueLabel", &Self::tapToContinueLabel);
-    view.Add("tapToContinueButton", &Self::tapToContinueButton);
-    view.Add("raysAnimators", &Self::raysAnimators);
-    view.Add("rewardsLayoutGroup", &Self::rewardsLayoutGroup);
-    view.Add("cardsLayoutGroup", &Self::cardsLayoutGroup);
-    view.Add("currencyContainers", &Self::currencyContainers);
-    view.Add("tokenContainers", &Self::tokenContainers);
-    view.Add("particleExplosions", &Self::particleExplosions);
-    view.Add("currencyWidgets", &Self::currencyWidgets);
-    view.Add("cardsHomeWidget", &Self::cardsHomeWidget);
-    view.Add("cards", &Self::cards);
-    view.Add("flyPatterns", &Self::flyPatterns);
-    view.Add("cardFlyPattern", &Self::cardFlyPattern);
-    view.Add("backgroundVisibleAlpha", &Self::backgroundVisibleAlpha);
-    view.Add("backgroundFadeDuration", &Self::backgroundFadeDuration);
-    view.Add("revealRewardsDuration", &Self::revealRewardsDuration);
-    view.Add("particlesExplosionDuration", &Self::particlesExplosionDuration);
-    view.Add("rewardsBounceDuration", &Self::rewardsBounceDuration);
-    view.Add("rewardFlyDuration", &Self::rewardFlyDuration);
-    view.Add("widgetsUpdateBuffer", &Self::widgetsUpdateBuffer);
-    view.Add("cardWidgetBounceBuffer", &Self::cardWidgetBounceBuffer);
-    view.Add("tapToContinueFadeDuration", &Self::tapToContinueFadeDuration);
+    view.Add<&Self::backgroundImage, &Self::tapToContinueLabel, &Self::tapToContinueButton,
+             &Self::raysAnimators, &Self::rewardsLayoutGroup, &Self::cardsLayoutGroup,
+             &Self::currencyContainers, &Self::tokenContainers, &Self::particleExplosions,
+             &Self::currencyWidgets, &Self::cardsHomeWidget, &Self::cards, &Self::flyPatterns,
+             &Self::cardFlyPattern, &Self::backgroundVisibleAlpha, &Self::backgroundFadeDuration,
+             &Self::revealRewardsDuration, &Self::particlesExplosionDuration, &Self::rewardsBounceDuration,
+             &Self::rewardFlyDuration, &Self::widgetsUpdateBuffer, &Self::cardWidgetBounceBuffer,
+             &Self::tapToContinueFadeDuration>();
 }
 
 void Self::OnViewInitialize() {

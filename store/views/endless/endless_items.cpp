@@ -17,11 +17,9 @@
 namespace Velmora {
 
 void GameStoreEndlessHeader::Describe(Description& header) {
-    header.Add("background", &GameStoreEndlessHeader::background);
-    header.Add("raysImage", &GameStoreEndlessHeader::raysImage);
-    header.Add("featureVisualsTransform", &GameStoreEndlessHeader::featureVisualsTransform);
-    header.Add("titleVisualsTransform", &GameStoreEndlessHeader::titleVisualsTransform);
-    header.Add("titleLabel", &GameStoreEndlessHeader::titleLabel);
+    using Self = GameStoreEndlessHeader;
+    header.Add<&Self::background, &Self::raysImage, &Self::featureVisualsTransform,
+               &Self::titleVisualsTransform, &Self::titleLabel>();
 }
 
 void GameStoreEndlessHeader::Init(const GameStoreEndlessTabStaticData& tab) {
@@ -37,19 +35,10 @@ void GameStoreEndlessHeader::Init(const GameStoreEndlessTabStaticData& tab) {
 
 void GameStoreEndlessItem::Describe(Description& item) {
     using Self = GameStoreEndlessItem;
-    item.Add("scaleOutCurve", &Self::scaleOutCurve);
-    item.Add("buyButton", &Self::buyButton);
-    item.Add("costLabel", &Self::costLabel);
-    item.Add("background", &Self::background);
-    item.Add("rays", &Self::rays);
-    item.Add("unlockParticles", &Self::unlockParticles);
-    item.Add("rewards", &Self::rewards);
-    item.Add("canvasGroup", &Self::canvasGroup);
-    item.Add("animator", &Self::animator);
-    item.Add("buyButtonUiUniqueID", &Self::buyButtonUiUniqueID);
-    item.AddOperation("OnBuyPressed", &Self::OnBuyPressed);
-    item.AddOperation("UnlockBuyButton", &Self::UnlockBuyButton);
-    item.AddOperation("PlayUnlockParticles", &Self::PlayUnlockParticles);
+    item.Add<&Self::scaleOutCurve, &Self::buyButton, &Self::costLabel, &Self::background, &Self::rays,
+             &Self::unlockParticles, &Self::rewards, &Self::canvasGroup, &Self::animator,
+             &Self::buyButtonUiUniqueID>();
+    item.AddOperation<&Self::OnBuyPressed, &Self::UnlockBuyButton, &Self::PlayUnlockParticles>();
 }
 
 void GameStoreEndlessItem::Init(Item item, std::function<void()> onPurchaseSuccess) {

@@ -19,24 +19,12 @@ namespace Velmora {
 void GameStoreEndlessShopViewController::Describe(Description& view) {
     using Self = GameStoreEndlessShopViewController;
     ShopViewController::Describe(view);
-    view.Add("endlessItemBlueprint", &Self::endlessItemBlueprint);
-    view.Add("tabBlueprint", &Self::tabBlueprint);
-    view.Add("viewport", &Self::viewport);
-    view.Add("header", &Self::header);
-    view.Add("descriptionLabel", &Self::descriptionLabel);
-    view.Add("tabsObject", &Self::tabsObject);
-    view.Add("toggleGroup", &Self::toggleGroup);
-    view.Add("timer", &Self::timer);
-    view.Add("itemPositionTransforms", &Self::itemPositionTransforms);
-    view.Add("arrowTransforms", &Self::arrowTransforms);
-    view.Add("itemDisappearDuration", &Self::itemDisappearDuration);
-    view.Add("itemAppearDuration", &Self::itemAppearDuration);
-    view.Add("itemShiftDuration", &Self::itemShiftDuration);
-    view.Add("itemShiftDelay", &Self::itemShiftDelay);
-    view.Add("appearingItemOffset", &Self::appearingItemOffset);
-    view.Add("itemShiftCurve", &Self::itemShiftCurve);
-    view.Add("arrowScaleDuration", &Self::arrowScaleDuration);
-    view.Add("arrowScaleUpDelay", &Self::arrowScaleUpDelay);
+    view.Add<&Self::endlessItemBlueprint, &Self::tabBlueprint, &Self::viewport, &Self::header,
+             &Self::descriptionLabel, &Self::tabsObject, &Self::toggleGroup, &Self::timer,
+             &Self::itemPositionTransforms, &Self::arrowTransforms, &Self::itemDisappearDuration,
+             &Self::itemAppearDuration, &Self::itemShiftDuration, &Self::itemShiftDelay,
+             &Self::appearingItemOffset, &Self::itemShiftCurve, &Self::arrowScaleDuration,
+             &Self::arrowScaleUpDelay>();
 }
 
 void GameStoreEndlessShopViewController::OnViewInitialize() {

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void ShopViewController::Describe(Description& shop) {
-    shop.Add("closeButton", &ShopViewController::closeButton);
+    shop.Add<&ShopViewController::closeButton>();
 }
 
 void ShopViewController::BeginVisit(const std::optional<OpenShopView>& request) {

@@ -25,8 +25,8 @@ private:
 }  // namespace
 
 void VelmoraLegacyView::Describe(Description& view) {
-    view.Add("openAudioEvent", &VelmoraLegacyView::openAudioEvent);
-    view.Add("bridgeViewController", &VelmoraLegacyView::bridgeViewController);
+    using Self = VelmoraLegacyView;
+    view.Add<&Self::openAudioEvent, &Self::bridgeViewController>();
 }
 
 void VelmoraLegacyView::SetupCommunicatorCallback() {

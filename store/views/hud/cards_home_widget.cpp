@@ -13,7 +13,7 @@ using Badge = GSCardsHomeWidgetPopupEventServiceProvider;
 }
 
 void GameStoreCardsHomeWidget::Describe(Description& widget) {
-    widget.Add("animator", &GameStoreCardsHomeWidget::animator);
+    widget.Add<&GameStoreCardsHomeWidget::animator>();
 }
 
 void GameStoreCardsHomeWidget::PlayAppearAnimation() {
@@ -29,8 +29,8 @@ void GameStoreCardsHomeWidget::PlayDisappearAnimation() {
 }
 
 void Badge::Describe(Description& provider) {
-    provider.Add("buildPopupIcon", &Badge::buildPopupIcon);
-    provider.Add("text", &Badge::text);
+    using Self = Badge;
+    provider.Add<&Self::buildPopupIcon, &Self::text>();
 }
 
 void Badge::OnCreated() {

@@ -33,7 +33,7 @@ void ShowAd(const Ref<GetMoreCurrencyWidget>& widget, int offerId) {
 }  // namespace
 
 void Self::Describe(Description& adapter) {
-    adapter.Add("legacyCurrencyHudWidget", &Self::legacyCurrencyHudWidget);
+    adapter.Add<&Self::legacyCurrencyHudWidget>();
 }
 
 void Self::OnCreated() {

@@ -31,9 +31,9 @@ TimeSpan RemainingTime(GameStore& store, const IHasShopRequirements& offer) {
 }  // namespace
 
 void StoreButtonController::Describe(Description& controller) {
-    controller.Add("button", &StoreButtonController::button);
-    controller.Add("notificationIcon", &StoreButtonController::notificationIcon);
-    controller.AddOptional("timer", &StoreButtonController::timer);
+    using Self = StoreButtonController;
+    controller.Add<&Self::button, &Self::notificationIcon>();
+    controller.AddOptional<&Self::timer>();
 }
 
 void StoreButtonController::OnStart() {

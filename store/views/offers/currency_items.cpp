@@ -20,26 +20,12 @@ namespace Velmora {
 void GameStoreCurrencyItem::Describe(Description& item) {
     using Self = GameStoreCurrencyItem;
     GameStoreOfferItem::Describe(item);
-    item.Add("disabledBGSprite", &Self::disabledBGSprite);
-    item.Add("productInfoGroup", &Self::productInfoGroup);
-    item.Add("freeInfoGroup", &Self::freeInfoGroup);
-    item.Add("watchAdInfoGroup", &Self::watchAdInfoGroup);
-    item.Add("waitAdInfoGroup", &Self::waitAdInfoGroup);
-    item.Add("featureVisualsTransform", &Self::featureVisualsTransform);
-    item.Add("titleLabel", &Self::titleLabel);
-    item.Add("valueLabel", &Self::valueLabel);
-    item.Add("freeValueLabel", &Self::freeValueLabel);
-    item.Add("adFreeValueLabel", &Self::adFreeValueLabel);
-    item.Add("freeClaimedLabel", &Self::freeClaimedLabel);
-    item.Add("cashValueMaterial", &Self::cashValueMaterial);
-    item.Add("cashTitleMaterial", &Self::cashTitleMaterial);
-    item.Add("diamondValueMaterial", &Self::diamondValueMaterial);
-    item.Add("diamondTitleMaterial", &Self::diamondTitleMaterial);
-    item.Add("cooldownAssetMaterial", &Self::cooldownAssetMaterial);
-    item.Add("freeButtonUiUniqueID", &Self::freeButtonUiUniqueID);
-    item.Add("adButtonUiUniqueID", &Self::adButtonUiUniqueID);
-    item.Add("waitTimer", &Self::waitTimer);
-    item.Add("notificationIcon", &Self::notificationIcon);
+    item.Add<&Self::disabledBGSprite, &Self::productInfoGroup, &Self::freeInfoGroup, &Self::watchAdInfoGroup,
+             &Self::waitAdInfoGroup, &Self::featureVisualsTransform, &Self::titleLabel, &Self::valueLabel,
+             &Self::freeValueLabel, &Self::adFreeValueLabel, &Self::freeClaimedLabel,
+             &Self::cashValueMaterial, &Self::cashTitleMaterial, &Self::diamondValueMaterial,
+             &Self::diamondTitleMaterial, &Self::cooldownAssetMaterial, &Self::freeButtonUiUniqueID,
+             &Self::adButtonUiUniqueID, &Self::waitTimer, &Self::notificationIcon>();
 }
 
 bool GameStoreCurrencyItem::Init(Offer offer, PlayerShopData* playerShopData, bool, DateTime serverTime,
@@ -158,11 +144,8 @@ void GameStoreCurrencyItem::RefreshItem() {
 void GameStoreCurrencySpecialItem::Describe(Description& item) {
     using Self = GameStoreCurrencySpecialItem;
     LimitedOfferItem::Describe(item);
-    item.Add("featureVisualsTransform", &Self::featureVisualsTransform);
-    item.Add("singleCurrencyTransform", &Self::singleCurrencyTransform);
-    item.Add("doubleCurrencyTransform", &Self::doubleCurrencyTransform);
-    item.Add("singleAsset", &Self::singleAsset);
-    item.Add("doubleAsset", &Self::doubleAsset);
+    item.Add<&Self::featureVisualsTransform, &Self::singleCurrencyTransform, &Self::doubleCurrencyTransform,
+             &Self::singleAsset, &Self::doubleAsset>();
 }
 
 bool GameStoreCurrencySpecialItem::Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout,

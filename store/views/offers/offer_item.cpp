@@ -13,12 +13,10 @@
 namespace Velmora {
 
 void GameStoreOfferItem::Describe(Description& item) {
-    item.Add("background", &GameStoreOfferItem::background);
-    item.Add("rays", &GameStoreOfferItem::rays);
-    item.Add("costLabel", &GameStoreOfferItem::costLabel);
-    item.Add("buyButtonUiUniqueID", &GameStoreOfferItem::buyButtonUiUniqueID);
-    item.AddOptional("loadingSprite", &GameStoreOfferItem::loadingSprite);
-    item.AddOperation("OnBuyPressed", &GameStoreOfferItem::OnBuyPressed);
+    using Self = GameStoreOfferItem;
+    item.Add<&Self::background, &Self::rays, &Self::costLabel, &Self::buyButtonUiUniqueID>();
+    item.AddOptional<&Self::loadingSprite>();
+    item.AddOperation<&Self::OnBuyPressed>();
 }
 
 void GameStoreOfferItem::SetOffer(Offer offer) {
@@ -42,9 +40,9 @@ void GameStoreOfferItem::WaitForAssets(std::function<void()> onReady) {
 }
 
 void LimitedOfferItem::Describe(Description& item) {
+    using Self = LimitedOfferItem;
     GameStoreOfferItem::Describe(item);
-    item.Add("timer", &LimitedOfferItem::timer);
-    item.Add("customUI", &LimitedOfferItem::customUI);
+    item.Add<&Self::timer, &Self::customUI>();
 }
 
 bool LimitedOfferItem::CheckAvailability(PlayerShopData* playerShopData, DateTime serverTime) {

@@ -14,14 +14,13 @@
 namespace Velmora {
 
 void GameStoreOfferListSubSection::Describe(Description& section) {
-    section.Add("toggleButton", &GameStoreOfferListSubSection::toggleButton);
+    section.Add<&GameStoreOfferListSubSection::toggleButton>();
 }
 
 void SubLayout::Describe(Description& layout) {
-    layout.Add("flowLayoutGroup", &SubLayout::flowLayoutGroup);
-    layout.Add("layoutTransform", &SubLayout::layoutTransform);
-    layout.Add("subLayoutElement", &SubLayout::subLayoutElement);
-    layout.Add("preferredPackWidth", &SubLayout::preferredPackWidth);
+    using Self = SubLayout;
+    layout.Add<&Self::flowLayoutGroup, &Self::layoutTransform, &Self::subLayoutElement,
+               &Self::preferredPackWidth>();
 }
 
 SceneObject& SubLayout::NextSlot() {
@@ -39,22 +38,12 @@ float SubLayout::Close() {
 void GameStoreOffersViewController::Describe(Description& view) {
     using Self = GameStoreOffersViewController;
     ShopViewController::Describe(view);
-    view.Add("currencyItemBlueprint", &Self::currencyItemBlueprint);
-    view.Add("currencySpecialItemBlueprint", &Self::currencySpecialItemBlueprint);
-    view.Add("specialOfferItemBlueprint", &Self::specialOfferItemBlueprint);
-    view.Add("subLayoutBlueprint", &Self::subLayoutBlueprint);
-    view.Add("layoutGroup", &Self::layoutGroup);
-    view.Add("listParent", &Self::listParent);
-    view.Add("viewportTransform", &Self::viewportTransform);
-    view.Add("scrollRect", &Self::scrollRect);
-    view.Add("specialOffersSection", &Self::specialOffersSection);
-    view.Add("diamondsSection", &Self::diamondsSection);
-    view.Add("cashSection", &Self::cashSection);
-    view.Add("toggleGroup", &Self::toggleGroup);
-    view.Add("moveToSectionSpeed", &Self::moveToSectionSpeed);
-    view.Add("moveToSectionMinDuration", &Self::moveToSectionMinDuration);
-    view.Add("moveToSectionOvershootDistanceFactor", &Self::moveToSectionOvershootDistanceFactor);
-    view.Add("moveToSectionMaxOvershoot", &Self::moveToSectionMaxOvershoot);
+    view.Add<&Self::currencyItemBlueprint, &Self::currencySpecialItemBlueprint,
+             &Self::specialOfferItemBlueprint, &Self::subLayoutBlueprint, &Self::layoutGroup,
+             &Self::listParent, &Self::viewportTransform, &Self::scrollRect, &Self::specialOffersSection,
+             &Self::diamondsSection, &Self::cashSection, &Self::toggleGroup, &Self::moveToSectionSpeed,
+             &Self::moveToSectionMinDuration, &Self::moveToSectionOvershootDistanceFactor,
+             &Self::moveToSectionMaxOvershoot>();
 }
 
 void GameStoreOffersViewController::OnViewInitialize() {

@@ -15,16 +15,10 @@ namespace Velmora {
 void GameStoreSpecialOfferItem::Describe(Description& item) {
     using Self = GameStoreSpecialOfferItem;
     LimitedOfferItem::Describe(item);
-    item.Add("lightTransform", &Self::lightTransform);
-    item.Add("bonusValueTagTransform", &Self::bonusValueTagTransform);
-    item.Add("smallRewardsTransform", &Self::smallRewardsTransform);
-    item.Add("smallRewardAsset", &Self::smallRewardAsset);
-    item.Add("titleLabel", &Self::titleLabel);
-    item.Add("availableAmountLabel", &Self::availableAmountLabel);
-    item.Add("availableTitleLabel", &Self::availableTitleLabel);
-    item.Add("newLabel", &Self::newLabel);
-    item.Add("borderPulseImage", &Self::borderPulseImage);
-    item.Add("sparklesParticles", &Self::sparklesParticles);
+    item.Add<&Self::lightTransform, &Self::bonusValueTagTransform, &Self::smallRewardsTransform,
+             &Self::smallRewardAsset, &Self::titleLabel, &Self::availableAmountLabel,
+             &Self::availableTitleLabel, &Self::newLabel, &Self::borderPulseImage,
+             &Self::sparklesParticles>();
 }
 
 bool GameStoreSpecialOfferItem::Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout,

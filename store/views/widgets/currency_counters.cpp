@@ -24,15 +24,9 @@ CurrencyWidgetsEventSignal& CurrencyWidgetsEventSignal::Instance() {
 
 void GameStoreCurrencyWidget::Describe(Description& widget) {
     using Self = GameStoreCurrencyWidget;
-    widget.Add("currencyType", &Self::currencyType);
-    widget.Add("valueLabel", &Self::valueLabel);
-    widget.Add("canvasGroup", &Self::canvasGroup);
-    widget.Add("isLocked", &Self::isLocked);
-    widget.Add("startsLockedToOldValue", &Self::startsLockedToOldValue);
-    widget.Add("updateDuration", &Self::updateDuration);
-    widget.Add("updateSmallDuration", &Self::updateSmallDuration);
-    widget.Add("updateOneDuration", &Self::updateOneDuration);
-    widget.Add("smallDurationThreshold", &Self::smallDurationThreshold);
+    widget.Add<&Self::currencyType, &Self::valueLabel, &Self::canvasGroup, &Self::isLocked,
+               &Self::startsLockedToOldValue, &Self::updateDuration, &Self::updateSmallDuration,
+               &Self::updateOneDuration, &Self::smallDurationThreshold>();
 }
 
 void GameStoreCurrencyWidget::OnCreated() {

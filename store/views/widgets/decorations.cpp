@@ -32,10 +32,10 @@ void LabelExtensions::SetColorGradient(Label& label, const std::vector<std::stri
 }
 
 void RaysHelper::Describe(Description& rays) {
-    rays.Add("image", &RaysHelper::image);
-    rays.AddOptional("glow", &RaysHelper::glow);
-    rays.Add("normalRaysAsset", &RaysHelper::normalRaysAsset);
-    rays.Add("manyRaysAsset", &RaysHelper::manyRaysAsset);
+    using Self = RaysHelper;
+    rays.Add<&Self::image>();
+    rays.AddOptional<&Self::glow>();
+    rays.Add<&Self::normalRaysAsset, &Self::manyRaysAsset>();
 }
 
 void RaysHelper::SetRays(FXRaysType type, const std::string& color) const {
@@ -47,7 +47,7 @@ void RaysHelper::SetRays(FXRaysType type, const std::string& color) const {
 }
 
 void GameStoreBonusTag::Describe(Description& tag) {
-    tag.Add("bonusLabel", &GameStoreBonusTag::bonusLabel);
+    tag.Add<&GameStoreBonusTag::bonusLabel>();
 }
 
 void GameStoreBonusTag::SetMultiplierBonus(const std::string& text) {
@@ -55,11 +55,9 @@ void GameStoreBonusTag::SetMultiplierBonus(const std::string& text) {
 }
 
 void FontMaterialSwap::Describe(Description& swap) {
-    swap.Add("textLabel", &FontMaterialSwap::textLabel);
-    swap.Add("regularTextMaterial", &FontMaterialSwap::regularTextMaterial);
-    swap.Add("selectedTextMaterial", &FontMaterialSwap::selectedTextMaterial);
-    swap.AddOperation("SetRegularMaterial", &FontMaterialSwap::SetRegularMaterial);
-    swap.AddOperation("SetSelectedMaterial", &FontMaterialSwap::SetSelectedMaterial);
+    using Self = FontMaterialSwap;
+    swap.Add<&Self::textLabel, &Self::regularTextMaterial, &Self::selectedTextMaterial>();
+    swap.AddOperation<&Self::SetRegularMaterial, &Self::SetSelectedMaterial>();
 }
 
 void FontMaterialSwap::SetRegularMaterial() {
@@ -71,8 +69,8 @@ void FontMaterialSwap::SetSelectedMaterial() {
 }
 
 void PlayAnimationAtRandomStart::Describe(Description& player) {
-    player.Add("animator", &PlayAnimationAtRandomStart::animator);
-    player.Add("animationStateName", &PlayAnimationAtRandomStart::animationStateName);
+    using Self = PlayAnimationAtRandomStart;
+    player.Add<&Self::animator, &Self::animationStateName>();
 }
 
 void PlayAnimationAtRandomStart::OnEnabled() {
@@ -81,9 +79,8 @@ void PlayAnimationAtRandomStart::OnEnabled() {
 }
 
 void ScaleFitInViewport::Describe(Description& fit) {
-    fit.Add("parentViewport", &ScaleFitInViewport::parentViewport);
-    fit.Add("fitWidth", &ScaleFitInViewport::fitWidth);
-    fit.Add("fitHeight", &ScaleFitInViewport::fitHeight);
+    using Self = ScaleFitInViewport;
+    fit.Add<&Self::parentViewport, &Self::fitWidth, &Self::fitHeight>();
 }
 
 void ScaleFitInViewport::OnStart() {
@@ -103,7 +100,7 @@ void ScaleFitInViewport::OnStart() {
 }
 
 void SoundCue::Describe(Description& cue) {
-    cue.AddOperation("PostSound", &SoundCue::PostSound);
+    cue.AddOperation<&SoundCue::PostSound>();
 }
 
 void SoundCue::PostSound(std::string event) {

@@ -19,11 +19,11 @@ double RealTime() {
 }  // namespace
 
 void GameStoreTimer::Describe(Description& timer) {
-    timer.Add("timeRemainingLabel", &GameStoreTimer::timeRemainingLabel);
-    timer.AddOptional("clockAnimator", &GameStoreTimer::clockAnimator);
-    timer.Add("timeRunningOutMaterial", &GameStoreTimer::timeRunningOutMaterial);
-    timer.Add("useRunningOutClockAnimation", &GameStoreTimer::useRunningOutClockAnimation);
-    timer.Add("useRunningOutMaterial", &GameStoreTimer::useRunningOutMaterial);
+    using Self = GameStoreTimer;
+    timer.Add<&Self::timeRemainingLabel>();
+    timer.AddOptional<&Self::clockAnimator>();
+    timer.Add<&Self::timeRunningOutMaterial, &Self::useRunningOutClockAnimation,
+              &Self::useRunningOutMaterial>();
 }
 
 void GameStoreTimer::Initialize(TimeSpan remaining, std::function<void()> onExpired) {

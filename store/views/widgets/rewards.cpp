@@ -35,8 +35,8 @@ bool IsTokenType(StoreCurrencyType type) {
 }
 
 void RewardIcons::Describe(Description& icons) {
-    icons.Add("cashIcon", &RewardIcons::cashIcon);
-    icons.Add("diamondIcon", &RewardIcons::diamondIcon);
+    using Self = RewardIcons;
+    icons.Add<&Self::cashIcon, &Self::diamondIcon>();
 }
 
 bool RewardIcons::Show(Image& image, StoreCurrencyType type) const {
@@ -63,8 +63,8 @@ bool RewardIcons::Show(Image& image, StoreRewardType type) const {
 }
 
 void GameStorePitySingleReward::Describe(Description& reward) {
-    reward.Add("fullBackground", &GameStorePitySingleReward::fullBackground);
-    reward.Add("burstAnimation", &GameStorePitySingleReward::burstAnimation);
+    using Self = GameStorePitySingleReward;
+    reward.Add<&Self::fullBackground, &Self::burstAnimation>();
 }
 
 void GameStorePitySingleReward::PlayBurstAnimation() {
@@ -76,9 +76,10 @@ void GameStorePitySingleReward::SetFullBackground(bool isFull) {
 }
 
 void GameStoreRewardValue::Describe(Description& value) {
-    value.AddOptional("gameStorePitySingleReward", &GameStoreRewardValue::gameStorePitySingleReward);
-    value.Add("valueLabel", &GameStoreRewardValue::valueLabel);
-    value.AddOptional("icon", &GameStoreRewardValue::icon);
+    using Self = GameStoreRewardValue;
+    value.AddOptional<&Self::gameStorePitySingleReward>();
+    value.Add<&Self::valueLabel>();
+    value.AddOptional<&Self::icon>();
     value.Include(&GameStoreRewardValue::icons);
 }
 
@@ -93,9 +94,9 @@ void GameStoreRewardValue::SetValue(StoreCurrencyType type, std::uint64_t amount
 }
 
 void GameStoreEndlessItemReward::Describe(Description& reward) {
-    reward.Add("image", &GameStoreEndlessItemReward::image);
-    reward.Add("label", &GameStoreEndlessItemReward::label);
-    reward.AddOptional("animator", &GameStoreEndlessItemReward::animator);
+    using Self = GameStoreEndlessItemReward;
+    reward.Add<&Self::image, &Self::label>();
+    reward.AddOptional<&Self::animator>();
     reward.Include(&GameStoreEndlessItemReward::rewardIcons);
 }
 

@@ -8,9 +8,8 @@
 namespace Velmora {
 
 void GameStoreToggleButton::Describe(Description& button) {
-    button.Add("label", &GameStoreToggleButton::label);
-    button.Add("animator", &GameStoreToggleButton::animator);
-    button.Add("toggle", &GameStoreToggleButton::toggle);
+    using Self = GameStoreToggleButton;
+    button.Add<&Self::label, &Self::animator, &Self::toggle>();
     button.AddOperation("ValueChanged", &GameStoreToggleButton::ApplyToggleStatusToAnimParameter);
 }
 
@@ -46,7 +45,7 @@ void GameStoreToggleButton::ApplyToggleStatusToAnimParameter() {
 }
 
 void GameStoreToggleGroup::Describe(Description& group) {
-    group.Add("toggleButtons", &GameStoreToggleGroup::toggleButtons);
+    group.Add<&GameStoreToggleGroup::toggleButtons>();
 }
 
 void GameStoreToggleGroup::ApplyAnimationParameters() {

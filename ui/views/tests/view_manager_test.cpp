@@ -54,8 +54,8 @@ public:
         return {{director, "End", [this] { Close(); }}};
     }
     static void Describe(Description& view) {
-        view.Add("director", &CuedView::director);
-        view.Add("titleKey", &CuedView::titleKey);
+        using Self = CuedView;
+        view.Add<&Self::director, &Self::titleKey>();
     }
 
 private:

@@ -7,15 +7,13 @@
 namespace Velmora {
 
 void ChanceDrummetHudWidget::Counter::Describe(Description& counter) {
-    counter.Add("root", &Counter::root);
-    counter.Add("anchor", &Counter::anchor);
-    counter.Add("text", &Counter::text);
-    counter.Add("loopSound", &Counter::loopSound);
+    using Self = Counter;
+    counter.Add<&Self::root, &Self::anchor, &Self::text, &Self::loopSound>();
 }
 
 void ChanceDrummetHudWidget::Describe(Description& widget) {
-    widget.Add("softCurrency", &ChanceDrummetHudWidget::softCurrency);
-    widget.Add("hardCurrency", &ChanceDrummetHudWidget::hardCurrency);
+    using Self = ChanceDrummetHudWidget;
+    widget.Add<&Self::softCurrency, &Self::hardCurrency>();
 }
 
 void ChanceDrummetHudWidget::OnCreated() {

@@ -37,14 +37,9 @@ std::string TimeText(std::int64_t seconds) {
 }  // namespace
 
 void ChanceDrummetCard::Describe(Description& card) {
-    card.Add("button", &ChanceDrummetCard::button);
-    card.Add("watchAnAdButton", &ChanceDrummetCard::watchAnAdButton);
-    card.Add("canvasGroup", &ChanceDrummetCard::canvasGroup);
-    card.Add("image", &ChanceDrummetCard::image);
-    card.Add("vfx", &ChanceDrummetCard::vfx);
-    card.Add("descriptionText", &ChanceDrummetCard::descriptionText);
-    card.Add("freeSign", &ChanceDrummetCard::freeSign);
-    card.Add("greyscaleAlpha", &ChanceDrummetCard::greyscaleAlpha);
+    using Self = ChanceDrummetCard;
+    card.Add<&Self::button, &Self::watchAnAdButton, &Self::canvasGroup, &Self::image, &Self::vfx,
+             &Self::descriptionText, &Self::freeSign, &Self::greyscaleAlpha>();
 }
 
 void ChanceDrummetCard::Show(Offer offer) {
@@ -58,24 +53,12 @@ void ChanceDrummetCard::Show(Offer offer) {
 }
 
 void ChanceDrummetView::Describe(Description& view) {
-    view.Add("closeButton", &ChanceDrummetView::closeButton);
-    view.Add("chanceCard", &ChanceDrummetView::chanceCard);
-    view.Add("drummetCard", &ChanceDrummetView::drummetCard);
-    view.Add("chanceRewardCard", &ChanceDrummetView::chanceRewardCard);
-    view.Add("drummetRewardCard", &ChanceDrummetView::drummetRewardCard);
-    view.Add("drawTimer", &ChanceDrummetView::drawTimer);
-    view.Add("introTimeline", &ChanceDrummetView::introTimeline);
-    view.Add("characterModel", &ChanceDrummetView::characterModel);
-    view.Add("chooseCardTrigger", &ChanceDrummetView::chooseCardTrigger);
-    view.Add("resetTrigger", &ChanceDrummetView::resetTrigger);
-    view.Add("locReadyKey", &ChanceDrummetView::locReadyKey);
-    view.Add("locWaitingKey", &ChanceDrummetView::locWaitingKey);
-    view.Add("locDrawUnavailableKey", &ChanceDrummetView::locDrawUnavailableKey);
-    view.Add("backgroundMusic", &ChanceDrummetView::backgroundMusic);
-    view.Add("ceremonyStart", &ChanceDrummetView::ceremonyStart);
-    view.Add("cardUnavailable", &ChanceDrummetView::cardUnavailable);
-    view.Add("chanceCardClick", &ChanceDrummetView::chanceCardClick);
-    view.Add("drummetCardClick", &ChanceDrummetView::drummetCardClick);
+    using Self = ChanceDrummetView;
+    view.Add<&Self::closeButton, &Self::chanceCard, &Self::drummetCard, &Self::chanceRewardCard,
+             &Self::drummetRewardCard, &Self::drawTimer, &Self::introTimeline, &Self::characterModel,
+             &Self::chooseCardTrigger, &Self::resetTrigger, &Self::locReadyKey, &Self::locWaitingKey,
+             &Self::locDrawUnavailableKey, &Self::backgroundMusic, &Self::ceremonyStart,
+             &Self::cardUnavailable, &Self::chanceCardClick, &Self::drummetCardClick>();
 }
 
 void ChanceDrummetView::SetupCommunicatorCallback() {

@@ -19,13 +19,9 @@
 namespace Velmora {
 
 void RewardCard::Describe(Description& card) {
-    card.Add("flavorText", &RewardCard::flavorText);
-    card.Add("effectText", &RewardCard::effectText);
-    card.Add("iconInstance", &RewardCard::iconInstance);
-    card.Add("claimButton", &RewardCard::claimButton);
-    card.Add("cardTimeline", &RewardCard::cardTimeline);
-    card.Add("claimRewardTimer", &RewardCard::claimRewardTimer);
-    card.Add("claimButtonClicked", &RewardCard::claimButtonClicked);
+    using Self = RewardCard;
+    card.Add<&Self::flavorText, &Self::effectText, &Self::iconInstance, &Self::claimButton,
+             &Self::cardTimeline, &Self::claimRewardTimer, &Self::claimButtonClicked>();
 }
 
 void RewardCard::OnCreated() {
@@ -81,10 +77,9 @@ void RewardCard::RewardClaimed() {
 // --- Drummet ---
 
 void DrummetCardRewardContainer::Describe(Description& container) {
-    container.Add("flyingPropVisualBlueprint", &DrummetCardRewardContainer::flyingPropVisualBlueprint);
-    container.Add("flyingMaxDuration", &DrummetCardRewardContainer::flyingMaxDuration);
-    container.Add("rewardIcon", &DrummetCardRewardContainer::rewardIcon);
-    container.Add("rewardText", &DrummetCardRewardContainer::rewardText);
+    using Self = DrummetCardRewardContainer;
+    container.Add<&Self::flyingPropVisualBlueprint, &Self::flyingMaxDuration, &Self::rewardIcon,
+                  &Self::rewardText>();
 }
 
 void DrummetCardRewardContainer::DisplayReward(std::uint64_t amount) {
@@ -112,12 +107,10 @@ SceneObject& DrummetCardRewardContainer::InstantiateFlyingVfx(const UiRect& dest
 }
 
 void DrummetRewardCard::Describe(Description& card) {
+    using Self = DrummetRewardCard;
     RewardCard::Describe(card);
-    card.Add("hudWidget", &DrummetRewardCard::hudWidget);
-    card.Add("softCurrencyReward", &DrummetRewardCard::softCurrencyReward);
-    card.Add("hardCurrencyReward", &DrummetRewardCard::hardCurrencyReward);
-    card.Add("cardPackReward", &DrummetRewardCard::cardPackReward);
-    card.Add("characterModel", &DrummetRewardCard::characterModel);
+    card.Add<&Self::hudWidget, &Self::softCurrencyReward, &Self::hardCurrencyReward, &Self::cardPackReward,
+             &Self::characterModel>();
 }
 
 CurrencyType::Enum DrummetRewardCard::CurrencyOf(const Reward& reward) {

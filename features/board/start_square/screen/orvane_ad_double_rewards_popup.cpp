@@ -14,18 +14,11 @@
 namespace Velmora {
 
 void OrvaneAdDoubleRewardsPopup::Describe(Description& popup) {
-    popup.Add("playVideoButton", &OrvaneAdDoubleRewardsPopup::playVideoButton);
-    popup.Add("claimWithoutWatchingButton", &OrvaneAdDoubleRewardsPopup::claimWithoutWatchingButton);
-    popup.Add("claimButton", &OrvaneAdDoubleRewardsPopup::claimButton);
-    popup.Add("messageField", &OrvaneAdDoubleRewardsPopup::messageField);
-    popup.Add("rewardAmountField", &OrvaneAdDoubleRewardsPopup::rewardAmountField);
-    popup.Add("rewardAmountDoubleField", &OrvaneAdDoubleRewardsPopup::rewardAmountDoubleField);
-    popup.Add("icons", &OrvaneAdDoubleRewardsPopup::icons);
-    popup.Add("offerParts", &OrvaneAdDoubleRewardsPopup::offerParts);
-    popup.Add("sprites", &OrvaneAdDoubleRewardsPopup::sprites);
-    popup.Add("normalRewardKey", &OrvaneAdDoubleRewardsPopup::normalRewardKey);
-    popup.Add("doubleRewardKey", &OrvaneAdDoubleRewardsPopup::doubleRewardKey);
-    popup.Add("bigRevealingCeremony", &OrvaneAdDoubleRewardsPopup::bigRevealingCeremony);
+    using Self = OrvaneAdDoubleRewardsPopup;
+    popup.Add<&Self::playVideoButton, &Self::claimWithoutWatchingButton, &Self::claimButton,
+              &Self::messageField, &Self::rewardAmountField, &Self::rewardAmountDoubleField, &Self::icons,
+              &Self::offerParts, &Self::sprites, &Self::normalRewardKey, &Self::doubleRewardKey,
+              &Self::bigRevealingCeremony>();
 }
 
 void OrvaneAdDoubleRewardsPopup::OnCreated() {

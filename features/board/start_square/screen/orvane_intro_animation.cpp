@@ -14,22 +14,13 @@ constexpr std::string_view CALENDAR_NAME = "TemporaryProp";
 }  // namespace
 
 void OrvaneIntroAnimation::Describe(Description& intro) {
-    intro.Add("maskTransform", &OrvaneIntroAnimation::maskTransform);
-    intro.Add("orvaneArrow", &OrvaneIntroAnimation::orvaneArrow);
-    intro.Add("mrFendrakeAnchor", &OrvaneIntroAnimation::mrFendrakeAnchor);
-    intro.Add("rewardsCanvasGroup", &OrvaneIntroAnimation::rewardsCanvasGroup);
-    intro.Add("tapToClaimCanvasGroup", &OrvaneIntroAnimation::tapToClaimCanvasGroup);
-    intro.Add("introAnimationDuration", &OrvaneIntroAnimation::introAnimationDuration);
-    intro.Add("introAnimationDelay", &OrvaneIntroAnimation::introAnimationDelay);
-    intro.Add("maskRightAnchorStartWidth", &OrvaneIntroAnimation::maskRightAnchorStartWidth);
-    intro.Add("maskRightAnchorEndValue", &OrvaneIntroAnimation::maskRightAnchorEndValue);
-    intro.Add("arrowWidthStartValue", &OrvaneIntroAnimation::arrowWidthStartValue);
-    intro.Add("arrowWidthEndValue", &OrvaneIntroAnimation::arrowWidthEndValue);
-    intro.Add("arrowAnimationStartDelay", &OrvaneIntroAnimation::arrowAnimationStartDelay);
-    intro.Add("mrFendrakeStartPos", &OrvaneIntroAnimation::mrFendrakeStartPos);
-    intro.Add("mrFendrakeEndPos", &OrvaneIntroAnimation::mrFendrakeEndPos);
-    intro.Add("mrFendrakeAnimationStartDelay", &OrvaneIntroAnimation::mrFendrakeAnimationStartDelay);
-    intro.Add("tapToClaimRevealDuration", &OrvaneIntroAnimation::tapToClaimRevealDuration);
+    using Self = OrvaneIntroAnimation;
+    intro.Add<&Self::maskTransform, &Self::orvaneArrow, &Self::mrFendrakeAnchor, &Self::rewardsCanvasGroup,
+              &Self::tapToClaimCanvasGroup, &Self::introAnimationDuration, &Self::introAnimationDelay,
+              &Self::maskRightAnchorStartWidth, &Self::maskRightAnchorEndValue, &Self::arrowWidthStartValue,
+              &Self::arrowWidthEndValue, &Self::arrowAnimationStartDelay, &Self::mrFendrakeStartPos,
+              &Self::mrFendrakeEndPos, &Self::mrFendrakeAnimationStartDelay,
+              &Self::tapToClaimRevealDuration>();
 }
 
 void OrvaneIntroAnimation::SetMaskValue(float hiddenWidth) {
@@ -77,14 +68,11 @@ void OrvaneIntroAnimation::Skip() {
 }
 
 void OrvaneCharacterController::Describe(Description& host) {
+    using Self = OrvaneCharacterController;
     CharacterStateController::Describe(host);
-    host.Add("idleTrigger", &OrvaneCharacterController::idleTrigger);
-    host.Add("calendarTransform", &OrvaneCharacterController::calendarTransform);
-    host.Add("characterHandTransform", &OrvaneCharacterController::characterHandTransform);
-    host.Add("calendarAnchor", &OrvaneCharacterController::calendarAnchor);
-    host.Add("positionInHand", &OrvaneCharacterController::positionInHand);
-    host.Add("rotationInHand", &OrvaneCharacterController::rotationInHand);
-    host.AddOperation("PlayIdle", &OrvaneCharacterController::PlayIdle);
+    host.Add<&Self::idleTrigger, &Self::calendarTransform, &Self::characterHandTransform,
+             &Self::calendarAnchor, &Self::positionInHand, &Self::rotationInHand>();
+    host.AddOperation<&Self::PlayIdle>();
 }
 
 void OrvaneCharacterController::PlayIdle() {

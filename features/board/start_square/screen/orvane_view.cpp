@@ -31,19 +31,11 @@ constexpr const char* CLAIMED_LOCALIZATION_KEY = "ORVANE_MESSAGE_CLAIMED";
 }  // namespace
 
 void OrvaneView::Describe(Description& view) {
-    view.Add("viewRewards", &OrvaneView::viewRewards);
-    view.Add("claimRewardPopup", &OrvaneView::claimRewardPopup);
-    view.Add("introAnimation", &OrvaneView::introAnimation);
-    view.Add("screenTapButton", &OrvaneView::screenTapButton);
-    view.Add("closeButton", &OrvaneView::closeButton);
-    view.Add("header", &OrvaneView::header);
-    view.Add("remainingTimeDisplay", &OrvaneView::remainingTimeDisplay);
-    view.Add("remainingTimeText", &OrvaneView::remainingTimeText);
-    view.Add("currencyWidgets", &OrvaneView::currencyWidgets);
-    view.Add("rewardAnimationPanel", &OrvaneView::rewardAnimationPanel);
-    view.Add("rewardAnimationSettings", &OrvaneView::rewardAnimationSettings);
-    view.Add("buttonPress1", &OrvaneView::buttonPress1);
-    view.Add("rewardArrived", &OrvaneView::rewardArrived);
+    using Self = OrvaneView;
+    view.Add<&Self::viewRewards, &Self::claimRewardPopup, &Self::introAnimation, &Self::screenTapButton,
+             &Self::closeButton, &Self::header, &Self::remainingTimeDisplay, &Self::remainingTimeText,
+             &Self::currencyWidgets, &Self::rewardAnimationPanel, &Self::rewardAnimationSettings,
+             &Self::buttonPress1, &Self::rewardArrived>();
 }
 
 void OrvaneView::SetupCommunicatorCallback() {

@@ -21,19 +21,10 @@ constexpr float NORMAL_ALPHA = 1, FORESHADOW_ALPHA = 0.43f;
 }  // namespace
 
 void OrvaneViewReward::Describe(Description& day) {
-    day.Add("button", &OrvaneViewReward::button);
-    day.Add("dayField", &OrvaneViewReward::dayField);
-    day.Add("amountField", &OrvaneViewReward::amountField);
-    day.Add("statusTextField", &OrvaneViewReward::statusTextField);
-    day.Add("icon", &OrvaneViewReward::icon);
-    day.Add("background", &OrvaneViewReward::background);
-    day.Add("claimedCheckmark", &OrvaneViewReward::claimedCheckmark);
-    day.Add("glow", &OrvaneViewReward::glow);
-    day.Add("cardCanvasGroup", &OrvaneViewReward::cardCanvasGroup);
-    day.Add("sprites", &OrvaneViewReward::sprites);
-    day.Add("softCurrencyColor", &OrvaneViewReward::softCurrencyColor);
-    day.Add("hardCurrencyColor", &OrvaneViewReward::hardCurrencyColor);
-    day.Add("cardPackColor", &OrvaneViewReward::cardPackColor);
+    using Self = OrvaneViewReward;
+    day.Add<&Self::button, &Self::dayField, &Self::amountField, &Self::statusTextField, &Self::icon,
+            &Self::background, &Self::claimedCheckmark, &Self::glow, &Self::cardCanvasGroup, &Self::sprites,
+            &Self::softCurrencyColor, &Self::hardCurrencyColor, &Self::cardPackColor>();
 }
 
 void OrvaneViewReward::Initialize(const OrvaneProviderProxy& proxy, const Reward& reward,
@@ -63,9 +54,8 @@ void OrvaneViewReward::ShowReward(const OrvaneProviderProxy& proxy, const Reward
 }
 
 void OrvaneViewRewards::Describe(Description& strip) {
-    strip.Add("viewRewards", &OrvaneViewRewards::viewRewards);
-    strip.Add("arrowPointer", &OrvaneViewRewards::arrowPointer);
-    strip.Add("arrowTranslationDuration", &OrvaneViewRewards::arrowTranslationDuration);
+    using Self = OrvaneViewRewards;
+    strip.Add<&Self::viewRewards, &Self::arrowPointer, &Self::arrowTranslationDuration>();
 }
 
 void OrvaneViewRewards::OnCreated() {

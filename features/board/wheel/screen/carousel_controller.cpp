@@ -30,10 +30,8 @@ float Sign(float value) {
 }  // namespace
 
 void CarouselController::Describe(Description& carousel) {
-    carousel.Add("cardParent", &CarouselController::cardParent);
-    carousel.Add("flipperRoot", &CarouselController::flipperRoot);
-    carousel.Add("flipperAnimator", &CarouselController::flipperAnimator);
-    carousel.Add("flipperSparks", &CarouselController::flipperSparks);
+    using Self = CarouselController;
+    carousel.Add<&Self::cardParent, &Self::flipperRoot, &Self::flipperAnimator, &Self::flipperSparks>();
 }
 
 void CarouselController::Init(std::shared_ptr<const StillyardSettings> newSettings,

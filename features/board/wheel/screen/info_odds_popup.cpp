@@ -12,9 +12,8 @@
 namespace Velmora {
 
 void InfoOddsWidget::Describe(Description& widget) {
-    widget.Add("uniqueId", &InfoOddsWidget::uniqueId);
-    widget.Add("numberOfAvailableCards", &InfoOddsWidget::numberOfAvailableCards);
-    widget.Add("percentage", &InfoOddsWidget::percentage);
+    using Self = InfoOddsWidget;
+    widget.Add<&Self::uniqueId, &Self::numberOfAvailableCards, &Self::percentage>();
 }
 
 void InfoOddsWidget::Init(const StillyardInfoOddsPopupData& odds) {
@@ -26,8 +25,8 @@ void InfoOddsWidget::Init(const StillyardInfoOddsPopupData& odds) {
 }
 
 void InfoOddsPopup::Describe(Description& popup) {
-    popup.Add("closeButton", &InfoOddsPopup::closeButton);
-    popup.Add("popupCancel", &InfoOddsPopup::popupCancel);
+    using Self = InfoOddsPopup;
+    popup.Add<&Self::closeButton, &Self::popupCancel>();
 }
 
 void InfoOddsPopup::OnCreated() {

@@ -34,39 +34,16 @@ UniqueId StillyardAdId() {
 }  // namespace
 
 void StillyardCanvas::Describe(Description& canvas) {
-    canvas.Add("titleText", &StillyardCanvas::titleText);
-    canvas.Add("timerCaption", &StillyardCanvas::timerCaption);
-    canvas.Add("timerText", &StillyardCanvas::timerText);
-    canvas.Add("timerRoot", &StillyardCanvas::timerRoot);
-    canvas.Add("cofferRoot", &StillyardCanvas::cofferRoot);
-    canvas.Add("cofferMoneyText", &StillyardCanvas::cofferMoneyText);
-    canvas.Add("cofferIcon", &StillyardCanvas::cofferIcon);
-    canvas.Add("cardCounterText", &StillyardCanvas::cardCounterText);
-    canvas.Add("cardCounterRoot", &StillyardCanvas::cardCounterRoot);
-    canvas.Add("currencyWidget", &StillyardCanvas::currencyWidget);
-    canvas.Add("infoOddsPopup", &StillyardCanvas::infoOddsPopup);
-    canvas.Add("cardFactories", &StillyardCanvas::cardFactories);
-    canvas.Add("carousel", &StillyardCanvas::carousel);
-    canvas.Add("carouselOverlayLayout", &StillyardCanvas::carouselOverlayLayout);
-    canvas.Add("presentationLayout", &StillyardCanvas::presentationLayout);
-    canvas.Add("presentationVfxParent", &StillyardCanvas::presentationVfxParent);
-    canvas.Add("presentationCardParent", &StillyardCanvas::presentationCardParent);
-    canvas.Add("flyingPropController", &StillyardCanvas::flyingPropController);
-    canvas.Add("buildMenuParent", &StillyardCanvas::buildMenuParent);
-    canvas.Add("helpPanel", &StillyardCanvas::helpPanel);
-    canvas.Add("helpPanelContent", &StillyardCanvas::helpPanelContent);
-    canvas.Add("claimPaidButton", &StillyardCanvas::claimPaidButton);
-    canvas.Add("claimAdButton", &StillyardCanvas::claimAdButton);
-    canvas.Add("claimRewardButton", &StillyardCanvas::claimRewardButton);
-    canvas.Add("closeButton", &StillyardCanvas::closeButton);
-    canvas.Add("infoButton", &StillyardCanvas::infoButton);
-    canvas.Add("helpButton", &StillyardCanvas::helpButton);
-    canvas.Add("costIcon", &StillyardCanvas::costIcon);
-    canvas.Add("costSprites", &StillyardCanvas::costSprites);
-    canvas.Add("settings", &StillyardCanvas::settings);
-    canvas.Add("wonCardBlueprint", &StillyardCanvas::wonCardBlueprint);
-    canvas.Add("flyingCardSprite", &StillyardCanvas::flyingCardSprite);
-    canvas.Add("windVfx", &StillyardCanvas::windVfx);
+    using Self = StillyardCanvas;
+    canvas.Add<&Self::titleText, &Self::timerCaption, &Self::timerText, &Self::timerRoot, &Self::cofferRoot,
+               &Self::cofferMoneyText, &Self::cofferIcon, &Self::cardCounterText, &Self::cardCounterRoot,
+               &Self::currencyWidget, &Self::infoOddsPopup, &Self::cardFactories, &Self::carousel,
+               &Self::carouselOverlayLayout, &Self::presentationLayout, &Self::presentationVfxParent,
+               &Self::presentationCardParent, &Self::flyingPropController, &Self::buildMenuParent,
+               &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton, &Self::claimAdButton,
+               &Self::claimRewardButton, &Self::closeButton, &Self::infoButton, &Self::helpButton,
+               &Self::costIcon, &Self::costSprites, &Self::settings, &Self::wonCardBlueprint,
+               &Self::flyingCardSprite, &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {

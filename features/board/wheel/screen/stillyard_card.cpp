@@ -17,9 +17,9 @@
 namespace Velmora {
 
 void StillyardCard::CardInfo::Describe(Description& info) {
-    info.Add("uniqueId", &CardInfo::uniqueId);
-    info.Add("root", &CardInfo::root);
-    info.AddOptional("currencyText", &CardInfo::currencyText);
+    using Self = CardInfo;
+    info.Add<&Self::uniqueId, &Self::root>();
+    info.AddOptional<&Self::currencyText>();
 }
 
 void StillyardCard::CardInfo::Localize(std::vector<std::string> formatItems) const {
@@ -27,7 +27,7 @@ void StillyardCard::CardInfo::Localize(std::vector<std::string> formatItems) con
 }
 
 void StillyardCard::Describe(Description& card) {
-    card.Add("cardSetups", &StillyardCard::cardSetups);
+    card.Add<&StillyardCard::cardSetups>();
 }
 
 void StillyardCard::OnInitialize() {
@@ -50,9 +50,8 @@ void StillyardCard::ConfigureCard() {
 }
 
 void CardFactory::Describe(Description& factory) {
-    factory.Add("uniqueId", &CardFactory::uniqueId);
-    factory.Add("poolType", &CardFactory::poolType);
-    factory.Add("blueprint", &CardFactory::blueprint);
+    using Self = CardFactory;
+    factory.Add<&Self::uniqueId, &Self::poolType, &Self::blueprint>();
 }
 
 MenuCard& CardFactory::CreateCard(SceneObject& parent) const {

@@ -9,58 +9,30 @@ TimeFormatter::Keys StillyardSettings::KeysOf(const std::string& stem) {
 }
 
 void StillyardSettings::LocalizationIntegration::Describe(Description& keys) {
-    keys.Add("title", &LocalizationIntegration::title);
-    keys.Add("daily", &LocalizationIntegration::daily);
-    keys.Add("coffer", &LocalizationIntegration::coffer);
-    keys.Add("claimFree", &LocalizationIntegration::claimFree);
-    keys.Add("claimPaid", &LocalizationIntegration::claimPaid);
-    keys.Add("claimAdTitle", &LocalizationIntegration::claimAdTitle);
-    keys.Add("claimAdText", &LocalizationIntegration::claimAdText);
-    keys.Add("claimReward", &LocalizationIntegration::claimReward);
-    keys.Add("cardWonBanner", &LocalizationIntegration::cardWonBanner);
+    using Self = LocalizationIntegration;
+    keys.Add<&Self::title, &Self::daily, &Self::coffer, &Self::claimFree, &Self::claimPaid,
+             &Self::claimAdTitle, &Self::claimAdText, &Self::claimReward, &Self::cardWonBanner>();
 }
 
 void StillyardSettings::AudioIntegration::Describe(Description& sounds) {
-    sounds.Add("bgMusic", &AudioIntegration::bgMusic);
-    sounds.Add("stillyardIcon", &AudioIntegration::stillyardIcon);
-    sounds.Add("flipperTick", &AudioIntegration::flipperTick);
-    sounds.Add("spinTheWheel", &AudioIntegration::spinTheWheel);
-    sounds.Add("bonusSpinTheWheel", &AudioIntegration::bonusSpinTheWheel);
-    sounds.Add("bonus", &AudioIntegration::bonus);
-    sounds.Add("centerOnReward", &AudioIntegration::centerOnReward);
-    sounds.Add("getBuildingCard", &AudioIntegration::getBuildingCard);
-    sounds.Add("getTaxPayout", &AudioIntegration::getTaxPayout);
-    sounds.Add("getOtherCard", &AudioIntegration::getOtherCard);
-    sounds.Add("buttonUnavailable", &AudioIntegration::buttonUnavailable);
-    sounds.Add("exit", &AudioIntegration::exit);
-    sounds.Add("cashIncrement", &AudioIntegration::cashIncrement);
-    sounds.Add("cardGiven", &AudioIntegration::cardGiven);
+    using Self = AudioIntegration;
+    sounds.Add<&Self::bgMusic, &Self::stillyardIcon, &Self::flipperTick, &Self::spinTheWheel,
+               &Self::bonusSpinTheWheel, &Self::bonus, &Self::centerOnReward, &Self::getBuildingCard,
+               &Self::getTaxPayout, &Self::getOtherCard, &Self::buttonUnavailable, &Self::exit,
+               &Self::cashIncrement, &Self::cardGiven>();
 }
 
 void StillyardSettings::Describe(Description& settings) {
-    settings.Add("cameraFov", &StillyardSettings::cameraFov);
-    settings.Add("cameraClipExtent", &StillyardSettings::cameraClipExtent);
-    settings.Add("canvasPlaneDistance", &StillyardSettings::canvasPlaneDistance);
-    settings.Add("spinSpeed", &StillyardSettings::spinSpeed);
-    settings.Add("workRatio", &StillyardSettings::workRatio);
-    settings.Add("carouselSize", &StillyardSettings::carouselSize);
-    settings.Add("horizontalRelativeOffset", &StillyardSettings::horizontalRelativeOffset);
-    settings.Add("cardAnchorRelativeOffset", &StillyardSettings::cardAnchorRelativeOffset);
-    settings.Add("cardAnchorRelativeCompensation", &StillyardSettings::cardAnchorRelativeCompensation);
-    settings.Add("cardSelectRelativeError", &StillyardSettings::cardSelectRelativeError);
-    settings.Add("rotationVisibilityCosCurve", &StillyardSettings::rotationVisibilityCosCurve);
-    settings.Add("rotationPositionCurveSin01", &StillyardSettings::rotationPositionCurveSin01);
-    settings.Add("rotationScaleCosCurve", &StillyardSettings::rotationScaleCosCurve);
-    settings.Add("rotationRotationCurveSin01", &StillyardSettings::rotationRotationCurveSin01);
-    settings.Add("rotationOverlayCosCurve", &StillyardSettings::rotationOverlayCosCurve);
-    settings.Add("speedLineFadeoutCurve", &StillyardSettings::speedLineFadeoutCurve);
-    settings.Add("cardCenteringCurve", &StillyardSettings::cardCenteringCurve);
-    settings.Add("flipperRelativeReleasePoint", &StillyardSettings::flipperRelativeReleasePoint);
-    settings.Add("flipperRelativeFlipAnticipation", &StillyardSettings::flipperRelativeFlipAnticipation);
-    settings.Add("flipperAnchorRelativeOffset", &StillyardSettings::flipperAnchorRelativeOffset);
-    settings.Add("flyingPropSettings", &StillyardSettings::flyingPropSettings);
-    settings.Add("localization", &StillyardSettings::localization);
-    settings.Add("audio", &StillyardSettings::audio);
+    using Self = StillyardSettings;
+    settings.Add<&Self::cameraFov, &Self::cameraClipExtent, &Self::canvasPlaneDistance, &Self::spinSpeed,
+                 &Self::workRatio, &Self::carouselSize, &Self::horizontalRelativeOffset,
+                 &Self::cardAnchorRelativeOffset, &Self::cardAnchorRelativeCompensation,
+                 &Self::cardSelectRelativeError, &Self::rotationVisibilityCosCurve,
+                 &Self::rotationPositionCurveSin01, &Self::rotationScaleCosCurve,
+                 &Self::rotationRotationCurveSin01, &Self::rotationOverlayCosCurve,
+                 &Self::speedLineFadeoutCurve, &Self::cardCenteringCurve, &Self::flipperRelativeReleasePoint,
+                 &Self::flipperRelativeFlipAnticipation, &Self::flipperAnchorRelativeOffset,
+                 &Self::flyingPropSettings, &Self::localization, &Self::audio>();
 }
 
 }  // namespace Velmora

@@ -27,9 +27,8 @@ UniqueId CityCamera() {
 }  // namespace
 
 void StillyardView::Describe(Description& view) {
-    view.Add("mainBlueprint", &StillyardView::mainBlueprint);
-    view.Add("background", &StillyardView::background);
-    view.Add("settings", &StillyardView::settings);
+    using Self = StillyardView;
+    view.Add<&Self::mainBlueprint, &Self::background, &Self::settings>();
 }
 
 void StillyardView::SetupCommunicatorCallback() {

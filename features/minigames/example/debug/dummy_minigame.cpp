@@ -19,9 +19,8 @@ void DummyMinigame::OnCreated() {
 }
 
 void DummyMinigame::Describe(Description& game) {
-    game.Add("winButton", &DummyMinigame::winButton);
-    game.Add("loseButton", &DummyMinigame::loseButton);
-    game.Add("exitButton", &DummyMinigame::exitButton);
+    using Self = DummyMinigame;
+    game.Add<&Self::winButton, &Self::loseButton, &Self::exitButton>();
 }
 
 }  // namespace Velmora

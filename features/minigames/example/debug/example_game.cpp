@@ -37,12 +37,9 @@ void Geyser::BehaviourUpdate(double time) {
 }
 
 void Geyser::Describe(Description& geyser) {
-    geyser.Add("ballTemplate", &Geyser::ballTemplate);
-    geyser.Add("spawnFrequency", &Geyser::spawnFrequency);
-    geyser.Add("lifeDuration", &Geyser::lifeDuration);
-    geyser.Add("ballSpeed", &Geyser::ballSpeed);
-    geyser.Add("oscillationSpeed", &Geyser::oscillationSpeed);
-    geyser.Add("oscillationAngle", &Geyser::oscillationAngle);
+    using Self = Geyser;
+    geyser.Add<&Self::ballTemplate, &Self::spawnFrequency, &Self::lifeDuration, &Self::ballSpeed,
+               &Self::oscillationSpeed, &Self::oscillationAngle>();
 }
 
 void ExampleGameController::Initialize() {
@@ -113,17 +110,10 @@ void ExampleGameController::ShowTime() {
 }
 
 void ExampleGameController::Describe(Description& game) {
-    game.Add("geyser", &ExampleGameController::geyser);
-    game.Add("exitButton", &ExampleGameController::exitButton);
-    game.Add("helpButton", &ExampleGameController::helpButton);
-    game.Add("winButton", &ExampleGameController::winButton);
-    game.Add("playAgainButton", &ExampleGameController::playAgainButton);
-    game.Add("loseButton", &ExampleGameController::loseButton);
-    game.Add("timerLabel", &ExampleGameController::timerLabel);
-    game.Add("helpPageContainer", &ExampleGameController::helpPageContainer);
-    game.Add("helpPageContentBook", &ExampleGameController::helpPageContentBook);
-    game.Add("duration", &ExampleGameController::duration);
-    game.Add("extendPlayTime", &ExampleGameController::extendPlayTime);
+    using Self = ExampleGameController;
+    game.Add<&Self::geyser, &Self::exitButton, &Self::helpButton, &Self::winButton, &Self::playAgainButton,
+             &Self::loseButton, &Self::timerLabel, &Self::helpPageContainer, &Self::helpPageContentBook,
+             &Self::duration, &Self::extendPlayTime>();
 }
 
 }  // namespace Velmora
