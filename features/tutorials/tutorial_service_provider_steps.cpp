@@ -65,7 +65,7 @@ void TutorialServiceProvider::RequestExitConditionReport() {
     const TutorialPtr& tutorial = currentTutorial ? currentTutorial : backgroundTutorial;
     const TutorialStep* const step = tutorial ? tutorial->CurrentStep() : nullptr;
     if (!step || !step->ExitCondition()) return;
-    EvaluationReportAggregator reports({Tags::Purchase, Tags::IsPlaced, Tags::Reach, Tags::UpgradeToLevel});
+    EvaluationReportAggregator reports(ReportFor::Lessons);
     reports.CheckAutocompleteConditions(*step->ExitCondition());
     reports.SendCachedReports();
 }

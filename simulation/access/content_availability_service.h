@@ -37,7 +37,7 @@ private:
     void HandlePendingEvaluationReports();
 
     bool canRequestEvaluationReports = false;
-    EvaluationReportAggregator reportAggregator{Tags::Reach, Tags::Purchase};
+    EvaluationReportAggregator reportAggregator{ReportFor::Unlocks};
     std::deque<EvaluationParameters> queuedGameActions;
 };
 

@@ -51,9 +51,7 @@ private:
     ServiceProviderBase& ownerProvider;
     const ContextTest isContextValid;
     MissionLists missions;
-    EvaluationReportAggregator reportAggregator{Tags::IsPlaced,       Tags::Reach,       Tags::OwnColor,
-                                                Tags::UpgradeToLevel, Tags::Gain,        Tags::Purchase,
-                                                Tags::NeedExchange,   Tags::SupplyNeeds, Tags::Unlock};
+    EvaluationReportAggregator reportAggregator{ReportFor::Achievements};
     bool isLoaded = false;
     std::vector<EvaluationParameters> postponedActions;
 };

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "core/actions/goal_verbs.h"
 #include "core/ids/consts_filter.h"
 
 namespace Velmora {
@@ -173,28 +174,29 @@ class NeedSupplyConditionEvaluator final : public BaseConditionEvaluator {
     ById<ById<ById<double>>> currentBuildingsNeeds;  // by property, building and need
 };
 
-bool IsOneOf(const UniqueId& verb, std::initializer_list<std::string_view> texts) {
-    return std::ranges::find(texts, verb.RawValue()) != texts.end();
-}
-
 }  // namespace
 
 std::unique_ptr<BaseConditionEvaluator> BaseConditionEvaluator::Create(const UniqueId& verb) {
-    if (IsOneOf(verb, {"Acquire", "Spend", "Upgrade", "Remove", "Open", "ZoomIn", "ZoomOut", "WinAuction",
-                       "Move", "Place", "Rotate", "CompleteMinigame", "Collect"}))
-        return std::make_unique<CountConditionEvaluator>();
-    if (IsOneOf(verb, {"Own", "NeedExchange", "TravelToCity", "OwnColor", "Reach"}))
-        return std::make_unique<TotalConditionEvaluator>();
-    if (IsOneOf(verb, {"Tap", "CloseCutscene", "OpenCutscene", "GameStart", "None", "Purchase", "Complete",
-                       "ObjectiveComplete", "BuildingPositionChanged", "StartCeremony", "EndCeremony",
-                       "EnterAuctionState", "Unlock", "KillSwitchActivated", "Close", "FullRent",
-                       "BuildingInstantiated", "MoveTo", "IsPlaceable"}))
-        return std::make_unique<SimpleConditionEvaluator>();
-    if (verb.RawValue() == "Is") return std::make_unique<IsConditionEvaluator>();
-    if (verb.RawValue() == "Gain") return std::make_unique<DifferenceConditionEvaluator>();
-    if (verb.RawValue() == "IsPlaced") return std::make_unique<PlaceBuildingConditionEvaluator>();
-    if (verb.RawValue() == "UpgradeToLevel") return std::make_unique<UpgradeToLevelConditionEvaluator>();
-    if (verb.RawValue() == "SupplyNeeds") return std::make_unique<NeedSupplyConditionEvaluator>();
+    const GoalVerb* const known = FindGoalVerb(verb.RawValue());
+    if (!known) return nullptr;
+    switch (known->measure) {
+        case VerbMeasure::Count:
+            return std::make_unique<CountConditionEvaluator>();
+        case VerbMeasure::Latest:
+            return std::make_unique<TotalConditionEvaluator>();
+        case VerbMeasure::Happens:
+            return std::make_unique<SimpleConditionEvaluator>();
+        case VerbMeasure::Exactly:
+            return std::make_unique<IsConditionEvaluator>();
+        case VerbMeasure::Growth:
+            return std::make_unique<DifferenceConditionEvaluator>();
+        case VerbMeasure::PlacedBuildings:
+            return std::make_unique<PlaceBuildingConditionEvaluator>();
+        case VerbMeasure::CardsAtLevel:
+            return std::make_unique<UpgradeToLevelConditionEvaluator>();
+        case VerbMeasure::NeedSupply:
+            return std::make_unique<NeedSupplyConditionEvaluator>();
+    }
     return nullptr;
 }
 

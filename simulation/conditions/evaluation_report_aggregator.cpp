@@ -34,8 +34,11 @@ auto RequestFor(Tag verb) {
 
 }  // namespace
 
-EvaluationReportAggregator::EvaluationReportAggregator(std::initializer_list<Tag> verbs) {
-    for (const Tag verb : verbs) verbsToReport.push_back({UniqueId(verb.Name()), RequestFor(verb), {}});
+EvaluationReportAggregator::EvaluationReportAggregator(ReportFor owner) {
+    for (const GoalVerb& verb : GoalVerbs()) {
+        if (Includes(verb.reports, owner))
+            verbsToReport.push_back({UniqueId(verb.tag.Name()), RequestFor(verb.tag), {}});
+    }
 }
 
 void EvaluationReportAggregator::CheckAutocompleteConditions(const ConditionSet& set) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <initializer_list>
 #include <vector>
 
+#include "core/actions/goal_verbs.h"
 #include "core/ids/unique_id.h"
 
 namespace Velmora {
@@ -12,8 +12,7 @@ class ConditionSet;
 // Gathers the evaluation reports that conditions need, so that each is asked for once.
 class EvaluationReportAggregator {
 public:
-    // The verbs that its owner wants reports for; each must have a broadcast in messages/evaluation_reports.h.
-    explicit EvaluationReportAggregator(std::initializer_list<Tag> verbs);
+    explicit EvaluationReportAggregator(ReportFor owner);
 
     void CheckAutocompleteConditions(const ConditionSet& set);  // a set that is met needs none
     void SendCachedReports();

@@ -79,9 +79,7 @@ private:
     void RequestReports();
 
     const std::shared_ptr<MissionLists> missions = std::make_shared<MissionLists>();
-    EvaluationReportAggregator reportAggregator{Tags::IsPlaced,    Tags::Reach,    Tags::UpgradeToLevel,
-                                                Tags::Gain,        Tags::Purchase, Tags::NeedExchange,
-                                                Tags::SupplyNeeds, Tags::Unlock,   Tags::FullRent};
+    EvaluationReportAggregator reportAggregator{ReportFor::Missions};
     // Before its record is there the group would complete, and pay for, missions that are long done.
     bool isLoaded = false;
     std::vector<EvaluationParameters> postponedActions;

@@ -5,21 +5,10 @@
 #include <set>
 
 #include "content/compiler/checks/checks.h"
+#include "core/actions/goal_verbs.h"
 #include "core/ids/unique_id.h"
 
 namespace Velmora::Authoring {
-
-// The verbs that the game sends, as actions or in reports, and can measure. The goals of the first kind are things
-// of the tables; those of the second may also be figures and parts of the screen.
-// clang-format off
-static const std::set<std::string> verbsAboutThings = {
-    "Acquire", "BuildingInstantiated", "BuildingPositionChanged", "Complete", "FullRent", "IsPlaceable",
-    "IsPlaced", "Move", "MoveTo", "NeedExchange", "ObjectiveComplete", "Own", "OwnColor", "Place", "Purchase",
-    "Remove", "Spend", "SupplyNeeds", "TravelToCity", "Unlock", "Upgrade", "UpgradeToLevel", "WinAuction"};
-static const std::set<std::string> otherVerbs = {
-    "Close", "CloseCutscene", "Collect", "CompleteMinigame", "EndCeremony", "EnterAuctionState", "Gain",
-    "GameStart", "Is", "KillSwitchActivated", "Open", "OpenCutscene", "Reach", "StartCeremony", "Tap"};
-// clang-format on
 
 static constexpr std::size_t mostGoals = 5;
 
@@ -64,15 +53,17 @@ static void CheckAction(const Book& book, const Thing& thing, const Row& row, Pr
     // A step may end without any action, and a tutorial may start only on demand.
     const bool waitsForNothing = (thing.conditions == "TutorialStepExit" && verb.empty()) ||
                                  (thing.conditions == "Tutorial" && verb == "None");
-    if (!verbsAboutThings.contains(verb) && !otherVerbs.contains(verb) && !waitsForNothing)
+    const GoalVerb* const known = FindGoalVerb(verb);
+    if ((!known || known->goals == VerbGoals::Nothing) && !waitsForNothing)
         return problem("\"" + verb + "\" is no action of the player");
+    const bool isAboutThings = known && known->goals == VerbGoals::Things;
 
     const std::vector<std::string> goals = Goals(row);
     if (goals.size() > mostGoals) problem(fmt::format("at most {} goals", mostGoals));
     for (const std::string& goal : goals) {
         if (!IsKnown(book, goal))
             problem("\"" + goal + "\" is neither a thing nor made of tags");
-        else if (verbsAboutThings.contains(verb) && !SelectsAThing(book, goal))
+        else if (isAboutThings && !SelectsAThing(book, goal))
             problem("there is no thing that \"" + goal + "\" stands for");
     }
     const std::vector<std::string> contexts = Contexts(row);
