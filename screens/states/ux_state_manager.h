@@ -10,6 +10,7 @@ namespace Velmora {
 class ICeremony;
 class LoadingScreenLibraryInstance;
 struct GameSessionOpen;
+struct LoadingViewData;
 
 // Decides which screens of the city game are shown: it turns messages into the triggers of ux_tables.h. It also
 // opens the loading screens of travels and mini-games. There is one, in the scene InitGame.
@@ -63,7 +64,7 @@ private:
     void OnFinalizeNotice();
     void OnSaveNotice();
     void ClearForRestart();
-    void ShowMinigameLoadingView(const UniqueId& minigame, const std::string& loadedFrom, float removalDelay);
+    void ShowMinigameLoadingView(const UniqueId& minigame, LoadingViewData data);
 
     std::map<UxStateId, UxState> contexts;
     UxState* current = nullptr;

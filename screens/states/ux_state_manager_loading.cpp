@@ -58,11 +58,15 @@ void UxStateManager::ListenToLoading() {
     On<GameLoadingRestartNotice>([] { Views().RemoveAllDialogs(true); });
 
     On<GameLoadingNeedLoadMinigame>([this](const auto& load) {
-        ShowMinigameLoadingView(load.minigameID, lastSessionId, load.loadingViewRemovalDelay);
+        ShowMinigameLoadingView(
+            load.minigameID, {.lastSessionId = lastSessionId, .removalDelay = load.loadingViewRemovalDelay});
     });
     On<GameLoadingNeedUnloadMinigame>([this](const auto& unload) {
-        ShowMinigameLoadingView(unload.minigameID, unload.minigameID.RawValue(),
-                                unload.loadingViewRemovalDelay);
+        const UniqueId& outcome = unload.minigameID;
+        ShowMinigameLoadingView(UniqueId::Remove(UniqueId::Create<Tags::Win, Tags::Loss>(), outcome),
+                                {.lastSessionId = outcome.RawValue(),
+                                 .removalDelay = unload.loadingViewRemovalDelay,
+                                 .isMinigameWon = UniqueId::Match(Tags::Win, outcome).MatchPartially()});
     });
 
     On<PreloadCardPackOpeningCeremony>([this](const auto& preload) {
@@ -114,12 +118,10 @@ void UxStateManager::ClearForRestart() {
     newSessionId = {};
 }
 
-void UxStateManager::ShowMinigameLoadingView(const UniqueId& minigame, const std::string& loadedFrom,
-                                             float removalDelay) {
+void UxStateManager::ShowMinigameLoadingView(const UniqueId& minigame, LoadingViewData data) {
     loadingState = LoadingState::Minigame;
     Views().AddView(LoadingViewOf(minigameLoadingScreens, minigame),
-                    std::make_shared<LoadingViewData>(
-                        LoadingViewData{.lastSessionId = loadedFrom, .removalDelay = removalDelay}));
+                    std::make_shared<LoadingViewData>(std::move(data)));
 }
 
 }  // namespace Velmora
