@@ -1,7 +1,6 @@
 #include "screens/loading/minigame_result_look.h"
 
-#include "engine/scene/field_kinds.h"
-#include "engine/scene/scene_object.h"
+#include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
 #include "screens/loading/loading_flavor_text.h"
 
@@ -9,18 +8,17 @@ namespace Velmora {
 
 void MinigameResultLook::Result::Describe(Description& result) {
     using Self = Result;
-    result.Add<&Self::picture, &Self::ribbon, &Self::tips>();
+    result.Add<&Self::mood, &Self::ribbon, &Self::tips>();
 }
 
 void MinigameResultLook::Describe(Description& look) {
     using Self = MinigameResultLook;
-    look.Add<&Self::usual, &Self::ribbon, &Self::won, &Self::lost>();
+    look.Add<&Self::mood, &Self::ribbon, &Self::won, &Self::lost>();
 }
 
 void MinigameResultLook::Show(bool isWon) {
     const Result& result = isWon ? won : lost;
-    usual->SetActive(false);
-    result.picture->SetActive(true);
+    mood->SetSprite(result.mood);
     ribbon->SetColor(result.ribbon);
     Object().Get<LoadingFlavorText>()->keyPrefix = result.tips;
 }

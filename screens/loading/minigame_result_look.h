@@ -1,11 +1,9 @@
 #pragma once
 
-#include "engine/graphics/color.h"
 #include "engine/scene/component.h"
+#include "engine/ui/image.h"
 
 namespace Velmora {
-
-class Image;
 
 // Lets the loading screen of a mini-game tell on the way back how the game went.
 class MinigameResultLook : public Component {
@@ -16,15 +14,14 @@ public:
 
 private:
     struct Result {
-        Ref<SceneObject> picture;
+        Sprite mood;
         Color ribbon;
         std::string tips;  // the beginning of their keys
 
         static void Describe(Description& result);
     };
 
-    Ref<SceneObject> usual;  // the picture that the result's takes the place of
-    Ref<Image> ribbon;
+    Ref<Image> mood, ribbon;
     Result won, lost;
 };
 

@@ -47,6 +47,8 @@ void UxStateManager::ListenToLoading() {
     });
     On<GameLoadingNeedChangeContext>([this] { loadingState = LoadingState::None; });
     On<GameLoadingChangeContextNotice>([this] {
+        ForgetCeremony();
+        postponed.clear();
         // From here on no context holds a view of the city that is left.
         if (current) ChangeContext(UxStateId::DefaultUxState);
         for (const ViewId id : CityViews) {
@@ -109,7 +111,9 @@ void UxStateManager::OnSaveNotice() {
 }
 
 void UxStateManager::ClearForRestart() {
-    waitingCeremony.reset();
+    ForgetCeremony();
+    arriving.clear();
+    postponed.clear();
     // The states go first: when they end they bring back what they had hidden.
     if (current) ChangeContext(UxStateId::DefaultUxState);
     Views().RemoveAllViews({Layer::Loading}, true);
