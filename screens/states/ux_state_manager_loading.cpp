@@ -33,7 +33,7 @@ Ref<LoadingScreenLibraryInstance> AddLibrary(SceneObject& object, std::string_vi
 ViewId LoadingViewOf(const Ref<LoadingScreenLibraryInstance>& library, const UniqueId& id) {
     const ViewId view =
         !id.IsEmpty() && library && library->IsLibraryAvailable() ? library->GetLibraryElement(id) : NoView;
-    return view == NoView ? View::LoadingView : view;
+    return Views().GetViewLayerId(view) == Layer::Loading ? view : View::LoadingView;
 }
 
 }  // namespace
