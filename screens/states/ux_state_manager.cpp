@@ -218,7 +218,7 @@ void UxStateManager::SwitchToState(Switch target) {
 }
 
 void UxStateManager::Take(const Switch& next) {
-    if (std::ranges::count(waysOut, next.message) > 0) ForgetCeremony();
+    if (std::ranges::count(shownCeremony.waysOut, next.message) > 0) shownCeremony = {};
     if (!IsCeremonyShown())
         next.comesFromAnyScreen ? TakeFromAnyScreen(next) : Go(next);
     else if (next.state == Ui::MainHud)
@@ -227,18 +227,21 @@ void UxStateManager::Take(const Switch& next) {
         postponed.push_back(next);
 }
 
-void UxStateManager::TakeFromAnyScreen(const Switch& next) {
+void UxStateManager::TakeFromAnyScreen(Switch next) {
+    if (!next.waysOut.empty()) {
+        const std::shared_ptr<ICeremony> playing = CeremonyQueueServiceProvider::Playing();
+        if (next.ceremony && next.ceremony != playing) return;  // it ended while this was waiting
+        next.ceremony = playing;
+    }
     // A selection may end only when the message at hand is done.
     const bool isLoading = !current || current->Id() == UxStateId::DefaultUxState;
-    if (isLoading || EndSelection()) return arriving.push_back(next);
+    if (isLoading || EndSelection()) return arriving.push_back(std::move(next));
     if (!FindTransition(next) && !(next.state && current->HasTransition(*next.state))) {
         ChangeContext(UxStateId::OverviewUxState);
         Go({Ux::Overview, Ui::MainHud});
     }
     Go(next);
-    if (next.waysOut.empty()) return;
-    ceremony = CeremonyQueueServiceProvider::Playing();
-    waysOut = next.waysOut;
+    if (!next.waysOut.empty()) shownCeremony = std::move(next);
 }
 
 void UxStateManager::Go(const Switch& next) {
@@ -255,13 +258,7 @@ const UxTransition* UxStateManager::FindTransition(const Switch& next) const {
 }
 
 bool UxStateManager::IsCeremonyShown() const {
-    const std::shared_ptr<ICeremony> shown = ceremony.lock();
-    return shown && shown == CeremonyQueueServiceProvider::Active();
-}
-
-void UxStateManager::ForgetCeremony() {
-    ceremony.reset();
-    waysOut.clear();
+    return shownCeremony.ceremony && shownCeremony.ceremony == CeremonyQueueServiceProvider::Active();
 }
 
 // A panel that is pushed aside doesn't say so, and the city and the top bar would wait for that for ever.

@@ -41,6 +41,7 @@ private:
         std::shared_ptr<const FeatureScreen> screen;  // that Feature stands for
         bool comesFromAnyScreen = false;              // by way of the HUD, where there is no transition
         std::vector<const Type*> waysOut;             // of a ceremony: the messages of its own view
+        std::shared_ptr<ICeremony> ceremony;          // none when a tutorial opens its screen
         const Type* message = nullptr;                // that asked for it
     };
 
@@ -59,7 +60,7 @@ private:
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
     void Take(const Switch& next);
-    void TakeFromAnyScreen(const Switch& next);
+    void TakeFromAnyScreen(Switch next);
     void Go(const Switch& next);
     const UxTransition* FindTransition(const Switch& next) const;
     bool IsCeremonyShown() const;
@@ -70,7 +71,6 @@ private:
     void OnFinalizeNotice();
     void OnSaveNotice();
     void ClearForRestart();
-    void ForgetCeremony();
     void ShowMinigameLoadingView(const UniqueId& minigame, LoadingViewData data);
 
     std::map<std::string, UxState> contexts;  // by their names
@@ -78,8 +78,7 @@ private:
     std::deque<Switch> switches;    // the first one is under way; views may ask for more from their hooks
     std::vector<Switch> arriving;   // from any screen, once the game has loaded and the selection has ended
     std::vector<Switch> postponed;  // until the ceremonies are over
-    std::weak_ptr<ICeremony> ceremony;
-    std::vector<const Type*> waysOut;  // of that ceremony
+    Switch shownCeremony;
 
     Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;
     LoadingState loadingState = LoadingState::None;

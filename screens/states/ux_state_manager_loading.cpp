@@ -47,10 +47,12 @@ void UxStateManager::ListenToLoading() {
     });
     On<GameLoadingNeedChangeContext>([this] { loadingState = LoadingState::None; });
     On<GameLoadingChangeContextNotice>([this] {
-        ForgetCeremony();
-        postponed.clear();
         // From here on no context holds a view of the city that is left.
         if (current) ChangeContext(UxStateId::DefaultUxState);
+        // A reward that wasn't claimed yet is offered again in the next city.
+        if (IsCeremonyShown()) arriving.push_back(shownCeremony);
+        shownCeremony = {};
+        postponed.clear();
         for (const ViewId id : CityViews) {
             if (Views().HasInstance(id)) Views().RemoveView(id, {}, true);
         }
@@ -111,7 +113,7 @@ void UxStateManager::OnSaveNotice() {
 }
 
 void UxStateManager::ClearForRestart() {
-    ForgetCeremony();
+    shownCeremony = {};
     arriving.clear();
     postponed.clear();
     // The states go first: when they end they bring back what they had hidden.
