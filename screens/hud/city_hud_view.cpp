@@ -9,6 +9,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
+#include "messages/ceremonies.h"
 #include "messages/city_problems.h"
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
