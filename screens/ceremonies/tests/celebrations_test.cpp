@@ -153,7 +153,8 @@ TEST(Celebrations, KeepTheScreenWhileOthersAskForIt) {
         game.Step(frames);
         game.Broadcast(BuildingSelectionExit{});
         game.Play(
-            "- wait for: FeatureUnlockCeremonyView/Panel/Continue\n- finish ceremonies:\n- { expect: in city, "
+            "- wait for: FeatureUnlockCeremonyView/Panel/Continue\n- finish ceremonies:\n- { expect: in "
+            "city, "
             "is: true }");
     }
 }
