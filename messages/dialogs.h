@@ -8,6 +8,7 @@
 #include "core/ids/unique_id.h"
 #include "core/messaging/display_message_popup_request.h"
 #include "engine/base/ref.h"
+#include "messages/shop_origin.h"
 #include "schema/database/currency_type.h"
 
 namespace Velmora {
@@ -107,6 +108,7 @@ struct NotEnoughCurrencyPopupRequest : DirectMessage {
     bool shopReady = true;
     std::shared_ptr<GameEntity> selectedBuilding;
     Ref<SceneObject> selectedBuildingSceneObject;
+    ShopOrigin origin = ShopOrigin::Hud;
     std::string visitedFrom;
     std::function<void(bool accepted)> onPopupActionExecuted;
 };

@@ -7,6 +7,7 @@
 #include "core/ids/unique_id.h"
 #include "core/messaging/message.h"
 #include "engine/base/ref.h"
+#include "messages/shop_origin.h"
 
 namespace Velmora {
 
@@ -15,7 +16,8 @@ class SceneObject;
 class VideoData;
 
 // How screens ask for one another. The UxStateManager hears these, and those of gameplay.h, ceremonies.h and
-// feature_views.h; screens/states/ux_state_manager.cpp says where each one leads.
+// feature_views.h; screens/states/ux_state_manager.cpp says where each one leads. Features name theirs themselves, with
+// AddScreen.
 
 // The contexts of the interface.
 enum class UxStateTrigger {
@@ -25,18 +27,14 @@ enum class UxStateTrigger {
     AuctionHouse,
     Mission,
     WorldMap,
-    Orvane,
-    Stillyard,
     Shop,
     Property,
     PeepThoughtDialog,
-    ChanceDrummet,
     Settings,
     Minigame,
     CityProblem,
     Video,
-    PlayerProfile,
-    Leaderboard,
+    Feature,
 };
 
 // For the game store, which shows its screens itself, and for tutorials.
@@ -44,10 +42,8 @@ class IUxStateProxy {
 public:
     virtual std::string CurrentUxState() const = 0;  // "OverviewUxState"; empty while the game first loads
     virtual void OnGameStoreOpen() = 0;
-    // Leads back to the building if it still stands, else to "MissionView", "Minigame" or "AuctionHouse",
-    // else to the HUD.
-    virtual void OnGameStoreClose(const std::string& visitedFrom,
-                                  std::shared_ptr<GameEntity> selectedBuilding,
+    // Leads back to the building if it still stands, else to the origin.
+    virtual void OnGameStoreClose(ShopOrigin origin, std::shared_ptr<GameEntity> selectedBuilding,
                                   Ref<SceneObject> buildingObject) = 0;
 
 protected:
@@ -152,6 +148,7 @@ enum class GameStoreTabTypeEnum {
 
 struct OpenShopView : BroadcastMessage {
     GameStoreTabTypeEnum tab = GameStoreTabTypeEnum::SpecialOffer;
+    ShopOrigin origin = ShopOrigin::Hud;
     std::string visitedFrom;
     std::shared_ptr<GameEntity> selectedBuilding;  // selected again when the shop closes
     Ref<SceneObject> selectedBuildingSceneObject;
@@ -159,6 +156,7 @@ struct OpenShopView : BroadcastMessage {
 struct CloseShopView : DirectMessage {
     std::shared_ptr<GameEntity> selectedBuilding;
     Ref<SceneObject> selectedBuildingSceneObject;
+    ShopOrigin origin = ShopOrigin::Hud;
     std::string visitedFrom;
 };
 struct GoToSpecificShopTabMessage : BroadcastMessage {

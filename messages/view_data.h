@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/flags.h"
@@ -60,7 +61,8 @@ struct LoadingViewData {
     bool autoplayFlavorText = true;
     bool randomizeFlavorText = true;
     int flavorTextIndex = 0;
-    float removalDelay = -1;  // seconds; above 0 it replaces the view's own
+    float removalDelay = -1;            // seconds; above 0 it replaces the view's own
+    std::optional<bool> isMinigameWon;  // on the way back from one
 };
 
 }  // namespace Velmora

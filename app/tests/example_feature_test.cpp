@@ -1,5 +1,5 @@
-// The pattern of a feature in one file: messages, a record, a service with its provider, a view, and a script.
-// docs/conventions.md says which file each piece goes into.
+// The pattern of a feature in one file: messages, a record, a service with its provider, a screen with its tile on the
+// HUD, and a script. docs/conventions.md says which file each piece goes into.
 
 #include <gtest/gtest.h>
 
@@ -8,9 +8,9 @@
 #include "engine/files/files.h"
 #include "engine/ui/control.h"
 #include "schema/save/city_levels/city_level_save.h"
+#include "screens/states/feature_screens.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/base_view.h"
-#include "ui/views/view_manager.h"
 
 namespace Velmora {
 namespace {
@@ -26,6 +26,8 @@ struct TipsResponse : ResponseMessage {
     int total = 0;
 };
 struct TipsRequest : RequestMessageFor<TipsResponse> {};
+struct OpenTipJar : BroadcastMessage {};
+struct CloseTipJar : BroadcastMessage {};
 
 // --- the record. A real feature writes a .proto of its own; this one borrows a message with a number in it. ---
 struct TipJarAppSave : ProtocolAppSave<CityLevelSave> {
@@ -62,15 +64,16 @@ class TipJarService : public ServiceCommunicatorBehaviour<TipJarService, TipJar>
     TipJar& Jar() { return *GetFirstValidProvider(); }
 };
 
-// --- the view and its template ---
+// --- the screen and its template ---
 class TipJarView : public BaseCommunicatorView {
 public:
     static void Describe(Description& view) {
         using Self = TipJarView;
-        view.Add<&Self::total, &Self::give>();
+        view.Add<&Self::total, &Self::give, &Self::close>();
     }
     void OnCreated() override {
         give->clicked.Add(this, [this] { Send(AddTip{.coins = 5}); });
+        close->clicked.Add(this, [this] { Broadcast(CloseTipJar{}); });
         Send(TipsRequest{});
     }
 
@@ -80,36 +83,52 @@ private:
             [this](const auto& tips) { total->SetText(Format("{0} in the jar", tips.total)); });
     }
     Ref<Label> total;
-    Ref<Button> give;
+    Ref<Button> give, close;
 };
 
 constexpr const char* Template = R"(
 template: Interface/Note
 components:
-  - TipJarView: { total: Panel/Body/Text, give: Panel/Buttons/Yes }
+  - TipJarView: { total: Panel/Body/Text, give: Panel/Buttons/Yes, close: Panel/Close }
 )";
 
-// What a real feature writes into the files themselves.
+// --- the tile on the HUD ---
+constexpr const char* Tile = R"(
+      - template: Hud/Tile
+        name: TipJar
+        components: [ FeatureTile: { opens: TipJarView } ]
+        children: [ { name: Icon, components: [ Image: { sprite: Chest } ] } ]
+)";
+
+// What a real feature writes into the files themselves: three that it shares with others, and its template.
 PlayedGameSetup WithTheFeature() {
     RegisterComponents<TipJar, TipJarView>();
-    const auto withLine = [](const std::string& file, const std::string& line) {
-        return std::pair(file, ReadFile("content/assets/" + file) + line + "\n");
+    AddScreen<OpenTipJar, CloseTipJar>({.state = "TipJarUxState", .view = "TipJarView"});
+    const auto withLine = [](const std::string& file, const std::string& line, std::string_view before = "") {
+        std::string text = ReadFile("content/assets/" + file);
+        text.insert(before.empty() ? text.size() : text.find(before), line + "\n");
+        return std::pair(file, text);
     };
     return {
         .assets = {withLine("Scenes/InitServices.scene.yaml", "  - { name: TipJar, components: [TipJar] }"),
-                   withLine("Views/Registrar.views.yaml", "  - { viewID: TipJarView, isDialog: true }"),
+                   withLine("Views/Registrar.views.yaml", "  - { viewID: TipJarView, layer: BuildInfo }"),
+                   withLine("Views/CityHudView.template.yaml", Tile, "      - name: Board\n"),
                    {"Views/TipJarView.template.yaml", Template}}};
 }
 
 TEST(ExampleFeature, TipsAreGivenByTouchAndSurviveARestart) {
     PlayedGame game(WithTheFeature());
     Spy<TipsChanged> changes;
-    ViewManager::Instance().AddView(ViewIdOf("TipJarView"));
     game.Play(R"(
+- wait: 1
+- tap: CityHudView/Events/TipJar
 - wait for: { text: 0 in the jar }
+- { expect: screen, is: TipJarUxState }
 - repeat: 2
   steps: [ tap: TipJarView/Panel/Buttons/Yes ]
 - wait for: { text: 10 in the jar }
+- tap: TipJarView/Panel/Close
+- { expect: in city, is: true }
 - restart:
 )");
     EXPECT_EQ(changes.Count(), 2u);

@@ -16,6 +16,9 @@
 #include "features/board/wheel/screen/stillyard_view.h"
 #include "features/board/wheel/stillyard_modules.h"
 #include "features/board/wheel/stillyard_service_provider.h"
+#include "messages/navigation.h"
+#include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/states/feature_screens.h"
 #include "simulation/entities/game_entity_template_service_provider.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 
@@ -70,6 +73,16 @@ void RegisterFeaturesBoardComponents() {
                        ChanceDrummetIconResourceProvider, ChanceDrummetIconInstance, ChanceDrummetView,
                        ChanceDrummetCard, ChanceRewardCard, DrummetRewardCard, DrummetCardRewardContainer,
                        ChanceDrummetHudWidget>();
+
+    AddScreen<OpenStillyardView, CloseStillyardView>({.state = "StillyardUxState", .view = "StillyardView"});
+    AddScreen<ChanceDrummetViewEnter, ChanceDrummetViewExit>(
+        {.state = "ChanceDrummetUxState",
+         .view = "ChanceDrummetView",
+         .opens = UniqueId::Create<Tags::ChanceDrummetMenu>()});
+    AddScreen<OpenOrvaneView, CloseOrvaneView>(
+        {.state = "OrvaneUxState", .view = "OrvaneView", .isCeremony = true, .open = [] {
+             Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<OrvaneCeremony>()});
+         }});
 
     AddValueOfFirst<StillyardServiceProvider>("coffer", [](auto& wheel) { return wheel.CofferValue(); });
     AddValueOfFirst<CarouselController>("ring shows the won card", &FacesWonCard);

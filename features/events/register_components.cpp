@@ -8,6 +8,8 @@
 #include "features/events/screen/leaderboard_row.h"
 #include "features/events/screen/leaderboard_view.h"
 #include "features/events/screen/multiple_reward_ceremony_panel.h"
+#include "messages/navigation.h"
+#include "screens/states/feature_screens.h"
 
 namespace Velmora {
 
@@ -57,6 +59,8 @@ void RegisterFeaturesEventsComponents() {
                        VuruvodirServiceProvider, VuruvodirTutorialServiceProvider, LocalLeaderboardProvider,
                        BotServiceBootstrap, TestLeaderboardGameplayProvider, LeaderboardView, LeaderboardRow,
                        LeaderboardTooltipPanel, LeaderboardTooltipRow, MultipleRewardCeremonyPanel>();
+    AddScreen<OpenLeaderboardView, CloseLeaderboardView>(
+        {.state = "LeaderboardsUxState", .view = "LeaderboardView"});
     AddRaceValue("race", [](const Vuruvodir& race) { return race.GetEvent().type; });
     AddRaceValue("race score", &Vuruvodir::Score);
     AddRaceValue("race rank", &Vuruvodir::GetPlayerPosition);

@@ -104,12 +104,12 @@ void CeremonyQueueService::OnSettings(const GameEntityByIdResponse& response) {
 
 // --- the queue ---
 
-bool CeremonyQueueServiceProvider::IsActiveCeremony() {
-    return RunningQueue() && RunningQueue()->activeCeremony;
+std::shared_ptr<ICeremony> CeremonyQueueServiceProvider::Active() {
+    return RunningQueue() ? RunningQueue()->activeCeremony : nullptr;
 }
 
 std::shared_ptr<ICeremony> CeremonyQueueServiceProvider::Playing() {
-    const std::shared_ptr<ICeremony> active = RunningQueue() ? RunningQueue()->activeCeremony : nullptr;
+    const std::shared_ptr<ICeremony> active = Active();
     return active && active->GetCeremonyStatus() != CeremonyStatus::Complete ? active : nullptr;
 }
 

@@ -31,7 +31,8 @@ public:
     using Priorities = std::map<CeremonyType::Enum, int>;
 
     // Of the running game's queue.
-    static bool IsActiveCeremony();
+    static bool IsActiveCeremony() { return Active() != nullptr; }
+    static std::shared_ptr<ICeremony> Active();
     static std::shared_ptr<ICeremony> Playing();  // the active one, unless it is complete
     static bool IsToCome(CeremonyType::Enum type);
     static bool IsIdle();  // none is active, and none waits

@@ -27,7 +27,7 @@ void CurrencyHudWidget::Purse::Describe(Description& purse) {
 
 void CurrencyHudWidget::Describe(Description& widget) {
     using Self = CurrencyHudWidget;
-    widget.Add<&Self::soft, &Self::hard, &Self::shopFrom, &Self::ignoreCityLoaded>();
+    widget.Add<&Self::soft, &Self::hard, &Self::shopOrigin, &Self::shopFrom, &Self::ignoreCityLoaded>();
 }
 
 void CurrencyHudWidget::SetupCommunicatorCallback() {
@@ -116,7 +116,7 @@ void CurrencyHudWidget::OpenStore(const Purse& purse, GameStoreTabTypeEnum tab) 
     if (!ceremonyQueue) return DebugTools::LogError("Null Ceremony queue");
     if (ceremonyQueue->IsOccupied()) return;
     if (!isShopConnected) return DirectNotification::SendDefault(SHOP_CONNECTION_ERROR);
-    Broadcast(OpenShopView{.tab = tab, .visitedFrom = shopFrom});
+    Broadcast(OpenShopView{.tab = tab, .origin = shopOrigin, .visitedFrom = shopFrom});
     AudioService::Post(purse.plusSound);
     if (const auto animator = purse.button->Object().Get<Animator>()) {
         animator->SetEnabled(true);

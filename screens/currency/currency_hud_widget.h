@@ -83,6 +83,7 @@ private:
     void SetButtonsActive(bool active);
 
     Purse soft, hard;
+    ShopOrigin shopOrigin = ShopOrigin::Hud;
     std::string shopFrom = "TopHud";
     bool ignoreCityLoaded = false;  // counting is heard while no city is loaded, too
 

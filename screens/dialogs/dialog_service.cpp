@@ -114,7 +114,7 @@ void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& req
         DirectNotification::SendDefault(LOC_STRING_INSUFFICENT_SOFT_CURRENCY);
     }
     // A lost mini-game has no buttons, and waits for the popup's end.
-    if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
+    if (request.origin == ShopOrigin::Minigame) Send(NotEnoughCurrencyPopupClosedDirect{});
 }
 
 void DialogServiceProvider::Describe(Description& provider) {

@@ -46,9 +46,7 @@ void CityHudView::AddPromotion(const UniqueId& id, std::shared_ptr<const Countdo
         element.UpdateTimer(timer);
         element.onTimerElapsed = [this, id] { RemovePromotion(id); };
         Wire(*element.GetButton(), [this, makeCeremony] {
-            if (!CheckShopConnection()) return;
-            Send(EnqueueCeremony{.ceremony = makeCeremony()});
-            Broadcast(CloseBurgerMenu{});
+            if (CheckShopConnection()) Send(EnqueueCeremony{.ceremony = makeCeremony()});
         });
         timedPromoButtonCarousel->ForceRefreshSizeDelta();
     });

@@ -9,6 +9,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
+#include "messages/ceremonies.h"
 #include "messages/city_problems.h"
 #include "messages/content_access.h"
 #include "messages/dialogs.h"
@@ -17,8 +18,8 @@
 #include "messages/properties.h"
 #include "messages/shop_timers.h"
 #include "messages/tooltips.h"
-#include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/hud/burger_menu_button.h"
+#include "screens/hud/feature_tile.h"
 #include "screens/hud/promo_buttons.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
@@ -28,15 +29,9 @@ namespace Velmora {
 
 void CityHudView::Describe(Description& view) {
     using Self = CityHudView;
-    view.Add<&Self::buildMenuButton, &Self::propertiesButton, &Self::cityProblemsButton,
-             &Self::storyMissionsButton, &Self::airportButton, &Self::storeButton, &Self::leaderboardButton,
-             &Self::chanceDrummetButton, &Self::stillyardButton, &Self::orvaneButton, &Self::airportFeature,
-             &Self::auctionHouseFeature>();
-    view.AddOptional<&Self::venturesFeature>();
-    view.Add<&Self::cityProblemsFeature, &Self::burgerMenuFeature, &Self::chanceDrummetFeature,
-             &Self::stillyardFeature, &Self::orvaneFeature, &Self::leaderboardFeature>();
-    view.AddOptional<&Self::gameStoreFeature>();
     view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor>();
+    view.AddOperation<&Self::OpenBuildMenu, &Self::OpenShop, &Self::SelectLot, &Self::SelectUtility,
+                      &Self::OpenMissions, &Self::OpenWorldMap>();
 }
 
 void CityHudView::SetupCommunicatorCallback() {
@@ -49,11 +44,12 @@ void CityHudView::SetupCommunicatorCallback() {
     On(&CityHudView::OnFeatureStates);
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& message) {
         SetFeatureUnlocked(*message.gameEntity, true);
-        ShowUnlockedFeatures();
+        ShowBoard();
     });
     On<TogglePropertySelectionMode>(
         [this] { proximitySelectionModeActivated = !proximitySelectionModeActivated; });
     On(&CityHudView::OnGameAction);
+    // The tile of the city's services follows its feature alone.
     OnAny<ShowCityProblemHudButtonDirect, HideCityProblemHudButtonDirect>([] {});
     On<StartCityProblem>([this] { uiBlockedTimer = CITYPROBLEM_COOLDOWN; });
     On<GameLoadingUnloadMinigameFinishedNotice>([this] {
@@ -65,19 +61,12 @@ void CityHudView::SetupCommunicatorCallback() {
 }
 
 void CityHudView::OnCreated() {
-    unlockables = {{ConstsFilter::AirportFeature, airportFeature},
-                   {ConstsFilter::AuctionHouseFeature, auctionHouseFeature},
-                   {ConstsFilter::VenturesFeature, venturesFeature},
-                   {ConstsFilter::ServicesFeature, cityProblemsFeature},
-                   {ConstsFilter::ChanceDrummetFeature, chanceDrummetFeature, true},
-                   {ConstsFilter::StillyardFeature, stillyardFeature, true},
-                   {ConstsFilter::OrvaneFeature, orvaneFeature, true},
-                   {ConstsFilter::VuruvodirFeature, leaderboardFeature}};
-    if (gameStoreFeature) gameStoreFeature->SetActive(false);
-    WireButtons();
-
     std::vector<UniqueId> features;
-    for (const Unlockable& unlockable : unlockables) features.push_back(unlockable.feature);
+    tiles = Object().GetAllBelow<FeatureTile>(Include::Inactive);
+    for (const Ref<FeatureTile>& tile : tiles) {
+        if (!tile->Feature().IsEmpty()) features.push_back(tile->Feature());
+        if (tile->LeadsSomewhere()) Wire(*tile->Object().Get<Button>(), [tile] { tile->Press(); });
+    }
     Send(RequestEntities<CityHUDFeatureUnlock>(std::move(features), TagMatchResultType::MatchExact));
     Send(GetGameplayBlockerRequest{});
     Send(GetCeremonyQueueRequest{});
@@ -125,82 +114,62 @@ void CityHudView::OnGameAction(const GameActionMessage& action) {
 void CityHudView::OnFeatureStates(const CityHUDFeatureUnlock& response) {
     for (const auto& feature : response.content)
         SetFeatureUnlocked(*feature, feature->Require<UnlockabilityModule>().Satisfied());
-    ShowUnlockedFeatures();
+    ShowBoard();
 }
 
 void CityHudView::SetFeatureUnlocked(const GameEntity& feature, bool isUnlocked) {
-    const auto entry = std::ranges::find_if(unlockables, [&](const Unlockable& unlockable) {
-        return unlockable.feature.Match(feature.ContentId()).MatchExactly();
-    });
-    if (entry != unlockables.end()) entry->isUnlocked = isUnlocked;
-}
-
-void CityHudView::ShowUnlockedFeatures() {
-    bool needsBurgerMenu = false, hasBurgerMenuChanged = false;
-    for (const auto& [feature, root, isInBurgerMenu, isUnlocked] : unlockables) {
-        if (!root) continue;
-        needsBurgerMenu |= isInBurgerMenu && isUnlocked;
-        hasBurgerMenuChanged |= isInBurgerMenu && root->IsActiveSelf() != isUnlocked;
-        root->SetActive(isUnlocked);
+    for (const Ref<FeatureTile>& tile : tiles) {
+        if (tile->Feature().Match(feature.ContentId()).MatchExactly()) tile->SetUnlocked(isUnlocked);
     }
-    if (hasBurgerMenuChanged && burgerMenuFeature->IsActive()) burgerMenuButton->UpdateAllNotifications();
-    burgerMenuFeature->SetActive(needsBurgerMenu);
 }
 
-void CityHudView::WireButtons() {
-    const auto foldingMenu = [this](auto action) {
-        return [this, action] {
-            action();
-            Broadcast(CloseBurgerMenu{});
-        };
-    };
-    Wire(*buildMenuButton, [this] { OpenBuildMenu(); }, PlayerAction::BuildMenuHudButtonPressed);
-    Wire(*stillyardButton, foldingMenu([this] { Broadcast(OpenStillyardView{}); }),
-         PlayerAction::StillyardHudButtonPressed);
-    Wire(*orvaneButton,
-         foldingMenu([this] { Send(EnqueueCeremony{.ceremony = std::make_shared<OrvaneCeremony>()}); }));
-    Wire(*storeButton, [this] {
-        if (!CheckShopConnection()) return;
-        Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::CardPack, .visitedFrom = "BottomHud"});
-        Broadcast(CloseBurgerMenu{});
+// It folds the tiles below it into one, which is there as soon as one of them is.
+void CityHudView::ShowBoard() {
+    SceneObject& board = burgerMenuButton->Object();
+    const bool isNeeded = std::ranges::any_of(tiles, [](const Ref<FeatureTile>& tile) {
+        return tile->Object().IsActiveSelf() && tile->Object().GetAbove<BurgerMenuButton>();
     });
-    const auto selectLot = [this] {
-        proximitySelectionModeActivated ? Send(SelectClosestProperty{}) : Send(SelectFirstProperty{});
-    };
-    Wire(*propertiesButton, foldingMenu(selectLot), PlayerAction::PropertiesHudButtonPressed);
-    const auto selectUtility = [this] {
-        proximitySelectionModeActivated ? Send(SelectClosestUtility{}) : Send(SelectFirstUtility{});
-    };
-    Wire(*cityProblemsButton, foldingMenu(selectUtility), PlayerAction::CityProblemsHudButtonPressed);
-    const auto openMissions = [this] {
-        ScheduleUiInputPause::Schedule();
-        narrativeMissionButtonHandler.DispatchNarrativePeepStoryRequest();
-    };
-    Wire(*storyMissionsButton, foldingMenu(openMissions), PlayerAction::MissionMenuHudButtonPressed);
-    Wire(*chanceDrummetButton, foldingMenu([this] { Send(ChanceDrummetViewEnter{}); }),
-         PlayerAction::ChanceAndDrummetHudButtonPressed);
-    Wire(*airportButton, foldingMenu([this] { Send(WorldMapViewEnter{.isLoadingScene = true}); }),
-         PlayerAction::AirportHudButtonPressed);
-    Wire(
-        *leaderboardButton, [this] { Broadcast(OpenLeaderboardView{}); },
-        PlayerAction::LeaderboardHudButtonPressed);
+    if (board.IsActive()) burgerMenuButton->UpdateAllNotifications();
+    board.SetActive(isNeeded);
 }
 
-void CityHudView::Wire(Button& button, std::function<void()> action, PlayerAction firstInteraction) {
+// --- what a tap does ---
+
+void CityHudView::Wire(Button& button, std::function<void()> action) {
     SceneObject& object = button.Object();
-    multiActionCooldown.AddAction(object, [this, &object, action = std::move(action), firstInteraction] {
+    multiActionCooldown.AddAction(object, [this, &object, action = std::move(action)] {
         if (!AcceptsTaps()) return;
         if (const auto animator = object.Get<Animator>()) animator->SetTrigger(BUTTON_CLICK_TRIGGER);
         action();
-        if (firstInteraction != PlayerAction::None)
-            AnalyticsFirstInteraction::SendEventIfFirstOccurence(firstInteraction);
+        Broadcast(CloseBurgerMenu{});
     });
     button.clicked.Add(this, [this, &object] { multiActionCooldown.ExecuteIfAllowed(object); });
 }
 
 void CityHudView::OpenBuildMenu() {
     Send(BuildMenuViewEnter{});
-    Broadcast(CloseBurgerMenu{});
+}
+
+void CityHudView::OpenShop() {
+    if (CheckShopConnection())
+        Broadcast(OpenShopView{.tab = GameStoreTabTypeEnum::CardPack, .visitedFrom = "BottomHud"});
+}
+
+void CityHudView::SelectLot() {
+    proximitySelectionModeActivated ? Send(SelectClosestProperty{}) : Send(SelectFirstProperty{});
+}
+
+void CityHudView::SelectUtility() {
+    proximitySelectionModeActivated ? Send(SelectClosestUtility{}) : Send(SelectFirstUtility{});
+}
+
+void CityHudView::OpenMissions() {
+    ScheduleUiInputPause::Schedule();
+    narrativeMissionButtonHandler.DispatchNarrativePeepStoryRequest();
+}
+
+void CityHudView::OpenWorldMap() {
+    Send(WorldMapViewEnter{.isLoadingScene = true});
 }
 
 bool CityHudView::CheckShopConnection() {

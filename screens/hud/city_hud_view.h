@@ -5,7 +5,6 @@
 #include "core/time/action_cooldown.h"
 #include "engine/base/ordered_map.h"
 #include "messages/entities.h"
-#include "messages/player_action.h"
 #include "screens/hud/narrative_mission_button_handler.h"
 #include "ui/views/base_view.h"
 
@@ -15,6 +14,7 @@ class BurgerMenuButton;
 class Button;
 class ButtonCarousel;
 class CountdownTimer;
+class FeatureTile;
 class GameActionMessage;
 class ICeremony;
 class ICeremonyQueue;
@@ -24,8 +24,8 @@ class UiRect;
 
 struct CityHUDFeatureUnlock : GameEntityByIdResponse {};
 
-// What the player does: the buttons that lead from the city to everything else. Those of locked features are
-// absent. Their badges are components of their own (badges/).
+// What the player does: the tiles that lead from the city to everything else. Each says itself where it leads
+// (FeatureTile); their badges are components of their own (badges/).
 class CityHudView : public BaseCommunicatorView {
 public:
     static constexpr const char* BUTTON_CLICK_TRIGGER = "OnClick";
@@ -49,13 +49,18 @@ private:
 
     void OnFeatureStates(const CityHUDFeatureUnlock& response);
     void SetFeatureUnlocked(const GameEntity& feature, bool isUnlocked);
-    void ShowUnlockedFeatures();
+    void ShowBoard();
 
-    void WireButtons();
-    void Wire(Button& button, std::function<void()> action,
-              PlayerAction firstInteraction = PlayerAction::None);
-    void OpenBuildMenu();
+    void Wire(Button& button, std::function<void()> action);
     bool CheckShopConnection();  // tells the player when there is none
+
+    // Where tiles lead that open no feature's screen.
+    void OpenBuildMenu();
+    void OpenShop();
+    void SelectLot();
+    void SelectUtility();
+    void OpenMissions();
+    void OpenWorldMap();
 
     // city_hud_promotions.cpp
     using CeremonyMaker = std::function<std::shared_ptr<ICeremony>()>;
@@ -64,22 +69,11 @@ private:
                       CeremonyMaker makeCeremony);
     void RemovePromotion(const UniqueId& id);
 
-    Ref<Button> buildMenuButton, propertiesButton, cityProblemsButton, storyMissionsButton, airportButton,
-        storeButton, leaderboardButton, chanceDrummetButton, stillyardButton, orvaneButton;
-    Ref<SceneObject> airportFeature, auctionHouseFeature, venturesFeature, cityProblemsFeature,
-        burgerMenuFeature, chanceDrummetFeature, stillyardFeature, orvaneFeature, leaderboardFeature,
-        gameStoreFeature;
     Ref<BurgerMenuButton> burgerMenuButton;
     Ref<ButtonCarousel> timedPromoButtonCarousel;
     Ref<UiRect> timedPromoUIAnchor;
 
-    struct Unlockable {
-        UniqueId feature;
-        Ref<SceneObject> root;
-        bool isInBurgerMenu = false;
-        bool isUnlocked = false;
-    };
-    std::vector<Unlockable> unlockables;
+    std::vector<Ref<FeatureTile>> tiles;
     OrderedMap<UniqueId, Ref<TimedPromoUIInstance>> timedPromoUIInstances;
     MultiActionCooldown multiActionCooldown{INITIAL_COOLDOWN};
     NarrativeMissionButtonHandler narrativeMissionButtonHandler;

@@ -8,6 +8,8 @@ namespace Velmora {
 // Shows tips, one after the other: all texts whose keys begin with a prefix.
 class LoadingFlavorText : public Component {
 public:
+    std::string keyPrefix;
+
     void Init(std::shared_ptr<LoadingViewData> data);
     void OnUpdate() override;
 
@@ -16,7 +18,6 @@ public:
 private:
     void BuildOrder();
 
-    std::string keyPrefix;
     Ref<LocalizedText> flavorText;
     float displayTime = 3;  // seconds
 

@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "messages/backend.h"
 #include "screens/loading/loading_flavor_text.h"
+#include "screens/loading/minigame_result_look.h"
 #include "services/analytics/attribution_events.h"
 #include "services/profiler/bench_mark.h"
 #include "ui/views/view_manager.h"
@@ -82,6 +83,8 @@ void LoadingView::SetViewData(const std::shared_ptr<LoadingViewData>& data) {
                                : IsFirstLoading()         ? BenchMarkId::FirstLoading
                                                           : BenchMarkId::InitialLoading;
     benchMark.Start(std::make_shared<VelmoraBenchMark>(moment));
+    const auto resultLook = Object().Get<MinigameResultLook>();
+    if (resultLook && data->isMinigameWon) resultLook->Show(*data->isMinigameWon);
     loadingFlavorText->Init(data);
     if (data->removalDelay > 0) finishedLoadingHideDelay = data->removalDelay;
 }

@@ -139,6 +139,7 @@ void MissionView::Skip(Ref<MissionListItem> row) {
     const std::uint64_t cost = row->Objective().skipCost;
     if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::HardCurrency) < cost)
         return Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency,
+                                                  .origin = ShopOrigin::Missions,
                                                   .visitedFrom = "MissionView"});
     transactionMissionItem = row;
     Send(Synchronous(

@@ -43,8 +43,10 @@ void RegisterScreensStatesComponents() {
     RegisterComponents<UxStateManager>();
 
     RobotWords::AddValue("in city", IsInCity);
-    RobotWords::AddValue("screen", [] {
-        return CurrentContext() ? RobotValue(EnumName(CurrentContext()->CurrentUiStateId())) : RobotValue();
+    RobotWords::AddValue("screen", []() -> RobotValue {
+        const UxState* const context = CurrentContext();
+        if (!context) return {};
+        return context->Screen() ? context->Name() : EnumName(context->CurrentUiStateId());
     });
     RobotWords::AddValue("views", OpenViews);
     RobotWords::AddValueOf("open", [](const std::string& view) {

@@ -141,8 +141,9 @@ std::unique_ptr<UiState> UiState::Create(UiStateId id) {
     switch (id) {
         case Id::DefaultUiState:
         case Id::MinigameHiddenRewardsState:
-        case Id::ShopUiState:
-            break;  // the game store shows its own screens
+        case Id::ShopUiState:  // the game store shows its own screens
+        case Id::FeatureUiState:
+            break;  // made from the feature's screen
 
         case Id::MainHudUiState:
             return Make<MainHudUiState>(
@@ -206,17 +207,6 @@ std::unique_ptr<UiState> UiState::Create(UiStateId id) {
 
         case Id::AuctionHouseUiState:
             return Make({.view = View::AuctionHouseView, .opens = ConstsFilter::AuctionHouseMenu});
-        case Id::ChanceDrummetUiState:
-            return Make(
-                {.view = View::ChanceDrummetView, .opens = UniqueId::Create<Tags::ChanceDrummetMenu>()});
-        case Id::OrvaneUiState:
-            return Make({View::OrvaneView});
-        case Id::StillyardUiState:
-            return Make({View::StillyardView});
-        case Id::LeaderboardUiState:
-            return Make({View::LeaderboardView});
-        case Id::PlayerProfileUiState:
-            return Make({View::PlayerProfileView});
         case Id::PeepThoughtUiState:
             return Make({View::PeepThoughtDialogueView, Trigger::PeepThoughtDialog});
         case Id::CityProblemUiState:

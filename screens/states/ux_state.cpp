@@ -1,17 +1,28 @@
 #include "screens/states/ux_state.h"
 
 #include "core/messaging/message_service.h"
+#include "engine/base/enum.h"
 #include "messages/feature_views.h"
 #include "messages/view_data.h"
+#include "screens/states/feature_screens.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
 
-UxState::UxState(UxStateId id) : id(id), transitions(UiTransitionsOf(id)) {
+UxState::UxState(UxStateId id, std::shared_ptr<const FeatureScreen> featureScreen)
+    : id(id), screen(std::move(featureScreen)), transitions(UiTransitionsOf(id)) {
     states[current] = UiState::Create(current);
+    if (screen) {
+        states[UiStateId::FeatureUiState] = std::make_unique<UiState>(UiState::Screen{
+            .view = ViewIdOf(screen->view), .dataTrigger = UiStateTrigger::Feature, .opens = screen->opens});
+    }
     for (const UiTransition& transition : transitions) {
         if (!states.contains(transition.to)) states[transition.to] = UiState::Create(transition.to);
     }
+}
+
+std::string UxState::Name() const {
+    return screen ? screen->state : EnumName(id);
 }
 
 void UxState::Begin() {

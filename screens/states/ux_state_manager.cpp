@@ -7,6 +7,7 @@
 #include "messages/player.h"
 #include "messages/view_data.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
+#include "screens/states/feature_screens.h"
 #include "screens/states/selection_view_data.h"
 
 namespace Velmora {
@@ -16,20 +17,29 @@ namespace {
 using Ux = UxStateTrigger;
 using Ui = UiStateTrigger;
 
-constexpr double LongestCeremonyExit = 2;  // seconds from leaving its screen to its end
-
 }  // namespace
 
 // --- where each message leads: {context, state within it, view data} ---
 
 template <class... Messages>
 void UxStateManager::Route(const Switch& target) {
-    OnAny<Messages...>([this, target] { SwitchToState(target); });
+    OnAny<Messages...>([this, target](const auto& message) {
+        Switch next = target;
+        next.message = &message.GetType();
+        SwitchToState(std::move(next));
+    });
 }
 
 template <class Message, class Make>
 void UxStateManager::RouteWith(Make makeSwitch) {
     On<Message>([this, makeSwitch](const Message& message) { SwitchToState(makeSwitch(message)); });
+}
+
+template <class Message, class... WaysOut>
+void UxStateManager::RouteCeremony(Switch target) {
+    target.comesFromAnyScreen = true;
+    target.waysOut = {&TypeOf<WaysOut>()...};
+    Route<Message>(target);
 }
 
 void UxStateManager::SetupCommunicatorCallback() {
@@ -40,8 +50,7 @@ void UxStateManager::SetupCommunicatorCallback() {
     Route<BuildingPlacementExit, PropertyGridSelectionExit, NeedShortcutViewExit, FeatureLockedViewExit,
           CloseMissionView, WorldMapViewExit, VideoViewExit, NarrativeOutroCeremonyViewExit,
           CityLevelUpViewExit, ExitFeatureUnlockCeremonyView, TimedPromoCeremonyViewExit,
-          CascadePromoCeremonyViewExit, AuctionHouseViewExit, CloseOrvaneView, CloseStillyardView,
-          ChanceDrummetViewExit, ClosePlayerProfileView, CloseLeaderboardView, ClosePeepThoughtDialogue,
+          CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue,
           CloseCityProblemDirect, MinigameUxStateExit>({Ux::Overview, Ui::MainHud});
 
     On<GetCurrentUxStateRequest>(
@@ -103,38 +112,53 @@ void UxStateManager::ListenToCityScreens() {
 }
 
 void UxStateManager::ListenToCeremonies() {
-    On<OpenCityLevelUpView>(
-        [this](const CityLevelUpViewData& level) { OpenCeremony({{}, Ui::CityLevelUp, level}); });
-    On<OpenPropertyUnlockCeremonyView>([this] { OpenCeremony({Ux::Overview, Ui::PropertyUnlockCeremony}); });
-    On<OpenFeatureUnlockCeremonyView>([this] { OpenCeremony({{}, Ui::FeatureUnlock}); });
-    On<OpenNarrativeOutroCeremonyView>([this] { OpenCeremony({{}, Ui::NarrativeOutroCeremony}); });
-    On<OpenOrvaneView>([this] { OpenCeremony({Ux::Orvane, Ui::Orvane}); });
-    On<OpenPlayerProfileView>([this] { OpenCeremony({Ux::PlayerProfile, Ui::PlayerProfile}); });
-    On<TimedPromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::TimedPromoCeremony}); });
-    On<CascadePromoCeremonyViewEnter>([this] { OpenCeremony({{}, Ui::CascadePromoCeremony}); });
-    On<CutsceneViewEnter>([this] { OpenCeremony({{}, Ui::Cutscene}); });
+    RouteWith<OpenCityLevelUpView>([](const CityLevelUpViewData& level) {
+        return Switch{.state = Ui::CityLevelUp,
+                      .data = level,
+                      .comesFromAnyScreen = true,
+                      .waysOut = {&TypeOf<CityLevelUpViewExit>()}};
+    });
+    RouteCeremony<OpenPropertyUnlockCeremonyView, MainHudViewEnter>(
+        {Ux::Overview, Ui::PropertyUnlockCeremony});
+    RouteCeremony<OpenFeatureUnlockCeremonyView, ExitFeatureUnlockCeremonyView, GoToAchievementsView>(
+        {{}, Ui::FeatureUnlock});
+    RouteCeremony<OpenNarrativeOutroCeremonyView, NarrativeOutroCeremonyViewExit>(
+        {{}, Ui::NarrativeOutroCeremony});
+    RouteCeremony<TimedPromoCeremonyViewEnter, TimedPromoCeremonyViewExit>({{}, Ui::TimedPromoCeremony});
+    RouteCeremony<CascadePromoCeremonyViewEnter, CascadePromoCeremonyViewExit>(
+        {{}, Ui::CascadePromoCeremony});
+    RouteCeremony<CutsceneViewEnter, CutsceneViewExit>({{}, Ui::Cutscene});
     Route<CutsceneViewExit>({{}, Ui::MainHud});
 }
 
 void UxStateManager::ListenToFeatures() {
+    for (const auto& screen : FeatureScreens::All()) {
+        screen->listen(Communicator(), [this, screen](const Message& message, const ViewData& data) {
+            const Type* const type = &message.GetType();
+            if (type == screen->closingMessage)
+                return SwitchToState({.context = Ux::Overview, .state = Ui::MainHud, .message = type});
+            Switch target{.context = Ux::Feature, .state = Ui::Feature, .data = data, .screen = screen};
+            target.comesFromAnyScreen = screen->isCeremony;
+            if (screen->isCeremony) target.waysOut = {screen->closingMessage};
+            SwitchToState(std::move(target));
+        });
+    }
     Route<AuctionHouseViewEnter>({Ux::AuctionHouse, Ui::AuctionHouseCardSelection});
-    Route<OpenStillyardView>({Ux::Stillyard, Ui::Stillyard});
-    Route<ChanceDrummetViewEnter>({Ux::ChanceDrummet, Ui::ChanceDrummet});
-    Route<OpenLeaderboardView>({Ux::Leaderboard, Ui::Leaderboard});
     RouteWith<OpenPeepThoughtDialogue>([](const auto& open) {
         return Switch{Ux::PeepThoughtDialog, Ui::PeepThoughtDialog,
                       PeepThoughtDialogueViewData{open.data, open.isSatisfied, open.objectiveIcon}};
     });
-    On<OpenCityProblemDirect>([this](const auto& open) {
-        const Switch target{Ux::CityProblem, Ui::CityProblem, open};
-        open.isComplete ? OpenCeremony(target) : SwitchToState(target);  // a solved one is celebrated
+    RouteWith<OpenCityProblemDirect>([](const auto& open) {
+        Switch target{Ux::CityProblem, Ui::CityProblem, open};
+        if (open.isComplete) {  // it is celebrated
+            target.comesFromAnyScreen = true;
+            target.waysOut = {&TypeOf<CloseCityProblemDirect>()};
+        }
+        return target;
     });
 
-    On<MinigameUxStateEnter>([this] {
-        // Its scene comes in any case, so no panel of the city may stay.
-        isMinigameWaiting = current && EndSelection();
-        if (!isMinigameWaiting) SwitchToState({Ux::Minigame});
-    });
+    // Its scene comes in any case, so no panel of the city may stay.
+    Route<MinigameUxStateEnter>({.context = Ux::Minigame, .comesFromAnyScreen = true});
     RouteWith<ShowMinigameRewardsHudDirectMessage>(
         [](const auto& show) { return Switch{{}, Ui::MinigameRewardHud, show}; });
     Route<HideMinigameRewardsHudDirectMessage>({{}, Ui::MinigameRewardsHidden});
@@ -147,18 +171,17 @@ void UxStateManager::OnGameStoreOpen() {
     SwitchToState({Ux::Shop, Ui::Shop});
 }
 
-void UxStateManager::OnGameStoreClose(const std::string& visitedFrom,
-                                      std::shared_ptr<GameEntity> selectedBuilding,
+void UxStateManager::OnGameStoreClose(ShopOrigin origin, std::shared_ptr<GameEntity> selectedBuilding,
                                       Ref<SceneObject> buildingObject) {
     if (selectedBuilding && buildingObject) {
         SwitchToState({Ux::Build, Ui::BuildingSelection,
                        BuildingSelectionEnter{.buildingEntity = selectedBuilding,
                                               .buildingSceneObject = buildingObject}});
-    } else if (visitedFrom == "MissionView") {
+    } else if (origin == ShopOrigin::Missions) {
         SwitchToState({Ux::Mission, Ui::Missions});
-    } else if (visitedFrom == "Minigame") {
+    } else if (origin == ShopOrigin::Minigame) {
         SwitchToState({Ux::Minigame, Ui::MinigameBackFromShop});
-    } else if (visitedFrom == "AuctionHouse") {
+    } else if (origin == ShopOrigin::AuctionHouse) {
         SwitchToState({Ux::AuctionHouse, Ui::AuctionHouseBiddingRoom});
     } else {
         SwitchToOverviewMainHudState();
@@ -171,7 +194,7 @@ void UxStateManager::OnGameStoreClose(const std::string& visitedFrom,
 // --- switching ---
 
 std::string UxStateManager::CurrentUxState() const {
-    return current ? EnumName(current->Id()) : "";
+    return current ? current->Name() : "";
 }
 
 bool UxStateManager::CanSelectBuilding() {
@@ -188,36 +211,54 @@ void UxStateManager::SwitchToOverviewMainHudState() {
 }
 
 void UxStateManager::SwitchToState(Switch target) {
-    if (!current) return;
     switches.push_back(std::move(target));
     if (switches.size() > 1) return;
     const AtScopeEnd done([this] { switches.clear(); });
-    for (; !switches.empty(); switches.pop_front()) {
-        const Switch& next = switches.front();
-        const auto transition = std::ranges::find_if(UxTransitions(), [&](const UxTransition& way) {
-            return way.from == current->Id() && way.trigger == next.context;
-        });
-        if (transition != UxTransitions().end()) ChangeContext(transition->to);
-        if (next.state) current->Trigger(*next.state, next.data);
-    }
+    for (; !switches.empty(); switches.pop_front()) Take(switches.front());
 }
 
-// A ceremony blocks all touches until its view has come, so its message mustn't be lost for want of a transition.
-void UxStateManager::OpenCeremony(Switch target) {
+void UxStateManager::Take(const Switch& next) {
+    if (std::ranges::count(shownCeremony.waysOut, next.message) > 0) shownCeremony = {};
+    if (!IsCeremonyShown())
+        next.comesFromAnyScreen ? TakeFromAnyScreen(next) : Go(next);
+    else if (next.state == Ui::MainHud)
+        postponed.clear();  // the screen that it would close hasn't opened
+    else
+        postponed.push_back(next);
+}
+
+void UxStateManager::TakeFromAnyScreen(Switch next) {
+    if (!next.waysOut.empty()) {
+        const std::shared_ptr<ICeremony> playing = CeremonyQueueServiceProvider::Playing();
+        if (next.ceremony && next.ceremony != playing) return;  // it ended while this was waiting
+        next.ceremony = playing;
+    }
+    // A selection may end only when the message at hand is done.
     const bool isLoading = !current || current->Id() == UxStateId::DefaultUxState;
-    // A selection may end only when the message at hand is done: the ceremony opens in the next frame.
-    if (isLoading || !switches.empty() || EndSelection()) {
-        waitingCeremony = std::move(target);
-        return;
-    }
-    SwitchToState({target.context});
-    if (!current->HasTransition(*target.state)) {
+    if (isLoading || EndSelection()) return arriving.push_back(std::move(next));
+    if (!FindTransition(next) && !(next.state && current->HasTransition(*next.state))) {
         ChangeContext(UxStateId::OverviewUxState);
-        SwitchToOverviewMainHudState();
+        Go({Ux::Overview, Ui::MainHud});
     }
-    SwitchToState(target);
-    openedCeremony = {std::move(target), CeremonyQueueServiceProvider::Playing(),
-                      current->CurrentUiStateId()};
+    Go(next);
+    if (!next.waysOut.empty()) shownCeremony = std::move(next);
+}
+
+void UxStateManager::Go(const Switch& next) {
+    if (!current) return;
+    if (const UxTransition* const way = FindTransition(next)) ChangeContext(way->to, next.screen);
+    if (next.state && next.screen == current->Screen()) current->Trigger(*next.state, next.data);
+}
+
+const UxTransition* UxStateManager::FindTransition(const Switch& next) const {
+    const auto way = std::ranges::find_if(UxTransitions(), [&](const UxTransition& each) {
+        return each.from == current->Id() && each.trigger == next.context;
+    });
+    return way == UxTransitions().end() ? nullptr : &*way;
+}
+
+bool UxStateManager::IsCeremonyShown() const {
+    return shownCeremony.ceremony && shownCeremony.ceremony == CeremonyQueueServiceProvider::Active();
 }
 
 // A panel that is pushed aside doesn't say so, and the city and the top bar would wait for that for ever.
@@ -233,26 +274,15 @@ bool UxStateManager::EndSelection() {
     return true;
 }
 
-// A screen that was on its way, such as a building's panel that waits for the camera, may push a ceremony's view
-// aside before that has taken its ceremony over. Nobody would end the ceremony then.
-void UxStateManager::WatchOpenedCeremony() {
-    const std::shared_ptr<ICeremony> playing = CeremonyQueueServiceProvider::Playing();
-    if (!playing || playing != openedCeremony->ceremony.lock()) return openedCeremony.reset();
-    if (current->CurrentUiStateId() == openedCeremony->state) return;
-    openedCeremony->secondsElsewhere += Application::Current().GetClock().DeltaTime();
-    if (openedCeremony->secondsElsewhere > LongestCeremonyExit)
-        OpenCeremony(std::exchange(openedCeremony, std::nullopt)->target);
-}
-
 void UxStateManager::OnUpdate() {
-    if (std::exchange(isMinigameWaiting, false)) SwitchToState({Ux::Minigame});
-    if (waitingCeremony) OpenCeremony(*std::exchange(waitingCeremony, std::nullopt));
-    if (openedCeremony) WatchOpenedCeremony();
+    for (const Switch& next : std::exchange(arriving, {})) SwitchToState(next);
+    if (postponed.empty() || !CeremonyQueueServiceProvider::IsIdle()) return;
+    for (const Switch& next : std::exchange(postponed, {})) SwitchToState(next);
 }
 
-void UxStateManager::ChangeContext(UxStateId id) {
+void UxStateManager::ChangeContext(UxStateId id, const std::shared_ptr<const FeatureScreen>& screen) {
     if (current) current->End();
-    current = &contexts.try_emplace(id, id).first->second;
+    current = &contexts.try_emplace(screen ? screen->state : EnumName(id), id, screen).first->second;
     current->Begin();
 }
 

@@ -10,9 +10,13 @@ namespace Velmora {
 class ICeremony;
 class LoadingScreenLibraryInstance;
 struct GameSessionOpen;
+struct LoadingViewData;
 
 // Decides which screens of the city game are shown: it turns messages into the triggers of ux_tables.h. It also
 // opens the loading screens of travels and mini-games. There is one, in the scene InitGame.
+//
+// While a ceremony is on the screen only its own view leads away from there. Other screens wait until the queue of
+// ceremonies is empty.
 class UxStateManager : public CommunicatorBehaviour, public IUxStateProxy {
 public:
     // Before the services: at a restart it clears the screen, and then they open the loading view.
@@ -20,7 +24,7 @@ public:
 
     std::string CurrentUxState() const override;
     void OnGameStoreOpen() override;
-    void OnGameStoreClose(const std::string& visitedFrom, std::shared_ptr<GameEntity> selectedBuilding,
+    void OnGameStoreClose(ShopOrigin origin, std::shared_ptr<GameEntity> selectedBuilding,
                           Ref<SceneObject> buildingObject) override;
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
     // For who selects a building when the camera has arrived: the player may have gone elsewhere meanwhile.
@@ -34,12 +38,11 @@ private:
         std::optional<UxStateTrigger> context;  // taken first
         std::optional<UiStateTrigger> state;
         ViewData data;
-    };
-    struct OpenedCeremony {
-        Switch target;
-        std::weak_ptr<ICeremony> ceremony;
-        UiStateId state;
-        double secondsElsewhere = 0;
+        std::shared_ptr<const FeatureScreen> screen;  // that Feature stands for
+        bool comesFromAnyScreen = false;              // by way of the HUD, where there is no transition
+        std::vector<const Type*> waysOut;             // of a ceremony: the messages of its own view
+        std::shared_ptr<ICeremony> ceremony;          // none when a tutorial opens its screen
+        const Type* message = nullptr;                // that asked for it
     };
 
     void SetupCommunicatorCallback() override;
@@ -51,26 +54,31 @@ private:
     void Route(const Switch& target);
     template <class Message, class Make>
     void RouteWith(Make makeSwitch);
+    template <class Message, class... WaysOut>
+    void RouteCeremony(Switch target);
 
     void SwitchToState(Switch target);
     void SwitchToOverviewMainHudState();
+    void Take(const Switch& next);
+    void TakeFromAnyScreen(Switch next);
+    void Go(const Switch& next);
+    const UxTransition* FindTransition(const Switch& next) const;
+    bool IsCeremonyShown() const;
     bool EndSelection();  // whether there was one
-    void OpenCeremony(Switch target);
-    void WatchOpenedCeremony();
-    void ChangeContext(UxStateId id);
+    void ChangeContext(UxStateId id, const std::shared_ptr<const FeatureScreen>& screen = nullptr);
 
     void OnGameSessionOpen(const GameSessionOpen& session);
     void OnFinalizeNotice();
     void OnSaveNotice();
     void ClearForRestart();
-    void ShowMinigameLoadingView(const UniqueId& minigame, const std::string& loadedFrom, float removalDelay);
+    void ShowMinigameLoadingView(const UniqueId& minigame, LoadingViewData data);
 
-    std::map<UxStateId, UxState> contexts;
+    std::map<std::string, UxState> contexts;  // by their names
     UxState* current = nullptr;
-    std::deque<Switch> switches;  // the first one is under way; views may ask for more from their hooks
-    std::optional<Switch> waitingCeremony;
-    bool isMinigameWaiting = false;  // for a selection to end
-    std::optional<OpenedCeremony> openedCeremony;
+    std::deque<Switch> switches;    // the first one is under way; views may ask for more from their hooks
+    std::vector<Switch> arriving;   // from any screen, once the game has loaded and the selection has ended
+    std::vector<Switch> postponed;  // until the ceremonies are over
+    Switch shownCeremony;
 
     Ref<LoadingScreenLibraryInstance> cityLoadingScreens, minigameLoadingScreens;
     LoadingState loadingState = LoadingState::None;

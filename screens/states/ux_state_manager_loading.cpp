@@ -33,7 +33,7 @@ Ref<LoadingScreenLibraryInstance> AddLibrary(SceneObject& object, std::string_vi
 ViewId LoadingViewOf(const Ref<LoadingScreenLibraryInstance>& library, const UniqueId& id) {
     const ViewId view =
         !id.IsEmpty() && library && library->IsLibraryAvailable() ? library->GetLibraryElement(id) : NoView;
-    return view == NoView ? View::LoadingView : view;
+    return Views().GetViewLayerId(view) == Layer::Loading ? view : View::LoadingView;
 }
 
 }  // namespace
@@ -49,6 +49,10 @@ void UxStateManager::ListenToLoading() {
     On<GameLoadingChangeContextNotice>([this] {
         // From here on no context holds a view of the city that is left.
         if (current) ChangeContext(UxStateId::DefaultUxState);
+        // A reward that wasn't claimed yet is offered again in the next city.
+        if (IsCeremonyShown()) arriving.push_back(shownCeremony);
+        shownCeremony = {};
+        postponed.clear();
         for (const ViewId id : CityViews) {
             if (Views().HasInstance(id)) Views().RemoveView(id, {}, true);
         }
@@ -58,11 +62,15 @@ void UxStateManager::ListenToLoading() {
     On<GameLoadingRestartNotice>([] { Views().RemoveAllDialogs(true); });
 
     On<GameLoadingNeedLoadMinigame>([this](const auto& load) {
-        ShowMinigameLoadingView(load.minigameID, lastSessionId, load.loadingViewRemovalDelay);
+        ShowMinigameLoadingView(
+            load.minigameID, {.lastSessionId = lastSessionId, .removalDelay = load.loadingViewRemovalDelay});
     });
     On<GameLoadingNeedUnloadMinigame>([this](const auto& unload) {
-        ShowMinigameLoadingView(unload.minigameID, unload.minigameID.RawValue(),
-                                unload.loadingViewRemovalDelay);
+        const UniqueId& outcome = unload.minigameID;
+        ShowMinigameLoadingView(UniqueId::Remove(UniqueId::Create<Tags::Win, Tags::Loss>(), outcome),
+                                {.lastSessionId = outcome.RawValue(),
+                                 .removalDelay = unload.loadingViewRemovalDelay,
+                                 .isMinigameWon = UniqueId::Match(Tags::Win, outcome).MatchPartially()});
     });
 
     On<PreloadCardPackOpeningCeremony>([this](const auto& preload) {
@@ -105,7 +113,9 @@ void UxStateManager::OnSaveNotice() {
 }
 
 void UxStateManager::ClearForRestart() {
-    waitingCeremony.reset();
+    shownCeremony = {};
+    arriving.clear();
+    postponed.clear();
     // The states go first: when they end they bring back what they had hidden.
     if (current) ChangeContext(UxStateId::DefaultUxState);
     Views().RemoveAllViews({Layer::Loading}, true);
@@ -114,12 +124,10 @@ void UxStateManager::ClearForRestart() {
     newSessionId = {};
 }
 
-void UxStateManager::ShowMinigameLoadingView(const UniqueId& minigame, const std::string& loadedFrom,
-                                             float removalDelay) {
+void UxStateManager::ShowMinigameLoadingView(const UniqueId& minigame, LoadingViewData data) {
     loadingState = LoadingState::Minigame;
     Views().AddView(LoadingViewOf(minigameLoadingScreens, minigame),
-                    std::make_shared<LoadingViewData>(
-                        LoadingViewData{.lastSessionId = loadedFrom, .removalDelay = removalDelay}));
+                    std::make_shared<LoadingViewData>(std::move(data)));
 }
 
 }  // namespace Velmora

@@ -17,15 +17,11 @@ std::span<const UxTransition> UxTransitions() {
         {OverviewUxState, WorldMap, WorldMapUxState},
         {OverviewUxState, Minigame, MinigameUxState},
         {OverviewUxState, CityProblem, CityProblemUxState},
-        {OverviewUxState, Orvane, OrvaneUxState},
-        {OverviewUxState, Stillyard, StillyardUxState},
-        {OverviewUxState, Leaderboard, LeaderboardsUxState},
-        {OverviewUxState, PlayerProfile, PlayerProfileUxState},
         {OverviewUxState, Shop, ShopUxState},
         {OverviewUxState, PeepThoughtDialog, PeepThoughtUxState},
-        {OverviewUxState, ChanceDrummet, ChanceDrummetUxState},
         {OverviewUxState, Settings, SettingsUxState},
         {OverviewUxState, Video, VideoUxState},
+        {OverviewUxState, Feature, FeatureUxState},
         {BuildUxState, Overview, OverviewUxState},
         {BuildUxState, Shop, ShopUxState},
         {PropertyUxState, Overview, OverviewUxState},
@@ -43,15 +39,11 @@ std::span<const UxTransition> UxTransitions() {
         {WorldMapUxState, Settings, SettingsUxState},
         {MinigameUxState, Overview, OverviewUxState},
         {CityProblemUxState, Overview, OverviewUxState},
-        {OrvaneUxState, Overview, OverviewUxState},
-        {StillyardUxState, Overview, OverviewUxState},
-        {StillyardUxState, Shop, ShopUxState},
-        {LeaderboardsUxState, Overview, OverviewUxState},
-        {PlayerProfileUxState, Overview, OverviewUxState},
-        {ChanceDrummetUxState, Overview, OverviewUxState},
         {SettingsUxState, Overview, OverviewUxState},
         {VideoUxState, Overview, OverviewUxState},
         {VideoUxState, WorldMap, WorldMapUxState},
+        {FeatureUxState, Overview, OverviewUxState},
+        {FeatureUxState, Shop, ShopUxState},
     };
     return transitions;
 }
@@ -77,9 +69,6 @@ constexpr UiTransition InOverview[] = {
     {MainHudUiState, CascadePromoCeremony, CascadePromoCeremonyUiState},
     {MainHudUiState, Cutscene, CutsceneState},
     {MainHudUiState, NarrativeOutroCeremony, NarrativeOutroCeremonyUiState},
-    {MainHudUiState, Orvane, OrvaneUiState},
-    {MainHudUiState, Stillyard, StillyardUiState},
-    {MainHudUiState, Leaderboard, LeaderboardUiState},
     {BuildMenuUiState, MainHud, MainHudUiState},
     {BuildMenuUiState, BigCard, BigCardUiState},
     {BuildMenuUiState, CityLevelUp, CityLevelUpUiState},
@@ -106,8 +95,6 @@ constexpr UiTransition InOverview[] = {
     {PropertyUnlockCeremonyState, MainHud, MainHudUiState},
     {CutsceneState, MainHud, MainHudUiState},
     {NarrativeOutroCeremonyUiState, MainHud, MainHudUiState},
-    {OrvaneUiState, MainHud, MainHudUiState},
-    {LeaderboardUiState, MainHud, MainHudUiState},
     {BuildingSelectionUiState, CityLevelUp, CityLevelUpUiState},
 };
 
@@ -200,6 +187,10 @@ constexpr UiTransition InCityProblem[] = {
     {DefaultUiState, CityProblem, CityProblemUiState},
 };
 
+constexpr UiTransition InFeature[] = {
+    {DefaultUiState, Feature, FeatureUiState},
+};
+
 std::vector<UiTransition> Listed(std::span<const UiTransition> transitions) {
     return {transitions.begin(), transitions.end()};
 }
@@ -236,18 +227,10 @@ std::vector<UiTransition> UiTransitionsOf(UxStateId context) {
             return Listed(InPeepThought);
         case CityProblemUxState:
             return Listed(InCityProblem);
+        case FeatureUxState:
+            return Listed(InFeature);
         case ShopUxState:
             return Toggling(Shop, ShopUiState);
-        case OrvaneUxState:
-            return Toggling(Orvane, OrvaneUiState);
-        case StillyardUxState:
-            return Toggling(Stillyard, StillyardUiState);
-        case ChanceDrummetUxState:
-            return Toggling(ChanceDrummet, ChanceDrummetUiState);
-        case LeaderboardsUxState:
-            return Toggling(Leaderboard, LeaderboardUiState);
-        case PlayerProfileUxState:
-            return Toggling(PlayerProfile, PlayerProfileUiState);
         case SettingsUxState:
             return Toggling(Settings, SettingsUiState);
     }

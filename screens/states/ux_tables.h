@@ -9,7 +9,8 @@
 namespace Velmora {
 
 // The interface is in one context, and within it in one state, which shows a few views. Here are all of them,
-// and the ways between them. A trigger for which there is no way changes nothing.
+// and the ways between them. A trigger for which there is no way changes nothing. Features add screens of their own
+// with AddScreen (feature_screens.h).
 
 // Their names are what tutorials know them by.
 enum class UxStateId {
@@ -21,16 +22,12 @@ enum class UxStateId {
     MissionUxState,
     WorldMapUxState,
     MinigameUxState,
-    OrvaneUxState,
-    StillyardUxState,
-    LeaderboardsUxState,
-    PlayerProfileUxState,
     ShopUxState,
     PeepThoughtUxState,
-    ChanceDrummetUxState,
     SettingsUxState,
     CityProblemUxState,
     VideoUxState,
+    FeatureUxState,  // one for each feature's screen, with a name of its own
 };
 
 // What each one shows is in ui_states.cpp.
@@ -42,14 +39,13 @@ enum class UiStateId {
     BuildingSelectionUiState,
     BuildMenuUiState,
     CascadePromoCeremonyUiState,
-    ChanceDrummetUiState,
     CityLevelUpUiState,
     CityProblemUiState,
     CutsceneState,
     FeatureLockedUiState,
+    FeatureUiState,
     FeatureUnlockCeremonyUiState,
     HubSettingsUiState,
-    LeaderboardUiState,
     MainHudUiState,
     MinigameHiddenRewardsState,
     MinigameUiState,
@@ -57,16 +53,13 @@ enum class UiStateId {
     NarrativeIntroUiState,
     NarrativeOutroCeremonyUiState,
     NeedShortcutUiState,
-    OrvaneUiState,
     PeepThoughtUiState,
-    PlayerProfileUiState,
     PlayerTokenUnlockUiState,
     PropertyInventoryState,
     PropertySelectionUiState,
     PropertyUnlockCeremonyState,
     SettingsUiState,
     ShopUiState,
-    StillyardUiState,
     TimedPromoCeremonyUiState,
     UtilitySelectionUiState,
     VideoUiState,
@@ -85,8 +78,6 @@ enum class UiStateTrigger {
     BuildingPlacement,
     BuildingSelection,
     CityLevelUp,
-    Orvane,
-    Stillyard,
     PropertyInventory,
     AuctionHouseCardSelection,
     AuctionHouseBiddingRoom,
@@ -100,9 +91,9 @@ enum class UiStateTrigger {
     WorldMapLandmark,
     FeatureUnlock,
     FeatureLocked,
+    Feature,
     PropertySelection,
     PeepThoughtDialog,
-    ChanceDrummet,
     NeedShortcut,
     Settings,
     UtilitySelection,
@@ -111,8 +102,6 @@ enum class UiStateTrigger {
     MinigameRewardsHidden,
     CityProblem,
     Video,
-    PlayerProfile,
-    Leaderboard,
 };
 
 struct UxTransition {

@@ -54,12 +54,17 @@ TEST(Intro, ANewPlayerSeesTheFilmAndTheWorldOnceAndLaterOnlyAShortFlight) {
     EXPECT_EQ(flights.Count(), 3);
 }
 
-TEST(Intro, AFlightThatAnotherScreenEndsStillCountsButNotOneThatARestartEnds) {
+TEST(Intro, AFlightPlaysToItsEndUnlessARestartCutsItShort) {
     PlayedGame game({.playsIntros = true});
     Spy<MapIntroFinished> flights;
     game.Play("- tap: VideoView/Skip\n- wait for: MapIntro/Screen/World");
     game.Send(CloseMissionView{});
-    game.Play("- { expect: in city, is: true, within: 3 }\n- wait: 0.2");
+    game.Play(R"(
+- wait: 0.5
+- wait for: MapIntro/Screen/World
+- { expect: in city, is: true, within: 15 }
+- wait: 0.2
+)");
     EXPECT_EQ(flights.Count(), 1);
     EXPECT_TRUE(Camera::Main());
 

@@ -26,11 +26,10 @@ void CommunicationBridge::SendGameStoreOpenRefusal(const OpenShopView& request) 
     if (bridgeConnector) bridgeConnector->SendGameStoreOpenRefusal(request);
 }
 
-void CommunicationBridge::SendGameStoreCloseFeedback(const std::string& visitedFrom,
-                                                     std::shared_ptr<GameEntity> building,
+void CommunicationBridge::SendGameStoreCloseFeedback(ShopOrigin origin, std::shared_ptr<GameEntity> building,
                                                      Ref<SceneObject> buildingObject) {
     if (bridgeConnector)
-        bridgeConnector->SendGameStoreCloseFeedback(visitedFrom, std::move(building), buildingObject);
+        bridgeConnector->SendGameStoreCloseFeedback(origin, std::move(building), buildingObject);
 }
 
 void CommunicationBridge::OpenBackendLoadingView() {

@@ -24,8 +24,7 @@ class CommunicationBridgeConnector : public BridgeConnector {
 public:
     virtual void SendGameStoreOpenFeedback() = 0;
     virtual void SendGameStoreOpenRefusal(const OpenShopView& request) = 0;
-    virtual void SendGameStoreCloseFeedback(const std::string& visitedFrom,
-                                            std::shared_ptr<GameEntity> building,
+    virtual void SendGameStoreCloseFeedback(ShopOrigin origin, std::shared_ptr<GameEntity> building,
                                             Ref<SceneObject> buildingObject) = 0;
     virtual void OpenBackendLoadingView() = 0;
     virtual void CloseBackendLoadingView() = 0;
@@ -57,7 +56,7 @@ public:
     void SendGameStoreOpenFeedback();
     void SendGameStoreOpenRefusal(const OpenShopView& request);  // whoever asked needn't wait any longer
     // The game goes back to where the store was opened from.
-    void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building = {},
+    void SendGameStoreCloseFeedback(ShopOrigin origin, std::shared_ptr<GameEntity> building = {},
                                     Ref<SceneObject> buildingObject = {});
     void OpenBackendLoadingView();
     void CloseBackendLoadingView();

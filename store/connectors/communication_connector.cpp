@@ -39,13 +39,13 @@ public:
 
     // A lost mini-game has no buttons, and waits for the player to come back.
     void SendGameStoreOpenRefusal(const OpenShopView& request) override {
-        if (request.visitedFrom == "Minigame") Send(NotEnoughCurrencyPopupClosedDirect{});
+        if (request.origin == ShopOrigin::Minigame) Send(NotEnoughCurrencyPopupClosedDirect{});
     }
 
-    void SendGameStoreCloseFeedback(const std::string& visitedFrom, std::shared_ptr<GameEntity> building,
+    void SendGameStoreCloseFeedback(ShopOrigin origin, std::shared_ptr<GameEntity> building,
                                     Ref<SceneObject> buildingObject) override {
         if (uxStateManagerProxy)
-            uxStateManagerProxy->OnGameStoreClose(visitedFrom, std::move(building), buildingObject);
+            uxStateManagerProxy->OnGameStoreClose(origin, std::move(building), buildingObject);
     }
 
     // From the default communicator: they must arrive even when this provider goes in the same frame.

@@ -16,27 +16,10 @@ namespace {
 
 constexpr int BufferFrames = 5;
 
-constexpr std::string_view MINIGAME_SCENES[] = {
-    "Electric",   "FireStationGame",     "HospitalGame",        "PoliceStationGame",
-    "SchoolGame", "PublicTransportGame", "WasteManagementGame", "Waterworks"};
-constexpr std::string_view MinigameViewPrefixes[] = {"Electric", "FireStation", "Hospital", "PoliceStation",
-                                                     "School",   "Transport",   "Waste",    "Waterworks"};
-
-bool IsMinigameSceneLoaded() {
-    return std::ranges::any_of(Application::Current().GetWorld().Scenes(), [](const Scene* scene) {
-        const std::string_view key = scene->Name();
-        return std::ranges::count(MINIGAME_SCENES, key.substr(key.rfind('/') + 1)) > 0;
-    });
-}
-
-bool IsMinigameView(ViewId id) {
-    for (const std::string_view prefix : MinigameViewPrefixes) {
-        for (const char* ending : {"LoadingView", "LossLoadingView", "WinLoadingView"}) {
-            if (id == ViewIdOf(std::string(prefix) + ending)) return true;
-        }
-    }
+// The others are its loading screens.
+bool IsMinigameView(const ViewManager& manager, ViewId id) {
     return id == View::MinigameRewardHudView || id == View::MinigamePlayAgainPopupView ||
-           id == View::MinigameOutOfTimePopupView;
+           id == View::MinigameOutOfTimePopupView || manager.GetViewLayerId(id) == Layer::Loading;
 }
 
 // A lost game offers more time, and through that the store. The game's own buttons are hidden meanwhile.
@@ -61,6 +44,9 @@ void AndroidBackButtonBehavior::SetupCommunicatorCallback() {
     On<TutorialStarted>([this] { isTutorialRunning = true; });
     OnAny<TutorialSkipped, DisableTutorialUX, GameLoadingRestartNotice>(
         [this] { isTutorialRunning = false; });
+    On<GameLoadingLoadMinigameFinishedNotice>([this] { isMinigameLoaded = true; });
+    OnAny<GameLoadingUnloadMinigameNotice, GameLoadingReloadAllScenesNotice>(
+        [this] { isMinigameLoaded = false; });
     On<GameLoadingFinishedNotice>([this] {
         isAdShown = false;
         Send(GetCeremonyQueueRequest{});
@@ -94,9 +80,9 @@ void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
 
     const ViewManager& manager = ViewManager::Instance();
     const bool isInMinigame =
-        IsMinigameSceneLoaded() && std::ranges::none_of(manager.ActiveViews(), LiesOverLostMinigame);
+        isMinigameLoaded && std::ranges::none_of(manager.ActiveViews(), LiesOverLostMinigame);
     for (const ViewId id : ViewsFromTheTop(manager)) {
-        if (isInMinigame && !IsMinigameView(id)) return;  // the press is the mini-game's
+        if (isInMinigame && !IsMinigameView(manager, id)) return;  // the press is the mini-game's
         BaseView& view = *manager.GetView(id);
         if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(isTutorialRunning);
     }

@@ -19,6 +19,7 @@ private:
 
     bool isBackButtonPressed = false;
     bool isTutorialRunning = false;
+    bool isMinigameLoaded = false;
     bool isAdShown = false;                // it covers every view, and none of them may be closed behind it
     std::int64_t bufferingUntilFrame = 0;  // presses are ignored while the views have only just changed
     Ref<ICeremonyQueue> ceremonyQueue;

@@ -14,9 +14,9 @@ void LoadingScreenElement::Describe(Description& element) {
 
 std::int32_t LoadingScreenLibrary::GetViewByUniqueId(const UniqueId& id) const {
     const auto found = std::ranges::find(loadingScreenElements, id, &LoadingScreenElement::uniqueId);
-    if (found != loadingScreenElements.end()) return ViewSelector::GetViewId(found->viewId);
+    if (found != loadingScreenElements.end()) return ViewIdOf(found->viewId);
     DebugTools::LogError("Loading screen does not exist for ID: {0}", id);
-    return ViewSelector::GetViewId(defaultLoadingScreen);
+    return ViewIdOf(defaultLoadingScreen);
 }
 
 void LoadingScreenLibrary::Describe(Description& library) {

@@ -21,7 +21,7 @@ struct LoadingScreenLibrary {
     std::string defaultLoadingScreen;
     std::vector<LoadingScreenElement> loadingScreenElements;
 
-    std::int32_t GetViewByUniqueId(const UniqueId& id) const;  // -1 for a name that no view has
+    std::int32_t GetViewByUniqueId(const UniqueId& id) const;
     static void Describe(Description& library);
 };
 

@@ -18,8 +18,10 @@ bool AuctionHouseStateComponent::IsStoreUnlocked() const {
 void AuctionHouseStateComponent::TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
                                             std::function<void(bool)> onAnswer) const {
     if (!IsStoreUnlocked()) return DirectNotification::SendDefault(toastKey);
-    Bus().Send(NotEnoughCurrencyPopupRequest{
-        .currencyType = type, .visitedFrom = "AuctionHouse", .onPopupActionExecuted = std::move(onAnswer)});
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = type,
+                                             .origin = ShopOrigin::AuctionHouse,
+                                             .visitedFrom = "AuctionHouse",
+                                             .onPopupActionExecuted = std::move(onAnswer)});
 }
 
 }  // namespace Velmora

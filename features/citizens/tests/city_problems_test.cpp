@@ -160,7 +160,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     EXPECT_FALSE(game.HasProblem(WaterWorks));
 }
 
-TEST(CityProblems, OtherScreensNeitherTakeTheRewardAwayNorStopTheGame) {
+TEST(CityProblems, OtherScreensWaitUntilTheRewardIsClaimed) {
     TroubledCity game;
     game.GetWorld().Find("MinigameService")->Destroy();
     Spy<PlayMinigameDirectMessage> games;
@@ -172,14 +172,12 @@ TEST(CityProblems, OtherScreensNeitherTakeTheRewardAwayNorStopTheGame) {
     game.Play("- wait for: { text: Claim, in: CityProblemView }");
 
     game.Send(CloseMissionView{});
+    game.Broadcast(OpenMissionView{});
     game.Play(R"(
-- wait until gone: CityProblemView
-- wait for: { text: Claim, in: CityProblemView }
 - wait: 0.6
 - tap: { text: Claim }
-- wait: 0.2)");
-    game.Send(CloseMissionView{});
-    game.Play("- wait until gone: CityProblemView\n- { expect: in city, is: true, within: 4 }");
+- wait until gone: CityProblemView
+- { expect: screen, is: MissionUiState, within: 4 })");
     EXPECT_EQ(game.Coins() - coins, games.Last().rewards.front().value);
     EXPECT_FALSE(game.HasProblem(Electricity));
 }

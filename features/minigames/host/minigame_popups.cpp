@@ -117,8 +117,9 @@ void MinigameOutOfTimePopupView::OnPaid(const TransactionResponse& response) {
 // However that ends, the service opens this popup again.
 void MinigameOutOfTimePopupView::OfferShop() {
     Report(true);
-    Send(
-        NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency, .visitedFrom = "Minigame"});
+    Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency,
+                                       .origin = ShopOrigin::Minigame,
+                                       .visitedFrom = "Minigame"});
     Close();
 }
 

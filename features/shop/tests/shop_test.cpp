@@ -188,7 +188,8 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
 TEST(Shop, LetsATutorialLeadToTheFreePackAndKeepsDisabledTabsShut) {
     ShopGame game;
     ViewManager::Instance().AddView(
-        View::ShopView, ShopScreenViewData{.visitedFrom = "Minigame", .tabsToDisable = {ShopTabType::Cards}});
+        View::ShopView,
+        ShopScreenViewData{.origin = ShopOrigin::Minigame, .tabsToDisable = {ShopTabType::Cards}});
     game.StepUntil([] { return ViewManager::Instance().IsViewActive(View::ShopView); });
     game.Ask(WaitShopInitializeRequest{});
     const auto page = game.GetWorld().FindFirst<ShopOneByOneFreePack>();

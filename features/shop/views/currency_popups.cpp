@@ -73,12 +73,13 @@ void NotEnoughCurrencyPopupView::OpenStore() const {
         open.selectedBuilding = viewData.selectedBuilding;
         open.selectedBuildingSceneObject = viewData.selectedBuildingSceneObject;
     }
-    const std::string& origin = viewData.visitedFrom;
-    const bool needsGems = viewData.currencyType == CurrencyType::HardCurrency || origin == "Minigame";
-    if (needsGems || viewData.currencyType == CurrencyType::SoftCurrency || origin == "AuctionHouse" ||
-        origin == "MissionView") {
+    const bool needsGems =
+        viewData.currencyType == CurrencyType::HardCurrency || viewData.origin == ShopOrigin::Minigame;
+    if (needsGems || viewData.currencyType == CurrencyType::SoftCurrency ||
+        viewData.origin != ShopOrigin::Hud) {
         open.tab = needsGems ? GameStoreTabTypeEnum::HardCurrency : GameStoreTabTypeEnum::SoftCurrency;
-        open.visitedFrom = origin;
+        open.origin = viewData.origin;
+        open.visitedFrom = viewData.visitedFrom;
     }
     Bus().Broadcast(std::move(open));
 }

@@ -161,7 +161,7 @@ void ShopView::FinalizeInitialization() {
                  .communicator = &Communicator(),
                  .softCurrencyGroup = softCurrencyGroup,
                  .hardCurrencyGroup = hardCurrencyGroup,
-                 .hasMainCity = viewData.visitedFrom != "Minigame",
+                 .hasMainCity = viewData.origin != ShopOrigin::Minigame,
                  .tabsToDisable = viewData.tabsToDisable});
     ToggleTabs(viewData.tab);
     for (const ShopTabType::Enum tab : viewData.tabsToDisable) shopTabButtons.at(tab)->DisableButton();
@@ -246,6 +246,7 @@ void ShopView::CloseShop() {
     EndLoading();
     Send(CloseShopView{.selectedBuilding = viewData.selectedBuilding,
                        .selectedBuildingSceneObject = viewData.selectedBuildingSceneObject,
+                       .origin = viewData.origin,
                        .visitedFrom = viewData.visitedFrom});
     Close();
 }

@@ -4,6 +4,7 @@
 
 #include "core/time/action_cooldown.h"
 #include "features/shop/views/shop_pages.h"
+#include "messages/shop_origin.h"
 #include "ui/views/base_view.h"
 #include "ui/views/pending_answers.h"
 #include "ui/views/view_data.h"
@@ -17,7 +18,8 @@ struct WaitShopInitializeRequest;
 
 struct ShopScreenViewData {
     ShopTabType::Enum tab = ShopTabType::Market;
-    std::string visitedFrom;  // from "Minigame" nothing is offered that needs a city
+    ShopOrigin origin = ShopOrigin::Hud;  // from a mini-game nothing is offered that needs a city
+    std::string visitedFrom;
     GameEntityPtr selectedBuilding;
     Ref<SceneObject> selectedBuildingSceneObject;
     std::vector<ShopTabType::Enum> tabsToDisable;

@@ -142,7 +142,7 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     game.Play("- { expect: screen, is: WorldMapUiState }");
 }
 
-TEST(Celebrations, ComeBackWhenAnotherScreenPushesThemAside) {
+TEST(Celebrations, KeepTheScreenWhileOthersAskForIt) {
     PlayedGame game;
     const GameEntityPtr london =
         game.Ask(RequestEntities({UniqueId("London_TravelAvailable")})).content.at(0);
@@ -152,7 +152,10 @@ TEST(Celebrations, ComeBackWhenAnotherScreenPushesThemAside) {
             .ceremony = std::make_shared<FeatureUnlockCeremony>(FeatureUnlockType::City, london)});
         game.Step(frames);
         game.Broadcast(BuildingSelectionExit{});
-        game.Play("- finish ceremonies:\n- { expect: in city, is: true }");
+        game.Play(
+            "- wait for: FeatureUnlockCeremonyView/Panel/Continue\n- finish ceremonies:\n- { expect: in "
+            "city, "
+            "is: true }");
     }
 }
 

@@ -21,7 +21,7 @@ void UxStateManagerDebugMenuPage::Draw(UxStateManager& manager, DebugMenuContext
     const UxState* const current = manager.CurrentContext();
     if (!current) return context.AddLabel("Not built yet");
     if (const auto status = context.AddCategory("UxStateManager status")) {
-        DrawState(context, "Current UxState", EnumName(current->Id()), current->GetViewsAdded());
+        DrawState(context, "Current UxState", current->Name(), current->GetViewsAdded());
         context.DoSpace();
         DrawState(context, "Current UiState", EnumName(current->CurrentUiStateId()),
                   current->CurrentUiState().GetViewsAdded());

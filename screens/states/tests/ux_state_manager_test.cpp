@@ -146,24 +146,24 @@ TEST_F(ScreenStates, AVideoGoesLateAndNeverTakesTheNextOneWithIt) {
 }
 
 TEST_F(ScreenStates, TheGameStoreLeadsBackToWhereItWasOpened) {
-    const auto visit = [&](const std::string& from) {
+    const auto visit = [&](ShopOrigin from) {
         states->OnGameStoreOpen();
-        EXPECT_EQ(OnScreen(), "") << from;
+        EXPECT_EQ(OnScreen(), "") << EnumName(from);
         states->OnGameStoreClose(from, nullptr, nullptr);
         return OnScreen();
     };
-    EXPECT_EQ(visit("Elsewhere"), hud);
+    EXPECT_EQ(visit(ShopOrigin::Hud), hud);
     After(AuctionHouseViewEnter{});
-    EXPECT_EQ(visit("AuctionHouse"), "AuctionHouseView");
+    EXPECT_EQ(visit(ShopOrigin::AuctionHouse), "AuctionHouseView");
     After(AuctionHouseViewExit{});
     After(OpenMissionView{});
-    EXPECT_EQ(visit("MissionView"), "MissionView");
+    EXPECT_EQ(visit(ShopOrigin::Missions), "MissionView");
     After(CloseMissionView{});
 
     Spy<OnReturnFromShopDirectMessage> returns;
     After(MinigameUxStateEnter{});
     After(ShowMinigameRewardsHudDirectMessage{});
-    EXPECT_EQ(visit("Minigame"), "MinigameRewardHudView");
+    EXPECT_EQ(visit(ShopOrigin::Minigame), "MinigameRewardHudView");
     game.Step(2);
     EXPECT_EQ(returns.Count(), 1u);
 }

@@ -206,14 +206,14 @@ TEST(StoreBoot, TablesComeFromTheBackendUnlessTheyAreBrokenOrItIsSilent) {
     EXPECT_EQ(offers.startingSection, GameStore::Sections::Diamonds);
     EXPECT_EQ(offers.openShopView->visitedFrom, "Here");
     EXPECT_EQ(offers.items.at(0)->name, "Gems_Video");
-    CommunicationBridge::Instance().SendGameStoreCloseFeedback("");
+    CommunicationBridge::Instance().SendGameStoreCloseFeedback(ShopOrigin::Hud);
 
     game.Step(61, 1);
     game.Store().ShowCardPackStore();
     game.Wait(1);
     EXPECT_TRUE(game.IsLoadingViewUp());
     game.StepUntil([&] { return views.shown.size() == 2 && !game.IsLoadingViewUp(); });
-    CommunicationBridge::Instance().SendGameStoreCloseFeedback("");
+    CommunicationBridge::Instance().SendGameStoreCloseFeedback(ShopOrigin::Hud);
 
     ExpectLog("Endless Shop will not open");  // its tabs wait for a higher level
     game.Store().ShowEndlessStore();

@@ -34,9 +34,9 @@ void ShopViewController::ReportPageVisit(const std::string& page) {
 void ShopViewController::CloseShop(const CloseShopView& request) {
     if (!std::exchange(isOpen, false)) return;
     CommunicationBridge& game = CommunicationBridge::Instance();
-    const auto leadBack = [&](const auto& origin) {
-        game.SendGameStoreCloseFeedback(origin.visitedFrom, origin.selectedBuilding,
-                                        origin.selectedBuildingSceneObject);
+    const auto leadBack = [&](const auto& visit) {
+        game.SendGameStoreCloseFeedback(visit.origin, visit.selectedBuilding,
+                                        visit.selectedBuildingSceneObject);
     };
     openShopView ? leadBack(*openShopView) : leadBack(request);
     game.SetGameStoreViewReady(false);
