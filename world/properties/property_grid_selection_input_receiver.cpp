@@ -47,7 +47,7 @@ void PropertyGridSelectionInputReceiver::ProcessInput(const InputReport& report)
         return;
     }
     active = true;
-    if (report.hold.HasShortTapped() || report.hold.HasLongTapped()) Tap(report.Hits());
+    if (report.hold.IsHolding()) Tap(report.Hits());
 }
 
 void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
