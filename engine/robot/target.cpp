@@ -252,8 +252,11 @@ Target::Sight Target::ReachObject(SceneObject& object) {
 
 Target::Sight Target::Aim(Sight sight, Random& lot) {
     if (!sight.problem.empty()) return sight;
+    std::string problem;
     if (sight.object) {
-        sight.point = VisibleSurface(*sight.object).PickPoint(lot).value_or(sight.point);
+        const VisibleSurface surface(*sight.object);
+        sight.point = surface.PickPoint(lot).value_or(sight.point);
+        if (!surface.IsSolidAt(sight.point)) problem = "touches fall through it";
     } else if (sight.radius > 0) {
         const float angle = lot.Range(0.0f, glm::two_pi<float>());
         sight.point += Vector2(std::cos(angle), std::sin(angle)) * sight.radius * std::sqrt(lot.Value());
@@ -261,9 +264,9 @@ Target::Sight Target::Aim(Sight sight, Random& lot) {
         return sight;
     }
     sight = CheckTouch(std::move(sight));
+    if (sight.problem.empty()) sight.problem = problem;
     if (!sight.problem.empty())
-        sight.problem +=
-            fmt::format(" at [{:.0f}, {:.0f}], where nobody sees it", sight.point.x, sight.point.y);
+        sight.problem += fmt::format(" at [{:.0f}, {:.0f}], where one sees it", sight.point.x, sight.point.y);
     return sight;
 }
 

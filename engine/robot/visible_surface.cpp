@@ -7,6 +7,8 @@
 #include "engine/rendering/display.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/world.h"
+#include "engine/space/space.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/label.h"
@@ -18,7 +20,7 @@ namespace Velmora {
 namespace {
 
 constexpr int MostTries = 200;
-constexpr float Faint = 0.3f;  // an opacity through which one sees what lies below
+constexpr float Faint = 0.5f;  // an opacity through which one sees what lies below
 constexpr float Beyond = std::numeric_limits<float>::infinity();
 
 bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
@@ -110,9 +112,13 @@ VisibleSurface::VisibleSurface(SceneObject& target) : object(&target) {
 }
 
 void VisibleSurface::FindParts() {
-    own.clear(), others.clear(), signs.clear();
-    for (const Ref<Graphic>& sign : object->GetAllBelow<Graphic>()) {
-        if (sign->IsEnabled() && IsSeen(*sign)) signs.push_back(sign);
+    own.clear(), others.clear(), signs.clear(), otherSigns.clear();
+    for (const Ref<Canvas>& canvas : Application::Current().GetWorld().FindAll<Canvas>()) {
+        if (canvas->space != CanvasSpace::World || !canvas->IsOutermost()) continue;
+        std::vector<Ref<Graphic>>& found = IsAtOrBelow(&canvas->Object(), *object) ? signs : otherSigns;
+        for (const Ref<Graphic>& sign : canvas->Object().GetAllBelow<Graphic>()) {
+            if (IsSeen(*sign)) found.push_back(sign);
+        }
     }
     const CameraView view = camera->View();
     for (const Ref<MeshRenderer>& part : Application::Current().GetWorld().FindAll<MeshRenderer>()) {
@@ -139,6 +145,17 @@ bool VisibleSurface::Shows(const Vector2& point) const {
     return object->GetRect() ? ShowsElement(point) : ShowsThing(point);
 }
 
+bool VisibleSurface::IsSolidAt(const Vector2& point) const {
+    if (!camera) return true;
+    const std::vector<Ref<Collider>> bodies = object->GetAllBelow<Collider>();
+    if (bodies.empty()) return true;
+    std::array<RaycastHit, 64> hits;
+    const int count = Application::Current().Get<Space>().RaycastAll(camera->ScreenRay(point), hits);
+    return std::ranges::any_of(std::span(hits).first(count), [&](const RaycastHit& hit) {
+        return std::ranges::find(bodies, hit.collider) != bodies.end();
+    });
+}
+
 bool VisibleSurface::ShowsElement(const Vector2& point) const {
     for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(point)) {
         if (ReceiverOfTouch(hit.object) == receiver) return true;
@@ -153,16 +170,16 @@ bool VisibleSurface::ShowsThing(const Vector2& point) const {
         if (!IsAtOrBelow(&*hit.object, *object) && IsSeen(*hit.object)) return false;
     }
     const Ray ray = camera->ScreenRay(point);
-    const float distance = DistanceTo(point, ray);
-    return distance < Beyond && std::ranges::none_of(
-                                    others,
-                                    [&](const MeshRenderer* other) {
-                                        return DistanceToBox(other->WorldBounds(), ray) < distance &&
-                                               DistanceTo(*other, ray) < distance;
-                                    });
+    float distance = DistanceTo(signs, point, ray);
+    for (const MeshRenderer* part : own) distance = std::min(distance, DistanceTo(*part, ray));
+    if (distance == Beyond || DistanceTo(otherSigns, point, ray) < distance) return false;
+    return std::ranges::none_of(others, [&](const MeshRenderer* other) {
+        return DistanceToBox(other->WorldBounds(), ray) < distance && DistanceTo(*other, ray) < distance;
+    });
 }
 
-float VisibleSurface::DistanceTo(const Vector2& point, const Ray& ray) const {
+float VisibleSurface::DistanceTo(const std::vector<Ref<Graphic>>& signs, const Vector2& point,
+                                 const Ray& ray) {
     float nearest = Beyond;
     for (const Ref<Graphic>& sign : signs) {
         const UiRect& rect = sign->GetRect();
@@ -172,7 +189,6 @@ float VisibleSurface::DistanceTo(const Vector2& point, const Ray& ray) const {
         float distance = 0;
         if (Plane::Through(corners[0], normal).Raycast(ray, distance)) nearest = std::min(nearest, distance);
     }
-    for (const MeshRenderer* part : own) nearest = std::min(nearest, DistanceTo(*part, ray));
     return nearest;
 }
 

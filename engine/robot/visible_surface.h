@@ -23,12 +23,14 @@ public:
     std::optional<Vector2> PickPoint(Random& random) const;
     // Whether the thing is what one sees there.
     bool Shows(const Vector2& point) const;
+    // Whether a touch there meets a thing of the world. One without a body isn't meant to be touched.
+    bool IsSolidAt(const Vector2& point) const;
 
 private:
     void FindParts();
     bool ShowsElement(const Vector2& point) const;
     bool ShowsThing(const Vector2& point) const;
-    float DistanceTo(const Vector2& point, const Ray& ray) const;
+    static float DistanceTo(const std::vector<Ref<Graphic>>& signs, const Vector2& point, const Ray& ray);
     static float DistanceTo(const MeshRenderer& renderer, const Ray& ray);
 
     Ref<SceneObject> object;
@@ -37,7 +39,7 @@ private:
 
     // Of a thing in the world.
     Ref<Camera> camera;
-    std::vector<Ref<Graphic>> signs;
+    std::vector<Ref<Graphic>> signs, otherSigns;
     std::vector<const MeshRenderer*> own, others;
 };
 

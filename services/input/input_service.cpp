@@ -65,7 +65,7 @@ void InputService::ClearReceiverLayers() {
 
 void InputService::OnAwake() {
     RegisterLayer<UIInputLayer>();
-    const Assets& assets = Application::Current().Get<Assets>();
+    Assets& assets = Application::Current().Get<Assets>();
     if (assets.Has<InputSettings>("InputSettings"))
         InputSettings::Current() = *assets.Get<InputSettings>("InputSettings");
 }
