@@ -32,7 +32,7 @@ public:
 
 private:
     void Look(const TutorialPointer& pointer) {
-        constexpr int RestingFrames = 40, Points = 60;
+        constexpr int RestingFrames = 8, Points = 60;
         if (!pointer.target || !pointer.object->IsActive()) return;
         const std::string path = pointer.target->Path();
         const Target::Sight sight = Target::ReachObject(*pointer.target);
@@ -79,6 +79,9 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
     }
     EXPECT_EQ(watch.problems, std::set<std::string>());
     EXPECT_GE(watch.tried.size(), 10u);
+    EXPECT_TRUE(std::ranges::any_of(watch.tried, [](const std::string& path) {
+        return path.ends_with("WorldLocation");
+    })) << "the first lot";
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, Pointing,
