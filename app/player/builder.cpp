@@ -29,8 +29,13 @@ Vector2 OnScreen(const Vector3& place) {
     return Camera::Main()->WorldToScreen(place);
 }
 
-Vector3 GripOf(const WorldBuildingInstance& building) {
+Vector3 FootOf(const WorldBuildingInstance& building) {
     return building.GetTransform().PointToWorld(building.FootprintCenter() + Up * 0.3f);
+}
+
+void Grip(PlayerHands& hands, WorldBuildingInstance& building) {
+    const Target::Sight sight{.object = &building.Object(), .point = OnScreen(FootOf(building))};
+    hands.robot.Press(Target::Aim(sight, hands.robot.GetRandom()).point);
 }
 
 UniqueId ButtonOf(UniqueId card, Tag kind) {
@@ -95,25 +100,23 @@ void CityBuilder::Begin(const CityProject& project) {
 }
 
 void CityBuilder::TapLot(const GameEntityPtr& card) {
-    const Vector3 middle = Observe::City().FindProperty(card->ContentId())->BoundsCenter();
+    const UniqueId lot = card->ContentId();
+    const Vector3 middle = Observe::City().FindProperty(lot)->BoundsCenter();
     hands.PanTo(middle);
-    // A building that comes with the lot, or a bubble, may be in the way.
-    const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ % 2);
-    hands.TapGround(middle + aside);
+    // A bubble may hide its middle.
+    if (!hands.TapId(UniqueId(lot).AddTag(Tags::WorldLocation))) hands.TapGround(middle + Vector3(2, 0, -2));
 }
 
 void CityBuilder::PickUp(const GameEntityPtr& card) {
-    // A taller one may stand in front of it: then it is put back, and the next turn tries another corner.
-    constexpr Vector3 Grips[] = {{0, 0, 0},         {0, 1.2f, 0},     {-0.8f, 0.6f, 0.6f}, {0.8f, 0.6f, 0.6f},
-                                 {-0.8f, 0, -0.6f}, {0.8f, 0, -0.6f}, {0, 2.4f, 0}};
-    const Vector3 grip = GripOf(*Observe::City().TryGetBuilding(*card)) + Grips[failedGrips];
-    hands.PanTo(grip);
-    if (!Camera::Main()) return;  // a celebration has covered the city meanwhile
-    hands.robot.Press(OnScreen(grip));
+    constexpr int MostGrips = 3;
+    const Ref<WorldBuildingInstance> building = Observe::City().TryGetBuilding(*card);
+    hands.PanTo(FootOf(*building));
+    if (!Camera::Main() || !building) return;  // a celebration has covered the city meanwhile
+    Grip(hands, *building);
     hands.robot.Wait(0.8);
     hands.robot.Lift();
     const GameEntityPtr held = Observe::BuildingInHand();
-    if (held == card || ++failedGrips == std::size(Grips)) {
+    if (held == card || ++failedGrips == MostGrips) {
         moved.push_back(card);
         failedGrips = 0;
     }
@@ -186,9 +189,8 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
     if (isOnLot() && isTurned() && hands.TapId(UniqueId("BuildingPlacementRotateButton"))) return;
     if (!isThere()) {
         hands.TakePicture();
-        const Vector2 grip = OnScreen(GripOf(*building));
-        hands.robot.Press(grip);
-        hands.robot.MoveTo(grip + Vector2(0, 30), 0.1);
+        Grip(hands, *building);
+        hands.robot.MoveTo(hands.robot.FingerPosition() + Vector2(0, 30), 0.1);
         Carry(hands, building, site.lot->CellToWorld(cell));
         hands.robot.Wait(0.1);
         hands.robot.Lift();

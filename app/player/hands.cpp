@@ -7,6 +7,7 @@
 #include "engine/ui/pointer_events.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/ui_rect.h"
+#include "services/input/input_layer.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "world/camera/camera_target.h"
 
@@ -17,11 +18,15 @@ namespace {
 constexpr double Glimpse = 0.05;  // between two looks at something that is awaited
 constexpr double Patience = 0.8;  // with a target that can't be touched
 
-// Where a drag reaches the city, and neither a button nor a bubble.
-std::optional<Vector2> FreePointNear(const Vector2& point) {
-    for (const Vector2 offset : {Vector2(0, 0), {90, 0}, {-90, 0}, {0, 70}, {0, -70}}) {
-        if (!Application::Current().Get<PointerEvents>().TopHitAt(point + offset).object)
-            return point + offset;
+// A drag moves the city from wherever it begins, but for the buttons and boards that stay in their places.
+std::optional<Vector2> PlaceToDragFrom(const Vector2& middle, Random& random) {
+    constexpr int MostTries = 20;
+    const Vector2 most = Observe::ScreenSize() * 0.15f;
+    for (int left = MostTries; left > 0; --left) {
+        const float x = random.Range(-most.x, most.x);
+        const Vector2 point = middle + Vector2(x, random.Range(-most.y, most.y));
+        const auto top = Application::Current().Get<PointerEvents>().TopHitAt(point).object;
+        if (!top || top->GetAbove<FloatsOverCity>()) return point;
     }
     return std::nullopt;
 }
@@ -44,17 +49,17 @@ bool PlayerHands::WaitUntil(const std::function<bool()>& condition, double secon
 }
 
 bool PlayerHands::TapWhenResting(const std::function<Target::Sight()>& look) {
-    std::optional<Vector2> point;
+    std::optional<Target::Sight> target;
     const auto rests = [&] {
         const Target::Sight sight = look();
         const auto before =
-            std::exchange(point, sight.problem.empty() ? std::optional(sight.point) : std::nullopt);
-        return before && point && glm::distance(*before, *point) < 4;
+            std::exchange(target, sight.problem.empty() ? std::optional(sight) : std::nullopt);
+        return before && target && glm::distance(before->point, target->point) < 4;
     };
     // What never rests is touched all the same.
-    if (!WaitUntil(rests, Patience) && !point) return false;
+    if (!WaitUntil(rests, Patience) && !target) return false;
     TakePicture();
-    robot.Tap(*point);
+    robot.Tap(*target);
     return true;
 }
 
@@ -110,7 +115,7 @@ void PlayerHands::PanTo(const Vector3& place) {
         if (std::abs(whole.x) < near.x && std::abs(whole.y) < near.y) return;
         const Vector2 way =
             whole / std::max({1.0f, std::abs(whole.x) / longest.x, std::abs(whole.y) / longest.y});
-        const std::optional<Vector2> from = FreePointNear((size - way) * 0.5f);
+        const std::optional<Vector2> from = PlaceToDragFrom((size - way) * 0.5f, robot.GetRandom());
         if (!from) return;
         Drag(*from, *from + way);
         if (!Observe::Is("in city") || glm::distance(-WayTo(place), whole) < 1) return;
@@ -120,7 +125,8 @@ void PlayerHands::PanTo(const Vector3& place) {
 void PlayerHands::Scroll(ScrollView& list, float pixels) {
     const float longest = Observe::ScreenSize().x * 0.6f;
     const Vector2 way(std::clamp(pixels, -longest, longest), 0);
-    const Vector2 from = Target::LookAtObject(list.Object()).point - way * 0.5f;
+    const Target::Sight middle = Target::LookAtObject(list.Object());
+    const Vector2 from(middle.point.x - way.x * 0.5f, Target::Aim(middle, robot.GetRandom()).point.y);
     robot.Press(from);
     robot.MoveTo(from + way, 0.25);
     // A list keeps its speed for a while under a resting finger, and would glide past the card.

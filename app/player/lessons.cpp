@@ -52,9 +52,10 @@ bool LessonFollower::Touch(SceneObject& object, bool drags) {
     }
     hands.TakePicture();
     if (drags)  // high enough for a card to leave the menu on the flattest screen
-        hands.Drag(sight.point, Observe::ScreenSize() * Vector2(0.5f, 0.75f), 0.8);
+        hands.Drag(Target::Aim(sight, hands.robot.GetRandom()).point,
+                   Observe::ScreenSize() * Vector2(0.5f, 0.75f), 0.8);
     else
-        hands.robot.Tap(sight.point);
+        hands.robot.Tap(sight);
     return true;
 }
 

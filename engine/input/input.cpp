@@ -173,9 +173,30 @@ void Input::MoveMouse(const WindowEvent& event) {
         Lift(MouseFinger);
     }
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    SetExtraFinger(CenterFinger, isMouseDown && event.control, screen * 0.5f);
+    if (!isMouseDown || !event.control) turningArm.reset();
+    SetExtraFinger(CenterFinger, isMouseDown && event.control,
+                   isMouseDown && event.control ? TurningFinger(place) : place);
+    mousePlace = place;
     SetExtraFinger(MirroredFinger, isMouseDown && event.alt, {place.x, screen.y - place.y});
     SetExtraFinger(SecondFinger, isMouseDown && event.shift, place + Vector2(SecondFingerDistance, 0));
+}
+
+// It goes round the mouse as the mouse goes round the middle of the screen.
+Vector2 Input::TurningFinger(const Vector2& mouse) {
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    const float least = screen.y * 0.15f;  // any nearer to the middle, a twitch would be a whole turn
+    if (!turningArm) {
+        const Vector2 toMiddle = screen * 0.5f - mouse;
+        turningArm = glm::length(toMiddle) < least ? Vector2(least, 0) : toMiddle;
+        return mouse + *turningArm;
+    }
+    const Vector2 way = mouse - mousePlace, fromMiddle = mousePlace - screen * 0.5f;
+    const float distance = std::max(glm::length(fromMiddle), least);
+    const float angle = (fromMiddle.x * way.y - fromMiddle.y * way.x) / (distance * distance);
+    const float cosine = std::cos(angle), sine = std::sin(angle);
+    turningArm =
+        Vector2(turningArm->x * cosine - turningArm->y * sine, turningArm->x * sine + turningArm->y * cosine);
+    return mouse + *turningArm;
 }
 
 void Input::SetExtraFinger(int finger, bool isWanted, const Vector2& position) {

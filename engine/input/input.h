@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,8 +34,9 @@ struct KeyPress {
 
 // What the player does, the same list for everybody, once a frame: Application::Get<Input>().
 //
-// The mouse is a finger like all others: with Control it has a second one in the middle of the screen, with
-// Alt one at the opposite side of the middle line, with Shift one beside it. Escape is the device's back key.
+// The mouse is a finger like all others. With Control it has a second one, at first in the middle of the screen,
+// that keeps its distance: what they turn doesn't grow. With Alt it has one at the opposite side of the middle
+// line, with Shift one beside it. Escape is the device's back key.
 //
 // Tests and automatic players move fingers with Press, Move and Lift. What happens faster than frames is
 // spread over several, so no touch is lost.
@@ -74,6 +76,7 @@ private:
 
     void OnWindowEvent(const WindowEvent& event);
     void MoveMouse(const WindowEvent& event);
+    Vector2 TurningFinger(const Vector2& mouse);
     void SetExtraFinger(int finger, bool isWanted, const Vector2& position);
     int NumberOf(std::int64_t systemFinger, bool isDown);
     void Add(int finger, const Step& step);
@@ -89,6 +92,8 @@ private:
     bool isBackHeld = false;
     bool hadFocus = true;
     bool isMouseDown = false;
+    Vector2 mousePlace{0, 0};
+    std::optional<Vector2> turningArm;  // from the mouse to the finger that turns with it
 };
 
 }  // namespace Velmora

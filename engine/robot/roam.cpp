@@ -167,7 +167,7 @@ private:
         }
         ++touches[KeyOf(*target->object)];
         Remember(act, target->object->Path());
-        return target->point;
+        return Target::Aim(*target, random).point;
     }
 
     // --- acting ---
@@ -180,7 +180,7 @@ private:
         const Ref<SceneObject> button = Target::FindByPath(*path.Text());
         const Target::Sight sight = button ? Target::ReachObject(*button) : Target::Sight{};
         if (button && sight.problem.empty())
-            robot.Tap(sight.point);
+            robot.Tap(sight);
         else
             robot.PressBack();  // something lies over it
         return true;

@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include "engine/app/application.h"
+#include "engine/base/log.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/rendering/display.h"
 #include "engine/robot/steps.h"
+#include "engine/ui/pointer_events.h"
 
 namespace Velmora {
 
@@ -132,22 +134,38 @@ Vector2 Robot::Reach(const TextNode& step, const TextNode& text, const std::stri
     constexpr float Resting = 2;  // pixels a frame
     constexpr int MostFramesOfMotion = 45;
     const Target target(text);
+    const Random lot(random.Range(0, std::numeric_limits<int>::max()));
     std::optional<Vector2> point;
+    Vector2 aim;
     int framesOfMotion = 0;
     Await(step, wish + " " + target.Name(), [&]() -> std::string {
         const Target::Sight sight = target.Reach(host);
         if (!sight.problem.empty()) return sight.problem;
         const std::optional<Vector2> before = std::exchange(point, sight.point);
         const bool rests = target.IsPlace() || (before && glm::distance(*before, sight.point) < Resting);
-        return rests || ++framesOfMotion > MostFramesOfMotion ? "" : "it moves";
+        if (!rests && ++framesOfMotion <= MostFramesOfMotion) return "it moves";
+        Random sameLot = lot;
+        const Target::Sight aimed = Target::Aim(sight, sameLot);
+        aim = aimed.point;
+        return aimed.problem;
     });
-    return *point;
+    return aim;
 }
 
-void Robot::Tap(const Vector2& point, double holdSeconds) {
+void Robot::Tap(const Vector2& point, std::optional<double> holdSeconds) {
+    constexpr float Shortest = 0.05f, Longest = 0.5f;
+    const double seconds =
+        holdSeconds ? *holdSeconds : Shortest * std::pow(Longest / Shortest, random.Value());
+    const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(point).object;
+    WriteLog(LogSeverity::Info, fmt::format("The robot taps {} at [{:.0f}, {:.0f}] for {:.2f} s",
+                                            top ? top->Path() : "the world", point.x, point.y, seconds));
     TheInput().Press(Finger, finger.emplace(point));
-    Wait(holdSeconds);
+    Wait(seconds);
     Lift();
+}
+
+void Robot::Tap(const Target::Sight& target) {
+    Tap(Target::Aim(target, random).point);
 }
 
 void Robot::Press(const Vector2& point) {

@@ -39,9 +39,12 @@ public:
     // Asks every frame what is in the way, until nothing is or the step's "within" has passed.
     void Await(const TextNode& step, const std::string& wish,
                const std::function<std::string()>& findProblem);
+    // Waits until a target can be touched, and answers where a person would put the finger.
     Vector2 Reach(const TextNode& step, const TextNode& target, const std::string& wish);
 
-    void Tap(const Vector2& point, double holdSeconds = 0);
+    // Unless it is told for how long, it presses as people do: mostly for a moment, at times for half a second.
+    void Tap(const Vector2& point, std::optional<double> holdSeconds = {});
+    void Tap(const Target::Sight& target);  // anywhere on what can be seen of it
     void Press(const Vector2& point);
     void MoveTo(const Vector2& point, double seconds);
     void Lift();

@@ -38,14 +38,15 @@ void AwaitPlayable(Robot& robot, const TextNode& step) {
 // --- touching ---
 
 void Tap(Robot& robot, const TextNode& step) {
-    robot.Tap(robot.Reach(step, SubjectOf(step), "to tap"), NumberOr(step, "hold", 0));
+    const Vector2 point = robot.Reach(step, SubjectOf(step), "to tap");
+    robot.Tap(point, step.Find("hold") ? std::optional(NumberOr(step, "hold", 0)) : std::nullopt);
 }
 
 void TapIfThere(Robot& robot, const TextNode& step) {
     const Target target(SubjectOf(step));
     for (const double end = robot.Time() + NumberOr(step, "within", 0);; robot.NextFrame()) {
         const Target::Sight sight = target.Reach(robot.Host());
-        if (sight.problem.empty()) return robot.Tap(sight.point);
+        if (sight.problem.empty()) return robot.Tap(sight);
         if (robot.Time() >= end) return;
     }
 }

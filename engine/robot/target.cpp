@@ -1,11 +1,15 @@
 #include "engine/robot/target.h"
 
+#include <fmt/format.h>
+
 #include "engine/app/application.h"
+#include "engine/maths/random.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/robot/label_readings.h"
 #include "engine/robot/robot_host.h"
 #include "engine/robot/robot_words.h"
+#include "engine/robot/visible_surface.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"
 #include "engine/space/collider.h"
@@ -244,6 +248,26 @@ Target::Sight Target::LookAtObject(SceneObject& object) {
 
 Target::Sight Target::ReachObject(SceneObject& object) {
     return CheckTouch(LookAtObject(object));
+}
+
+Target::Sight Target::Aim(Sight sight, Random& lot) {
+    if (!sight.problem.empty()) return sight;
+    std::string problem;
+    if (sight.object) {
+        const VisibleSurface surface(*sight.object);
+        sight.point = surface.PickPoint(lot).value_or(sight.point);
+        if (!surface.IsSolidAt(sight.point)) problem = "touches fall through it";
+    } else if (sight.radius > 0) {
+        const float angle = lot.Range(0.0f, glm::two_pi<float>());
+        sight.point += Vector2(std::cos(angle), std::sin(angle)) * sight.radius * std::sqrt(lot.Value());
+    } else {
+        return sight;
+    }
+    sight = CheckTouch(std::move(sight));
+    if (sight.problem.empty()) sight.problem = problem;
+    if (!sight.problem.empty())
+        sight.problem += fmt::format(" at [{:.0f}, {:.0f}], where one sees it", sight.point.x, sight.point.y);
+    return sight;
 }
 
 Target::Sight Target::Reach(const RobotHost& host) const {

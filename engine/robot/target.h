@@ -10,6 +10,7 @@
 
 namespace Velmora {
 
+class Random;
 class RobotHost;
 class TextNode;
 
@@ -31,6 +32,7 @@ public:
         Ref<SceneObject> object;
         Vector2 point{0, 0};  // its middle on the screen
         std::string problem;  // why it can't be seen; empty if it can
+        float radius = 0;     // without an object: how many pixels around the point are as good
     };
     Sight Look(const RobotHost& host) const;
     // The same, but also a problem when something else would take the touch.
@@ -43,6 +45,9 @@ public:
 
     static Sight LookAtObject(SceneObject& object);
     static Sight ReachObject(SceneObject& object);
+    // Where a person puts the finger: by lot, anywhere on what can be seen of it. It's a problem when something that
+    // nobody sees would take the touch there.
+    static Sight Aim(Sight reached, Random& lot);
     static Ref<SceneObject> FindByPath(std::string_view path);
 
 private:

@@ -155,6 +155,7 @@ void PointerEvents::Begin(const Touch& touch) {
     event->finger = touch.finger;
     event->position = event->pressPosition = touch.position;
     event->pressTime = Application::Current().GetClock().UnscaledTime();
+    event->pressFrame = Application::Current().GetClock().FrameCount();
     event->pressCamera = top.canvas->EventCamera();
     event->pressedOn = event->hit = top.object;
     event->pressed = NearestWith<PressHandler>(top.object);
@@ -184,7 +185,9 @@ void PointerEvents::Release(PointerEvent& event) {
 void PointerEvents::End(PointerEvent& event, bool isCancelled) {
     event.hit = isCancelled ? nullptr : TopHitAt(event.position).object;
     Release(event);
-    if (event.clickTarget && NearestWith<ClickHandler>(event.hit) == event.clickTarget)
+    const bool wasShort =
+        !isCancelled && Application::Current().GetClock().FrameCount() - event.pressFrame <= 1;
+    if (event.clickTarget && (wasShort || NearestWith<ClickHandler>(event.hit) == event.clickTarget))
         Tell(event.clickTarget, &ClickHandler::OnClick, event);
     if (!event.isDragging) return;
     if (event.hit) Tell(NearestWith<DropHandler>(event.hit), &DropHandler::OnDrop, event);

@@ -21,7 +21,8 @@ struct PointerEvent : std::enable_shared_from_this<PointerEvent> {
     Vector2 position{0, 0};  // in pixels from the bottom left
     Vector2 delta{0, 0};     // since the last frame
     Vector2 pressPosition{0, 0};
-    double pressTime = 0;        // in unscaled seconds
+    double pressTime = 0;  // in unscaled seconds
+    std::int64_t pressFrame = 0;
     Ref<Camera> pressCamera;     // shows the canvas that was pressed; none if that lies on the screen itself
     Ref<SceneObject> pressedOn;  // the topmost element under the finger at the press
     Ref<SceneObject> hit;        // the topmost one now
@@ -46,7 +47,8 @@ protected:
 
 class ClickHandler {
 public:
-    // Pressed and released on the same object, and not dragged in between.
+    // Pressed and released on the same object, and not dragged in between. When both happen within one frame the
+    // press alone counts, however far the object has moved by then.
     virtual void OnClick(PointerEvent& event) = 0;
 
 protected:

@@ -42,7 +42,7 @@ void RegisterFeaturesTutorialsComponents() {
     });
     RegisterComponents<GameEntityTutorialTemplateServiceProvider, TutorialServiceProvider,
                        GameLoadingActivator>();
-    RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI,
+    RegisterComponents<TutorialView, TutorialUxManager, TutorialPopupView, TutorialPopupUI, TutorialVeil,
                        TutorialCharacterAnimator, TutorialArrowController, TutorialGestureController,
                        TutorialAnchorController, PointerMotion, InputBlockerData>();
 }

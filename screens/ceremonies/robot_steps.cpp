@@ -20,7 +20,7 @@ constexpr std::string_view OnwardButtons[] = {"No", "Skip", "Hurry", "Claim", "C
 // One ceremony leads to the next by way of a few messages.
 constexpr double QuietSeconds = 0.6, LongestRun = 120;
 
-std::optional<Vector2> FindWayOn() {
+std::optional<Target::Sight> FindWayOn() {
     const auto buttons = Application::Current().GetWorld().FindAll<Button>();
     const CeremonyType::Enum type = Queue::Playing()->GetCeremonyType();
     std::vector<std::string_view> names(std::begin(OnwardButtons), std::end(OnwardButtons));
@@ -29,7 +29,7 @@ std::optional<Vector2> FindWayOn() {
         for (const Ref<Button>& button : buttons) {
             if (button->Name() != name || !button->IsInteractable()) continue;
             if (const Target::Sight sight = Target::ReachObject(button->Object()); sight.problem.empty())
-                return sight.point;
+                return sight;
         }
     }
     return std::nullopt;
@@ -50,8 +50,8 @@ void FinishCeremonies(Robot& robot, const TextNode& step) {
         if (robot.Time() - start > LongestRun)
             step.Fail("The ceremonies don't end: " +
                       Application::Current().GetWorld().FindFirst<Queue>()->PrintQueueStatus());
-        if (const std::optional<Vector2> point = Queue::Playing() ? FindWayOn() : std::nullopt) {
-            robot.Tap(*point);
+        if (const std::optional<Target::Sight> way = Queue::Playing() ? FindWayOn() : std::nullopt) {
+            robot.Tap(*way);
             if (pressesBack && Queue::Playing()) robot.PressBack();
         }
         lastBusy = robot.Time();

@@ -23,6 +23,21 @@ bool ColliderInputLayer::Claims(const Vector2&, const RaycastInfo& hits) const {
     return std::ranges::any_of(layers, [&](int layer) { return static_cast<bool>(hits[layer]); });
 }
 
+bool UIInputLayer::LetsGo(const InputReport& report) const {
+    if (report.hold.IsHolding()) return false;
+    const PointerEvents& pointers = Application::Current().Get<PointerEvents>();
+    std::vector<PointerEvent*> fingers;
+    for (const Touch& touch : Application::Current().Get<Input>().Touches()) {
+        if (PointerEvent* const finger = pointers.Find(touch.finger)) fingers.push_back(finger);
+    }
+    const auto floats = [](const PointerEvent* finger) {
+        return finger->pressedOn && finger->pressedOn->GetAbove<FloatsOverCity>();
+    };
+    if (fingers.empty() || !std::ranges::all_of(fingers, floats)) return false;
+    for (PointerEvent* const finger : fingers) finger->clickTarget = nullptr;
+    return true;
+}
+
 bool UIInputLayer::Claims(const Vector2& position, const RaycastInfo&) const {
     const Vector2 point = InputSettings::Current().ConvertReferenceScreenToLocal(position);
     return static_cast<bool>(Application::Current().Get<PointerEvents>().TopHitAt(point).object);

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <vector>
 
+#include "engine/scene/component.h"
 #include "services/input/input_report.h"
 
 namespace Velmora {
@@ -20,6 +21,9 @@ public:
     virtual bool NeedActiveReceiverToLock() const { return true; }
     // and whether it then hands a running gesture down to the next layer.
     virtual bool CanUnlockIfActive() const { return true; }
+
+    // Whether it hands a running gesture down all the same.
+    virtual bool LetsGo(const InputReport& report) const { return false; }
 
     bool IsLocked() const { return isLocked; }
     void RefreshLayerLocking(TouchType type, const Vector2& first, const Vector2& second,
@@ -44,6 +48,9 @@ private:
     std::vector<int> layers;
 };
 
+// On what floats over the city, and below it: a tap is its own, a drag that begins there is the city's.
+class FloatsOverCity : public Component {};
+
 // Keeps what lands on the interface away from the city.
 class UIInputLayer : public InputLayer {
 public:
@@ -51,6 +58,7 @@ public:
     bool SupportsMultiInput() const override { return true; }
     bool NeedActiveReceiverToLock() const override { return false; }
     bool CanUnlockIfActive() const override { return false; }
+    bool LetsGo(const InputReport& report) const override;
     bool Claims(const Vector2& position, const RaycastInfo& hits) const override;
 };
 

@@ -4,6 +4,7 @@
 
 #include "engine/app/application.h"
 #include "engine/rendering/display.h"
+#include "engine/scene/field_kinds.h"
 
 namespace Velmora {
 
@@ -11,6 +12,7 @@ namespace {
 
 constexpr float StillFinger = 0.1f;  // pixels
 constexpr float LeastTwist = 0.5f;   // degrees
+constexpr double LongestFrame = 0.1;
 
 Vector2 ScreenSize() {
     return Application::Current().Get<Display>().Size();
@@ -41,6 +43,12 @@ Vector2 InputSettings::ReferenceScale() const {
 bool InputSettings::CheckHoldRelativeDistanceThreshold(const Vector2& start, const Vector2& end) const {
     return glm::any(
         glm::greaterThanEqual(glm::abs(end - start), ScreenSize() * holdRelativeDistanceThreshold));
+}
+
+void InputSettings::Describe(Description& settings) {
+    using Self = InputSettings;
+    settings.Add<&Self::holdShortTapMaxDuration, &Self::holdLongTapMinDuration, &Self::holdSelectionDuration,
+                 &Self::holdDisplayDelay, &Self::dragBlockDuration, &Self::holdRelativeDistanceThreshold>();
 }
 
 InputRaycastHits::InputRaycastHits() {
@@ -91,6 +99,10 @@ float InputHoldReport::Progression() const {
     return static_cast<float>(std::clamp(share, 0.0, 1.0));
 }
 
+double InputHoldReport::CountedFrameTime() {
+    return std::min(Application::Current().GetClock().DeltaTime(), LongestFrame);
+}
+
 void InputHoldReport::Start(const Vector2& position) {
     Add(holdState, HoldState::Holding);
     startPosition = position;
@@ -99,6 +111,7 @@ void InputHoldReport::Start(const Vector2& position) {
 
 void InputHoldReport::Update(const Vector2& position) {
     const InputSettings& settings = InputSettings::Current();
+    startTime += Application::Current().GetClock().DeltaTime() - CountedFrameTime();
     if (settings.CheckHoldRelativeDistanceThreshold(startPosition, position))
         Remove(holdState, HoldState::Holding);
     if (IsHolding() && Now() >= startTime + settings.holdLongTapMinDuration)
@@ -106,6 +119,7 @@ void InputHoldReport::Update(const Vector2& position) {
 }
 
 void InputHoldReport::End(const Vector2& position) {
+    startTime += CountedFrameTime();  // it may have left right after the last frame
     Update(position);
     if (IsHolding() && Now() <= startTime + InputSettings::Current().holdShortTapMaxDuration)
         Add(holdState, HoldState::ShortTap);

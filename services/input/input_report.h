@@ -16,7 +16,7 @@ enum class HoldState { None = 0, Holding = 1, ShortTap = 2, LongTap = 4 };
 template <>
 inline constexpr bool isFlags<HoldState> = true;
 
-// The application's own: InputSettings::Current().
+// The application's own: InputSettings::Current(). The game's are the asset "InputSettings".
 struct InputSettings {
     static InputSettings& Current();
 
@@ -26,12 +26,16 @@ struct InputSettings {
     float holdDistanceThreshold = 10;
     double holdShortTapMaxDuration = 0.25;
     double holdLongTapMinDuration = 0.8;
+    float holdSelectionDuration = 0.5f;            // on a building: then it is picked up
+    float holdDisplayDelay = 0.25f;                // until a ring shows how near that is
     double dragBlockDuration = 0.1;                // the camera ignores one finger this long after two
     float holdRelativeDistanceThreshold = 0.025f;  // of the screen: a finger that gets this far is dragging
 
     Vector2 ConvertLocalScreenToReference(const Vector2& point) const { return point * ReferenceScale(); }
     Vector2 ConvertReferenceScreenToLocal(const Vector2& point) const { return point / ReferenceScale(); }
     bool CheckHoldRelativeDistanceThreshold(const Vector2& start, const Vector2& end) const;
+
+    static void Describe(Description& settings);
 
 private:
     Vector2 ReferenceScale() const;
@@ -80,10 +84,15 @@ struct InputMultiTouchReport {
 };
 
 // Whether the finger rests where it came down. A tap that is neither short nor long has no flag.
+//
+// The game can't see when within a frame a finger came or went. So that a slow frame makes no long press of a
+// click, only a part of its time counts.
 struct InputHoldReport {
     HoldState holdState = HoldState::None;
     Vector2 startPosition{0, 0};
-    double startTime = 0;
+    double startTime = 0;  // later by what doesn't count
+
+    static double CountedFrameTime();
 
     bool IsHolding() const { return HasEither(holdState, HoldState::Holding); }
     bool HasShortTapped() const { return HasEither(holdState, HoldState::ShortTap); }

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "core/loading/loading_messages.h"
+#include "engine/assets/assets.h"
 #include "engine/base/guard.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
@@ -62,6 +63,13 @@ void InputService::ClearReceiverLayers() {
     }
 }
 
+void InputService::OnAwake() {
+    RegisterLayer<UIInputLayer>();
+    Assets& assets = Application::Current().Get<Assets>();
+    if (assets.Has<InputSettings>("InputSettings"))
+        InputSettings::Current() = *assets.Get<InputSettings>("InputSettings");
+}
+
 void InputService::OnUpdate() {
     ProcessInput();
 
@@ -117,7 +125,9 @@ void InputService::BeginGesture() {
 
 void InputService::ContinueGesture() {
     BuildInputReport(TouchStatus::Active);
-    if (activeLayer && activeLayer->layer->CanUnlockIfActive() && !activeLayer->HasActiveReceiver()) {
+    const bool isUnwanted =
+        activeLayer && activeLayer->layer->CanUnlockIfActive() && !activeLayer->HasActiveReceiver();
+    if (isUnwanted || (activeLayer && activeLayer->layer->LetsGo(inputReport))) {
         BuildInputReport(TouchStatus::End);
         UpdateReceivers();
         SelectActiveLayerBelow();

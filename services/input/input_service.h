@@ -56,7 +56,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void OnAwake() override { RegisterLayer<UIInputLayer>(); }
+    void OnAwake() override;
     void SetupCommunicatorCallback() override;
     void OnRestartNotice(const GameLoadingRestartNotice&) override { ClearReceiverLayers(); }
     void DestroyServicesObject() override {}

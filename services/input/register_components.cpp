@@ -4,7 +4,7 @@
 namespace Velmora {
 
 void RegisterServicesInputComponents() {
-    RegisterComponents<MouseInputServiceProvider, TouchInputServiceProvider>();
+    RegisterComponents<FloatsOverCity, MouseInputServiceProvider, TouchInputServiceProvider>();
 }
 
 }  // namespace Velmora

@@ -1,6 +1,8 @@
 #include "ui/blocking/input_blocker.h"
 
+#include "engine/base/guard.h"
 #include "engine/ui/image.h"
+#include "engine/ui/pointer_events.h"
 #include "messages/ceremonies.h"
 #include "ui/views/rect_extensions.h"
 
@@ -36,6 +38,15 @@ void InputBlocker::OnCreated() {
 void InputBlocker::OnUpdate() {
     inputWindows.RemoveThoseWithoutTarget();
     blocker.UpdateBlockerDisabling();
+}
+
+// What the window's target shows beyond it can be touched too, but not the buttons that lie there.
+bool InputBlocker::IsHit(const Vector2& screenPoint, const Ref<Camera>&) {
+    if (isLookingBelow || inputWindows.Contains(screenPoint)) return false;
+    if (!inputWindows.ShowThingAt(screenPoint)) return true;
+    isLookingBelow = true;
+    const AtScopeEnd done([this] { isLookingBelow = false; });
+    return static_cast<bool>(Application::Current().Get<PointerEvents>().TopHitAt(screenPoint).object);
 }
 
 void InputBlocker::SetAllInputs(ScreenBlocker::State state) {

@@ -18,9 +18,7 @@ public:
 
     void Block() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Enabled); }
     void Unblock() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Disabled); }
-    bool IsHit(const Vector2& screenPoint, const Ref<Camera>&) override {
-        return !inputWindows.Contains(screenPoint);
-    }
+    bool IsHit(const Vector2& screenPoint, const Ref<Camera>&) override;
 
     const ScreenBlocker& GetScreenBlocker() const { return blocker; }
     const InputWindows& Windows() const { return inputWindows; }
@@ -37,6 +35,7 @@ private:
     ScreenBlocker blocker;
     InputWindows inputWindows;
     bool isHidden = false;
+    bool isLookingBelow = false;
     bool isCeremonyOnScreen = false;
 };
 

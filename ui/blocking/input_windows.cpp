@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/ui/screen_area.h"
 #include "engine/ui/scroll_view.h"
 
 namespace Velmora {
@@ -20,6 +21,10 @@ std::optional<Rect> InputWindow::ScreenArea() const {
     const Vector2 middle = Vector2(camera->WorldToScreen(target->GetTransform().Position())) + offset;
     const Vector2 extent = Application::Current().Get<Display>().Size().y * WORLD_SIZE + size;
     return Rect{middle - extent / 2.0f, extent};
+}
+
+std::optional<Rect> InputWindow::SeenArea() const {
+    return target && !target->GetRect() ? ScreenAreaOf(*target) : std::nullopt;
 }
 
 InputWindowId InputWindows::Add(Ref<SceneObject> target, const Vector2& offset, const Vector2& size) {
@@ -53,6 +58,13 @@ void InputWindows::RemoveThoseWithoutTarget() {
         const auto& [id, checked] = *window++;
         if (!checked.target) Remove(id);
     }
+}
+
+bool InputWindows::ShowThingAt(const Vector2& screenPoint) const {
+    return std::ranges::any_of(windows, [&](const auto& entry) {
+        const std::optional<Rect> area = entry.second.SeenArea();
+        return area && area->Contains(screenPoint);
+    });
 }
 
 bool InputWindows::Contains(const Vector2& screenPoint) const {

@@ -22,6 +22,8 @@ struct InputWindow {
 
     // In pixels. None while the target is gone, or in the world without a camera.
     std::optional<Rect> ScreenArea() const;
+    // Around all that one sees of a target in the world, which may stand beside its middle.
+    std::optional<Rect> SeenArea() const;
 };
 
 // The windows of one blocker. While one is open on an element of a list, the list doesn't scroll sideways.
@@ -33,6 +35,7 @@ public:
     void RemoveThoseWithoutTarget();
 
     bool Contains(const Vector2& screenPoint) const;
+    bool ShowThingAt(const Vector2& screenPoint) const;
     const std::map<InputWindowId, InputWindow>& All() const { return windows; }
 
 private:

@@ -54,6 +54,16 @@ Target::Sight LookAt(const Vector3& place, bool isForTouch) {
     return {.problem = "it is out of view"};
 }
 
+// Of the largest circle within a cell, as it lies on the screen.
+float RadiusOfCell(const Vector3& middle) {
+    const Camera& camera = *Camera::Main();
+    const Vector2 point(camera.WorldToScreen(middle));
+    const Vector2 right = Vector2(camera.WorldToScreen(middle + Right * 0.5f)) - point;
+    const Vector2 forward = Vector2(camera.WorldToScreen(middle + Forward * 0.5f)) - point;
+    const float area = std::abs(right.x * forward.y - right.y * forward.x);
+    return 0.9f * area / std::max({glm::length(right), glm::length(forward), 1.0f});
+}
+
 Target::Sight FindCell(const TextNode& target, bool isForTouch) {
     Vector2Int cell;
     FieldContext none;
@@ -65,15 +75,21 @@ Target::Sight FindCell(const TextNode& target, bool isForTouch) {
 
     const Vector3 place = plot->CellToWorld({cell.x, 0, cell.y});
     const Ref<WorldBuildingInstance> held = BuildingInHand();
-    if (!held || Application::Current().Get<Input>().Touches().empty()) return LookAt(place, isForTouch);
+    if (!held || Application::Current().Get<Input>().Touches().empty()) {
+        Target::Sight sight = LookAt(place, isForTouch);
+        if (sight.problem.empty()) sight.radius = RadiusOfCell(place);
+        return sight;
+    }
     return LookAt(place + Up * held->PivotHeight() - held->WorldPivot(), true);
 }
 
 Target::Sight FindBuildingTarget(const TextNode& target, bool isForTouch) {
     const Ref<WorldBuildingInstance> building = FindBuilding(UniqueId(target.Require("building").Word()));
     if (!building) return {.problem = "it doesn't stand in the city"};
-    return LookAt(building->GetTransform().PointToWorld(building->FootprintCenter() + Up * GrabHeight),
-                  isForTouch);
+    Target::Sight sight = LookAt(
+        building->GetTransform().PointToWorld(building->FootprintCenter() + Up * GrabHeight), isForTouch);
+    sight.object = &building->Object();
+    return sight;
 }
 
 RobotValue PlaceOf(const std::string& id) {

@@ -10,7 +10,7 @@ template <class TMessage>
 class GameplayerProviderExitInputReceiver : public InputReceiver<CameraInputLayer> {
 public:
     void ProcessInput(const InputReport& report) override {
-        if (report.hold.HasShortTapped()) Exit();
+        if (report.status == TouchStatus::End && report.hold.IsHolding()) Exit();
     }
 
 protected:

@@ -52,7 +52,7 @@ class WorldMapLandmarkInputReceiver : public InputReceiver<WorldMapLandmarkInput
         const auto landmark = Touched<WorldMapLandmark>(report, LayerUtils::LAYER_WORLD_MAP_LANDMARK);
         if (report.status == TouchStatus::End) {
             active = true;
-            if (landmark && report.hold.HasShortTapped()) landmark->OnTapLandmark();
+            if (landmark && report.hold.IsHolding()) landmark->OnTapLandmark();
         } else if (!report.hold.IsHolding() || (report.status == TouchStatus::Begin && !landmark)) {
             active = false;
             hasHandedDown = true;

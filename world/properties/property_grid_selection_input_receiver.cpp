@@ -43,16 +43,17 @@ void PropertyGridSelectionInputReceiver::ProcessInput(const InputReport& report)
     GameActionMessage::Broadcast<Tags::Property>(Communicator());
 
     if (report.status != TouchStatus::End) {
-        if (!report.hold.IsHolding() || report.hold.Progression() >= 1) active = false;
+        if (!report.hold.IsHolding()) active = false;
         return;
     }
     active = true;
-    if (report.hold.HasShortTapped() || report.hold.HasLongTapped()) Tap(report.Hits());
+    if (report.hold.IsHolding()) Tap(report.Hits());
 }
 
 void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
     const RaycastHit& body = hits[LayerUtils::LAYER_PROPERTY];
-    const RaycastHit& ground = hits[LayerUtils::LAYER_GRID];
+    const RaycastHit& sign = hits[LayerUtils::LAYER_PROPERTYCARD];
+    const RaycastHit& ground = sign ? sign : hits[LayerUtils::LAYER_GRID];
     if (!body && !ground) return ExitPropertySelection();
     const Ref<WorldProperty> plot = PlotAt(body ? body : ground);
     if (!plot || !plot->Entity()) return;

@@ -12,7 +12,9 @@ class WorldProperty;
 
 class PropertyGridInputLayer : public ColliderInputLayer {
 public:
-    PropertyGridInputLayer() : ColliderInputLayer({LayerUtils::LAYER_PROPERTY, LayerUtils::LAYER_GRID}) {}
+    PropertyGridInputLayer()
+        : ColliderInputLayer(
+              {LayerUtils::LAYER_PROPERTY, LayerUtils::LAYER_PROPERTYCARD, LayerUtils::LAYER_GRID}) {}
 
     int Priority() const override { return 8; }
 };

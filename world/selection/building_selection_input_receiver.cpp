@@ -47,10 +47,12 @@ void BuildingSelectionInputReceiver::Hold(const InputReport& report) {
                                                      hit.collider->Name());
     }
 
-    const bool wasFilled = holdSelectionTimer / HoldSelectionDuration >= PROGRESSION_GAUGE_FILLED;
-    holdSelectionTimer += static_cast<float>(Application::Current().GetClock().DeltaTime());
-    const float ratio = holdSelectionTimer / HoldSelectionDuration;
-    if (holdSelectionTimer > HoldDisplayDelay)
+    const InputSettings& settings = InputSettings::Current();
+    const bool wasFilled = holdSelectionTimer / settings.holdSelectionDuration >= PROGRESSION_GAUGE_FILLED;
+    if (report.status == TouchStatus::Active)
+        holdSelectionTimer += static_cast<float>(InputHoldReport::CountedFrameTime());
+    const float ratio = holdSelectionTimer / settings.holdSelectionDuration;
+    if (holdSelectionTimer > settings.holdDisplayDelay)
         Bus().Broadcast(BuildingTouchHoldVisual{.fillRatio = ratio, .position = report.Cursor().current});
 
     if (ratio < PROGRESSION_GAUGE_FILLED || !canEnterBuildingPlacement) return;
@@ -80,10 +82,10 @@ void BuildingSelectionInputReceiver::Tap(const InputReport& report) {
             "[BuildingSelectionInputReceiver] - error with the targetBuilding being Null");
     } else if (!building->IsUnlocked()) {
         ShowLockedBuilding(*building);
-    } else if (report.hold.HasShortTapped()) {
-        Select(*building);
     } else if (report.hold.HasLongTapped() && canEnterBuildingPlacement) {
         PickUp(*building);
+    } else {
+        Select(*building);
     }
 }
 

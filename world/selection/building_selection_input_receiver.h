@@ -25,8 +25,6 @@ private:
 class BuildingSelectionInputReceiver : public InputReceiver<BuildingInputLayer> {
 public:
     static constexpr float PROGRESSION_GAUGE_FILLED = 1;
-    static constexpr float HoldSelectionDuration = 0.5f;
-    static constexpr float HoldDisplayDelay = 0.25f;
 
     void ProcessInput(const InputReport& report) override;
 

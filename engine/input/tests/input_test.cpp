@@ -68,6 +68,27 @@ TEST_F(InputTest, TheMouseIsAFingerAndHasHelpers) {
     EXPECT_EQ(Step(), "");
 }
 
+TEST_F(InputTest, TheFingerThatTurnsWithTheMouseKeepsItsDistance) {
+    constexpr Vector2 Middle(640, 360);
+    for (const float reach : {40.0f, 300.0f}) {
+        Mouse(Kind::PointerDown, Middle - Vector2(0, reach), true);
+        Step();
+        const auto arm = [&] { return input.Touches()[1].position - input.Touches()[0].position; };
+        const Vector2 before = arm();
+        for (int step = 1; step <= 9; ++step) {
+            const float angle = glm::radians(step * 10.0f);
+            Mouse(Kind::PointerMove, Middle + Vector2(std::sin(angle), -std::cos(angle)) * reach, true);
+            Step();
+            EXPECT_NEAR(glm::length(arm()), glm::length(before), 0.01f);
+        }
+        const float turned = glm::degrees(std::acos(glm::dot(glm::normalize(arm()), glm::normalize(before))));
+        EXPECT_NEAR(turned, reach < 100 ? 15 : 90, reach < 100 ? 10 : 2);
+        Mouse(Kind::PointerUp, Middle, true);
+        Step();
+        Step();
+    }
+}
+
 TEST_F(InputTest, FingersOfTheSystemGetSmallNumbers) {
     Report({.kind = Kind::PointerDown, .pointer = 7000000001, .position = {1, 1}});
     Report({.kind = Kind::PointerDown, .pointer = 7000000002, .position = {2, 2}});

@@ -68,6 +68,35 @@ TEST_F(RobotTest, TapsDragsAndLooks) {
     EXPECT_TRUE(application.Get<Input>().Touches().empty());
 }
 
+// Half of the button lies below a board, and one corner of it below something that nobody sees.
+TEST_F(RobotTest, TouchesWhateverItSeesOfItsTarget) {
+    SceneObject& board = Author(R"(
+name: Board
+components: [ UiRect: { at: BottomLeft, position: [130, 0], size: [400, 200] }, Image ]
+)");
+    std::vector<Vector2> points;
+    const auto tap = [&](std::int64_t seed) {
+        Random random(seed);
+        const Target::Sight sight = Target::Aim(Target::ReachObject(*menu.Find("Play")), random);
+        if (sight.problem.empty()) points.push_back(sight.point);
+        return sight.problem;
+    };
+    for (int seed = 0; seed < 40; ++seed) EXPECT_EQ(tap(seed), "");
+    const Rect seen{{20, 20}, {110, 80}};
+    Vector2 low = points.front(), high = low;
+    for (const Vector2& point : points) {
+        EXPECT_TRUE(seen.Contains(point)) << point.x << " " << point.y;
+        low = glm::min(low, point), high = glm::max(high, point);
+    }
+    EXPECT_GT(high.x - low.x, 80);
+    EXPECT_GT(high.y - low.y, 60);
+
+    board.Get<Image>()->SetOpacity(0);
+    std::set<std::string> problems;
+    for (int seed = 0; seed < 40; ++seed) problems.insert(tap(seed).substr(0, 28));
+    EXPECT_THAT(problems, testing::ElementsAre("", "'Canvas/Board' lies over it "));
+}
+
 TEST_F(RobotTest, SaysWhatItWaitedFor) {
     struct Case {
         const char* steps;

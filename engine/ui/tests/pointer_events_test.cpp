@@ -149,6 +149,24 @@ TEST_F(PointerEventsTest, ButtonsAskWhetherTheyMay) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(PointerEventsTest, AClickWithinOneFrameMeetsWhatThePlayerSaw) {
+    Image& image = AddImage(root, {0, 0});
+    Listener& listener = image.Object().Add<Listener>();
+    Step();
+    for (const bool isQuick : {true, false}) {
+        input.Press(0, {50, 50});
+        if (isQuick) input.Lift(0);
+        Step();
+        image.GetRect().SetAnchoredPosition({500, 0});
+        if (!isQuick) Step();
+        input.Lift(0);
+        Step();
+        EXPECT_EQ(listener.Take(), isQuick ? "press release click " : "press release ");
+        image.GetRect().SetAnchoredPosition({0, 0});
+        Step();
+    }
+}
+
 TEST_F(PointerEventsTest, WhatLiesAboveIsHitFirst) {
     Image& low = AddImage(root, {0, 0});
     Image& high = AddImage(root, {50, 0});

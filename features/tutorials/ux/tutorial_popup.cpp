@@ -9,6 +9,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
+#include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "messages/ui_unique_id_type.h"
@@ -105,6 +106,14 @@ void TutorialPopupUI::Continue() {
 
 void TutorialPopupUI::Skip() {
     Bus().Send(SkipCurrentTutorialMessage{});
+}
+
+void TutorialVeil::OnClick(PointerEvent& event) {
+    for (const TutorialPointer& arrow : Object().GetAbove<TutorialUxManager>()->Arrows().ActiveArrows()) {
+        const UiRect* rect = arrow.target && arrow.target->IsActive() ? arrow.target->GetRect() : nullptr;
+        if (!rect || !rect->Contains(event.position, rect->EventCamera())) continue;
+        if (const Ref<Button> button = arrow.target->GetAbove<Button>()) return button->OnClick(event);
+    }
 }
 
 void TutorialPopupView::Describe(Description& view) {

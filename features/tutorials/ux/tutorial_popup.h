@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 
+#include "engine/ui/pointer_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "ui/characters/character_animation.h"
 
@@ -54,6 +55,12 @@ private:
     Ref<Button> btnContinue, btnClose, btnSkip;
     Ref<TutorialCharacterAnimator> tutorialCharacterAnimator;
     float verticalPadding = 20, minimumWindowHeight = 164, maximumWindowHeight = 350;
+};
+
+// Lies over the game while the host talks. A tap on the very button that an arrow points at presses that as well.
+class TutorialVeil : public Component, public ClickHandler {
+public:
+    void OnClick(PointerEvent& event) override;
 };
 
 // Holds the popup, and behind one that has a continue button a veil on which a tap continues as well.

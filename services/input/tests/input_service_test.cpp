@@ -8,6 +8,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"
 #include "services/input/input_providers.h"
@@ -73,6 +74,45 @@ TEST_F(InputServiceTest, TellsTapsFromHoldsAndDrags) {
         EXPECT_EQ(ground.reports.back().status, TouchStatus::End);
         EXPECT_EQ(ground.reports.back().hold.holdState, expected) << frames << " " << detour;
     }
+}
+
+TEST_F(InputServiceTest, ASlowFrameMakesNoLongPressOfATap) {
+    for (const int frames : {0, 1, 3}) {
+        Press(0, Beside);
+        game.Step(frames, 0.9);
+        input.Lift(0);
+        game.Step(1, 0.9);
+        EXPECT_TRUE(ground.reports.back().hold.HasShortTapped()) << frames;
+        game.Step();
+    }
+}
+
+TEST_F(InputServiceTest, WhatFloatsOverTheCityTakesTapsAndLetsDragsThrough) {
+    Canvas& canvas = game.Add<Canvas>();
+    SceneObject& bubble = game.application.GetWorld().Create("Bubble", &canvas.Object());
+    bubble.Add<UiRect>();
+    bubble.Add<Image>();
+    bubble.Add<FloatsOverCity>();
+    int clicks = 0;
+    bubble.Add<Button>().clicked.Add([&] { ++clicks; });
+    game.Step();
+    Press(0, OnBlock);
+    Lift(0);
+    game.Step();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(ground.reports.empty());
+
+    block.GiveUp();
+    Press(0, OnBlock);
+    Move(0, OnBlock + Vector2(30, 0));
+    Move(0, OnBlock + Vector2(50, 0));
+    Move(0, OnBlock + Vector2(60, 0));
+    Move(0, OnBlock);
+    Lift(0);
+    EXPECT_EQ(clicks, 1);
+    ASSERT_GE(ground.reports.size(), 4u);
+    EXPECT_EQ(ground.reports[0].status, TouchStatus::Begin);
+    EXPECT_FALSE(ground.reports.back().hold.HasShortTapped());
 }
 
 TEST_F(InputServiceTest, AGestureStaysWithTheLayerThatItBeganOn) {

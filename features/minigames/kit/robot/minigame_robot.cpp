@@ -62,7 +62,7 @@ void MinigameHands::Tap(SceneObject& object) {
         if (!sight.problem.empty()) return sight.problem;
         return glm::distance(std::exchange(before, sight.point), sight.point) < 2 ? "" : "it moves";
     });
-    robot.Tap(sight.point);
+    robot.Tap(sight);
 }
 
 void MinigameHands::Await(const std::string& wish, const std::function<bool()>& condition) {

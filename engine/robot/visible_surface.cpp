@@ -1,0 +1,211 @@
+#include "engine/robot/visible_surface.h"
+
+#include "engine/app/application.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/scene/world.h"
+#include "engine/space/space.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/control.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/screen_area.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr int MostTries = 200;
+constexpr float Faint = 0.5f;  // an opacity through which one sees what lies below
+constexpr float Beyond = std::numeric_limits<float>::infinity();
+
+bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
+    while (object && object != &above) object = object->Parent();
+    return object != nullptr;
+}
+
+bool IsSeen(const Graphic& graphic) {
+    return graphic.Opacity() * CanvasGroup::OpacityAt(graphic.Object()) > Faint;
+}
+
+bool IsSeen(const SceneObject& element) {
+    // What takes the touch of a round button is a clear square below its pictures.
+    return std::ranges::any_of(element.GetAllBelow<Graphic>(),
+                               [](const Ref<Graphic>& graphic) { return IsSeen(*graphic); });
+}
+
+template <class Handler>
+Ref<SceneObject> NearestWith(const SceneObject& element) {
+    const Ref<Handler> handler = element.GetAbove<Handler>();
+    return handler ? &handler.template As<Component>()->Object() : nullptr;
+}
+
+Rect AreaOf(const UiRect& rect) {
+    const Rect local = rect.LocalRect();
+    const Vector2 a = rect.LocalToScreen(local.position, rect.EventCamera());
+    const Vector2 b = rect.LocalToScreen(local.position + local.size, rect.EventCamera());
+    return {glm::min(a, b), glm::abs(b - a)};
+}
+
+Rect OnScreen(const Rect& area) {
+    const Vector2 corner = Application::Current().Get<Display>().Size() - 1.0f;
+    const Vector2 low = glm::clamp(area.Min(), Vector2(0), corner);
+    return {low, glm::clamp(area.Max(), Vector2(0), corner) - low};
+}
+
+float DistanceToBox(const Bounds& box, const Ray& ray) {
+    const Vector3 a = (box.Min() - ray.origin) / ray.direction, b = (box.Max() - ray.origin) / ray.direction;
+    const Vector3 in = glm::min(a, b), out = glm::max(a, b);
+    const float near = std::max({in.x, in.y, in.z, 0.0f}), far = std::min({out.x, out.y, out.z});
+    return near <= far ? near : Beyond;
+}
+
+float DistanceToTriangle(const Vector3& a, const Vector3& b, const Vector3& c, const Ray& ray) {
+    const Vector3 ab = b - a, ac = c - a, cross = glm::cross(ray.direction, ac);
+    const float determinant = glm::dot(ab, cross);
+    if (std::abs(determinant) < 1e-9f) return Beyond;
+    const Vector3 toOrigin = ray.origin - a, other = glm::cross(toOrigin, ab);
+    const float u = glm::dot(toOrigin, cross) / determinant;
+    const float v = glm::dot(ray.direction, other) / determinant;
+    const float distance = glm::dot(ac, other) / determinant;
+    return u >= 0 && v >= 0 && u + v <= 1 && distance > 0 ? distance : Beyond;
+}
+
+bool IsOpaque(const MeshRenderer& renderer) {
+    constexpr int FirstTransparentQueue = 2500;
+    return std::ranges::all_of(renderer.materials, [](const std::shared_ptr<Material>& material) {
+        return !material || material->RenderQueue() < FirstTransparentQueue;
+    });
+}
+
+}  // namespace
+
+Ref<SceneObject> ReceiverOfTouch(const Ref<SceneObject>& element) {
+    if (!element) return nullptr;
+    if (const Ref<SceneObject> found = NearestWith<ClickHandler>(*element)) return found;
+    if (const Ref<SceneObject> found = NearestWith<DragHandler>(*element)) return found;
+    return element;
+}
+
+VisibleSurface::VisibleSurface(SceneObject& target) : object(&target) {
+    if (const UiRect* rect = target.GetRect()) {
+        const Vector2 middle = rect->LocalToScreen(rect->LocalRect().Center(), rect->EventCamera());
+        receiver = ReceiverOfTouch(Application::Current().Get<PointerEvents>().TopHitAt(middle).object);
+        // Whoever reads "Buy" touches the button, and not its letters.
+        const bool isText = target.Get<Label>() && receiver && receiver->Get<Button>();
+        area = OnScreen(AreaOf(isText ? *receiver->GetRect() : *rect));
+    } else {
+        camera = Camera::Main();
+        if (!camera) return;
+        FindParts();
+        // What is only a mark stands for the thing that it belongs to.
+        if (own.empty() && signs.empty() && target.Parent() && !target.ChildCount()) {
+            object = target.Parent();
+            FindParts();
+        }
+        area = OnScreen(ScreenAreaOf(target).value_or(Rect()));
+    }
+}
+
+void VisibleSurface::FindParts() {
+    own.clear(), others.clear(), signs.clear(), otherSigns.clear();
+    for (const Ref<Canvas>& canvas : Application::Current().GetWorld().FindAll<Canvas>()) {
+        if (canvas->space != CanvasSpace::World || !canvas->IsOutermost()) continue;
+        std::vector<Ref<Graphic>>& found = IsAtOrBelow(&canvas->Object(), *object) ? signs : otherSigns;
+        for (const Ref<Graphic>& sign : canvas->Object().GetAllBelow<Graphic>()) {
+            if (IsSeen(*sign)) found.push_back(sign);
+        }
+    }
+    const CameraView view = camera->View();
+    for (const Ref<MeshRenderer>& part : Application::Current().GetWorld().FindAll<MeshRenderer>()) {
+        if (!part->mesh || part->isLeftOut || part->shadows == ShadowCasting::Only ||
+            !view.DrawsLayer(part->Object().Layer()))
+            continue;
+        const bool isOwn = IsAtOrBelow(&part->Object(), *object);
+        if (isOwn || IsOpaque(*part)) (isOwn ? own : others).push_back(&*part);
+    }
+}
+
+std::optional<Vector2> VisibleSurface::PickPoint(Random& random) const {
+    for (int left = MostTries; left > 0; --left) {
+        const float x = random.Value();
+        const Vector2 point = area.position + area.size * Vector2(x, random.Value());
+        if (Shows(point)) return point;
+    }
+    return std::nullopt;
+}
+
+bool VisibleSurface::Shows(const Vector2& point) const {
+    const Input& input = Application::Current().Get<Input>();
+    if (input.overlay && input.overlay(point)) return false;
+    return object->GetRect() ? ShowsElement(point) : ShowsThing(point);
+}
+
+bool VisibleSurface::IsSolidAt(const Vector2& point) const {
+    if (!camera) return true;
+    const std::vector<Ref<Collider>> bodies = object->GetAllBelow<Collider>();
+    if (bodies.empty()) return true;
+    std::array<RaycastHit, 64> hits;
+    const int count = Application::Current().Get<Space>().RaycastAll(camera->ScreenRay(point), hits);
+    return std::ranges::any_of(std::span(hits).first(count), [&](const RaycastHit& hit) {
+        return std::ranges::find(bodies, hit.collider) != bodies.end();
+    });
+}
+
+bool VisibleSurface::ShowsElement(const Vector2& point) const {
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(point)) {
+        if (ReceiverOfTouch(hit.object) == receiver) return true;
+        if (IsSeen(*hit.object)) return false;
+    }
+    return false;
+}
+
+bool VisibleSurface::ShowsThing(const Vector2& point) const {
+    if (!camera) return false;
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(point)) {
+        if (!IsAtOrBelow(&*hit.object, *object) && IsSeen(*hit.object)) return false;
+    }
+    const Ray ray = camera->ScreenRay(point);
+    float distance = DistanceTo(signs, point, ray);
+    for (const MeshRenderer* part : own) distance = std::min(distance, DistanceTo(*part, ray));
+    if (distance == Beyond || DistanceTo(otherSigns, point, ray) < distance) return false;
+    return std::ranges::none_of(others, [&](const MeshRenderer* other) {
+        return DistanceToBox(other->WorldBounds(), ray) < distance && DistanceTo(*other, ray) < distance;
+    });
+}
+
+float VisibleSurface::DistanceTo(const std::vector<Ref<Graphic>>& signs, const Vector2& point,
+                                 const Ray& ray) {
+    float nearest = Beyond;
+    for (const Ref<Graphic>& sign : signs) {
+        const UiRect& rect = sign->GetRect();
+        if (!rect.Contains(point, rect.EventCamera())) continue;
+        const auto corners = rect.WorldCorners();
+        const Vector3 normal = glm::cross(corners[1] - corners[0], corners[3] - corners[0]);
+        float distance = 0;
+        if (Plane::Through(corners[0], normal).Raycast(ray, distance)) nearest = std::min(nearest, distance);
+    }
+    return nearest;
+}
+
+float VisibleSurface::DistanceTo(const MeshRenderer& renderer, const Ray& ray) {
+    if (DistanceToBox(renderer.WorldBounds(), ray) == Beyond) return Beyond;
+    // In the mesh's own space, where a direction that isn't shortened keeps distances as they are.
+    const Matrix4 toLocal = glm::inverse(renderer.GetTransform().LocalToWorld());
+    const Ray local{Vector3(toLocal * Vector4(ray.origin, 1)), Vector3(toLocal * Vector4(ray.direction, 0))};
+    const std::vector<Vertex>& vertices = renderer.mesh->Vertices();
+    const std::vector<std::uint32_t>& indices = renderer.mesh->Indices();
+    float nearest = Beyond;
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+        nearest = std::min(
+            nearest, DistanceToTriangle(vertices[indices[i]].position, vertices[indices[i + 1]].position,
+                                        vertices[indices[i + 2]].position, local));
+    }
+    return nearest;
+}
+
+}  // namespace Velmora
