@@ -81,13 +81,13 @@ TEST(KeepingProgress, ABackendThatFailsAfterTheLoginCostsAMinuteAtMost) {
                                  : std::nullopt;
         };
     };
-    const std::pair<const char*, std::function<std::optional<BackendError>(const std::string&)>> troubles[] = {
-        {"title data fails", fails("GetTitleData")},
-        {"the player's data fails", fails("GetUserData")},
-        {"silence", [&](const std::string& call) {
-             backend->isSilent |= call == "Login";
-             return std::nullopt;
-         }}};
+    const std::pair<const char*, std::function<std::optional<BackendError>(const std::string&)>> troubles[] =
+        {{"title data fails", fails("GetTitleData")},
+         {"the player's data fails", fails("GetUserData")},
+         {"silence", [&](const std::string& call) {
+              backend->isSilent |= call == "Login";
+              return std::nullopt;
+          }}};
     std::uint64_t coins = 4321;
     for (const auto& [name, kind] : troubles) {
         SCOPED_TRACE(name);

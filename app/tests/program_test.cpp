@@ -77,7 +77,7 @@ std::string LastMasterPack(const Path& data) {
 
 TEST(Program, KeepsASecondOneOutAndSavesOnceMoreAtASignal) {
     const TemporaryFolder data;
-    for (const int signal : {SIGTERM, SIGINT}) {
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
         SCOPED_TRACE(strsignal(signal));
         const std::string atStart = LastMasterPack(data);
         Program game(data);

@@ -19,7 +19,8 @@ DateTime Shift(DateTime time, std::int64_t seconds) {
 
 UtcOffset CurrentUtcOffset() {
     UtcOffset offset;
-    offset.seconds = static_cast<std::int32_t>((TimeService::CurrentTime() - TimeService::UtcNowTime()).TotalSeconds());
+    offset.seconds =
+        static_cast<std::int32_t>((TimeService::CurrentTime() - TimeService::UtcNowTime()).TotalSeconds());
     return offset;
 }
 
@@ -27,7 +28,8 @@ Timestamp StoreUtc(DateTime utc) {
     return Timestamp::FromDateTime(Shift(utc, CurrentUtcOffset().seconds).WithKind(DateTimeKind::Utc));
 }
 
-DateTime ReadUtc(const std::optional<Timestamp>& stored, const std::optional<UtcOffset>& offset, DateTime otherwise) {
+DateTime ReadUtc(const std::optional<Timestamp>& stored, const std::optional<UtcOffset>& offset,
+                 DateTime otherwise) {
     if (!stored) return otherwise;
     return Shift(ToDateTime(stored, otherwise), -offset.value_or(CurrentUtcOffset()).seconds);
 }

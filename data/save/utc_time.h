@@ -16,6 +16,7 @@ namespace Velmora {
 //   since = ReadUtc(saved.since, saved.utcOffset, otherwise);
 UtcOffset CurrentUtcOffset();
 Timestamp StoreUtc(DateTime utc);
-DateTime ReadUtc(const std::optional<Timestamp>& stored, const std::optional<UtcOffset>& offset, DateTime otherwise);
+DateTime ReadUtc(const std::optional<Timestamp>& stored, const std::optional<UtcOffset>& offset,
+                 DateTime otherwise);
 
 }  // namespace Velmora

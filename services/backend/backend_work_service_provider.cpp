@@ -26,7 +26,8 @@ void BackendWorkServiceProvider::OnPauseChanged(bool isPaused) {
 
 void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
     if (work) work->Deliver(content);
-    if (progress == Progress::Done || (progress == Progress::Failed && work->GiveBack(content))) work = nullptr;
+    if (progress == Progress::Done || (progress == Progress::Failed && work->GiveBack(content)))
+        work = nullptr;
     if (progress != Progress::Working) progress = Progress::Waiting;
     if (!work) {
         work = TakeWork(content);

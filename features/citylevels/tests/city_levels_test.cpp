@@ -94,7 +94,9 @@ TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
     setup.tables = "lot AC_Property_Brown_Open: {price: {$coins: 900}}";
     GrowingCity game(setup);
     game.Buy(game.Home);
-    const auto isOwned = [&] { return game.Card("AC_Property_Brown_Open")->Require<CardModule>().Purchased(); };
+    const auto isOwned = [&] {
+        return game.Card("AC_Property_Brown_Open")->Require<CardModule>().Purchased();
+    };
     CityLevelService::Instance()->Provider().SetLevel(2);
     game.Wait(1);
     EXPECT_TRUE(isOwned());

@@ -71,7 +71,7 @@ void BackendContent::FinalizeLoading() {
 Version BackendContent::RetrieveData(const std::string& path,
                                      const std::function<void(const ContentInfo&)>& action) const {
     const Version app = ResourceManipulator::AppVersion();
-    Version highest{app.major, app.minor, 0};
+    Version highest = app;
     for (const auto& [key, info] : cache.cachedInfos) {
         if (info.AppVersion() != app || (!path.empty() && info.localPath != path)) continue;
         highest = std::max(highest, info.ContentVersion());

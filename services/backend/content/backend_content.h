@@ -30,7 +30,7 @@ public:
     bool IsInitialized() const { return isInitialized; }
 
     // Runs a function for each piece for this version of the game, or for the one of a path. Answers their
-    // highest version.
+    // highest version, without a build when there are none.
     Version RetrieveData(const std::string& path,
                          const std::function<void(const ContentInfo&)>& action) const;
     void DeleteLocalCache();

@@ -65,7 +65,9 @@ TEST(BackendContent, NeedsNoPlaceOnTheDevice) {
 TEST(BackendContent, WhatArrivesAfterTheWaitCountsAtTheNextStart) {
     ExpectLog("doesn't answer");
     DeleteFolder(BackendGame::Folder());
-    { const TextGame game("Localization/English-1.4.2"); }
+    {
+        const TextGame game("Localization/English-1.4.2");
+    }
     {
         TextGame game("");
         LocalizationManipulator& texts = *game.login->Get<LocalizationManipulator>();
@@ -87,7 +89,9 @@ TEST(BackendContent, WhatArrivesAfterTheWaitCountsAtTheNextStart) {
 TEST(BackendContent, AnUpdateThatIsListedAndMissingChangesNothing) {
     ExpectLog("has nothing there");
     DeleteFolder(BackendGame::Folder());
-    { const TextGame game("Localization/English-1.4.2"); }
+    {
+        const TextGame game("Localization/English-1.4.2");
+    }
     const TextGame game("Localization/English-1.4.9");
     EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
 }

@@ -161,6 +161,19 @@ TEST(WorldCity, AnotherTimeZoneBringsNoRentAndEndsNoBoost) {
     }
 }
 
+TEST(WorldCity, ALandmarkThatStandsThereCountsFromItsUnlockOn) {
+    CityGame game;
+    const auto lighthouse = game.Building("AC_Decoration_s3_Lighthouse");
+    ASSERT_TRUE(lighthouse && lighthouse->Property());
+    WorldProperty& lot = *lighthouse->Property();
+    game.Own(lot);
+    game.Step(5);
+    const auto tiles = lot.LayerBelow()->TilesOccupied();
+    game.Play("- unlock: AC_Decoration_s3_Lighthouse");
+    game.Step(5);
+    EXPECT_EQ(lot.LayerBelow()->TilesOccupied(), tiles + lighthouse->TilesCount());
+}
+
 TEST(WorldCity, SavedBuildingsThatCannotStandAreLeftOut) {
     CityGame game;
     game.Travel("London");
