@@ -101,6 +101,25 @@ TEST(Program, KeepsASecondOneOutAndSavesOnceMoreAtASignal) {
     }
 }
 
+// The folder was left by a version that reckoned rent on the player's clock.
+TEST(Program, ASaveFromBeforeIsWorthWhatItWas) {
+    const TemporaryFolder folder;
+    std::filesystem::copy("app/tests/old_save", folder / "data", std::filesystem::copy_options::recursive);
+    WriteFile(folder / "steps.yaml", R"(
+- wait for: playable
+- { expect: coins, is: 186 }
+- { expect: gems, is: 37 }
+- { expect: city level, is: 5 }
+- { expect: wealth, is: 16800 }
+- { expect: buildings, is: 16 }
+- { expect: running mission, is: AC_Mission_S01_C01_E02_M06 }
+- away: 1200
+- { expect: rent to collect, at least: 26400, at most: 26530 }
+)");
+    Program game(folder / "data", {"--play", folder / "steps.yaml", "--pictures", folder / "pictures"});
+    EXPECT_EQ(game.ExitCode(), 0) << game.Log();
+}
+
 TEST(Program, ASecondRunGoesOnWhereTheFirstEnded) {
     const TemporaryFolder folder;
     const auto play = [&](const std::string& steps) {
