@@ -69,7 +69,7 @@ struct StoreAvailableRewardResponse : ResponseMessage {
     std::vector<Reward> failures;
 };
 struct StoreAvailableRewardRequest : RequestMessageFor<StoreAvailableRewardResponse>, IRewardContainer {
-    bool rewardImmediately = false;  // the oldest waiting container is granted without waiting for a frame
+    bool rewardImmediately = false;  // before all that waits, and without waiting for a frame
 };
 
 struct GrantAvailableReward : DirectMessage {

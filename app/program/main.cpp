@@ -13,10 +13,10 @@ extern "C" const char* __lsan_default_suppressions() {
 namespace {
 
 // The first signal ends the game in order, with a last save; a second one ends it at once.
-void QuitOn(int signal) {
+void QuitOn(int signal, int flags = SA_RESETHAND) {
     struct sigaction action = {};
     action.sa_handler = [](int) { Velmora::Game::Interrupt(); };
-    action.sa_flags = SA_RESETHAND | SA_RESTART;
+    action.sa_flags = flags | SA_RESTART;
     sigaction(signal, &action, nullptr);
 }
 
@@ -32,6 +32,9 @@ int main(int count, char** words) {
         }
         QuitOn(SIGINT);
         QuitOn(SIGTERM);
+        // A terminal that closes sends this more than once, and nobody reads the log any more.
+        QuitOn(SIGHUP, 0);
+        std::signal(SIGPIPE, SIG_IGN);
         return Game::Main(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

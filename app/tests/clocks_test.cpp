@@ -123,7 +123,7 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
         {"rent boost", 2,
          [&] {
              return Longest(BuffService::Instance()->GetAllActiveBuffs(), [](const BuffInstance& buff) {
-                 return (buff.endTime - TimeService::CurrentTime()).TotalHours();
+                 return (buff.endTime - TimeService::UtcNowTime()).TotalHours();
              });
          }},
         {"wheel", 24,

@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "app/game.h"
+#include "engine/device/device.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/rendering/display.h"
 #include "messages/game_session.h"
+#include "services/loading/loading_process_service.h"
 #include "simulation/player/testing/economy_game.h"
 
 namespace Velmora {
@@ -47,6 +49,67 @@ TEST(KeepingProgress, TravelNeedsNoBackendAndLeavesTheCloudCopyWhole) {
     DeleteFolder(game.GetApplication().Get<Folders>().persistentData / "SavedDatas");
     game.KillAndRestart();
     EXPECT_EQ(game.Coins(), 4321u);
+}
+
+// It names a table and texts, whose values then never come.
+TEST(KeepingProgress, ABackendThatFailsAfterTheLoginCostsAMinuteAtMost) {
+    for (const char* error : {"Work has failed", "down for the test", "doesn't answer", "made no progress"})
+        ExpectLog(error);
+    std::function<std::optional<BackendError>(const std::string&)> trouble;
+    LocalBackendClient* backend = nullptr;
+    EconomyGame game({.prepare =
+                          [&](Application& application) {
+                              backend = &BackendClient::Use<LocalBackendClient>();
+                              if (!trouble) return;
+                              const std::string version = application.Get<Device>().appVersion + ".7";
+                              backend->titleData["Database.TableOfContent"] = "Tables/Buildings-" + version;
+                              backend->titleData["Localization.TableOfContent"] =
+                                  "Localization/English-" + version;
+                              backend->failure = trouble;
+                          },
+                      .waitsUntilPlayable = false});
+    game.WaitUntilPlayable();
+    const auto secondsToLoad = [&] {
+        game.Step(10);
+        LoadingProcessService::Instance()->SetPatience(100);
+        game.WaitUntilPlayable();
+        return game.GetApplication().GetClock().UnscaledTime();
+    };
+    const auto fails = [](std::string_view call) {
+        return [call](const std::string& asked) {
+            return asked == call ? std::optional(BackendError{.errorMessage = "down for the test"})
+                                 : std::nullopt;
+        };
+    };
+    const std::pair<const char*, std::function<std::optional<BackendError>(const std::string&)>> troubles[] =
+        {{"title data fails", fails("GetTitleData")},
+         {"the player's data fails", fails("GetUserData")},
+         {"silence", [&](const std::string& call) {
+              backend->isSilent |= call == "Login";
+              return std::nullopt;
+          }}};
+    std::uint64_t coins = 4321;
+    for (const auto& [name, kind] : troubles) {
+        SCOPED_TRACE(name);
+        game.SetCoins(++coins);
+        game.Wait(40);  // the backend's copy is brought up to date too
+        trouble = kind;
+        game.KillAndRestart();
+        EXPECT_LT(secondsToLoad(), 70);
+        EXPECT_EQ(game.Coins(), coins);
+        trouble = nullptr;
+        game.Restart();
+        secondsToLoad();
+    }
+
+    // The player's copy arrives although the tables don't.
+    game.SetCoins(++coins);
+    game.Wait(40);
+    DeleteFolder(game.GetApplication().Get<Folders>().persistentData / "SavedDatas");
+    trouble = fails("GetTitleData");
+    game.KillAndRestart();
+    EXPECT_LT(secondsToLoad(), 70);
+    EXPECT_EQ(game.Coins(), coins);
 }
 
 TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {

@@ -77,7 +77,7 @@ std::string LastMasterPack(const Path& data) {
 
 TEST(Program, KeepsASecondOneOutAndSavesOnceMoreAtASignal) {
     const TemporaryFolder data;
-    for (const int signal : {SIGTERM, SIGINT}) {
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
         SCOPED_TRACE(strsignal(signal));
         const std::string atStart = LastMasterPack(data);
         Program game(data);
@@ -99,6 +99,25 @@ TEST(Program, KeepsASecondOneOutAndSavesOnceMoreAtASignal) {
         EXPECT_EQ(game.ExitCode(), 0) << game.Log();
         EXPECT_THAT(LastMasterPack(data), testing::AllOf(testing::Ne(regular), testing::Ne("")));
     }
+}
+
+// The folder was left by a version that reckoned rent on the player's clock.
+TEST(Program, ASaveFromBeforeIsWorthWhatItWas) {
+    const TemporaryFolder folder;
+    std::filesystem::copy("app/tests/old_save", folder / "data", std::filesystem::copy_options::recursive);
+    WriteFile(folder / "steps.yaml", R"(
+- wait for: playable
+- { expect: coins, is: 186 }
+- { expect: gems, is: 37 }
+- { expect: city level, is: 5 }
+- { expect: wealth, is: 16800 }
+- { expect: buildings, is: 16 }
+- { expect: running mission, is: AC_Mission_S01_C01_E02_M06 }
+- away: 1200
+- { expect: rent to collect, at least: 26400, at most: 26530 }
+)");
+    Program game(folder / "data", {"--play", folder / "steps.yaml", "--pictures", folder / "pictures"});
+    EXPECT_EQ(game.ExitCode(), 0) << game.Log();
 }
 
 TEST(Program, ASecondRunGoesOnWhereTheFirstEnded) {

@@ -25,6 +25,15 @@ Book ReadBook(const Sources& tables, Problems& problems) {
     return book;
 }
 
+Problems CheckStore(const Sources& tables, const Sources& store) {
+    Problems ofTables, problems;
+    std::map<std::string, Node> storeTables;
+    for (const auto& [file, text] : store)
+        storeTables[Path(file).stem().string()] = ReadNode(file, text, problems);
+    CheckCapsules(ReadBook(tables, ofTables), storeTables, problems);
+    return problems;
+}
+
 Compiled Compile(const Sources& sources, const std::string& numbers, Audience audience) {
     Compiled result;
     const Book book = ReadBook(sources, result.problems);

@@ -22,6 +22,9 @@ Book ReadBook(const Sources& tables, Problems& problems);
 // A test may bend the tables into a game that nobody could finish.
 enum class Audience { Players, Test };
 
+// What the game store sells too early; Compile knows nothing of its tables.
+Problems CheckStore(const Sources& tables, const Sources& store);
+
 Compiled Compile(const Sources& sources, const std::string& numbers, Audience audience = Audience::Players);
 
 }  // namespace Velmora::Authoring

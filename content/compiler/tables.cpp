@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "schema/core/proto_database_container.h"
+#include "schema/message/base64.h"
 #include "schema/message/descriptor.h"
 #include "schema/message/values.h"
 #include "schema/tables/database_table.h"
@@ -109,6 +110,13 @@ std::map<std::string, std::string> Tables::Containers() const {
         containers[std::string(type->Name())] = envelope.Serialize();
     }
     return containers;
+}
+
+std::string MakeLiveTable(const std::string& container, const std::string& shipped) {
+    if (container == shipped) return "";
+    auto envelope = Parse<ProtocolDatabaseEnvelope>(container);
+    envelope.removedEntries = Parse<ProtocolDatabaseEnvelope>(shipped).entryGuids;
+    return ToBase64(envelope.Serialize());
 }
 
 }  // namespace Velmora::Authoring

@@ -33,4 +33,8 @@ private:
     std::map<const MessageDescriptor*, std::vector<std::shared_ptr<IDatabaseEntryGuid>>> filled;
 };
 
+// The backend's value for a table that is to take the place of a shipped one: all rows of that go, also those whose
+// things are no more. Empty when both are the same.
+std::string MakeLiveTable(const std::string& container, const std::string& shipped);
+
 }  // namespace Velmora::Authoring

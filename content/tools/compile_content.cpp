@@ -1,21 +1,28 @@
 // compile_content TABLES NUMBERS OUTPUT   writes one container per table into the output folder
+// compile_content TABLES NUMBERS OUTPUT SHIPPED
+//                                         writes a text for the backend for each table that differs from the one in
+//                                         the folder SHIPPED, the DatabaseBundle of the players' version
 // compile_content TABLES NUMBERS          keeps the numbers of the things: adds new ones, drops old ones
 
 #include <cstdio>
 #include <exception>
 
 #include "content/compiler/compile.h"
+#include "content/compiler/tables.h"
 
 using namespace Velmora;
 using namespace Velmora::Authoring;
 
 int main(int count, char** arguments) try {
-    if (count != 3 && count != 4) {
-        std::fprintf(stderr, "compile_content TABLES NUMBERS [OUTPUT]\n");
+    if (count < 3 || count > 5) {
+        std::fprintf(stderr, "compile_content TABLES NUMBERS [OUTPUT [SHIPPED]]\n");
         return 2;
     }
     const Path numbers = arguments[2];
-    const Compiled compiled = Compile(ReadSources(arguments[1]), ReadFile(numbers));
+    const Sources tables = ReadSources(arguments[1]);
+    Compiled compiled = Compile(tables, ReadFile(numbers));
+    for (Problem& problem : CheckStore(tables, ReadSources(Path(arguments[1]).parent_path() / "store")))
+        compiled.problems.push_back(std::move(problem));
     for (const Problem& problem : compiled.problems) std::fprintf(stderr, "%s\n", problem.ToString().c_str());
     if (!compiled.problems.empty()) return 1;
 
@@ -26,7 +33,15 @@ int main(int count, char** arguments) try {
     const Path output = arguments[3];
     DeleteFolder(output);
     CreateFolder(output);
-    for (const auto& [table, bytes] : compiled.containers) WriteFile(output / (table + ".bytes"), bytes);
+    for (const auto& [table, bytes] : compiled.containers) {
+        const std::string file = table + ".bytes";
+        if (count == 4) {
+            WriteFile(output / file, bytes);
+        } else if (const std::string text = MakeLiveTable(bytes, ReadFile(Path(arguments[4]) / file));
+                   !text.empty()) {
+            WriteFile(output / (table + ".txt"), text);
+        }
+    }
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

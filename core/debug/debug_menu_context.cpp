@@ -71,7 +71,7 @@ DebugScope DebugMenuContext::DoColor(const Color& color) {
 
 DebugScope DebugMenuContext::DoDisable(bool disable) {
     const auto before = std::make_shared<bool>();
-    return Open([=](Gui& gui) { *before = std::exchange(gui.isEnabled, gui.isEnabled && !disable); },
+    return Open([=](Gui& gui) { *before = std::exchange(gui.isEnabled, !disable); },
                 [=](Gui& gui) { gui.isEnabled = *before; });
 }
 

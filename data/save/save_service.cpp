@@ -1,5 +1,7 @@
 #include "data/save/save_service.h"
 
+#include <algorithm>
+
 #include "core/log/debug_tools.h"
 #include "core/messaging/display_message_popup_request.h"
 #include "core/time/time_service.h"
@@ -45,11 +47,12 @@ void SaveService::SetupCommunicatorCallback() {
     On(&SaveService::OnLoadDataRequest);
     On(&SaveService::OnSaveDataMessage);
     On(&SaveService::OnSaveDataRequest);
-    On<BeginSaveTransaction>([this] {
+    On<BeginSaveTransaction>([this](const BeginSaveTransaction& begin) {
         if (access == Access::LastSave) return;
-        if (Now() >= transactionDeadline) openTransactions = 0;
-        ++openTransactions;
-        transactionDeadline = Now() + LongestTransaction;
+        OpenTransactions& open = openTransactions[begin.owner];
+        if (Now() >= open.deadline) open.count = 0;
+        ++open.count;
+        open.deadline = Now() + LongestTransaction;
     });
     On(&SaveService::OnCommitSaveTransaction);
 }
@@ -91,7 +94,7 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
     }
     access = Access::LastSave;
     isLastSaveAsked = false;
-    openTransactions = 0;  // nothing is granted any more once loading was announced
+    openTransactions.clear();  // nothing is granted any more once loading was announced
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::StartedLoading);
 }
 
@@ -100,7 +103,8 @@ void SaveService::BeginLastSave() {
     access = Access::LastSave;
     isLastSaveAsked = false;
     // Frames go on until this save is done, so a purchase under way can still be completed.
-    transactionDeadline = std::min(transactionDeadline, Now() + LongestTransactionAtQuit);
+    for (auto& [owner, open] : openTransactions)
+        open.deadline = std::min(open.deadline, Now() + LongestTransactionAtQuit);
 }
 
 void SaveService::FollowLastSave() {
@@ -136,7 +140,8 @@ void SaveService::OnSaveDataRequest(SaveDataRequest& request) {
 }
 
 void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request) {
-    if (openTransactions > 0) --openTransactions;
+    const auto open = openTransactions.find(request.owner);
+    if (open != openTransactions.end() && --open->second.count <= 0) openTransactions.erase(open);
     if (!IsSavingAllowed()) return Reply(request);
     AddRequest(OperationType::Saving, Keep(request));
     SendMandatorySave();
@@ -144,7 +149,8 @@ void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request)
 }
 
 bool SaveService::HasOpenTransaction() const {
-    return openTransactions > 0 && Now() < transactionDeadline;
+    return std::ranges::any_of(openTransactions,
+                               [now = Now()](const auto& open) { return now < open.second.deadline; });
 }
 
 bool SaveService::IsSavingHeldBack() const {
@@ -336,7 +342,7 @@ bool SaveService::Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReac
         DebugTools::LogErrorWithAnalytics(
             ErrorCode::CorruptedSave,
             "<SaveService>An invalid save was detected, and the backend had no data to load");
-        DisplayCorruptedSaveErrorMessagePopup([] { Application::Current().Quit(); });
+        ShowSaveMessage("DATACORRUPTION", [] { Application::Current().Quit(); });
         Broadcast(PauseLoadingScreenWindow{});
         access = Access::Closed;
         return false;
@@ -344,16 +350,16 @@ bool SaveService::Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReac
     DebugTools::LogErrorWithAnalytics(
         packs.empty() ? ErrorCode::SaveWasReset : ErrorCode::CorruptedSave,
         "<SaveService>No whole save is left: the game goes on with what can be read");
-    DisplayCorruptedSaveErrorMessagePopup({});
+    ShowSaveMessage(packs.empty() ? "DATACORRUPTION" : "DATARESCUE");
     operation.SetPackedSaves(packs);
     operation.ProcessNukeDemand();
     isSalvaged = true;
     return TryLoading(true);
 }
 
-void SaveService::DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed) {
-    Send(DisplayMessagePopupRequest{.titleKey = "DATACORRUPTION_TITLE",
-                                    .descriptionKey = "DATACORRUPTION_MESSAGE",
+void SaveService::ShowSaveMessage(const std::string& keys, std::function<void()> onClosed) {
+    Send(DisplayMessagePopupRequest{.titleKey = keys + "_TITLE",
+                                    .descriptionKey = keys + "_MESSAGE",
                                     .onCompleteCallback = std::move(onClosed)});
 }
 

@@ -6,6 +6,7 @@
 #include "core/time/time_out_ticker.h"
 #include "data/save/operation_content.h"
 #include "data/save/save_service_provider.h"
+#include "engine/base/ordered_map.h"
 
 namespace Velmora {
 
@@ -86,7 +87,7 @@ private:
     SaveServiceProvider* NewestProvider() const;
     bool SalvageFromProviders();
     bool Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReach);
-    void DisplayCorruptedSaveErrorMessagePopup(std::function<void()> onClosed);
+    void ShowSaveMessage(const std::string& keys, std::function<void()> onClosed = {});
 
     OperationContent operation;
     Phase phase = Phase::Idle;
@@ -103,9 +104,12 @@ private:
     bool isLastSaveAsked = false;
     TimeOutTicker patienceWithAnswers{10};
 
-    int openTransactions = 0;
-    double transactionDeadline = 0;  // one that is never committed mustn't stop all saving
-    int framesForRecords = 0;        // after a commit, until everybody has sent them
+    struct OpenTransactions {
+        int count = 0;
+        double deadline = 0;  // one that is never committed mustn't stop all saving
+    };
+    OrderedMap<const void*, OpenTransactions> openTransactions;  // by owner
+    int framesForRecords = 0;  // after a commit, until everybody has sent them
 
     bool isCleanLoadDemanded = false;
     bool isStoredSaveKnown = false;            // no need to ask the providers

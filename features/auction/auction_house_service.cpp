@@ -320,6 +320,9 @@ void AuctionHouseService::OnActionPushed(const AuctionHousePushActionResponse& r
 
 void AuctionHouseService::OnLeaveAuction(const LeaveAuction& leave) {
     if (!FindCompleted(leave.auction.id)) SaveCompletedAuction(leave.auction.id, false);
+    // The room may be recording a win in these frames, but who leaves was told that it costs nothing.
+    if (currentSettleAuctionRequest)
+        std::erase_if(currentSettleAuctionRequest->actionsToSettle, &AuctionActionSettlement::IsWin);
     timeTracker->Set(TimeTrackerStatus::Enabled, false);
 }
 

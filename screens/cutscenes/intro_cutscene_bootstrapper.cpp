@@ -8,10 +8,12 @@
 #include "core/space/camera_utilities.h"
 #include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
+#include "engine/scene/world.h"
 #include "messages/game_session.h"
 #include "messages/player.h"
 #include "messages/world_map_intro.h"
 #include "screens/ceremonies/cutscene_ceremony.h"
+#include "screens/hub/hub_controller.h"
 #include "services/profiler/bench_mark.h"
 
 namespace Velmora {
@@ -44,8 +46,9 @@ void IntroCutsceneBootstrapper::OnCreated() {
 }
 
 void IntroCutsceneBootstrapper::Begin() {
-    if (Application::Current().Get<IntroOptions>().areSkipped) {
-        player->CinematicsSeen().insert(FilmId);
+    const bool hasHub = Application::Current().GetWorld().FindFirst<HubController>();
+    if (hasHub || Application::Current().Get<IntroOptions>().areSkipped) {
+        if (!hasHub) player->CinematicsSeen().insert(FilmId);  // the hub shows it itself
         player->CinematicsSeen().insert(introCutsceneUniqueId.RawValue());
         Bus().Broadcast(MapIntroFinished{});
         return Object().Destroy();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "services/localization/number_localization.h"
+#include "simulation/city/simulation_property.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/time_formatter.h"
 
@@ -18,6 +19,12 @@ inline void ShowPercent(LocalizedText& text, float share) {
 
 inline void ShowHours(LocalizedText& text, float hours) {
     TimeFormatter::SetTimerToTextCompact(text, TimeSpan::FromMinutes(std::rint(hours * 60)));
+}
+
+// From empty to full, at the rent that the lot earns now. One that earns nothing tells how many hours fit in.
+inline float HoursToFill(const SimulationProperty& lot) {
+    return lot.HourlyCurrencyProduction() > 0 ? static_cast<float>(lot.GetMaxRentFillRateInSeconds()) / 3600
+                                              : lot.GetRentProductionTimeSpan();
 }
 
 }  // namespace Velmora

@@ -104,7 +104,7 @@ void RentLimitPropertySelectionTab::Describe(Description& tab) {
 }
 
 void RentLimitPropertySelectionTab::OnSelected() {
-    ShowHours(*productionTimeText, simulationProperty->GetRentProductionTimeSpan());
+    ShowHours(*productionTimeText, HoursToFill(*simulationProperty));
     ShowFigure(*rentPerHourText, simulationProperty->HourlyCurrencyProduction());
     ShowFigure(*rentLimitText, simulationProperty->GetRentCapacity());
 }

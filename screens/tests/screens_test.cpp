@@ -5,6 +5,7 @@
 #include "core/testing/spy.h"
 #include "engine/assets/assets.h"
 #include "engine/device/outside_services.h"
+#include "engine/files/files.h"
 #include "engine/ui/image.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
@@ -178,14 +179,13 @@ TEST(Screens, APackThatNobodyAnnouncedStillGetsItsScreen) {
     game.StepUntil([] { return IsOpen(View::CardPackOpeningPreloadView); });
 }
 
-// The game's own sessions all begin in a city, so the test gives that city a hub controller for its intro.
-const std::pair<const std::string, std::string> HubScene = {
-    "Scenes/AC_Intro.scene.yaml",
-    "objects: [{name: Hub, components: [HubController: {defaultCityTargeted: AC, videoSettings: "
-    "VideoSettings}]}]"};
+// As with --scene Hub.
+std::pair<const std::string, std::string> HubScene() {
+    return {"Scenes/InitMain.scene.yaml", ReadFile("content/assets/Scenes/Hub.scene.yaml")};
+}
 
 TEST(Hub, ANewPlayerSeesTheFilmOnceAndThenTheWorldMap) {
-    PlayedGame game({.assets = {HubScene}});
+    PlayedGame game({.assets = {HubScene()}});
     game.Play(R"(
 - wait for: { text: one small house }
 - wait for: { text: the neighbours }
@@ -202,7 +202,7 @@ TEST(Hub, ANewPlayerSeesTheFilmOnceAndThenTheWorldMap) {
 
 TEST(Hub, AFilmThatCannotBeLoadedLeadsToTheWorldMap) {
     ExpectLog("The video 'GameIntro' can't be loaded");
-    PlayedGame game({.assets = {HubScene, {"Videos/GameIntro.video.yaml", "stage: Videos/Lost"}}});
+    PlayedGame game({.assets = {HubScene(), {"Videos/GameIntro.video.yaml", "stage: Videos/Lost"}}});
     game.StepUntil([] { return IsOpen(View::WorldMapHudView); });
 }
 

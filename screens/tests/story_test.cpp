@@ -242,7 +242,7 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     EXPECT_EQ(Camera::Main(), cityCamera);
 
     CityMetricsData metrics{.rentProgressionCaptureTime =
-                                TimeService::CurrentTime() - TimeSpan::FromSeconds(60)};
+                                TimeService::UtcNowTime() - TimeSpan::FromSeconds(60)};
     for (const auto& [lot, seconds] : {std::pair{"A", 0}, {"B", 59}, {"C", 60}, {"D", -1}})
         metrics.rentProgressionRemainingTimePerProperty[UniqueId(lot)] = seconds;
     EXPECT_EQ(CityStatus::CountFullProperties(metrics), 2);

@@ -25,11 +25,10 @@ void BackendWorkServiceProvider::OnPauseChanged(bool isPaused) {
 }
 
 void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
-    if (progress == Progress::Done) {
-        work->Finish(content);
+    if (work) work->Deliver(content);
+    if (progress == Progress::Done || (progress == Progress::Failed && work->GiveBack(content)))
         work = nullptr;
-        progress = Progress::Waiting;
-    }
+    if (progress != Progress::Working) progress = Progress::Waiting;
     if (!work) {
         work = TakeWork(content);
         if (work) Report(LoadingTrackingStatus::HasLoadedPrerequisite);
@@ -67,7 +66,7 @@ void BackendWorkServiceProvider::StartAttempt() {
 }
 
 void BackendWorkServiceProvider::EndAttempt(bool wasSuccess) {
-    progress = wasSuccess ? Progress::Done : Progress::Waiting;
+    progress = wasSuccess ? Progress::Done : Progress::Failed;
     Bus().Broadcast(BackendOperationStatusBroadcast{.status = work->Operation(), .wasSuccess = wasSuccess});
     Report(LoadingTrackingStatus::Finished);
 }

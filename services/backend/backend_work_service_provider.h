@@ -9,7 +9,7 @@ class BackendDataContent;
 class WorkRequest;
 
 // Does what is marked in the game's backend data: one upload or download at a time, uploads first, each until
-// it has succeeded. What is marked meanwhile comes next.
+// it has succeeded. What is marked meanwhile comes next, or after the next attempt of a download that fails.
 class BackendWorkServiceProvider : public BaseBackendServiceProvider {
 public:
     static constexpr double WORK_MAX_TIME = 30;  // seconds for each attempt
@@ -23,7 +23,7 @@ public:
 
 private:
     void OnSoftRestart() override;
-    enum class Progress { Waiting, Working, Done };
+    enum class Progress { Waiting, Working, Done, Failed };
 
     static std::shared_ptr<WorkRequest> TakeWork(BackendDataContent& content);
     void StartAttempt();

@@ -20,6 +20,7 @@ void GameInitServiceProvider::OnCreated() {
 }
 
 void GameInitServiceProvider::OnGameLoadingEndNotice() {
+    if (std::exchange(hasAttributionStarted, true)) return;
     AttributionClient::Current().Start(AttributionSettings::CurrentConfig());
 }
 

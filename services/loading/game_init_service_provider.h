@@ -20,6 +20,7 @@ protected:
 
 private:
     Ref<SceneObject> loadingViewBootstrapper;  // shows the loading screen once it is switched on
+    bool hasAttributionStarted = false;
 };
 
 }  // namespace Velmora

@@ -8,6 +8,7 @@
 #include "engine/assets/text_asset.h"
 #include "engine/base/enum.h"
 #include "engine/base/guard.h"
+#include "engine/base/ordered_set.h"
 #include "engine/base/regex.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
@@ -91,27 +92,37 @@ void LocalizationService::ClearSavedLanguage() {
     InitLanguage();
 }
 
-BaseLocalizationServiceProvider* LocalizationService::Provider() {
-    const Ref<LocalizationService> service = ExistingInstance();
-    return service ? service->GetFirstValidProvider() : nullptr;
-}
-
 bool LocalizationService::TryGetStaticValue(const std::string& key, std::string& value) {
     value = key;
-    const auto* const provider = Provider();
-    return provider && provider->TryGetStaticValue(key, value);
+    const Ref<LocalizationService> service = ExistingInstance();
+    if (!service) return false;
+    for (const auto& provider : service->GetAllValidProviders()) {
+        if (provider.TryGetStaticValue(key, value)) return true;
+        if (value != key) return false;  // the text has places to fill in
+    }
+    return false;
 }
 
 std::string LocalizationService::GetDynamicValue(const std::string& key,
                                                  const std::vector<std::string>& formatItems) {
-    const auto* const provider = Provider();
-    return provider ? provider->GetDynamicValue(key, formatItems) : std::string();
+    const Ref<LocalizationService> service = ExistingInstance();
+    if (!service) return {};
+    bool isAnyValid = false;
+    for (const auto& provider : service->GetAllValidProviders()) {
+        isAnyValid = true;
+        const std::string text = provider.GetDynamicValue(key, formatItems);
+        if (text != key) return text;
+    }
+    return isAnyValid ? key : std::string();
 }
 
 std::vector<std::string> LocalizationService::FindKeysByPrefix(std::string_view prefix) {
-    std::vector<std::string> keys;
-    if (const auto* const provider = Provider()) provider->FindKeysByPrefix(prefix, keys);
-    return keys;
+    const Ref<LocalizationService> service = ExistingInstance();
+    if (!service) return {};
+    std::vector<std::string> found;
+    for (const auto& provider : service->GetAllValidProviders()) provider.FindKeysByPrefix(prefix, found);
+    const OrderedSet<std::string> keys(found.begin(), found.end());
+    return {keys.begin(), keys.end()};
 }
 
 // --- providers ---

@@ -36,9 +36,6 @@ public:
                                        const std::vector<std::string>& formatItems = {});
     // In the order of the texts.
     static std::vector<std::string> FindKeysByPrefix(std::string_view prefix);
-
-private:
-    static BaseLocalizationServiceProvider* Provider();
 };
 
 // Has the texts of one language at a time.

@@ -1,9 +1,9 @@
 #include "simulation/access/content_availability_service.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "messages/cards.h"
+#include "messages/city_levels.h"
 #include "messages/content_access.h"
 #include "messages/evaluation_reports.h"
 
@@ -47,6 +47,7 @@ void ContentAvailabilityService::SetupCommunicatorCallback() {
         queuedGameActions.push_back(action.GetEvaluationParameters());
     });
     On(&ContentAvailabilityService::OnConditionEvaluationReport);
+    On<CityLevelUp>([this] { hasCityRisen = true; });
     On<ForceUnlock>([this](const ForceUnlock& unlock) {
         for (auto& provider : GetAllValidProviders()) provider.OnForceUnlock(unlock.gameEntityId);
     });
@@ -55,6 +56,7 @@ void ContentAvailabilityService::SetupCommunicatorCallback() {
 void ContentAvailabilityService::Clean() {
     for (auto& provider : GetAllValidProviders()) provider.ResetContextLoading();
     queuedGameActions.clear();
+    hasCityRisen = false;
 }
 
 void ContentAvailabilityService::OnRecordsLoaded(const LoadDataResponse& response) {
@@ -85,10 +87,12 @@ void ContentAvailabilityService::EvaluateGameActions() {
         const EvaluationParameters action = queuedGameActions.front();
         queuedGameActions.pop_front();
         Evaluate(action);
-        // The lots that a city level has opened are the player's for nothing.
-        if (ConstsFilter::Reach.Match(action.TargetVerb()).MatchExactly() &&
-            ConstsFilter::CityLevel.Match(action.TargetGoal()).MatchExactly() && action.TargetValue() > 1)
-            Send(MarkUnlockedPropertiesAsPurchasedMessage{});
+    }
+    // The lots that are open when the city rises are the player's for nothing. A loading reports the level that was
+    // reached long ago, and gives none.
+    if (hasCityRisen && queuedGameActions.empty()) {
+        hasCityRisen = false;
+        Send(MarkUnlockedPropertiesAsPurchasedMessage{});
     }
 }
 

@@ -37,6 +37,7 @@ private:
     void HandlePendingEvaluationReports();
 
     bool canRequestEvaluationReports = false;
+    bool hasCityRisen = false;  // and its lots weren't handed over yet
     EvaluationReportAggregator reportAggregator{ReportFor::Unlocks};
     std::deque<EvaluationParameters> queuedGameActions;
 };

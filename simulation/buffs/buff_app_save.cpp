@@ -1,18 +1,14 @@
 #include "simulation/buffs/buff_app_save.h"
 
+#include "data/save/utc_time.h"
 #include "engine/base/enum.h"
 
 namespace Velmora {
 
 namespace {
 
-// Times of the game's clock are stored as they read, without a change of zone.
-Timestamp ToTimestamp(DateTime time) {
-    return Timestamp::FromDateTime(time.WithKind(DateTimeKind::Utc));
-}
-
-DateTime ToTime(const std::optional<Timestamp>& timestamp) {
-    return ToDateTime(timestamp, DateTime::FromUnixSeconds(0));
+DateTime ReadTime(const BuffData& saved, const std::optional<Timestamp>& time) {
+    return ReadUtc(time, saved.utcOffset, DateTime::FromUnixSeconds(0));
 }
 
 }  // namespace
@@ -39,8 +35,9 @@ void BuffAppSave::AddToSave(const std::vector<BuffInstance>& buffs) {
         saved.value = buff.value;
         saved.filterUniqueId = SaveUniqueId(buff.filter);
         saved.cityUniqueId = SaveUniqueId(buff.city);
-        saved.startTimeTimestamp = ToTimestamp(buff.startTime);
-        saved.endTimeTimestamp = ToTimestamp(buff.endTime);
+        saved.startTimeTimestamp = StoreUtc(buff.startTime);
+        saved.endTimeTimestamp = StoreUtc(buff.endTime);
+        saved.utcOffset = CurrentUtcOffset();
     }
 }
 
@@ -48,8 +45,8 @@ std::vector<BuffInstance> BuffAppSave::Load() const {
     std::vector<BuffInstance> buffs;
     for (const BuffData& saved : data.buffs) {
         buffs.push_back({saved.type, saved.value, RetrieveUniqueId(saved.filterUniqueId),
-                         RetrieveUniqueId(saved.cityUniqueId), ToTime(saved.startTimeTimestamp),
-                         ToTime(saved.endTimeTimestamp)});
+                         RetrieveUniqueId(saved.cityUniqueId), ReadTime(saved, saved.startTimeTimestamp),
+                         ReadTime(saved, saved.endTimeTimestamp)});
     }
     return buffs;
 }

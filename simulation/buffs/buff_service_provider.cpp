@@ -12,12 +12,12 @@ namespace Velmora {
 
 void BuffServiceProvider::AddBuff(float value, const UniqueId& filter, const UniqueId& city,
                                   TimeSpan duration) {
-    const DateTime now = TimeService::CurrentTime();
+    const DateTime now = TimeService::UtcNowTime();
     buffInstances.push_back({BuffHandled(), value, filter, city, now, now + duration});
 }
 
 void BuffServiceProvider::UpdateBuffActive() {
-    const DateTime now = TimeService::CurrentTime();
+    const DateTime now = TimeService::UtcNowTime();
     for (BuffInstance& buff : buffInstances) {
         // A clock that ran ahead was put right: the buff lasts for its time from now on, not until that day.
         const TimeSpan ahead = buff.startTime - now;
@@ -48,7 +48,7 @@ bool BuffServiceProvider::IsHere(const BuffInstance& buff) const {
 }
 
 bool BuffServiceProvider::HasEndedHere(const BuffInstance& buff) const {
-    return buff.endTime < TimeService::CurrentTime() && IsHere(buff);
+    return buff.endTime < TimeService::UtcNowTime() && IsHere(buff);
 }
 
 bool BuffServiceProvider::FilterValidation(const GameEntity& entity, const BuffInstance& buff) const {

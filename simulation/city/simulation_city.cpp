@@ -215,8 +215,7 @@ void SimulationCity::UpdateMetricsMission() {
 }
 
 void SimulationCity::SendPropertyRentProgressions() {
-    CityRentCapacityProgressed progression{
-        .cityId = uniqueId, .captureTime = TimeService::CurrentTime().WithKind(DateTimeKind::Utc)};
+    CityRentCapacityProgressed progression{.cityId = uniqueId, .captureTime = TimeService::UtcNowTime()};
     for (const auto& [id, property] : properties) {
         if (!property->GeneratesRent()) continue;
         property->GenerateRentIntoWallet();

@@ -77,7 +77,7 @@ float SimulationProperty::GetSecondsUntilFull() const {
 }
 
 std::uint64_t SimulationProperty::RentCurrentlyCollectable() const {
-    const std::uint64_t generated = GetMoneyGeneratedSinceLastAction(TimeService::CurrentTime());
+    const std::uint64_t generated = GetMoneyGeneratedSinceLastAction(TimeService::UtcNowTime());
     return std::min(capacity, wallet.GetCurrencyAmount(GENERATED_CURRENCY_TYPE) + generated);
 }
 
@@ -95,7 +95,7 @@ bool SimulationProperty::IsMaxRentCapacity() const {
 
 void SimulationProperty::GenerateRentIntoWallet() {
     if (!IsBound() || !City()->IsEarning()) return;
-    const DateTime now = TimeService::CurrentTime();
+    const DateTime now = TimeService::UtcNowTime();
     const Earnings earnings = EarningsUntil(now);
     const std::uint64_t base = WholeCoins(earnings.base);
     const std::uint64_t boosts = WholeCoins(earnings.boosts);
@@ -136,7 +136,7 @@ void SimulationProperty::CollectMoney() {
 
 void SimulationProperty::OnUpdate() {
     // A clock that ran ahead was put right: rent goes on from now.
-    lastWalletChangeTimestamp = std::min(lastWalletChangeTimestamp, TimeService::CurrentTime());
+    lastWalletChangeTimestamp = std::min(lastWalletChangeTimestamp, TimeService::UtcNowTime());
     if (!CanSendFullRentGameActionMessage()) return;
     MessageCache().Cache<Tags::FullRent>(Communicator(), {cardModule->GetExtendedId()}, 1);
     sentGameActionMessageForFullRent = true;

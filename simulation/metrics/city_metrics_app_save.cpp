@@ -1,5 +1,7 @@
 #include "simulation/metrics/city_metrics_app_save.h"
 
+#include "data/save/utc_time.h"
+
 namespace Velmora {
 
 namespace {
@@ -24,8 +26,8 @@ void CopyFigures(const From& from, To& to) {
 
 void CityMetricsAppSave::AddToSave(const CityMetricsData& metrics) {
     CopyFigures(metrics, data);
-    data.rentProgressionCaptureTime =
-        Timestamp::FromDateTime(metrics.rentProgressionCaptureTime.WithKind(DateTimeKind::Utc));
+    data.rentProgressionCaptureTime = StoreUtc(metrics.rentProgressionCaptureTime);
+    data.utcOffset = CurrentUtcOffset();
     for (const auto& [property, seconds] : metrics.rentProgressionRemainingTimePerProperty) {
         data.rentProgressionRemainingTimePerProperty[SaveUniqueId(property)] = seconds;
     }
@@ -35,7 +37,7 @@ CityMetricsData CityMetricsAppSave::Load() const {
     CityMetricsData metrics;
     CopyFigures(data, metrics);
     metrics.rentProgressionCaptureTime =
-        ToDateTime(data.rentProgressionCaptureTime, metrics.rentProgressionCaptureTime);
+        ReadUtc(data.rentProgressionCaptureTime, data.utcOffset, metrics.rentProgressionCaptureTime);
     for (const auto& [hash, seconds] : data.rentProgressionRemainingTimePerProperty) {
         metrics.rentProgressionRemainingTimePerProperty[RetrieveUniqueId(hash)] = seconds;
     }

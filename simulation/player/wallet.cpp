@@ -1,5 +1,8 @@
 #include "simulation/player/wallet.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/base/enum.h"
 #include "engine/base/format.h"
 #include "schema/save/player/wallet_data.h"
@@ -25,7 +28,8 @@ std::uint64_t Wallet::GetCurrencyAmount(CurrencyType::Enum type) const {
 }
 
 void Wallet::ReceiveCurrency(std::uint64_t amount, CurrencyType::Enum type) {
-    SetCurrency(Of(type).held + amount, type);
+    const std::uint64_t held = Of(type).held;
+    SetCurrency(held + std::min(amount, std::numeric_limits<std::uint64_t>::max() - held), type);
 }
 
 Currency Wallet::WithdrawCurrency(std::uint64_t amount, CurrencyType::Enum type) {

@@ -19,10 +19,10 @@ bool RewardServiceProvider::IdentifyAndPack(CollectionMessages& messages, const 
 }
 
 void RewardService::SetupCommunicatorCallback() {
-    On<StoreAvailableRewardDirect>([this](const auto& direct) { StoreAvailableReward({direct, nullptr}); });
+    On<StoreAvailableRewardDirect>(
+        [this](const auto& direct) { StoreAvailableReward({direct, nullptr}, false); });
     On<StoreAvailableRewardRequest>([this](const auto& request) {
-        StoreAvailableReward({request, Keep(request)});
-        if (request.rewardImmediately || request.IsSynchronous()) AwardNextPendingContainer();
+        StoreAvailableReward({request, Keep(request)}, request.rewardImmediately || request.IsSynchronous());
     });
     On(&RewardService::OnRewardAvailableReward);
     On(&RewardService::OnCollectRewardResponse);
@@ -35,7 +35,7 @@ void RewardService::OnUpdate() {
     AwardNextPendingContainer();
 }
 
-void RewardService::StoreAvailableReward(Container container) {
+void RewardService::StoreAvailableReward(Container container, bool isUrgent) {
     for (const auto& provider : GetAllValidProviders()) {
         if (provider.ShouldRewardImmediately(container.content)) continue;
         // A mission offers its reward again each time its city is loaded; that isn't a second reward.
@@ -43,15 +43,22 @@ void RewardService::StoreAvailableReward(Container container) {
         storedRewards.insert_or_assign(source, std::move(container));
         return;
     }
-    pendingRewards.push_back(std::move(container));
+    AddPending(std::move(container), isUrgent);
+}
+
+void RewardService::AddPending(Container container, bool isUrgent) {
+    if (!isUrgent) return pendingRewards.push_back(std::move(container));
+    // Goods that were paid for must be in the save that has the price, however much else waits.
+    pendingRewards.push_front(std::move(container));
+    AwardNextPendingContainer();
 }
 
 void RewardService::OnRewardAvailableReward(const GrantAvailableReward& grant) {
     const auto stored = storedRewards.find(grant.rewardId);
     if (stored == storedRewards.end()) return;
-    pendingRewards.push_back(std::move(stored->second));
+    Container container = std::move(stored->second);
     storedRewards.erase(stored);
-    if (grant.grantImmediately) AwardNextPendingContainer();
+    AddPending(std::move(container), grant.grantImmediately);
 }
 
 bool RewardService::Pack(CollectionMessages& messages, const Reward& reward, const UniqueId& source) {

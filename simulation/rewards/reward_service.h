@@ -50,7 +50,8 @@ private:
     };
 
     void SetupCommunicatorCallback() override;
-    void StoreAvailableReward(Container container);
+    void StoreAvailableReward(Container container, bool isUrgent);
+    void AddPending(Container container, bool isUrgent);
     void OnRewardAvailableReward(const GrantAvailableReward& grant);
     void AwardNextPendingContainer();
     bool Pack(CollectionMessages& messages, const Reward& reward, const UniqueId& source);

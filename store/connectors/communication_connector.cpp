@@ -85,8 +85,8 @@ public:
     }
 
     void SaveGame(std::function<void()> saved) override {
-        Send(Synchronous(BeginSaveTransaction{}));
-        Ask(CommitSaveTransactionRequest{}, false, [saved = std::move(saved)](const auto& response) {
+        Send(Synchronous(BeginSaveTransaction{.owner = this}));
+        Ask(CommitSaveTransactionRequest(this), false, [saved = std::move(saved)](const auto& response) {
             if (response.success) saved();
         });
     }

@@ -65,6 +65,11 @@ bool CardSet::ValidateCardUniqueIdMatch(const StoreCardData& card,
     return std::ranges::all_of(Tags(), [&](const std::string& tag) { return Fits(card, tag); });
 }
 
+bool CardSet::CanGiveOneOf(const std::vector<StoreCardData>& cards) const {
+    return std::ranges::any_of(
+        cards, [this](const StoreCardData& card) { return ValidateCardUniqueIdMatch(card, {}, false); });
+}
+
 WeightedItems<ItemContentGachaSet> ItemContentGachaSet::GetBonusWeightedItems(
     const std::vector<std::string>& texts) {
     return SharesOf<ItemContentGachaSet>(texts);

@@ -46,6 +46,8 @@ public:
     bool IsNew() const { return Contains("NEW"); }
     bool IsUpgrade() const { return Contains("UPGRADE"); }
 
+    // Whether a draw could give any of these cards now.
+    bool CanGiveOneOf(const std::vector<StoreCardData>& cards) const;
     // Locked cards never match; with checkMax, nor do those of which more copies are of no use.
     bool ValidateCardUniqueIdMatch(const StoreCardData& card, const std::vector<StoreCardData>& cardsToIgnore,
                                    bool checkMax) const;

@@ -156,8 +156,7 @@ void PlayerShopData::ConsumePity(int shopId, const IShopItem& item, int count, D
 }
 
 void PlayerShopData::SetHasSeen(int shopId, const IShopItem& item) {
-    GetCreatePlayerShopItemData(shopId, item).hasSeen = true;
-    Changed();
+    if (!std::exchange(GetCreatePlayerShopItemData(shopId, item).hasSeen, true)) Changed();
 }
 
 bool PlayerShopData::HasBought(int shopId, int itemId) const {

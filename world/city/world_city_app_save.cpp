@@ -4,6 +4,7 @@
 
 #include "core/log/debug_tools.h"
 #include "core/time/time_service.h"
+#include "data/save/utc_time.h"
 #include "engine/base/guard.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -79,7 +80,7 @@ void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities en
     SimulationProperty& simulation = *plot.LayerBelow();
     WalletExtensions::TransferTo(saved.wallet, simulation.Wallet());
     simulation.SetLastWalletChangeTimestamp(
-        ToDateTime(saved.lastTimestampWalletChanged, TimeService::CurrentTime()));
+        ReadUtc(saved.lastTimestampWalletChanged, saved.utcOffset, TimeService::UtcNowTime()));
     simulation.CalculateNeedDistribution();
 }
 
@@ -111,8 +112,8 @@ void WorldCityAppSave::AddToSave(const WorldProperty& plot,
     if (content.buildingDatas.empty() && !hasRent) return;
 
     content.uniqueId = SaveUniqueId(plot.GetUniqueId());
-    content.lastTimestampWalletChanged =
-        Timestamp::FromDateTime(simulation.LastWalletChangeTimestamp().WithKind(DateTimeKind::Utc));
+    content.lastTimestampWalletChanged = StoreUtc(simulation.LastWalletChangeTimestamp());
+    content.utcOffset = CurrentUtcOffset();
     data.propertyDatas.push_back(std::move(content));
 }
 

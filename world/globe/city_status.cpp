@@ -31,7 +31,7 @@ bool CityStatus::IsUnvisited(const CityAvailability& availability, const UniqueI
 }
 
 int CityStatus::CountFullProperties(const CityMetricsData& metrics) {
-    const DateTime now = TimeService::CurrentTime();
+    const DateTime now = TimeService::UtcNowTime();
     int count = 0;
     for (const auto& [property, seconds] : metrics.rentProgressionRemainingTimePerProperty)
         count += seconds != -1 && metrics.rentProgressionCaptureTime + TimeSpan::FromSeconds(seconds) < now;

@@ -74,16 +74,6 @@ static void CheckBuilding(const Thing& building, double smallestLot, Problems& p
     if (anchors != 1) problems.push_back({place, building.id + ": the footprint needs one O"});
     if (cells > smallestLot && smallestLot > 0)
         problems.push_back({place, building.id + " is larger than the smallest lot of its city"});
-
-    // A dearer step could take the last copy, and a removed building without a copy is gone for good.
-    if (const Row* copies = building.First("UpgradeCardCostPerLevel")) {
-        for (double cost : copies->Numbers("upgradeCardCostList")) {
-            if (cost == 1) continue;
-            problems.push_back({copies->PlaceOf("upgradeCardCostList"),
-                                building.id + ": each upgrade of a building takes one copy"});
-            break;
-        }
-    }
 }
 
 void CheckCards(const Book& book, Problems& problems) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "content/compiler/book.h"
 
 namespace Velmora::Authoring {
@@ -20,5 +22,7 @@ void CheckTutorials(const Book& book, Problems& problems);
 // What the game would run with, but a player would suffer from.
 void CheckStories(const Book& book, Problems& problems);  // dead ends
 void CheckLevelUnlocks(const Book& book, Problems& problems);
+// `store` has the texts of the game store's tables, by their names.
+void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, Problems& problems);
 
 }  // namespace Velmora::Authoring

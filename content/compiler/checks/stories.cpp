@@ -39,6 +39,8 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
         return count(goal, goal.find("Property") == goal.npos ? values[1] : 0);
     if (verb == "SupplyNeeds")
         return Measure{amount, static_cast<double>(town.SuppliedHomes(goal, goals[1], values[1])), "homes"};
+    if (verb == "CompleteMinigame")
+        return Measure{1, static_cast<double>(town.Cards("Property_Utility").size()), "utilities"};
     if (verb != "Reach") return std::nullopt;
     if (goal == "CityLevel")
         return Measure{town.WealthNeededFor(static_cast<int>(amount)), town.Wealth(), "wealth"};
@@ -49,6 +51,16 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
     return std::nullopt;
 }
 
+// The part of the game that a goal is played in.
+std::string FeatureOf(const std::string& verb, const std::string& goal) {
+    static const std::map<std::string, std::string> features = {
+        {"ChanceDrummet", "Feature_ChanceDrummet"}, {"CompleteMinigame", "Feature_Services"},
+        {"OrvaneReward", "Feature_Orvane"},         {"Stillyard", "Feature_Stillyard"},
+        {"TravelToCity", "Feature_Airport"},        {"WinAuction", "Feature_AuctionHouse"}};
+    const auto found = features.contains(verb) ? features.find(verb) : features.find(goal);
+    return found == features.end() ? "" : found->second;
+}
+
 std::string CityOf(const std::string& id) {
     return id.substr(0, id.find('_'));
 }
@@ -56,6 +68,13 @@ std::string CityOf(const std::string& id) {
 void CheckMission(const Book& book, const Thing& mission, StoryTown& town, const Towns& others,
                   double wealthElsewhere, Problems& problems) {
     for (const Row* objective : mission.Rows("MissionObjectiveInfos")) {
+        const Thing* feature =
+            book.Find(FeatureOf(objective->Text("targetVerb"), objective->Texts("targetGoal")[0]));
+        if (feature && !town.IsOpen(*feature)) {
+            problems.push_back(
+                {objective->PlaceOf("targetVerb"),
+                 fmt::format("{}: {} may still be closed when this begins", mission.id, feature->id)});
+        }
         // A goal may name something of another city.
         const std::string city = CityOf(objective->Texts("targetGoal")[0]);
         const auto other = city == CityOf(mission.id) ? others.end() : others.find(city);

@@ -6,6 +6,24 @@
 
 namespace Velmora::Authoring {
 
+StoryTown::StoryTown(const Book& book, std::string city) : book(book), city(std::move(city)) {
+    levels[this->city] = 1;
+    ReadWayTo(this->city);
+}
+
+// Who has come here has the city levels that the journey wants.
+void StoryTown::ReadWayTo(const std::string& destination) {
+    const Thing* travel = book.Find(destination + "_TravelAvailable");
+    if (!travel) return;
+    for (const Row* condition : travel->Rows("ConditionInfo")) {
+        const std::string from = condition->Text("targetContext");
+        const int wanted = static_cast<int>(condition->Number("targetValue"));
+        if (condition->Text("targetVerb") != "Reach" || levels[from] >= wanted) continue;
+        levels[from] = wanted;
+        ReadWayTo(from);
+    }
+}
+
 double StoryTown::Card::At(const Row* row, std::string_view field) const {
     const std::vector<double> values = row ? row->Numbers(field) : std::vector<double>();
     return level <= std::ssize(values) ? values[level - 1] : 0;
@@ -20,19 +38,29 @@ void StoryTown::Complete(const Thing& mission) {
 bool StoryTown::IsOpen(const Thing& card) const {
     return std::ranges::all_of(card.Rows("ConditionInfo"), [&](const Row* condition) {
         const std::string verb = condition->Text("targetVerb");
-        if (verb == "Reach") return condition->Number("targetValue") <= level;
+        if (verb == "Reach") {
+            const auto reached = levels.find(condition->Text("targetContext"));
+            return reached != levels.end() && condition->Number("targetValue") <= reached->second;
+        }
         return verb != "Complete" || completed.contains(condition->Text("targetGoal"));
     });
 }
 
-// Each copy of a building is a level; a lot needs none.
+// The first copy is the building itself, and the others pay for its levels; a lot needs none.
 int StoryTown::LevelOf(const Thing& card) const {
     const Row* building = card.First("BuildingInfos");
     if ((!building && !card.First("PropertyInfos")) || !card.id.starts_with(city + "_") || !IsOpen(card))
         return 0;
     if (!building) return 1;
-    const double given = copies.contains(card.id) ? copies.at(card.id) : 0;
-    return static_cast<int>(std::min(given + book.standing.contains(card.id), building->Number("maxLevel")));
+    double left = (copies.contains(card.id) ? copies.at(card.id) : 0) + book.standing.contains(card.id);
+    const Row* prices = card.First("UpgradeCardCostPerLevel");
+    const std::vector<double> costs = prices ? prices->Numbers("upgradeCardCostList") : std::vector<double>();
+    int level = 0;
+    for (double cost = 1; cost <= left && level < building->Number("maxLevel"); ++level) {
+        left -= cost;
+        cost = level < std::ssize(costs) ? costs[level] : 1;
+    }
+    return level;
 }
 
 std::vector<StoryTown::Card> StoryTown::Cards(const std::string& filter) const {

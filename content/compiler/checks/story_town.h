@@ -21,9 +21,9 @@ public:
         double At(const Row* row, std::string_view field) const;
     };
 
-    StoryTown(const Book& book, std::string city) : book(book), city(std::move(city)) {}
+    StoryTown(const Book& book, std::string city);
 
-    void ReachLevel(int reached) { level = std::max(level, reached); }
+    void ReachLevel(int reached) { levels[city] = std::max(levels[city], reached); }
     void Complete(const Thing& mission);
 
     bool IsOpen(const Thing& card) const;
@@ -38,11 +38,12 @@ public:
     int SuppliedHomes(const std::string& homes, const std::string& need, double amount) const;
 
 private:
+    void ReadWayTo(const std::string& destination);
     int LevelOf(const Thing& card) const;
 
     const Book& book;
     std::string city;
-    int level = 1;
+    std::map<std::string, int> levels;  // of each city, at the least
     std::set<std::string> completed;
     std::map<std::string, double> copies;
 };

@@ -30,6 +30,44 @@ static const Names pointing = {
     "HighlightUIElement", "MoveAndAlignCamera", "MoveCamera",  "RemoveHighlightUIElement",
     "ShowTutorialArrow",  "ShowUIComponent"};
 
+// What a lesson takes from the player, and the step that gives it back. Nothing else does when it has ended.
+static const std::map<std::string, std::string> returns = {
+    {"DisableAllInputs", "EnableAllInputs"},
+    {"DisableAllUIInputs", "EnableAllUIInputs"},
+    {"DisableBuildingInteractions", "EnableBuildingInteractions"},
+    {"DisableBuildingSwitch", "EnableBuildingSwitch"},
+    {"DisableButton", "EnableButton"},
+    {"DisableEnterBuildingPlacement", "EnableEnterBuildingPlacement"},
+    {"DisablePropertyInteractions", "EnablePropertyInteractions"},
+    {"HideAllDoobers", "ShowAllDoobers"},
+    {"HidePlacementArrows", "ShowPlacementArrows"},
+    {"HideUIComponent", "ShowUIComponent"},
+    {"LockCamera", "ReleaseCamera"},
+    {"LockScrollers", "UnlockScrollers"},
+    {"PauseAuctionTime", "ResumeAuctionTime"},
+    {"RestrictMovementToProperty", "DisableMovementRestriction"}};
+
+static void CheckReturns(const Book& book, const Thing& tutorial, Problems& problems) {
+    std::map<std::pair<std::string, std::string>, const Row*> taken;  // by the step that gives it back
+    for (const Row* part : tutorial.Rows("TutorialSequenceInfos")) {
+        const Thing* sequence = book.Find(part->Text("tutorialSequenceId"));
+        if (!sequence) continue;
+        for (const Row* step : sequence->Rows("TutorialStepInfos")) {
+            const std::string kind = step->Text("tutorialStep"), target = step->Text("tutorialStepTarget");
+            taken.erase({kind == "ClearAllTutorialElements" ? "EnableAllInputs" : kind, target});
+            const auto back = returns.find(kind);
+            if (back == returns.end()) continue;
+            const bool isOneElement = kind == "HideUIComponent" || kind == "DisableButton";
+            taken[{back->second, isOneElement ? target : ""}] = step;
+        }
+    }
+    for (const auto& [back, step] : taken) {
+        problems.push_back(
+            {step->PlaceOf("tutorialStep"),
+             fmt::format("{}: no {} {} follows, so this is for good", tutorial.id, back.first, back.second)});
+    }
+}
+
 static bool IsStep(const std::string& kind) {
     const Tag tag = TagBank::Get(kind);
     return tag && TagBank::TagMatches(Tags::TutorialStepTag, tag);
@@ -42,7 +80,11 @@ void CheckTutorials(const Book& book, Problems& problems) {
                 problems.push_back({layout->PlaceOf("position"), thing.id + ": a popup has no place \"" +
                                                                      layout->Text("position") + "\""});
         }
-        for (const Row* step : thing.Rows("TutorialStepInfos")) {
+        CheckReturns(book, thing, problems);
+        const std::vector<const Row*> ends = thing.Rows("ConditionInfo");
+        const std::vector<const Row*> steps = thing.Rows("TutorialStepInfos");
+        for (std::size_t i = 0; i < steps.size(); ++i) {
+            const Row* step = steps[i];
             const std::string kind = step->Text("tutorialStep");
             const std::string target = step->Text("tutorialStepTarget"),
                               value = step->Text("tutorialStepValue");
@@ -55,6 +97,8 @@ void CheckTutorials(const Book& book, Problems& problems) {
                 problem(fmt::format("{} knows no \"{}\"", kind, value));
             if (pointing.contains(kind) && !book.IsVisible(target.substr(0, target.find('|'))))
                 problem("\"" + target + "\" is neither a thing nor an element of the screen");
+            if (kind == "SendToBackground" && (i >= ends.size() || ends[i]->Text("targetVerb").empty()))
+                problem("without an `until` this would hold up all later tutorials");
             if (kind == "ShowTutorialPopup" && (!book.Find(target) || value.empty()))
                 problem("a popup needs its layout and a text");
             if (kind == "GivePlayerCardPack" &&

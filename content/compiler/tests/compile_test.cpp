@@ -4,11 +4,13 @@
 #include <gmock/gmock.h>
 
 #include "content/compiler/numbers.h"
+#include "content/compiler/tables.h"
 #include "schema/core/proto_database_container.h"
 #include "schema/database/basic_infos.h"
 #include "schema/database/building_footprint.h"
 #include "schema/database/residential_profit_data.h"
 #include "schema/database/tutorials/tutorial_step_infos.h"
+#include "schema/message/base64.h"
 #include "schema/message/descriptor.h"
 
 using namespace Velmora;
@@ -85,6 +87,16 @@ TEST(CompileContent, ReadsStepsOfTutorials) {
     EXPECT_THAT(ends, ElementsAre("", "ReachAC", ""));
 }
 
+TEST(CompileContent, ALiveTableTakesThePlaceOfTheShippedOne) {
+    const std::string shipped = CompileWith("").containers.at("BasicInfosDatabase");
+    EXPECT_EQ(MakeLiveTable(shipped, shipped), "");
+    const std::string changed = CompileWith("house AC_House_s2_Shed: {needs: [Food], footprint: [O]}")
+                                    .containers.at("BasicInfosDatabase");
+    const auto live = Parse<ProtocolDatabaseEnvelope>(FromBase64(MakeLiveTable(changed, shipped)).value());
+    EXPECT_EQ(live.removedEntries, Parse<ProtocolDatabaseEnvelope>(shipped).entryGuids);
+    EXPECT_EQ(live.entryGuids.size(), live.removedEntries.size() + 1);
+}
+
 TEST(CompileContent, FillsEveryTableThatTheGameReads) {
     const std::set<std::string_view> readByNobody = {
         "AuctionTicketRefillCostDatabase", "AuctionTicketRefillRateDatabase",
@@ -152,12 +164,20 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
          "  gives: {$coins: 1, London_Hotel_s5_Regent: 1}",
          3, "is still locked"},
         {london("M07", "Reach CityLevel 10 in London"), 1, "wealth, but the story has led to only"},
+        {"storyMission Paris_Mission_S01_C04_E01_M01: {goals: Collect ChanceDrummet 1, gives: {$coins: 1}}",
+         1, "Feature_ChanceDrummet may still be closed"},
         {"house AC_House_s1_Odd: {needs: [Food]", 1, "end of"},
         {"sequence Tutorial_Odd: {steps: [WaitFrDelay 2]}", 1, "\"WaitFrDelay\" is no step"},
         {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MissionMenuButton Up]}", 1, "knows no \"Up\""},
         {"sequence Tutorial_Odd: {steps: [ShowTutorialArrow MisionMenuButton Top]}", 1,
          "neither a thing nor"},
         {"sequence Tutorial_Odd: {steps: [ClearAllTutorialElements until Tapp TopHud]}", 1, "\"Tapp\" is no"},
+        {"sequence Tutorial_Odd: {steps: [SendToBackground]}", 1, "would hold up all later"},
+        {"sequence Tutorial_Odd:\n  steps:\n    - HideUIComponent AC_House_s1_MenuCard_Cottage\n"
+         "    - ShowUIComponent BottomHud\n"
+         "tutorial Tutorial_FTUE_Odd: {starts: Complete AC_Mission_S01_C01_E01_M01 in AC, plays: "
+         "[Tutorial_Odd]}",
+         3, "no ShowUIComponent AC_House_s1_MenuCard_Cottage follows"},
         {"bracket EventBracket_Gap: {tier: 2, from: 5, until: 9, first: 1, second: 1, others: 1}\n"
          "event Event_Odd: {brackets: [EventBracket_Village, EventBracket_Gap]}\n"
          "bracket EventBracket_Far: {tier: 1, from: 30, until: 40, first: 1, second: 1, others: 1}\n"

@@ -35,4 +35,26 @@ TEST(StoreLists, HoldTheOffersOfTheTables) {
     EXPECT_THAT(ReadList("Store V0"), testing::IsSubsetOf(offers));
 }
 
+TEST(StoreCheck, RefusesACapsuleThatIsSoldBeforeItsCardsOpen) {
+    const Sources tables = ReadSources("content/tables");
+    Sources store = ReadSources("content/store");
+    const auto replace = [&](const std::string& table, const std::string& old, const std::string& with) {
+        std::string& text = store.at("content/store/" + table + ".yaml");
+        const std::size_t place = text.find(old);
+        ASSERT_NE(place, std::string::npos);
+        text.replace(place, old.size(), with);
+    };
+    EXPECT_THAT(CheckStore(tables, store), testing::IsEmpty());
+    replace("GameStoreCardPackData", "[Level6, HasGoldToken]", "[Level4, HasGoldToken]");
+    replace("GameStoreContentData", "CARDSET_LONDON_S2[30]", "CARDSET_LONDON_S3[30]");
+    std::string all;
+    for (const Problem& problem : CheckStore(tables, store)) all += problem.text + "\n";
+    EXPECT_EQ(all,
+              "AC_Pack_StoreGold is sold before any card of CARDSET_AC_S4[25] is open\n"
+              "London_Pack_StoreDaily is sold before any card of CARDSET_LONDON_S3[30] is open\n"
+              "London_Pack_StoreDailyVideo is sold before any card of CARDSET_LONDON_S3[30] is open\n"
+              "London_Pack_StoreBronze is sold before any card of CARDSET_LONDON_S3[30] is open\n"
+              "London_Pack_StoreBronzeGems is sold before any card of CARDSET_LONDON_S3[30] is open\n");
+}
+
 }  // namespace

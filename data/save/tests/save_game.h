@@ -17,6 +17,7 @@ public:
     std::string line;
     std::string answers;  // "+" for a save that was stored, "-" for one that wasn't
     int popups = 0;
+    std::string lastPopup;  // the key of its title
     std::function<void()> onPopupClosed;
 
     void Load(std::string record = "Diary") {
@@ -45,6 +46,7 @@ private:
             [this](const auto& response) { line = static_cast<Note&>(*response.Records()[0]).text; });
         On<DisplayMessagePopupRequest>([this](const auto& popup) {
             ++popups;
+            lastPopup = popup.titleKey;
             onPopupClosed = popup.onCompleteCallback;
         });
     }

@@ -129,6 +129,23 @@ TEST_F(SaveServiceTest, ATransactionIsStoredWholeAlsoWhenTheGameQuitsInTheMiddle
     }
 }
 
+TEST_F(SaveServiceTest, ACommitThatComesTooLateEndsNobodyElsesTransaction) {
+    {
+        SaveGame game(folder);
+        game.Play();
+        const int slow = 0, quick = 0;
+        game.Send(Synchronous(BeginSaveTransaction{.owner = &slow}));
+        game.Step(60 * 11);
+        game.Send(Synchronous(BeginSaveTransaction{.owner = &quick}));
+        game.diary.line = "paid";
+        game.diary.Save();
+        game.Send(CommitSaveTransactionRequest(&slow));
+        game.Step(60);
+        EXPECT_EQ(game.diary.answers, "");
+    }
+    EXPECT_NE(Run({"before"}), "paid");
+}
+
 TEST_F(SaveServiceTest, BeforeARestartEverythingIsStored) {
     struct Loading : CommunicatorBehaviour {
         void SetupCommunicatorCallback() override {
@@ -316,6 +333,7 @@ TEST_F(SaveServiceTest, OneUnreadableRecordDoesntTakeTheOthersAlong) {
     game.Step(15);
     EXPECT_EQ(game.diary.line, "fine");
     EXPECT_EQ(game.diary.popups, 1);
+    EXPECT_EQ(game.diary.lastPopup, "DATARESCUE_TITLE") << "nothing is lost to the player";
     EXPECT_FALSE(game.diary.onPopupClosed);
 }
 

@@ -175,6 +175,25 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     EXPECT_FALSE(game.Card(lot).Purchased());
 }
 
+TEST(AuctionHouse, WhoLeavesWhileTheirWinIsRecordedPaysNothing) {
+    AuctionGame game(WithPredictableBots());
+    game.SetCoins(1000);
+    game.EnterBidding();
+    game.Answer(100);
+    game.Answer(200);
+    LocalRoomProvider& rooms = *game.GetWorld().FindFirst<LocalRoomProvider>();
+    const auto isSettled = [](const auto& room) { return room.second->IsSettled(); };
+    game.StepUntil([&] { return std::ranges::any_of(rooms.Daemon().Rooms(), isSettled); }, 40);
+    Auction left;
+    left.id = std::ranges::find_if(rooms.Daemon().Rooms(), isSettled)->first;
+    ASSERT_FALSE(game.HasWon(left));
+    game.Send(LeaveAuction{.auction = left});
+    game.Wait(2);
+    EXPECT_EQ(game.Coins(), 1000);
+    EXPECT_EQ(game.Card(UniqueId(LotId)).CopiesCount(), 0);
+    EXPECT_EQ(game.HasWon(left), false);
+}
+
 TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBackend) {
     AuctionGame game(WithPredictableBots());
     game.SetCoins(1000);

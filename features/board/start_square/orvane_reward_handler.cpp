@@ -93,9 +93,12 @@ void OrvaneRewardHandler::Grant(const Reward& reward) const {
     };
     if (const auto currency = CurrencyOfDailyReward(reward.id); currency != CurrencyType::Nothing) {
         bus.Send(TransactionRequest{.transaction = {TransactionTypes::Deposit, reward.value, currency}});
-        report(EnumName(currency), reward.value);
-    } else if (IsCardPack(reward.id)) {
-        bus.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("RewardForOrvane"), {reward}));
+        return report(EnumName(currency), reward.value);
+    }
+    bus.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("RewardForOrvane"), {reward}));
+    if (!IsCardPack(reward.id)) {
+        report(reward.id.RawValue(), reward.value);
+    } else {
         bus.Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = 1});
         GameActionMessage::Broadcast<Tags::Open>(bus, {reward.id});
         report("Pack", 1);

@@ -1,3 +1,5 @@
+#include "core/actions/game_action_message.h"
+#include "core/debug/private_member.h"
 #include "features/board/start_square/orvane_service_provider.h"
 #include "features/board/tests/board_game.h"
 #include "messages/board_status.h"
@@ -6,6 +8,8 @@
 namespace Velmora {
 
 namespace {
+
+PRIVATE_MEMBER(ProgressOf, OrvaneServiceProvider, progress)
 
 TEST(StartSquare, EveryDoubledRewardIsWhatThePopupShows) {
     BoardGame game;
@@ -24,6 +28,33 @@ TEST(StartSquare, EveryDoubledRewardIsWhatThePopupShows) {
             EXPECT_EQ(packs.Count(), 1u);
         else
             EXPECT_EQ(game.Money(type), before + 2 * single.value);
+    }
+}
+
+TEST(StartSquare, AnyKindOfRewardIsGivenAndCountsAsCollected) {
+    BoardGame game(
+        {.tableEdits = {{"plainFeature Feature_WatchAdOrvane:",
+                         "plainFeature Feature_WatchAdOrvane: {opens: Reach CityLevel 9 in AC}"}}});
+    Spy<GameActionMessage> actions;
+    const auto collected = [&] {
+        return std::ranges::count_if(actions.Messages(), [](const auto& action) {
+            return action->Verb() == UniqueId::Create<Tags::Collect>() &&
+                   action->Goal() == ConstsFilter::OrvaneReward;
+        });
+    };
+    const auto progress = [&]() -> OrvaneProgress& { return ProgressOf(game.Find<OrvaneServiceProvider>()); };
+    const UniqueId house("AC_House_s1_Cottage");
+    int days = 0;
+    for (const Reward& reward : {Reward{UniqueId("AC_Pack_Random_VS1"), 1}, Reward{house, 2}}) {
+        game.Restart(86400);
+        const int copies = game.Copies(house);
+        progress().generatedRewards[OrvaneRewardHandler::DAY_NAMES[progress().dayIndex]] = {reward, reward};
+        game.Broadcast(QueueOrvaneCeremony{});
+        game.Play(
+            "- { wait for: { text: Tap to claim, in: OrvaneView }, within: 20 }\n- tap: OrvaneView/Claim\n"
+            "- wait: 1\n- finish ceremonies:");
+        EXPECT_EQ(collected(), ++days);
+        if (reward.id == house) EXPECT_EQ(game.Copies(house), copies + 2);
     }
 }
 

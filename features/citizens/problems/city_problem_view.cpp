@@ -29,7 +29,7 @@ void CityProblemView::SetViewData(const CityProblemViewData& data) {
     title->LocalizeKey(data.cityProblemPropertyLoc);
     picture->SetUniqueId(module.PropertyId());
     flavorText->LocalizeKey(data.isComplete ? module.Info().completeTextId : module.Info().introTextId);
-    for (SceneObject* part : {&acceptButton->Object(), &declineButton->Object(), &*troubleLook})
+    for (SceneObject* part : {&acceptButton->Object(), &declineButton->Object(), &*troubleLook, &*rentHint})
         part->SetActive(!data.isComplete);
     for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
     if (!data.isComplete) return;
@@ -72,7 +72,7 @@ void CityProblemView::Describe(Description& view) {
     using Self = CityProblemView;
     view.Add<&Self::acceptButton, &Self::declineButton, &Self::claimButton, &Self::claimButtonUIFader,
              &Self::title, &Self::flavorText, &Self::picture, &Self::troubleLook, &Self::solvedLook,
-             &Self::rewardComponent, &Self::rewardDispatcher, &Self::acceptButtonPress,
+             &Self::rentHint, &Self::rewardComponent, &Self::rewardDispatcher, &Self::acceptButtonPress,
              &Self::claimButtonPress>();
 }
 

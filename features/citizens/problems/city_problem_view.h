@@ -31,7 +31,7 @@ private:
     Ref<UIFader> claimButtonUIFader;
     Ref<LocalizedText> title, flavorText;
     Ref<PropertyVisualInstance> picture;
-    Ref<SceneObject> troubleLook, solvedLook;
+    Ref<SceneObject> troubleLook, solvedLook, rentHint;
     Ref<RewardComponent> rewardComponent;
     Ref<RewardDispatcher> rewardDispatcher;
     std::string acceptButtonPress = "Evt_Whoosh", claimButtonPress = "Evt_Reveal";

@@ -118,6 +118,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin
+- wait for: { text: "Help before you collect" }
 - wait for: { text: "I'll help!" }
 - wait: 0.5
 - tap: { text: "I'll help!" }

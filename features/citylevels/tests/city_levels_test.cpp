@@ -89,6 +89,33 @@ TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
     EXPECT_FALSE(bar.Find("Bar/Figures/Threshold")->IsActive());
 }
 
+TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
+    PlayedGameSetup setup = smallSteps;
+    setup.tables = "lot AC_Property_Brown_Open: {price: {$coins: 900}}";
+    GrowingCity game(setup);
+    game.Buy(game.Home);
+    const auto isOwned = [&] {
+        return game.Card("AC_Property_Brown_Open")->Require<CardModule>().Purchased();
+    };
+    CityLevelService::Instance()->Provider().SetLevel(2);
+    game.Wait(1);
+    EXPECT_TRUE(isOwned());
+
+    game.Card("AC_Property_Brown_Open")->Require<CardModule>().SetPurchasedStatus(false);
+    game.Restart();
+    game.Wait(1);
+    EXPECT_EQ(Standing(game).level, 2);
+    EXPECT_FALSE(isOwned());
+    game.Travel("London");
+    game.Travel("AC");
+    game.Wait(1);
+    EXPECT_FALSE(isOwned());
+
+    CityLevelService::Instance()->Provider().SetLevel(3);
+    game.Wait(1);
+    EXPECT_TRUE(isOwned());
+}
+
 TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
     GrowingCity game(smallSteps);
     GrowFrom80To300(game);

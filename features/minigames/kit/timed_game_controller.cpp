@@ -120,6 +120,7 @@ void TimedGameController::CloseHelp() {
     view->HidePanels();
     Resume();
     SetRewardsShown(true);
+    PlaySound(REWARD_SCREEN_AUDIO_EVENT);
     PlaySound(sounds.helpClosed);
 }
 

@@ -68,7 +68,7 @@ void TubeHandler::MakePuzzle(WaterSortPuzzle& newPuzzle, IAudio& audio) {
 
 void TubeHandler::OnUpdate() {
     undoButton->SetInteractable(
-        puzzle && !puzzle->IsResolved() &&
+        puzzle && !puzzle->IsResolved() && !IsPouring() &&
         (puzzle->CanUndo() || puzzle->SelectedTube() != WaterSortPuzzle::NO_TUBE_SELECTED));
 }
 

@@ -106,6 +106,7 @@ void WasteBoard::OnItemClick(int item) {
     if (!slot) return DebugTools::LogRefusal("Attempted to get new Itemslot but none available");
     Fly(item, {PlaceOf(itemSlots->Child(*slot)), ScaleInSlot}).OnComplete([this] { CheckForMatches(); });
     game->PlaySound(Evt_CP_WM_Select);
+    if (sorting->IsYardEmpty()) game->Solve();  // the clock doesn't wait for the last flights
 }
 
 void WasteBoard::SendBack(int item) {
@@ -147,6 +148,7 @@ void WasteBoard::OnReachedBin(int item, bool isFirst) {
     bin.GetTransform().SetLocalScale({1.16f, 0.86f, 1});
     ScaleTo(bin, Vector3(1), 0.3f).SetEase(Ease::OutBack);
     if (isFirst) game->PlaySound(SoundOf(matchItems[item].category));
+    if (sorting->IsCleared()) game->ShowWin();
 }
 
 void WasteManagementItem::Describe(Description& item) {

@@ -11,11 +11,6 @@ double WasteManagementController::BuildLevel() {
     return level.timer;
 }
 
-// Not on the last item's arrival: that may come behind the help, or before extra time is bought.
-void WasteManagementController::OnTick(double) {
-    if (sorting.IsCleared()) Win();
-}
-
 void WasteManagementController::Describe(Description& game) {
     TimedGameController::Describe(game);
     game.Add<&WasteManagementController::board>();

@@ -21,7 +21,6 @@ public:
 
 private:
     double BuildLevel() override;
-    void OnTick(double seconds) override;
 
     Ref<WasteBoard> board;
 

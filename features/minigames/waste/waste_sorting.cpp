@@ -53,6 +53,10 @@ WasteSorting::WasteSorting(const std::vector<WasteItemId>& triples, Random& rand
     }
 }
 
+bool WasteSorting::IsYardEmpty() const {
+    return std::ranges::none_of(items, [](const Item& item) { return item.place == Place::Yard; });
+}
+
 bool WasteSorting::IsCleared() const {
     return std::ranges::all_of(items, [](const Item& item) { return item.place == Place::Bin; });
 }

@@ -54,6 +54,7 @@ public:
     WasteSorting(const std::vector<WasteItemId>& triples, Random& random);
 
     const std::vector<Item>& Items() const { return items; }
+    bool IsYardEmpty() const;  // what is left in the slots then makes whole triples
     bool IsCleared() const;
 
     std::optional<int> Select(int item);  // its slot; none when all are taken

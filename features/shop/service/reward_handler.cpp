@@ -52,11 +52,11 @@ bool RewardHandler::CanBeginTransaction() {
 }
 
 void RewardHandler::BeginTransaction() {
-    Send(Synchronous(BeginSaveTransaction{}));
+    Send(Synchronous(BeginSaveTransaction{.owner = this}));
 }
 
 void RewardHandler::CommitTransaction(Done onSaved) {
-    CommitSaveTransactionRequest commit;
+    CommitSaveTransactionRequest commit(this);
     commit.onProcessFinishedCallback = std::move(onSaved);
     Send(std::move(commit));
 }

@@ -168,6 +168,7 @@ TEST_F(Panels, TheTagOfALotShowsARentBoost) {
         - tap: { id: PropertyCardMenuButton }
         - wait for: { text: "+50", in: PropertySelectionView }
         - wait for: { text: "1,800", in: PropertySelectionView }
+        - wait for: { text: "40m", in: PropertySelectionView }
         - tap: Stats/Rent
         - wait for: { text: "+600", in: PropertySelectionView }
     )");

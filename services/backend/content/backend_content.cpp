@@ -1,5 +1,6 @@
 #include "services/backend/content/backend_content.h"
 
+#include "core/log/debug_tools.h"
 #include "engine/app/application.h"
 #include "engine/base/guard.h"
 #include "services/backend/data/resource_manipulator.h"
@@ -23,39 +24,54 @@ void BackendContent::SetManipulator(std::shared_ptr<ResourceManipulator> manipul
 }
 
 void BackendContent::MarkContentForLoading(const std::string& path) {
-    isInitialized = false;
     contentManipulator->MarkContentForLoading(path);
-    DropWhatIsNoLongerListed();
+    BeginToLoad();
 }
 
 void BackendContent::MarkAllContentForLoading() {
-    isInitialized = false;
     contentManipulator->MarkAllContentForLoading();
-    DropWhatIsNoLongerListed();
+    BeginToLoad();
 }
 
-void BackendContent::DropWhatIsNoLongerListed() {
-    erase_if(cache.cachedInfos,
-             [this](const auto& entry) { return !contentManipulator->TryUnmarkingContent(entry.second); });
+void BackendContent::BeginToLoad() {
+    isInitialized = false;
+    isUnderWay = true;
+    patience.Begin();
+    for (const auto& [key, info] : cache.cachedInfos) contentManipulator->TryUnmarkingContent(info);
 }
 
 void BackendContent::Update() {
-    if (isInitialized || !contentManipulator || !contentManipulator->ContentIsLoaded()) return;
-    isInitialized = true;
-    FinalizeLoading();
+    if (!isUnderWay) return;
+    if (contentManipulator->ContentIsLoaded()) {
+        isUnderWay = false;
+        FinalizeLoading();
+        isInitialized = true;
+    } else if (!isInitialized && patience.IsOver()) {
+        DebugTools::LogError("The backend doesn't answer, and the device's own {0} counts", localFilename);
+        isInitialized = true;
+    }
 }
 
 void BackendContent::FinalizeLoading() {
+    ContentLocalSave updated = cache;
+    erase_if(updated.cachedInfos,
+             [this](const auto& entry) { return !contentManipulator->TryUnmarkingContent(entry.second); });
     const std::vector<ContentInfo> loaded = contentManipulator->LoadedContent();
-    if (loaded.empty()) return;
-    for (const ContentInfo& info : loaded) cache.cachedInfos[info.AppKey()] = info;
-    Guard("keeping downloaded content", [this] { cache.Save(); });
+    for (const ContentInfo& info : loaded) {
+        if (info.localData.empty()) {
+            return DebugTools::LogError("The backend lists {0} and has nothing there: its update is left out",
+                                        info.ContentKey());
+        }
+        updated.cachedInfos[info.AppKey()] = info;
+    }
+    if (!loaded.empty()) Guard("keeping downloaded content", [&] { updated.Save(); });
+    if (!isInitialized) cache = std::move(updated);
 }
 
 Version BackendContent::RetrieveData(const std::string& path,
                                      const std::function<void(const ContentInfo&)>& action) const {
     const Version app = ResourceManipulator::AppVersion();
-    Version highest{app.major, app.minor, 0};
+    Version highest = app;
     for (const auto& [key, info] : cache.cachedInfos) {
         if (info.AppVersion() != app || (!path.empty() && info.localPath != path)) continue;
         highest = std::max(highest, info.ContentVersion());

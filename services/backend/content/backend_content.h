@@ -6,13 +6,14 @@
 #include <string>
 
 #include "schema/core/content_local_save.h"
+#include "services/backend/backend_patience.h"
 
 namespace Velmora {
 
 class ResourceManipulator;
 
 // One kind of content that the backend replaces, such as texts. Keeps on the device what was downloaded last,
-// and downloads only what is newer.
+// and downloads only what is newer. An update counts as a whole: until all of it is here, the last one serves.
 class BackendContent {
 public:
     explicit BackendContent(std::string fileName) : localFilename(std::move(fileName)) {}
@@ -24,11 +25,12 @@ public:
     // Begins to bring a piece up to date, or all of them.
     void MarkContentForLoading(const std::string& path);
     void MarkAllContentForLoading();
-    void Update();                                        // every frame
-    bool IsInitialized() const { return isInitialized; }  // everything that is marked is here
+    void Update();  // every frame
+    // Everything that is marked is here, or was waited for long enough.
+    bool IsInitialized() const { return isInitialized; }
 
     // Runs a function for each piece for this version of the game, or for the one of a path. Answers their
-    // highest version.
+    // highest version, without a build when there are none.
     Version RetrieveData(const std::string& path,
                          const std::function<void(const ContentInfo&)>& action) const;
     void DeleteLocalCache();
@@ -37,13 +39,15 @@ public:
     const ResourceManipulator* Manipulator() const { return contentManipulator.get(); }
 
 private:
-    void DropWhatIsNoLongerListed();
+    void BeginToLoad();
     void FinalizeLoading();
 
     const std::string localFilename;
     ContentLocalSave cache;
     std::shared_ptr<ResourceManipulator> contentManipulator;
+    BackendPatience patience;
     bool isInitialized = false;
+    bool isUnderWay = false;  // also after the wait, for the next start
 };
 
 // Which versions of the backend's content the game uses, for players who ask for help.

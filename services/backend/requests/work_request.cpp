@@ -31,7 +31,6 @@ BackendGetUserAndTitleData::BackendGetUserAndTitleData(BackendDataContent& conte
     for (std::size_t i = 0; i < parts.size(); ++i) {
         StringPairStorage& storage = content.Get(static_cast<StringPairType>(i));
         parts[i].keys = storage.KeysWith(BackendDataStatus::NeedDownload);
-        parts[i].isDone = parts[i].keys.empty();
         storage.SwapStatus(BackendDataStatus::NeedDownload, BackendDataStatus::PendingDownload);
     }
 }
@@ -44,25 +43,37 @@ void BackendGetUserAndTitleData::SendRequests() {
         {"GetUserPublisherData", &BackendClient::GetUserPublisherData},
         {"GetTitleData", &BackendClient::GetTitleData}};
     for (std::size_t i = 0; i < parts.size(); ++i) {
-        if (parts[i].isDone) continue;
+        Part& part = parts[i];
+        if (part.keys.empty()) continue;
         const auto& [name, read] = reads[i];
         Queue<BackendTexts>(
             name,
-            [read = read, keys = parts[i].keys](auto success, auto failure) {
+            [read = read, keys = part.keys](auto success, auto failure) {
                 (BackendClient::Current().*read)(keys, success, failure);
             },
-            [this, i](const BackendTexts& answer) { OnAnswer(static_cast<StringPairType>(i), answer); });
+            [this, &part](const BackendTexts& answer) { OnAnswer(part, answer); },
+            [this, &part](const BackendError& error) { OnFailure(part, error); });
     }
 }
 
-void BackendGetUserAndTitleData::OnAnswer(StringPairType type, const BackendTexts& answer) {
-    if (type == StringPairType::TitleData && !IsUsable(answer)) {
-        return Fail({.errorMessage = "The backend answered with an empty value"});
-    }
-    Part& part = parts.at(static_cast<std::size_t>(type));
+void BackendGetUserAndTitleData::OnAnswer(Part& part, const BackendTexts& answer) {
+    const bool isTitleData = &part == &parts.at(static_cast<std::size_t>(StringPairType::TitleData));
+    if (isTitleData && !IsUsable(answer))
+        return OnFailure(part, {.errorMessage = "The backend answered with an empty value"});
     part.answer = answer;
-    part.isDone = true;
-    if (std::ranges::all_of(parts, &Part::isDone)) Succeed();
+    EndIfAllHaveEnded();
+}
+
+void BackendGetUserAndTitleData::OnFailure(Part& part, const BackendError& error) {
+    part.error = error;
+    EndIfAllHaveEnded();
+}
+
+void BackendGetUserAndTitleData::EndIfAllHaveEnded() {
+    const auto isOpen = [](const Part& part) { return !part.keys.empty() && !part.answer && !part.error; };
+    if (std::ranges::any_of(parts, isOpen)) return;
+    const auto failed = std::ranges::find_if(parts, [](const Part& part) { return part.error.has_value(); });
+    failed == parts.end() ? Succeed() : Fail(*failed->error);
 }
 
 // Title data is never meant to be empty, but may read so for a moment while somebody changes it.
@@ -82,17 +93,31 @@ bool BackendGetUserAndTitleData::IsUsable(const BackendTexts& titleData) {
     return true;
 }
 
-void BackendGetUserAndTitleData::Finish(BackendDataContent& content) {
+void BackendGetUserAndTitleData::Deliver(BackendDataContent& content) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
+        Part& part = parts[i];
+        if (!part.answer || part.keys.empty()) continue;
         StringPairStorage& storage = content.Get(static_cast<StringPairType>(i));
-        for (const std::string& key : parts[i].keys) {
+        for (const std::string& key : std::exchange(part.keys, {})) {
             // Meanwhile the game may have written a value of its own.
             if (storage.GetStatus(key) != BackendDataStatus::PendingDownload) continue;
-            const auto found = parts[i].answer.find(key);
-            storage.Set(key, found == parts[i].answer.end() ? std::string() : found->second);
+            const auto found = part.answer->find(key);
+            storage.Set(key, found == part.answer->end() ? std::string() : found->second);
         }
         storage.ClearStatus(BackendDataStatus::PendingDownload);
     }
+}
+
+bool BackendGetUserAndTitleData::GiveBack(BackendDataContent& content) {
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        StringPairStorage& storage = content.Get(static_cast<StringPairType>(i));
+        for (const std::string& key : parts[i].keys) {
+            if (storage.GetStatus(key) == BackendDataStatus::PendingDownload)
+                storage.Mark(key, BackendDataStatus::NeedDownload);
+        }
+        storage.ClearStatus(BackendDataStatus::PendingDownload);
+    }
+    return true;
 }
 
 // --- upload ---
@@ -125,10 +150,12 @@ void BackendUserDataUpdate::SendRequests() {
         [this](const BackendClient::Done&) {
             ++sentUpdates;
             SendRequests();
-        });
+        },
+        [this](const BackendError& error) { Fail(error); });
 }
 
-void BackendUserDataUpdate::Finish(BackendDataContent& content) {
+void BackendUserDataUpdate::Deliver(BackendDataContent& content) {
+    if (sentUpdates < updates.size()) return;
     content.Get(StringPairType::UserTitle).ClearStatus(BackendDataStatus::PendingUpload);
 }
 

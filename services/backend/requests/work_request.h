@@ -2,7 +2,7 @@
 
 #include <array>
 #include <memory>
-#include <set>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,19 +27,22 @@ public:
     // Begins, or goes on with what is left after a failure. Answers to earlier attempts count no more.
     void Start(Callbacks callbacks);
     void Cancel();
-    // Brings the game's data up to date with what was done.
-    virtual void Finish(BackendDataContent& content) = 0;
+    // Brings the game's data up to date with what was done by now.
+    virtual void Deliver(BackendDataContent& content) = 0;
+    // After a failure: marks anew what is left, so that it waits behind what has come meanwhile. False when it can
+    // only go on as it is.
+    virtual bool GiveBack(BackendDataContent& content) { return false; }
 
 protected:
     virtual void SendRequests() = 0;
 
     template <class TResult>
     void Queue(std::string name, typename BackendRequest<TResult>::Endpoint endpoint,
-               std::function<void(const TResult&)> onSuccess) {
+               std::function<void(const TResult&)> onSuccess, FailureBackendErrorCallbackHandler onFailure) {
         sentRequests.push_back(BackendRequestManager::Instance().Queue<TResult>(
             std::move(name), std::move(endpoint),
             [self = shared_from_this(), onSuccess](const TResult& result) { onSuccess(result); },
-            [self = shared_from_this()](const BackendError& error) { self->Fail(error); }));
+            [self = shared_from_this(), onFailure](const BackendError& error) { onFailure(error); }));
     }
     void Succeed();
     void Fail(const BackendError& error);
@@ -49,24 +52,28 @@ private:
     std::vector<std::shared_ptr<BaseBackendRequest>> sentRequests;
 };
 
-// Reads every key that is marked for download, with one request for each kind of data.
+// Reads every key that is marked for download, with one request for each kind of data. One that fails holds none of
+// the others back.
 class BackendGetUserAndTitleData : public WorkRequest {
 public:
     explicit BackendGetUserAndTitleData(BackendDataContent& content);  // takes the marks
     BackendDataStatus Operation() const override { return BackendDataStatus::NeedDownload; }
     const Type& GetType() const override { return TypeOf<BackendGetUserAndTitleData>(); }
-    void Finish(BackendDataContent& content) override;
+    void Deliver(BackendDataContent& content) override;
+    bool GiveBack(BackendDataContent& content) override;
 
 private:
     static constexpr int MAX_ALLOWED_RETRIES = 3;
     struct Part {
-        std::vector<std::string> keys;
-        BackendTexts answer;
-        bool isDone = false;
+        std::vector<std::string> keys;  // none once they are delivered
+        std::optional<BackendTexts> answer;
+        std::optional<BackendError> error;
     };
 
     void SendRequests() override;
-    void OnAnswer(StringPairType type, const BackendTexts& answer);
+    void OnAnswer(Part& part, const BackendTexts& answer);
+    void OnFailure(Part& part, const BackendError& error);
+    void EndIfAllHaveEnded();
     static bool IsUsable(const BackendTexts& titleData);
 
     std::array<Part, static_cast<std::size_t>(StringPairType::MAX)> parts;
@@ -82,7 +89,7 @@ public:
     explicit BackendUserDataUpdate(BackendDataContent& content);  // takes the marks
     BackendDataStatus Operation() const override { return BackendDataStatus::NeedUpload; }
     const Type& GetType() const override { return TypeOf<BackendUserDataUpdate>(); }
-    void Finish(BackendDataContent& content) override;
+    void Deliver(BackendDataContent& content) override;
 
 private:
     void SendRequests() override;

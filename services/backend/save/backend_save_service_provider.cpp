@@ -8,7 +8,6 @@ namespace Velmora {
 
 namespace {
 constexpr double SAVE_REMAINING_TIME_OPERATION_FREQUENCY = 10;  // seconds
-constexpr double LongestWaitForCopy = 60;
 
 bool HasDeviceLoadedASave() {
     for (const auto& provider : SaveService::Instance()->GetAllValidProviders()) {
@@ -22,6 +21,8 @@ void BackendSaveServiceProvider::SetManipulators(std::shared_ptr<MetadataManipul
                                                  std::shared_ptr<SaveDataManipulator> save) {
     metadataManipulator = std::move(metadata);
     saveManipulator = std::move(save);
+    patience.Begin();
+    saveManipulator->ContentIsLoaded();  // begins to download the copy, while the tables are waited for
     previousRemainingTime =
         Application::Current().Get<Preferences>().GetInt(TIME_REMAINING_KEY, SaveCooldown());
 }
@@ -46,14 +47,10 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     if (!saveManipulator->ContentIsLoaded()) {
-        const double now = Application::Current().GetClock().UnscaledTime();
-        if (!beginOfLoad) beginOfLoad = now;
         // The copy may be the newer save. But a backend that stays silent must not keep the player out.
-        if (now - *beginOfLoad < LongestWaitForCopy || !HasDeviceLoadedASave()) return false;
-        beginOfLoad.reset();
+        if (!patience.IsOver() || !HasDeviceLoadedASave()) return false;
         throw StateError("The backend doesn't answer, and the device's own save counts");
     }
-    beginOfLoad.reset();
     packs = saveManipulator->GetSaveData();
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "core/time/countdown_timer.h"
 #include "data/save/save_service.h"
+#include "services/backend/backend_patience.h"
 
 namespace Velmora {
 
@@ -37,7 +38,7 @@ private:
     CountdownTimer saveCooldownTracker;
     int previousRemainingTime = 0;  // what the last run still had to wait, after the first upload of this one
     double elapsedTimeUpdate = 0;
-    std::optional<double> beginOfLoad;
+    BackendPatience patience;
 };
 
 }  // namespace Velmora

@@ -62,6 +62,40 @@ TEST(BackendContent, NeedsNoPlaceOnTheDevice) {
     EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
 }
 
+TEST(BackendContent, WhatArrivesAfterTheWaitCountsAtTheNextStart) {
+    ExpectLog("doesn't answer");
+    DeleteFolder(BackendGame::Folder());
+    {
+        const TextGame game("Localization/English-1.4.2");
+    }
+    {
+        TextGame game("");
+        LocalizationManipulator& texts = *game.login->Get<LocalizationManipulator>();
+        texts.SetLoginData("Localization/English-1.4.3");
+        game.backend.isSilent = true;
+        LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
+        LocalizationService::ChangeLanguage(DeviceLanguage::English, true);
+        game.Step(650, 0.1);
+        EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
+        game.backend.isSilent = false;
+        game.Step(350, 0.1);
+        EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
+    }
+    const TextGame game("Localization/English-1.4.3");
+    EXPECT_EQ(game.Downloads(), 0);
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.3");
+}
+
+TEST(BackendContent, AnUpdateThatIsListedAndMissingChangesNothing) {
+    ExpectLog("has nothing there");
+    DeleteFolder(BackendGame::Folder());
+    {
+        const TextGame game("Localization/English-1.4.2");
+    }
+    const TextGame game("Localization/English-1.4.9");
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2");
+}
+
 TEST(BackendContent, FollowsTheLanguage) {
     DeleteFolder(BackendGame::Folder());
     TextGame game("Localization/English-1.4.2;Localization/French-1.4.2");

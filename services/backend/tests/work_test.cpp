@@ -108,6 +108,28 @@ TEST_F(Work, AcceptsEmptyTitleDataOnlyAtTheFourthAnswer) {
     EXPECT_EQ(game->backend.calls.size(), 4u);
 }
 
+TEST_F(Work, ADownloadThatFailsHoldsNothingElseBack) {
+    ExpectLog("GetTitleData with ID");
+    ExpectLog("Work has failed");
+    BackendRequestManager::Instance().SetMaxRetryCount(0);
+    game->backend.failure = [](const std::string& call) {
+        return call == "GetTitleData" ? std::optional(BackendError()) : std::nullopt;
+    };
+    notes->title->tableOfContent = {"News"};
+    notes->player->tableOfContent = {"mine"};
+    game->backend.titleData["News"] = "Hello";
+    EXPECT_FALSE(notes->title->ContentIsLoaded() || notes->player->ContentIsLoaded());
+    Run(3);
+    EXPECT_TRUE(notes->player->ContentIsLoaded());
+    notes->player->Storage().Set("late", "text", NeedUpload);
+    Run(3);
+    EXPECT_EQ(notes->player->Storage().GetStatus("late"), IsUpToDate);
+
+    game->backend.failure = nullptr;
+    Run(3);
+    EXPECT_TRUE(notes->title->ContentIsLoaded());
+}
+
 TEST_F(Work, WhatTheGameWritesDuringADownloadStays) {
     auto& storage = notes->player->Storage();
     notes->player->tableOfContent = {"mine"};

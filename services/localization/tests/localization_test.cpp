@@ -75,6 +75,20 @@ TEST_F(Localization, WhatCantBeSaidShowsItsKey) {
     EXPECT_THAT(LocalizationService::FindKeysByPrefix("HELLO"), ElementsAre("HELLO", "HELLO_AGAIN"));
 }
 
+TEST_F(Localization, OneCorrectedTextLeavesTheOthersAsTheyAre) {
+    AddTexts("Minimal/English", R"({"k": "BYE", "v": "So long"}, {"k": "HELLO", "v": "Hi {1}"})");
+    auto& corrections = game.Add<LocalLocalizationServiceProvider>();
+    corrections.localizationFolderLocation = LocalizationFolderLocation::Minimal;
+    corrections.priorityOrder = 1;
+    LocalizationService::ChangeLanguage(DeviceLanguage::English, true);
+    EXPECT_EQ(Say("BYE"), "So long");
+    EXPECT_EQ(Say("BRACES"), "{5}");
+    EXPECT_EQ(Say("HELLO", {"Rosa"}), "Hello Rosa") << "the correction doesn't fit";
+    std::string text;
+    EXPECT_TRUE(LocalizationService::TryGetStaticValue("BRACES", text));
+    EXPECT_THAT(LocalizationService::FindKeysByPrefix("HELLO"), ElementsAre("HELLO", "HELLO_AGAIN"));
+}
+
 TEST_F(Localization, AnIncompletePairCostsOnlyItself) {
     AddTexts("Full/German", R"({"k": "HELLO"}, {"v": "nobody's"}, {"k": "BYE", "v": "Tschüss"})");
     LocalizationService::ChangeLanguage(DeviceLanguage::German, true);

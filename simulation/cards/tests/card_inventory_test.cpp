@@ -219,6 +219,27 @@ TEST(Cards, UnlockedLotsOfTheCityAreGivenForNothingAndOnce) {
     EXPECT_EQ(std::ranges::count_if(actions.Messages(), isPurchase), 1);
 }
 
+TEST(Cards, NoUpgradeTakesTheLastCopyHoweverManyItCosts) {
+    EconomyGame game({.tables = R"(
+house AC_House_s1_Dear:
+  needs: [Food]
+  footprint: [O]
+  UpgradeCardCostPerLevel: {upgradeCardCostList: [2, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1]}
+)"});
+    const UniqueId house("AC_House_s1_Dear");
+    CardModule& card = game.Card(house);
+    const auto& upgrade = game.Entity(house)->Require<UpgradeModule>();
+    card.SetCopiesCount(2);
+    EXPECT_FALSE(upgrade.HasEnoughCardsToUpgrade(card));
+    card.SetCopiesCount(3);
+    EXPECT_TRUE(upgrade.HasEnoughCardsToUpgrade(card));
+    game.SetCoins(1000);
+    game.Broadcast(UpgradeRequest{.cardEntity = game.Entity(house)});
+    game.Step(6);
+    EXPECT_EQ(card.Level(), 2);
+    EXPECT_EQ(card.CopiesCount(), 1);
+}
+
 TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
     EconomyGame game({.tables = SpareLot});
     using enum CardUpgradeStatus;

@@ -168,7 +168,7 @@ TEST_F(SimulationTest, TheTimeAwayIsPaidWhetherTheSaveOrTheCardsArriveFirst) {
         for (const GameEntityPtr& card : cards) plot.RegisterBuilding(TestCity::Building(card));
         plot.StopRegisteringBuildings();
         plot.Wallet().ReceiveCurrency(5, CurrencyType::SoftCurrency);
-        plot.SetLastWalletChangeTimestamp(TimeService::CurrentTime() - TimeSpan::FromHours(2.5));
+        plot.SetLastWalletChangeTimestamp(TimeService::UtcNowTime() - TimeSpan::FromHours(2.5));
         city.Finish();
         EXPECT_EQ(plot.RentCurrentlyCollectable(), 35u) << framesUntilTheSave;
     }
@@ -306,7 +306,7 @@ TEST_F(SimulationTest, TheWorldAddsUpItsCitiesAndRemembersThoseThatAreNotLoaded)
 
     Spy<GameActionMessage> actions;
     GameActionMessage::Broadcast<Tags::Reach, Tags::Wealth>(Bus(), {UniqueId("CityObjective_London")}, 234.9);
-    CityRentCapacityProgressed progression{.cityId = london, .captureTime = TimeService::CurrentTime()};
+    CityRentCapacityProgressed progression{.cityId = london, .captureTime = TimeService::UtcNowTime()};
     progression.remainingTimePerProperty[londonLot] = 90;
     game.Send(progression);
     game.Step(5);

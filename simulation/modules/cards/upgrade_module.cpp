@@ -85,8 +85,9 @@ int UpgradeModule::GetUpgradeTokenCount(const ICardLeveling& card) const {
     return std::min(card.CopiesCount() - MinimalUpgradeCount(), card.MaxLevel() - card.Level());
 }
 
+// A removed building without a copy would be gone for good, so the price never takes the last one.
 bool UpgradeModule::HasEnoughCardsAt(int level, int cardCount) const {
-    return cardCount > MinimalUpgradeCount() && cardCount >= static_cast<int>(CardCostAt(level));
+    return cardCount - MinimalUpgradeCount() >= std::max(static_cast<int>(CardCostAt(level)), 1);
 }
 
 bool UpgradeModule::HasEnoughCardsToUpgrade(const ICardLeveling& card, int additionalCards) const {

@@ -6,6 +6,7 @@
 #include "core/time/countdown_timer.h"
 #include "schema/database/shop_cascade_promo_item.h"
 #include "schema/database/shop_timed_promo_item.h"
+#include "schema/rows/prices.h"
 #include "simulation/modules/shop/shop_offer_module.h"
 
 namespace Velmora {
@@ -32,7 +33,7 @@ public:
     std::int64_t DurationEpoch() const { return this->offer->durationEpoch; }  // seconds
     float NonPromoFullCostFactor() const { return this->offer->nonPromoFullCostFactor; }
     const std::string& PromoTagName() const { return this->offer->promoTagName; }
-    float PercentOff() const { return (1 - 1 / NonPromoFullCostFactor()) * 100; }
+    float PercentOff() const { return Velmora::PercentOff(NonPromoFullCostFactor()); }
 
     // These need a product.
     const std::string& LocalizedPriceString() const { return TryGetRealMoneyProduct()->priceText; }

@@ -34,5 +34,11 @@ TEST(Wallet, HiddenMoneyIsOwnedAndSavedButNotShown) {
     EXPECT_EQ(updates, 1);
 }
 
+TEST(Wallet, AGiftOfTooMuchTakesNothingAway) {
+    Wallet wallet{{Soft, 100}};
+    for (int i = 0; i < 2; ++i) wallet.ReceiveCurrency(std::numeric_limits<std::uint64_t>::max(), Soft);
+    EXPECT_EQ(wallet.GetCurrencyAmount(Soft), std::numeric_limits<std::uint64_t>::max());
+}
+
 }  // namespace
 }  // namespace Velmora

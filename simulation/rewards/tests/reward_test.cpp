@@ -60,6 +60,16 @@ TEST(Rewards, ContainersWaitTheirTurnAndThoseOfMissionsTheirClaim) {
         game.Step();
     }
 
+    for (const std::uint64_t amount : {1, 10})
+        game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"), {{Coins, amount}}));
+    auto bought = RewardContainerOf<StoreAvailableRewardRequest>(UniqueId("Bought"), {{Coins, 500}});
+    bought.SetSynchronous(true);
+    game.Send(std::move(bought));
+    EXPECT_EQ(game.Coins(), 611);
+    game.Step(6);
+    EXPECT_EQ(game.Coins(), 622);
+    game.SetCoins(111);
+
     const UniqueId mission("AC_Mission_Test");
     for (int i = 0; i < 2; ++i)
         game.Send(RewardContainerOf<StoreAvailableRewardDirect>(mission, {{Coins, 1000}}));

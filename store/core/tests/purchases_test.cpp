@@ -319,6 +319,18 @@ TEST(StorePurchases, SpendingBoughtGemsNeverBringsTheCoinsBack) {
     }
 }
 
+TEST(StorePurchases, GemsBuyAsManyCoinsInANewCityAsAtHome) {
+    const StoreGame game;
+    const PlayerDataSnapshot home{CityType::AtlanticCity, {}, 60'000, 60'000, true};
+    const PlayerDataSnapshot abroad{CityType::Paris, {}, 60'000, 100, true};
+    for (const auto& content : GameStoreDatabase::Current().GetAllItemContentData()) {
+        if (content->rewardType == StoreRewardType::SoftCurrency &&
+            content->scaleType != ScaleType::PlayerLevel)
+            EXPECT_EQ(content->CalculateTotalCount(&abroad), content->CalculateTotalCount(&home))
+                << content->name;
+    }
+}
+
 // Finds a card, an ad or a draw that the tables name and the game can't give.
 TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;

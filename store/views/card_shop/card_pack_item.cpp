@@ -106,11 +106,13 @@ void GameStoreCardPackItem::ShowPrice(TimeSpan cooldown, DateTime serverTime) {
     inCooldown = !isPaid && cooldown > TimeSpan();
     purchaseButton->SetActive(!inCooldown);
     adCooldownTimer->Object().SetActive(inCooldown);
-    freeCooldownTimer->Object().SetActive(data->NeedsAd() && !inCooldown);
+    // Unseen: once the time since the free pack is over, the list has that again.
+    TimerHelper::InitializeTimer(*freeCooldownTimer,
+                                 data->NeedsAd() && !inCooldown ? data->TryGetDurationRequirement() : nullptr,
+                                 serverTime, callbacks.onCeremonyStart);
     TimerHelper::InitializeTimer(*timer, isPaid ? data->TryGetTimeRequirement() : nullptr, serverTime);
 
     if (inCooldown) return adCooldownTimer->Initialize(cooldown, callbacks.onCeremonyStart);
-    if (data->NeedsAd()) freeCooldownTimer->Initialize(cooldown, callbacks.onCeremonyStart);
     PriceLabel::ShowCardPack(*costLabel, *data);
 }
 

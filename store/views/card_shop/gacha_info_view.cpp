@@ -56,6 +56,9 @@ void GameStoreGachaInfoViewController::OnViewInitialize() {
     buyButton->clicked.Add(this, &GameStoreGachaInfoViewController::OnBuyPressed);
     const GameStoreGachaInfoViewData& data = RequireViewData();
 
+    // Without an answer the odds stand as the tables have them.
+    CardInventoryBridge::Instance().RequestAllCardDataForCitySynchronous(
+        CityType::AllCities, [this](const std::vector<StoreCardData>& all) { cards = all; });
     ShowOdds(*cardOdds, {});
     ShowOdds(*cashOdds, {});
     const auto contents = RowsAs<GameStoreContentStaticData>(Pack().GetItemContent());
@@ -85,8 +88,11 @@ void GameStoreGachaInfoViewController::ReadContent(const Content& content) {
         guaranteedReward = content;
         return;
     }
+    // The draw passes over a set that is still locked, and the others share its weight.
+    WeightedItems<CardSet> sets = content->GetCardSetWeightedItems();
+    if (cards) std::erase_if(sets, [this](const auto& entry) { return !entry.item.CanGiveOneOf(*cards); });
     std::vector<Odds> odds;
-    for (const auto& [set, chance] : content->GetCardSetWeightedItems())
+    for (const auto& [set, chance] : GetNormalizedWeights(std::move(sets)))
         odds.push_back({StarsOf(set), chance});
     ShowOdds(*cardOdds, odds);
 }

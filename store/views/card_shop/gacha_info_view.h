@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/bridges/card_inventory_bridge.h"
 #include "store/database/store_records.h"
 #include "store/views/assets/addressed_assets.h"
 #include "store/views/frame/view_controller.h"
@@ -70,6 +71,7 @@ private:
     Ref<Button> buyButton, closeButton;
 
     AddressedAssetCollection assets;
+    std::optional<std::vector<StoreCardData>> cards;
     std::uint64_t cardsAmount = 0;
     int bonusCount = 0;
     Content guaranteedReward;

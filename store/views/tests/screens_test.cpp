@@ -11,6 +11,7 @@
 #include "messages/player.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/tests/store_game.h"
+#include "store/views/card_shop/gacha_info_view.h"
 #include "store/views/ceremonies/get_items_ceremony.h"
 #include "store/views/widgets/currency_counters.h"
 #include "ui/text/localized_text.h"
@@ -162,6 +163,38 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
 )");
+}
+
+TEST_F(StoreScreens, TheOddsLeaveOutWhatNoDrawCanGiveYet) {
+    const auto shown = [&] {
+        const auto info = std::make_shared<GameStoreGachaInfoViewData>();
+        info->item = GameStoreDatabase::Current().TryGetCardPackItemDataByName("AC_Pack_StoreSilver");
+        info->serverTime = game.Shop().GetServerTime();
+        ViewsBridge::Instance().ShowView(ViewEnum::GameStoreGachaInfo, info);
+        WaitFor(View::GameStoreGachaInfoView);
+        std::string odds;
+        for (const auto& line :
+             In(View::GameStoreGachaInfoView).GetAllBelow<GameStoreGachaInfoViewOddsLine>()) {
+            const auto label = line->Object().Find("Odds");
+            odds += label->Get<Label>()->Text() + " ";
+        }
+        game.Play("- back:");
+        WaitFor(View::GameStoreGachaInfoView, false);
+        return odds.substr(0, odds.find("80.00"));  // where the odds of the coins begin
+    };
+    EXPECT_EQ(shown(), "100.00% ");
+    game.Play("- unlock: AC_House_s2_Townhouse");
+    EXPECT_EQ(shown(), "46.67% 53.33% ");
+}
+
+TEST_F(StoreScreens, AnOpenCardShopChangesNothingByItself) {
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, StoreGame::DailyPack), "Bought");
+    game.Play(
+        "- finish ceremonies:\n- tap: { id: StoreButton }\n- wait for: AC_Pack_StoreDailyVideo/Buy\n- wait: "
+        "1");
+    const int revision = game.Shop().GetPlayerShopData()->dataRevision;
+    game.Wait(10);
+    EXPECT_EQ(game.Shop().GetPlayerShopData()->dataRevision, revision);
 }
 
 TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {

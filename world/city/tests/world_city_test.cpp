@@ -2,10 +2,12 @@
 
 #include <cstdlib>
 
+#include "core/ids/consts_filter.h"
 #include "core/save/save_messages.h"
 #include "core/services/service_singleton.h"
 #include "core/time/time_service.h"
 #include "services/input/input_service.h"
+#include "simulation/buffs/buff_service.h"
 #include "world/city/tests/city_game.h"
 #include "world/city/world_city_app_save.h"
 
@@ -117,7 +119,7 @@ TEST(WorldCity, RentEarnedWhileAwayIsRightToTheCoin) {
     ASSERT_GT(production, 0);
 
     game.Restart(1800);
-    const double hours = (TimeService::CurrentTime() - since).TotalHours();
+    const double hours = (TimeService::UtcNowTime() - since).TotalHours();
     EXPECT_GT(hours, 0.5);
     EXPECT_EQ(plot().RentCurrentlyCollectable(), banked + static_cast<std::uint64_t>(hours * production));
 
@@ -128,6 +130,48 @@ TEST(WorldCity, RentEarnedWhileAwayIsRightToTheCoin) {
     game.Restart();
     EXPECT_EQ(plot().Wallet().GetCurrencyAmount(CurrencyType::SoftCurrency), left);
     EXPECT_TRUE(game.Plot(Game::Home).Buildings().empty());
+}
+
+// Also when the clock goes to summer time and back.
+TEST(WorldCity, AnotherTimeZoneBringsNoRentAndEndsNoBoost) {
+    const struct MachinesZone {
+        ~MachinesZone() { SetLocalTimeZone({}); }
+    } afterwards;
+    CityGame game;
+    game.Settle();
+    game.Build(Game::Bakery, Game::Home, {3, 1});
+    const auto rent = [&] { return game.Plot(Game::Home).LayerBelow()->RentCurrentlyCollectable(); };
+    game.Restart(1800);
+    BuffServiceProvider& boosts = *BuffService::Instance()->ProviderOf(BuffType::RentProduction);
+    boosts.AddBuff(1, ConstsFilter::Property, ConstsFilter::AtlanticCity, TimeSpan::FromHours(2));
+    const std::uint64_t before = rent();
+    ASSERT_GT(before, 0u);
+
+    for (const double hours : {9.0, -9.0, 1.0, 0.0}) {
+        SCOPED_TRACE(hours);
+        SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(hours); });
+        game.Away(1);
+        EXPECT_NEAR(rent(), before, 2);
+        game.Restart();
+        EXPECT_NEAR(rent(), before, 2);
+        ASSERT_EQ(BuffService::Instance()->GetAllActiveBuffs().size(), 1u);
+        const TimeSpan left =
+            BuffService::Instance()->GetAllActiveBuffs().front().endTime - TimeService::UtcNowTime();
+        EXPECT_NEAR(left.TotalHours(), 2, 0.1);
+    }
+}
+
+TEST(WorldCity, ALandmarkThatStandsThereCountsFromItsUnlockOn) {
+    CityGame game;
+    const auto lighthouse = game.Building("AC_Decoration_s3_Lighthouse");
+    ASSERT_TRUE(lighthouse && lighthouse->Property());
+    WorldProperty& lot = *lighthouse->Property();
+    game.Own(lot);
+    game.Step(5);
+    const auto tiles = lot.LayerBelow()->TilesOccupied();
+    game.Play("- unlock: AC_Decoration_s3_Lighthouse");
+    game.Step(5);
+    EXPECT_EQ(lot.LayerBelow()->TilesOccupied(), tiles + lighthouse->TilesCount());
 }
 
 TEST(WorldCity, SavedBuildingsThatCannotStandAreLeftOut) {

@@ -129,11 +129,11 @@ void OrvaneView::OnDayTap(OrvaneRewardStatus status) {
 }
 
 void OrvaneView::ShowReward(const Reward& reward) {
+    GameActionMessage::Broadcast<Tags::Collect>(Communicator(), {ConstsFilter::OrvaneReward});
     const auto type = CurrencyOfDailyReward(reward.id);
     if (type != CurrencyType::SoftCurrency && type != CurrencyType::HardCurrency) return CloseView();
 
     isLeaving = true;
-    GameActionMessage::Broadcast<Tags::Collect>(Communicator(), {ConstsFilter::OrvaneReward});
     const UniqueId counter = CurrencyEquivalence::ConvertToUniqueId(type);
     rewardAnimationPanel->ExecuteAnimation(
         viewRewards->GetRewardAnchor(rewardIndex), counter, reward.value, [this, counter, type] {

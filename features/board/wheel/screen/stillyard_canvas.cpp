@@ -139,8 +139,10 @@ void StillyardCanvas::ResetCarousel() {
 void StillyardCanvas::RefreshCardStatus() {
     if (ShouldReset()) return;
     for (const auto& card : carousel->CardInstances()) {
-        if (controller->IsClaimed(card->CardIndex()) || !CanCardBeSelected(*card->Card().Entity()))
-            card->MarkWon(*wonCardBlueprint, settings->localization.cardWonBanner);
+        if (controller->IsClaimed(card->CardIndex()))
+            card->MarkAsGone(*wonCardBlueprint, settings->localization.cardWonBanner);
+        else if (!CanCardBeSelected(*card->Card().Entity()))
+            card->MarkAsGone(*wonCardBlueprint, settings->localization.cardClosedBanner);
     }
 }
 

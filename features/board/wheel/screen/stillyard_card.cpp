@@ -92,7 +92,7 @@ UiRect& CardProxy::Rect() const {
     return *card->Object().GetRect();
 }
 
-void CardProxy::MarkWon(const Template& bannerBlueprint, const std::string& key) {
+void CardProxy::MarkAsGone(const Template& bannerBlueprint, const std::string& key) {
     if (banner) return;
     banner = &bannerBlueprint.Instantiate(&card->Object());
     banner->GetBelow<LocalizedText>(Include::Inactive)->LocalizeKey(key);

@@ -61,7 +61,7 @@ public:
     const CardFactory& Factory() const { return factory; }
     UiRect& Rect() const;
 
-    void MarkWon(const Template& bannerBlueprint, const std::string& key);
+    void MarkAsGone(const Template& bannerBlueprint, const std::string& key);
     void SetCardPositioning(float turn, float scale, float opacity);
 
     // Angles are radians, and 0 faces the player.

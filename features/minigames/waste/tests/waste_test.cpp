@@ -87,6 +87,18 @@ TEST(WasteGame, TheRobotWinsAHardLevelByTouches) {
     EXPECT_EQ(alone.Host().wins, 1);
 }
 
+TEST(WasteGame, TheLastTapCountsHoweverLateItIs) {
+    MinigameAlone alone;
+    auto& game =
+        alone.Open<WasteManagementController>({.game = "WasteManagementGame", .levels = R"({"AllLevels": [
+        {"timer": 2, "matchCount": 1, "minWasteTypeCount": 1, "maxWasteTypeCount": 1}]})"});
+    while (game.GetTimer().TimeLeft() > 0.05) alone.Step();
+    for (const int item : {0, 1, 2}) game.Board().ItemObject(item).Get<Button>()->Click();
+    alone.Wait(4);
+    EXPECT_EQ(alone.Host().wins, 1);
+    EXPECT_EQ(alone.Host().losses, 0);
+}
+
 TEST(WasteGame, AnItemGoesBackAndTheLastTripleMayLandBehindTheHelp) {
     MinigameAlone alone;
     auto& game =

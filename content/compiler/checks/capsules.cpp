@@ -1,0 +1,99 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+#include "content/compiler/checks/checks.h"
+#include "content/compiler/checks/story_town.h"
+
+namespace Velmora::Authoring {
+
+namespace {
+
+// A table of the store: rows by their uid, which others also call by their name.
+class StoreTable {
+public:
+    StoreTable(const std::map<std::string, Node>& tables, const std::string& name) {
+        const auto table = tables.find(name);
+        const Node* data = table == tables.end() ? nullptr : table->second.Find("Data");
+        if (data) rows = data->entries;
+    }
+
+    const std::vector<Entry>& Rows() const { return rows; }
+    const Node* Find(const std::string& reference) const {
+        const auto found = std::ranges::find_if(rows, [&](const Entry& row) {
+            const Node* name = row.value.Find("Name");
+            return row.key == reference || (name && name->text == reference);
+        });
+        return found == rows.end() ? nullptr : &found->value;
+    }
+
+private:
+    std::vector<Entry> rows;
+};
+
+std::string TextOf(const Node& row, std::string_view field) {
+    const Node* value = row.Find(field);
+    return value ? value->text : "";
+}
+
+std::vector<Node> ListOf(const Node& row, std::string_view field) {
+    const Node* value = row.Find(field);
+    return value ? value->items : std::vector<Node>();
+}
+
+// The city level from which on a capsule is on sale.
+int LevelOfSale(const Node& capsule, const std::string& city, const StoreTable& requirements) {
+    int level = 1;
+    for (const Node& reference : ListOf(capsule, "Requirements")) {
+        const Node* requirement = requirements.Find(reference.text);
+        if (requirement && TextOf(*requirement, "RequirementType") == city + "Level")
+            level = std::max(level, static_cast<int>(requirement->Find("NumberLow")->Number()));
+    }
+    return level;
+}
+
+// The stars of a set such as "CARDSET_AC_S3_NEW[25]"; 0 without any.
+int StarsOf(const std::string& set) {
+    for (int stars = 1; stars <= 5; ++stars) {
+        if (set.find(fmt::format("_S{}", stars)) != std::string::npos) return stars;
+    }
+    return 0;
+}
+
+}  // namespace
+
+void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, Problems& problems) {
+    const StoreTable capsules(store, "GameStoreCardPackData"), contents(store, "GameStoreContentData"),
+        requirements(store, "GameStoreRequirementsData");
+    const std::map<std::string, std::string> cities = {
+        {"AtlanticCity", "AC"}, {"London", "London"}, {"Paris", "Paris"}};
+    for (const auto& [uid, capsule] : capsules.Rows()) {
+        const auto named = cities.find(TextOf(capsule, "City"));
+        if (named == cities.end()) continue;
+        const std::string& city = named->second;
+        StoryTown town(book, city);
+        town.ReachLevel(LevelOfSale(capsule, city, requirements));
+        // The first city's players are there before the store opens.
+        const Thing* feature = book.Find("Feature_GameStore");
+        for (int level = 2; feature && !town.IsOpen(*feature) && level <= 10; ++level)
+            town.ReachLevel(level);
+
+        for (const Node& line : ListOf(capsule, "ItemContent")) {
+            const Node* content = contents.Find(line.text.substr(0, line.text.find(':')));
+            if (!content || TextOf(*content, "RewardType") != "CardGacha") continue;
+            for (const Node& set : ListOf(*content, "Items")) {
+                const int stars = StarsOf(set.text);
+                const auto isInSet = [&](const Thing& card) {
+                    return card.First("BuildingInfos") && card.id.starts_with(city + "_") &&
+                           card.First("BasicInfos")->Number("tier") == stars && town.IsOpen(card);
+                };
+                if (stars == 0 || std::ranges::any_of(book.things, isInSet)) continue;
+                problems.push_back({line.place, fmt::format("{} is sold before any card of {} is open",
+                                                            TextOf(capsule, "Name"), set.text)});
+            }
+        }
+    }
+}
+
+}  // namespace Velmora::Authoring
