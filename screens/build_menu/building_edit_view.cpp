@@ -2,6 +2,8 @@
 
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
+#include "engine/app/application.h"
+#include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/content_access.h"
 #include "messages/tutorial_control.h"
@@ -18,6 +20,7 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "world/city/world_building_instance.h"
+#include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
 
@@ -66,6 +69,14 @@ void BuildingEditView::OnCreated() {
          ConstsFilter::BuildingPlacementConfirmFeature, ConstsFilter::BuildingPlacementRemoveFeature,
          ConstsFilter::BuildingPlacementRotateFeature},
         TagMatchResultType::MatchExact));
+}
+
+// It still takes a touch when the building doesn't fit, and then says why.
+void BuildingEditView::OnUpdate() {
+    if (!placement) placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
+    const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
+    const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
+    confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
 }
 
 void BuildingEditView::SetViewData(const std::shared_ptr<BuildingPlacementViewData>& data) {

@@ -33,6 +33,7 @@ public:
     virtual void SendGameStoreGachaRewardSummary(bool isReached) = 0;
     virtual void SendUpdateCurrencyHudMessage() = 0;
     virtual void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) = 0;
+    virtual void SendNotice(const std::string& key) = 0;
     virtual void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) = 0;
     virtual void SendGameStoreConnectionStatus(bool isConnected) = 0;
     virtual void SendFreePackResting(TimeSpan timeRemaining) = 0;
@@ -66,6 +67,7 @@ public:
     void SendGameStoreGachaRewardSummary(bool isReached);
     void SendUpdateCurrencyHudMessage();
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice);
+    void SendNotice(const std::string& key);  // a line of text that goes by itself
     void SendMinorConfirmationMessage(std::string descriptionKey, std::function<void()> onAccept,
                                       std::function<void()> onDecline,
                                       std::vector<std::string> arguments = {});

@@ -3,6 +3,8 @@
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
 #include "messages/building_placement.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "messages/camera.h"
 #include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
@@ -11,6 +13,7 @@
 #include "world/city/world_building_instance.h"
 #include "world/city/world_property.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -18,11 +21,20 @@ namespace {
 
 constexpr float CloseEnough = 0.01f;
 constexpr int MostPushes = 11;
+constexpr float ClearShare = 0.7f;  // of the screen: the middle, which no button hides
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
     if (distance <= BuildingDrag::MAX_MOVE_DISTANCE) return to;
     return from + (to - from) * (BuildingDrag::MAX_MOVE_DISTANCE / distance);
+}
+
+bool IsInClearView(const Vector3& place) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return true;
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    const Vector3 point = camera->WorldToScreen(place);
+    return point.z > 0 && Rect{screen * (1 - ClearShare) * 0.5f, screen * ClearShare}.Contains(Vector2(point));
 }
 
 }  // namespace
@@ -86,9 +98,40 @@ void BuildingDrag::MoveToScreenCenter() {
             "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
 }
 
+void BuildingDrag::MoveWhereItFits(const WorldCity& city) {
+    if (MoveToFreeSpot(city)) return;
+    MoveToScreenCenter();
+    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+}
+
+bool BuildingDrag::MoveToFreeSpot(const WorldCity& city) {
+    Vector3 middle;
+    if (!RaycastHelper::GetGroundPosition(InputService::RaycastHits()[InputRaycast::ScreenCenter],
+                                          LayerUtils::LAYER_GRID, LayerUtils::LAYER_GRID_FAILSAFE, middle))
+        return false;
+    const std::optional<FreeSpot> spot = FindFreeSpot(city, *building, middle, restriction);
+    if (!spot) return false;
+
+    BuildingPlacementHandle& handle = building->PlacementHandle();
+    const Quaternion gridRotation = spot->plot->GetTransform().Rotation();
+    handle.SetRestingRotation(gridRotation);
+    handle.SetRotationState(WorldBuildingInstance::GetRotationInNewReferential(
+        gridRotation * FromEuler({0, spot->rotation, 0}), handle.GridRotation()));
+    building->SetPivot(BuildingPivot::Center);
+    building->SetPivotHeight(0);
+    building->MoveBuildingToPosition(spot->center);
+    if (!IsInClearView(spot->center)) {
+        Bus().Send(FocusCameraOnTarget{.targetLocation = spot->center,
+                                       .zoomValue = CameraFocusZoom::MediumZoom,
+                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    }
+    return true;
+}
+
 void BuildingDrag::FollowFingerFromMenu() {
     placedThroughDrag = MoveTo(InputService::RaycastHits()[InputRaycast::MainCursor]);
     if (!placedThroughDrag) MoveToScreenCenter();  // the finger has left already
+    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
 
 // The interface has that gesture. Its ray is cast all the same, until the finger lifts.

@@ -8,6 +8,7 @@
 namespace Velmora {
 
 class BuildingDragCameraMarginsHandler;
+class WorldCity;
 class WorldProperty;
 struct QueryCamera;
 
@@ -26,25 +27,28 @@ public:
 
     void Begin(WorldBuildingInstance& inHand);
     void End();
-    // Puts the building at the middle of the screen, or under a finger that comes from the build menu.
-    void MoveToScreenCenter();
+    // Puts the building on the free spot nearest to the middle of the screen, in the middle itself if there is
+    // none, or under a finger that comes from the build menu.
+    void MoveWhereItFits(const WorldCity& city);
     void FollowFingerFromMenu();
     void Update(bool isTurning);
 
     // None lifts the restriction.
     void RestrictTo(Ref<WorldProperty> plot) { restriction = plot; }
-    bool IsOutsideRestriction() const;
     void MoveIntoRestrictedZone();
     void PushIntoRestrictedZone();
 
 private:
     bool MoveTo(const RaycastInfo& hits);
+    void MoveToScreenCenter();
+    bool MoveToFreeSpot(const WorldCity& city);
     void DragFromMenu();
     void Grip();
     void Follow();
     void Release();
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
+    bool IsOutsideRestriction() const;
 
     BuildingPlacementInputReceiver receiver;
     Ref<WorldBuildingInstance> building;

@@ -124,8 +124,7 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (enter.placeThroughDrag)
             drag.FollowFingerFromMenu();
         else
-            drag.MoveToScreenCenter();
-        if (drag.IsOutsideRestriction()) drag.MoveIntoRestrictedZone();
+            drag.MoveWhereItFits(*worldCity);
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();
@@ -137,7 +136,11 @@ void BuildingPlacementServiceProvider::OnExit(const BuildingPlacementExit& exit)
     // The report of a building that was put down may come back when the next one is in the hand.
     if (exit.exitPlacementSource == ExitPlacementSource::Place) return;
     if (exit.exitPlacementSource == ExitPlacementSource::Remove) {
-        if (!origin || origin->property->IsPropertyOwned()) return Discard();
+        if (!origin) return Discard();
+        if (origin->property->IsPropertyOwned()) {
+            DirectNotification::SendDefault("PLACING_PUT_AWAY");
+            return Discard();
+        }
         // Its card comes with the plot, and only while it stands there: put away now, it would be lost.
         ShowRefusal(PlacementTestResult::PropertyIsLocked);
     }
