@@ -9,6 +9,7 @@
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
 #include "screens/cards/widgets/star_group.h"
+#include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/footprint_module.h"
@@ -73,7 +74,8 @@ void BuildingEditView::OnCreated() {
 
 // It still takes a touch when the building doesn't fit, and then says why.
 void BuildingEditView::OnUpdate() {
-    if (!placement) placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
+    if (!placement)
+        placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
     const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
     const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
     confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
@@ -88,8 +90,10 @@ void BuildingEditView::TransitionIn() {
     if (!viewData) return;
     viewData->onBuildingUpdated.Add(this, &BuildingEditView::RefreshView);
     const BuildUxViewSource source = viewData->enterBuildingPlacementSource;
-    const bool isUnderFinger = (source == BuildUxViewSource::Map && viewData->buildingObject) ||
-                               (source == BuildUxViewSource::BuildMenu && viewData->placeThroughDrag);
+    const bool comesFromFinger = (source == BuildUxViewSource::Map && viewData->buildingObject) ||
+                                 (source == BuildUxViewSource::BuildMenu && viewData->placeThroughDrag);
+    const bool isUnderFinger =
+        comesFromFinger && InputService::Instance()->Report().status != TouchStatus::None;
     canvasGroup->SetOpacity(0);
     ShowPanel(!isUnderFinger, !isUnderFinger);
     AudioService::Post(open);

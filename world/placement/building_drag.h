@@ -25,11 +25,11 @@ public:
     void AskForCamera();
     BuildingPlacementInputReceiver& Receiver() { return receiver; }
 
-    void Begin(WorldBuildingInstance& inHand);
+    void Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity);
     void End();
     // Puts the building on the free spot nearest to the middle of the screen, in the middle itself if there is
-    // none, or under a finger that comes from the build menu.
-    void MoveWhereItFits(const WorldCity& city);
+    // none, or under a finger that comes from the build menu. Once that lifts, the building moves to where it fits.
+    void MoveWhereItFits();
     void FollowFingerFromMenu();
     void Update(bool isTurning);
 
@@ -41,7 +41,7 @@ public:
 private:
     bool MoveTo(const RaycastInfo& hits);
     void MoveToScreenCenter();
-    bool MoveToFreeSpot(const WorldCity& city);
+    bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn);
     void DragFromMenu();
     void Grip();
     void Follow();
@@ -52,6 +52,7 @@ private:
 
     BuildingPlacementInputReceiver receiver;
     Ref<WorldBuildingInstance> building;
+    Ref<WorldCity> city;
     bool placedThroughDrag = false;
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;

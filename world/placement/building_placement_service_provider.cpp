@@ -124,7 +124,7 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (enter.placeThroughDrag)
             drag.FollowFingerFromMenu();
         else
-            drag.MoveWhereItFits(*worldCity);
+            drag.MoveWhereItFits();
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();
@@ -242,7 +242,7 @@ void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& buildin
     building.EnterBuildingPlacement();
     building.Object().SetLayer(LayerUtils::LAYER_BUILDING_GHOST);
     gizmoInstance->SetTarget(&building.Object(), building.FootprintBounds());
-    drag.Begin(building);
+    drag.Begin(building, worldCity);
 }
 
 // --- out of the hand ---
