@@ -146,6 +146,8 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - finish ceremonies:
 - wait: 1
 - tap: { id: StoreButton }
+- tap: AC_Pack_StorePremium/Buy
+- wait for: { text: You need more tickets }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
 - tap: AC_Pack_StoreGoldGems/Buy
@@ -181,6 +183,24 @@ TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
     game.Play("- wait for: { text: Free, in: Tiles/Shop }");
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
     game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
+    game.Restart(3600);
+    game.Play("- wait for: { text: 22h 59m, in: Tiles/Shop }");
+}
+
+// "A Helping Hand" is for those who have next to no coins.
+TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
+    game.Play(R"(
+- give: { gems: 20 }
+- tap: { id: GSCurrencyStoreButton }
+- tap: { id: GSSpecialOffersTab }
+- wait for: Offer_HelpingHand/Buy
+- give: { coins: 1000 }
+- note: gems
+- tap: Offer_HelpingHand/Buy
+- wait for: { text: This offer is over }
+- wait until gone: Offer_HelpingHand
+- { expect: gems, rose by: 0 }
+)");
 }
 
 // While it is in the hand, celebrations wait.
