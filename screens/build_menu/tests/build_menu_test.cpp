@@ -93,9 +93,9 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
 // Even by a finger that is gone before the building is there.
 TEST_F(BuildMenu, ACardThatIsDroppedJustAboveTheMenuBeginsItsPlacingThere) {
     SetCoins(200);
+    Open();
     for (const float rest : {0.0f, 0.5f}) {
         SCOPED_TRACE(rest);
-        Open();
         game.Play(Format(R"(
             - {{ drag: Card AC_House_s1_Bungalow, to: [640, 330], seconds: 0.1, rest: {0} }}
             - {{ expect: building in hand, is: AC_House_s1_Bungalow }}

@@ -146,10 +146,12 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - finish ceremonies:
 - wait: 1
 - tap: { id: StoreButton }
-- tap: AC_Pack_StorePremium/Buy
-- wait for: { text: You need more tickets }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- { drag: AC_Pack_StoreGoldGems, by: [-700, 0], rest: 0.3 }
+- tap: AC_Pack_StorePremium/Buy
+- wait for: { text: You need more tickets }
+- { drag: AC_Pack_StorePremium, by: [700, 0], rest: 0.3 }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -164,6 +166,21 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
 )");
+}
+
+TEST(StoreTiles, StillCountDownToTheFreePackAfterARestart) {
+    StoreGame game({.tableEdits = {{"AC_CityLevel_Step01:\n  untilWealth: 1000",
+                                    "AC_CityLevel_Step01:\n  untilWealth: 100"}}});
+    game.Play(R"(
+- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+- { expect: city level, is: 2 }
+- finish ceremonies:
+- wait for: { text: Free, in: Tiles/Shop }
+)");
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
+    game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
+    game.Restart(3600);
+    game.Play("- wait for: { text: 22h 59m, in: Tiles/Shop }");
 }
 
 TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
@@ -183,8 +200,6 @@ TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
     game.Play("- wait for: { text: Free, in: Tiles/Shop }");
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
     game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
-    game.Restart(3600);
-    game.Play("- wait for: { text: 22h 59m, in: Tiles/Shop }");
 }
 
 // "A Helping Hand" is for those who have next to no coins.
@@ -194,6 +209,7 @@ TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
 - tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSSpecialOffersTab }
 - wait for: Offer_HelpingHand/Buy
+- { repeat: 6, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: Offer_HelpingHand/Buy }
 - give: { coins: 1000 }
 - note: gems
 - tap: Offer_HelpingHand/Buy
