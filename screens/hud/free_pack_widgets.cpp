@@ -38,6 +38,7 @@ void FreePackStatusComponent::SetupCommunicatorCallback() {
 }
 
 void FreePackStatusComponent::OnCreated() {
+    Broadcast(AskForStoreFreePack{});
     Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
 }
 

@@ -49,6 +49,7 @@ public:
     Event<const CloseShopView&> onCloseGameStoreCommand;
     Event<GameStoreTabTypeEnum> onGoToTabCommand;  // for a shop that is open already
     Event<> onGameStoreConnectionRequest;
+    Event<> onFreePackRequest;
     Event<const std::string&> onMissionComplete;
     Event<const std::string&, int> onCityLevelUp;
     Event<> onUpdateDisplayedCurrency;

@@ -135,6 +135,7 @@ private:
         On<CloseShopView>([](const auto& close) { Store().onCloseGameStoreCommand(close); });
         On<GoToSpecificShopTabMessage>([](const auto& go) { Store().onGoToTabCommand(go.shopTabType); });
         On<RequestShopBackendConnectionMessage>([] { Store().onGameStoreConnectionRequest(); });
+        On<AskForStoreFreePack>([] { Store().onFreePackRequest(); });
         On<CityLevelUp>(
             [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
         On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });

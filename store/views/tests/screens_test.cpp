@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/testing/spy.h"
 #include "engine/animation/director.h"
 #include "engine/assets/template.h"
 #include "engine/device/rewarded_ads.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/backend.h"
+#include "messages/local_notifications.h"
 #include "messages/player.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/tests/store_game.h"
@@ -181,6 +183,13 @@ TEST(StoreTiles, StillCountDownToTheFreePackAfterARestart) {
     game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
     game.Restart(3600);
     game.Play("- wait for: { text: 22h 59m, in: Tiles/Shop }");
+
+    // The store spoke long ago when a HUD that took its time asks.
+    game.Wait(3);
+    Spy<StoreFreePackResting> answers;
+    game.Broadcast(AskForStoreFreePack{});
+    game.StepUntil([&] { return answers.Heard(); });
+    EXPECT_NEAR(answers.Last().timeRemaining.TotalHours(), 23, 0.1);
 }
 
 TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
