@@ -33,6 +33,7 @@ struct UnscheduleLocalNotificationMessage : DirectMessage {
 struct StoreFreePackResting : BroadcastMessage {
     TimeSpan timeRemaining;
 };
+struct AskForStoreFreePack : BroadcastMessage {};  // for who comes later: the store says it again
 
 struct ActivateNotifications : DirectMessage {};  // schedules nothing by itself
 struct DeactivateNotifications : DirectMessage {};

@@ -48,7 +48,8 @@ public:
     virtual std::uint64_t TotalHardCurrencyPurchased() const = 0;
 
     virtual DateTime LastTimeFreePackClaimed() const = 0;
-    virtual void SetLastTimeFreePackClaimed(DateTime time) = 0;
+    virtual int FreePacksClaimed() const = 0;
+    virtual void NoteFreePackClaim(DateTime time) = 0;
     virtual OrderedMap<UniqueId, ChanceDrummetDrawn>& NextChanceDrummetDrawPerCity() = 0;
     virtual OrderedSet<std::string>& CinematicsSeen() = 0;
     virtual OrderedMap<int, DateTime>& InterstitialTimeStamps() = 0;

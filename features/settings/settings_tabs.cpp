@@ -27,11 +27,13 @@ void OpenAddress(const std::string& address) {
 // --- general ---
 
 void SettingsGeneralTab::OnCreated() {
-    const auto opens = [](const char* key) {
-        return [key] { OpenAddress(LocalizationService::GetDynamicValue(key)); };
+    const auto link = [this](Button& button, const char* key) {
+        const std::string address = LocalizationService::GetDynamicValue(key);
+        button.Object().SetActive(!address.empty());
+        button.clicked.Add(this, [address] { OpenAddress(address); });
     };
-    termsOfServiceButton->clicked.Add(this, opens("TOS_LINK"));
-    openFullPrivacyButton->clicked.Add(this, opens("PRIVACY_POLICY_LINK"));
+    link(*termsOfServiceButton, "TOS_LINK");
+    link(*openFullPrivacyButton, "PRIVACY_POLICY_LINK");
     privacyButton->clicked.Add(this, [this] { privacyPopup->SetActive(true); });
     closePrivacyButton->clicked.Add(this, [this] { privacyPopup->SetActive(false); });
     creditsButton->clicked.Add(this, [this] { creditsRoll->Show(); });
@@ -104,7 +106,11 @@ void LanguageButton::Describe(Description& entry) {
 
 void SettingsLanguageTab::OnCreated() {
     for (const LanguageButton& entry : languageButtons) {
-        entry.button->SetInteractable(entry.language != LocalizationService::Language());
+        if (entry.language == LocalizationService::Language()) {
+            entry.button->greysOut = false;
+            entry.button->SetInteractable(false);
+            chosenMark->SetParent(&entry.button->Object(), false);
+        }
         entry.button->clicked.Add(this, [this, language = entry.language] { AskForLanguage(language); });
     }
 }
@@ -131,7 +137,7 @@ void SettingsLanguageTab::SetLanguage(DeviceLanguage language) {
 void SettingsLanguageTab::Describe(Description& tab) {
     using Self = SettingsLanguageTab;
     tab.Add<&Self::languageConfirmationPopupTitleKey, &Self::languageConfirmationPopupDescriptionKey,
-            &Self::languageConfirmationPopupDescriptionFormat, &Self::languageButtons>();
+            &Self::languageConfirmationPopupDescriptionFormat, &Self::languageButtons, &Self::chosenMark>();
 }
 
 // --- gameplay ---

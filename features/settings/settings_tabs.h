@@ -57,6 +57,7 @@ private:
     std::string languageConfirmationPopupTitleKey, languageConfirmationPopupDescriptionKey;
     std::string languageConfirmationPopupDescriptionFormat;  // makes the key of a language's name
     std::vector<LanguageButton> languageButtons;
+    Ref<SceneObject> chosenMark;  // goes to the button of the present language
 };
 
 // The switches for music, sounds and notifications.

@@ -2,11 +2,14 @@
 
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
+#include "engine/app/application.h"
+#include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/content_access.h"
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
 #include "screens/cards/widgets/star_group.h"
+#include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/footprint_module.h"
@@ -18,6 +21,7 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "world/city/world_building_instance.h"
+#include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
 
@@ -68,6 +72,15 @@ void BuildingEditView::OnCreated() {
         TagMatchResultType::MatchExact));
 }
 
+// It still takes a touch when the building doesn't fit, and then says why.
+void BuildingEditView::OnUpdate() {
+    if (!placement)
+        placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
+    const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
+    const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
+    confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
+}
+
 void BuildingEditView::SetViewData(const std::shared_ptr<BuildingPlacementViewData>& data) {
     viewData = data;
     Load();
@@ -77,8 +90,10 @@ void BuildingEditView::TransitionIn() {
     if (!viewData) return;
     viewData->onBuildingUpdated.Add(this, &BuildingEditView::RefreshView);
     const BuildUxViewSource source = viewData->enterBuildingPlacementSource;
-    const bool isUnderFinger = (source == BuildUxViewSource::Map && viewData->buildingObject) ||
-                               (source == BuildUxViewSource::BuildMenu && viewData->placeThroughDrag);
+    const bool comesFromFinger = (source == BuildUxViewSource::Map && viewData->buildingObject) ||
+                                 (source == BuildUxViewSource::BuildMenu && viewData->placeThroughDrag);
+    const bool isUnderFinger =
+        comesFromFinger && InputService::Instance()->Report().status != TouchStatus::None;
     canvasGroup->SetOpacity(0);
     ShowPanel(!isUnderFinger, !isUnderFinger);
     AudioService::Post(open);

@@ -13,6 +13,7 @@
 
 namespace Velmora {
 
+class BuildingPlacementServiceProvider;
 class ColorLibraryInstance;
 class LocalizedText;
 class SpriteLibraryInstance;
@@ -38,6 +39,7 @@ public:
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
     void OnCreated() override;
+    void OnUpdate() override;
     static void Describe(Description& view);
 
 private:
@@ -75,6 +77,7 @@ private:
     std::vector<AudioEventPerSize> perSize;
 
     std::shared_ptr<BuildingPlacementViewData> viewData;
+    Ref<BuildingPlacementServiceProvider> placement;
     Ref<ColorLibraryInstance> colorLibraryInstance;
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;

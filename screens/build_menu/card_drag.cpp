@@ -5,6 +5,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/dialogs.h"
 #include "messages/player.h"
 #include "screens/cards/build_menu_card.h"
@@ -74,7 +75,9 @@ void CardDragHandler::OnUpdate() {
         glm::mix(face.LocalPosition(), Vector3(controller->FingerPosition(*drag), 0), share));
 }
 
-void CardDragHandler::OnEndDrag(PointerEvent&) {
+void CardDragHandler::OnEndDrag(PointerEvent& event) {
+    if (IsCurrent() && liftedFace)
+        controller->OnDragHandler(event);  // a quick finger lifts where it never rested
     if (IsCurrent()) controller->ResetControllerChanges();
 }
 
@@ -107,7 +110,8 @@ void BuildMenuDragController::OnBeginDragHandler(CardDragHandler& handler, const
 }
 
 void BuildMenuDragController::OnDragHandler(const PointerEvent& event) {
-    if (PullOf(event) <= dragSettings.dragMaxDistanceThreshold) return;
+    const bool isInMenu = menu->Contains(event.position, event.pressCamera);
+    if (isInMenu && PullOf(event) <= dragSettings.dragMaxDistanceThreshold) return;
     const auto card = currentDragHandler->Object().Get<BuildMenuCard>()->Entity();
     ResetControllerChanges();
     onCardPulledOut(card);
@@ -138,7 +142,7 @@ void BuildMenuDragController::ResetControllerChanges() {
 
 void BuildMenuDragController::Describe(Description& controller) {
     using Self = BuildMenuDragController;
-    controller.Add<&Self::dragSettings, &Self::maxInstancesReachedKey, &Self::cannotDropCard>();
+    controller.Add<&Self::dragSettings, &Self::menu, &Self::maxInstancesReachedKey, &Self::cannotDropCard>();
 }
 
 }  // namespace Velmora

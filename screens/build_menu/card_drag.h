@@ -16,9 +16,10 @@ class UiRect;
 
 // Distances are vertical ones, in units of the canvas.
 struct DragSettings {
-    float dragMinDistanceThreshold = 50;   // beyond it the card leaves its slot
-    float dragMaxDistanceThreshold = 500;  // beyond it the card becomes a building
-    float damping = 5;                     // how fast it follows the finger
+    float dragMinDistanceThreshold = 50;  // beyond it the card leaves its slot
+    float dragMaxDistanceThreshold =
+        500;            // beyond it the card becomes a building, and wherever it leaves the menu
+    float damping = 5;  // how fast it follows the finger
 
     static void Describe(Description& settings);
 };
@@ -68,6 +69,7 @@ public:
 
 private:
     DragSettings dragSettings;
+    Ref<UiRect> menu;
     std::string maxInstancesReachedKey = "BUILDMENU_ALREADY_BUILT", cannotDropCard = "Evt_Refuse";
     Ref<CardDragHandler> currentDragHandler;
     Vector2 startDragLocalPosition{0, 0};

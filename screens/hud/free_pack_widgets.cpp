@@ -38,6 +38,7 @@ void FreePackStatusComponent::SetupCommunicatorCallback() {
 }
 
 void FreePackStatusComponent::OnCreated() {
+    Broadcast(AskForStoreFreePack{});
     Send(RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
 }
 
@@ -85,8 +86,6 @@ void FreePackButton::SetupCommunicatorCallback() {
     });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
         player = response.playerProxy;
-        // Few HUDs live to see a second pack, so the last claim's time decides where each begins.
-        cardPackIncrement = player->LastTimeFreePackClaimed().Second();
         OnRegularUpdate();
     });
 }
@@ -127,10 +126,10 @@ void FreePackButton::OnTap() {
         AudioService::Post(freePackIconUnavailable);
         return DirectNotification::SendDefault(packNotReadyKey);
     }
-    const UniqueId pack = cardPackIds[cardPackIncrement++ % cardPackIds.size()];
+    const UniqueId pack = cardPackIds[player->FreePacksClaimed() % cardPackIds.size()];
     Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}}));
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {pack});
-    player->SetLastTimeFreePackClaimed(TimeService::CurrentTime());
+    player->NoteFreePackClaim(TimeService::CurrentTime());
     Broadcast(MandatorySaveMessage{});  // or closing the game would bring the pack back
     ShowBox(freePackOpenWide);
     AudioService::Post(freePackIcon);

@@ -61,7 +61,6 @@ private:
     Ref<SceneObject> boxImage, freePackOpened, freePackOpenWide;
 
     std::vector<UniqueId> cardPackIds;
-    std::size_t cardPackIncrement = 0;
     std::shared_ptr<IPlayerProxy> player;
 };
 

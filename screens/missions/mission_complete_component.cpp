@@ -20,7 +20,7 @@ namespace Velmora {
 void MissionCompleteComponent::Describe(Description& screen) {
     using Self = MissionCompleteComponent;
     screen.Add<&Self::missionTitleText, &Self::characterNameText, &Self::rewardFlavorText,
-               &Self::missionRewardCeremony, &Self::characterSlot, &Self::characterName, &Self::host,
+               &Self::missionRewardCeremony, &Self::characterSlot, &Self::host, &Self::hostNameKey,
                &Self::rewardComponent, &Self::claimRewardsButton, &Self::claimButtonUIFader,
                &Self::rewardWaitTimeout, &Self::claimReward, &Self::dialogueWoosh, &Self::dialogueLine>();
 }
@@ -45,12 +45,11 @@ void MissionCompleteComponent::Initialize(MissionCompleteData data, const IReadO
     mission = std::move(data.mission);
     const bool hasCitizen = !data.characterId.IsEmpty();
     host->SetActive(!hasCitizen);
-    characterName->SetActive(hasCitizen);
     if (hasCitizen) {
         characterSlot->ShowCharacter({.characterId = data.characterId});
         characterSlot->SetCharacterActive();
-        characterNameText->LocalizeKey(data.characterNameLoc);
     }
+    characterNameText->LocalizeKey(hasCitizen ? data.characterNameLoc : hostNameKey);
     missionTitleText->LocalizeKey(data.missionTitleKey);
     rewardFlavorText->LocalizeKey(data.missionCompleteKey);
 

@@ -45,7 +45,8 @@ private:
     Ref<LocalizedText> missionTitleText, characterNameText, rewardFlavorText;
     Ref<MissionRewardAnimationSequence> missionRewardCeremony;
     Ref<PeepStoryCharacterSlot> characterSlot;
-    Ref<SceneObject> characterName, host;  // the host speaks when no citizen does
+    Ref<SceneObject> host;  // speaks when no citizen does
+    std::string hostNameKey;
     Ref<RewardComponent> rewardComponent;
     Ref<Button> claimRewardsButton;
     Ref<UIFader> claimButtonUIFader;

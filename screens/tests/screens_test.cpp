@@ -209,8 +209,8 @@ TEST(Hub, AFilmThatCannotBeLoadedLeadsToTheWorldMap) {
 TEST(SupportDesk, CarriesRequestsOutOnceItHasStartedAndGivesUpWhenItCannot) {
     PlayedGame game;
     auto& desk = SupportDesk::Use<LocalSupportDesk>();
-    game.Broadcast(OpenSettingsView{});
-    game.Play("- tap: { text: Write to us }\n- wait for: { text: Support can't be reached }");
+    game.Send(OpenSupportDeskHelp{});
+    game.Play("- wait for: { text: Support can't be reached }");
 
     desk.canStart = true;
     game.Send(OpenSupportDeskFAQ{});

@@ -147,7 +147,7 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
     game.Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(episodes)});
     game.Play(R"(
 - wait for: { text: Fisher Lane is full of life }
-- tap: { text: Continue }
+- tap: { text: To the city }
 - { expect: in city, is: true }
 )");
 }

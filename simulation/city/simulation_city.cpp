@@ -182,7 +182,7 @@ float SimulationCity::GetRentBonusFactor() const {
     float factor = 1;
     for (const auto& [id, property] : properties) {
         if (property->IsPropertyOwned() &&
-            std::ranges::find(problematicProperties, id) == problematicProperties.end()) {
+            !IsProblematic(id)) {
             factor += property->GetRentBonusFactor();
         }
     }

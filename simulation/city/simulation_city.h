@@ -71,6 +71,9 @@ public:
     void Refresh();  // states, production and metrics
     void SetLevel(int newLevel) { level = std::max(newLevel, MIN_CITY_LEVEL); }
     void SetProblematicProperties(std::vector<UniqueId> ids);
+    bool IsProblematic(const UniqueId& property) const {
+        return std::ranges::find(problematicProperties, property) != problematicProperties.end();
+    }
     void TriggerMetricsRecalculation();
 
     // --- figures ---

@@ -40,8 +40,10 @@ public:
     int DayCount() const override { return dayCount; }
     std::uint64_t TotalHardCurrencyPurchased() const override { return hardTotals.purchased; }
     DateTime LastTimeFreePackClaimed() const override { return lastFreePackClaimDateTime; }
-    void SetLastTimeFreePackClaimed(DateTime time) override {
+    int FreePacksClaimed() const override { return freePacksClaimed; }
+    void NoteFreePackClaim(DateTime time) override {
         lastFreePackClaimDateTime = time;
+        ++freePacksClaimed;
         MarkAsNeedsSaving();
     }
     OrderedMap<UniqueId, ChanceDrummetDrawn>& NextChanceDrummetDrawPerCity() override { return nextDraws; }
@@ -84,6 +86,7 @@ private:
     // Kept here for features.
     bool newMissionNotificationSeen = false;
     DateTime lastFreePackClaimDateTime;
+    int freePacksClaimed = 0;
     OrderedMap<UniqueId, ChanceDrummetDrawn> nextDraws;
     OrderedSet<std::string> cinematicsSeen;
     OrderedMap<int, DateTime> interstitialTimeStamps;

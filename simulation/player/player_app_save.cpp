@@ -33,6 +33,7 @@ void PlayerAppSave::AddToSave(const Player& player) {
 
     data.newMissionNotificationSeen = player.newMissionNotificationSeen;
     data.lastTimestampFreePackClaimed = ClockFaceOf(player.lastFreePackClaimDateTime);
+    data.freePacksClaimed = player.freePacksClaimed;
     for (const auto& [city, drawn] : player.nextDraws) {
         ChanceDrummetData& decks = data.nextChanceDrummetCardDrawPerCityWithBonus[SaveUniqueId(city)];
         decks.nextDrawTimestamp = Timestamp::FromDateTime(drawn.dateTime);
@@ -68,6 +69,7 @@ void PlayerAppSave::LoadTo(Player& player) const {
 
     player.newMissionNotificationSeen = data.newMissionNotificationSeen;
     player.lastFreePackClaimDateTime = ToDateTime(data.lastTimestampFreePackClaimed, DateTime::Min());
+    player.freePacksClaimed = data.freePacksClaimed;
     for (const auto& [city, decks] : data.nextChanceDrummetCardDrawPerCityWithBonus) {
         ChanceDrummetDrawn& drawn = player.nextDraws[RetrieveUniqueId(city)];
         drawn.dateTime = ToDateTime(decks.nextDrawTimestamp, drawn.dateTime);

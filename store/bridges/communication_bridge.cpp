@@ -56,6 +56,10 @@ void CommunicationBridge::SendInsufficientFundsMessage(const InsufficientFundsNo
     if (bridgeConnector) bridgeConnector->SendInsufficientFundsMessage(notice);
 }
 
+void CommunicationBridge::SendNotice(const std::string& key) {
+    if (bridgeConnector) bridgeConnector->SendNotice(key);
+}
+
 void CommunicationBridge::SendMinorConfirmationMessage(std::string descriptionKey,
                                                        std::function<void()> onAccept,
                                                        std::function<void()> onDecline,

@@ -32,6 +32,7 @@ public:
     virtual void SendGameStoreGachaRewardSummary(bool isReached) = 0;
     virtual void SendUpdateCurrencyHudMessage() = 0;
     virtual void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) = 0;
+    virtual void SendNotice(const std::string& key) = 0;
     virtual void SendMinorConfirmationMessage(const MinorConfirmationPopupRequest& popup) = 0;
     virtual void SendGameStoreConnectionStatus(bool isConnected) = 0;
     virtual void SendFreePackResting(TimeSpan timeRemaining) = 0;
@@ -47,6 +48,7 @@ public:
     Event<const CloseShopView&> onCloseGameStoreCommand;
     Event<GameStoreTabTypeEnum> onGoToTabCommand;  // for a shop that is open already
     Event<> onGameStoreConnectionRequest;
+    Event<> onFreePackRequest;
     Event<const std::string&> onMissionComplete;
     Event<const std::string&, int> onCityLevelUp;
     Event<> onUpdateDisplayedCurrency;
@@ -65,6 +67,7 @@ public:
     void SendGameStoreGachaRewardSummary(bool isReached);
     void SendUpdateCurrencyHudMessage();
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice);
+    void SendNotice(const std::string& key);  // a line of text that goes by itself
     void SendMinorConfirmationMessage(std::string descriptionKey, std::function<void()> onAccept,
                                       std::function<void()> onDecline,
                                       std::vector<std::string> arguments = {});

@@ -9,6 +9,7 @@
 #include "messages/missions.h"
 #include "messages/shop_timers.h"
 #include "messages/tutorials.h"
+#include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
 #include "store/backend/shop_record_keeper.h"
 #include "store/bridges/communication_bridge.h"
@@ -17,6 +18,12 @@
 
 namespace Velmora {
 namespace {
+
+// The popup about missing money offers to buy some, and tickets aren't for sale by themselves.
+bool IsTicket(StoreCurrencyType type) {
+    using enum StoreCurrencyType;
+    return type == BronzeToken || type == SilverToken || type == GoldToken || type == PremiumToken;
+}
 
 class CommunicationBridgeServiceProvider;
 using CommunicationBridgeService = BridgeServiceOf<CommunicationBridgeServiceProvider>;
@@ -63,7 +70,14 @@ public:
     void SetGameStoreViewReady(bool isReady) override { Set(viewReady, isReady); }
     void SendGameStoreGachaRewardSummary(bool isReached) override { Set(gachaRewardSummary, isReached); }
 
+    void SendNotice(const std::string& key) override { DirectNotification::SendDefault(key); }
+
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) override {
+        if (IsTicket(notice.currencyType)) {
+            return Send(DirectNotification{
+                .requestMessage = LocalizationService::GetDynamicValue("GAMESTORE_NO_TICKETS"),
+                .requestSubtext = LocalizationService::GetDynamicValue("GAMESTORE_NO_TICKETS_HINT")});
+        }
         Send(NotEnoughCurrencyPopupRequest{.currencyType = GetLegacyCurrencyType(notice.currencyType),
                                            .openedFromShop = notice.openedFromShop,
                                            .shopReady = notice.shopReady,
@@ -121,6 +135,7 @@ private:
         On<CloseShopView>([](const auto& close) { Store().onCloseGameStoreCommand(close); });
         On<GoToSpecificShopTabMessage>([](const auto& go) { Store().onGoToTabCommand(go.shopTabType); });
         On<RequestShopBackendConnectionMessage>([] { Store().onGameStoreConnectionRequest(); });
+        On<AskForStoreFreePack>([] { Store().onFreePackRequest(); });
         On<CityLevelUp>(
             [](const auto& up) { Store().onCityLevelUp(up.cityUniqueId.RawValue(), up.newLevel); });
         On<UpdateDisplayedCurrency>([] { Store().onUpdateDisplayedCurrency(); });

@@ -51,6 +51,7 @@ void GameStore::CoreItemInitializeTask(ScenarioTask task) {
 void GameStore::RegisterCallbacks() {
     CommunicationBridge& game = CommunicationBridge::Instance();
     game.onGameStoreConnectionRequest.Add(shop.get(), [&game] { game.SendGameStoreConnectionStatus(true); });
+    game.onFreePackRequest.Add(shop.get(), [this] { AnnounceFreePack(); });
     game.onOpenGameStoreCommand.Add(shop.get(), [this](const OpenShopView& open) { OnOpenGameStore(open); });
     game.onCityLevelUp.Add(shop.get(), [this](const std::string&, int) { ResyncPlayerData(); });
     game.onGameUnloading.Add(shop.get(), [this] { Close(); });

@@ -29,6 +29,22 @@ bool TryTakeBack(const std::vector<RewardData>& granted) {
     return true;
 }
 
+// What the player reads; empty where the screen or another message says it already.
+const char* NoticeOf(ShopFailureReason reason) {
+    switch (reason) {
+        case ShopFailureReason::ItemNotFound:
+        case ShopFailureReason::ItemNotAvailable:
+        case ShopFailureReason::MaxBuyCountReached:
+            return "GAMESTORE_FAILED_OVER";
+        case ShopFailureReason::AdNotAvailable:
+            return "GAMESTORE_FAILED_NO_VIDEO";
+        case ShopFailureReason::GiveItemError:
+            return "GAMESTORE_FAILED_NOT_GIVEN";
+        default:
+            return "";
+    }
+}
+
 }  // namespace
 
 GameStoreConnector::GameStoreConnector(GameStoreItemContentOverrider& overrider) : overrider(&overrider) {
@@ -166,6 +182,8 @@ void GameStoreConnector::ReportFailure(ShopFailureReason reason) {
         DebugTools::LogError("{0}", text);
     else
         DebugTools::LogRefusal("{0}", text);
+    if (const std::string notice = NoticeOf(reason); !notice.empty())
+        CommunicationBridge::Instance().SendNotice(notice);
 }
 
 void GameStoreConnector::InitTransaction() {

@@ -31,6 +31,8 @@ public:
 
     void PurchaseShopItem(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure);
     void ClaimPityReward(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure);
+    // What a screen shows may have expired since it opened.
+    bool CanBeBoughtNow(int shopId, const IShopItem& item) { return connector->CanBeBoughtNow(shopId, item); }
     bool IsBusy() const { return transaction != nullptr; }  // also during the callbacks
     void Update(double seconds);                            // lets time-outs run
     // The game is about to unload: ends the running transaction, and refuses all further ones.

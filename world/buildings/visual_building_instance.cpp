@@ -210,6 +210,10 @@ void VisualBuildingInstance::UpdatePosition() {
 
 void VisualBuildingInstance::UpdateState() {
     if (currentVisualState == Ghost) {
+        // Until it has been there for a moment every place counts as wrong, which isn't worth a colour.
+        const bool isWrong = dependencyClearanceTimeout > DEPENDENCY_CLEARANCE_DURATION &&
+                             layerWorld->PlacementValidity() != PlacementTestResult::Success;
+        if (std::exchange(isOutOfPlace, isWrong) != isWrong) RefreshPlacementColor();
         VisualAnimationParameters& animation = animatorProxy->AnimationParameters();
         const Vector3 lean = glm::inverse(GetTransform().Rotation()) * currentDirection;
         animation.isPlacementValid.SetValue(layerWorld->PlacementValidity() == PlacementTestResult::Success);
@@ -230,6 +234,7 @@ void VisualBuildingInstance::ChangeState() {
     };
     const BuildingState before = std::exchange(currentVisualState, nextVisualState);
     const bool isGhost = currentVisualState == Ghost;
+    isOutOfPlace = false;
     RefreshPlacementColor();
     SetShowBehind(isGhost);
     if (isGhost) {

@@ -147,7 +147,7 @@ private:
 
     MaterialValues propertyBlock;
     bool wasUnlocked = false;
-    bool isLocked = false, isHighlighted = false, buildingIsSelected = false;
+    bool isLocked = false, isHighlighted = false, buildingIsSelected = false, isOutOfPlace = false;
     bool areMaterialsDirty = true;
     int previousCollisionLayer = -1;
 

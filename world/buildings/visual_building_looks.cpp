@@ -135,9 +135,11 @@ void VisualBuildingInstance::SetOverlayColor(const Color& color) {
     areMaterialsDirty = true;
 }
 
-// The building that the player deals with keeps its own colours.
+// The building that the player deals with keeps its own colours, unless it can't stand where it is.
 void VisualBuildingInstance::RefreshPlacementColor() {
     areMaterialsDirty = true;
+    if (nextVisualState == BuildingState::Ghost && isOutOfPlace)
+        return SetOverlayColor(invalidFootprintColor.WithAlpha(1));
     const bool standsOut = nextVisualState == BuildingState::Ghost || isHighlighted;
     if (const VisualBuildingSetupData* type = buildingsColors->Find(GetUniqueId()))
         SetOverlayColor(type->colorSetup.overlayColor.WithAlpha(standsOut ? 0 : 1));

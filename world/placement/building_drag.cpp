@@ -2,6 +2,8 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
 #include "services/input/input_service.h"
@@ -9,8 +11,10 @@
 #include "simulation/modules/cards/card_module.h"
 #include "world/camera/camera_service.h"
 #include "world/city/world_building_instance.h"
+#include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -18,11 +22,26 @@ namespace {
 
 constexpr float CloseEnough = 0.01f;
 constexpr int MostPushes = 11;
+constexpr float ClearShare = 0.7f;  // of the screen: the middle, which no button hides
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
     if (distance <= BuildingDrag::MAX_MOVE_DISTANCE) return to;
     return from + (to - from) * (BuildingDrag::MAX_MOVE_DISTANCE / distance);
+}
+
+bool GroundBelow(const RaycastInfo& ray, Vector3& ground) {
+    return RaycastHelper::GetGroundPosition(ray, LayerUtils::LAYER_GRID, LayerUtils::LAYER_GRID_FAILSAFE,
+                                            ground);
+}
+
+bool IsInClearView(const Vector3& place) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return true;
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    const Vector3 point = camera->WorldToScreen(place);
+    return point.z > 0 &&
+           Rect{screen * (1 - ClearShare) * 0.5f, screen * ClearShare}.Contains(Vector2(point));
 }
 
 }  // namespace
@@ -37,8 +56,9 @@ void BuildingDrag::AskForCamera() {
     Bus().Send(cameraQuery);
 }
 
-void BuildingDrag::Begin(WorldBuildingInstance& inHand) {
+void BuildingDrag::Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity) {
     building = &inHand;
+    city = inCity;
     placedThroughDrag = false;
     receiver.SetEnabled(true);
 }
@@ -69,10 +89,7 @@ void BuildingDrag::Update(bool isTurning) {
 
 bool BuildingDrag::MoveTo(const RaycastInfo& hits) {
     Vector3 ground;
-    if (!RaycastHelper::GetGroundPosition(hits, LayerUtils::LAYER_GRID, LayerUtils::LAYER_GRID_FAILSAFE,
-                                          ground)) {
-        return false;
-    }
+    if (!GroundBelow(hits, ground)) return false;
     building->SetPivot(BuildingPivot::Center);
     building->SetPivotHeight(0);
     building->MoveBuildingToPosition(ground);
@@ -86,9 +103,44 @@ void BuildingDrag::MoveToScreenCenter() {
             "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
 }
 
+void BuildingDrag::MoveWhereItFits() {
+    Vector3 middle;
+    if (!GroundBelow(InputService::RaycastHits()[InputRaycast::ScreenCenter], middle) ||
+        !MoveToFreeSpot(middle, restriction)) {
+        MoveToScreenCenter();
+        if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+    } else if (!IsInClearView(building->RawPosition())) {
+        Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
+                                       .zoomValue = CameraFocusZoom::MediumZoom,
+                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    }
+}
+
+bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn) {
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn);
+    if (!spot) return false;
+    BuildingPlacementHandle& handle = building->PlacementHandle();
+    const Quaternion gridRotation = spot->plot->GetTransform().Rotation();
+    handle.SetRestingRotation(gridRotation);
+    handle.SetRotationState(WorldBuildingInstance::GetRotationInNewReferential(
+        gridRotation * FromEuler({0, spot->rotation, 0}), handle.GridRotation()));
+    building->SetPivot(BuildingPivot::Center);
+    building->SetPivotHeight(0);
+    building->MoveBuildingToPosition(spot->center);
+    return true;
+}
+
 void BuildingDrag::FollowFingerFromMenu() {
     placedThroughDrag = MoveTo(InputService::RaycastHits()[InputRaycast::MainCursor]);
-    if (!placedThroughDrag) MoveToScreenCenter();  // the finger has left already
+    if (!placedThroughDrag) {  // the finger has left already
+        InputRaycastHits hits;
+        RaycastInfo& last = hits[InputRaycast::MainCursor];
+        InputService::RefreshRaycast(last, InputSettings::Current().ConvertReferenceScreenToLocal(
+                                               InputService::Instance()->Report().Cursor().current));
+        Vector3 dropped;
+        if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveToScreenCenter();
+    }
+    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
 
 // The interface has that gesture. Its ray is cast all the same, until the finger lifts.
@@ -97,6 +149,8 @@ void BuildingDrag::DragFromMenu() {
     const InputReport& gesture = InputService::Instance()->Report();
     if (MoveTo(HitsOfFirstFinger(gesture)) && gesture.status != TouchStatus::None) return;
     placedThroughDrag = receiver.canDragBuilding = false;
+    if (const Ref<WorldProperty> plot = restriction ? restriction : building->PlacementWorldProperty())
+        MoveToFreeSpot(building->FootprintCenterWorld(), plot);
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 

@@ -8,6 +8,7 @@
 namespace Velmora {
 
 class BuildingDragCameraMarginsHandler;
+class WorldCity;
 class WorldProperty;
 struct QueryCamera;
 
@@ -24,30 +25,34 @@ public:
     void AskForCamera();
     BuildingPlacementInputReceiver& Receiver() { return receiver; }
 
-    void Begin(WorldBuildingInstance& inHand);
+    void Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity);
     void End();
-    // Puts the building at the middle of the screen, or under a finger that comes from the build menu.
-    void MoveToScreenCenter();
+    // Puts the building on the free spot nearest to the middle of the screen, in the middle itself if there is
+    // none, or under a finger that comes from the build menu. Once that lifts, the building moves to where it fits.
+    void MoveWhereItFits();
     void FollowFingerFromMenu();
     void Update(bool isTurning);
 
     // None lifts the restriction.
     void RestrictTo(Ref<WorldProperty> plot) { restriction = plot; }
-    bool IsOutsideRestriction() const;
     void MoveIntoRestrictedZone();
     void PushIntoRestrictedZone();
 
 private:
     bool MoveTo(const RaycastInfo& hits);
+    void MoveToScreenCenter();
+    bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn);
     void DragFromMenu();
     void Grip();
     void Follow();
     void Release();
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
+    bool IsOutsideRestriction() const;
 
     BuildingPlacementInputReceiver receiver;
     Ref<WorldBuildingInstance> building;
+    Ref<WorldCity> city;
     bool placedThroughDrag = false;
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;

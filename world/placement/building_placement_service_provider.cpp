@@ -123,8 +123,7 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (enter.placeThroughDrag)
             drag.FollowFingerFromMenu();
         else
-            drag.MoveToScreenCenter();
-        if (drag.IsOutsideRestriction()) drag.MoveIntoRestrictedZone();
+            drag.MoveWhereItFits();
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();
@@ -136,7 +135,11 @@ void BuildingPlacementServiceProvider::OnExit(const BuildingPlacementExit& exit)
     // The report of a building that was put down may come back when the next one is in the hand.
     if (exit.exitPlacementSource == ExitPlacementSource::Place) return;
     if (exit.exitPlacementSource == ExitPlacementSource::Remove) {
-        if (!origin || origin->property->IsPropertyOwned()) return Discard();
+        if (!origin) return Discard();
+        if (origin->property->IsPropertyOwned()) {
+            DirectNotification::SendDefault("PLACING_PUT_AWAY");
+            return Discard();
+        }
         // Its card comes with the plot, and only while it stands there: put away now, it would be lost.
         ShowRefusal(PlacementTestResult::PropertyIsLocked);
     }
@@ -238,7 +241,7 @@ void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& buildin
     building.EnterBuildingPlacement();
     building.Object().SetLayer(LayerUtils::LAYER_BUILDING_GHOST);
     gizmoInstance->SetTarget(&building.Object(), building.FootprintBounds());
-    drag.Begin(building);
+    drag.Begin(building, worldCity);
 }
 
 // --- out of the hand ---

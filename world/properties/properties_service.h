@@ -49,7 +49,7 @@ public:
     Entity GetFirstProperty() const { return GetFirst(false); }
     Entity GetFirstUtility() const { return GetFirst(true); }
     Entity GetClosestProperty() const { return GetClosest(false); }  // to the middle of the screen
-    Entity GetClosestUtility() const { return GetClosest(true); }
+    Entity GetClosestUtility() const { return GetClosest(true); }    // of the most urgent ones
 
     // Buys the plots whose card the player has got without having bought them.
     void UpdatePropertiesPurchasedStatus() const;

@@ -6,8 +6,11 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/space/space.h"
 #include "messages/properties.h"
+#include "simulation/city/simulation_city.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "world/city/world_city.h"
+#include "world/city/world_neighbourhood.h"
 #include "world/city/world_property.h"
 #include "world/properties/properties_comparer.h"
 #include "world/properties/properties_service.h"
@@ -44,6 +47,18 @@ Vector3 PointAtScreenCenter() {
     }
     if (!hit) DebugTools::LogError("No viable collider at the center of the screen");
     return hit.point;
+}
+
+enum class Urgency { Problem, Normal, NotOwned };
+
+// Services and stations that are out of order come first, those that are still to be bought last.
+std::optional<Urgency> UrgencyOf(const WorldProperty& plot, bool isUtility) {
+    const Kind kind = PropertiesComparer::GetPropertyTypeOrder(plot.GetUniqueId());
+    if (!isUtility) return kind == Kind::Color ? std::optional(Urgency::Normal) : std::nullopt;
+    const Ref<SimulationCity> city = plot.Neighbourhood()->City()->LayerBelow();
+    if (city && city->IsProblematic(plot.GetUniqueId())) return Urgency::Problem;
+    if (kind != Kind::Utility) return std::nullopt;
+    return plot.IsPropertyOwned() ? Urgency::Normal : Urgency::NotOwned;
 }
 
 }  // namespace
@@ -83,17 +98,17 @@ GameEntityPtr PropertiesServiceProvider::GetFirst(bool isUtility) const {
 
 GameEntityPtr PropertiesServiceProvider::GetClosest(bool isUtility) const {
     const Vector3 point = PointAtScreenCenter();
-    const auto distanceTo = [&](const Ref<WorldProperty>& plot) {
-        return glm::distance(plot->BoundsCenter(), point);
-    };
-    Ref<WorldProperty> closest;
+    Ref<WorldProperty> best;
+    std::pair<Urgency, float> bestRank;
     for (const Ref<WorldProperty>& plot : worldProperties) {
-        if (PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
-            (isUtility ? Kind::Utility : Kind::Color))
-            continue;
-        if (!closest || distanceTo(plot) < distanceTo(closest)) closest = plot;
+        const std::optional<Urgency> urgency = UrgencyOf(*plot, isUtility);
+        if (!urgency) continue;
+        const std::pair rank(*urgency, glm::distance(plot->BoundsCenter(), point));
+        if (best && rank >= bestRank) continue;
+        best = plot;
+        bestRank = rank;
     }
-    return closest ? closest->Entity() : nullptr;
+    return best ? best->Entity() : nullptr;
 }
 
 void PropertiesServiceProvider::UpdatePropertiesPurchasedStatus() const {

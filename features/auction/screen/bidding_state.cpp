@@ -116,7 +116,11 @@ void Self::UpdateHighBid(const std::string& participantId, std::uint64_t amount)
         MoveLocallyTo(plate, Axis::X, 0, highBidTweenSpeed).SetEase(Ease::OutCubic);
     }
     highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount);
-    if (participantId != player->PlayerId()) return;
+    if (participantId != player->PlayerId()) {
+        acceptedBid = 0;  // an outbid player gets the coins back at once
+        if (!pendingPlayerBid) resourceHudWidget->UpdateTotalBid(0);
+        return;
+    }
     // It may also be a bid from before the game was restarted.
     hasFirstBidComeIn = true;
     acceptedBid = amount;

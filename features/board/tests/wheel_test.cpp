@@ -111,6 +111,16 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     EXPECT_EQ(game.Money(CurrencyType::SoftCurrency), coins + 1250);
 }
 
+TEST(Wheel, AWonCardFliesToABuildButtonThatCountsIt) {
+    WheelGame game;
+    game.Broadcast(OpenStillyardView{});
+    game.Play(R"(
+- tap: { id: StillyardClaimPaid }
+- { tap: Screen/Claim, within: 20 }
+- wait for: { text: "1", in: Screen/Build/Tile/Count }
+)");
+}
+
 TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {
     WheelGame game;
     game.RestartBeforeMidnight(12 * 3600);

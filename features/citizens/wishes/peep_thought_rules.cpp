@@ -114,12 +114,13 @@ void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
 }
 
 std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
-                                                      const InProgressPeepThoughts& open) {
+                                                      const InProgressPeepThoughts& open,
+                                                      const std::optional<PeepThoughtKey>& last) {
     std::vector<std::function<std::optional<PeepThought>()>> generatePeepThoughtTypes{
-        [&] { return TryRules(businessNeeds, properties, open); },
-        [&] { return TryRules(propertyUpgrade, properties, open); },
-        [&] { return TryRules(residentialNeeds, properties, open); },
-        [&] { return TryRules(travel, properties, open); }};
+        [&] { return TryRules(businessNeeds, properties, open, last); },
+        [&] { return TryRules(propertyUpgrade, properties, open, last); },
+        [&] { return TryRules(residentialNeeds, properties, open, last); },
+        [&] { return TryRules(travel, properties, open, last); }};
     Shuffle(generatePeepThoughtTypes);
     for (const auto& generate : generatePeepThoughtTypes) {
         if (auto thought = generate()) return thought;
@@ -130,13 +131,14 @@ std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
 template <class Rule>
 std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_ptr<Rule>>& rules,
                                                       Properties& properties,
-                                                      const InProgressPeepThoughts& open) {
+                                                      const InProgressPeepThoughts& open,
+                                                      const std::optional<PeepThoughtKey>& last) {
     ShuffleWeighted(rules);
     for (const auto& rule : rules) {
         Shuffle(properties);
         for (const Ref<SimulationProperty>& property : properties) {
             for (PeepThought& thought : Candidates(*rule, *property)) {
-                if (open.Find(thought.key) || !ChooseCharacter(thought)) continue;
+                if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought)) continue;
                 thought.property = property;
                 thought.startingAmount = thought.CurrentAmount();
                 thought.rule = GameEntityPtr(rule, &rule->Owner());

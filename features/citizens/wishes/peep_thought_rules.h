@@ -19,9 +19,10 @@ public:
 
     void SetContent(const std::vector<GameEntityPtr>& entities);
 
-    // A new wish on one of these lots. Kinds, lots, buildings and needs are tried in a random order, the rules of
-    // a kind by their weights.
-    std::optional<PeepThought> Generate(Properties properties, const InProgressPeepThoughts& open);
+    // A new wish on one of these lots, and another one than the last. Kinds, lots, buildings and needs are tried in
+    // a random order, the rules of a kind by their weights.
+    std::optional<PeepThought> Generate(Properties properties, const InProgressPeepThoughts& open,
+                                        const std::optional<PeepThoughtKey>& last);
 
     // Any citizen of the wish's city who talks about its need, if it has one.
     GameEntityPtr ChooseCharacter(const PeepThought& thought) const;
@@ -29,7 +30,8 @@ public:
 private:
     template <class Rule>
     std::optional<PeepThought> TryRules(std::vector<std::shared_ptr<Rule>>& rules, Properties& properties,
-                                        const InProgressPeepThoughts& open);
+                                        const InProgressPeepThoughts& open,
+                                        const std::optional<PeepThoughtKey>& last);
 
     std::vector<std::shared_ptr<PeepThoughtsResidentialNeedsModule>> residentialNeeds;
     std::vector<std::shared_ptr<PeepThoughtsBusinessNeedsModule>> businessNeeds;

@@ -60,6 +60,7 @@ void PeepThoughtServiceProvider::Clean() {
     canProcessPeepThoughts = needsCheck = false;
     inProgress.Clear();
     pendingBubbles.clear();
+    lastFulfilled.reset();
 }
 
 // --- making wishes ---
@@ -96,7 +97,8 @@ void PeepThoughtServiceProvider::TryGeneratePeepThought(Ref<SimulationProperty> 
         if ((!property || property->GetUniqueId() == id) && CanWishOn(*candidate))
             properties.push_back(candidate.get());
     }
-    if (const auto thought = rules.Generate(std::move(properties), inProgress)) {
+    const auto thought = rules.Generate(std::move(properties), inProgress, std::exchange(lastFulfilled, {}));
+    if (thought) {
         inProgress.Add(*thought);
         QueueBubble(*thought);
     }
@@ -182,6 +184,7 @@ void PeepThoughtServiceProvider::Complete(const PeepThoughtKey& key) {
     if (!thought) return;
     Communicator().Send(thought->rule->Require<ScalableRewardModule>().GetRewardRequest());
     ClearIf([&](const PeepThoughtKey& open) { return open == key; });
+    lastFulfilled = key;
     if (key.kind == PeepThoughtKind::ResidentialNeeds) ResetTimer();
 }
 

@@ -69,6 +69,7 @@ private:
     InProgressPeepThoughts inProgress;
     std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
+    std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away
     CountdownTimer generationTimer;
     bool canProcessPeepThoughts = false;
     bool needsCheck = false;

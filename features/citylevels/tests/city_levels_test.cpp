@@ -17,7 +17,8 @@ namespace {
 // The first lot with its cottage is worth 80, and the bungalow takes the city to 300. No level gives a lot.
 const PlayedGameSetup smallSteps = {
     .tableEdits = {
-        {"AC_CityLevel_Step01:\n  untilWealth: 1000", "AC_CityLevel_Step01:\n  untilWealth: 100"},
+        {"AC_CityLevel_Step01:\n  untilWealth: 1000",
+         "AC_CityLevel_Step01:\n  untilWealth: 100\n  ReviewPopupLevelTrigger: {level: 3, repeatLevel: 3}"},
         {"AC_CityLevel_Step02:\n  untilWealth: 2500", "AC_CityLevel_Step02:\n  untilWealth: 250"},
         {"AC_CityLevel_Step03:\n  untilWealth: 6000", "AC_CityLevel_Step03:\n  untilWealth: 500"},
         {"AC_House_s1_Cottage: {", "AC_House_s1_Cottage: {BuildingInfos: {baseWealth: 30}, "},
@@ -25,8 +26,7 @@ const PlayedGameSetup smallSteps = {
         {"Terrain02: {opens: Reach CityLevel 2 in AC}", "Terrain02: {opens: Reach CityLevel 9 in AC}"},
         {"LightBlue_Terrain01: {opens: Reach CityLevel 3", "LightBlue_Terrain01: {opens: Reach CityLevel 9"},
         {"AC_Property_Railroad_North: {opens: Reach CityLevel 3",
-         "AC_Property_Railroad_North: {opens: Reach CityLevel 9"},
-        {"{level: 5, repeatLevel: 3}", "{level: 3, repeatLevel: 3}"}}};
+         "AC_Property_Railroad_North: {opens: Reach CityLevel 9"}}};
 
 CityLevelAndWealthResponse Standing(GrowingCity& game, const char* city = "CurrentCity") {
     return game.Ask(CityLevelAndWealthRequest{.cityId = UniqueId(city)});

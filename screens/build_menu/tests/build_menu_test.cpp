@@ -69,7 +69,7 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     moveTo({-80, 34});
     EXPECT_FALSE(isLifted());
     EXPECT_LT(Tab().Content().AnchoredPosition().x, -30);
-    moveTo({-80, 219});
+    moveTo({-80, 100});
     EXPECT_TRUE(isLifted());
     moveTo({-60, 0});
     input.Lift(0);
@@ -88,6 +88,28 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     )");
     EXPECT_FALSE(placings.Heard()) << "one coin is missing";
     EXPECT_FALSE(isLifted());
+}
+
+// Even by a finger that is gone before the building is there.
+TEST_F(BuildMenu, ACardThatIsDroppedJustAboveTheMenuBeginsItsPlacingThere) {
+    SetCoins(200);
+    Open();
+    for (const float rest : {0.0f, 0.5f}) {
+        SCOPED_TRACE(rest);
+        game.Play(Format(R"(
+            - {{ drag: Card AC_House_s1_Bungalow, to: [640, 330], seconds: 0.1, rest: {0} }}
+            - {{ expect: building in hand, is: AC_House_s1_Bungalow }}
+            - {{ expect: placement, is: Success }}
+            - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: false }}
+            - {{ expect: "BuildingEditView:CanvasGroup.opacity", is: 1 }}
+            - {{ drag: {{ building: AC_House_s1_Bungalow }}, to: {{ cell: [1, 1], lot: AC_Property_Brown_Terrain01 }}, rest: 0.6 }}
+            - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: true }}
+            - tap: {{ id: BuildConfirmButton }}
+            - wait for: {{ text: There is a building already }}
+            - tap: {{ id: BuildingPlacementCancel }}
+        )",
+                         rest));
+    }
 }
 
 TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {

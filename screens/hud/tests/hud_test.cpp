@@ -187,19 +187,23 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
 }
 
 // Each visit has a HUD of its own.
-TEST_F(Hud, TheFreePackChangesFromVisitToVisitAndStaysInTheCity) {
+TEST_F(Hud, TheFreePacksOfTheCityComeInTurnFromVisitToVisit) {
     game.Play("- unlock: Feature_Ventures");
-    Spy<GameActionMessage> actions;
-    OrderedSet<std::string> packs;
-    for (int visit = 0; visit < 8 && packs.size() < 2; ++visit) {
+    const auto isFreePack = [](const auto& action) {
+        return UniqueId::Match(Tags::FreePack, action->Goal()).MatchFully();
+    };
+    std::vector<std::string> packs;
+    for (int visit = 0; visit < 4; ++visit) {
         game.Restart(4 * 3600 + 1);
-        game.Play("- wait for: { text: Free, in: Events/FreePack }\n- tap: { id: FreePackButton }");
-        for (const auto& action : actions.Messages()) {
-            if (UniqueId::Match(Tags::FreePack, action->Goal()).MatchFully())
-                packs.insert(action->Goal().RawValue());
-        }
+        Spy<GameActionMessage> actions;
+        game.Play(
+            "- wait for: { text: Free, in: Events/FreePack }\n- tap: { id: FreePackButton }\n- wait: 1");
+        const auto opened = std::ranges::find_if(actions.Messages(), isFreePack);
+        ASSERT_NE(opened, actions.Messages().end());
+        packs.push_back((*opened)->Goal().RawValue());
     }
-    EXPECT_THAT(packs, testing::ElementsAre("AC_Pack_FreePack_VS1", "AC_Pack_FreePack_VS3"));
+    const std::string first = "AC_Pack_FreePack_VS1", second = "AC_Pack_FreePack_VS3";
+    EXPECT_THAT(packs, testing::ElementsAre(first, second, first, second));
 }
 
 }  // namespace

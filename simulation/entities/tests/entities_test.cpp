@@ -185,7 +185,11 @@ TEST(Entities, StorePricesAreWrittenAsTheirCurrencyIs) {
         return ShopSimulationTools::TryLocalizeCurrencyString(1234.5f, {.currencyCode = code});
     };
     EXPECT_EQ(text("USD"), "$1,234.50");
-    EXPECT_EQ(text("DKK"), "1.234,50 kr.");
+    EXPECT_EQ(text("DKK"), "1.234,50\u00A0kr.");
+    EXPECT_EQ(text("EUR"), "1.234,50\u00A0€");
+    EXPECT_EQ(text("PLN"), "1\u00A0234,50\u00A0zł");
+    EXPECT_EQ(text("JPY"), "¥1,234");             // not in full-width letters
+    EXPECT_EQ(text("INR"), "INR\u00A01,234.50");  // the fonts lack its sign
     EXPECT_EQ(text("XXX"), std::nullopt);
 }
 

@@ -66,10 +66,13 @@ bool LimitedOfferItem::CheckAvailability(PlayerShopData* playerShopData, DateTim
 }
 
 void LimitedOfferItem::Refresh() {
-    const ShopModule* shop = GameStore::RunningShop();
+    ShopModule* shop = GameStore::RunningShop();
     if (!shop || !Object().IsActiveSelf()) return;  // it leaves the list only once
-    if (!CheckAvailability(shop->GetPlayerShopData().get(), shop->GetServerTime()) && refreshParentLayout)
-        refreshParentLayout(Object().GetRect()->Width());
+    if (!shop->CanBeBoughtNow(SHOPID_OFFERS, *GameStoreItemData()))
+        Object().SetActive(false);
+    else
+        CheckAvailability(shop->GetPlayerShopData().get(), shop->GetServerTime());
+    if (!Object().IsActiveSelf() && refreshParentLayout) refreshParentLayout(Object().GetRect()->Width());
 }
 
 void LimitedOfferItem::ShowBonusTag(SceneObject& parent) {

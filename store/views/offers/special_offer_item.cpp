@@ -94,6 +94,7 @@ void GameStoreSpecialOfferItem::OnBuyPressed() {
     const auto reportFailure = [this, reportCollected](ShopFailureReason reason) {
         if (reason == ShopFailureReason::InsufficientFunds && onInsufficientFunds) onInsufficientFunds();
         reportCollected();
+        Refresh();
     };
     Purchase(*GameStoreItemData(), {.locksCounters = !onPurchaseButtonTapped,
                                     .onBought = [this] { Refresh(); },

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/testing/spy.h"
 #include "engine/animation/director.h"
 #include "engine/assets/template.h"
 #include "engine/device/rewarded_ads.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/backend.h"
+#include "messages/local_notifications.h"
 #include "messages/player.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/tests/store_game.h"
@@ -149,6 +151,10 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: { id: StoreButton }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- { drag: AC_Pack_StoreGoldGems, by: [-700, 0], rest: 0.3 }
+- tap: AC_Pack_StorePremium/Buy
+- wait for: { text: You need more tickets }
+- { drag: AC_Pack_StorePremium, by: [700, 0], rest: 0.3 }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -197,6 +203,28 @@ TEST_F(StoreScreens, AnOpenCardShopChangesNothingByItself) {
     EXPECT_EQ(game.Shop().GetPlayerShopData()->dataRevision, revision);
 }
 
+TEST(StoreTiles, StillCountDownToTheFreePackAfterARestart) {
+    StoreGame game({.tableEdits = {{"AC_CityLevel_Step01:\n  untilWealth: 1000",
+                                    "AC_CityLevel_Step01:\n  untilWealth: 100"}}});
+    game.Play(R"(
+- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+- { expect: city level, is: 2 }
+- finish ceremonies:
+- wait for: { text: Free, in: Tiles/Shop }
+)");
+    EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
+    game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
+    game.Restart(3600);
+    game.Play("- wait for: { text: 22h 59m, in: Tiles/Shop }");
+
+    // The store spoke long ago when a HUD that took its time asks.
+    game.Wait(3);
+    Spy<StoreFreePackResting> answers;
+    game.Broadcast(AskForStoreFreePack{});
+    game.StepUntil([&] { return answers.Heard(); });
+    EXPECT_NEAR(answers.Last().timeRemaining.TotalHours(), 23, 0.1);
+}
+
 TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
     EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
     game.Play(R"(
@@ -214,6 +242,23 @@ TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
     game.Play("- wait for: { text: Free, in: Tiles/Shop }");
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
     game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
+}
+
+// "A Helping Hand" is for those who have next to no coins.
+TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
+    game.Play(R"(
+- give: { gems: 20 }
+- tap: { id: GSCurrencyStoreButton }
+- tap: { id: GSSpecialOffersTab }
+- wait for: Offer_HelpingHand/Buy
+- { repeat: 6, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: Offer_HelpingHand/Buy }
+- give: { coins: 1000 }
+- note: gems
+- tap: Offer_HelpingHand/Buy
+- wait for: { text: This offer is over }
+- wait until gone: Offer_HelpingHand
+- { expect: gems, rose by: 0 }
+)");
 }
 
 // While it is in the hand, celebrations wait.

@@ -28,6 +28,13 @@ bool Has(VisualBuildingInstance& building, std::string_view keyword) {
     return renderers.at(0)->materials.at(0)->IsKeywordEnabled(keyword);
 }
 
+// As a whole, since it can't stand where it is.
+bool IsRed(VisualBuildingInstance& building) {
+    const auto renderers = building.Asset()->CenteredTransform()->GetAll<MeshRenderer>();
+    const Color tint = renderers.at(0)->values.GetColor(ConstsShader::SHADER_PLACEMENT_COLOR);
+    return tint.a > 0 && tint.r > tint.g;
+}
+
 int ValidTiles(const Ref<WorldBuildingInstance>& building) {
     return static_cast<int>(
         std::ranges::count_if(building->Object().GetAllBelow<VisualCellData>(), [](const auto& tile) {
@@ -49,6 +56,7 @@ TEST(VisualBuilding, HoversTurnsLandsAndFallsAsleep) {
     game.HoldOver(Game::Home, {2, 2});  // one cell on the cottage
     EXPECT_EQ(visual.VisualState(), BuildingState::Ghost);
     EXPECT_EQ(ValidTiles(bakery), 3);
+    EXPECT_TRUE(IsRed(visual));
     EXPECT_GT(visual.Asset()->CenteredTransform()->GetTransform().Position().y, 0.4f);
     EXPECT_FALSE(visual.Asset()->Object().Find("BasePlate")->IsActive());
     EXPECT_FALSE(bakery->Object().GetBelow<VisualPropInstance>()->PropVisual()->IsActive());
@@ -61,6 +69,7 @@ TEST(VisualBuilding, HoversTurnsLandsAndFallsAsleep) {
     EXPECT_LT(visual.Asset()->CenteredTransform()->GetTransform().GetUp().y, 0.999f);
     game.Wait(1);
     EXPECT_EQ(ValidTiles(bakery), 4);
+    EXPECT_FALSE(IsRed(visual));
 
     game.Tell(BuildingPlacementRotate{});
     EXPECT_TRUE(visual.IsRotating());

@@ -78,6 +78,29 @@ TEST(Placement, AFingerCarriesABuildingFromLotToLot) {
     EXPECT_GT(glm::dot(rig.Position() - before, rig.GetRight()), 3);
 }
 
+TEST(Placement, ANewBuildingBeginsOnTheNearestSpotWhereItFits) {
+    CityGame game;
+    game.Settle();
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    rig.SetPosition(game.Building(Game::Cottage)->FootprintCenterWorld());
+    game.Step(3);
+    const auto begin = [&](const char* card, const char* plot) {
+        game.TakeInHand(card);
+        game.Wait(1);
+        EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success) << card;
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(plot)) << card;
+    };
+    begin(Game::Bakery, Game::Home);
+    game.Tell(BuildingPlacementPlaceAttempt{});
+
+    // On to the next lot that is the player's, and the camera with it.
+    game.Plot(Game::Home).Entity()->Require<CardModule>().SetPurchasedStatus(false);
+    game.Plot(Game::Home).LayerBelow()->UpdatePropertyState();
+    begin(Game::Bungalow, Game::Second);
+    game.Wait(1);
+    EXPECT_LT(glm::distance(rig.Position(), game.InHand()->FootprintCenterWorld()), 12);
+}
+
 TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
     CityGame game;
     game.Settle();

@@ -209,6 +209,14 @@ TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
     const CameraTarget& rig = *game.GetWorld().FindFirst<CameraTarget>();
     game.StepUntil([&] { return rig.GetControlState() == CameraTarget::ControlState::Free; });
     EXPECT_EQ(select(SelectClosestUtility{}), utility);
+
+    // The button that announces a problem leads to it.
+    game.Play(R"(
+        - back:
+        - own: AC_Property_Utility_School
+        - { expect: problem at AC_Property_Utility_School, is: true }
+    )");
+    EXPECT_EQ(select(SelectClosestUtility{})->ContentId(), UniqueId("AC_Property_Utility_School"));
 }
 
 }  // namespace

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/ref.h"
+#include "engine/maths/vector.h"
+
+namespace Velmora {
+
+class WorldBuildingInstance;
+class WorldCity;
+class WorldProperty;
+
+// A place on an owned plot where a building fits as it is.
+struct FreeSpot {
+    Ref<WorldProperty> plot;
+    Vector3Int cell;  // of its anchor
+    int rotation;     // in degrees, on the plot's grid
+    Vector3 center;   // of its footprint, in the world
+};
+
+// The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way.
+std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
+                                     const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr);
+
+}  // namespace Velmora
