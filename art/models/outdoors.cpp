@@ -186,6 +186,38 @@ void Daisies(ModelBuilder& m) {
     }
 }
 
+void Tuft(ModelBuilder& m) {
+    m.Bevel(0).Paint(Leaf);
+    for (int i = 0; i < 5; ++i) {
+        const auto blade = m.Tilted({0, 0, 0}, {20, 72 * static_cast<float>(i), 0});
+        m.Cylinder({0, 0, 0.05f}, 0.035f, 0.17f, 0.004f, 4);
+    }
+}
+
+void Stones(ModelBuilder& m) {
+    m.Bevel(0.02f).Paint(Stone);
+    m.Cylinder({-0.2f, 0, -0.08f}, 0.15f, 0.035f, 0.13f, 8)
+        .Cylinder({0.14f, 0, 0.06f}, 0.17f, 0.04f, 0.15f, 8);
+    m.Cylinder({0.08f, 0, -0.28f}, 0.1f, 0.03f, 0.08f, 7);
+}
+
+// Its wings rise to both sides, so that a change of height beats them.
+void Gull(ModelBuilder& m) {
+    m.Bevel(0).Paint(Paper).Ball({0, 0, 0}, {0.16f, 0.13f, 0.42f}, 8);
+    m.Paint(Orange).Box({0, 0.05f, -0.22f}, {0.04f, 0.03f, 0.08f});
+    for (const float side : {-1.0f, 1.0f}) {
+        const Vector3 wing[] = {{side * 0.05f, 0.08f, -0.1f},
+                                {side * 0.05f, 0.08f, 0.1f},
+                                {side * 0.36f, 0.2f, 0.06f},
+                                {side * 0.36f, 0.2f, -0.1f}};
+        const Vector3 tip[] = {
+            {side * 0.36f, 0.2f, -0.1f}, {side * 0.36f, 0.2f, 0.06f}, {side * 0.62f, 0.17f, 0.08f}};
+        m.Paint(Paper).Face(wing, Up).Face(wing, -Up);
+        m.Paint(Grey).Face(tip, Up).Face(tip, -Up);
+    }
+    m.Bevel(0.03f);
+}
+
 }  // namespace
 
 void RegisterOutdoorsModels() {
@@ -215,6 +247,9 @@ void RegisterOutdoorsModels() {
         {"Poplar", {1, 1}, Poplar},
         {"AutumnTree", {1, 1}, [](M& m) { RoundTree(m, {0, 0, 0}, 1.15f, Color::FromHex(0xF5B342)); }},
         {"Daisies", {1, 1}, Daisies},
+        {"Tuft", {1, 1}, Tuft},
+        {"Stones", {1, 1}, Stones},
+        {"Gull", {2, 1}, Gull},
         {"RedCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Red, Wood); }},
         {"BlueCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Blue, Yellow); }},
         {"YellowCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Yellow, Ink); }},
