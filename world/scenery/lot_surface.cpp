@@ -17,7 +17,7 @@ namespace Velmora {
 namespace {
 
 constexpr float BorderWidth = 0.2f;
-constexpr float PlantedShare = 0.5f, TreeShare = 0.75f;  // trees grow in the north, where they hide no house
+constexpr float PlantedShare = 0.55f, TreeShare = 0.75f;  // trees grow in the north, where they hide no house
 
 std::shared_ptr<Mesh> MakeBorder(const std::vector<WorldCellData>& cells, const Color& color) {
     const auto has = [&](const Vector3Int& cell) {
@@ -102,8 +102,8 @@ void LotSurface::Plant(SceneObject& place, bool isNorth, Random& random) const {
     const auto& plants = isNorth ? trees : shrubs;
     MeshRenderer& plant = *place.GetBelow<MeshRenderer>(Include::Inactive);
     plant.mesh = plants.at(static_cast<std::size_t>(random.Range(0, static_cast<int>(plants.size()))));
-    place.GetTransform().SetLocalAngles({0, random.Range(0.0f, 360.0f), 0});
-    place.GetTransform().SetLocalScale(Vector3(random.Range(0.7f, 0.95f)));
+    place.GetTransform().SetLocalAngles({0, 90.0f * static_cast<float>(random.Range(0, 4)), 0});
+    place.GetTransform().SetLocalScale(Vector3(random.Range(0.8f, 1.05f)));
 }
 
 void LotSurface::Describe(Description& surface) {

@@ -14,7 +14,7 @@ using SurfaceKind = CityPlan::SurfaceKind;
 
 constexpr float Road = CityPlan::RoadLevel, Paintwork = Road + 0.015f, Street = CityPlan::StreetWidth,
                 Rim = CityPlan::PavementRim;
-constexpr Color Tarmac = Color::FromHex(0x8B8E9E);
+constexpr Color Tarmac = Color::FromHex(0xAAA5A8);
 constexpr Color Kerb = Color::FromHex(0xF6F0E4);
 constexpr Color Slabs = Color::FromHex(0xE4D9C6);
 
