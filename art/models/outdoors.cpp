@@ -29,7 +29,7 @@ void Sailboat(ModelBuilder& m) {
     m.Paint(Wood).Cylinder({0, 0.2f, -0.1f}, 0.03f, 1.8f, -1, 6);
     const auto sail = [&](float foot, float top, const Color& color) {
         const Vector3 corners[] = {{0, top, -0.1f}, {0, 0.42f, -0.1f}, {0.25f, 0.42f, foot}};
-        m.Paint(color).Face(corners, Right).Face(corners, -Right);
+        m.Paint(color, 0.4f).Face(corners, Right).Face(corners, -Right);
     };
     sail(0.85f, 1.95f, Paper);
     sail(-0.85f, 1.65f, Coral);
@@ -178,12 +178,64 @@ void Poplar(ModelBuilder& m) {
     m.Paint(Color::FromHex(0x8CC152)).Ball({0, 0.22f, 0}, {0.55f, 1.5f, 0.55f}, 10);
 }
 
-// Grows between the cells of an empty lot.
-void Daisies(ModelBuilder& m) {
-    for (const Vector3 place : {Vector3(0, 0, 0), Vector3(0.16f, 0, 0.1f), Vector3(-0.06f, 0, 0.18f)}) {
-        m.Paint(Leaf).Cylinder(place, 0.075f, 0.05f, 0.03f, 6);
-        m.Paint(place.x > 0 ? Yellow : Paper).Ball(place + Up * 0.04f, {0.1f, 0.05f, 0.1f}, 6);
+// These grow between the cells of an empty lot.
+void Blossoms(ModelBuilder& m, const Color& most, const Color& few) {
+    constexpr Vector2 Places[] = {{-0.33f, 0.02f}, {-0.14f, 0.19f}, {-0.1f, -0.1f}, {0.08f, 0.05f},
+                                  {0.17f, 0.24f},  {0.23f, -0.16f}, {0.36f, 0.07f}};
+    m.Bevel(0);
+    for (std::size_t i = 0; i < std::size(Places); ++i) {
+        const Vector3 place(Places[i].x, 0, Places[i].y);
+        m.Paint(Leaf).Cylinder(place, 0.1f, 0.07f, 0.04f, 5);
+        m.Paint(i % 3 == 1 ? few : most).Ball(place + Up * 0.05f, {0.15f, 0.1f, 0.15f}, 5);
     }
+}
+
+void BlossomBush(ModelBuilder& m) {
+    Bush(m, {0, 0, 0}, 0.46f, Leaf);
+    m.Bevel(0).Paint(Pink);
+    for (const Vector3 place :
+         {Vector3(-0.12f, 0.26f, -0.12f), Vector3(0.05f, 0.32f, 0.02f), Vector3(0.2f, 0.2f, -0.16f),
+          Vector3(-0.16f, 0.2f, 0.12f), Vector3(0.02f, 0.14f, -0.24f), Vector3(0.3f, 0.22f, 0.02f)})
+        m.Ball(place, Vector3(0.11f), 5);
+}
+
+// A bench, and flowers to look at.
+void Resting(ModelBuilder& m) {
+    Bench(m, {0, 0, 0.15f}, 0);
+    m.Bevel(0.02f).Paint(Stone).Cylinder({0.02f, 0, -0.16f}, 0.15f, 0.035f, 0.13f, 8);
+    for (const float x : {-0.4f, 0.42f}) Bush(m, {x, 0, 0.18f}, 0.24f, x < 0 ? DarkLeaf : Leaf);
+}
+
+void Tuft(ModelBuilder& m) {
+    m.Bevel(0).Paint(Leaf);
+    for (int i = 0; i < 5; ++i) {
+        const auto blade = m.Tilted({0, 0, 0}, {20, 72 * static_cast<float>(i), 0});
+        m.Cylinder({0, 0, 0.05f}, 0.035f, 0.17f, 0.004f, 4);
+    }
+}
+
+void Stones(ModelBuilder& m) {
+    m.Bevel(0.02f).Paint(Stone);
+    m.Cylinder({-0.2f, 0, -0.08f}, 0.15f, 0.035f, 0.13f, 8)
+        .Cylinder({0.14f, 0, 0.06f}, 0.17f, 0.04f, 0.15f, 8);
+    m.Cylinder({0.08f, 0, -0.28f}, 0.1f, 0.03f, 0.08f, 7);
+}
+
+// Its wings rise to both sides, so that a change of height beats them.
+void Gull(ModelBuilder& m) {
+    m.Bevel(0).Paint(Paper).Ball({0, 0, 0}, {0.17f, 0.14f, 0.42f}, 8);
+    m.Paint(Orange).Box({0, 0.05f, -0.22f}, {0.04f, 0.03f, 0.08f});
+    for (const float side : {-1.0f, 1.0f}) {
+        const Vector3 wing[] = {{side * 0.05f, 0.08f, -0.13f},
+                                {side * 0.05f, 0.08f, 0.15f},
+                                {side * 0.3f, 0.17f, 0.1f},
+                                {side * 0.3f, 0.17f, -0.13f}};
+        const Vector3 tip[] = {
+            {side * 0.3f, 0.17f, -0.13f}, {side * 0.3f, 0.17f, 0.1f}, {side * 0.5f, 0.14f, 0.12f}};
+        m.Paint(Paper).Face(wing, Up).Face(wing, -Up);
+        m.Paint(Grey).Face(tip, Up).Face(tip, -Up);
+    }
+    m.Bevel(0.03f);
 }
 
 }  // namespace
@@ -214,7 +266,14 @@ void RegisterOutdoorsModels() {
         {"PhoneBox", {1, 1}, PhoneBox},
         {"Poplar", {1, 1}, Poplar},
         {"AutumnTree", {1, 1}, [](M& m) { RoundTree(m, {0, 0, 0}, 1.15f, Color::FromHex(0xF5B342)); }},
-        {"Daisies", {1, 1}, Daisies},
+        {"Daisies", {1, 1}, [](M& m) { Blossoms(m, Paper, Yellow); }},
+        {"Poppies", {1, 1}, [](M& m) { Blossoms(m, Coral, Yellow); }},
+        {"Bellflowers", {1, 1}, [](M& m) { Blossoms(m, Lilac, Paper); }},
+        {"BlossomBush", {1, 1}, BlossomBush},
+        {"Resting", {1, 1}, Resting},
+        {"Tuft", {1, 1}, Tuft},
+        {"Stones", {1, 1}, Stones},
+        {"Gull", {2, 1}, Gull},
         {"RedCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Red, Wood); }},
         {"BlueCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Blue, Yellow); }},
         {"YellowCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Yellow, Ink); }},

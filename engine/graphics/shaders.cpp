@@ -46,9 +46,9 @@ vec4 Surface() {
     vec4 color = texture(_MainTex, uv) * _Color * vec4(vertexColor.rgb, 1.0);
     float grey = dot(color.rgb, vec3(0.3, 0.59, 0.11));
     color.rgb = mix(vec3(grey), color.rgb, _Saturation.x);
-    if (_LOCKED_ON) color.rgb = mix(color.rgb, vec3(0.35, 0.42, 0.55) * (0.5 + grey), 0.75);
-    vec3 tinted = _PlacementOverlayColor.rgb * (0.45 + 0.6 * grey);
-    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, tinted, 0.55 * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
+    if (_LOCKED_ON) color.rgb = mix(color.rgb, vec3(0.98, 0.90, 0.80) * (0.42 + 0.6 * grey), 0.5);
+    vec3 tinted = mix(vec3(0.92, 0.93, 0.97), _PlacementOverlayColor.rgb, 0.4) * (0.5 + 0.5 * grey);
+    if (_PLACEMENT_MODE_ON) color.rgb = mix(color.rgb, tinted, 0.62 * _PlacementOverlayColor.a * PlacementOverlayAlpha.x);
     color.rgb = Lit(color.rgb, 1.0 - vertexColor.a);
     if (_HIGHLIGHT_ON) {
         float rim = 1.0 - max(dot(normalize(normal), normalize(cameraPlace - place)), 0.0);
@@ -105,7 +105,7 @@ vec4 Surface() {
     vec3 color = mix(vec3(0.96, 0.94, 0.86), _Color.rgb, 0.48 + 0.24 * stripe * Pattern_Intensity.x) * vertexColor.rgb;
     float sweep = abs(fract((place.x + place.z) / 16.0 - time * 0.4) - 0.5);
     float gleam = (0.12 + 1.0 - smoothstep(0.0, 0.09, sweep)) * _ShineVFX.x;
-    return vec4(Lit(color, 0.0) + gleam * 0.35, 1.0);
+    return vec4(Lit(color, 0.0) + gleam * 0.10, 1.0);
 }
 )"});
 

@@ -57,14 +57,27 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
 void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     const bool costsCards = data.cardNumberMax > 0;
     cardCounterGroup->Object().SetActive(costsCards);
-    hintText->Object().SetActive(!costsCards);
-    if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
     const GameEntity& lot = *parentProperty->LayerBelow()->Entity();
     const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
+    ShowLevel(costsCards ? 0 : reason.cityLevel);
+    if (costsCards) {
+        hintText->Object().SetActive(false);
+        return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    }
     if (!reason.key.empty()) return hintText->LocalizeKeyWithParameters(reason.key, reason.Items());
     const std::uint64_t price =
         lot.Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
     hintText->LocalizeKeyWithParameters(price > 0 ? buyKey : claimKey, {ToText(price)});
+}
+
+// From afar a sentence can't be read. The lot's panel has it.
+void VisualScenePropertyCard::ShowLevel(int level) {
+    const bool isShown = level > 0;
+    levelLock->SetActive(isShown);
+    levelText->Object().SetActive(isShown);
+    lockImage->Object().SetActive(!isShown);
+    hintText->Object().SetActive(!isShown);
+    if (isShown) levelText->SetText(std::to_string(level));
 }
 
 void VisualScenePropertyCard::RefreshLockImage() {
@@ -100,8 +113,8 @@ void VisualScenePropertyCard::SetLocation(const UniqueId& id) {
 void VisualScenePropertyCard::Describe(Description& card) {
     using Self = VisualScenePropertyCard;
     card.Add<&Self::cardObject, &Self::unlockableMark, &Self::cardTitleText, &Self::hintText, &Self::claimKey,
-             &Self::buyKey, &Self::lockImage, &Self::banner, &Self::lockedSprite, &Self::lockedScale,
-             &Self::unlockedScale, &Self::cardCounterGroup>();
+             &Self::buyKey, &Self::lockImage, &Self::levelLock, &Self::levelText, &Self::banner,
+             &Self::lockedSprite, &Self::lockedScale, &Self::unlockedScale, &Self::cardCounterGroup>();
 }
 
 }  // namespace Velmora

@@ -22,12 +22,13 @@ public:
 private:
     void OnPropertyUpdated(const PropertyUpdatedData& data);
     void RefreshCounter(const PropertyUpdatedData& data);
+    void ShowLevel(int level);
     void RefreshLockImage();
     void RefreshCover();
     void SetLocation(const UniqueId& id);
 
-    Ref<SceneObject> cardObject, unlockableMark;
-    Ref<LocalizedText> cardTitleText, hintText;
+    Ref<SceneObject> cardObject, unlockableMark, levelLock;
+    Ref<LocalizedText> cardTitleText, hintText, levelText;
     std::string claimKey = "CARD_LOT_CLAIM";
     std::string buyKey = "CARD_LOT_BUY";
     Ref<Image> lockImage, banner;

@@ -84,8 +84,9 @@ void DisplayMessagePopupView::SetViewData(const DisplayMessagePopupViewData& dat
 
 void NotImplementedDialog::Describe(Description& dialog) {
     using Self = NotImplementedDialog;
-    dialog.Add<&Self::featureNameText, &Self::milestoneText, &Self::closeButton, &Self::utilitiesKey,
-               &Self::railroadsKey, &Self::jailKey, &Self::parkingKey>();
+    dialog.Add<&Self::featureNameText, &Self::reasonText, &Self::milestoneText, &Self::closeButton,
+               &Self::utilitiesKey, &Self::railroadsKey, &Self::jailKey, &Self::parkingKey,
+               &Self::landmarksKey>();
 }
 
 void NotImplementedDialog::OnCreated() {
@@ -97,10 +98,13 @@ void NotImplementedDialog::SetViewData(const NotImplementedDialogData& data) {
     const std::pair<UniqueId, const std::string&> names[] = {{ConstsFilter::TrainStations, railroadsKey},
                                                              {ConstsFilter::Services, utilitiesKey},
                                                              {ConstsFilter::Prison, jailKey},
-                                                             {ConstsFilter::Parking, parkingKey}};
+                                                             {ConstsFilter::Parking, parkingKey},
+                                                             {ConstsFilter::Landmarks, landmarksKey}};
     for (const auto& [feature, key] : names) {
-        if (feature.Match(data.featureUniqueId).MatchExactly())
-            return featureNameText->SetText(LocalizationService::GetDynamicValue(key));
+        if (!feature.Match(data.featureUniqueId).MatchExactly()) continue;
+        featureNameText->SetText(LocalizationService::GetDynamicValue(key));
+        reasonText->SetText(LocalizationService::GetDynamicValue(key + "_WHY"));
+        return;
     }
 }
 

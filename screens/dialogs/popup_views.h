@@ -67,6 +67,7 @@ private:
     std::function<void()> onCompleteCallback;
 };
 
+// Says why a place of the city is closed.
 class NotImplementedDialog : public BaseView, public IViewDataReceiver<NotImplementedDialogData> {
 public:
     void SetViewData(const NotImplementedDialogData& data) override;
@@ -76,9 +77,9 @@ public:
     static void Describe(Description& dialog);
 
 private:
-    Ref<Label> featureNameText, milestoneText;
+    Ref<Label> featureNameText, reasonText, milestoneText;
     Ref<Button> closeButton;
-    std::string utilitiesKey, railroadsKey, jailKey, parkingKey;
+    std::string utilitiesKey, railroadsKey, jailKey, parkingKey, landmarksKey;
 };
 
 // Says why the game can't go on. The player can't close it.

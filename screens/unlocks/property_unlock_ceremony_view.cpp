@@ -20,6 +20,7 @@
 #include "simulation/modules/property/property_module.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
+#include "world/buildings/visual_building_instance.h"
 #include "world/city/world_property.h"
 #include "world/visual_city/visual_property.h"
 
@@ -60,13 +61,16 @@ void PropertyUnlockCeremonyView::TransitionIn() {
 
 void PropertyUnlockCeremonyView::OnCeremonyReceived() {
     link.UnregisterCallback();
-    if (Ceremony().IsFirstLotOfTheGame()) return CloseView();
     Send(RetrieveVisualPropertyRequest{.propertyId = Ceremony().propertyEntity->ContentId()});
     GetTweens().DelayedCall(this, LongestFlight, [this] { OnFocusFinished(); });
 }
 
 void PropertyUnlockCeremonyView::FlyTo(const Ref<VisualProperty>& lot) {
     visualProperty = lot;
+    if (Ceremony().IsFirstLotOfTheGame()) {
+        if (lot) WelcomeTo(*lot);
+        return CloseView();
+    }
     if (!lot) return OnFocusFinished();
     lot->OverridePropertyLockState(Ceremony().isAnUpgrade ? PropertyLockState::None
                                                           : PropertyLockState::LockedByCard);
@@ -83,6 +87,13 @@ void PropertyUnlockCeremonyView::FlyTo(const Ref<VisualProperty>& lot) {
                                      },
                                  .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
     });
+}
+
+// The first lot needs no words: stars, dust, and a house that is glad.
+void PropertyUnlockCeremonyView::WelcomeTo(const VisualProperty& lot) const {
+    lot.SpawnUnlockPropertyVfx();
+    for (const Ref<VisualBuildingInstance>& building : lot.Buildings()) building->ActivateSelectAnimation();
+    AudioService::Post(open);
 }
 
 void PropertyUnlockCeremonyView::OnFocusFinished() {

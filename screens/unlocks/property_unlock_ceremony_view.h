@@ -33,6 +33,7 @@ private:
     void SetupCommunicatorCallback() override;
     void OnCeremonyReceived();
     void FlyTo(const Ref<VisualProperty>& lot);
+    void WelcomeTo(const VisualProperty& lot) const;
     void OnFocusFinished();
     void ShowPanel();
     void ForceClose();

@@ -12,6 +12,7 @@
 #include "simulation/modules/cards/card_module.h"
 #include "world/city/world_property.h"
 #include "world/properties/properties_comparer.h"
+#include "world/visual_city/visual_property.h"
 
 namespace Velmora {
 
@@ -57,11 +58,13 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
     if (!body && !ground) return ExitPropertySelection();
     const Ref<WorldProperty> plot = PlotAt(body ? body : ground);
     if (!plot || !plot->Entity()) return;
+    // The card that stands on a lot counts as its ground.
+    const bool isOnGround = !body || body.collider->Object().GetAbove<VisualProperty>();
 
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
-    if ((isRented || !body) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
-    if (!body && plot->IsPropertyOwned()) return;
+    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
+    if (isOnGround && plot->IsPropertyOwned()) return;
     if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
 }
 

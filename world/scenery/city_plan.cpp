@@ -56,6 +56,7 @@ std::vector<std::string> ReadModels(const TextNode& text) {
 }
 
 void NameThings(CityPlan::Scatter& scatter, std::vector<std::string> names, const TextNode& text) {
+    if (names == std::vector{std::string(CityPlan::Citizen)}) return void(scatter.names = std::move(names));
     scatter.isProp = !FindModel(names.at(0));
     for (const std::string& name : names) {
         if (scatter.isProp ? !HasTemplate("Props/" + name) : !FindModel(name))
@@ -69,23 +70,33 @@ CityPlan::Scatter ReadScatter(const TextNode& text) {
     using Way = CityPlan::Scatter::Way;
     if (text.Entries().empty()) text.Fail("what stands here?");
     const auto& [names, count] = text.Entries().front();
-    text.AllowEntries({names, "at", "along", "within", "turn", "scale", "on"});
+    text.AllowEntries(
+        {names, "at", "along", "within", "around", "turn", "scale", "on", "speed", "height", "comesBack"});
     CityPlan::Scatter scatter{
         .count = Value<int>(count), .scale = ValueOr(text, "scale", 1.0f), .on = text.WordOr("on", "Land")};
     NameThings(scatter, WordsOf(names), text);
     if (scatter.on != "Land" && scatter.on != "Beach" && scatter.on != "Boardwalk" && scatter.on != "Water")
         text.Fail("nothing can stand on '" + scatter.on + "'");
     if (const TextNode* turn = text.Find("turn")) scatter.turn = Value<float>(*turn);
+    const auto take = [&](const TextNode& area, Way way) {
+        const auto rect = Value<Rect>(area);
+        scatter.way = way;
+        scatter.from = rect.Min();
+        scatter.to = rect.Max();
+    };
     if (const TextNode* line = text.Find("along")) {
         const auto ends = Value<Vector4>(*line);
         scatter.way = Way::Along;
         scatter.from = {ends.x, ends.y};
         scatter.to = {ends.z, ends.w};
     } else if (const TextNode* area = text.Find("within")) {
-        const auto rect = Value<Rect>(*area);
-        scatter.way = Way::Within;
-        scatter.from = rect.Min();
-        scatter.to = rect.Max();
+        take(*area, Way::Within);
+    } else if (const TextNode* round = text.Find("around")) {
+        take(*round, Way::Around);
+        scatter.speed = ValueOr(text, "speed", 1.0f);
+        if (const TextNode* height = text.Find("height")) scatter.height = Value<float>(*height);
+        scatter.comesBack = ValueOr(text, "comesBack", true);
+        if (scatter.isProp) text.Fail("only models can go around");
     } else {
         scatter.from = scatter.to = Value<Vector2>(text.Require("at"));
         scatter.turn = scatter.turn.value_or(0);
@@ -182,8 +193,8 @@ Rect CityPlan::Lot::Area() const {
 }
 
 CityPlan CityPlan::Read(const TextNode& text, std::string_view name) {
-    text.AllowEntries({"light", "camera", "architecture", "trees", "streetTree", "cars", "water", "lots",
-                       "rows", "ground", "things", "markers"});
+    text.AllowEntries({"light", "camera", "architecture", "trees", "streetTree", "cars", "bus",
+                       "drivesOnTheLeft", "water", "lots", "rows", "ground", "things", "markers"});
     const TextNode& camera = text.Require("camera");
     camera.AllowEntries({"start", "turn", "bounds"});
     const TextNode& water = text.Require("water");
@@ -197,10 +208,13 @@ CityPlan CityPlan::Read(const TextNode& text, std::string_view name) {
                   .trees = ReadModels(text.Require("trees")),
                   .cars = ReadModels(text.Require("cars")),
                   .streetTree = text.Require("streetTree").Word(),
+                  .bus = text.WordOr("bus", ""),
+                  .drivesOnTheLeft = ValueOr(text, "drivesOnTheLeft", false),
                   .northBank = ReadBank(water.Require("north")),
                   .lotsText = text.Require("lots")};
     if (!FindModel(plan.streetTree) || !HasTemplate("Props/" + plan.streetTree))
         text.Require("streetTree").Fail("the tree of the streets has to be both a model and a prop");
+    if (!plan.bus.empty() && !FindModel(plan.bus)) text.Require("bus").Fail("there is no such model");
     if (const TextNode* south = water.Find("south")) plan.southBank = ReadBank(*south);
 
     for (const auto& [lotName, lot] : plan.lotsText.Entries())

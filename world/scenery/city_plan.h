@@ -16,9 +16,13 @@ namespace Velmora {
 struct CityPlan {
     static constexpr float StreetWidth = 2;
     static constexpr float PavementWidth = 0.8f;
+    static constexpr float PavementRim = 0.22f;  // of the street, beyond the block
     // Heights. The lots lie at 0.
     static constexpr float LawnLevel = -0.02f, PavementLevel = -0.04f, RoadLevel = -0.13f, LandLevel = -0.17f,
                            WaterLevel = -0.6f;
+
+    // Stands for somebody in the streets, wherever models are named.
+    static constexpr std::string_view Citizen = "Citizen";
 
     struct StartingBuilding {
         UniqueId id;
@@ -63,9 +67,9 @@ struct CityPlan {
         Curve line;  // the z of the water's edge, by x
     };
 
-    // Things that stand at a point, in a row, or anywhere in an area.
+    // Things that stand at a point, in a row, or anywhere in an area; or that go around one.
     struct Scatter {
-        enum class Way { At, Along, Within };
+        enum class Way { At, Along, Within, Around };
         std::vector<std::string> names;  // models, or else props
         bool isProp = false;
         int count = 1;
@@ -74,6 +78,10 @@ struct CityPlan {
         std::optional<float> turn;  // none: each one its own way
         float scale = 1;
         std::string on = "Land";  // what "within" keeps to: Land, Beach, Boardwalk or Water
+        // On the way around.
+        float speed = 1;              // below 0 anticlockwise
+        std::optional<float> height;  // flies
+        bool comesBack = true;        // otherwise it is seen on its way there only
     };
 
     struct Marker {
@@ -89,7 +97,8 @@ struct CityPlan {
 
     Architecture architecture = Architecture::Seaside;
     std::vector<std::string> trees, cars;
-    std::string streetTree;
+    std::string streetTree, bus;
+    bool drivesOnTheLeft = false;
     Bank northBank;                 // the land lies north of it
     std::optional<Bank> southBank;  // none at the sea
 

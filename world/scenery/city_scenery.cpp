@@ -35,6 +35,7 @@ void CityScenery::Build() {
                                                            thing.name),
             *paint, ShadowCasting::On, glm::scale(place, Vector3(thing.scale)));
     }
+    life.Build(*plan, dressing.citizens, isCoarse);
 }
 
 void CityScenery::Add(std::shared_ptr<Mesh> mesh, const Material& material, ShadowCasting shadows,
@@ -56,6 +57,8 @@ void CityScenery::Collect(RenderList& list) {
     for (const Piece& piece : pieces) {
         if (seen.Meets(piece.reach)) list.Add(piece.item);
     }
+    life.Collect(list, seen, camera->GetTransform().Position(), *paint,
+                 Application::Current().GetClock().Time());
 }
 
 void CityScenery::Describe(Description& scenery) {

@@ -7,14 +7,15 @@
 #include "engine/graphics/render_list.h"
 #include "engine/maths/shapes.h"
 #include "engine/scene/component.h"
+#include "world/scenery/city_life.h"
 
 namespace Velmora {
 
 struct CityPlan;
 
-// Draws all of a city that never changes: land, water, streets, the houses around the lots, woods. These are
-// thousands of things, so they are no scene objects, and they are made only when the city is first drawn: a
-// run without pictures pays nothing for them.
+// Draws all of a city that goes by itself: land, water, streets with their traffic, the houses around the lots,
+// people, woods. These are thousands of things, so they are no scene objects, and they are made only when the
+// city is first drawn: a run without pictures pays nothing for them.
 class CityScenery : public Component {
 public:
     void OnEnabled() override;
@@ -38,6 +39,7 @@ private:
 
     std::vector<std::shared_ptr<Mesh>> meshes;
     std::vector<Piece> pieces;
+    CityLife life;
     bool isCoarse = false;
     EventToken collecting = 0;
 };

@@ -14,7 +14,7 @@ using Lot = CityPlan::Lot;
 using Texts = std::vector<std::string>;
 using Entries = std::initializer_list<std::pair<std::string_view, std::string>>;
 
-constexpr float CameraPitch = 40;
+constexpr float CameraPitch = 32;
 
 // --- pieces of YAML ---
 
@@ -145,9 +145,12 @@ std::string VisualLot(const CityPlan& plan, const Lot& lot) {
     const Color color = Lightened(ConstsFilter::PropertyColors.at(GroupOf(lot)), 0.15f);
     const std::string tiles =
         Map({{"mainColor", Hex(Color::FromHex(0xA6DE76))}, {"overlayColor", Hex(Palette::Paper)}});
-    const std::string grid =
-        Map({{"name", "Grid"},
-             {"components", Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}})}});
+    Texts trees;
+    for (const std::string& tree : plan.trees) trees.push_back("Models/" + tree);
+    const std::string grid = Map(
+        {{"name", "Grid"},
+         {"components",
+          Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}, {"trees", List(trees)}})}});
     const std::string card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.card, 0))}});
     return Map(
         {{"template", "City/Lot"},

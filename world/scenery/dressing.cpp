@@ -17,7 +17,7 @@ using Way = CityPlan::Scatter::Way;
 constexpr float Pavement = CityPlan::PavementLevel, Lawn = CityPlan::LawnLevel;
 constexpr float DistrictSize = 48;
 constexpr int ManyCopies = 60;  // from here on a model is worth a draw call of its own
-const std::vector<std::string> Citizens = {"RedCitizen", "BlueCitizen", "YellowCitizen"};
+const std::string Passerby(CityPlan::Citizen);
 
 // By place, so that a change in one part of the text leaves the rest of the city as it is.
 Random RandomAt(const Vector2& place) {
@@ -105,9 +105,10 @@ void LinePavement(const CityPlan& plan, const Rect& block, const std::vector<std
             put(plan.streetTree, low.x + 0.15f, z, random.Range(0.0f, 360.0f), random.Range(0.75f, 0.95f));
         put("Bench", line.Center().x, low.y + 0.1f);
     }
-    for (const Vector2& side : {Vector2(low.x - 0.17f, 180), Vector2(high.x, 0)})
+    for (const Vector2& side : {Vector2(low.x - 0.2f, 180), Vector2(high.x + 0.12f, 0)})
         put(Pick(random, people), side.x, random.Range(low.y + 1, high.y - 1), side.y);
-    put(Pick(random, people), line.Center().x + random.Range(0.7f, 2.2f), low.y, random.Range(-90.0f, 90.0f));
+    put(Pick(random, people), line.Center().x + random.Range(0.7f, 2.2f), low.y - 0.1f,
+        random.Value() < 0.5f ? 90 : -90);
 }
 
 class Dresser {
@@ -118,12 +119,17 @@ public:
         for (const CityPlan::Block& block : plan.blocks) Fill(block);
         for (const CityPlan::Lot& lot : plan.lots) PlantAround(lot);
         for (const CityPlan::Scatter& scatter : plan.scatters) {
-            if (!scatter.isProp) Scatter(plan, scatter, things);
+            if (!scatter.isProp && scatter.way != Way::Around) Scatter(plan, scatter, things);
         }
         std::map<std::string, int> counts;
         for (const PlacedThing& thing : things) ++counts[thing.name];
         Dressing dressing;
         for (const PlacedThing& thing : things) {
+            if (thing.name == Passerby) {
+                dressing.citizens.push_back(thing);
+                dressing.citizens.back().reach = FreeWay(thing);
+                continue;
+            }
             if (counts[thing.name] >= ManyCopies) {
                 dressing.copies.push_back(thing);
                 continue;
@@ -137,6 +143,29 @@ public:
     }
 
 private:
+    // How far somebody can walk to both sides. Every other one stands and looks around.
+    float FreeWay(const PlacedThing& citizen) {
+        constexpr float Longest = 2.4f, Shortest = 0.5f, Width = 0.3f;
+        random = RandomAt({citizen.position.x, citizen.position.z});
+        if (random.Value() < 0.4f) return 0;
+        const Vector3 way = FromEuler({0, citizen.turn, 0}) * Forward;
+        float reach = random.Range(0.6f, 1.0f) * Longest;
+        for (const PlacedThing& other : things) {
+            const Vector3 gap = other.position - citizen.position;
+            if (other.name == Passerby || std::abs(gap.x) > Longest + 1 || std::abs(gap.z) > Longest + 1)
+                continue;
+            const float along = std::abs(glm::dot(gap, way));
+            if (glm::length(gap) * glm::length(gap) - along * along < Width * Width)
+                reach = std::min(reach, along - Width);
+        }
+        const auto isLevel = [&](float distance) {
+            const Vector3 place = citizen.position + way * distance;
+            return std::abs(plan.HeightAt({place.x, place.z}) - citizen.position.y) < 0.03f;
+        };
+        while (reach > Shortest && !(isLevel(reach + 0.1f) && isLevel(-reach - 0.1f))) reach -= 0.2f;
+        return reach > Shortest ? reach : 0;
+    }
+
     ModelBuilder& DistrictAt(const Vector2& point) {
         // The outer ones reach to the end of the world.
         const Vector2Int cell = glm::clamp(Vector2Int(glm::round(point / DistrictSize)), -1, 1);
@@ -154,30 +183,14 @@ private:
     void Fill(const CityPlan::Block& block) {
         random = RandomAt(block.area.Center());
         const Rect inner = Grown(block.area, -CityPlan::PavementWidth);
-        ParkCars(block.area);
         if (block.kind == BlockKind::Lot) return;
-        LinePavement(plan, block.area, Citizens, false, things);
+        LinePavement(plan, block.area, {Passerby}, false, things);
         if (block.kind == BlockKind::Houses) AddHouses(inner);
         if (block.kind == BlockKind::Town) AddTerraces(inner);
         if (block.kind == BlockKind::Park) AddPark(inner);
         if (block.kind == BlockKind::Meadow) AddMeadow(inner);
         if (block.kind == BlockKind::Square) AddSquare(inner);
         if (block.kind == BlockKind::Parking) AddParking(inner);
-    }
-
-    void ParkCars(const Rect& block) {
-        const Rect lane = Grown(block, 0.4f);
-        for (int side = 0; side < 4; ++side) {
-            const int axis = side % 2;
-            Vector2 place = side < 2 ? lane.Min() : lane.Max();
-            for (const float along : Spread(block.Min()[axis] + 1.8f, block.Max()[axis] - 1.8f, 1.6f)) {
-                place[axis] = along;
-                if (random.Value() > 0.16f || plan.SurfaceAt(place)) continue;
-                constexpr float Headings[] = {-90, 0, 90, 180};
-                things.push_back(
-                    {Pick(random, plan.cars), AtHeight(place, CityPlan::RoadLevel), Headings[side]});
-            }
-        }
     }
 
     void AddHouses(const Rect& area) {
@@ -233,7 +246,7 @@ private:
             Plant(corner - Vector2(-side.x * 0.1f, side.y * 1.2f));
             Parts::Flowers(model, AtHeight(middle + side * Vector2(0.85f, radius + 0.6f), Lawn), {0.7f, 0.7f},
                            quarter % 3 ? Palette::Pink : Palette::Yellow);
-            Put(Pick(random, Citizens), middle + side * Vector2(radius + 0.5f, 0.1f), side.x * 90);
+            Put(Passerby, middle + side * Vector2(radius + 0.5f, 0.1f), side.x * 90);
             Put("Bench", middle + side * Vector2(radius + 0.9f, 0.5f), side.y > 0 ? 0 : 180);
         }
     }
@@ -284,8 +297,7 @@ private:
                 Parts::Parasol(model, {x, Lawn, line.Min().y},
                                x > line.Center().x ? Palette::Red : Palette::Teal);
             else
-                Put(Pick(random, Citizens), {x, line.Min().y + random.Value() * 0.4f},
-                    random.Range(0.0f, 360.0f));
+                Put(Passerby, {x, line.Min().y + random.Value() * 0.4f}, random.Range(0.0f, 360.0f));
         }
     }
 
@@ -321,7 +333,7 @@ private:
                                side < 0 ? Palette::Pink : Palette::Yellow);
             }
         }
-        if (lot.cells.empty()) LinePavement(plan, lot.block, Citizens, false, things);
+        if (lot.cells.empty()) LinePavement(plan, lot.block, {Passerby}, false, things);
     }
 
     const CityPlan& plan;
@@ -347,7 +359,8 @@ std::vector<PlacedThing> CityProps(const CityPlan& plan) {
 
 std::vector<PlacedThing> LotProps(const CityPlan& plan, const CityPlan::Lot& lot) {
     std::vector<PlacedThing> props;
-    if (!lot.cells.empty()) LinePavement(plan, lot.block, {"Stroller", "Jumper", "Gazer"}, true, props);
+    if (!lot.cells.empty())
+        LinePavement(plan, lot.block, {"Stroller", "Stroller", "Jumper", "Gazer"}, true, props);
     return props;
 }
 

@@ -16,12 +16,14 @@ struct PlacedThing {
     Vector3 position;
     float turn = 0;
     float scale = 1;
+    float reach = 0;  // somebody who walks: so far to both sides
 };
 
-// All that stands in a city and never changes. A plan always gives the same.
+// All that stands in a city by itself. A plan always gives the same.
 struct Dressing {
     std::vector<std::shared_ptr<Mesh>> districts;  // houses and rare models, merged by where they stand
     std::vector<PlacedThing> copies;               // of the models that there are many of
+    std::vector<PlacedThing> citizens;             // they have habits in place of a model
 };
 Dressing DressCity(const CityPlan& plan, int detail);  // as for MakeModel
 

@@ -17,7 +17,7 @@ namespace Velmora {
 namespace {
 
 constexpr float BorderWidth = 0.2f;
-constexpr float ShareWithFlowers = 0.16f;
+constexpr float PlantedShare = 0.55f, TreeShare = 0.75f;  // trees grow in the north, where they hide no house
 
 std::shared_ptr<Mesh> MakeBorder(const std::vector<WorldCellData>& cells, const Color& color) {
     const auto has = [&](const Vector3Int& cell) {
@@ -84,11 +84,12 @@ void LotSurface::AddCells() const {
     Random random(std::lround(place.x * 131 + place.z));
     for (const auto& [cell, west] : tiles) {
         const auto east = tiles.find({cell.first + 1, cell.second});
-        if (random.Value() > ShareWithFlowers || east == tiles.end()) continue;
+        const bool isNorth = !tiles.contains({cell.first, cell.second + 1});
+        if (random.Value() > (isNorth ? TreeShare : PlantedShare) || east == tiles.end()) continue;
         SceneObject& object = halfTile->Instantiate(&Object());
         object.GetTransform().SetLocalPosition(Vector3(west->CellPos()) +
                                                Vector3(0.5f, 0, random.Range(-0.2f, 0.2f)));
-        object.GetTransform().SetLocalAngles({0, random.Range(0.0f, 360.0f), 0});
+        Plant(object, isNorth, random);
         VisualHalfCellData& half = *object.Get<VisualHalfCellData>();
         half.SetCellPos(west->CellPos());
         half.SetNeighbour(CellNeighbour::West, west);
@@ -97,9 +98,17 @@ void LotSurface::AddCells() const {
     }
 }
 
+void LotSurface::Plant(SceneObject& place, bool isNorth, Random& random) const {
+    const auto& plants = isNorth ? trees : shrubs;
+    MeshRenderer& plant = *place.GetBelow<MeshRenderer>(Include::Inactive);
+    plant.mesh = plants.at(static_cast<std::size_t>(random.Range(0, static_cast<int>(plants.size()))));
+    place.GetTransform().SetLocalAngles({0, 90.0f * static_cast<float>(random.Range(0, 4)), 0});
+    place.GetTransform().SetLocalScale(Vector3(random.Range(0.8f, 1.05f)));
+}
+
 void LotSurface::Describe(Description& surface) {
     using Self = LotSurface;
-    surface.Add<&Self::shape, &Self::color, &Self::tile, &Self::halfTile>();
+    surface.Add<&Self::shape, &Self::color, &Self::tile, &Self::halfTile, &Self::trees, &Self::shrubs>();
 }
 
 }  // namespace Velmora

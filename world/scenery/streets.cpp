@@ -12,9 +12,11 @@ namespace {
 using BlockKind = CityPlan::BlockKind;
 using SurfaceKind = CityPlan::SurfaceKind;
 
-constexpr float Road = CityPlan::RoadLevel, Paintwork = Road + 0.015f, Street = CityPlan::StreetWidth;
-constexpr Color Tarmac = Color::FromHex(0x757B92);
-constexpr Color Kerb = Color::FromHex(0xF0EBE0);
+constexpr float Road = CityPlan::RoadLevel, Paintwork = Road + 0.015f, Street = CityPlan::StreetWidth,
+                Rim = CityPlan::PavementRim;
+constexpr Color Tarmac = Color::FromHex(0xAAA5A8);
+constexpr Color Kerb = Color::FromHex(0xF6F0E4);
+constexpr Color Slabs = Color::FromHex(0xE4D9C6);
 
 void Fill(ModelBuilder& m, const Rect& area, float height) {
     m.Plate(AtHeight(area.Center(), height), area.size);
@@ -43,8 +45,9 @@ struct Lengthwise {
 void AddBlock(ModelBuilder& m, const CityPlan::Block& block) {
     AddSlab(m.Paint(Kerb), Grown(block.area, Street + 0.3f), 1.3f, Road - 0.02f);
     AddSlab(m.Paint(Tarmac), Grown(block.area, Street), 1, Road);
-    AddSlab(m.Paint(Kerb), block.area, 0.7f, CityPlan::PavementLevel - 0.012f, 0.1f);
-    AddSlab(m.Paint(Color::FromHex(0xD6D0C6)), Grown(block.area, -0.11f), 0.6f, CityPlan::PavementLevel);
+    const Rect pavement = Grown(block.area, Rim);
+    AddSlab(m.Paint(Kerb), pavement, 0.85f, CityPlan::PavementLevel - 0.012f, 0.1f);
+    AddSlab(m.Paint(Slabs), Grown(pavement, -0.11f), 0.75f, CityPlan::PavementLevel);
     const Rect inner = Grown(block.area, -CityPlan::PavementWidth);
     if (block.kind == BlockKind::Square) {
         AddSlab(m.Paint(Color::FromHex(0xEBCFA6)), inner, 0.4f, CityPlan::LawnLevel);
@@ -55,15 +58,16 @@ void AddBlock(ModelBuilder& m, const CityPlan::Block& block) {
     }
 }
 
-// On the south and the east side of each block, where a pavement lies across the street.
+// On the south and the east side of each block, from kerb to kerb, where a pavement lies across the street.
 std::vector<Rect> FindCrossings(const CityPlan& plan) {
     std::vector<Rect> crossings;
     for (const CityPlan::Block& block : plan.blocks) {
         const Vector2 low = block.area.Min(), high = block.area.Max();
-        for (const Rect& crossing : {Rect{{low.x + 0.6f, low.y - Street}, {0.7f, Street}},
-                                     Rect{{high.x - 1.3f, low.y - Street}, {0.7f, Street}},
-                                     Rect{{high.x, low.y + 0.6f}, {Street, 0.7f}}}) {
-            const Vector2 away = crossing.size.x == Street ? Vector2(1, 0) : Vector2(0, -1);
+        constexpr float Length = Street - 2 * Rim;
+        for (const Rect& crossing : {Rect{{low.x + 0.6f, low.y - Street + Rim}, {0.7f, Length}},
+                                     Rect{{high.x - 1.3f, low.y - Street + Rim}, {0.7f, Length}},
+                                     Rect{{high.x + Rim, low.y + 0.6f}, {Length, 0.7f}}}) {
+            const Vector2 away = crossing.size.x == Length ? Vector2(1, 0) : Vector2(0, -1);
             const Vector2 beyond = crossing.Center() + away * (Street / 2 + 0.7f);
             const CityPlan::Surface* surface = plan.SurfaceAt(beyond);
             if (plan.BlockAt(beyond, -0.6f) || (surface && surface->kind == SurfaceKind::Boardwalk))
@@ -78,7 +82,7 @@ void AddMarkings(ModelBuilder& m, const CityPlan& plan) {
     const std::vector<Rect> crossings = FindCrossings(plan);
     m.Paint(Paper);
     for (const Rect& crossing : crossings) {
-        const Lengthwise across(m, crossing, crossing.size.x == Street);
+        const Lengthwise across(m, crossing, crossing.size.x > crossing.size.y);
         for (const float z : across.Every(0.33f)) m.Plate({0, Paintwork, z * 0.94f}, {across.width, 0.17f});
     }
     // Dashes keep to one pattern in the whole city, so those of facing blocks lie exactly on each other.

@@ -70,7 +70,10 @@ void VisualGrid::RefreshStatus() {
     if (GameDebugOptions::Instance().buildingDebug.showBuildingTilesStripes)
         forced = isDetected ? CellState::Empty : CellState::None;
 #endif
-    for (const Ref<VisualCellData>& cell : cells) cell->RefreshStatus(forced);
+    // While a building hovers here, nothing grows in its way.
+    const CellState between = isDetected && forced == CellState::None ? CellState::Built : forced;
+    for (const Ref<VisualCellData>& cell : cells)
+        cell->RefreshStatus(cell->CellType() == VisualCellType::Half ? between : forced);
 }
 
 Quaternion VisualGrid::Rotation() const {

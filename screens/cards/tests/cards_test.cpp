@@ -143,6 +143,7 @@ TEST_F(CardsOnScreen, ARecycledCardLeavesNoLocationListenerOrHalfGrownFace) {
 TEST_F(CardsOnScreen, ALotShowsItsCardUntilItIsOwnedAndItsCounterCounts) {
     game.Play(R"(
         - wait for: AC_Property_Brown_Terrain01/Card/Sign/Face/Ready
+        - wait for: { text: "2", in: AC_Property_Brown_Terrain02/Card/Sign/Face }
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
         - wait until gone: AC_Property_Brown_Terrain01/Card/Sign
         - finish ceremonies:

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/assets/assets.h"
-#include "engine/assets/template.h"
 #include "engine/effects/sprite_renderer.h"
 #include "messages/content_access.h"
 #include "messages/entities.h"
@@ -38,13 +36,16 @@ TEST(Landmass, MarkersOpenTheirFeatureOrSayWhyNot) {
     game.Play("- tap: AirportMarker\n- { expect: open FeatureLockedView, is: true }");
     game.Send(FeatureLockedViewExit{});
 
-    // No city has a sign for a feature that isn't there.
-    SceneObject& prison =
-        game.GetApplication().Get<Assets>().Get<Template>("City/Markers/Prison")->Instantiate();
-    prison.SetName("PrisonMarker");
-    prison.GetTransform().SetPosition({33, 3, 15});
-    lookAt(*prison.Get<PrisonLandmassMarker>());
-    game.Play("- tap: PrisonMarker\n- { expect: open NotImplementedDialog, is: true }\n- wait: 0.5\n- back:");
+    for (const auto& [sign, reason] : {std::pair("Prison", "No guests"),
+                                       {"Services", "mending a lamp"},
+                                       {"TrainStation", "the last train"},
+                                       {"Landmark", "having tea"}}) {
+        lookAt(*game.GetWorld().Find(Format("{0}Marker", sign))->Get<LandmassMarker>());
+        game.Play(
+            Format("- tap: {0}Marker\n- wait for: {{ text: {1} }}\n- wait: 0.5\n- back:\n"
+                   "- {{ expect: open NotImplementedDialog, is: false }}",
+                   sign, reason));
+    }
 
     const auto feature = game.Ask(RequestEntities({UniqueId("Feature_Airport")})).content.at(0);
     UnlockabilitySatisfied unlocked;

@@ -6,6 +6,7 @@
 #include "engine/rendering/display.h"
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
+#include "messages/camera.h"
 #include "messages/ceremonies.h"
 #include "messages/navigation.h"
 #include "messages/need_shortcut.h"
@@ -90,6 +91,11 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
              if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
              game.Send(PropertyPurchaseCeremonyTriggerMessage{.property = game.Plot(Game::Second).Entity()});
              game.Play("[{expect: ceremony, is: PropertyUnlock}, {finish ceremonies: }]");
+             // It has flown to its lot, from where the rent of the other can't be seen.
+             game.Send(FocusCameraOnTarget{.targetLocation = game.Plot(Game::Home).BoundsCenter(),
+                                           .zoomValue = CameraFocusZoom::MediumZoom,
+                                           .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+             game.Wait(2);
          }},
         {"store",
          [&] {
