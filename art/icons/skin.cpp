@@ -75,8 +75,8 @@ void Gloss(Drawing& d) {
     d.Fill(S::Box({32, 16}, {62, 30}, 10), White.WithAlpha(0.5f), White.WithAlpha(0.08f));
 }
 void Tab(Drawing& d) {
-    const Shape whole = S::Box({32, 21}, {62, 84}, 16) & S::Box({32, 32}, {64, 63});
-    d.Fill(whole, Edge()).Fill(S::Box({32, 21}, {57, 79}, 13.5f) & whole, White, Shaded(White, 0.14f));
+    const Shape whole = S::Box({32, 5}, {62, 84}, 16) & S::Box({32, 24}, {64, 47});
+    d.Fill(whole, Edge()).Fill(S::Box({32, 5}, {57, 79}, 13.5f) & whole, White, Shaded(White, 0.14f));
 }
 
 void Ribbon(Drawing& d) {
@@ -192,7 +192,7 @@ void RegisterSkinIcons() {
         Piece(
             "Capsule", [](Drawing& d) { Tile(d, 31, 5); }, {64, 64}, 31.5f),
         Strip("Gloss", Gloss, {64, 32}, 12),
-        Piece("Tab", Tab, {64, 64}, 20),
+        Piece("Tab", Tab, {64, 48}, 20),
         Strip("Ribbon", Ribbon, {192, 80}, 64),
         Strip("Flag", Flag, {64, 32}, 16),
         Piece("Medal", Medal, {128, 128}),

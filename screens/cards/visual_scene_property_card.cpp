@@ -53,14 +53,20 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
     RefreshCover();
 }
 
-// A lot that costs no cards says what it waits for, in place of "0/0".
+// A lot that costs no cards shows what it waits for, in place of "0/0". Of a level the number is enough, large:
+// from afar nobody could read a sentence, and a tap on the lot brings that.
 void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     const bool costsCards = data.cardNumberMax > 0;
     cardCounterGroup->Object().SetActive(costsCards);
-    hintText->Object().SetActive(!costsCards);
-    if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
     const GameEntity& lot = *parentProperty->LayerBelow()->Entity();
     const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
+    const bool waitsForLevel = !costsCards && reason.cityLevel > 0;
+    levelMark->SetActive(waitsForLevel);
+    levelText->Object().SetActive(waitsForLevel);
+    lockImage->Object().SetActive(!waitsForLevel);
+    hintText->Object().SetActive(!costsCards && !waitsForLevel);
+    if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    if (waitsForLevel) return levelText->SetNumber(reason.cityLevel);
     if (!reason.key.empty()) return hintText->LocalizeKeyWithParameters(reason.key, reason.Items());
     const std::uint64_t price =
         lot.Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
@@ -99,9 +105,10 @@ void VisualScenePropertyCard::SetLocation(const UniqueId& id) {
 
 void VisualScenePropertyCard::Describe(Description& card) {
     using Self = VisualScenePropertyCard;
-    card.Add<&Self::cardObject, &Self::unlockableMark, &Self::cardTitleText, &Self::hintText, &Self::claimKey,
-             &Self::buyKey, &Self::lockImage, &Self::banner, &Self::lockedSprite, &Self::lockedScale,
-             &Self::unlockedScale, &Self::cardCounterGroup>();
+    card.Add<&Self::cardObject, &Self::unlockableMark, &Self::cardTitleText, &Self::hintText,
+             &Self::levelMark, &Self::levelText, &Self::claimKey, &Self::buyKey, &Self::lockImage,
+             &Self::banner, &Self::lockedSprite, &Self::lockedScale, &Self::unlockedScale,
+             &Self::cardCounterGroup>();
 }
 
 }  // namespace Velmora

@@ -26,8 +26,8 @@ private:
     void RefreshCover();
     void SetLocation(const UniqueId& id);
 
-    Ref<SceneObject> cardObject, unlockableMark;
-    Ref<LocalizedText> cardTitleText, hintText;
+    Ref<SceneObject> cardObject, unlockableMark, levelMark;
+    Ref<LocalizedText> cardTitleText, hintText, levelText;
     std::string claimKey = "CARD_LOT_CLAIM";
     std::string buyKey = "CARD_LOT_BUY";
     Ref<Image> lockImage, banner;
