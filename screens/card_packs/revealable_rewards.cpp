@@ -36,13 +36,20 @@ void CardPackOpeningRevealableReward::ShowFace(bool isShown) {
     turning.Kill();
     canvasGroup->SetOpacity(isShown ? 1 : 0);
     silhouetteCanvasGroup->SetOpacity(isShown ? 0 : 1);
+    for (const auto& side : {canvasGroup, silhouetteCanvasGroup})
+        side->GetTransform().SetLocalScale(Vector3(1));
 }
 
 Sequence CardPackOpeningRevealableReward::TurnOver() {
-    return turning = GetTweens()
-                         .NewSequence(this)
-                         .Append(Presentation::Fade(*canvasGroup, 1, tweenSequenceDuration))
-                         .Join(Presentation::Fade(*silhouetteCanvasGroup, 0, tweenSequenceDuration));
+    const Vector3 onEdge(0, 1, 1);
+    const float half = tweenSequenceDuration / 2;
+    canvasGroup->SetOpacity(1);
+    canvasGroup->GetTransform().SetLocalScale(onEdge);
+    return turning =
+               GetTweens()
+                   .NewSequence(this)
+                   .Append(ScaleTo(silhouetteCanvasGroup->Object(), onEdge, half).SetEase(Ease::InSine))
+                   .Append(ScaleTo(canvasGroup->Object(), Vector3(1), half).SetEase(Ease::OutSine));
 }
 
 void CardPackOpeningRevealableReward::FinishReveal() {
