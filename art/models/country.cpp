@@ -60,18 +60,20 @@ void Ground(ModelBuilder& m, float outer, float outerHeight, float inner, float 
     m.Surface(rings);
 }
 
-// Simpler than the city's, since there are many and they are far away.
+// Those far from the town are simpler than the city's, since there are many.
 void Tree(ModelBuilder& m, const Vector2& place, int kind, float size) {
+    constexpr float Near = 30;
+    const bool isNear = glm::length(place) < Near;
     const auto there = m.At({place.x, HeightAt(place) - 0.05f, place.y}, 0, size);
-    m.Paint(Wood).Cylinder({0, 0, 0}, 0.07f, 0.5f, -1, 5);
+    m.Paint(Wood).Cylinder({0, 0, 0}, 0.08f, 0.5f, 0.06f, isNear ? 8 : 5);
     if (kind == 0) {
-        m.Paint(DarkLeaf)
-            .Cylinder({0, 0.25f, 0}, 0.42f, 0.7f, 0, 7)
-            .Cylinder({0, 0.7f, 0}, 0.32f, 0.65f, 0, 7);
+        m.Paint(DarkLeaf).Cylinder({0, 0.25f, 0}, 0.42f, 0.7f, 0, isNear ? 14 : 7);
+        m.Paint(Lightened(DarkLeaf, 0.1f)).Cylinder({0, 0.7f, 0}, 0.32f, 0.65f, 0, isNear ? 14 : 7);
         return;
     }
-    m.Paint(kind == 1 ? Color::FromHex(0xFFA8C4) : kind == 2 ? DarkLeaf : Leaf);
-    m.Ball({0, 0.4f, 0}, {0.85f, 0.8f, 0.85f}, 8);
+    const Color leaves = kind == 1 ? Color::FromHex(0xFFA8C4) : kind == 2 ? DarkLeaf : Leaf;
+    m.Paint(leaves).Ball({0, 0.4f, 0}, {0.85f, 0.8f, 0.85f}, isNear ? 16 : 8);
+    if (isNear) m.Paint(Lightened(leaves, 0.16f)).Ball({0.08f, 0.78f, -0.08f}, {0.58f, 0.5f, 0.58f}, 14);
 }
 
 // A meadow by the sea with hills and woods. The middle is left free for a town and its street along x.
@@ -82,12 +84,12 @@ void Countryside(ModelBuilder& m) {
     Ground(m.Paint(Paper), 1.5f, -0.42f, 1, -0.42f);
     Ground(m.Paint(Sand), 0.8f, -0.42f, -2, -0.06f);
     Ground(m.Paint(Grass), -1.6f, -0.1f, -2.4f, 0);
-    // Paler and fuller patches, so that the meadow isn't a carpet.
-    for (const auto& [x, z, radius] :
+    // Paler patches, so that the meadow isn't a carpet: place and radius.
+    for (const Vector3& patch :
          {Vector3(-14, -4, 4.5f), Vector3(12, -8, 3.6f), Vector3(-6, 15, 5.5f), Vector3(9, 12, 4),
           Vector3(-22, 10, 5), Vector3(2, -11, 4.2f), Vector3(-9, -12, 3.4f)}) {
-        const Vector2 disc[] = {{radius, 0.015f}, {0, 0.015f}};
-        m.Paint(Lerp(Grass, Lamplight, 0.16f)).Turned({x, 0, z}, disc, 20);
+        const Vector2 disc[] = {{patch.z, 0.015f}, {0, 0.015f}};
+        m.Paint(Lerp(Grass, Lamplight, 0.16f)).Turned({patch.x, 0, patch.y}, disc, 20);
     }
     constexpr float StreetMiddle = -1.9f, StreetLength = 60;
     m.Paint(Color::FromHex(0x8B8E9E)).Plate({LandMiddle.x, 0.02f, StreetMiddle}, {StreetLength, 1.5f});
@@ -117,11 +119,11 @@ void Countryside(ModelBuilder& m) {
 
 void Cloud(ModelBuilder& m, bool isLong) {
     m.Paint(White)
-        .Ball({0, 0.1f, 0}, {1.5f, 1.15f, 1.1f}, 12)
-        .Ball({-0.75f, 0, 0.05f}, {1.1f, 0.75f, 0.9f}, 10)
-        .Ball({0.8f, 0.02f, 0}, {1.15f, 0.82f, 0.9f}, 10);
+        .Ball({0, 0.1f, 0}, {1.5f, 1.15f, 1.1f}, 18)
+        .Ball({-0.75f, 0, 0.05f}, {1.1f, 0.75f, 0.9f}, 16)
+        .Ball({0.8f, 0.02f, 0}, {1.15f, 0.82f, 0.9f}, 16);
     if (isLong)
-        m.Ball({1.5f, 0, 0.05f}, {0.9f, 0.5f, 0.7f}, 10).Ball({-1.45f, 0, 0}, {0.8f, 0.48f, 0.7f}, 10);
+        m.Ball({1.5f, 0, 0.05f}, {0.9f, 0.5f, 0.7f}, 14).Ball({-1.45f, 0, 0}, {0.8f, 0.48f, 0.7f}, 14);
 }
 
 }  // namespace

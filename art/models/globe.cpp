@@ -70,15 +70,16 @@ void Globe(ModelBuilder& m) {
 // They pass north and south of the cities.
 void GlobeClouds(ModelBuilder& m) {
     const auto lifted = m.At({0, 8, 0});
-    for (const auto& [latitude, turn, size] :
+    // Latitude, turn and size.
+    for (const Vector3& cloud :
          {Vector3(62, 20, 1), Vector3(66, -70, 0.8f), Vector3(60, 130, 1), Vector3(64, -150, 0.9f),
           Vector3(2, 24, 0.9f), Vector3(-2, -62, 1.1f), Vector3(-14, 4, 1.2f), Vector3(-20, 84, 1),
           Vector3(-38, -14, 0.9f), Vector3(-34, 120, 1.1f), Vector3(-12, 170, 1), Vector3(-30, -100, 0.9f),
           Vector3(4, -120, 1), Vector3(-44, 30, 1)}) {
-        const auto onto = m.Tilted({0, 0, 0}, {latitude - 90, turn, 0});
-        const auto there = m.At({0, Radius + 0.75f, 0}, turn * 3, size * 0.8f);
-        m.Paint(White).Ball({0, 0, 0}, {1.5f, 0.7f, 1}, 10).Ball({-0.7f, 0, 0.1f}, {1, 0.45f, 0.8f}, 8);
-        m.Ball({0.75f, 0, 0}, {1, 0.5f, 0.8f}, 8);
+        const auto onto = m.Tilted({0, 0, 0}, {cloud.x - 90, cloud.y, 0});
+        const auto there = m.At({0, Radius + 0.75f, 0}, cloud.y * 3, cloud.z * 0.8f);
+        m.Paint(White).Ball({0, 0, 0}, {1.5f, 0.7f, 1}, 16).Ball({-0.7f, 0, 0.1f}, {1, 0.45f, 0.8f}, 14);
+        m.Ball({0.75f, 0, 0}, {1, 0.5f, 0.8f}, 14);
     }
 }
 
