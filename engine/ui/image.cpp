@@ -77,10 +77,16 @@ void Image::PaintTiles(CanvasBatch& batch, const Rect& area, const Color& color)
     const Vector2 tile = sprite.size / sprite.pixelsPerUnit;
     const Vector2 count = glm::ceil(area.size / glm::max(tile, Vector2(1e-3f)));
     if (count.x * count.y > MostTiles) return batch.AddSprite(sprite, area, color);
+    // Without its outermost pixels, or a line of what lies beside it in the texture would show between two tiles.
+    Sprite inner = sprite;
+    if (sprite.border == Vector4(0)) {
+        inner.position += 1.0f;
+        inner.size -= 2.0f;
+    }
     batch.PushClip(area);
     for (float y = 0; y < count.y; ++y) {
         for (float x = 0; x < count.x; ++x)
-            batch.AddSprite(sprite, {area.position + tile * Vector2(x, y), tile}, color);
+            batch.AddSprite(inner, {area.position + tile * Vector2(x, y), tile}, color);
     }
     batch.PopClip();
 }

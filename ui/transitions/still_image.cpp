@@ -35,7 +35,8 @@ void StillImage::OnEnabled() {
     camera->settings.depth = eye->settings.depth + 1;  // it needs the sharp picture
     shownLens->GetBelow<TextureImage>()->SetTexture(sharp);
     SetTexture(blurred);
-    frame = application.GetClock().FrameCount();
+    timesDrawn = 0;
+    drawing = application.Get<Display>().collecting.Add(this, [this](RenderList&) { ++timesDrawn; });
 }
 
 void StillImage::OnDisabled() {
@@ -44,12 +45,13 @@ void StillImage::OnDisabled() {
     SetTexture(nullptr);
 }
 
-// One frame more than is needed, since a canvas that comes late in a frame is drawn in the next.
+// After one picture more than is needed, since a canvas that comes late in a frame is drawn in the next.
 void StillImage::OnUpdate() {
-    if (eye && Application::Current().GetClock().FrameCount() > frame + 1) PutAway();
+    if (eye && timesDrawn > 1) PutAway();
 }
 
 void StillImage::PutAway() {
+    if (drawing) Application::Current().Get<Display>().collecting.Remove(std::exchange(drawing, 0));
     if (eye) eye->Object().Destroy();
     if (shownLens) shownLens->Destroy();
     eye = nullptr;

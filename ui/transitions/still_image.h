@@ -31,7 +31,8 @@ private:
 
     Ref<Camera> eye;
     Ref<SceneObject> shownLens;
-    std::int64_t frame = 0;
+    EventToken drawing = 0;
+    int timesDrawn = 0;
 };
 
 }  // namespace Velmora
