@@ -64,6 +64,7 @@ struct ConfirmationPopupRequest : DirectMessage {
     std::function<void()> onAcceptCallback;
     std::function<void()> onDeclineCallback;
     bool applyNumberFormatting = false;
+    bool isDeletion = false;  // what can't be taken back is asked in red, by "Delete" and "Keep"
 };
 struct CloseConfirmationPopupRequest : DirectMessage {};
 using ConfirmationPopupViewData = ConfirmationPopupRequest;

@@ -75,8 +75,8 @@ void Gloss(Drawing& d) {
     d.Fill(S::Box({32, 16}, {62, 30}, 10), White.WithAlpha(0.5f), White.WithAlpha(0.08f));
 }
 void Tab(Drawing& d) {
-    const Shape whole = S::Box({32, 21}, {62, 84}, 16) & S::Box({32, 32}, {64, 63});
-    d.Fill(whole, Edge()).Fill(S::Box({32, 21}, {57, 79}, 13.5f) & whole, White, Shaded(White, 0.14f));
+    const Shape whole = S::Box({32, 5}, {62, 84}, 16) & S::Box({32, 24}, {64, 47});
+    d.Fill(whole, Edge()).Fill(S::Box({32, 5}, {57, 79}, 13.5f) & whole, White, Shaded(White, 0.14f));
 }
 
 void Ribbon(Drawing& d) {
@@ -90,6 +90,23 @@ void Ribbon(Drawing& d) {
     d.Fill(band.Grown(2.8f), Edge())
         .Fill(band, Lip())
         .Fill(band & band.Moved({0, 5}), White, Shaded(White, 0.1f));
+}
+// The sign over an entrance, for the names of places.
+void Marquee(Drawing& d) {
+    const Shape board = S::Box({170, 30}, {332, 52}, 17), face = board & board.Moved({0, 4});
+    d.Fill(board.Grown(2.5f), Edge()).Fill(board, Lip()).Fill(face, White, Shaded(White, 0.1f));
+    d.Fill(face.Grown(-10), Shaded(White, 0.14f), Shaded(White, 0.06f));
+}
+void MarqueeLights(Drawing& d) {
+    const auto lamp = [&d](const Vector2& at) {
+        d.Blur(S::Circle(at, 3.5f), Lamplight.WithAlpha(0.8f), 2.5f).Fill(S::Circle(at, 2.6f), White, Lamplight);
+    };
+    for (int i = 0; i < 19; ++i) {
+        for (const float y : {11.5f, 50.5f}) lamp({26 + 16.0f * static_cast<float>(i), y});
+    }
+    for (const float x : {11.5f, 328.5f}) {
+        for (const float y : {22.0f, 40.0f}) lamp({x, y});
+    }
 }
 void Flag(Drawing& d) {
     const Shape cloth = S::Polygon({{5, 28}, {59, 28}, {59, 4}, {5, 4}, {13, 16}}, 1);
@@ -192,8 +209,10 @@ void RegisterSkinIcons() {
         Piece(
             "Capsule", [](Drawing& d) { Tile(d, 31, 5); }, {64, 64}, 31.5f),
         Strip("Gloss", Gloss, {64, 32}, 12),
-        Piece("Tab", Tab, {64, 64}, 20),
+        Piece("Tab", Tab, {64, 48}, 20),
         Strip("Ribbon", Ribbon, {192, 80}, 64),
+        Piece("Marquee", Marquee, {340, 60}),
+        Piece("MarqueeLights", MarqueeLights, {340, 60}),
         Strip("Flag", Flag, {64, 32}, 16),
         Piece("Medal", Medal, {128, 128}),
         Piece("Badge", Badge, {64, 64}, 31.5f),

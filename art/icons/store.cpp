@@ -100,6 +100,19 @@ void DispenserLid(Drawing& d) {
 void DispenserHandle(Drawing& d) {
     d.Sticker(S::Circle({28, 28}, 20), Cream, 3).Sticker(S::Box({28, 28}, {46, 12}, 6), Gold, 3);
 }
+// The whole machine as an icon.
+void CapsuleMachine(Drawing& d) {
+    d.Sticker(S::Polygon({{32, 44}, {68, 44}, {82, 7}, {18, 7}}, 4), Coral, 4);
+    d.Sticker(S::Circle({38, 22}, 9), Gold, 2.5f).Fill(S::Box({38, 22}, {14, 4}, 2), Wood);
+    d.Fill(S::Box({63, 20}, {17, 18}, 5), Shaded(Coral, 0.75f));
+    const Shape globe = S::Circle({50, 64}, 30);
+    d.Sticker(globe, Lightened(Sky, 0.6f), 4);
+    const std::pair<Vector2, Color> capsules[] = {{{36, 67}, Purple}, {{51, 72}, Gold}, {{65, 66}, Pink},
+                                                  {{38, 51}, Coral},  {{54, 55}, Go},   {{66, 50}, Choose}};
+    for (const auto& [at, color] : capsules) d.Sticker(S::Circle(at, 8), color, 1.8f);
+    d.Fill(S::Arc({50, 64}, 24, 105, 150, 5), White.WithAlpha(0.9f));
+    d.Sticker(S::Box({50, 93}, {34, 10}, 5), Coral, 3.5f);
+}
 void CapsuleTop(Drawing& d) {
     const Shape dome = S::Circle({120, 8}, 108) & S::Box({120, 68}, {240, 124});
     d.Fill(dome, White.WithAlpha(0.75f), Sky.WithAlpha(0.5f)).Fill(dome.Outline(7), Shaded(Glass, 0.5f));
@@ -170,6 +183,7 @@ void RegisterStoreIcons() {
         {"GemSack", [](Drawing& d) { Sack(d, SmallGem, Purple); }},
         {"GemChest", [](Drawing& d) { OpenChest(d, SmallGem, Purple); }},
         {"GemCart", [](Drawing& d) { Cart(d, SmallGem, Navy); }},
+        {"CapsuleMachine", CapsuleMachine},
         {"Burst", [](Drawing& d) { d.Sticker(S::Star({50, 50}, 46, 14, 0.82f, 2), Red, 3); }},
         Part("DispenserGlobe", DispenserGlobe, {160, 160}),
         Part("DispenserBody", DispenserBody, {160, 106}),

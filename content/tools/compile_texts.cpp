@@ -22,8 +22,8 @@ int main(int count, char** arguments) try {
     }
     const Path content = arguments[1];
     // The fall-back font doesn't count: its letters stand out among the others.
-    const auto bold = Font::Load((content / "fonts/Quicksand-Bold.ttf").string());
-    const auto medium = Font::Load((content / "fonts/Quicksand-Medium.ttf").string());
+    const auto bold = Font::Load((content / "fonts/Fredoka-SemiBold.ttf").string());
+    const auto medium = Font::Load((content / "fonts/Fredoka-Medium.ttf").string());
     const auto hasLetter = [&](char32_t letter) { return bold->Has(letter) && medium->Has(letter); };
 
     Problems ofTables;  // told when the tables are compiled

@@ -77,10 +77,18 @@ void Image::PaintTiles(CanvasBatch& batch, const Rect& area, const Color& color)
     const Vector2 tile = sprite.size / sprite.pixelsPerUnit;
     const Vector2 count = glm::ceil(area.size / glm::max(tile, Vector2(1e-3f)));
     if (count.x * count.y > MostTiles) return batch.AddSprite(sprite, area, color);
+    // Without its outermost pixels, and a little over the next, or a fine line would show between two tiles.
+    Sprite inner = sprite;
+    Vector2 size = tile;
+    if (sprite.border == Vector4(0)) {
+        inner.position += 1.0f;
+        inner.size -= 2.0f;
+        size += 0.5f;
+    }
     batch.PushClip(area);
     for (float y = 0; y < count.y; ++y) {
         for (float x = 0; x < count.x; ++x)
-            batch.AddSprite(sprite, {area.position + tile * Vector2(x, y), tile}, color);
+            batch.AddSprite(inner, {area.position + tile * Vector2(x, y), size}, color);
     }
     batch.PopClip();
 }

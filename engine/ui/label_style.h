@@ -17,7 +17,7 @@ class TextNode;
 // How a kind of text looks wherever it is used. They are authored in one place,
 // content/assets/Interface/Text.styles.yaml; labels name one.
 struct LabelStyle {
-    std::string font = "Quicksand-Medium";
+    std::string font = "Fredoka-Medium";
     float size = 22;
     float lineHeight = 1;  // in units of the font's own
     TextStyle letters{.color = Palette::Ink};

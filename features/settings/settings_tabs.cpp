@@ -64,7 +64,8 @@ void SettingsGeneralTab::AskToDeleteAccount() {
     Bus().Send(ConfirmationPopupRequest{
         .titleKey = "ACCOUNTDELETION_CONFIRMATION_TITLE",
         .descriptionKey = "ACCOUNTDELETION_CONFIRMATION_DESCRIPTION_GOOGLE",
-        .onAcceptCallback = [id = playerId] { Bus().Send(OpenSupportDeskDeleteRequest{.playerID = id}); }});
+        .onAcceptCallback = [id = playerId] { Bus().Send(OpenSupportDeskDeleteRequest{.playerID = id}); },
+        .isDeletion = true});
 }
 
 void SettingsGeneralTab::SignIn() {

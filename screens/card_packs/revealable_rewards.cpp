@@ -33,15 +33,27 @@ void CardPackOpeningRevealableReward::Initialize(const CardPackRewardData& entry
 
 void CardPackOpeningRevealableReward::ShowFace(bool isShown) {
     turning.Kill();
-    canvasGroup->SetOpacity(isShown ? 1 : 0);
-    silhouetteCanvasGroup->SetOpacity(isShown ? 0 : 1);
+    ShowSide(isShown);
+}
+
+void CardPackOpeningRevealableReward::ShowSide(bool isFace) {
+    canvasGroup->SetOpacity(isFace ? 1 : 0);
+    silhouetteCanvasGroup->SetOpacity(isFace ? 0 : 1);
+    for (const auto& side : {canvasGroup, silhouetteCanvasGroup})
+        side->GetTransform().SetLocalScale(Vector3(1));
 }
 
 Sequence CardPackOpeningRevealableReward::TurnOver() {
+    const Vector3 onEdge(0.02f, 1, 1);
+    const float half = tweenSequenceDuration / 2;
     return turning = GetTweens()
                          .NewSequence(this)
-                         .Append(Presentation::Fade(*canvasGroup, 1, tweenSequenceDuration))
-                         .Join(Presentation::Fade(*silhouetteCanvasGroup, 0, tweenSequenceDuration));
+                         .Append(ScaleTo(silhouetteCanvasGroup->Object(), onEdge, half).SetEase(Ease::InSine))
+                         .AppendCallback([this, onEdge] {
+                             ShowSide(true);
+                             canvasGroup->GetTransform().SetLocalScale(onEdge);
+                         })
+                         .Append(ScaleTo(canvasGroup->Object(), Vector3(1), half).SetEase(Ease::OutSine));
 }
 
 void CardPackOpeningRevealableReward::FinishReveal() {

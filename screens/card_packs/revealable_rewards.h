@@ -36,6 +36,7 @@ protected:
 
 private:
     void ShowFace(bool isShown);
+    void ShowSide(bool isFace);  // and leaves a turn running
 
     Ref<CanvasGroup> canvasGroup, silhouetteCanvasGroup;
     Ref<CardPackOpeningCardCopies> cardCopiesComponent;

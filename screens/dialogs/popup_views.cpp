@@ -1,6 +1,8 @@
 #include "screens/dialogs/popup_views.h"
 
 #include "core/ids/consts_filter.h"
+#include "engine/graphics/shapes/icons.h"
+#include "engine/graphics/shapes/palette.h"
 #include "engine/scene/field_kinds.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
@@ -24,7 +26,8 @@ void PopupView::Answer(std::function<void()> callback, const std::string& sound)
 void ConfirmationPopupView::Describe(Description& popup) {
     using Self = ConfirmationPopupView;
     PopupView::Describe(popup);
-    popup.Add<&Self::titleText, &Self::descriptionText, &Self::acceptButton, &Self::declineButton>();
+    popup.Add<&Self::titleText, &Self::descriptionText, &Self::acceptButton, &Self::declineButton,
+              &Self::icon, &Self::ribbon>();
 }
 
 void ConfirmationPopupView::OnCreated() {
@@ -41,6 +44,15 @@ void ConfirmationPopupView::SetViewData(const ConfirmationPopupViewData& data) {
         descriptionText->Localize(data.descriptionLocArgs);
     else
         descriptionText->LocalizeWithNoNumberFormatting(data.descriptionLocArgs);
+    if (data.isDeletion) WarnOfDeletion();
+}
+
+void ConfirmationPopupView::WarnOfDeletion() {
+    icon->SetSprite(Application::Current().Get<IconSheet>().Get("Alert"));
+    ribbon->SetColor(Palette::Stop);
+    acceptButton->Object().Get<Image>()->SetColor(Palette::Stop);
+    acceptButton->Object().GetBelow<LocalizedText>()->LocalizeKey("POPUP_DELETE");
+    declineButton->Object().GetBelow<LocalizedText>()->LocalizeKey("POPUP_KEEP");
 }
 
 void ConfirmationPopupView::OnAndroidBackButtonPressed(bool) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
 #include "messages/dialogs.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/base_view.h"
@@ -33,8 +34,11 @@ public:
     static void Describe(Description& popup);
 
 private:
+    void WarnOfDeletion();
+
     Ref<LocalizedText> titleText, descriptionText;
     Ref<Button> acceptButton, declineButton;
+    Ref<Image> icon, ribbon;
     ConfirmationPopupViewData viewData;
 };
 

@@ -2,7 +2,9 @@
 
 #include "engine/app/application.h"
 #include "engine/scene/field_kinds.h"
+#include "engine/ui/ui_rect.h"
 #include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/view_frame.h"
 
 namespace Velmora {
 
@@ -12,7 +14,19 @@ void NotificationDialogView::Describe(Description& toast) {
               &Self::messageDisplayDuration, &Self::messageFadeTweenDuration>();
 }
 
+// At its usual place it would lie on the title of a board, so it goes to the lower edge there.
+void NotificationDialogView::MakeWayForTitles() {
+    const SceneObject* root = &Object();
+    while (root->Parent()) root = root->Parent();
+    const auto hasTitle = [](const Ref<ViewFrame>& frame) { return frame->title && frame->IsShown(); };
+    if (std::ranges::none_of(root->GetAllBelow<ViewFrame>(), hasTitle)) return;
+    constexpr float AboveAndBelow = 168;  // what is left free at the two edges, and its own height
+    UiRect& rect = *Object().GetRect();
+    rect.SetAnchoredPosition({0, AboveAndBelow - rect.Height()});
+}
+
 void NotificationDialogView::SetViewData(const NotificationDialogViewData& data) {
+    MakeWayForTitles();
     notificationMessageText->SetText(data.notificationMessage);
     notificationSubtext->SetText(data.notificationSubtext);
     notificationSubtext->Object().SetActive(!data.notificationSubtext.empty());

@@ -17,6 +17,8 @@ public:
     static void Describe(Description& toast);
 
 private:
+    void MakeWayForTitles();
+
     Ref<Label> notificationMessageText, notificationSubtext;
     Ref<CanvasGroup> group;
     float messageDisplayDuration = 2;  // seconds

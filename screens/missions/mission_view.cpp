@@ -1,10 +1,15 @@
 #include "screens/missions/mission_view.h"
 
+#include "art/doll/doll.h"
 #include "core/actions/game_action_message.h"
+#include "core/ids/field_kinds.h"
 #include "core/log/debug_tools.h"
+#include "engine/app/application.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
+#include "engine/ui/stage_image.h"
 #include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/navigation.h"
@@ -48,7 +53,11 @@ void MissionView::Describe(Description& view) {
     using Self = MissionView;
     view.Add<&Self::frame, &Self::missionTitleText, &Self::missionProgressionText, &Self::continueText,
              &Self::currencyHud, &Self::missionCompleteComponent, &Self::rewardsGroup, &Self::continueButton,
-             &Self::objectiveList, &Self::objectiveItemTemplate>();
+             &Self::objectiveList, &Self::objectiveItemTemplate, &Self::giver, &Self::cityHosts>();
+}
+
+void MissionView::CityHost::Describe(Description& host) {
+    host.Add<&CityHost::city, &CityHost::look>();
 }
 
 void MissionView::SetupCommunicatorCallback() {
@@ -98,6 +107,21 @@ void MissionView::UpdateMissionUI() {
     missionTitleText->LocalizeKey(mission->Require<InfoModule>().Name());
     rewardsGroup->Initialize(mission->Require<RewardModule>().Rewards());
     ShowObjectives();
+    ShowGiver();
+}
+
+// A citizen who will hand over the reward has also given the mission.
+void MissionView::ShowGiver() {
+    std::shared_ptr<const DollLook> look;
+    for (const CityHost& host : cityHosts) {
+        if (host.city.Match(mission->ContentId()).MatchFully()) look = host.look;
+    }
+    const auto* story = mission->GetModule<NarrativePeepStoryModule>();
+    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr) {
+        const std::string name = UniqueId(citizen->characterId).Name();
+        look = Application::Current().Get<Assets>().Get<DollLook>("Dolls/" + name);
+    }
+    if (look && giver->Stage()) giver->Stage()->GetBelow<Doll>()->SetLook(look);
 }
 
 void MissionView::ShowObjectives() {

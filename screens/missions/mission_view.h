@@ -9,10 +9,12 @@ namespace Velmora {
 
 class Button;
 class CurrencyHudWidget;
+struct DollLook;
 class IPlayerProxy;
 class MissionCompleteComponent;
 class MissionListItem;
 class RewardComponent;
+class StageImage;
 class ViewFrame;
 struct TransactionResponse;
 
@@ -27,8 +29,16 @@ public:
     static void Describe(Description& view);
 
 private:
+    struct CityHost {
+        UniqueId city;
+        std::shared_ptr<DollLook> look;
+
+        static void Describe(Description& host);
+    };
+
     void SetupCommunicatorCallback() override;
     void UpdateMissionUI();
+    void ShowGiver();
     void ShowObjectives();
     void InitObjectiveSprites();
     void Skip(Ref<MissionListItem> row);
@@ -45,6 +55,8 @@ private:
     Ref<RewardComponent> rewardsGroup;
     Ref<Button> continueButton;
     Ref<SceneObject> objectiveList;
+    Ref<StageImage> giver;
+    std::vector<CityHost> cityHosts;  // of the cities where somebody else than the usual host gives the missions
     Ref<MissionListItem> objectiveItemTemplate;  // inactive
 
     PendingAnswers answers{*this};

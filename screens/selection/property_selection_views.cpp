@@ -159,8 +159,9 @@ void RentedPropertySelectionView::Describe(Description& view) {
     BasePropertySelectionView::Describe(view);
     using Self = RentedPropertySelectionView;
     view.Add<&Self::unlockSection, &Self::auctionHouseSection, &Self::statsSection, &Self::wealthText,
-             &Self::rentPerHourBonusText, &Self::rentPerHourImage, &Self::rentPerHourSprite,
-             &Self::spriteLibrary, &Self::picture, &Self::brokenRentValue>();
+             &Self::rentPerHourBonusText, &Self::rentPerHourImage, &Self::rentPerHourSprite, &Self::kindImage,
+             &Self::stationSprite, &Self::serviceSprite, &Self::spriteLibrary, &Self::picture,
+             &Self::brokenRentValue>();
 }
 
 void RentedPropertySelectionView::Load() {
@@ -171,6 +172,7 @@ void RentedPropertySelectionView::Load() {
     statsSection->SetActive(unlock.Satisfied() && isPurchased);
     auctionHouseSection->SetActive(unlock.Satisfied() && !isPurchased);
 
+    kindImage->SetSprite(IsUtility(entity) ? serviceSprite : stationSprite);
     picture->SetUniqueId(IsUtility(entity) ? entity.ContentId()
                                            : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
     unlockSection->Initialize(static_cast<int>(unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel)));

@@ -82,6 +82,8 @@ private:
     Ref<LocalizedText> wealthText, rentPerHourBonusText;
     Ref<Image> rentPerHourImage;
     Sprite rentPerHourSprite;
+    Ref<Image> kindImage;  // beside the name
+    Sprite stationSprite, serviceSprite;
     Ref<SpriteReferenceLibrary> spriteLibrary;  // the signs of problems
     Ref<UiVisualInstance> picture;
     float brokenRentValue = 0;

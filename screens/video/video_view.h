@@ -40,7 +40,8 @@ private:
     bool isFinished = false;
 };
 
-// Makes a picture of 16:9 as large as the height of a wider screen, or the width of a narrower one.
+// For recordings: makes a picture of 16:9 as large as the height of a wider screen, or the width of a narrower one.
+// A stage needs none, since its camera fills any screen.
 class VideoSizeFitter : public UiElement {
 public:
     static constexpr float VIDEO_RATIO = 16.0f / 9;

@@ -39,12 +39,11 @@ void Polaroid::SetLocked(bool value) {
 
 void Polaroid::SetAsNew() {
     notificationGroup->SetActive(true);
-    notificationLabel->Object().SetActive(false);
+    notificationLabel->SetText("!");
 }
 
 void Polaroid::SetNotification(int count) {
     notificationGroup->SetActive(true);
-    notificationLabel->Object().SetActive(true);
     notificationLabel->SetNumber(count);
 }
 

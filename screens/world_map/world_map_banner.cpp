@@ -6,6 +6,7 @@
 #include "screens/world_map/world_map_panel.h"
 #include "services/audio/audio_service.h"
 #include "ui/libraries/color_library.h"
+#include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "world/globe/city_status.h"
 
@@ -14,9 +15,9 @@ namespace Velmora {
 void WorldMapBanner::Describe(Description& banner) {
     using Self = WorldMapBanner;
     banner.Add<&Self::bannerGroupTransform, &Self::cityNameLabel, &Self::notificationLabel,
-               &Self::notificationStroke, &Self::bannerFullyDisplayedXAxis, &Self::tweeningDuration,
-               &Self::notificationDelay, &Self::durationPerNotification, &Self::stepInEaseMethod,
-               &Self::stepOutEaseMethod, &Self::cityUnvisitedKey, &Self::propertyCapacityFulledKey,
+               &Self::notificationStroke, &Self::cityArms, &Self::bannerFullyDisplayedXAxis,
+               &Self::tweeningDuration, &Self::notificationDelay, &Self::durationPerNotification,
+               &Self::stepInEaseMethod, &Self::stepOutEaseMethod, &Self::cityUnvisitedKey, &Self::propertyCapacityFulledKey,
                &Self::notification>();
 }
 
@@ -36,10 +37,14 @@ void WorldMapBanner::OnStart() {
     colors = &Object().Add<ColorLibraryInstance>();
     colors->onAssetAssigned = [this] { Rebuild(); };
     colors->SetUniqueId(UniqueId(ColorLibraryConsts::City));
+    arms = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
+        *this, UniqueId(SpriteLibraryConsts::CityLogo), [this](SpriteLibraryInstance&) { Rebuild(); });
 }
 
 void WorldMapBanner::Rebuild() {
-    if (!availability || !allCityMetrics || !colors || !colors->IsLibraryAvailable()) return;
+    if (!availability || !allCityMetrics || !colors || !colors->IsLibraryAvailable() || !arms ||
+        !arms->IsLibraryAvailable())
+        return;
     notificationsToDisplay.clear();
     UniqueId fullest;
     int mostFull = 0;
@@ -90,6 +95,7 @@ void WorldMapBanner::UpdateLabel() {
                                                                             : propertyCapacityFulledKey);
     cityNameLabel->LocalizeKey(CityPresentation::NameKey(city));
     notificationStroke->SetColor(colors->GetLibraryElement(city));
+    cityArms->SetSprite(arms->GetLibraryElement(city));
     AudioService::Post(notification);
 }
 

@@ -10,6 +10,7 @@ namespace Velmora {
 class ColorLibraryInstance;
 class Image;
 class LocalizedText;
+class SpriteLibraryInstance;
 class UiRect;
 
 // Slides in with news of the cities: one that waits for its first visit, and the one with the most rent to fetch.
@@ -33,7 +34,7 @@ private:
 
     Ref<UiRect> bannerGroupTransform;
     Ref<LocalizedText> cityNameLabel, notificationLabel;
-    Ref<Image> notificationStroke;
+    Ref<Image> notificationStroke, cityArms;
     float bannerFullyDisplayedXAxis = 100;
     float tweeningDuration = 1, notificationDelay = 1, durationPerNotification = 3;
     Ease stepInEaseMethod = Ease::Linear, stepOutEaseMethod = Ease::Linear;
@@ -43,6 +44,7 @@ private:
     std::optional<CityAvailability> availability;
     std::optional<OrderedMap<UniqueId, CityMetricsData>> allCityMetrics;
     Ref<ColorLibraryInstance> colors;
+    Ref<SpriteLibraryInstance> arms;
     std::vector<NotificationRequest> notificationsToDisplay;
     std::size_t currentNotificationIndex = 0;
     Sequence notificationSequence;

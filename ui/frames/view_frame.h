@@ -32,6 +32,7 @@ public:
     // The callback comes once: at the end of the motion, or when another motion takes its place.
     void PlayIn(std::function<void()> done = {});
     void PlayOut(std::function<void()> done = {});
+    bool IsShown() const { return isShown; }
 
     void OnEnabled() override;
     void OnDisabled() override { isShown = false; }

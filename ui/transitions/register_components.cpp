@@ -1,3 +1,4 @@
+#include "ui/transitions/still_image.h"
 #include "ui/transitions/transition_library.h"
 #include "ui/transitions/transitions.h"
 
@@ -5,7 +6,7 @@ namespace Velmora {
 
 void RegisterUiTransitionsComponents() {
     RegisterComponents<SimpleAnimatorTransition, ScreenshotBlurTransition, TransitionStateExitRelay,
-                       TransitionResourceServiceProvider, TransitionCommunicationComponent>();
+                       StillImage, TransitionResourceServiceProvider, TransitionCommunicationComponent>();
 }
 
 }  // namespace Velmora

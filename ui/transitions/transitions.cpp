@@ -1,9 +1,9 @@
 #include "ui/transitions/transitions.h"
 
 #include "engine/rendering/display.h"
-#include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
+#include "ui/transitions/still_image.h"
 
 namespace Velmora {
 
@@ -17,13 +17,7 @@ void ScreenshotBlurTransition::OnCreated() {
     image.GetRect().SetAnchor(UiAnchor::Fill);
     image.GetRect().SetSizeDelta({0, 0});
 
-    const Ref<Camera> main = Camera::Main();
-    if (!main) return;
-    screenshotCamera = &application.GetWorld().Create("ScreenshotCamera").Add<Camera>();
-    screenshotCamera->CopySettingsFrom(*main);
-    screenshotCamera->settings.target = still;
-    screenshotCamera->GetTransform().SetPosition(main->GetTransform().Position());
-    screenshotCamera->GetTransform().SetRotation(main->GetTransform().Rotation());
+    screenshotCamera = PhotographMainView(still);
     screenshotFrame = application.GetClock().FrameCount();
 }
 

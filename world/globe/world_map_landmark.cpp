@@ -54,8 +54,7 @@ void WorldMapLandmarkBubble::HideDotNotificationIcon() {
 
 void WorldMapLandmarkBubble::DisplayDotNotificationIcon(int number) {
     dotNotificationGroup->SetActive(true);
-    numberLabel->Object().SetActive(number > 0);
-    numberLabel->SetText(std::to_string(number));
+    numberLabel->SetText(number > 0 ? std::to_string(number) : "!");
 }
 
 void WorldMapLandmarkBubble::ApplyAlphaFade(float ratio) {

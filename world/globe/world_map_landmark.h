@@ -20,7 +20,7 @@ public:
     void FlipBubbleLeft() { Flip(-1); }
     void FlipBubbleRight() { Flip(1); }
     void HideDotNotificationIcon();
-    void DisplayDotNotificationIcon(int number = 0);  // 0: a dot without a number
+    void DisplayDotNotificationIcon(int number = 0);  // 0: news that can't be counted
     void ApplyAlphaFade(float ratio);
     void ApplyScaleResize(float ratio);
     SceneObject& BubbleImage() const { return *bubbleImage; }

@@ -243,6 +243,22 @@ ModelBuilder& ModelBuilder::Plate(const Vector3& place, const Vector2& size) {
     return *this;
 }
 
+ModelBuilder& ModelBuilder::Surface(std::span<const std::vector<SurfacePoint>> rings) {
+    std::uint32_t last = 0;
+    for (std::size_t ring = 0; ring < rings.size(); ++ring) {
+        const auto first = static_cast<std::uint32_t>(vertices.size()),
+                   count = static_cast<std::uint32_t>(rings[ring].size());
+        for (const SurfacePoint& point : rings[ring]) AddVertex(point.position, point.normal);
+        for (std::uint32_t i = 0; ring > 0 && i < count; ++i) {
+            const std::uint32_t next = (i + 1) % count;
+            AddTriangle(last + i, last + next, first + next);
+            AddTriangle(last + i, first + next, first + i);
+        }
+        last = first;
+    }
+    return *this;
+}
+
 std::shared_ptr<Mesh> ModelBuilder::Build(std::string name, float groundShade) {
     for (Vertex& vertex : vertices) {
         const float height = std::clamp(vertex.position.y / 0.7f, 0.0f, 1.0f);

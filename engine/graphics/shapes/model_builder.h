@@ -59,6 +59,12 @@ public:
     ModelBuilder& Face(std::span<const Vector3> corners, const Vector3& towards);
     ModelBuilder& Beam(const Vector3& from, const Vector3& to, float thickness);
 
+    // A smooth surface through rings that all have the same number of points, such as a bay's uneven shore.
+    struct SurfacePoint {
+        Vector3 position, normal;
+    };
+    ModelBuilder& Surface(std::span<const std::vector<SurfacePoint>> rings);
+
     // Any convex solid: faces list their corners clockwise as seen from outside.
     ModelBuilder& Solid(std::span<const Vector3> corners, const std::vector<std::vector<int>>& faces);
 

@@ -89,7 +89,7 @@ TEST_F(LabelTest, OwnValuesWinOverTheStyle) {
     ExpectLog("No such style");
     Label& label = *Author("{ name: A, components: [ Label: { size: 30, style: Title } ] }").Get<Label>();
     EXPECT_EQ(label.FontSize(), 30);
-    EXPECT_EQ(label.Style()->font, "Quicksand-Bold");
+    EXPECT_EQ(label.Style()->font, "Fredoka-SemiBold");
     label.SetStyle("Button");
     EXPECT_EQ(label.GetColor(), White);
     EXPECT_EQ(Instantiate(label, &root).FontSize(), 30);

@@ -60,6 +60,12 @@ void HospitalController::PlaceDoors() {
         doors.at(i)->Object().GetRect()->SetAnchoredPosition({places[i], 0});
         doors[i]->symbol->SetSprite(symbols.at(static_cast<int>(ward.Doors()[i])));
     }
+    for (const Ref<SceneObject>& piece : furniture->Children()) {
+        const UiRect& rect = *piece->GetRect();
+        const float room = (rect.Size().x + doors.front()->Object().GetRect()->Size().x) / 2;
+        piece->SetActive(std::ranges::none_of(
+            places, [&](float door) { return std::abs(door - rect.AnchoredPosition().x) < room; }));
+    }
 }
 
 std::string HospitalController::LevelLabel() {
@@ -134,8 +140,8 @@ void HospitalController::ShowWard() {
 void HospitalController::Describe(Description& game) {
     using Self = HospitalController;
     TimedGameController::Describe(game);
-    game.Add<&Self::doors, &Self::doorLayouts, &Self::patients, &Self::patientsContainer, &Self::symbols,
-             &Self::scoreboard>();
+    game.Add<&Self::doors, &Self::doorLayouts, &Self::patients, &Self::patientsContainer, &Self::furniture,
+             &Self::symbols, &Self::scoreboard>();
 }
 
 }  // namespace Velmora
