@@ -4,6 +4,7 @@
 
 namespace Velmora {
 
+struct Lighting;
 struct RenderState;
 
 // The passes of a whole frame: one for each camera, with that of its shadows.
@@ -24,9 +25,13 @@ public:
     const std::vector<CameraPass>& CameraPasses() const { return cameraPasses; }
 
 private:
+    const CameraView* CameraOfResting(std::span<const CameraView> cameras) const;
+    bool IsViewChanged(const CameraView& camera, const Lighting& lighting);
     void FitShadows(CameraPass& pass, const RenderState& look);
 
     std::vector<CameraPass> cameraPasses;
+    RestingThings resting;
+    std::vector<float> viewOfResting;  // all numbers that shape the picture, apart from the things themselves
 };
 
 }  // namespace Velmora

@@ -6,6 +6,8 @@
 //   every property under its name (blanks become underscores): textures as samplers, the rest as vec4
 //   every keyword under its name, as a bool
 //   Lit(color, gloss): light, shadow and fog on a colour; gloss 0 to 1 mirrors the sky
+// Patterns smooth their edges with fwidth. Lit shaders without it are worked out at the corners of triangles alone
+// where the quality is lowest and no picture is set.
 //
 // The code of a shader for canvases is a function vec4 Paint(vec4 picture), which recolours a pixel of a
 // picture; the colour of the element is multiplied on top.
