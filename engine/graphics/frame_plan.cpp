@@ -38,18 +38,9 @@ const CameraView* FramePlan::CameraOfResting(std::span<const CameraView> cameras
 }
 
 bool FramePlan::IsViewChanged(const CameraView& camera, const Lighting& lighting) {
-    std::vector<float> now;
-    const auto add = [&now](const auto&... values) {
-        (now.insert(now.end(), &values[0], &values[0] + values.length()), ...);
-    };
-    const auto color = [](const Color& value) { return Vector4(value.r, value.g, value.b, value.a); };
-    const Matrix4 seen = camera.ProjectionMatrix() * camera.ViewMatrix();
-    add(seen[0], seen[1], seen[2], seen[3], camera.screenSize, color(camera.clearColor),
-        lighting.sunDirection, color(lighting.sunColor), color(lighting.skyColor),
-        color(lighting.groundColor), color(lighting.fogColor),
-        Vector3(lighting.sunEnabled, lighting.sunIntensity, lighting.ambientIntensity),
-        Vector2(lighting.fogStart, lighting.fogEnd));
-    return std::exchange(viewOfResting, now) != now;
+    const View view{camera.ProjectionMatrix() * camera.ViewMatrix(), camera.screenSize, camera.clearColor,
+                    lighting};
+    return std::exchange(viewOfResting, view) != view;
 }
 
 // The map covers what the camera sees up to the shadow distance, as tightly as the things there allow, since

@@ -11,7 +11,6 @@ namespace {
 constexpr int GeometryQueue = 2000;
 constexpr int LateQueue = 2450;  // from here on each queue stands for itself
 constexpr int TransparentQueue = 3000;
-constexpr std::uint64_t AlwaysMoves = 1;  // the look of a state that does
 constexpr std::size_t InstancedFrom = 9;  // so many copies of a mesh get a draw call of their own
 // Of all copies of a mesh together. More are worth a call, and shouldn't lie in the pool more than once.
 constexpr std::size_t MostPooledVertices = 24000;
@@ -86,14 +85,14 @@ void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
 }  // namespace
 
 bool RenderPlan::State::IsEven() const {
-    return shader->isLit && shader->code.find("fwidth") == std::string::npos &&
+    return shader->isLit && !shader->hasPattern &&
            std::ranges::all_of(textures, [](const Texture* texture) { return !texture; });
 }
 
 bool RenderPlan::State::MovesByItself() const {
-    return shader->code.find("time") != std::string::npos ||
-           std::ranges::any_of(textures,
-                               [](const Texture* texture) { return texture && texture->IsTarget(); });
+    return shader->movesByItself || std::ranges::any_of(textures, [](const Texture* texture) {
+               return texture && texture->IsTarget();
+           });
 }
 
 void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
@@ -192,7 +191,6 @@ std::uint64_t RenderPlan::LookOfState(int index) {
     stateLooks.resize(states.size());
     std::uint64_t& look = stateLooks[static_cast<std::size_t>(index)];
     if (look != 0) return look;
-    if (state.MovesByItself()) return look = AlwaysMoves;
     look = Hash(&state.shader, sizeof state.shader, state.keywords);
     look = Hash(state.values.data(), state.values.size() * sizeof(Vector4), look);
     for (const Texture* texture : state.textures) {
@@ -203,11 +201,10 @@ std::uint64_t RenderPlan::LookOfState(int index) {
 }
 
 std::uint64_t RenderPlan::LookOf(const Seen& seen) {
-    const std::uint64_t stateLook = LookOfState(seen.state);
-    if (stateLook == AlwaysMoves) return 0;
+    if (states[static_cast<std::size_t>(seen.state)].MovesByItself()) return 0;
     const Instance instance = InstanceOf(seen);
     const std::int64_t mesh[] = {seen.meshId, seen.item->mesh->Version(), seen.item->subMesh};
-    return Hash(&instance, sizeof instance, Hash(mesh, sizeof mesh, stateLook));
+    return Hash(&instance, sizeof instance, Hash(mesh, sizeof mesh, LookOfState(seen.state)));
 }
 
 void RenderPlan::AddSolid(std::span<Seen> things, std::vector<Call>& calls) {

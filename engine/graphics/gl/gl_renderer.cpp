@@ -63,6 +63,7 @@ private:
     const Buffers& MeshBuffers(const Mesh& mesh);
 
     Window& window;
+    const bool isWindowUsable;  // for cameras to draw into it
     GlFrame frameData;
     Quality quality = Quality::Of(settings);
     std::unique_ptr<GlSurface> screen, half[2];
@@ -84,7 +85,8 @@ private:
     int shadowSize = 0;
 };
 
-GlRenderer::GlRenderer(Window& window) : window(window) {
+GlRenderer::GlRenderer(Window& window)
+    : window(window), isWindowUsable(window.Kind() == WindowKind::Desktop && GlSurface::IsWindowUsable()) {
     if (const auto* name = glGetString(GL_RENDERER)) deviceName = reinterpret_cast<const char*>(name);
     glGenBuffers(1, &frameBlock);
     glBindBuffer(GL_UNIFORM_BUFFER, frameBlock);
@@ -192,11 +194,8 @@ void GlRenderer::ApplyQuality() {
     textures.SetSamples(quality.antialiasing);
     const int width = window.Width(), height = window.Height();
     // What needs neither smoothing nor effects saves the way through a picture.
-    const bool isDirect =
-        window.Kind() == WindowKind::Desktop && quality.antialiasing <= 1 && !quality.hasEffects;
-    if (screen && screen->IsWindow() == isDirect &&
-        screen->Fits(width, height, isDirect ? 0 : quality.antialiasing))
-        return;
+    const bool isDirect = isWindowUsable && quality.antialiasing <= 1 && !quality.hasEffects;
+    if (screen && screen->IsWindow() == isDirect && screen->Fits(width, height, quality.antialiasing)) return;
     screen = isDirect ? GlSurface::OfWindow(width, height)
                       : std::make_unique<GlSurface>(width, height, quality.antialiasing);
 }

@@ -36,6 +36,17 @@ GlSurface::GlSurface(int width, int height, int samples)
         throw Error("The graphics card can't draw into a picture of this size");
 }
 
+bool GlSurface::IsWindowUsable() {
+    int samples = 0, depth = 0, stencil = 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glGetIntegerv(GL_SAMPLES, &samples);
+    glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE,
+                                          &depth);
+    glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_STENCIL, GL_FRAMEBUFFER_ATTACHMENT_STENCIL_SIZE,
+                                          &stencil);
+    return samples <= 1 && depth == 24 && stencil == 8;
+}
+
 std::unique_ptr<GlSurface> GlSurface::OfWindow(int width, int height) {
     return std::unique_ptr<GlSurface>(new GlSurface(width, height));
 }

@@ -11,7 +11,9 @@ namespace Velmora {
 class GlSurface {
 public:
     GlSurface(int width, int height, int samples);
-    // The window itself. It has no texture, and its picture is gone when it was presented.
+    // The window itself. It has no texture, and its picture is gone when it was presented. Drivers may give it other
+    // depth than surfaces have, so that nothing can be copied between them.
+    static bool IsWindowUsable();
     static std::unique_ptr<GlSurface> OfWindow(int width, int height);
     GlSurface(const GlSurface&) = delete;
     ~GlSurface();
@@ -31,7 +33,7 @@ public:
 private:
     GlSurface(int width, int height) : width(width), height(height) {}
 
-    int wantedSamples = 0;
+    int wantedSamples = 1;
     unsigned drawing = 0, finished = 0, color = 0, depth = 0;
 };
 

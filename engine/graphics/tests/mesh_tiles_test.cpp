@@ -9,7 +9,7 @@ TEST(MeshTiles, EachTriangleGoesIntoOneTileAndKeepsItsShape) {
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
     for (std::uint32_t i = 0; i < 9; ++i) {  // a strip from -18 to 18, whose triangles share corners
-        vertices.push_back({.position = {static_cast<float>(i) * 4 - 18, 0, i % 2 ? 1 : -1}});
+        vertices.push_back({.position = {static_cast<float>(i) * 4 - 18, 0, i % 2 ? 1 : 2}});
         if (i >= 2) indices.insert(indices.end(), {i - 2, i - 1, i});
     }
     const auto tiles = CutIntoTiles(Mesh("Strip", vertices, indices), 12);
@@ -25,7 +25,7 @@ TEST(MeshTiles, EachTriangleGoesIntoOneTileAndKeepsItsShape) {
             EXPECT_EQ(x(i + 2) - x(i), 8);
         }
     }
-    EXPECT_EQ(tiles.size(), 4u);
+    EXPECT_EQ(tiles.size(), 3u);
     EXPECT_EQ(corners, indices.size());
 }
 

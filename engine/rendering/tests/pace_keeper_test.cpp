@@ -12,6 +12,7 @@ TEST(PaceKeeper, OnlyFramesThatStaySlowLowerTheQuality) {
     RenderSettings settings;
     PaceKeeper pace;
     const auto play = [&](double seconds, auto frameTime) {
+        pace.StartOver();
         for (int frame = 0; seconds > 0; ++frame) {
             pace.AddFrame(frameTime(frame), settings);
             seconds -= frameTime(frame);
