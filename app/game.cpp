@@ -19,6 +19,7 @@
 #include "engine/maths/random.h"
 #include "engine/register_components.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/pace_keeper.h"
 #include "engine/scene/world.h"
 #include "engine/sound/open_al_output.h"
 #include "engine/ui/label_style.h"
@@ -250,10 +251,21 @@ void Game::StepInWindow() {
     const double now = application->GetClock().RealTime();
     application->Step(std::min(now - std::exchange(lastFrameTime, now), LongestFrame));
     if (isSeen) display.GetWindow().Present();
+    WatchPace(application->GetClock().RealTime() - now);
     const int frameRate = isSeen ? display.frameRate : MinimizedFrameRate;
     if (frameRate < 1) return;
     const double rest = 1.0 / frameRate - (application->GetClock().RealTime() - now);
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+}
+
+// Loading has slow frames of its own, and a window in the background may be shown less often.
+void Game::WatchPace(double frameTime) {
+    Display& display = application->Get<Display>();
+    PaceKeeper& pace = application->Get<PaceKeeper>();
+    if (display.drawsFrames && display.GetWindow().HasFocus() && IsPlayable())
+        pace.AddFrame(frameTime, display.GetRenderer().settings);
+    else
+        pace.StartOver();
 }
 
 bool Game::HasEnded() const {

@@ -67,6 +67,7 @@ private:
     void Play();
     void SaveFailurePicture();
     void StepInWindow();
+    void WatchPace(double frameTime);
     std::string Failure() const;
     int Report(const std::string& failure) const;
 

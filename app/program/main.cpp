@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <csignal>
 #include <cstdio>
 
@@ -20,6 +22,12 @@ void QuitOn(int signal, int flags = SA_RESETHAND) {
     sigaction(signal, &action, nullptr);
 }
 
+// Otherwise memory that every frame needs may go back to the system and be fetched again in each of them.
+void KeepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -30,6 +38,7 @@ int main(int count, char** words) {
             std::fputs(Options::Help().c_str(), stdout);
             return 0;
         }
+        if (!options.headless) KeepFreedMemory();
         QuitOn(SIGINT);
         QuitOn(SIGTERM);
         // A terminal that closes sends this more than once, and nobody reads the log any more.

@@ -10,14 +10,37 @@ void FramePlan::Plan(std::span<const CameraView> cameras, const RenderList& list
     Begin(list, look.globalValues, look.globalKeywords);
     const bool hasShadows = look.settings.shadows && !Quality::Of(look.settings).hasSimpleLight &&
                             look.lighting.sunEnabled && look.lighting.shadowStrength > 0;
+    const CameraView* ofResting =
+        Quality::Of(look.settings).keepsRestingThings ? CameraOfResting(cameras) : nullptr;
+    if (!ofResting) resting = {};
     cameraPasses.clear();
     for (const CameraView& camera : cameras) {
-        CameraPass& pass = cameraPasses.emplace_back(CameraPass{&camera, &PlanCamera(camera)});
+        const Pass& view = &camera == ofResting
+                               ? PlanCamera(camera, &resting, IsViewChanged(camera, look.lighting))
+                               : PlanCamera(camera);
+        CameraPass& pass = cameraPasses.emplace_back(CameraPass{&camera, &view});
         if (hasShadows && pass.view->isLit) FitShadows(pass, look);
     }
     std::ranges::sort(cameraPasses, {}, [](const CameraPass& pass) {
         return std::tuple(!pass.camera->target, pass.camera->depth, pass.camera);
     });
+}
+
+// The one that draws first on the screen, if it covers all of it.
+const CameraView* FramePlan::CameraOfResting(std::span<const CameraView> cameras) const {
+    const CameraView* lowest = nullptr;
+    for (const CameraView& camera : cameras) {
+        if (!camera.target && (!lowest || camera.depth < lowest->depth)) lowest = &camera;
+    }
+    const bool coversAll = lowest && lowest->clear == CameraClear::Color &&
+                           lowest->viewport.position == Vector2(0) && lowest->viewport.size == Vector2(1);
+    return coversAll ? lowest : nullptr;
+}
+
+bool FramePlan::IsViewChanged(const CameraView& camera, const Lighting& lighting) {
+    const View view{camera.ProjectionMatrix() * camera.ViewMatrix(), camera.screenSize, camera.clearColor,
+                    lighting};
+    return std::exchange(viewOfResting, view) != view;
 }
 
 // The map covers what the camera sees up to the shadow distance, as tightly as the things there allow, since

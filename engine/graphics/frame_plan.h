@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/graphics/render_plan.h"
+#include "engine/graphics/renderer.h"
 
 namespace Velmora {
-
-struct RenderState;
 
 // The passes of a whole frame: one for each camera, with that of its shadows.
 class FramePlan : public RenderPlan {
@@ -24,9 +23,21 @@ public:
     const std::vector<CameraPass>& CameraPasses() const { return cameraPasses; }
 
 private:
+    // What shapes the picture of a camera, apart from the things themselves.
+    struct View {
+        Matrix4 matrix{0};
+        Vector2 size{0, 0};
+        Color clearColor;
+        Lighting lighting;
+        bool operator==(const View&) const = default;
+    };
+    const CameraView* CameraOfResting(std::span<const CameraView> cameras) const;
+    bool IsViewChanged(const CameraView& camera, const Lighting& lighting);
     void FitShadows(CameraPass& pass, const RenderState& look);
 
     std::vector<CameraPass> cameraPasses;
+    RestingThings resting;
+    View viewOfResting;
 };
 
 }  // namespace Velmora

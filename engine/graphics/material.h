@@ -31,6 +31,8 @@ struct Shader {
     bool testsDepth = true;
     bool bothSides = false;
     bool hidesItself = false;  // clear, but shows only its nearest surface
+    bool hasPattern = false;   // finer than the triangles that show it
+    bool movesByItself = false;
     std::vector<Property> properties;
     std::vector<std::string> keywords;
     std::string code;  // GLSL, see shaders.cpp

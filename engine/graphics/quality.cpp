@@ -14,8 +14,8 @@ Quality Quality::Of(const RenderSettings& settings) {
     if (level <= 0) {
         quality.antialiasing = 1;
         quality.hasSimpleLight = quality.hasCoarseModels = true;
+        quality.drawsInterfaceInRuns = quality.keepsRestingThings = true;
         quality.hasEffects = false;
-        quality.worldScale = 0.75f;
     }
     return quality;
 }

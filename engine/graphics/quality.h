@@ -13,7 +13,11 @@ struct Quality {
     bool hasSimpleLight = false;   // no shadows, rim light or glints
     bool hasCoarseModels = false;  // the finest level of detail is left out
     bool hasEffects = true;        // bloom and colour grading, where they are switched on
-    float worldScale = 1;  // cameras draw this much smaller; the interface keeps the screen's resolution
+    // More calls, less to work out for each pixel. See CanvasPainter.
+    bool drawsInterfaceInRuns = false;
+    // One picture of what rests serves many frames. Without shadows and smoothing alone: shadows of what moves
+    // would stay behind, and a smoothed picture can't be copied with its depth.
+    bool keepsRestingThings = false;
 
     static Quality Of(const RenderSettings& settings);
 };

@@ -28,10 +28,13 @@ const Material& MissingMaterial() {
     return material;
 }
 
+std::uint32_t CornersOf(const DrawItem& item) {
+    return item.mesh->SubMeshes()[static_cast<std::size_t>(item.subMesh)].indexCount;
+}
+
 bool IsDrawable(const DrawItem& item) {
     return item.mesh != nullptr && item.subMesh >= 0 &&
-           item.subMesh < static_cast<int>(item.mesh->SubMeshes().size()) &&
-           item.mesh->SubMeshes()[static_cast<std::size_t>(item.subMesh)].indexCount > 0;
+           item.subMesh < static_cast<int>(item.mesh->SubMeshes().size()) && CornersOf(item) > 0;
 }
 
 bool CanBePooled(const Mesh& mesh, std::size_t copies) {
@@ -52,6 +55,18 @@ Vector4 ValueOf(const Shader::Property& property, const MaterialValues* own, con
     return material.GetVector(property.id);
 }
 
+RenderPlan::Instance InstanceAt(const Matrix4& matrix) {
+    RenderPlan::Instance instance{};
+    const Matrix4 rows = glm::transpose(matrix);
+    for (int i = 0; i < 3; ++i) instance.rows[i] = rows[i];
+    return instance;
+}
+
+std::uint64_t Hash(const void* data, std::size_t size, std::uint64_t start) {
+    const std::string_view bytes(static_cast<const char*>(data), size);
+    return std::hash<std::string_view>()(bytes) ^ start * 0x9E3779B97F4A7C15;
+}
+
 // Growing step by step would touch twice the memory in the first frame of a city.
 template <class T>
 void MakeRoom(std::vector<T>& list, std::size_t count) {
@@ -69,6 +84,17 @@ void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
 
 }  // namespace
 
+bool RenderPlan::State::IsEven() const {
+    return shader->isLit && !shader->hasPattern &&
+           std::ranges::all_of(textures, [](const Texture* texture) { return !texture; });
+}
+
+bool RenderPlan::State::MovesByItself() const {
+    return shader->movesByItself || std::ranges::any_of(textures, [](const Texture* texture) {
+               return texture && texture->IsTarget();
+           });
+}
+
 void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
                        const ShaderKeywords& keywords) {
     list = &items;
@@ -78,6 +104,7 @@ void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
     instances.clear();
     parts.clear();
     known.clear();
+    stateLooks.clear();
     passesUsed = 0;
     bounds.clear();
     MakeRoom(bounds, items.items.size());
@@ -91,6 +118,8 @@ RenderPlan::Pass& RenderPlan::NextPass() {
     if (passesUsed == passes.size()) passes.emplace_back();
     Pass& pass = passes[passesUsed++];
     pass.calls.clear();
+    pass.restingPicture = RestingThings::Picture::None;
+    pass.restingCalls.clear();
     pass.bounds = {};
     pass.isLit = false;
     return pass;
@@ -146,33 +175,48 @@ int RenderPlan::StateOf(const DrawItem& item) {
     return place->state;
 }
 
-RenderPlan::Instance& RenderPlan::AddPlace(const Matrix4& matrix) {
-    Instance& instance = instances.emplace_back();
-    const Matrix4 rows = glm::transpose(matrix);
-    for (int i = 0; i < 3; ++i) instance.rows[i] = rows[i];
-    return instance;
-}
-
-void RenderPlan::AddInstance(const Seen& seen) {
+RenderPlan::Instance RenderPlan::InstanceOf(const Seen& seen) const {
     const DrawItem& item = *seen.item;
-    Instance& instance = AddPlace(item.matrix);
+    Instance instance = InstanceAt(item.matrix);
     int slot = 0;
     for (const Shader::Property& property : states[static_cast<std::size_t>(seen.state)].shader->properties) {
         if (property.perRenderer)
             instance.values[slot++] = ValueOf(property, item.values, *globalValues, MaterialOf(item));
     }
+    return instance;
 }
 
-void RenderPlan::AddSolid(Pass& pass) {
-    std::ranges::sort(solid, {}, [](const Seen& seen) {
+std::uint64_t RenderPlan::LookOfState(int index) {
+    const State& state = states[static_cast<std::size_t>(index)];
+    stateLooks.resize(states.size());
+    std::uint64_t& look = stateLooks[static_cast<std::size_t>(index)];
+    if (look != 0) return look;
+    look = Hash(&state.shader, sizeof state.shader, state.keywords);
+    look = Hash(state.values.data(), state.values.size() * sizeof(Vector4), look);
+    for (const Texture* texture : state.textures) {
+        const std::pair version(texture ? texture->InstanceId() : 0, texture ? texture->Version() : 0);
+        look = Hash(&version, sizeof version, look);
+    }
+    return look;
+}
+
+std::uint64_t RenderPlan::LookOf(const Seen& seen) {
+    if (states[static_cast<std::size_t>(seen.state)].MovesByItself()) return 0;
+    const Instance instance = InstanceOf(seen);
+    const std::int64_t mesh[] = {seen.meshId, seen.item->mesh->Version(), seen.item->subMesh};
+    return Hash(&instance, sizeof instance, Hash(mesh, sizeof mesh, LookOfState(seen.state)));
+}
+
+void RenderPlan::AddSolid(std::span<Seen> things, std::vector<Call>& calls) {
+    std::ranges::sort(things, {}, [](const Seen& seen) {
         return std::tuple(seen.queue, seen.state, seen.meshId, seen.item->subMesh, seen.distance, seen.order);
     });
     ForEachRun<Seen>(
-        solid, [](const Seen& a, const Seen& b) { return a.queue == b.queue && a.state == b.state; },
-        [&](std::span<const Seen> run) { AddSolidOfOneState(run, pass); });
+        things, [](const Seen& a, const Seen& b) { return a.queue == b.queue && a.state == b.state; },
+        [&](std::span<const Seen> run) { AddSolidOfOneState(run, calls); });
 }
 
-void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, Pass& pass) {
+void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, std::vector<Call>& calls) {
     const auto isCopy = [](const Seen& a, const Seen& b) {
         return a.meshId == b.meshId && a.item->subMesh == b.item->subMesh;
     };
@@ -190,10 +234,10 @@ void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, Pass& pass) {
             pooled.instanceCount = ++pooled.partCount;
         }
     });
-    if (pooled.partCount > 0) pass.calls.push_back(pooled);
+    if (pooled.partCount > 0) calls.push_back(pooled);
     ForEachRun(all, isCopy, [&](std::span<const Seen> copies) {
         if (isPooled(copies)) return;
-        Call& call = pass.calls.emplace_back(NextCall(copies.front().state));
+        Call& call = calls.emplace_back(NextCall(copies.front().state));
         call.partCount = 1;
         call.instanceCount = static_cast<std::uint32_t>(copies.size());
         parts.push_back({copies.front().item->mesh, copies.front().item->subMesh});
@@ -226,7 +270,8 @@ void RenderPlan::AddClear(Pass& pass) {
     }
 }
 
-const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera) {
+const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, RestingThings* resting,
+                                               bool isViewChanged) {
     const Matrix4 view = camera.ViewMatrix();
     const Frustum frustum(camera.ProjectionMatrix() * view, false);
     Pass& pass = NextPass();
@@ -254,7 +299,22 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera) {
         if (!camera.isScreen && !camera.DrawsLayer(canvas.layer)) continue;
         clear.push_back({nullptr, &canvas, -1, TransparentQueue, (view * canvas.matrix[3]).z, order++});
     }
-    AddSolid(pass);
+    std::span<Seen> moving = solid;
+    if (resting) {
+        things.clear();
+        for (Seen& seen : solid) {
+            seen.look = LookOf(seen);
+            things.push_back({seen.look, seen.meshId, CornersOf(*seen.item)});
+        }
+        pass.restingPicture = resting->Update(isViewChanged, things);
+        if (pass.restingPicture != RestingThings::Picture::None) {
+            const auto rest = std::ranges::partition(
+                solid, [&](const Seen& seen) { return !resting->IsInPicture(seen.look); });
+            moving = std::span(solid.begin(), rest.begin());
+            if (pass.restingPicture == RestingThings::Picture::New) AddSolid(rest, pass.restingCalls);
+        }
+    }
+    AddSolid(moving, pass.calls);
     AddClear(pass);
     return pass;
 }
@@ -282,7 +342,7 @@ const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const 
             continue;
         }
         parts.push_back({item.mesh, item.subMesh});
-        AddPlace(item.matrix);
+        instances.push_back(InstanceAt(item.matrix));
         pooled.instanceCount = ++pooled.partCount;
     }
     if (pooled.partCount > 0) pass.calls.push_back(pooled);
@@ -290,7 +350,7 @@ const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const 
         Call& call = pass.calls.emplace_back(NextCall(-1));
         call.instanceCount = call.partCount = 1;
         parts.push_back({other.item->mesh, other.item->subMesh});
-        AddPlace(other.item->matrix);
+        instances.push_back(InstanceAt(other.item->matrix));
     }
     return pass;
 }

@@ -8,6 +8,7 @@
 #include "engine/graphics/camera_view.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/render_list.h"
+#include "engine/graphics/resting_things.h"
 
 namespace Velmora {
 
@@ -26,6 +27,10 @@ public:
         std::vector<const Texture*> textures;
         bool mirrored = false;  // turned inside out by a negative scale
         bool operator==(const State&) const = default;
+
+        // Its colour changes evenly from corner to corner: it shows neither pictures nor patterns.
+        bool IsEven() const;
+        bool MovesByItself() const;
     };
 
     struct Instance {
@@ -50,6 +55,9 @@ public:
 
     struct Pass {
         std::vector<Call> calls;
+        // What rests isn't among the calls but in a picture, for which these are the calls when it is a new one.
+        RestingThings::Picture restingPicture = RestingThings::Picture::None;
+        std::vector<Call> restingCalls;
         Bounds bounds;  // of all that is drawn
         bool isLit = false;
     };
@@ -64,7 +72,9 @@ public:
     void Begin(const RenderList& list, const MaterialValues& globalValues,
                const ShaderKeywords& globalKeywords);
 
-    const Pass& PlanCamera(const CameraView& camera);
+    // With resting things, the camera's solid things are told apart; see Pass.
+    const Pass& PlanCamera(const CameraView& camera, RestingThings* resting = nullptr,
+                           bool isViewChanged = false);
 
     // All that throws shadows on the layers of a camera and meets a box around what receives them, in the
     // space of the matrix (from -1 to 1 in each direction, nearer things included). Shadows have no state, and
@@ -87,6 +97,7 @@ private:
         float distance;
         std::uint32_t order;  // in the list: it decides between equals
         std::int32_t meshId = 0;
+        std::uint64_t look = 0;  // where resting things are told apart
     };
     struct KnownMaterial {
         std::pair<const Material*, bool> key;  // plain or mirrored
@@ -96,10 +107,12 @@ private:
     Call NextCall(int state) const;
     int StateOf(const DrawItem& item);
     int AddState(const Material& material, const MaterialValues* own, bool mirrored);
-    void AddInstance(const Seen& seen);
-    Instance& AddPlace(const Matrix4& matrix);
-    void AddSolid(Pass& pass);
-    void AddSolidOfOneState(std::span<const Seen> all, Pass& pass);
+    std::uint64_t LookOf(const Seen& seen);
+    std::uint64_t LookOfState(int state);
+    Instance InstanceOf(const Seen& seen) const;
+    void AddInstance(const Seen& seen) { instances.push_back(InstanceOf(seen)); }
+    void AddSolid(std::span<Seen> things, std::vector<Call>& calls);
+    void AddSolidOfOneState(std::span<const Seen> all, std::vector<Call>& calls);
     void AddClear(Pass& pass);
 
     const RenderList* list = nullptr;
@@ -110,6 +123,8 @@ private:
     std::deque<Pass> passes;
     std::size_t passesUsed = 0;
     std::vector<Seen> solid, clear;
+    std::vector<std::uint64_t> stateLooks;  // 0 for those that aren't worked out in this frame
+    std::vector<RestingThings::Thing> things;
     State candidate;
 };
 

@@ -30,6 +30,7 @@ struct Lighting {
     float fogStart = 0;
     float fogEnd = 0;  // no fog while it isn't beyond the start
 
+    bool operator==(const Lighting&) const = default;
     static void Describe(Description& lighting);
 };
 

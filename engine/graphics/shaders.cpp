@@ -6,6 +6,8 @@
 //   every property under its name (blanks become underscores): textures as samplers, the rest as vec4
 //   every keyword under its name, as a bool
 //   Lit(color, gloss): light, shadow and fog on a colour; gloss 0 to 1 mirrors the sky
+// Patterns smooth their edges with fwidth. Where the quality is lowest, lit shaders without pattern and picture are
+// worked out at the corners of triangles alone.
 //
 // The code of a shader for canvases is a function vec4 Paint(vec4 picture), which recolours a pixel of a
 // picture; the colour of the element is multiplied on top.
@@ -271,6 +273,8 @@ vec4 Paint(vec4 picture) {
     shaders.push_back({.name = "Missing", .code = "vec4 Surface() { return vec4(1.0, 0.0, 0.78, 1.0); }"});
 
     for (Shader& shader : shaders) {
+        shader.hasPattern = shader.code.find("fwidth(") != std::string::npos;
+        shader.movesByItself = shader.code.find("time") != std::string::npos;
         for (Property& property : shader.properties) property.id = ShaderPropertyId(property.name);
     }
     return shaders;

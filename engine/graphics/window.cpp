@@ -40,8 +40,9 @@ struct Window::System {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        // The renderer draws into surfaces of its own, so the window needs neither depth nor smooth edges.
-        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        // Smooth edges come from surfaces of the renderer's own; without them it draws into the window.
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
         std::uint32_t flags = SDL_WINDOW_OPENGL;
         if (!offscreen) flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         if (options.fullScreen && !offscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;

@@ -91,7 +91,8 @@ void Display::Draw() {
 }
 
 void Display::SaveScreenshot(const std::string& path) {
-    if (!drawsFrames) Draw();
+    // What a window has shown is gone.
+    if (!drawsFrames || window->Kind() == WindowKind::Desktop) Draw();
     renderer->ReadFrame().Save(path);
 }
 

@@ -28,8 +28,7 @@ void ParticleSystemSegmentation::OnCreated() {
 
 void ParticleSystemSegmentation::OnStart() {
     if (!particleSystem) return;
-    if (const auto settings = SettingsProvider::GetDeviceSpecificSettings())
-        segmentName = settings->segmentName;
+    if (!SettingsProvider::SegmentInForce().empty()) segmentName = SettingsProvider::SegmentInForce();
     const Data data = GetData();
     particleSystem->maxCount = std::min(particleSystem->maxCount, data.maxParticles);
     if (data.destroyOnLoad) particleSystem->Object().Destroy();

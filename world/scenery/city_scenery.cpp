@@ -3,6 +3,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/graphics/frustum.h"
 #include "engine/graphics/material.h"
+#include "engine/graphics/mesh_tiles.h"
 #include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
@@ -11,6 +12,12 @@
 #include "world/scenery/terrain.h"
 
 namespace Velmora {
+
+namespace {
+
+constexpr float TileWidth = 12;  // a camera sees some ten of them across
+
+}  // namespace
 
 void CityScenery::OnEnabled() {
     collecting = Application::Current().Get<Display>().collecting.Add(this, &CityScenery::Collect);
@@ -23,11 +30,14 @@ void CityScenery::OnDisabled() {
 void CityScenery::Build() {
     pieces.clear();
     meshes.clear();
-    Add(MakeLandMesh(*plan), *paint, ShadowCasting::Off);
-    Add(MakeWaterMesh(*plan), *water, ShadowCasting::Off);
-    Add(MakeStreetMesh(*plan), *paint, ShadowCasting::Off);
+    const auto addWide = [&](const Mesh& mesh, const Material& material, ShadowCasting shadows) {
+        for (const auto& tile : CutIntoTiles(mesh, TileWidth)) Add(tile, material, shadows);
+    };
+    addWide(*MakeLandMesh(*plan), *paint, ShadowCasting::Off);
+    addWide(*MakeWaterMesh(*plan), *water, ShadowCasting::Off);
+    addWide(*MakeStreetMesh(*plan), *paint, ShadowCasting::Off);
     const Dressing dressing = DressCity(*plan, isCoarse ? 1 : 0);
-    for (const auto& district : dressing.districts) Add(district, *paint, ShadowCasting::On);
+    for (const auto& district : dressing.districts) addWide(*district, *paint, ShadowCasting::On);
     for (const PlacedThing& thing : dressing.copies) {
         const Matrix4 place =
             glm::translate(Matrix4(1), thing.position) * glm::mat4_cast(FromEuler({0, thing.turn, 0}));

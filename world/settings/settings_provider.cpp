@@ -14,7 +14,9 @@ namespace Velmora::SettingsProvider {
 namespace {
 
 int RankOf(const std::string& graphicsName, const GPURankings& rankings) {
-    const auto found = rankings.find(graphicsName);
+    auto found = rankings.find(graphicsName);
+    // On desktops some drivers add their versions in brackets.
+    if (found == rankings.end()) found = rankings.find(graphicsName.substr(0, graphicsName.find(" (")));
     if (found != rankings.end()) return found->second;
     AnalyticsMessage::Send(std::make_shared<AnalyticsUnknownGPU>(graphicsName));
     return 0;
@@ -62,9 +64,11 @@ std::optional<SegmentSettings> Choose(const std::vector<DeviceSegment<TVersion>>
     return settings;
 }
 
-}  // namespace
+struct ChosenSegment {
+    std::optional<std::string> name;
+};
 
-std::optional<SegmentSettings> GetDeviceSpecificSettings() {
+std::optional<SegmentSettings> ChooseForDevice() {
     Application& application = Application::Current();
     const Device& device = application.Get<Device>();
     const GPURankings rankings = ReadGPURankings(
@@ -77,6 +81,20 @@ std::optional<SegmentSettings> GetDeviceSpecificSettings() {
     }
     return Choose(config.androidSegmentedSettingsData, device,
                   OSVersionUtils::GetAndroidOSVersion(device.operatingSystem), rankings);
+}
+
+}  // namespace
+
+std::optional<SegmentSettings> GetDeviceSpecificSettings() {
+    std::optional<SegmentSettings> settings = ChooseForDevice();
+    Application::Current().Get<ChosenSegment>().name = settings ? settings->segmentName : "";
+    return settings;
+}
+
+const std::string& SegmentInForce() {
+    std::optional<std::string>& name = Application::Current().Get<ChosenSegment>().name;
+    if (!name) GetDeviceSpecificSettings();
+    return *name;
 }
 
 }  // namespace Velmora::SettingsProvider

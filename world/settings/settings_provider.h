@@ -19,6 +19,9 @@ namespace SettingsProvider {
 // any segment. An unknown graphics processor passes, and is reported once.
 std::optional<SegmentSettings> GetDeviceSpecificSettings();
 
+// The name of the segment that was chosen last; the first question chooses it. Empty without any segment.
+const std::string& SegmentInForce();
+
 }  // namespace SettingsProvider
 
 }  // namespace Velmora

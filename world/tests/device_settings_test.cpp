@@ -111,8 +111,16 @@ TEST_F(DeviceSettingsTest, AnUnknownGraphicsProcessorIsTrustedAndReportedOnce) {
     ASSERT_EQ(ear->heard.size(), 1u);
     EXPECT_NE(ear->heard[0].find("unknownGPU {unknownGPUName: swift"), std::string::npos) << ear->heard[0];
     device.memoryMegabytes = 100;
+    EXPECT_EQ(SettingsProvider::SegmentInForce(), "Good") << "puffs of smoke don't choose anew";
     EXPECT_EQ(Segment(), "Plain");
     EXPECT_TRUE(ear->heard.empty()) << "nobody asked for it";
+    EXPECT_EQ(SettingsProvider::SegmentInForce(), "Plain");
+}
+
+TEST_F(DeviceSettingsTest, WhatADriverAddsToANameDoesNotCount) {
+    device.graphicsName = "Lame (driver 22.3, kernel 6.1)";
+    EXPECT_EQ(Segment(), "Plain");
+    EXPECT_TRUE(ear->heard.empty());
 }
 
 TEST_F(DeviceSettingsTest, TheBackendCanReplaceThemButNotBreakThem) {

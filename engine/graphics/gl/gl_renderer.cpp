@@ -3,99 +3,27 @@
 #include <GLES3/gl3.h>
 
 #include "engine/base/log.h"
-#include "engine/graphics/canvas_batch.h"
 #include "engine/graphics/frame_plan.h"
+#include "engine/graphics/gl/buffers.h"
+#include "engine/graphics/gl/canvas_painter.h"
 #include "engine/graphics/gl/caster_pool.h"
 #include "engine/graphics/gl/mesh_pool.h"
 #include "engine/graphics/gl/program.h"
-#include "engine/graphics/gl/surface.h"
+#include "engine/graphics/gl/textures.h"
 #include "engine/graphics/gl/vertex_layout.h"
-#include "engine/graphics/joined_canvases.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/quality.h"
-#include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
 
 namespace Velmora {
 
 namespace {
 
-constexpr int KeptFrames = 120;       // how long buffers outlive their last use
 constexpr int InstancesPerRow = 128;  // of the table that shaders read them from
-constexpr int InstanceUnit = 15, ShadowUnit = 14;
-
-struct Buffers {
-    unsigned layout = 0, vertices = 0, indices = 0;
-    std::uint32_t version = 0;
-    int lastUse = 0;
-
-    Buffers() {
-        glGenVertexArrays(1, &layout);
-        glGenBuffers(1, &vertices);
-        glGenBuffers(1, &indices);
-    }
-    Buffers(const Buffers&) = delete;
-    ~Buffers() {
-        glDeleteVertexArrays(1, &layout);
-        glDeleteBuffers(1, &vertices);
-        glDeleteBuffers(1, &indices);
-    }
-    void Fill(const void* vertexData, std::size_t vertexBytes, const std::vector<std::uint32_t>& order,
-              bool often) const {
-        glBindVertexArray(layout);
-        glBindBuffer(GL_ARRAY_BUFFER, vertices);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertexBytes), vertexData,
-                     often ? GL_STREAM_DRAW : GL_STATIC_DRAW);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * 4), order.data(),
-                     often ? GL_STREAM_DRAW : GL_STATIC_DRAW);
-    }
-};
-
-void FillCanvas(const Buffers& buffers, const std::vector<CanvasVertex>& vertices,
-                const std::vector<std::uint32_t>& indices) {
-    buffers.Fill(vertices.data(), vertices.size() * sizeof(CanvasVertex), indices, true);
-    Attribute(0, 3, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, position));
-    Attribute(1, 2, GL_FLOAT, false, sizeof(CanvasVertex), offsetof(CanvasVertex, uv));
-    Attribute(2, 4, GL_UNSIGNED_BYTE, true, sizeof(CanvasVertex), offsetof(CanvasVertex, color));
-    IntegerAttribute(3, 4, GL_UNSIGNED_BYTE, sizeof(CanvasVertex), offsetof(CanvasVertex, texture));
-}
-
-void BeginCanvas(bool testDepth) {
-    if (testDepth)
-        glEnable(GL_DEPTH_TEST);
-    else
-        glDisable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glDepthMask(false);
-    glDisable(GL_CULL_FACE);
-    glDisable(GL_STENCIL_TEST);
-    glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-}
-
-const Material& PlainInterface() {
-    static const Material& plain = *new Material("Interface");
-    return plain;
-}
-
-struct JoinedCopy : Buffers {
-    JoinedCanvases canvases;
-};
-
-struct TextureCopy {
-    Ref<const Texture> source;
-    unsigned id = 0;
-    std::uint32_t version = 0;
-    int width = 0, height = 0;
-
-    TextureCopy() { glGenTextures(1, &id); }
-    TextureCopy(const TextureCopy&) = delete;
-    ~TextureCopy() { glDeleteTextures(1, &id); }
-};
 
 struct MeshCopy : Buffers {
     Ref<const Mesh> source;
+    std::uint32_t version = 0;
 };
 
 Vector4 ToLinear(const Color& color, float factor) {
@@ -121,54 +49,44 @@ private:
     void UploadInstances(const std::vector<RenderPlan::Instance>& instances);
     void DrawShadows(const RenderPlan& plan, const CameraPass& pass);
     void DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSurface& surface);
+    void DrawResting(const RenderPlan& plan, const CameraPass& pass, const GlSurface& surface);
+    void DrawCalls(const RenderPlan& plan, const std::vector<RenderPlan::Call>& calls);
     void DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, const GlProgram& program);
-    void DrawCanvas(const CanvasItem& canvas);
-    void DrawJoined(std::span<const CanvasItem* const> run);
-    void UseCanvasLook(const GlProgram& program, const Material& material, const CanvasItem& item,
-                       std::span<const std::shared_ptr<Texture>> pictures, int places);
-    void DrawTriangles(const Buffers& buffers, std::uint32_t firstIndex, std::uint32_t indexCount);
     void ApplyEffects(const CameraView& camera, GlSurface& surface);
     void SetFrame(const GlFrame& frame) const;
-    void UseState(const RenderPlan::State& state, const GlProgram& program, int firstUnit);
-    void BindTexture(int unit, const Texture* texture);
     void DrawPicture(const GlProgram& program) const;
-    void Forget();
     void ApplyQuality();
     void Clear(const GlSurface& surface) const;
+    void Clear(const CameraView& camera) const;  // what is bound
     void Copy(const GlSurface& source) const;
-    GlSurface& SurfaceOf(const Texture& target);
-    const GlProgram& MeshProgram(const Shader& shader);
-    const GlProgram& CanvasProgram(const Shader& shader);
+    const GlProgram& MeshProgram(const RenderPlan::State& state);
     const Buffers& MeshBuffers(const Mesh& mesh);
 
     Window& window;
-    int frame = 0;
+    const bool isWindowUsable;  // for cameras to draw into it
     GlFrame frameData;
     Quality quality = Quality::Of(settings);
     std::unique_ptr<GlSurface> screen, half[2];
-    std::unique_ptr<GlSurface> world;  // while the cameras draw smaller than the screen
-    std::unordered_map<const Shader*, std::unique_ptr<GlProgram>> meshPrograms, canvasPrograms;
+    std::unique_ptr<GlSurface> restingPicture;  // see RenderPlan::Pass
+    std::map<std::pair<const Shader*, MeshLight>, std::unique_ptr<GlProgram>> meshPrograms;
     std::unique_ptr<GlProgram> shadowProgram, copyProgram, brightProgram, blurProgram, effectProgram;
-    std::unique_ptr<GlProgram> pooledShadowProgram, joinedProgram;
+    std::unique_ptr<GlProgram> pooledShadowProgram;
     CasterPool casterPool;
     MeshPool meshPool;
+    GlTextures textures;
+    CanvasPainter canvasPainter{textures};
     std::vector<const CanvasItem*> run;  // canvases that wait to be drawn together
-    RenderPlan::State canvasLook;
-    std::vector<std::unique_ptr<JoinedCopy>> joined;  // in the order of the frame
-    std::size_t joinedUsed = 0;
-    std::unordered_map<std::int32_t, std::unique_ptr<TextureCopy>> textures;
     std::unordered_map<std::int32_t, std::unique_ptr<MeshCopy>> meshes;
-    std::unordered_map<std::uint64_t, std::unique_ptr<Buffers>> canvases;
-    std::unordered_map<std::int32_t, std::pair<Ref<const Texture>, std::unique_ptr<GlSurface>>> targets;
     std::vector<Ref<const Texture>> reportedTargets;
-    unsigned frameBlock = 0, emptyLayout = 0, whitePixel = 0, clearPixel = 0;
+    unsigned frameBlock = 0, emptyLayout = 0;
     unsigned instanceTable = 0;
     int instanceRows = 0;
     unsigned shadowMap = 0, shadowFrame = 0;
     int shadowSize = 0;
 };
 
-GlRenderer::GlRenderer(Window& window) : window(window) {
+GlRenderer::GlRenderer(Window& window)
+    : window(window), isWindowUsable(window.Kind() == WindowKind::Desktop && GlSurface::IsWindowUsable()) {
     if (const auto* name = glGetString(GL_RENDERER)) deviceName = reinterpret_cast<const char*>(name);
     glGenBuffers(1, &frameBlock);
     glBindBuffer(GL_UNIFORM_BUFFER, frameBlock);
@@ -176,13 +94,6 @@ GlRenderer::GlRenderer(Window& window) : window(window) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBlock);
     glGenVertexArrays(1, &emptyLayout);
 
-    for (const auto& [pixel, color] : {std::pair(&whitePixel, Color32(255, 255, 255)),
-                                       std::pair(&clearPixel, Color32(255, 255, 255, 0))}) {
-        glGenTextures(1, pixel);
-        glBindTexture(GL_TEXTURE_2D, *pixel);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &color);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-    }
     glGenTextures(1, &instanceTable);
 
     shadowProgram = MakeShadowProgram();
@@ -220,91 +131,20 @@ void main() {
 GlRenderer::~GlRenderer() {
     glDeleteBuffers(1, &frameBlock);
     glDeleteVertexArrays(1, &emptyLayout);
-    const unsigned owned[] = {whitePixel, clearPixel, instanceTable, shadowMap};
+    const unsigned owned[] = {instanceTable, shadowMap};
     glDeleteTextures(static_cast<int>(std::size(owned)), owned);
     glDeleteFramebuffers(1, &shadowFrame);
 }
 
 // --- What the graphics card keeps ---
 
-void GlRenderer::Forget() {
-    auto old = [this](const auto& entry) { return frame - entry.second->lastUse > KeptFrames; };
-    std::erase_if(canvases, old);
-    joined.resize(std::exchange(joinedUsed, 0));
-    std::erase_if(textures, [](const auto& entry) { return !entry.second->source.IsReadable(); });
-    std::erase_if(meshes, [](const auto& entry) { return !entry.second->source.IsReadable(); });
-    std::erase_if(targets, [](const auto& entry) { return !entry.second.first.IsReadable(); });
-}
-
-void GlRenderer::BindTexture(int unit, const Texture* texture) {
-    glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
-    if (!texture) {
-        glBindTexture(GL_TEXTURE_2D, whitePixel);
-        return;
-    }
-    if (texture->IsTarget()) {
-        glBindTexture(GL_TEXTURE_2D, SurfaceOf(*texture).picture);
-        return;
-    }
-    if (texture->Pixels().IsEmpty()) {
-        glBindTexture(GL_TEXTURE_2D, clearPixel);
-        return;
-    }
-    auto& copy = textures[texture->InstanceId()];
-    if (!copy) {
-        copy = std::make_unique<TextureCopy>();
-        copy->source = texture;
-    }
-    glBindTexture(GL_TEXTURE_2D, copy->id);
-    if (copy->version == texture->Version()) return;
-    copy->version = texture->Version();
-    const auto& options = texture->Options();
-    const void* pixels = texture->Pixels().Pixels().data();
-    if (copy->width == texture->Width() && copy->height == texture->Height()) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, copy->width, copy->height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    } else {
-        copy->width = texture->Width();
-        copy->height = texture->Height();
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, copy->width, copy->height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     pixels);
-        const int wrap = options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, options.smooth ? GL_LINEAR : GL_NEAREST);
-        const int smaller = options.mipmaps
-                                ? (options.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST)
-                                : (options.smooth ? GL_LINEAR : GL_NEAREST);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smaller);
-    }
-    if (options.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-}
-
-GlSurface& GlRenderer::SurfaceOf(const Texture& target) {
-    auto& [source, surface] = targets[target.InstanceId()];
-    if (!surface) {
-        source = &target;
-        surface = std::make_unique<GlSurface>(target.Width(), target.Height(), quality.antialiasing);
-        surface->Bind();
-        glClearColor(0, 0, 0, 0);
-        glDisable(GL_SCISSOR_TEST);
-        glClear(GL_COLOR_BUFFER_BIT);
-        surface->Resolve();
-    }
-    return *surface;
-}
-
-const GlProgram& GlRenderer::MeshProgram(const Shader& shader) {
-    const Shader& usable = shader.isInterface ? Shader::Find("Sprite") : shader;
-    auto& program = meshPrograms[&usable];
-    if (!program) program = MakeMeshProgram(usable, quality.hasSimpleLight);
-    if (!program) throw Error("The graphics driver refuses the shader \"" + shader.name + "\"");
-    return *program;
-}
-
-const GlProgram& GlRenderer::CanvasProgram(const Shader& shader) {
-    const Shader& usable = shader.isInterface ? shader : Shader::Find("Interface");
-    auto& program = canvasPrograms[&usable];
-    if (!program) program = MakeCanvasProgram(usable, CanvasBatch::TexturesPerGroup);
+const GlProgram& GlRenderer::MeshProgram(const RenderPlan::State& state) {
+    const Shader& shader = state.shader->isInterface ? Shader::Find("Sprite") : *state.shader;
+    const MeshLight light = !quality.hasSimpleLight ? MeshLight::Full
+                            : state.IsEven()        ? MeshLight::AtCorners
+                                                    : MeshLight::Simple;
+    auto& program = meshPrograms[{&shader, light}];
+    if (!program) program = MakeMeshProgram(shader, light);
     if (!program) throw Error("The graphics driver refuses the shader \"" + shader.name + "\"");
     return *program;
 }
@@ -350,18 +190,14 @@ void GlRenderer::UploadInstances(const std::vector<RenderPlan::Instance>& instan
 // --- A frame ---
 
 void GlRenderer::ApplyQuality() {
-    const Quality before = std::exchange(quality, Quality::Of(settings));
-    if (quality.hasSimpleLight != before.hasSimpleLight) meshPrograms.clear();
-    const auto fit = [this](std::unique_ptr<GlSurface>& surface, float scale) {
-        const Vector2Int size = glm::max(glm::round(window.Size() * scale), 1.0f);
-        if (!surface || !surface->Fits(size.x, size.y, quality.antialiasing))
-            surface = std::make_unique<GlSurface>(size.x, size.y, quality.antialiasing);
-    };
-    fit(screen, 1);
-    if (quality.worldScale < 1)
-        fit(world, quality.worldScale);
-    else
-        world.reset();
+    quality = Quality::Of(settings);
+    textures.SetSamples(quality.antialiasing);
+    const int width = window.Width(), height = window.Height();
+    // What needs neither smoothing nor effects saves the way through a picture.
+    const bool isDirect = isWindowUsable && quality.antialiasing <= 1 && !quality.hasEffects;
+    if (screen && screen->IsWindow() == isDirect && screen->Fits(width, height, quality.antialiasing)) return;
+    screen = isDirect ? GlSurface::OfWindow(width, height)
+                      : std::make_unique<GlSurface>(width, height, quality.antialiasing);
 }
 
 void GlRenderer::Clear(const GlSurface& surface) const {
@@ -396,9 +232,10 @@ bool GlRenderer::HasUsableTarget(const CameraView& camera) {
 }
 
 void GlRenderer::Draw(FramePlan& plan, const RenderList&) {
-    ++frame;
-    Forget();
     ApplyQuality();
+    textures.Forget();
+    std::erase_if(meshes, [](const auto& entry) { return !entry.second->source.IsReadable(); });
+    canvasPainter.BeginFrame(quality.drawsInterfaceInRuns);
     meshPool.Prepare(plan);
     UploadInstances(plan.instances);
 
@@ -411,27 +248,14 @@ void GlRenderer::Draw(FramePlan& plan, const RenderList&) {
     frameData.fogColor = ToLinear(lighting.fogColor, 1);
     const float fogLength = lighting.fogEnd - lighting.fogStart;
     frameData.fog = {lighting.fogStart, fogLength > 0 ? 1 / fogLength : 0, 0, 0};
-    GlSurface* surface = world ? world.get() : screen.get();
-    Clear(*surface);
-    const auto turnToScreen = [&] {
-        if (std::exchange(surface, screen.get()) == screen.get()) return;
-        world->Resolve();
-        screen->Bind();
-        Copy(*world);
-    };
+    Clear(*screen);
     for (const CameraPass& pass : plan.CameraPasses()) {
         if (!HasUsableTarget(*pass.camera)) continue;
-        if (pass.camera->isScreen && surface != screen.get()) {
-            turnToScreen();
-            glDepthMask(true);
-            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        }
         if (pass.shadows) DrawShadows(plan, pass);
-        DrawCamera(plan, pass, pass.camera->target ? SurfaceOf(*pass.camera->target) : *surface);
+        DrawCamera(plan, pass, pass.camera->target ? textures.SurfaceOf(*pass.camera->target) : *screen);
     }
-    turnToScreen();
     screen->Resolve();
-    if (window.Kind() == WindowKind::Desktop) {
+    if (window.Kind() == WindowKind::Desktop && !screen->IsWindow()) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         Copy(*screen);
     }
@@ -481,7 +305,6 @@ void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
     for (const auto& call : pass.shadows->calls) {
         const GlProgram& program = call.isPooled ? *pooledShadowProgram : *shadowProgram;
         glUseProgram(program.id);
-        glUniform1i(program.Place("instances"), InstanceUnit);
         if (call.isPooled) glUniform1i(program.Place("corners"), CasterPool::TextureUnit);
         DrawCall(plan, call, program);
         ++statistics.shadowDrawCalls;
@@ -499,22 +322,45 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
               width = static_cast<int>(high.x - low.x), height = static_cast<int>(high.y - low.y);
     if (width <= 0 || height <= 0) return;
     glViewport(x, y, width, height);
-    glScissor(x, y, width, height);
-    glEnable(GL_SCISSOR_TEST);
-    glDepthMask(true);
-    if (camera.clear != CameraClear::Nothing) {
-        const Color& color = camera.clearColor;
-        glClearColor(color.r, color.g, color.b, color.a);
-        glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT |
-                (camera.clear == CameraClear::Color ? GL_COLOR_BUFFER_BIT : 0));
-    }
     frameData.viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
     frameData.camera = Vector4(camera.position, time);
     const bool hasShadows = pass.shadows != nullptr;
     frameData.shadow = {hasShadows ? lighting.shadowStrength : 0,
                         hasShadows ? 1.0f / static_cast<float>(shadowSize) : 0, pass.shadowTexel, 0};
     SetFrame(frameData);
+    if (pass.view->restingPicture != RestingThings::Picture::None) DrawResting(plan, pass, surface);
+    glScissor(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+    if (pass.view->restingPicture == RestingThings::Picture::None) Clear(camera);
+    DrawCalls(plan, pass.view->calls);
+    if (quality.hasEffects &&
+        ((camera.bloom && settings.bloom) || (camera.colorGrading && settings.colorGrading)))
+        ApplyEffects(camera, surface);
+    if (camera.target) surface.Resolve();
+}
 
+void GlRenderer::Clear(const CameraView& camera) const {
+    if (camera.clear == CameraClear::Nothing) return;
+    const Color& color = camera.clearColor;
+    glDepthMask(true);
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT |
+            (camera.clear == CameraClear::Color ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+void GlRenderer::DrawResting(const RenderPlan& plan, const CameraPass& pass, const GlSurface& surface) {
+    if (pass.view->restingPicture == RestingThings::Picture::New) {
+        if (!restingPicture || !restingPicture->Fits(surface.width, surface.height, 1))
+            restingPicture = std::make_unique<GlSurface>(surface.width, surface.height, 1);
+        restingPicture->Bind();
+        glDisable(GL_SCISSOR_TEST);
+        Clear(*pass.camera);
+        DrawCalls(plan, pass.view->restingCalls);
+    }
+    restingPicture->CopyTo(surface);
+}
+
+void GlRenderer::DrawCalls(const RenderPlan& plan, const std::vector<RenderPlan::Call>& calls) {
     glActiveTexture(GL_TEXTURE0 + InstanceUnit);
     glBindTexture(GL_TEXTURE_2D, instanceTable);
     glActiveTexture(GL_TEXTURE0 + ShadowUnit);
@@ -526,16 +372,16 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
         return call.canvas && JoinedCanvases::CanJoin(*call.canvas);
     };
     run.clear();
-    for (const auto& call : pass.view->calls) {
+    for (const auto& call : calls) {
         if (joins(call)) {
             run.push_back(call.canvas);
-            if (&call != &pass.view->calls.back() && joins(*(&call + 1))) continue;
+            if (&call != &calls.back() && joins(*(&call + 1))) continue;
         }
         if (call.canvas) {
             if (run.size() > 1)
-                DrawJoined(run);
+                canvasPainter.DrawJoined(run, statistics);
             else
-                DrawCanvas(*call.canvas);
+                canvasPainter.Draw(*call.canvas, globalKeywords, statistics);
             run.clear();
             current = nullptr;
             continue;
@@ -543,11 +389,9 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
         const auto& state = plan.states[static_cast<std::size_t>(call.state)];
         if (&state != current) {
             current = &state;
-            program = &MeshProgram(*state.shader);
+            program = &MeshProgram(state);
             glUseProgram(program->id);
-            glUniform1i(program->Place("instances"), InstanceUnit);
-            glUniform1i(program->Place("shadowMap"), ShadowUnit);
-            UseState(state, *program, 0);
+            program->UseState(state, textures, 0);
             glDisable(GL_STENCIL_TEST);
             if (state.shader->testsDepth)
                 glEnable(GL_DEPTH_TEST);
@@ -577,24 +421,6 @@ void GlRenderer::DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSu
         }
         DrawCall(plan, call, *program);
     }
-    if (quality.hasEffects &&
-        ((camera.bloom && settings.bloom) || (camera.colorGrading && settings.colorGrading)))
-        ApplyEffects(camera, surface);
-    if (camera.target) surface.Resolve();
-}
-
-void GlRenderer::UseState(const RenderPlan::State& state, const GlProgram& program, int firstUnit) {
-    for (std::size_t i = 0; i < program.values.size() && i < state.values.size(); ++i) {
-        if (program.values[i] >= 0) glUniform4fv(program.values[i], 1, &state.values[i].x);
-    }
-    for (std::size_t i = 0; i < program.textures.size() && i < state.textures.size(); ++i) {
-        if (program.textures[i] < 0) continue;
-        const int unit = firstUnit + static_cast<int>(i);
-        BindTexture(unit, state.textures[i]);
-        glUniform1i(program.textures[i], unit);
-    }
-    for (std::size_t i = 0; i < program.keywords.size(); ++i)
-        glUniform1i(program.keywords[i], static_cast<int>(state.keywords >> i & 1));
 }
 
 void GlRenderer::DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, const GlProgram& program) {
@@ -616,89 +442,6 @@ void GlRenderer::DrawCall(const RenderPlan& plan, const RenderPlan::Call& call, 
     }
     ++statistics.drawCalls;
     statistics.items += static_cast<int>(call.instanceCount);
-}
-
-void GlRenderer::DrawCanvas(const CanvasItem& item) {
-    const CanvasBatch& batch = *item.batch;
-    if (batch.IsEmpty()) return;
-    auto& buffers = canvases[batch.Version()];
-    if (!buffers) {
-        buffers = std::make_unique<Buffers>();
-        FillCanvas(*buffers, batch.Vertices(), batch.Indices());
-    }
-    buffers->lastUse = frame;
-    BeginCanvas(item.testDepth);
-    for (const auto& group : batch.Groups()) {
-        if (group.indexCount == 0) continue;
-        const Material& material = group.material ? *group.material : PlainInterface();
-        const GlProgram& program = CanvasProgram(material.GetShader());
-        UseCanvasLook(program, material, item, group.textures, CanvasBatch::TexturesPerGroup);
-        const bool isMask = group.step != CanvasBatch::MaskStep::None;
-        glUniform1i(program.Place("isMask"), isMask);
-        if (isMask || group.maskDepth > 0) {
-            glEnable(GL_STENCIL_TEST);
-            glStencilFunc(GL_EQUAL, group.maskDepth, ~0u);
-            glStencilOp(GL_KEEP, GL_KEEP,
-                        group.step == CanvasBatch::MaskStep::Raise   ? GL_INCR
-                        : group.step == CanvasBatch::MaskStep::Lower ? GL_DECR
-                                                                     : GL_KEEP);
-        } else {
-            glDisable(GL_STENCIL_TEST);
-        }
-        glColorMask(!isMask, !isMask, !isMask, !isMask);
-        DrawTriangles(*buffers, group.firstIndex, group.indexCount);
-    }
-    glColorMask(true, true, true, true);
-    glDisable(GL_STENCIL_TEST);
-}
-
-void GlRenderer::DrawJoined(std::span<const CanvasItem* const> run) {
-    constexpr int Places = JoinedCanvases::TexturesPerGroup;
-    if (!joinedProgram) joinedProgram = MakeCanvasProgram(PlainInterface().GetShader(), Places);
-    if (!joinedProgram) throw Error("The graphics driver refuses the shader \"Interface\"");
-    if (joinedUsed == joined.size()) joined.push_back(std::make_unique<JoinedCopy>());
-    JoinedCopy& copy = *joined[joinedUsed++];
-    if (copy.canvases.Set(run)) FillCanvas(copy, copy.canvases.Vertices(), copy.canvases.Indices());
-    BeginCanvas(true);
-    for (const auto& group : copy.canvases.Groups()) {
-        UseCanvasLook(*joinedProgram, PlainInterface(), {}, group.textures, Places);
-        DrawTriangles(copy, group.firstIndex, group.indexCount);
-    }
-}
-
-void GlRenderer::UseCanvasLook(const GlProgram& program, const Material& material, const CanvasItem& item,
-                               std::span<const std::shared_ptr<Texture>> pictures, int places) {
-    glUseProgram(program.id);
-    glUniformMatrix4fv(program.Place("canvas"), 1, false, &item.matrix[0][0]);
-    glUniform1f(program.Place("opacity"), item.opacity);
-    for (int i = 0; i < places; ++i) {
-        BindTexture(i, i < std::ssize(pictures) ? pictures[static_cast<std::size_t>(i)].get() : nullptr);
-        glUniform1i(program.Place(("picture" + std::to_string(i)).c_str()), i);
-    }
-    RenderPlan::State& state = canvasLook;
-    state.textures.clear();
-    state.values.clear();
-    state.keywords = 0;
-    for (const auto& property : material.GetShader().properties) {
-        if (property.isTexture)
-            state.textures.push_back(material.GetTexture(property.id).get());
-        else
-            state.values.push_back(material.GetVector(property.id));
-    }
-    const auto& keywords = material.GetShader().keywords;
-    for (std::size_t i = 0; i < keywords.size(); ++i) {
-        if (material.IsKeywordEnabled(keywords[i]) || globalKeywords.IsEnabled(keywords[i]))
-            state.keywords |= 1u << i;
-    }
-    UseState(state, program, places);
-}
-
-void GlRenderer::DrawTriangles(const Buffers& buffers, std::uint32_t firstIndex, std::uint32_t indexCount) {
-    glBindVertexArray(buffers.layout);
-    glDrawElements(GL_TRIANGLES, static_cast<int>(indexCount), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(std::size_t{firstIndex} * 4));
-    ++statistics.drawCalls;
-    statistics.triangles += static_cast<int>(indexCount / 3);
 }
 
 void GlRenderer::DrawPicture(const GlProgram& program) const {
@@ -746,8 +489,8 @@ void GlRenderer::ApplyEffects(const CameraView& camera, GlSurface& surface) {
     glUniform1f(effectProgram->Place("bloom"), glow ? 0.35f : 0.0f);
     glUniform1f(effectProgram->Place("grading"), grade ? 1.0f : 0.0f);
     glUniform1i(effectProgram->Place("glow"), 1);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, glow ? half[0]->picture : whitePixel);
+    textures.Bind(1, nullptr);
+    if (glow) glBindTexture(GL_TEXTURE_2D, half[0]->picture);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, surface.picture);
     DrawPicture(*effectProgram);
@@ -760,7 +503,7 @@ Bitmap GlRenderer::ReadFrame() {
 
 Bitmap GlRenderer::ReadTarget(const Texture& target, Bitmap memory) {
     if (!target.IsTarget()) throw ArgumentError("The texture " + target.Name() + " isn't a target");
-    return SurfaceOf(target).Read(std::move(memory));
+    return textures.SurfaceOf(target).Read(std::move(memory));
 }
 
 }  // namespace

@@ -58,16 +58,18 @@ void MeshPool::Prepare(FramePlan& plan) {
 // Returns false when the buffer is full.
 bool MeshPool::Gather(const FramePlan& plan) {
     batchesUsed = 0;
-    for (const FramePlan::CameraPass& pass : plan.CameraPasses()) {
-        for (const RenderPlan::Call& call : pass.view->calls) {
-            if (!call.isPooled) continue;
+    const auto gather = [&](const std::vector<RenderPlan::Call>& calls) {
+        return std::ranges::all_of(calls, [&](const RenderPlan::Call& call) {
+            if (!call.isPooled) return true;
             if (batchesUsed == batches.size()) glGenBuffers(1, &batches.emplace_back().indexBuffer);
             Batch& batch = batches[batchesUsed++];
             batch.call = &call;
-            if (!Gather(plan, batch)) return false;
-        }
-    }
-    return true;
+            return Gather(plan, batch);
+        });
+    };
+    return std::ranges::all_of(plan.CameraPasses(), [&](const FramePlan::CameraPass& pass) {
+        return gather(pass.view->calls) && gather(pass.view->restingCalls);
+    });
 }
 
 bool MeshPool::Gather(const RenderPlan& plan, Batch& batch) {

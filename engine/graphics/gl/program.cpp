@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/graphics/gl/caster_pool.h"
+#include "engine/graphics/gl/textures.h"
 
 namespace Velmora {
 
@@ -62,11 +63,6 @@ void Cast(ivec2 at, vec3 corner) {
 )";
 
 constexpr const char* MeshVertexMain = R"(
-out vec3 place;
-out vec3 normal;
-out vec2 uv;
-out vec4 vertexColor;
-
 void main() {
     ivec2 at = FindInstance();
     vec4 x = Row(at, 0), y = Row(at, 1), z = Row(at, 2), own = vec4(inPlace, 1.0);
@@ -77,21 +73,18 @@ void main() {
     normal = vec3(dot(x.xyz, turned), dot(y.xyz, turned), dot(z.xyz, turned));
     uv = inUv;
     vertexColor = inColor;
-    SendValues(at);
+    ReadValues(at);
     gl_Position = viewProjection * vec4(place, 1.0);
+    Finish();
 }
 )";
 
-constexpr const char* MeshFragment = R"(
-in vec3 place;
-in vec3 normal;
-in vec2 uv;
-in vec4 vertexColor;
-out vec4 result;
-uniform sampler2DShadow shadowMap;
-
+constexpr const char* Light = R"(
 vec3 ToLight(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
 vec3 ToScreen(vec3 light) { return max(1.055 * pow(max(light, vec3(0.0)), vec3(0.416666667)) - 0.055, vec3(0.0)); }
+
+#ifndef SIMPLE_LIGHT
+uniform sampler2DShadow shadowMap;
 
 // The share of sunlight that arrives: nine soft samples around the place.
 float Sunlight(vec3 facing) {
@@ -109,6 +102,8 @@ float Sunlight(vec3 facing) {
 }
 
 vec3 Sky(vec3 direction) { return mix(skyColor.rgb * 1.3, skyColor.rgb * 2.6, smoothstep(0.0, 0.7, abs(direction.y))); }
+
+#endif
 
 vec3 Lit(vec3 color, float gloss) {
     vec3 facing = normalize(normal), look = normalize(cameraPlace - place);
@@ -145,13 +140,14 @@ layout(location = 1) in vec2 inUv;
 layout(location = 2) in vec4 inColor;
 layout(location = 3) in uvec4 inKind;
 uniform mat4 canvas;
+uniform float opacity;
 out vec2 uv;
 out vec4 color;
 flat out uvec4 kind;
 
 void main() {
     uv = inUv;
-    color = inColor;
+    color = vec4(inColor.rgb, inColor.a * opacity);
     kind = inKind;
     gl_Position = viewProjection * canvas * vec4(inPlace, 1.0);
 }
@@ -163,7 +159,6 @@ in vec2 uv;
 in vec4 color;
 flat in uvec4 kind;
 out vec4 result;
-uniform float opacity;
 uniform bool isMask;
 )";
 
@@ -171,16 +166,16 @@ constexpr const char* CanvasFragmentMain = R"(
 void main() {
     vec2 dx = dFdx(uv), dy = dFdy(uv);
     vec4 picture = vec4(1.0);
-    if ((kind.x & 192u) == 128u) {
+    if ((flags & 192u) == 128u) {
         picture = Pick(dx, dy);
-    } else if ((kind.x & 64u) == 0u) {
+    } else if ((flags & 64u) == 0u) {
         // The middle of a panel can be squeezed in one direction alone. It is not to be read from a much smaller
         // copy for that, where its neighbours in the texture shine through.
         float most = 2.0 * min(length(dx), length(dy));
         picture = Pick(dx * min(1.0, most / max(length(dx), 1e-9)), dy * min(1.0, most / max(length(dy), 1e-9)));
     }
-    if ((kind.x & 32u) != 0u) picture.rgb /= max(picture.a, 0.004);
-    if ((kind.x & 128u) != 0u) {
+    if ((flags & 32u) != 0u) picture.rgb /= max(picture.a, 0.004);
+    if ((flags & 128u) != 0u) {
         // How much the distance changes from one pixel of the screen to the next: letter pictures are 1024
         // wide, and their distance runs from 0 to 1 over 12 of these pixels.
         float step = length(vec2(length(dx), length(dy))) * 0.7071 * 1024.0 / 12.0;
@@ -192,7 +187,6 @@ void main() {
     }
     result = picture * color;
     result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11))), result.rgb, float(kind.w) / 255.0);
-    result.a *= opacity;
     if (isMask && result.a < 0.5) discard;
 }
 )";
@@ -237,6 +231,9 @@ std::unique_ptr<GlProgram> Link(const std::string& vertex, const std::string& fr
     const unsigned block = glGetUniformBlockIndex(program->id, "Frame");
     if (block != GL_INVALID_INDEX) glUniformBlockBinding(program->id, block, 0);
     program->firstInstance = program->Place("firstInstance");
+    glUseProgram(program->id);
+    glUniform1i(program->Place("instances"), InstanceUnit);
+    glUniform1i(program->Place("shadowMap"), ShadowUnit);
     return program;
 }
 
@@ -291,34 +288,70 @@ int GlProgram::Place(const char* name) const {
     return glGetUniformLocation(id, name);
 }
 
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleLight) {
-    std::string outputs, sending = "void SendValues(ivec2 at) {\n", inputs;
+void GlProgram::UseState(const RenderPlan::State& state, GlTextures& loaded, int firstUnit) const {
+    for (std::size_t i = 0; i < values.size() && i < state.values.size(); ++i) {
+        if (values[i] >= 0) glUniform4fv(values[i], 1, &state.values[i].x);
+    }
+    for (std::size_t i = 0; i < textures.size() && i < state.textures.size(); ++i) {
+        if (textures[i] < 0) continue;
+        const int unit = firstUnit + static_cast<int>(i);
+        loaded.Bind(unit, state.textures[i]);
+        glUniform1i(textures[i], unit);
+    }
+    for (std::size_t i = 0; i < keywords.size(); ++i)
+        glUniform1i(keywords[i], static_cast<int>(state.keywords >> i & 1));
+}
+
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light) {
+    // What the shader's code may read: made for each corner, and sent on unless the corner is all that counts.
+    const auto declare = [&](const std::string& even, const std::string& flat) {
+        std::string text = even + "vec3 place;\n" + even + "vec3 normal;\n" + even + "vec2 uv;\n" + even +
+                           "vec4 vertexColor;\n";
+        for (const auto& property : shader.properties) {
+            if (property.perRenderer) text += flat + "vec4 " + ToIdentifier(property.name) + ";\n";
+        }
+        return text;
+    };
+    std::string reading = "void ReadValues(ivec2 at) {\n";
     int slot = 0;
     for (const auto& property : shader.properties) {
-        if (!property.perRenderer) continue;
-        const std::string name = ToIdentifier(property.name);
-        outputs += "flat out vec4 " + name + ";\n";
-        inputs += "flat in vec4 " + name + ";\n";
-        sending += name + " = Row(at, " + std::to_string(3 + slot++) + ");\n";
+        if (property.perRenderer)
+            reading += ToIdentifier(property.name) + " = Row(at, " + std::to_string(3 + slot++) + ");\n";
     }
-    auto program = Link(InstanceTable + (MeshVertex + outputs) + sending + "}\n" + MeshVertexMain,
-                        (hasSimpleLight ? "#define SIMPLE_LIGHT\n" : "") + (MeshFragment + inputs) +
-                            Declarations(shader) + shader.code + "\nvoid main() { result = Surface(); }\n",
-                        shader.name);
-    if (!program)
-        return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"), hasSimpleLight);
+    reading += "}\n";
+    const std::string surface = (light == MeshLight::Full ? "" : "#define SIMPLE_LIGHT\n") +
+                                (Light + Declarations(shader)) + shader.code;
+    const std::string vertex = std::string(InstanceTable) + MeshVertex;
+    auto program =
+        light == MeshLight::AtCorners
+            ? Link(vertex + declare("", "") + reading +
+                       "out vec4 shade;\n#define texture(picture, at) vec4(1.0)\n" + surface +
+                       "\nvoid Finish() { shade = Surface(); }\n" + MeshVertexMain,
+                   "in vec4 shade;\nout vec4 result;\nvoid main() { result = shade; }\n", shader.name)
+            : Link(vertex + declare("out ", "flat out ") + reading + "void Finish() {}\n" + MeshVertexMain,
+                   declare("in ", "flat in ") + "out vec4 result;\n" + surface +
+                       "\nvoid main() { result = Surface(); }\n",
+                   shader.name);
+    if (!program) return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"), light);
     FindPlaces(*program, shader);
     return program;
 }
 
-std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader, int pictures) {
-    auto program = Link(
-        CanvasVertexCode,
-        CanvasFragment + CanvasPictures(pictures) + Declarations(shader) + shader.code + CanvasFragmentMain,
-        shader.name);
-    if (!program)
-        return shader.name == "Interface" ? nullptr : MakeCanvasProgram(Shader::Find("Interface"), pictures);
-    FindPlaces(*program, shader);
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader* shader, int pictures, int kind) {
+    const std::string flags = kind == AnyKind ? "kind.x" : std::to_string(kind) + "u";
+    auto program = Link(CanvasVertexCode,
+                        CanvasFragment + ("#define flags " + flags + "\n") + CanvasPictures(pictures) +
+                            (shader ? Declarations(*shader) + shader->code
+                                    : "vec4 Paint(vec4 picture) { return picture; }\n") +
+                            CanvasFragmentMain,
+                        shader ? shader->name : "Interface");
+    if (!program) return shader ? MakeCanvasProgram(nullptr, pictures, kind) : nullptr;
+    program->canvas = program->Place("canvas");
+    program->opacity = program->Place("opacity");
+    program->isMask = program->Place("isMask");
+    for (int i = 0; i < pictures; ++i)
+        glUniform1i(program->Place(("picture" + std::to_string(i)).c_str()), i);
+    if (shader) FindPlaces(*program, *shader);
     return program;
 }
 

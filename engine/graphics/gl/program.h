@@ -3,9 +3,14 @@
 #include <memory>
 #include <vector>
 
-#include "engine/graphics/material.h"
+#include "engine/graphics/render_plan.h"
 
 namespace Velmora {
+
+class GlTextures;
+
+// Where all programs of meshes find these; their own textures come first.
+constexpr int InstanceUnit = 15, ShadowUnit = 14;
 
 // A shader as the graphics card has it. Places are those of the uniforms, -1 for what the code doesn't use.
 struct GlProgram {
@@ -13,12 +18,13 @@ struct GlProgram {
     GlProgram(const GlProgram&) = delete;
     ~GlProgram();
     int Place(const char* name) const;
+    void UseState(const RenderPlan::State& state, GlTextures& textures, int firstUnit) const;
 
     unsigned id;
     std::vector<int> values;  // as RenderPlan::State has them
     std::vector<int> textures;
     std::vector<int> keywords;
-    int firstInstance = -1;
+    int firstInstance = -1, canvas = -1, opacity = -1, isMask = -1;
 };
 
 // What all shaders know of a frame; the layout of the uniform block "Frame".
@@ -36,8 +42,16 @@ struct GlFrame {
 };
 
 // A shader that the driver refuses is logged and replaced by "Missing".
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, bool hasSimpleLight);
-std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader& shader, int pictures);
+enum class MeshLight {
+    Full,
+    Simple,     // no shadows, rim light or glints
+    AtCorners,  // the same, worked out for the corners of triangles alone; without pictures and patterns
+};
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light);
+// For triangles that read so many pictures and whose corners have all this kind (CanvasVertex::texture without the
+// place), or AnyKind of them. Without a shader colours stay as they are.
+constexpr int AnyKind = -1;
+std::unique_ptr<GlProgram> MakeCanvasProgram(const Shader* shader, int pictures, int kind = AnyKind);
 std::unique_ptr<GlProgram> MakeShadowProgram();
 std::unique_ptr<GlProgram> MakePooledShadowProgram();  // for the CasterPool
 // A pass over the whole picture: void main() may use "at" (0 to 1) and write "result".

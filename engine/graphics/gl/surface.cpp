@@ -36,7 +36,23 @@ GlSurface::GlSurface(int width, int height, int samples)
         throw Error("The graphics card can't draw into a picture of this size");
 }
 
+bool GlSurface::IsWindowUsable() {
+    int samples = 0, depth = 0, stencil = 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glGetIntegerv(GL_SAMPLES, &samples);
+    glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE,
+                                          &depth);
+    glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_STENCIL, GL_FRAMEBUFFER_ATTACHMENT_STENCIL_SIZE,
+                                          &stencil);
+    return samples <= 1 && depth == 24 && stencil == 8;
+}
+
+std::unique_ptr<GlSurface> GlSurface::OfWindow(int width, int height) {
+    return std::unique_ptr<GlSurface>(new GlSurface(width, height));
+}
+
 GlSurface::~GlSurface() {
+    if (IsWindow()) return;
     glDeleteFramebuffers(1, &drawing);
     glDeleteFramebuffers(1, &finished);
     glDeleteRenderbuffers(1, &color);
@@ -48,7 +64,17 @@ void GlSurface::Bind() const {
     glBindFramebuffer(GL_FRAMEBUFFER, drawing);
 }
 
+void GlSurface::CopyTo(const GlSurface& other) const {
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, drawing);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other.drawing);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height,
+                      GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT, GL_NEAREST);
+    other.Bind();
+}
+
 void GlSurface::Resolve() const {
+    if (IsWindow()) return;
     glDisable(GL_SCISSOR_TEST);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, drawing);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished);

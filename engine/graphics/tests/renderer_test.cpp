@@ -193,6 +193,53 @@ TEST(Renderer, CanvasesInTheWorldShareCallsAndLookTheSame) {
     EXPECT_GT(Difference(moved, alone), 2);
 }
 
+// At the lowest quality one picture of what rests serves many frames. A renderer that has seen none of the frames
+// before shows what must be seen.
+TEST(Renderer, WhatRestsAndWhatMovesMeetInOnePicture) {
+    Window window({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
+    const auto cube = Cube(), car = Cube();
+    Material paint("Standard"), sea("Water");
+    MaterialValues colors[4];
+    for (int i = 0; i < 4; ++i) colors[i].SetColor("_Color", Color::FromHex(0x204080 * (i + 1)));
+    CameraView camera;
+    camera.rotation = FromEuler({40, 30, 0});
+    camera.position = camera.rotation * Vector3(0, 0, -18);
+    camera.screenSize = window.Size();
+
+    const auto lastFrame = [&](Renderer& renderer, int first, int last) {
+        renderer.settings.qualityLevel = 0;
+        for (int frame = first; frame <= last; ++frame) {
+            RenderList list;
+            const auto add = [&](const Mesh& mesh, const Material& material, const Vector3& place,
+                                 int color) {
+                list.Add(DrawItem{.mesh = &mesh,
+                                  .material = &material,
+                                  .values = &colors[color],
+                                  .matrix = glm::scale(glm::translate(Matrix4(1), place), Vector3(2))});
+            };
+            // A car drives behind one post and in front of another, and stops at the end.
+            for (int i = -1; i <= 1; ++i) add(*cube, paint, {i * 4, 0, i * 2}, frame < 20 ? 0 : 1);
+            add(*car, paint, {std::min(frame, 30) * 0.4f - 6, 0, 0}, 2);
+            if (frame < 10) add(*cube, paint, {0, 0, 5}, 3);  // it goes
+            add(*cube, sea, {0, -2.5f, -3}, 3);
+            camera.fieldOfView = frame < 25 ? 40 : 45;
+            renderer.time = static_cast<float>(frame);
+            renderer.Render({camera}, list);
+        }
+        return renderer.ReadFrame();
+    };
+    int trianglesAtRest = 0;
+    for (const int frame : {5, 9, 10, 19, 20, 24, 25, 26, 29, 40}) {
+        const auto used = Renderer::Create(window);
+        const Bitmap picture = lastFrame(*used, 0, frame);
+        trianglesAtRest = used->Statistics().triangles;
+        const auto fresh = Renderer::Create(window);
+        EXPECT_LT(Difference(picture, lastFrame(*fresh, frame, frame)), 0.01) << frame;
+        EXPECT_EQ(fresh->Statistics().triangles, 12 * (frame < 10 ? 6 : 5));
+    }
+    EXPECT_EQ(trianglesAtRest, 12 * 2);  // the sea, and the car, which may go on at any time
+}
+
 TEST(Renderer, WithoutAWindowKeepsItsStateAndDrawsNothing) {
     Window window({.kind = WindowKind::None, .width = 320, .height = 180});
     const Bitmap drawn = DrawScene(window);

@@ -178,14 +178,17 @@ void WritePoses(benchmark::State& state) {
 }
 BENCHMARK(WritePoses)->Unit(benchmark::kMicrosecond);
 
-// A drawn frame at each quality level; 2, the highest, is the baseline. Drawn in software, 0 is to be at least
-// five times as fast. KEEP_PICTURES=1 leaves the frames in build/.
+// A drawn frame at each quality level while the camera moves; 2, the highest, is the baseline. Drawn in software, 0
+// is to be at least five times as fast, and twice as fast again while the camera rests. KEEP_PICTURES=1 leaves the
+// frames in build/.
 void DrawCityAtQuality(benchmark::State& state) {
     City city(true);
     Renderer& renderer = city.display.GetRenderer();
     renderer.settings.qualityLevel = static_cast<int>(state.range(0));
-    const CameraView view = ZoomTo(42);
+    const bool isMoving = state.range(1) != 0;
+    float zoom = 42;
     const auto draw = [&] {
+        const CameraView view = ZoomTo(isMoving ? zoom += 0.01f : zoom);
         renderer.Render({view}, city.Collect(view));
         return renderer.ReadFrame();  // waits for the driver
     };
@@ -196,7 +199,9 @@ void DrawCityAtQuality(benchmark::State& state) {
     state.counters["draw calls"] = renderer.Statistics().drawCalls;
 }
 BENCHMARK(DrawCityAtQuality)
-    ->DenseRange(0, 2)
+    ->ArgNames({"level", "moving"})
+    ->Args({0, 0})
+    ->ArgsProduct({{0, 1, 2}, {1}})
     ->Iterations(10)
     ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond);
