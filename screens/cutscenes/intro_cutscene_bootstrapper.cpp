@@ -46,9 +46,9 @@ void IntroCutsceneBootstrapper::OnCreated() {
 }
 
 void IntroCutsceneBootstrapper::Begin() {
-    const bool hasHub = Application::Current().GetWorld().FindFirst<HubController>();
-    if (hasHub || Application::Current().Get<IntroOptions>().areSkipped) {
-        if (!hasHub) player->CinematicsSeen().insert(FilmId);  // the hub shows it itself
+    const Ref<HubController> hub = Application::Current().GetWorld().FindFirst<HubController>();
+    if (hub || Application::Current().Get<IntroOptions>().areSkipped) {
+        if (!hub) player->CinematicsSeen().insert(FilmId);  // the hub shows it itself
         player->CinematicsSeen().insert(introCutsceneUniqueId.RawValue());
         Bus().Broadcast(MapIntroFinished{});
         return Object().Destroy();
