@@ -53,7 +53,7 @@ TEST(KeepingProgress, TravelNeedsNoBackendAndLeavesTheCloudCopyWhole) {
 
 // It names a table and texts, whose values then never come.
 TEST(KeepingProgress, ABackendThatFailsAfterTheLoginCostsAMinuteAtMost) {
-    for (const char* error : {"Work has failed", "down for the test", "doesn't answer", "made no progress"})
+    for (const char* error : {"Work has failed", "down for the test", "doesn't answer", "has nothing there"})
         ExpectLog(error);
     std::function<std::optional<BackendError>(const std::string&)> trouble;
     LocalBackendClient* backend = nullptr;

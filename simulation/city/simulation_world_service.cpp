@@ -13,7 +13,6 @@
 #include "messages/evaluation_reports.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/building/building_module.h"
 #include "simulation/modules/city/city_modules.h"
 
 namespace Velmora {
@@ -145,11 +144,7 @@ void SimulationWorldService::OnConstantsResponse(const GameEntityByIdResponse& r
 // --- changes and questions ---
 
 void SimulationWorldService::OnUnlockabilitySatisfied(const UnlockabilitySatisfied& message) {
-    if (!message.gameEntity) return;
-    // A landmark may have stood there long before.
-    const auto* building = message.gameEntity->GetModule<BuildingModule>();
-    if (building && building->BuildingInstanceCount() > 0) ForEachCity(&SimulationCity::UpdateRentProduction);
-    if (message.gameEntity->Type() != GameEntityTypes::Property) return;
+    if (!message.gameEntity || message.gameEntity->Type() != GameEntityTypes::Property) return;
     ForEachCity(&SimulationCity::UpdatePropertyState, message.gameEntity->ContentId());
 }
 

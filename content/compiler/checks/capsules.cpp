@@ -76,8 +76,7 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
         town.ReachLevel(LevelOfSale(capsule, city, requirements));
         // The first city's players are there before the store opens.
         const Thing* feature = book.Find("Feature_GameStore");
-        for (int level = 2; feature && !town.IsOpen(*feature) && level <= 10; ++level)
-            town.ReachLevel(level);
+        for (int level = 2; feature && !town.IsOpen(*feature) && level <= 10; ++level) town.ReachLevel(level);
 
         for (const Node& line : ListOf(capsule, "ItemContent")) {
             const Node* content = contents.Find(line.text.substr(0, line.text.find(':')));

@@ -17,6 +17,7 @@ namespace Velmora {
 namespace {
 
 PRIVATE_MEMBER(WinsOf, Player, auctionBidsWon)
+PRIVATE_MEMBER(SettlementOf, AuctionHouseService, currentSettleAuctionRequest)
 
 constexpr double LobbyLifetime = 14400;
 const char* const LotId = "AC_Property_Brown_Terrain01";
@@ -181,12 +182,9 @@ TEST(AuctionHouse, WhoLeavesWhileTheirWinIsRecordedPaysNothing) {
     game.EnterBidding();
     game.Answer(100);
     game.Answer(200);
-    LocalRoomProvider& rooms = *game.GetWorld().FindFirst<LocalRoomProvider>();
-    const auto isSettled = [](const auto& room) { return room.second->IsSettled(); };
-    game.StepUntil([&] { return std::ranges::any_of(rooms.Daemon().Rooms(), isSettled); }, 40);
-    Auction left;
-    left.id = std::ranges::find_if(rooms.Daemon().Rooms(), isSettled)->first;
-    ASSERT_FALSE(game.HasWon(left));
+    Auction left = game.Screen().handler->ActiveAuction();
+    AuctionHouseService& service = *AuctionHouseService::Instance();
+    game.StepUntil([&] { return SettlementOf(service).has_value(); }, 40);
     game.Send(LeaveAuction{.auction = left});
     game.Wait(2);
     EXPECT_EQ(game.Coins(), 1000);

@@ -91,17 +91,17 @@ TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
 
 TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
     PlayedGameSetup setup = smallSteps;
-    setup.tables = "lot AC_Property_Brown_Open: {price: {$coins: 900}}";
+    setup.tables = "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}";
     GrowingCity game(setup);
     game.Buy(game.Home);
     const auto isOwned = [&] {
-        return game.Card("AC_Property_Brown_Open")->Require<CardModule>().Purchased();
+        return game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().Purchased();
     };
     CityLevelService::Instance()->Provider().SetLevel(2);
     game.Wait(1);
     EXPECT_TRUE(isOwned());
 
-    game.Card("AC_Property_Brown_Open")->Require<CardModule>().SetPurchasedStatus(false);
+    game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().SetPurchasedStatus(false);
     game.Restart();
     game.Wait(1);
     EXPECT_EQ(Standing(game).level, 2);

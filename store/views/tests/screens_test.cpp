@@ -184,7 +184,7 @@ TEST_F(StoreScreens, TheOddsLeaveOutWhatNoDrawCanGiveYet) {
             const auto label = line->Object().Find("Odds");
             odds += label->Get<Label>()->Text() + " ";
         }
-        game.Play("- back:");
+        game.Play("- tap: { id: GSCloseGachaInfoView }");
         WaitFor(View::GameStoreGachaInfoView, false);
         return odds.substr(0, odds.find("80.00"));  // where the odds of the coins begin
     };

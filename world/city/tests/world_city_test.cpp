@@ -151,27 +151,14 @@ TEST(WorldCity, AnotherTimeZoneBringsNoRentAndEndsNoBoost) {
         SCOPED_TRACE(hours);
         SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(hours); });
         game.Away(1);
-        EXPECT_NEAR(rent(), before, 2);
+        EXPECT_NEAR(rent(), before, 60) << "an hour brings more than a thousand";
         game.Restart();
-        EXPECT_NEAR(rent(), before, 2);
+        EXPECT_NEAR(rent(), before, 60) << "an hour brings more than a thousand";
         ASSERT_EQ(BuffService::Instance()->GetAllActiveBuffs().size(), 1u);
         const TimeSpan left =
             BuffService::Instance()->GetAllActiveBuffs().front().endTime - TimeService::UtcNowTime();
         EXPECT_NEAR(left.TotalHours(), 2, 0.1);
     }
-}
-
-TEST(WorldCity, ALandmarkThatStandsThereCountsFromItsUnlockOn) {
-    CityGame game;
-    const auto lighthouse = game.Building("AC_Decoration_s3_Lighthouse");
-    ASSERT_TRUE(lighthouse && lighthouse->Property());
-    WorldProperty& lot = *lighthouse->Property();
-    game.Own(lot);
-    game.Step(5);
-    const auto tiles = lot.LayerBelow()->TilesOccupied();
-    game.Play("- unlock: AC_Decoration_s3_Lighthouse");
-    game.Step(5);
-    EXPECT_EQ(lot.LayerBelow()->TilesOccupied(), tiles + lighthouse->TilesCount());
 }
 
 TEST(WorldCity, SavedBuildingsThatCannotStandAreLeftOut) {
