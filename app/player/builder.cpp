@@ -25,6 +25,15 @@ float OffsetIn(ScrollView& list, SceneObject& slot) {
     return Target::LookAtObject(slot).point.x - Target::LookAtObject(list.Object()).point.x;
 }
 
+// Its buttons ignore taps on what is left of them.
+bool IsCutOff(ScrollView& list, SceneObject& slot) {
+    const Rect area = slot.GetRect()->LocalRect();
+    return std::ranges::any_of(std::array{-0.4f, 0.4f}, [&](float side) {
+        const Vector2 place = area.Center() + Vector2(area.size.x * side, 0);
+        return !list.Object().GetRect()->Contains(slot.GetRect()->LocalToScreen(place, nullptr), nullptr);
+    });
+}
+
 Vector2 OnScreen(const Vector3& place) {
     return Camera::Main()->WorldToScreen(place);
 }
@@ -136,7 +145,8 @@ bool CityBuilder::UseBuildMenu() {
 
     const float width = Observe::ScreenSize().x;
     if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
-        if (!hands.TapId(ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade)))
+        const Tag button = project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade;
+        if (IsCutOff(strip->ScrollRect(), slot->Object()) || !hands.TapId(ButtonOf(card, button)))
             hands.Scroll(strip->ScrollRect(), -OffsetIn(strip->ScrollRect(), slot->Object()));
         return true;
     }

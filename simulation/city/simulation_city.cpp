@@ -181,8 +181,7 @@ void SimulationCity::TriggerMetricsRecalculation() {
 float SimulationCity::GetRentBonusFactor() const {
     float factor = 1;
     for (const auto& [id, property] : properties) {
-        if (property->IsPropertyOwned() &&
-            !IsProblematic(id)) {
+        if (property->IsPropertyOwned() && !IsProblematic(id)) {
             factor += property->GetRentBonusFactor();
         }
     }

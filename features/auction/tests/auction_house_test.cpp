@@ -152,7 +152,7 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     game.Send(Synchronous(
         TransactionRequest{.transaction = {TransactionTypes::Set, 240, CurrencyType::SoftCurrency}}));
     game.Wait(3);
-    EXPECT_EQ(wallet->SoftCurrency().Value(), 240 - 150);
+    EXPECT_EQ(wallet->SoftCurrency().Value(), 240) << "the bid before was beaten";
     game.SetCoins(250);
     game.Answer(200);
 

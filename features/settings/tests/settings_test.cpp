@@ -75,7 +75,9 @@ TEST(Settings, SigningInCarriesTheProgressToASecondPhone) {
     const auto signIn = [](PlayedGame& game, SignInStatus answer) {
         static_cast<LocalAccountSignIn&>(AccountSignIn::Current()).status = answer;
         game.Broadcast(KillSwitchStatusesBroadcast{.killSwitches = {{"GoogleSignIn", true}}});
-        game.Play("[tap: TopBarView/Settings, tap: Tabs/GeneralTab, tap: General/Buttons/SignIn, wait: 2, wait for: playable]");
+        game.Play(
+            "[tap: TopBarView/Settings, tap: Tabs/GeneralTab, tap: General/Buttons/SignIn, wait: 2, wait "
+            "for: playable]");
     };
     {
         PlayedGame first(phone("first"));
