@@ -132,8 +132,8 @@ void InputService::ContinueGesture() {
         BuildInputReport(TouchStatus::End);
         UpdateReceivers();
         SelectActiveLayerBelow();
+        if (isLetGo) savedInputReport.hold.Cancel();  // a drag, even if the finger comes back
         inputReport = savedInputReport;
-        if (isLetGo) inputReport.hold.Cancel();  // a drag, even if the finger comes back
     }
     UpdateReceivers();
 }
