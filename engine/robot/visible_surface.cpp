@@ -120,12 +120,19 @@ void VisibleSurface::FindParts() {
             if (IsSeen(*sign)) found.push_back(sign);
         }
     }
+    const std::vector<Ref<Collider>> bodies = object->GetAllBelow<Collider>();
+    const auto isApart = [&](const MeshRenderer& part) {
+        return !bodies.empty() && std::ranges::none_of(bodies, [&](const Ref<Collider>& body) {
+            return body->WorldBounds().Intersects(part.WorldBounds());
+        });
+    };
     const CameraView view = camera->View();
     for (const Ref<MeshRenderer>& part : Application::Current().GetWorld().FindAll<MeshRenderer>()) {
         if (!part->mesh || part->isLeftOut || part->shadows == ShadowCasting::Only ||
             !view.DrawsLayer(part->Object().Layer()))
             continue;
-        const bool isOwn = IsAtOrBelow(&part->Object(), *object);
+        // A lamp that stands beside a lot isn't what one taps to get the lot.
+        const bool isOwn = IsAtOrBelow(&part->Object(), *object) && !isApart(*part);
         if (isOwn || IsOpaque(*part)) (isOwn ? own : others).push_back(&*part);
     }
 }

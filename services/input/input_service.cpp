@@ -127,10 +127,12 @@ void InputService::ContinueGesture() {
     BuildInputReport(TouchStatus::Active);
     const bool isUnwanted =
         activeLayer && activeLayer->layer->CanUnlockIfActive() && !activeLayer->HasActiveReceiver();
-    if (isUnwanted || (activeLayer && activeLayer->layer->LetsGo(inputReport))) {
+    const bool isLetGo = activeLayer && activeLayer->layer->LetsGo(inputReport);
+    if (isUnwanted || isLetGo) {
         BuildInputReport(TouchStatus::End);
         UpdateReceivers();
         SelectActiveLayerBelow();
+        if (isLetGo) savedInputReport.hold.Cancel();  // a drag, even if the finger comes back
         inputReport = savedInputReport;
     }
     UpdateReceivers();

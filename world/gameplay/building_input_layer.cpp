@@ -8,14 +8,6 @@
 
 namespace Velmora {
 
-// What stands behind the sign of a lot isn't what the player taps. A building in the hand always is.
-bool BuildingInputLayer::Claims(const Vector2& position, const RaycastInfo& hits) const {
-    const RaycastHit& sign = hits[LayerUtils::LAYER_PROPERTYCARD];
-    const RaycastHit& building = hits[LayerUtils::LAYER_BUILDING];
-    if (hits[LayerUtils::LAYER_BUILDING_GHOST]) return true;
-    return building && !(sign && sign.distance < building.distance);
-}
-
 Ref<WorldBuildingInstance> BuildingAt(const RaycastHit& hit) {
     return hit ? hit.collider->Object().GetAbove<WorldBuildingInstance>() : nullptr;
 }

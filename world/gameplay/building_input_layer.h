@@ -14,7 +14,6 @@ public:
         : ColliderInputLayer({LayerUtils::LAYER_BUILDING, LayerUtils::LAYER_BUILDING_GHOST}) {}
 
     int Priority() const override { return 10; }
-    bool Claims(const Vector2& position, const RaycastInfo& hits) const override;
 };
 
 Ref<WorldBuildingInstance> BuildingAt(const RaycastHit& hit);

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "core/scene/transform_extensions.h"
+#include "core/space/layer_utils.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/graphics/shapes/model_builder.h"
@@ -63,6 +65,12 @@ void LotSurface::OnCreated() {
     box.SetCenter(cover->GetBounds().center - Up * 0.25f);
     box.SetSize(cover->GetBounds().Size() + Up * 0.5f);
     AddCells();
+    // Who taps its frame means the lot as well, but nothing can be built there.
+    SceneObject& frame = CreateEmptyChild(grid.ParentProperty()->BorderRenderer()->Object(), "Frame");
+    frame.SetLayer(LayerUtils::LAYER_PROPERTYCARD);
+    BoxCollider& frameBox = frame.Add<BoxCollider>();
+    frameBox.SetCenter(border->GetBounds().center);
+    frameBox.SetSize(border->GetBounds().Size());
 }
 
 void LotSurface::AddCells() const {
