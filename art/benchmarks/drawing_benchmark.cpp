@@ -13,7 +13,7 @@ namespace {
 // nothing.
 void FillCanvas(benchmark::State& state) {
     IconSheet icons;
-    const auto font = Font::Load("content/fonts/Fredoka-SemiBold.ttf");
+    const auto font = Font::Load("content/fonts/Quicksand-Bold.ttf");
     for (auto _ : state) {
         CanvasBatch canvas;
         for (int i = 0; i < 1000; ++i) {

@@ -99,7 +99,8 @@ void Marquee(Drawing& d) {
 }
 void MarqueeLights(Drawing& d) {
     const auto lamp = [&d](const Vector2& at) {
-        d.Blur(S::Circle(at, 3.5f), Lamplight.WithAlpha(0.8f), 2.5f).Fill(S::Circle(at, 2.6f), White, Lamplight);
+        d.Blur(S::Circle(at, 3.5f), Lamplight.WithAlpha(0.8f), 2.5f)
+            .Fill(S::Circle(at, 2.6f), White, Lamplight);
     };
     for (int i = 0; i < 19; ++i) {
         for (const float y : {11.5f, 50.5f}) lamp({26 + 16.0f * static_cast<float>(i), y});

@@ -72,9 +72,12 @@ std::shared_ptr<Font> LabelStyles::FindFont(const std::string& name) {
     Assets& assets = Application::Current().Get<Assets>();
     try {
         font = assets.Get<Font>(name);
-        // Letters that the game's own fonts lack.
-        constexpr const char* Fallback = "DejaVuSans-Bold";
-        if (name != Fallback && assets.Has<Font>(Fallback)) font->SetFallback(FindFont(Fallback));
+        // For letters that the game's own fonts lack: those of further languages, then all sorts of signs.
+        static const std::string Helpers[] = {"Quicksand-Bold", "DejaVuSans-Bold"};
+        const auto own = std::ranges::find(Helpers, name);
+        const auto next = std::find_if(own == std::end(Helpers) ? Helpers : own + 1, std::end(Helpers),
+                                       [&](const std::string& helper) { return assets.Has<Font>(helper); });
+        if (next != std::end(Helpers)) font->SetFallback(FindFont(*next));
     } catch (const AssetError&) {
         font = Font::Load(name);  // tells what is missing, and shows boxes
     }

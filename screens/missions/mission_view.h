@@ -56,7 +56,8 @@ private:
     Ref<Button> continueButton;
     Ref<SceneObject> objectiveList;
     Ref<StageImage> giver;
-    std::vector<CityHost> cityHosts;  // of the cities where somebody else than the usual host gives the missions
+    std::vector<CityHost>
+        cityHosts;  // of the cities where somebody else than the usual host gives the missions
     Ref<MissionListItem> objectiveItemTemplate;  // inactive
 
     PendingAnswers answers{*this};

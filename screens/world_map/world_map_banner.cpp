@@ -17,8 +17,8 @@ void WorldMapBanner::Describe(Description& banner) {
     banner.Add<&Self::bannerGroupTransform, &Self::cityNameLabel, &Self::notificationLabel,
                &Self::notificationStroke, &Self::cityArms, &Self::bannerFullyDisplayedXAxis,
                &Self::tweeningDuration, &Self::notificationDelay, &Self::durationPerNotification,
-               &Self::stepInEaseMethod, &Self::stepOutEaseMethod, &Self::cityUnvisitedKey, &Self::propertyCapacityFulledKey,
-               &Self::notification>();
+               &Self::stepInEaseMethod, &Self::stepOutEaseMethod, &Self::cityUnvisitedKey,
+               &Self::propertyCapacityFulledKey, &Self::notification>();
 }
 
 void WorldMapBanner::SetupCommunicatorCallback() {
@@ -37,8 +37,8 @@ void WorldMapBanner::OnStart() {
     colors = &Object().Add<ColorLibraryInstance>();
     colors->onAssetAssigned = [this] { Rebuild(); };
     colors->SetUniqueId(UniqueId(ColorLibraryConsts::City));
-    arms = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
-        *this, UniqueId(SpriteLibraryConsts::CityLogo), [this](SpriteLibraryInstance&) { Rebuild(); });
+    arms = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(*this, UniqueId(SpriteLibraryConsts::CityLogo),
+                                                               [this](SpriteLibraryInstance&) { Rebuild(); });
 }
 
 void WorldMapBanner::Rebuild() {

@@ -13,7 +13,7 @@ std::shared_ptr<Texture> Picture(const char* name) {
 }
 
 TEST(CanvasBatch, PicturesTextAndGreyedThingsShareADrawCall) {
-    const auto font = Font::Load("content/fonts/Fredoka-SemiBold.ttf");
+    const auto font = Font::Load("content/fonts/Quicksand-Bold.ttf");
     const auto a = Picture("a"), b = Picture("b");
     auto grey = std::make_shared<Material>("Interface");
     grey->SetFloat("_Saturation", 0);

@@ -11,7 +11,7 @@ namespace Velmora {
 namespace {
 
 std::shared_ptr<Font> Bold() {
-    return Font::Load("content/fonts/Fredoka-SemiBold.ttf");
+    return Font::Load("content/fonts/Quicksand-Bold.ttf");
 }
 
 TEST(Font, MeasuresWithoutAWindow) {

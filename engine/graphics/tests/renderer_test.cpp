@@ -65,7 +65,7 @@ Bitmap DrawScene(Window& window, int qualityLevel = 2) {
     small.screenSize = {64, 64};
     small.clearColor = Clear;
 
-    const auto font = Font::Load("content/fonts/Fredoka-SemiBold.ttf");
+    const auto font = Font::Load("content/fonts/Quicksand-Bold.ttf");
     CanvasBatch canvas;
     canvas.AddRect({{8, 8}, {80, 80}}, Color::FromHex(0x2E4A7D));
     canvas.AddSprite(Sprite::Whole(small.target), {{16, 16}, {64, 64}});
@@ -160,7 +160,7 @@ TEST(Renderer, ShadowsOfManyMeshesShareACallWhileTheMeshesComeChangeAndGo) {
 TEST(Renderer, CanvasesInTheWorldShareCallsAndLookTheSame) {
     Window window({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
     const auto renderer = Renderer::Create(window);
-    const auto font = Font::Load("content/fonts/Fredoka-SemiBold.ttf");
+    const auto font = Font::Load("content/fonts/Quicksand-Bold.ttf");
     CameraView camera;
     camera.position = {0, 0, -200};
     camera.screenSize = window.Size();

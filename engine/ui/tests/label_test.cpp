@@ -17,7 +17,7 @@ struct LabelTest : UiTest {
 TEST_F(LabelTest, HeightsAreKnownAtOnce) {
     Label& label = Make("One line");
     const float line = label.HeightFor(1000);
-    EXPECT_NEAR(line, 22 * 1.25f, 0.5f);
+    EXPECT_NEAR(line, 22 * 1.21f, 0.5f);
     label.SetText("Some words that need\ntwo lines at least");
     EXPECT_FLOAT_EQ(label.HeightFor(1000), 2 * line);
     EXPECT_FLOAT_EQ(label.HeightFor(label.PreferredSize().x), 2 * line);

@@ -59,7 +59,7 @@ private:
     std::vector<std::vector<float>> doorLayouts;  // each has its doors' places along the wall
     std::vector<Ref<HospitalPatient>> patients;
     Ref<UiRect> patientsContainer;
-    Ref<SceneObject> furniture;  // along the wall; what a door needs the room of is hidden
+    Ref<SceneObject> furniture;   // along the wall; what a door needs the room of is hidden
     std::vector<Sprite> symbols;  // in the order of HospitalSymbol
     Ref<Scoreboard> scoreboard;
 
