@@ -97,8 +97,8 @@ void CityBuilder::Begin(const CityProject& project) {
 void CityBuilder::TapLot(const GameEntityPtr& card) {
     const Vector3 middle = Observe::City().FindProperty(card->ContentId())->BoundsCenter();
     hands.PanTo(middle);
-    // A building that comes with the lot, or a bubble, may be in the way.
-    const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ % 2);
+    // A building that comes with the lot, or a bubble, may be in the way. Its panel takes the next tap.
+    const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ / 2 % 2);
     hands.TapGround(middle + aside);
 }
 
