@@ -112,8 +112,9 @@ void CityBuilder::TapLot(const GameEntityPtr& card) {
     const UniqueId lot = card->ContentId();
     const Vector3 middle = Observe::City().FindProperty(lot)->BoundsCenter();
     hands.PanTo(middle);
-    // A bubble may hide its middle.
-    if (!hands.TapId(UniqueId(lot).AddTag(Tags::WorldLocation))) hands.TapGround(middle + Vector3(2, 0, -2));
+    // A building that comes with the lot, or a bubble, may hide its middle. Its panel takes the next tap.
+    const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ / 2 % 2);
+    if (!hands.TapId(UniqueId(lot).AddTag(Tags::WorldLocation))) hands.TapGround(middle + aside);
 }
 
 void CityBuilder::PickUp(const GameEntityPtr& card) {

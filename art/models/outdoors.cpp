@@ -27,9 +27,15 @@ void Sailboat(ModelBuilder& m) {
     Hull(m, {0.7f, 0.26f, 1.8f}, Paper);
     m.Paint(Earth).Box({0, 0.24f, 0.3f}, {0.48f, 0.04f, 0.9f});
     m.Paint(Wood).Cylinder({0, 0.2f, -0.1f}, 0.03f, 1.8f, -1, 6);
+    // Full of wind, so some of it always faces the light.
     const auto sail = [&](float foot, float top, const Color& color) {
-        const Vector3 corners[] = {{0, top, -0.1f}, {0, 0.42f, -0.1f}, {0.25f, 0.42f, foot}};
-        m.Paint(color, 0.4f).Face(corners, Right).Face(corners, -Right);
+        const Vector3 head(0, top, -0.1f), tack(0, 0.42f, -0.1f), clew(0.2f, 0.42f, foot),
+            belly(0.42f, 0.42f + (top - 0.42f) * 0.3f, foot * 0.4f);
+        m.Paint(color, 0.4f);
+        for (const auto& [a, b] : {std::pair(head, tack), std::pair(tack, clew), std::pair(clew, head)}) {
+            const Vector3 corners[] = {a, b, belly};
+            m.Face(corners, Right).Face(corners, -Right);
+        }
     };
     sail(0.85f, 1.95f, Paper);
     sail(-0.85f, 1.65f, Coral);

@@ -53,31 +53,23 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
     RefreshCover();
 }
 
-// A lot that costs no cards says what it waits for, in place of "0/0".
+// A lot that costs no cards has a padlock or a price, in place of "0/0".
 void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     const bool costsCards = data.cardNumberMax > 0;
-    cardCounterGroup->Object().SetActive(costsCards);
     const GameEntity& lot = *parentProperty->LayerBelow()->Entity();
     const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
-    ShowLevel(costsCards ? 0 : reason.cityLevel);
-    if (costsCards) {
-        hintText->Object().SetActive(false);
-        return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
-    }
-    if (!reason.key.empty()) return hintText->LocalizeKeyWithParameters(reason.key, reason.Items());
+    const bool waits = !costsCards && !reason.key.empty();
+    cardCounterGroup->Object().SetActive(costsCards);
+    levelLock->SetActive(waits);
+    levelText->Object().SetActive(waits && reason.cityLevel > 0);
+    lockImage->Object().SetActive(!waits);
+    hintText->Object().SetActive(!waits && !costsCards);
+    if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
+    // What else it waits for can't be read from afar. The lot's panel says it.
+    if (waits) return levelText->SetText(std::to_string(reason.cityLevel));
     const std::uint64_t price =
         lot.Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
     hintText->LocalizeKeyWithParameters(price > 0 ? buyKey : claimKey, {ToText(price)});
-}
-
-// From afar a sentence can't be read. The lot's panel has it.
-void VisualScenePropertyCard::ShowLevel(int level) {
-    const bool isShown = level > 0;
-    levelLock->SetActive(isShown);
-    levelText->Object().SetActive(isShown);
-    lockImage->Object().SetActive(!isShown);
-    hintText->Object().SetActive(!isShown);
-    if (isShown) levelText->SetText(std::to_string(level));
 }
 
 void VisualScenePropertyCard::RefreshLockImage() {

@@ -22,7 +22,6 @@ public:
 private:
     void OnPropertyUpdated(const PropertyUpdatedData& data);
     void RefreshCounter(const PropertyUpdatedData& data);
-    void ShowLevel(int level);
     void RefreshLockImage();
     void RefreshCover();
     void SetLocation(const UniqueId& id);
