@@ -7,8 +7,8 @@
 #include "messages/ceremonies.h"
 #include "messages/dialogs.h"
 #include "messages/missions.h"
-#include "messages/navigation.h"
 #include "messages/peep_stories.h"
+#include "screens/missions/episode_cards.h"
 
 namespace Velmora {
 
@@ -41,7 +41,7 @@ void NarrativeMissionButtonHandler::OnShowPeepStoryResponse(const ShowPeepStoryR
 
 void MissionsAfterStory::SetupCommunicatorCallback() {
     On<AllCeremoniesCompleted>([this] {
-        Broadcast(OpenMissionView{});
+        EpisodeCards::OpenMissions();
         Broadcast(MissionViewSeen{});
         Object().Destroy();
     });
@@ -49,7 +49,7 @@ void MissionsAfterStory::SetupCommunicatorCallback() {
 }
 
 void NarrativeMissionButtonHandler::ShowMissionView() {
-    communicator->Broadcast(OpenMissionView{});
+    EpisodeCards::OpenMissions();
     communicator->Broadcast(MissionViewSeen{});
 }
 

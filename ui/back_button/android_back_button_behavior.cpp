@@ -5,8 +5,6 @@
 #include "engine/device/rewarded_ads.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "messages/tutorial_control.h"
-#include "ui/back_button/ui_message_utils.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 
@@ -44,6 +42,12 @@ bool LiesOverLostMinigame(ViewId id) {
     return id == View::NotEnoughCurrencyPopup || id == View::GameStoreOffersView;
 }
 
+// A lesson that waits unseen leaves the screen to the player.
+bool IsLessonSeen() {
+    const Ref<BaseView> lessons = ViewManager::Instance().GetView(View::Tutorial);
+    return lessons && lessons->CanReactToAndroidBackButton();
+}
+
 // Dialogs first, the latest of them first.
 std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
     std::vector<ViewId> views = manager.ActiveViews();
@@ -58,14 +62,7 @@ std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
 }  // namespace
 
 void AndroidBackButtonBehavior::SetupCommunicatorCallback() {
-    On<TutorialStarted>([this] { isTutorialRunning = true; });
-    OnAny<TutorialSkipped, DisableTutorialUX, GameLoadingRestartNotice>(
-        [this] { isTutorialRunning = false; });
-    On<GameLoadingFinishedNotice>([this] {
-        isAdShown = false;
-        Send(GetCeremonyQueueRequest{});
-    });
-    On<GetCeremonyQueueResponse>([this](const auto& response) { ceremonyQueue = response.ceremonyQueue; });
+    On<GameLoadingFinishedNotice>([this] { isAdShown = false; });
 }
 
 void AndroidBackButtonBehavior::OnCreated() {
@@ -89,16 +86,13 @@ void AndroidBackButtonBehavior::OnUpdate() {
 
 void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
     if (isAdShown || Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
-    if (isTutorialRunning && !(ceremonyQueue && ceremonyQueue->IsOccupied()))
-        return UIMessageUtils::SendCloseAppRequest();
-
     const ViewManager& manager = ViewManager::Instance();
     const bool isInMinigame =
         IsMinigameSceneLoaded() && std::ranges::none_of(manager.ActiveViews(), LiesOverLostMinigame);
     for (const ViewId id : ViewsFromTheTop(manager)) {
         if (isInMinigame && !IsMinigameView(id)) return;  // the press is the mini-game's
         BaseView& view = *manager.GetView(id);
-        if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(isTutorialRunning);
+        if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(IsLessonSeen());
     }
 }
 
