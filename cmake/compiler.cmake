@@ -27,18 +27,22 @@ set(CMAKE_CXX_FLAGS_TEST "-gline-tables-only ${SANITIZERS} -fno-sanitize-recover
 -fPIC -fno-semantic-interposition")
 set(CMAKE_C_FLAGS_TEST "${CMAKE_CXX_FLAGS_TEST}")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
+set(CMAKE_CXX_FLAGS_DEBUG "-g -fPIC -fno-semantic-interposition")
 
 if(VELMORA_DEVELOPER)
   add_compile_definitions(VELMORA_DEVELOPER=1)
 endif()
 
-if(CMAKE_BUILD_TYPE STREQUAL Test)
+if(CMAKE_BUILD_TYPE MATCHES "Test|Debug")
   # Shared libraries: an edit relinks one room, and no link needs much memory. No -Bsymbolic, since types are
   # compared by the address of their TypeOf.
   set(BUILD_SHARED_LIBS ON)
   set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
   # A program is not linked again when a room begins to use one of its types, so it offers them all.
   add_link_options(-Wl,--export-dynamic)
+endif()
+
+if(CMAKE_BUILD_TYPE STREQUAL Test)
   # With the sanitizers' runtime shared too, a missing function fails the link of its own room (-z defs).
   execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=libclang_rt.asan-${CMAKE_SYSTEM_PROCESSOR}.so
     OUTPUT_VARIABLE runtime OUTPUT_STRIP_TRAILING_WHITESPACE)

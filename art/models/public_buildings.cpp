@@ -266,9 +266,7 @@ void RegisterPublicBuildingsModels() {
                {"PublicTransport", cells, PublicTransport},
                {"WasteManagement", cells, WasteManagement},
                {"Station", cells, Station},
-               {"FireEngine", {1, 2}, [](ModelBuilder& m) {
-                    FireEngine(m, {0, 0, 0});
-                }}});
+               {"FireEngine", {1, 2}, [](ModelBuilder& m) { FireEngine(m, {0, 0, 0}); }}});
 }
 
 }  // namespace Velmora

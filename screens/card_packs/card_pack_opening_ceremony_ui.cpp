@@ -34,8 +34,7 @@ bool IsPackToCome() {
 }  // namespace
 
 void CardPackOpeningCeremonyUI::Describe(Description& ceremony) {
-    using Self = UI;
-    using UI = CardPackOpeningCeremonyUI;
+    using Self = CardPackOpeningCeremonyUI;
     ceremony.Add<&Self::backdrop, &Self::mainPanel, &Self::cardPackOpeningUnwrap,
                  &Self::cardPackOpeningNewCards, &Self::cardPackOpeningReveal,
                  &Self::cardPackOpeningSendCardsToBuildMenu, &Self::popupEventServiceProvider, &Self::claim,

@@ -22,8 +22,7 @@ constexpr float FlightSeconds = 0.45f;
 }
 
 void CardPackOpeningUnwrapStep::Describe(Description& step) {
-    using Self = Step;
-    using Step = CardPackOpeningUnwrapStep;
+    using Self = CardPackOpeningUnwrapStep;
     step.Add<&Self::pack, &Self::packPicture, &Self::tapArea, &Self::hint, &Self::burstPlace,
              &Self::burstEffect>();
 }
@@ -78,8 +77,7 @@ void CardPackOpeningCardsLeft::UpdateNumCardsLeft(std::uint64_t count) {
 }
 
 void CardPackOpeningNewCardsStep::Describe(Description& step) {
-    using Self = Step;
-    using Step = CardPackOpeningNewCardsStep;
+    using Self = CardPackOpeningNewCardsStep;
     step.Add<&Self::unwrap, &Self::buildingCard, &Self::propertyCard, &Self::cardsLeft, &Self::tapArea,
              &Self::heading, &Self::startPosition, &Self::cardScale, &Self::secondsShown,
              &Self::revealSound>();

@@ -8,8 +8,7 @@
 namespace Velmora {
 
 void CardPackOpeningCharacterAnimator::Describe(Description& character) {
-    using Self = Character;
-    using Character = CardPackOpeningCharacterAnimator;
+    using Self = CardPackOpeningCharacterAnimator;
     character.Add<&Self::triggerFireCard, &Self::triggerDoCardReaction, &Self::triggerExitCeremony,
                   &Self::idleState>();
     character.AddOperation<&Self::PlayShootCardAnim, &Self::PlayCardReaction, &Self::SetExitCeremonyTrigger,
@@ -29,8 +28,7 @@ void CardPackOpeningCharacterAnimator::BurstNow() {
 }
 
 void CardPackOpeningCharacterSound::Describe(Description& sound) {
-    using Self = Sound;
-    using Sound = CardPackOpeningCharacterSound;
+    using Self = CardPackOpeningCharacterSound;
     sound.Add<&Self::spinReset, &Self::gunShot, &Self::gunChargingUp, &Self::slide>();
     sound
         .AddOperation<&Self::PlaySpinReset, &Self::PlayGunShot, &Self::PlayGunChargingUp, &Self::PlaySlide>();

@@ -19,8 +19,7 @@ constexpr double SecondsPerStar = 0.3;
 }
 
 void CardPackOpeningRevealableReward::Describe(Description& card) {
-    using Self = Card;
-    using Card = CardPackOpeningRevealableReward;
+    using Self = CardPackOpeningRevealableReward;
     card.Add<&Self::menuCard, &Self::canvasGroup, &Self::silhouetteCanvasGroup, &Self::cardCopiesComponent,
              &Self::tweenSequenceDuration, &Self::cardTranslationX, &Self::cardTranslationTime>();
 }

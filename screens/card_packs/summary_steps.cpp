@@ -32,8 +32,7 @@ void DestroyChildren(const SceneObject& parent) {
 }  // namespace
 
 void CardPackOpeningFinalRevealStep::Describe(Description& step) {
-    using Self = Step;
-    using Step = CardPackOpeningFinalRevealStep;
+    using Self = CardPackOpeningFinalRevealStep;
     step.Add<&Self::tweenCardRevealTime, &Self::scrollPanel, &Self::claimButton,
              &Self::cardHorizontalLayoutGroup, &Self::txtWellDone, &Self::finalReveal,
              &Self::sumUpScreenBegin>();
@@ -142,8 +141,7 @@ void CardPackOpeningFinalRevealStep::ResetStep() {
 // --- to the build menu ---
 
 void CardPackOpeningSendCardsToBuildMenuStep::Describe(Description& step) {
-    using Self = Step;
-    using Step = CardPackOpeningSendCardsToBuildMenuStep;
+    using Self = CardPackOpeningSendCardsToBuildMenuStep;
     step.Add<&Self::dummyBuildMenuButtonCanvasGroup, &Self::flyingCardBlueprint,
              &Self::flyingCardLandingVFXBlueprint, &Self::flyingCardAnchorParent, &Self::flyingCardAnchors,
              &Self::horizontalCollapseTimeline, &Self::buildMenuButtonBounceTimeline, &Self::fadeOutTimeline,

@@ -16,8 +16,7 @@
 namespace Velmora {
 
 void CardUpgradeCeremonyUI::Describe(Description& view) {
-    using Self = UI;
-    using UI = CardUpgradeCeremonyUI;
+    using Self = CardUpgradeCeremonyUI;
     view.Add<&Self::card, &Self::statsDisplay, &Self::closeButton, &Self::skipButton,
              &Self::cardUpgradeTimeline, &Self::maxInstanceUpgradeTimeline,
              &Self::ceremonyTransitionOutTimeline, &Self::backgroundGlow, &Self::maxInstancesText>();

@@ -66,8 +66,7 @@ void NeedIconItem::Refresh(const SimulationNeed& need) {
 }
 
 void BuildingSelectionCollapsedPanel::Describe(Description& panel) {
-    using Self = Panel;
-    using Panel = BuildingSelectionCollapsedPanel;
+    using Self = BuildingSelectionCollapsedPanel;
     panel.Add<&Self::needIconItems, &Self::rentImage, &Self::decorationBoostImage,
               &Self::rentAndBoostTitleText, &Self::rentAmountText, &Self::boostAmountText,
               &Self::rentAndBoostDescriptionText, &Self::suppliesAndNeedsTitleText,
@@ -117,8 +116,7 @@ void BuildingSelectionCollapsedPanel::ShowNeed(const SimulationBuilding& buildin
 }
 
 void BuildingSelectionExpandedPanel::Describe(Description& panel) {
-    using Self = Panel;
-    using Panel = BuildingSelectionExpandedPanel;
+    using Self = BuildingSelectionExpandedPanel;
     panel.Add<&Self::needsSatisfactionGauge, &Self::buildingLevelText, &Self::baseRentText,
               &Self::totalRentText, &Self::needsSatisfactionPercentageText,
               &Self::needsSatisfactionAmountText>();

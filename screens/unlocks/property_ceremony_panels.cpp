@@ -17,8 +17,7 @@
 namespace Velmora {
 
 void PropertyCeremonyPanel::Describe(Description& panel) {
-    using Self = Panel;
-    using Panel = PropertyCeremonyPanel;
+    using Self = PropertyCeremonyPanel;
     panel.Add<&Self::mainGroup, &Self::closeButton, &Self::tapToContinueText, &Self::wealthText,
               &Self::maxProductionTimeText, &Self::rentPerHourBonusText, &Self::wealthBonus,
               &Self::maxProductionTime, &Self::rentPerHourBonus, &Self::initialDelay, &Self::tweenDuration,

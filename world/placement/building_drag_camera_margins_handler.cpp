@@ -23,8 +23,7 @@ void BuildingDragCameraMarginsHandler::MarginSerializedData::Describe(Descriptio
 }
 
 void BuildingDragCameraMarginsHandler::Describe(Description& handler) {
-    using Self = Handler;
-    using Handler = BuildingDragCameraMarginsHandler;
+    using Self = BuildingDragCameraMarginsHandler;
     handler.Add<&Self::marginData, &Self::marginImages, &Self::dragProximityPower,
                 &Self::horizontalDragMultiplier, &Self::verticalDragMultiplier>();
 }

@@ -43,8 +43,7 @@ const UniqueId& ExtendedIdOf(const std::shared_ptr<GameEntity>& entity) {
 }  // namespace
 
 void BuildingPlacementServiceProvider::Describe(Description& provider) {
-    using Self = Provider;
-    using Provider = BuildingPlacementServiceProvider;
+    using Self = BuildingPlacementServiceProvider;
     provider.Add<&Self::buildingPlacementLift, &Self::buildingBlueprintReference, &Self::arrowGizmo,
                  &Self::dragCameraHandler>();
 }

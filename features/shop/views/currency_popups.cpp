@@ -86,8 +86,7 @@ void NotEnoughCurrencyPopupView::OpenStore() const {
 // --- earned by a video ---
 
 void GetMoreCurrencyRewardPopupView::Describe(Description& popup) {
-    using Self = Popup;
-    using Popup = GetMoreCurrencyRewardPopupView;
+    using Self = GetMoreCurrencyRewardPopupView;
     popup
         .Add<&Self::titleText, &Self::descriptionText, &Self::hardCurrencyTitleKey,
              &Self::hardCurrencyDescriptionKey, &Self::softCurrencyTitleKey,
