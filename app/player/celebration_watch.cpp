@@ -17,11 +17,11 @@ using Queue = CeremonyQueueServiceProvider;
 
 constexpr double Moment = 1;  // in which whatever waited for the party would have come
 
-// What covers the city by itself now, or nothing. Two windows in a row have different names.
+// What covers the city by itself now, or nothing. Between two ceremonies there is a moment with none.
 std::string WindowOnScreen() {
     if (const std::shared_ptr<ICeremony> playing = Queue::Playing()) {
         if (playing->GetCeremonyType() != CeremonyType::PlayerLevelUp)
-            return Format("{0} {1}", EnumName(playing->GetCeremonyType()), Observe::Word("views"));
+            return std::string(EnumName(playing->GetCeremonyType()));
         if (!Observe::IsOpen(View::LevelUpView)) return "";
         return Observe::InView(View::LevelUpView, "Panel/Showcase") ? "all that is new" : "the party";
     }

@@ -7,6 +7,7 @@
 #include "messages/ceremonies.h"
 #include "messages/dialogs.h"
 #include "messages/missions.h"
+#include "messages/navigation.h"
 #include "messages/peep_stories.h"
 #include "screens/missions/episode_cards.h"
 

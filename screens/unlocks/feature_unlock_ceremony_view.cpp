@@ -2,14 +2,11 @@
 
 #include "core/ids/consts_filter.h"
 #include "core/messaging/message_service.h"
-#include "engine/app/application.h"
 #include "engine/scene/field_kinds.h"
-#include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "messages/navigation.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
-#include "screens/states/ux_state_manager.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
@@ -82,9 +79,7 @@ void FeatureUnlockCeremonyView::Show(const std::string& sound) {
 void FeatureUnlockCeremonyView::Continue() {
     if (!std::exchange(canContinue, false)) return;
     AudioService::Post(onCeremonyClose);
-    // Who won a piece on the world map goes on there.
-    const auto screens = Application::Current().GetWorld().FindFirst<UxStateManager>();
-    if (isToken && screens && screens->CurrentContext()->Id() == UxStateId::WorldMapUxState)
+    if (isToken)
         Bus().Send(GoToAchievementsView{});
     else
         Bus().Send(ExitFeatureUnlockCeremonyView{});
