@@ -4,6 +4,7 @@
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
 #include "engine/base/log.h"
+#include "engine/input/input.h"
 #include "engine/ui/label.h"
 #include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/city_levels.h"
@@ -47,9 +48,10 @@ void CelebrationWatch::OnLateUpdate() {
     const std::string window = WindowOnScreen();
     const bool hasBegun = !windows.empty() || window == "the party";
     if (!hasBegun) return;
+    // What comes after the player's next touch has been asked for.
+    if (Observe::Is("in city") && !Application::Current().Get<Input>().Touches().empty()) return End();
     if (!window.empty() && window != shown) windows.push_back(window);
     shown = window;
-    // A screen that the player opens ends it as well.
     const bool isFree = window.empty() && Queue::IsIdle();
     freeSeconds = isFree ? freeSeconds + Application::Current().GetClock().DeltaTime() : 0;
     if (freeSeconds >= Moment) End();

@@ -48,7 +48,7 @@ void InterstitialServiceProvider::OnUpdate() {
     const Ref<ViewManager> views = ViewManager::ExistingInstance();
     const bool isInCity = views && views->IsViewActive(View::CityHudView);
     const bool hasComeBack = !std::exchange(wasInCity, isInCity) && isInCity;
-    if (isTriggerPending && hasComeBack && calmSeconds >= SecondsOfCalm) TryTriggerInterstitial();
+    if (isTriggerPending && hasComeBack && calmSeconds >= secondsOfCalm) TryTriggerInterstitial();
 }
 
 void InterstitialServiceProvider::TryTriggerInterstitial() {
@@ -67,8 +67,8 @@ void InterstitialServiceProvider::TryTriggerInterstitial() {
 }
 
 bool InterstitialServiceProvider::HasRested() const {
-    return playerProxy && std::ranges::none_of(playerProxy->InterstitialTimeStamps(), [](const auto& shown) {
-               return std::abs((TimeService::UtcNowTime() - shown.second).TotalHours()) < HoursOfRest;
+    return playerProxy && std::ranges::none_of(playerProxy->InterstitialTimeStamps(), [this](const auto& shown) {
+               return std::abs((TimeService::UtcNowTime() - shown.second).TotalHours()) < hoursOfRest;
            });
 }
 

@@ -29,9 +29,6 @@ public:
     int Priority() const override { return 0; }
     static UniqueId ProviderId();
 
-    static constexpr double SecondsOfCalm = 90;  // after loading, celebrations and lessons
-    static constexpr double HoursOfRest = 12;    // after any of them was shown
-
     void AwaitQuietMoment();
     void TryTriggerInterstitial();
     void QueueInterstitial(int uid);
@@ -42,6 +39,8 @@ public:
     std::shared_ptr<IPlayerProxy> playerProxy;
     int maxConsecutiveInterstitialCount = 0;
     bool isLessonRunning = false;
+    double secondsOfCalm = 90;  // after loading, celebrations and lessons
+    double hoursOfRest = 12;    // after any of them was shown
 
 private:
     bool HasRested() const;
