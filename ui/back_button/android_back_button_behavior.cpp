@@ -5,6 +5,8 @@
 #include "engine/device/rewarded_ads.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "messages/tutorial_control.h"
+#include "ui/back_button/ui_message_utils.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 
@@ -62,7 +64,14 @@ std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
 }  // namespace
 
 void AndroidBackButtonBehavior::SetupCommunicatorCallback() {
-    On<GameLoadingFinishedNotice>([this] { isAdShown = false; });
+    On<TutorialStarted>([this] { isTutorialRunning = true; });
+    OnAny<TutorialSkipped, DisableTutorialUX, GameLoadingRestartNotice>(
+        [this] { isTutorialRunning = false; });
+    On<GameLoadingFinishedNotice>([this] {
+        isAdShown = false;
+        Send(GetCeremonyQueueRequest{});
+    });
+    On<GetCeremonyQueueResponse>([this](const auto& response) { ceremonyQueue = response.ceremonyQueue; });
 }
 
 void AndroidBackButtonBehavior::OnCreated() {
@@ -86,13 +95,17 @@ void AndroidBackButtonBehavior::OnUpdate() {
 
 void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
     if (isAdShown || Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
+    const bool isCelebrating = ceremonyQueue && ceremonyQueue->IsOccupied();
+    if (isTutorialRunning && !isCelebrating && IsLessonSeen()) return UIMessageUtils::SendCloseAppRequest();
+
     const ViewManager& manager = ViewManager::Instance();
     const bool isInMinigame =
         IsMinigameSceneLoaded() && std::ranges::none_of(manager.ActiveViews(), LiesOverLostMinigame);
     for (const ViewId id : ViewsFromTheTop(manager)) {
         if (isInMinigame && !IsMinigameView(id)) return;  // the press is the mini-game's
         BaseView& view = *manager.GetView(id);
-        if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(IsLessonSeen());
+        if (view.CanReactToAndroidBackButton())
+            return view.OnAndroidBackButtonPressed(isTutorialRunning && isCelebrating);
     }
 }
 

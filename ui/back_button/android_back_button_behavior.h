@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/messaging/communicator_behaviour.h"
+#include "messages/ceremonies.h"
 
 namespace Velmora {
 
@@ -17,8 +18,10 @@ private:
     void SetupCommunicatorCallback() override;
 
     bool isBackButtonPressed = false;
+    bool isTutorialRunning = false;
     bool isAdShown = false;                // it covers every view, and none of them may be closed behind it
     std::int64_t bufferingUntilFrame = 0;  // presses are ignored while the views have only just changed
+    Ref<ICeremonyQueue> ceremonyQueue;
 };
 
 }  // namespace Velmora

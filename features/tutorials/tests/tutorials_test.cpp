@@ -134,6 +134,20 @@ TEST_F(Tutorials, TheBackKeyAsksWhetherToLeaveTheGameAndTheLessonGoesOn) {
         - { play on: 30, until: tutorial completed Tutorial_Lesson, is: true })");
 }
 
+TEST_F(Tutorials, OneThatWaitsUnseenLeavesTheBackKeyToTheOpenWindow) {
+    game.Play("- tap: { id: BuildingSelectionButton }\n- { expect: open BuildMenuView, is: true }");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_GameStore")});
+    game.Play(R"(
+        - { expect: tutorial, is: Tutorial_ShowStore }
+        - wait: 0.5
+        - back:
+        - { expect: open BuildMenuView, is: false }
+        - { expect: open ConfirmationPopupView, is: false }
+        - wait for: TutorialPopup
+        - back:
+        - wait for: ConfirmationPopupView)");
+}
+
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
     StartLesson();
     EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 0);
