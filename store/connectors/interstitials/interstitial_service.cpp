@@ -67,7 +67,8 @@ void InterstitialServiceProvider::TryTriggerInterstitial() {
 }
 
 bool InterstitialServiceProvider::HasRested() const {
-    return playerProxy && std::ranges::none_of(playerProxy->InterstitialTimeStamps(), [this](const auto& shown) {
+    return playerProxy &&
+           std::ranges::none_of(playerProxy->InterstitialTimeStamps(), [this](const auto& shown) {
                return std::abs((TimeService::UtcNowTime() - shown.second).TotalHours()) < hoursOfRest;
            });
 }
