@@ -133,8 +133,15 @@ bool CityBuilder::UseBuildMenu() {
 
     const float width = Observe::ScreenSize().x;
     if (const Ref<BuildMenuCardSlot> slot = strip->FindShownSlot(card)) {
-        if (!hands.TapId(ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade)))
-            hands.Scroll(strip->ScrollRect(), -OffsetIn(strip->ScrollRect(), slot->Object()));
+        const float offset = OffsetIn(strip->ScrollRect(), slot->Object());
+        // A button that is nearly scrolled away may let a tap fall beside it.
+        const bool hasMissed = std::exchange(lastTapped, card) == card && std::abs(offset) > width / 3;
+        const UniqueId button =
+            ButtonOf(card, project->kind == Kind::Build ? Tags::MenuBuild : Tags::MenuUpgrade);
+        if (hasMissed || !hands.TapId(button)) {
+            hands.Scroll(strip->ScrollRect(), -offset);
+            lastTapped = {};
+        }
         return true;
     }
     const auto firstShown = std::ranges::find_if(

@@ -28,6 +28,7 @@ private:
     PlayerHands& hands;
     std::vector<GameEntityPtr> moved;  // in this sitting, or given up
     UniqueId lotToLeave;               // for the building in the hand
+    UniqueId lastTapped;               // among the cards of the build menu
     std::size_t failedDrops = 0, failedGrips = 0;
 };
 
