@@ -1,6 +1,7 @@
 #include "app/game.h"
 
 #include "app/all_rooms.h"
+#include "app/player/celebration_watch.h"
 #include "app/preloader.h"
 #include "app/soak/backend_trouble.h"
 #include "app/soak/save_witness.h"
@@ -106,6 +107,7 @@ void Game::AddRobotSteps() {
     };
     add("newcomer", [this] { BecomeNewcomer(); });
     add("witness saves", [this] { AddCompanion<SaveWitness>(); });
+    add("count celebrations", [this] { AddCompanion<CelebrationWatch>(); });
     add("trouble backend", [this] { AddCompanion<BackendTrouble>(); });
 }
 

@@ -31,6 +31,8 @@ std::vector<Ref<SceneObject>> TouchableButtons() {
 }
 
 void ScreenLeaver::TakeTurn() {
+    // Who won a token comes here. The rewards can wait.
+    if (hands.Tap("AchievementView/Panel/Close")) return;
     const auto rank = [](const std::string& name) { return std::ranges::find(WaysOn, name); };
     const auto buttons =
         TouchableButtonsOf([&](const Button& button) { return rank(button.Name()) != std::end(WaysOn); });

@@ -51,7 +51,8 @@ public:
 
     // Takes whatever is free today.
     void TakeAll() {
-        Play("- unlock level: 3");  // opens promotions
+        // They open the start square and promotions.
+        Play("- unlock level: 3\n- complete: [AC_Mission_S01_C01_E02_M03, AC_Mission_S01_C01_E03_M01]");
         EXPECT_FALSE(Shop().timedPromoItemLookup.empty());
         auto& square = Find<OrvaneServiceProvider>();
         EXPECT_TRUE(square.HasAvailableReward());

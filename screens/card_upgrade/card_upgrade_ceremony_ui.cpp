@@ -36,7 +36,8 @@ void CardUpgradeCeremonyUI::OnCreated() {
 }
 
 void CardUpgradeCeremonyUI::TransitionIn() {
-    link.Initialize<CardUpgradeCeremony>(Object(), [this](const CardUpgradeCeremony& upgrade) {
+    link.Initialize<CardUpgradeCeremony>(Object(), [this](CardUpgradeCeremony& upgrade) {
+        upgrade.TakeOver();
         OnCeremonyReceived(upgrade.GetCeremonyData());
     });
 }

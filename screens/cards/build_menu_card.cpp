@@ -101,7 +101,7 @@ CardVisualState BuildMenuCard::ChooseCardVisualState() {
         case CardContext::CardPackOpeningCeremonyUpgrade:
             return EvaluateUpgradeToken(plain);
         case CardContext::CityLevelUpCeremony:
-            return FindMe;
+            return cardModule->Purchased() ? Purchased : FindMe;
         case CardContext::LockedLandmark:
             return LockedLandmark;
         case CardContext::StillyardWinnable:
@@ -122,7 +122,8 @@ void BuildMenuCard::ChooseFeatures(CardVisualState unlocked) {
 
     offersLocator = isListed || context == CardContext::BigCard;
     marksUpgrade = isListed || isWinnable;
-    cardUI->SetForceGreyscaleFeature(isWon ? ON : isWinnable ? OFF : Auto);
+    const bool isNews = context == CardContext::CityLevelUpCeremony;
+    cardUI->SetForceGreyscaleFeature(isWon ? ON : isWinnable || isNews ? OFF : Auto);
     cardUI->SetForceNewBanner(isWinnable && unlocked == CardVisualState::FindMe ? ON : Auto);
     cardUI->SetShowCardLevelFeature(isWon ? OFF : Auto);
     cardUI->SetShowCardLevelUpgradeFeature(isWon ? OFF : Auto);

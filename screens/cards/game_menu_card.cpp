@@ -108,8 +108,6 @@ CardVisualState GameMenuCard::ChooseCardVisualState() {
             return EvaluateUnlockVisualState(Purchased);
         case CardContext::AuctionHouseDefault:
             return cardModule->Purchased() || cardModule->CopiesCount() >= 1 ? UpgradeToken : Purchased;
-        case CardContext::CityLevelUpCeremony:
-            return FindMe;
         case CardContext::Shop: {
             const auto* upgrade = cardEntity->GetModule<UpgradeModule>();
             return upgrade && upgrade->HasEnoughCardsToUpgrade(*cardModule, 1) ? UpgradeToken : Purchased;

@@ -4,7 +4,9 @@
 #include "core/ids/consts_filter.h"
 #include "engine/app/application.h"
 #include "engine/base/enum.h"
+#include "engine/robot/target.h"
 #include "engine/scene/world.h"
+#include "engine/ui/control.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
 #include "messages/city_levels.h"
@@ -31,6 +33,12 @@ bool IsBuildingInHand() {
     const auto placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
     return placement && placement->BuildingWorld() &&
            ViewManager::Instance().IsViewAdded(View::BuildingEditView);
+}
+
+bool HasWayOn() {
+    return std::ranges::any_of(Application::Current().GetWorld().FindAll<Button>(), [](const auto& button) {
+        return button->IsInteractable() && Target::ReachObject(button->Object()).problem.empty();
+    });
 }
 
 void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
@@ -67,7 +75,7 @@ void CeremonyQueueService::SetupCommunicatorCallback() {
         queue.EnqueueCeremony(std::make_shared<CardPackOpeningCeremony>(pack));
     });
     On<PropertyPurchaseCeremonyTriggerMessage>(
-        [](const auto& purchase) { PropertyUnlockCeremony::SendPropertyUnlock(purchase.property, false); });
+        [](const auto& gift) { PropertyUnlockCeremony::SendPropertyUnlock(gift.property, false, true); });
     OnWithQueue<PauseCeremonyProcess>(&Queue::Pause);
     OnWithQueue<ResumeCeremonyProcess>(&Queue::Resume);
     OnWithQueue<GameLoadingLoadMinigameNotice>(&Queue::Deactivate);
@@ -151,7 +159,7 @@ void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ce
 
 void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
     if (!activeCeremony) return;
-    secondsUnseen.reset();
+    if (!std::exchange(isSeen, true)) secondsStuck = 0;
     Bus().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
 }
 
@@ -175,7 +183,8 @@ void CeremonyQueueServiceProvider::StartNextCeremony() {
     if (waiting.empty() || IsBuildingInHand()) return SetBlocking(false);
     const std::shared_ptr<ICeremony> ceremony = activeCeremony = waiting.front();
     waiting.erase(waiting.begin());
-    secondsUnseen = 0;
+    secondsStuck = 0;
+    isSeen = false;
     ceremony->SetInputBlocker(inputBlockerProxy);
     if (!Guard("starting a ceremony", [&] { ceremony->StartCeremony(); })) ceremony->CompleteCeremony();
     SetBlocking(true);
@@ -209,11 +218,13 @@ void CeremonyQueueServiceProvider::SetBlocking(bool blocks) {
 }
 
 void CeremonyQueueServiceProvider::WatchActiveCeremony() {
-    if (!secondsUnseen || (*secondsUnseen += Application::Current().GetClock().DeltaTime()) < Patience)
-        return;
-    secondsUnseen.reset();
-    DEV_LOG_WARNING(
-        this, Format("{0} blocks all touches, and no view has asked for it", TypeNameOf(*activeCeremony)));
+    if (!secondsStuck || (*secondsStuck += Application::Current().GetClock().DeltaTime()) < Patience) return;
+    secondsStuck = 0;
+    if (isSeen && HasWayOn()) return;
+    secondsStuck.reset();  // once is enough
+    DEV_LOG_WARNING(this, Format(isSeen ? "{0} is on the screen, and offers no way on"
+                                        : "{0} blocks all touches, and no view has asked for it",
+                                 TypeNameOf(*activeCeremony)));
 }
 
 void CeremonyQueueServiceProvider::Clean() {

@@ -74,7 +74,8 @@ private:
     bool canProcessEventQueue = true;
     bool isAcceptingEvents = true;
     bool isBlocking = false;
-    std::optional<double> secondsUnseen;  // of the active ceremony, until a view has asked for it
+    bool isSeen = false;                 // a view has asked for the active ceremony
+    std::optional<double> secondsStuck;  // since it last offered a way on; none once that has been logged
 };
 
 }  // namespace Velmora

@@ -25,6 +25,7 @@ std::optional<Target::Sight> FindWayOn() {
     const CeremonyType::Enum type = Queue::Playing()->GetCeremonyType();
     std::vector<std::string_view> names(std::begin(OnwardButtons), std::end(OnwardButtons));
     if (type == CeremonyType::TimedPromo || type == CeremonyType::CascadePromo) names.push_back("Close");
+    if (type == CeremonyType::NarrativeOutro) names.push_back("Button");
     for (const std::string_view name : names) {
         for (const Ref<Button>& button : buttons) {
             if (button->Name() != name || !button->IsInteractable()) continue;

@@ -5,27 +5,50 @@
 #include "core/save/save_messages.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/tween.h"
+#include "engine/app/application.h"
+#include "engine/scene/world.h"
 #include "messages/world.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"
+#include "world/visual_city/visual_city.h"
+#include "world/visual_city/visual_property.h"
 
 namespace Velmora {
 
-PropertyUnlockCeremony::PropertyUnlockCeremony(std::shared_ptr<GameEntity> property, bool isAnUpgrade)
+namespace {
+
+Ref<VisualProperty> FindOnScreen(const UniqueId& lot) {
+    const auto city = Application::Current().GetWorld().FindFirst<VisualCity>();
+    return city ? city->FindProperty(lot) : nullptr;
+}
+
+void Cover(VisualProperty& lot, bool isCovered) {
+    lot.OverridePropertyLockState(isCovered ? PropertyLockState::LockedByCard : PropertyLockState::None);
+    if (lot.RequiresVisualGrid()) lot.RefreshStatus();
+}
+
+}  // namespace
+
+PropertyUnlockCeremony::PropertyUnlockCeremony(std::shared_ptr<GameEntity> property, bool isAnUpgrade,
+                                               bool isGift)
     : BaseCeremony(CeremonyType::PropertyUnlock),
       propertyEntity(std::move(property)),
       isAnUpgrade(isAnUpgrade),
+      isGift(isGift),
       tilesNumber(propertyEntity->Require<PropertyModule>().RetrieveSize()) {}
 
-void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity,
-                                                bool isAnUpgrade) {
+void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade,
+                                                bool isGift) {
     MessageCommunicator& communicator = Bus();
-    const auto ceremony = std::make_shared<PropertyUnlockCeremony>(std::move(propertyEntity), isAnUpgrade);
+    const auto ceremony =
+        std::make_shared<PropertyUnlockCeremony>(std::move(propertyEntity), isAnUpgrade, isGift);
     communicator.Send(EnqueueCeremony{.ceremony = ceremony});
 
-    // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
     const UniqueId id = ceremony->propertyEntity->ContentId();
+    // The party that hands it over comes first.
+    if (const auto lot = isGift ? FindOnScreen(id) : nullptr) Cover(*lot, true);
+    // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
     // The lot is saved already. What follows from it shouldn't wait for the next regular save.
@@ -44,6 +67,17 @@ int PropertyUnlockCeremony::Level() const {
 bool PropertyUnlockCeremony::IsFirstLotOfTheGame() const {
     return propertyEntity->ContentId() == UniqueId("AC_Property_Brown_Terrain01") &&
            Level() == PROPERTY_PURCHASED_LEVEL;
+}
+
+void PropertyUnlockCeremony::OnStartCeremony() {
+    const bool bearsBuildings = !propertyEntity->Require<PropertyModule>().IsRentBonusGenerator();
+    if (!isGift || bearsBuildings) return Send(OpenPropertyUnlockCeremonyView{});
+    // Up to four come with one level: the camera needn't fly to each.
+    if (const auto lot = FindOnScreen(propertyEntity->ContentId())) {
+        Cover(*lot, false);
+        lot->SpawnUnlockPropertyVfx();
+    }
+    CompleteCeremony();
 }
 
 void PropertyUnlockCeremony::OnCleanCeremony() {

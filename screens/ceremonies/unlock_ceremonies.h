@@ -6,12 +6,13 @@ namespace Velmora {
 
 class GameEntity;
 
-// A plot was bought, or upgraded in an auction.
+// A plot was bought, given with a city level, or upgraded in an auction.
 class PropertyUnlockCeremony : public BaseCeremony {
 public:
-    PropertyUnlockCeremony(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade);
+    PropertyUnlockCeremony(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade, bool isGift = false);
     // Queues one, and tells the city and the missions of the lot.
-    static void SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade);
+    static void SendPropertyUnlock(std::shared_ptr<GameEntity> propertyEntity, bool isAnUpgrade,
+                                   bool isGift = false);
 
     static constexpr int PROPERTY_PURCHASED_LEVEL = 1;
     int Level() const;
@@ -19,10 +20,11 @@ public:
 
     const std::shared_ptr<GameEntity> propertyEntity;
     const bool isAnUpgrade;
+    const bool isGift;  // the level-up has told of it, so it only appears
     const int tilesNumber;
 
 private:
-    void OnStartCeremony() override { Send(OpenPropertyUnlockCeremonyView{}); }
+    void OnStartCeremony() override;
     void OnCleanCeremony() override;
 };
 

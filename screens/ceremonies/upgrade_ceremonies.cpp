@@ -1,5 +1,6 @@
 #include "screens/ceremonies/upgrade_ceremonies.h"
 
+#include "engine/app/application.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_need.h"
 #include "simulation/entities/game_entity.h"
@@ -91,6 +92,12 @@ std::uint32_t BuildingUpgradeCeremonyData::GetCurrentNeedValue(const SimulationN
 int BuildingUpgradeCeremonyData::TryGetPostUpgradeNeedsValue(std::size_t index) const {
     const std::vector<NeedDependency>& needs = GetNeedDependencies();
     return index < needs.size() ? ValueForLevel(*needs[index].data, levelPreUpgrade + 1) : 0;
+}
+
+void UpgradeCeremony::OnUpdateCeremony() {
+    if (isTakenOver || (secondsWaited += Application::Current().GetClock().DeltaTime()) < LongestWait) return;
+    CompleteCeremony();
+    Broadcast(UpgradeCardCeremonyEnd{});
 }
 
 }  // namespace Velmora

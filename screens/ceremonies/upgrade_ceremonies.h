@@ -94,10 +94,26 @@ private:
     Ref<SimulationBuilding> building;
 };
 
-class CardUpgradeCeremony : public BaseCeremony {
+// Is played by a card or a panel on screen. One that finds none, since its card has left meanwhile, ends by itself.
+class UpgradeCeremony : public BaseCeremony {
 public:
-    explicit CardUpgradeCeremony(std::shared_ptr<GameEntity> card)
-        : BaseCeremony(CeremonyType::CardUpgrade), data(std::move(card)) {}
+    void TakeOver() { isTakenOver = true; }  // from now on whoever plays it has to complete it
+
+protected:
+    UpgradeCeremony() : BaseCeremony(CeremonyType::CardUpgrade) {}
+
+private:
+    void OnUpdateCeremony() override;
+
+    static constexpr double LongestWait = 3;  // seconds
+
+    double secondsWaited = 0;
+    bool isTakenOver = false;
+};
+
+class CardUpgradeCeremony : public UpgradeCeremony {
+public:
+    explicit CardUpgradeCeremony(std::shared_ptr<GameEntity> card) : data(std::move(card)) {}
     const CardUpgradeCeremonyData& GetCeremonyData() const { return data; }
 
 private:
@@ -107,10 +123,10 @@ private:
     const CardUpgradeCeremonyData data;
 };
 
-class BuildingUpgradeCeremony : public BaseCeremony {
+class BuildingUpgradeCeremony : public UpgradeCeremony {
 public:
     BuildingUpgradeCeremony(std::shared_ptr<GameEntity> card, Ref<SimulationBuilding> building)
-        : BaseCeremony(CeremonyType::CardUpgrade), data(std::move(card), building) {}
+        : data(std::move(card), building) {}
     const BuildingUpgradeCeremonyData& GetCeremonyData() const { return data; }
 
 private:

@@ -9,6 +9,7 @@
 #include "messages/missions.h"
 #include "messages/navigation.h"
 #include "messages/peep_stories.h"
+#include "screens/missions/episode_cards.h"
 
 namespace Velmora {
 
@@ -41,7 +42,7 @@ void NarrativeMissionButtonHandler::OnShowPeepStoryResponse(const ShowPeepStoryR
 
 void MissionsAfterStory::SetupCommunicatorCallback() {
     On<AllCeremoniesCompleted>([this] {
-        Broadcast(OpenMissionView{});
+        EpisodeCards::OpenMissions();
         Broadcast(MissionViewSeen{});
         Object().Destroy();
     });
@@ -49,7 +50,7 @@ void MissionsAfterStory::SetupCommunicatorCallback() {
 }
 
 void NarrativeMissionButtonHandler::ShowMissionView() {
-    communicator->Broadcast(OpenMissionView{});
+    EpisodeCards::OpenMissions();
     communicator->Broadcast(MissionViewSeen{});
 }
 

@@ -1,59 +1,95 @@
 #include "screens/level_up/city_level_up_cards_showcase.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
 #include "engine/base/enum.h"
-#include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "screens/cards/card_pools.h"
 #include "screens/ceremonies/presentation.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/info/info_module.h"
+#include "ui/libraries/feature_unlock_asset_library.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
 
+void FeatureCard::Describe(Description& card) {
+    using Self = FeatureCard;
+    card.Add<&Self::featureName, &Self::featureDescription, &Self::picture>();
+}
+
+void FeatureCard::Initialize(const GameEntity& feature) {
+    const auto& info = feature.Require<InfoModule>();
+    featureName->LocalizeKey(info.Name());
+    featureDescription->LocalizeKey(info.Description());
+    auto& pictures = Object().Add<FeatureUnlockAssetLibraryInstance>();
+    pictures.onAssetAssigned = [this, &pictures, id = feature.ContentId()] {
+        picture->SetSprite(pictures.GetLibraryElement(id).featureSprite);
+        picture->SetEnabled(true);
+    };
+    pictures.SetUniqueId(UniqueId(FeatureUnlockAssetLibraryConsts::Feature));
+}
+
 void CityLevelUpCardsShowcaseComponent::Describe(Description& showcase) {
     using Self = CityLevelUpCardsShowcaseComponent;
-    showcase.Add<&Self::showcaseDescriptionText, &Self::continueButton, &Self::rewardParent,
-                 &Self::scrollRect, &Self::punchScaleCard, &Self::punchScaleCardVibrato,
-                 &Self::locBuildingCardsDescription, &Self::locPropertyCardsDescription>();
+    showcase.Add<&Self::titleText, &Self::showcaseDescriptionText, &Self::continueButton, &Self::rewardParent,
+                 &Self::scrollRect, &Self::featureCardBlueprint, &Self::punchScaleCard,
+                 &Self::punchScaleCardVibrato, &Self::locTitle, &Self::locBuildingCardsDescription,
+                 &Self::locPropertyCardsDescription>();
 }
 
-bool CityLevelUpCardsShowcaseComponent::IsCard(const GameEntity& entity) {
+bool CityLevelUpCardsShowcaseComponent::CanShow(const GameEntity& entity) {
     using enum GameEntityTypes;
     return entity.Type() == Business || entity.Type() == Residential || entity.Type() == Decoration ||
-           entity.Type() == Property;
+           entity.Type() == Property || entity.Type() == FeatureUnlock;
 }
 
-void CityLevelUpCardsShowcaseComponent::Initialize(const std::vector<GameEntityPtr>& cards,
+void CityLevelUpCardsShowcaseComponent::Initialize(const std::vector<GameEntityPtr>& news,
                                                    std::function<void()> onContinue) {
-    bool rewardHasPropertyCard = false;
-    for (const GameEntityPtr& entity : cards) {
-        if (!IsCard(*entity)) {
-            DebugTools::LogError("City Level Up Ceremony: retrieve reward entity {0} of unmanaged type {1}",
-                                 entity->ContentId(), EnumName(entity->Type()));
-            continue;
-        }
-        const bool isProperty = entity->Type() == GameEntityTypes::Property;
-        rewardHasPropertyCard |= isProperty;
-        const Ref<MenuCard> card = isProperty ? Ref<MenuCard>(PropertyCardPool::Acquire())
-                                              : Ref<MenuCard>(BuildMenuCardPool::Acquire());
-        if (!card) continue;
-        card->Object().SetParent(&*rewardParent, false);
-        card->Activate();
-        card->Initialize(entity, CardContext::CityLevelUpCeremony);
-        rewardCards.push_back(card);
+    for (const GameEntityPtr& entity : news) {
+        if (SceneObject* const card = Show(entity)) shown.push_back(card);
     }
-    showcaseDescriptionText->LocalizeKey(rewardHasPropertyCard ? locPropertyCardsDescription
-                                                               : locBuildingCardsDescription);
+    const bool opensPlaces = std::ranges::any_of(news, [](const GameEntityPtr& entity) {
+        return entity->Type() == GameEntityTypes::Property ||
+               entity->Type() == GameEntityTypes::FeatureUnlock;
+    });
+    titleText->LocalizeKey(locTitle);
+    showcaseDescriptionText->LocalizeKey(opensPlaces ? locPropertyCardsDescription
+                                                     : locBuildingCardsDescription);
     continueButton->clicked.Add(this, [this, onContinue = std::move(onContinue)] {
         continueButton->Object().SetActive(false);
         onContinue();
     });
+}
+
+SceneObject* CityLevelUpCardsShowcaseComponent::Show(const GameEntityPtr& entity) {
+    if (!CanShow(*entity)) {
+        DebugTools::LogError("City Level Up Ceremony: retrieve reward entity {0} of unmanaged type {1}",
+                             entity->ContentId(), EnumName(entity->Type()));
+        return nullptr;
+    }
+    if (entity->Type() == GameEntityTypes::FeatureUnlock) {
+        SceneObject& card = featureCardBlueprint->Instantiate(&*rewardParent);
+        card.Get<FeatureCard>()->Initialize(*entity);
+        return &card;
+    }
+    const Ref<MenuCard> card = entity->Type() == GameEntityTypes::Property
+                                   ? Ref<MenuCard>(PropertyCardPool::Acquire())
+                                   : Ref<MenuCard>(BuildMenuCardPool::Acquire());
+    if (!card) return nullptr;
+    card->Object().SetParent(&*rewardParent, false);
+    card->Activate();
+    card->Initialize(entity, CardContext::CityLevelUpCeremony);
+    rewardCards.push_back(card);
+    return &card->Object();
 }
 
 void CityLevelUpCardsShowcaseComponent::PlayCardShowcaseSequence() {
@@ -69,11 +105,11 @@ void CityLevelUpCardsShowcaseComponent::PlayCardShowcaseSequence() {
                                    TWEEN_DURATION))
             .Append(GetTweens().To(scrollRect, &ScrollView::HorizontalPosition,
                                    &ScrollView::SetHorizontalPosition, 0.0f, AUTO_SCROLL_DURATION));
-    const auto count = static_cast<float>(rewardCards.size());
-    for (float behind = count; const Ref<MenuCard>& card : rewardCards) {
-        showcase.Insert(TWEEN_DURATION + AUTO_SCROLL_DURATION / 2 * behind-- / count,
-                        PunchScale(card->Object(), {punchScaleCard, punchScaleCard, 0}, TWEEN_DURATION,
-                                   punchScaleCardVibrato));
+    const auto count = static_cast<float>(shown.size());
+    for (float behind = count; const Ref<SceneObject>& card : shown) {
+        showcase.Insert(
+            TWEEN_DURATION + AUTO_SCROLL_DURATION / 2 * behind-- / count,
+            PunchScale(*card, {punchScaleCard, punchScaleCard, 0}, TWEEN_DURATION, punchScaleCardVibrato));
     }
 }
 

@@ -109,7 +109,7 @@ void CityLevelUpView::TransitionIn() {
     for (const Reward& reward : RewardsOf(viewData)) ids.push_back(reward.id);
     answers.Ask(RequestEntities(ids), [this](const GameEntityByIdResponse& response) {
         for (const GameEntityPtr& entity : response.content) {
-            if (CityLevelUpCardsShowcaseComponent::IsCard(*entity)) rewardCards.push_back(entity);
+            if (CityLevelUpCardsShowcaseComponent::CanShow(*entity)) news.push_back(entity);
         }
     });
     answers.Ask(PlayerProxyRequest{}, [this](const auto& response) {
@@ -134,10 +134,10 @@ void CityLevelUpView::OnAndroidBackButtonPressed(bool) {
 }
 
 void CityLevelUpView::OnCollected() {
-    if (rewardCards.empty()) return Leave();
+    if (news.empty()) return Leave();
     showRewardsComponent->Object().SetActive(false);
     cardsShowcaseComponent->Object().SetActive(true);
-    cardsShowcaseComponent->Initialize(rewardCards, [this] { Leave(); });
+    cardsShowcaseComponent->Initialize(news, [this] { Leave(); });
     cardsShowcaseComponent->PlayCardShowcaseSequence();
 }
 

@@ -66,7 +66,7 @@ private:
     CityLevelUpViewData viewData;
     CeremonyCommunicationComponent link;
     PendingAnswers answers{*this};
-    std::vector<std::shared_ptr<GameEntity>> rewardCards;
+    std::vector<std::shared_ptr<GameEntity>> news;
     bool hasExited = false;
 };
 

@@ -7,7 +7,8 @@ namespace Velmora {
 
 void RegisterScreensLevelUpComponents() {
     RegisterComponents<CityLevelUpView, CityLevelUpShowRewardsComponent, CityLevelUpCardsShowcaseComponent,
-                       CityLevelUpStateMachineBehaviour, CeremonyCurrencyWidget, PlayerLevelController>();
+                       FeatureCard, CityLevelUpStateMachineBehaviour, CeremonyCurrencyWidget,
+                       PlayerLevelController>();
 }
 
 }  // namespace Velmora

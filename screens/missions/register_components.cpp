@@ -1,4 +1,5 @@
 #include "engine/scene/component_type.h"
+#include "screens/missions/episode_cards.h"
 #include "screens/missions/mission_complete_component.h"
 #include "screens/missions/mission_list_item.h"
 #include "screens/missions/mission_reward_animation_sequence.h"
@@ -8,8 +9,8 @@
 namespace Velmora {
 
 void RegisterScreensMissionsComponents() {
-    RegisterComponents<CollectButton, MissionCompleteComponent, MissionCompleteTopBar, MissionListItem,
-                       MissionRewardAnimationSequence, MissionView, NarrativeIntroView,
+    RegisterComponents<CollectButton, EpisodeCards, MissionCompleteComponent, MissionCompleteTopBar,
+                       MissionListItem, MissionRewardAnimationSequence, MissionView, NarrativeIntroView,
                        NarrativeOutroCeremonyView, RewardGroup>();
 }
 

@@ -38,6 +38,8 @@ void PropertyCeremonyPanel::ShowGain(const PropertyModule& property, int level) 
         };
         TimeFormatter::SetTimerToTextCompact(*maxProductionTimeText,
                                              TimeSpan::FromMinutes(minutes(level) - minutes(level - 1)));
+        const bool isGain = level > PropertyUnlockCeremony::PROPERTY_PURCHASED_LEVEL;
+        if (isGain) maxProductionTimeText->SetText("+" + maxProductionTimeText->Text());
     }
 }
 

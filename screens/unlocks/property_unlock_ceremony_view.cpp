@@ -31,6 +31,8 @@ namespace {
 // Seconds after which it goes on without a lot or a camera that didn't report, or without the wealth counter.
 constexpr float LongestFlight = 6, LongestForcedStay = 5;
 constexpr float WealthFlightDelay = 1;
+// How long a lot that a level gave is looked at before the player goes on.
+constexpr float GiftSeconds = 2.2f;
 
 }  // namespace
 
@@ -115,7 +117,9 @@ void PropertyUnlockCeremonyView::ShowPanel() {
     titleText->LocalizeKey(isPurchase ? propertyPurchasedKey : propertyUpgradedKey);
     propertyNameText->LocalizeKey(ceremony.propertyEntity->Require<InfoModule>().Name());
     propertyLevelText->Localize({std::to_string(ceremony.Level())});
-    if (isPurchase) {
+    if (ceremony.isGift) {
+        GetTweens().DelayedCall(this, GiftSeconds, [this] { CloseView(); });
+    } else if (isPurchase) {
         purchasePanel->Display([this] { CloseView(); });
         purchasePanel->Initialize(
             ceremony, visualProperty ? visualProperty->LayerBelow()->LayerBelow()->Wealth() : WealthGained());

@@ -35,6 +35,7 @@ protected:
         isRunning = true;
         link.Initialize<TCeremony>(Object(), [this, start](TCeremony& ceremony) {
             link.UnregisterCallback();
+            ceremony.TakeOver();
             start(ceremony.GetCeremonyData());
         });
     }

@@ -65,6 +65,12 @@ void UnlockLevel(Robot& robot, const TextNode& step) {
     robot.Wait(SettleSeconds);
 }
 
+void Complete(Robot& robot, const TextNode& step) {
+    for (const TextNode& mission : step.Require("complete").OneOrMany())
+        GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId(mission.Word())});
+    robot.Wait(SettleSeconds);
+}
+
 }  // namespace
 
 void RegisterSimulationDebugComponents() {
@@ -73,6 +79,7 @@ void RegisterSimulationDebugComponents() {
     RobotWords::AddStep({"own", {}, Own});
     RobotWords::AddValue("rent bonus", RentBonusInPercent);
     RobotWords::AddStep({"unlock level", {}, UnlockLevel});
+    RobotWords::AddStep({"complete", {}, Complete});
 }
 
 }  // namespace Velmora

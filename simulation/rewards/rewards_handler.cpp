@@ -3,6 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "messages/currency.h"
+#include "messages/shop_timers.h"
 
 namespace Velmora {
 
@@ -11,7 +12,10 @@ void RewardsHandler::ClaimReward(const Reward& reward, const UniqueId& source, b
     if (isSoft || ConstsFilter::Hard.Match(reward.id).MatchPartially()) {
         const Currency money(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, reward.value);
         communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Deposit, money}}));
-        if (hideReward) communicator.Send(TransactionRequest{.transaction = {TransactionTypes::Hide, money}});
+        if (!hideReward) return;
+        communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Hide, money}}));
+        // The counters have only heard of the deposit, and are on their way up.
+        communicator.Broadcast(Synchronous(UpdateCurrencyHud{}));
     } else {
         communicator.Send(RewardContainerOf<StoreAvailableRewardDirect>(source, {reward}));
         GameActionMessage::Broadcast<Tags::Open>(communicator, {reward.id}, 1);

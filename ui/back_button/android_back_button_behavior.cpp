@@ -27,6 +27,12 @@ bool LiesOverLostMinigame(ViewId id) {
     return id == View::NotEnoughCurrencyPopup || id == View::GameStoreOffersView;
 }
 
+// A lesson that waits unseen leaves the screen to the player.
+bool IsLessonSeen() {
+    const Ref<BaseView> lessons = ViewManager::Instance().GetView(View::Tutorial);
+    return lessons && lessons->CanReactToAndroidBackButton();
+}
+
 // Dialogs first, the latest of them first.
 std::vector<ViewId> ViewsFromTheTop(const ViewManager& manager) {
     std::vector<ViewId> views = manager.ActiveViews();
@@ -75,8 +81,8 @@ void AndroidBackButtonBehavior::OnUpdate() {
 
 void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
     if (isAdShown || Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
-    if (isTutorialRunning && !(ceremonyQueue && ceremonyQueue->IsOccupied()))
-        return UIMessageUtils::SendCloseAppRequest();
+    const bool isCelebrating = ceremonyQueue && ceremonyQueue->IsOccupied();
+    if (isTutorialRunning && !isCelebrating && IsLessonSeen()) return UIMessageUtils::SendCloseAppRequest();
 
     const ViewManager& manager = ViewManager::Instance();
     const bool isInMinigame =
@@ -84,7 +90,8 @@ void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
     for (const ViewId id : ViewsFromTheTop(manager)) {
         if (isInMinigame && !IsMinigameView(manager, id)) return;  // the press is the mini-game's
         BaseView& view = *manager.GetView(id);
-        if (view.CanReactToAndroidBackButton()) return view.OnAndroidBackButtonPressed(isTutorialRunning);
+        if (view.CanReactToAndroidBackButton())
+            return view.OnAndroidBackButtonPressed(isTutorialRunning && isCelebrating);
     }
 }
 

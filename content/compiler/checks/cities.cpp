@@ -14,13 +14,20 @@ static bool OpensWith(const Thing& card, const std::string& city, double level) 
            conditions[0]->Number("targetValue") == level;
 }
 
-// A level presents just the cards that it opens; a landmark is presented by its lot.
+// Cards, and the parts of the game that have a name. A landmark is presented by its lot.
+static bool IsPresented(const Book& book, const Thing& thing) {
+    if (thing.First("FeatureCeremony"))
+        return book.kinds.Is(thing.kind, "feature") && !book.kinds.Is(thing.kind, "plainFeature");
+    return thing.First("UpgradeInfos") && !thing.First("LandmarkInfos");
+}
+
+// A level presents just what it opens.
 static void CheckUnlocks(const Book& book, const Thing& step, const std::string& city, double level,
                          Problems& problems) {
     std::set<std::string> listed;
     for (const Row* row : step.Rows("PackedContent")) listed.insert(row->Text("cardUniqueId"));
     for (const Thing& card : book.things) {
-        if (!card.First("UpgradeInfos") || card.First("LandmarkInfos")) continue;
+        if (!IsPresented(book, card)) continue;
         if (listed.contains(card.id) == OpensWith(card, city, level)) continue;
         problems.push_back(
             {card.place,
@@ -75,9 +82,9 @@ void CheckCities(const Book& book, Problems& problems) {
             }
             for (const Row* reward : step.Rows("PackedContent")) {
                 const std::string id = reward->Text("cardUniqueId");
-                // Buildings and lots aren't given, only presented as what the level opens.
+                // What the level opens is only presented.
                 const Thing* card = book.Find(id);
-                if (card && (card->First("BuildingInfos") || card->First("PropertyWealthPerLevel"))) continue;
+                if (card && IsPresented(book, *card)) continue;
                 if (id != "Resource_Soft_Currency" && id != "Resource_Hard_Currency")
                     problem("a city level pays out soft and hard currency only");
             }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "app/testing/played_game.h"
+#include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
@@ -17,6 +18,11 @@ bool IsLong() {
 
 PlayedGameSetup Newcomer() {
     return {.playsIntros = true, .playsTutorials = true};
+}
+
+// A lesson about a new part of the game begins with the reward of a mission.
+void Claim(const std::string& mission) {
+    GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId("AC_Mission_S01_" + mission)});
 }
 
 }  // namespace
@@ -40,13 +46,21 @@ TEST(FirstHour, APlayerWhoTapsEverythingElseFirstGetsThrough) {
                      IsLong() ? "Tutorial_Upgrade" : "Tutorial_FTUE_FirstHouse"));
 }
 
-TEST(FirstHour, TheLessonsOfTheLevelsLetAContraryPlayerThroughWhoAlsoLeavesInTheMiddle) {
+TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInTheMiddle) {
     PlayedGame game({.playsTutorials = true});
-    const std::pair<int, std::vector<const char*>> levels[] = {
-        {3, {"Auction", "Orvane"}}, {4, {"Stillyard"}}, {5, {"Vuruvodir"}}, {6, {"ChanceDrummet"}}};
-    for (const auto& [level, lessons] : levels) {
+    struct News {
+        int level;
+        std::vector<const char*> missions, lessons;
+    };
+    const News levels[] = {{3, {"C01_E02_M03", "C01_E02_M04"}, {"Orvane", "Auction"}},
+                           {4, {"C01_E02_M06"}, {"Stillyard"}},
+                           {5, {"C01_E03_M03"}, {"Vuruvodir"}},
+                           {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
+    for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
-        game.Play(Format("- settle:\n- unlock level: {0}\n- play on: 8\n  contrary: true", level));
+        game.Play(Format("- settle:\n- unlock level: {0}", level));
+        for (const char* mission : missions) Claim(mission);
+        game.Play("- play on: 8\n  contrary: true");
         game.Restart();
         for (const char* lesson : lessons) {
             game.Play(Format(
@@ -62,12 +76,17 @@ TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
     game.Play(R"(
         - settle:
         - unlock level: 3
+        - unlock level: 4
         - finish ceremonies:
+    )");
+    Claim("C01_E02_M04");
+    Claim("C01_E02_M06");
+    game.Play(R"(
         - { expect: tutorial, is: Tutorial_ShowAuction }
         - tap: { id: AuctionHouseButton }
         - wait for: AuctionHouseView
         - tap: { id: TutorialPopupSkipButton }
-        - { expect: tutorial, is: Tutorial_ShowStartSquare }
+        - { expect: tutorial, is: Tutorial_ShowWheel }
         - tap: Lobby/Close
         - tap: { id: GachaBurgerMenuButton })");
 }

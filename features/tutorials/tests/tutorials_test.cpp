@@ -45,6 +45,12 @@ sequence Tutorial_Waits_Elsewhere:
     - WaitForViewOpened BuildMenuView
     - GivePlayerCurrency HardCurrency 3
 
+tutorial Tutorial_Later: {starts: Tap StoreButton, plays: [Tutorial_Waits_Unseen]}
+sequence Tutorial_Waits_Unseen:
+  steps:
+    - WaitForViewOpened CityHudView
+    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -132,6 +138,21 @@ TEST_F(Tutorials, TheBackKeyAsksWhetherToLeaveTheGameAndTheLessonGoesOn) {
         - { expect: tutorial, is: Tutorial_Point }
         - tap: { id: MissionMenuButton }
         - { play on: 30, until: tutorial completed Tutorial_Lesson, is: true })");
+}
+
+TEST_F(Tutorials, OneThatWaitsUnseenLeavesTheBackKeyToTheOpenWindow) {
+    game.Play("- tap: { id: BuildingSelectionButton }\n- { expect: open BuildMenuView, is: true }");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_Later")});
+    game.Play(R"(
+        - { expect: tutorial, is: Tutorial_Waits_Unseen }
+        - wait: 0.5
+        - back:
+        - { expect: open BuildMenuView, is: false }
+        - { expect: open ConfirmationPopupView, is: false }
+        - wait for: { text: "Welcome, Mayor" }
+        - wait: 0.5
+        - back:
+        - wait for: ConfirmationPopupView)");
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {

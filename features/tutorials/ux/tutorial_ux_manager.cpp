@@ -8,9 +8,20 @@
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/tutorial_control.h"
+#include "ui/back_button/ui_message_utils.h"
 #include "ui/locations/tutorial_highlight.h"
 
 namespace Velmora {
+
+bool TutorialView::CanReactToAndroidBackButton() const {
+    const Ref<TutorialUxManager> lesson = Object().Get<TutorialUxManager>();
+    return lesson->IsShown() && (lesson->CurrentPopupView() || !lesson->Arrows().ActiveArrows().empty() ||
+                                 !lesson->Gestures().ActiveGestures().empty());
+}
+
+void TutorialView::OnAndroidBackButtonPressed(bool) {
+    UIMessageUtils::SendCloseAppRequest();
+}
 
 void TutorialUxManager::Describe(Description& manager) {
     using Self = TutorialUxManager;

@@ -19,8 +19,9 @@ class TutorialPopupView;
 // Open for as long as the game runs.
 class TutorialView : public BaseView {
 public:
-    bool CanReactToAndroidBackButton() const override { return false; }
-    void OnAndroidBackButtonPressed(bool) override {}
+    // While a lesson speaks or points, the key doesn't close what it is about.
+    bool CanReactToAndroidBackButton() const override;
+    void OnAndroidBackButtonPressed(bool) override;
 };
 
 // Carries out what the steps want to be seen: the popup, arrows, gestures and highlights.

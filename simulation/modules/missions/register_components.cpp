@@ -24,7 +24,8 @@ class GameEntityMissionTemplateServiceProvider final : public GameEntityTemplate
     }
     GameEntityTemplate& AddMission(const UniqueId& id) {
         return Add({GameEntityTypes::Mission, id})
-            .With<InfoModule, MissionInfoModule, MissionModule, MissionObjectiveModule, RewardModule>();
+            .With<InfoModule, MissionInfoModule, MissionModule, MissionObjectiveModule>()
+            .With<RewardModule>(RewardOption::CanBeEmpty);
     }
 };
 

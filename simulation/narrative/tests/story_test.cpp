@@ -131,7 +131,7 @@ TEST(Story, TakesASkippedObjectiveAsMet) {
 TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     PlayedGame game({.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
                                      "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
-                                    {"Feature_Achievements: {opens: Reach CityLevel 2 in AC}",
+                                    {"Feature_Achievements: {opens: Reach CityLevel 4 in AC}",
                                      "Feature_Achievements: {opens: [Complete AC_Mission_S01_C01_E01_M01, "
                                      "Reach CityLevel 5 in AC]}"}}});
     // A player who was past that mission before the features came to wait for it.

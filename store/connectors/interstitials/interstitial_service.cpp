@@ -2,8 +2,11 @@
 
 #include "core/messaging/message_service.h"
 #include "core/time/time_service.h"
+#include "engine/app/application.h"
 #include "messages/backend.h"
 #include "messages/player.h"
+#include "messages/tutorial_control.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
 #include "ui/views/view_manager.h"
@@ -34,13 +37,23 @@ UniqueId InterstitialServiceProvider::ProviderId() {
     return UniqueId::Create<Tags::Interstitials>();
 }
 
+void InterstitialServiceProvider::AwaitQuietMoment() {
+    isTriggerPending = true;
+    calmSeconds = 0;
+}
+
 void InterstitialServiceProvider::OnUpdate() {
-    if (isTriggerPending) TryTriggerInterstitial();
+    const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning;
+    calmSeconds = isCalm ? calmSeconds + Application::Current().GetClock().DeltaTime() : 0;
+    const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    const bool isInCity = views && views->IsViewActive(View::CityHudView);
+    const bool hasComeBack = !std::exchange(wasInCity, isInCity) && isInCity;
+    if (isTriggerPending && hasComeBack && calmSeconds >= secondsOfCalm) TryTriggerInterstitial();
 }
 
 void InterstitialServiceProvider::TryTriggerInterstitial() {
-    isTriggerPending = !GameStore::RunningShop() || !GameStore::Instance()->IsReady();
-    if (isTriggerPending || !playerProxy) return;
+    isTriggerPending = !GameStore::RunningShop() || !GameStore::Instance()->IsReady() || !HasRested();
+    if (isTriggerPending) return;
 
     // What was left over last time is found again if it is still due.
     interstitialQueue.clear();
@@ -51,6 +64,13 @@ void InterstitialServiceProvider::TryTriggerInterstitial() {
     std::ranges::stable_sort(interstitialQueue, {},
                              [&](int uid) { return table.GetInterstitialStaticData(uid)->priority; });
     TriggerQueuedInterstitials();
+}
+
+bool InterstitialServiceProvider::HasRested() const {
+    return playerProxy &&
+           std::ranges::none_of(playerProxy->InterstitialTimeStamps(), [this](const auto& shown) {
+               return std::abs((TimeService::UtcNowTime() - shown.second).TotalHours()) < hoursOfRest;
+           });
 }
 
 bool InterstitialServiceProvider::IsDue(const InterstitialStaticData& interstitial) const {
@@ -85,6 +105,8 @@ void InterstitialService::SetupCommunicatorCallback() {
             Provider().maxConsecutiveInterstitialCount = setup.maxConsecutiveInterstitialCount;
         });
     On(&InterstitialService::OnKillSwitches);
+    On<TutorialStarted>([this] { Provider().isLessonRunning = true; });
+    OnAny<TutorialSkipped, DisableTutorialUX>([this] { Provider().isLessonRunning = false; });
 }
 
 void InterstitialService::OnKillSwitches(const KillSwitchStatusesBroadcast& statuses) {
@@ -99,7 +121,7 @@ void InterstitialService::OnKillSwitches(const KillSwitchStatusesBroadcast& stat
     OnAny<GameLoadingFinishedNotice, PlayerLevelUp>(&InterstitialService::RequestPlayer);
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
         Provider().playerProxy = response.playerProxy;
-        Provider().TryTriggerInterstitial();
+        Provider().AwaitQuietMoment();
     });
 }
 

@@ -22,13 +22,15 @@ private:
     void OnStartCeremony() override;
 };
 
-// Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time.
+// Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time. They wait
+// for a quiet moment, in which the player comes back to the city from another screen.
 class InterstitialServiceProvider : public ProviderFor<InterstitialService, InterstitialServiceProvider> {
 public:
     int Priority() const override { return 0; }
     static UniqueId ProviderId();
 
-    void TryTriggerInterstitial();  // waits until the store is ready
+    void AwaitQuietMoment();
+    void TryTriggerInterstitial();
     void QueueInterstitial(int uid);
     void TriggerQueuedInterstitials();
 
@@ -36,12 +38,18 @@ public:
 
     std::shared_ptr<IPlayerProxy> playerProxy;
     int maxConsecutiveInterstitialCount = 0;
+    bool isLessonRunning = false;
+    double secondsOfCalm = 90;  // after loading, celebrations and lessons
+    double hoursOfRest = 12;    // after any of them was shown
 
 private:
+    bool HasRested() const;
     bool IsDue(const InterstitialStaticData& interstitial) const;
 
     std::vector<int> interstitialQueue;
     bool isTriggerPending = false;
+    bool wasInCity = false;
+    double calmSeconds = 0;
 };
 
 // Asks its provider after loading and at each level, once the backend has switched the feature on.

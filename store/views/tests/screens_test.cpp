@@ -413,15 +413,25 @@ TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
 TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
     InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
     provider.maxConsecutiveInterstitialCount = 2;
-    const auto shownAtALevel = [&] {
-        game.Broadcast(PlayerLevelUp{});
-        game.Wait(1.5);
+    provider.secondsOfCalm = 5;
+    const auto namesShown = [&] {
         std::string names;
         while (IsOpen(View::InterstitialsCeremonyView)) {
             names += In(View::InterstitialsCeremonyView, "Panel/Body/Holder").Child(0).Name() + " ";
-            game.Play("- tap: InterstitialsCeremonyView/Panel/Next\n- wait: 0.5");
+            game.Play("- wait: 0.5\n- back:\n- wait: 0.5");
         }
         return names;
+    };
+    const auto comeBackFromTheBuildMenu = [&] {
+        game.Play("- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- wait: 1.5");
+        return namesShown();
+    };
+    const auto shownAtALevel = [&] {
+        game.Broadcast(PlayerLevelUp{});
+        EXPECT_EQ(comeBackFromTheBuildMenu(), "") << "the level itself isn't a quiet moment";
+        game.Wait(5);
+        EXPECT_EQ(namesShown(), "") << "nor is one in which the player is busy in the city";
+        return comeBackFromTheBuildMenu();
     };
     // Out of the way: one for the days around one New Year, and the welcomes of the other cities.
     for (const int uid : {28, 30, 31}) {
@@ -431,10 +441,10 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
     }
 
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
+    EXPECT_EQ(shownAtALevel(), "") << "one meeting a day is enough";
+    game.Time().Advance(13 * 3600);
     EXPECT_EQ(shownAtALevel(), "Offer_Tycoon ");
-    game.Time().Advance(23 * 3600);
-    EXPECT_EQ(shownAtALevel(), "");
-    game.Time().Advance(3600);
+    game.Time().Advance(13 * 3600);
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
 
     // Who can't pay is told so, and gets back to the city.
@@ -468,6 +478,9 @@ TEST(Interstitials, StayAwayUntilTheBackendSwitchesThemOn) {
         if (isOn) game.Broadcast(KillSwitchStatusesBroadcast{.killSwitches = {{"Interstitials", true}}});
         game.Step(3);
         game.Broadcast(PlayerLevelUp{});
+        game.Step(3);
+        InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
+        if (provider.playerProxy) provider.TryTriggerInterstitial();
         game.Wait(1.5);
         EXPECT_EQ(ViewManager::Instance().IsViewActive(View::InterstitialsCeremonyView), isOn);
     }

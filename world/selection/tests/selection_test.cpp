@@ -103,7 +103,7 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
              const Ref<IUxStateProxy> screens = game.Ask(GetUxStateProxyRequest{}).proxy;
              screens->OnGameStoreOpen();
              game.Wait(1);
-             screens->OnGameStoreClose("BuildMenu", nullptr, nullptr);
+             screens->OnGameStoreClose(ShopOrigin::Hud, nullptr, nullptr);
          }},
         {"journey",
          [&] {
