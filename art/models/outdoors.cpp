@@ -197,7 +197,7 @@ void Blossoms(ModelBuilder& m, const Color& most, const Color& few) {
 }
 
 void BlossomBush(ModelBuilder& m) {
-    Bush(m, {0, 0, 0}, 0.46f, Leaf);
+    Bush(m, {0, 0.02f, 0}, 0.46f, Leaf);
     m.Bevel(0).Paint(Pink);
     for (const Vector3 place :
          {Vector3(-0.12f, 0.26f, -0.12f), Vector3(0.05f, 0.32f, 0.02f), Vector3(0.2f, 0.2f, -0.16f),
@@ -216,7 +216,7 @@ void Tuft(ModelBuilder& m) {
     m.Bevel(0).Paint(Leaf);
     for (int i = 0; i < 5; ++i) {
         const auto blade = m.Tilted({0, 0, 0}, {20, 72 * static_cast<float>(i), 0});
-        m.Cylinder({0, 0, 0.05f}, 0.035f, 0.17f, 0.004f, 4);
+        m.Cylinder({0, 0, 0.05f}, 0.035f, 0.17f, 0.004f, 5);
     }
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float CloseEnough = 0.01f;
 constexpr int MostPushes = 11;
-constexpr float ClearShare = 0.7f;  // of the screen: the middle, which no button hides
+constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};  // shares of the screen: what no bar or tray hides
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
@@ -40,8 +40,7 @@ bool IsInClearView(const Vector3& place) {
     if (!camera) return true;
     const Vector2 screen = Application::Current().Get<Display>().Size();
     const Vector3 point = camera->WorldToScreen(place);
-    return point.z > 0 &&
-           Rect{screen * (1 - ClearShare) * 0.5f, screen * ClearShare}.Contains(Vector2(point));
+    return point.z > 0 && ClearView.Contains(Vector2(point) / screen);
 }
 
 }  // namespace

@@ -19,7 +19,6 @@ public:
     void TransitionIn() override;
     void DestroyView() override { link.CompleteAndUnregisterCeremony(); }
     bool CanReactToAndroidBackButton() const override;
-    void OnAndroidBackButtonPressed(bool) override {}
 
     static void Describe(Description& view);
 
