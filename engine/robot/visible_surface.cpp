@@ -62,11 +62,13 @@ bool StandsOn(const Bounds& thing, const Bounds& ground) {
     return ground.Contains({thing.center.x, ground.center.y, thing.center.z});
 }
 
+// By its shader: a building in the hand is drawn after all others, among what is transparent, and is solid.
 bool IsOpaque(const MeshRenderer& renderer) {
     constexpr int FirstTransparentQueue = 2500;
-    return std::ranges::all_of(renderer.materials, [](const std::shared_ptr<Material>& material) {
-        return !material || material->RenderQueue() < FirstTransparentQueue;
-    });
+    return renderer.materials.empty() ||
+           std::ranges::any_of(renderer.materials, [](const std::shared_ptr<Material>& material) {
+               return !material || material->GetShader().renderQueue < FirstTransparentQueue;
+           });
 }
 
 }  // namespace
