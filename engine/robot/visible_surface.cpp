@@ -5,6 +5,7 @@
 #include "engine/graphics/mesh.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/mesh_raycast.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/world.h"
 #include "engine/space/space.h"
@@ -57,29 +58,17 @@ Rect OnScreen(const Rect& area) {
     return {low, glm::clamp(area.Max(), Vector2(0), corner) - low};
 }
 
-float DistanceToBox(const Bounds& box, const Ray& ray) {
-    const Vector3 a = (box.Min() - ray.origin) / ray.direction, b = (box.Max() - ray.origin) / ray.direction;
-    const Vector3 in = glm::min(a, b), out = glm::max(a, b);
-    const float near = std::max({in.x, in.y, in.z, 0.0f}), far = std::min({out.x, out.y, out.z});
-    return near <= far ? near : Beyond;
+bool StandsOn(const Bounds& thing, const Bounds& ground) {
+    return ground.Contains({thing.center.x, ground.center.y, thing.center.z});
 }
 
-float DistanceToTriangle(const Vector3& a, const Vector3& b, const Vector3& c, const Ray& ray) {
-    const Vector3 ab = b - a, ac = c - a, cross = glm::cross(ray.direction, ac);
-    const float determinant = glm::dot(ab, cross);
-    if (std::abs(determinant) < 1e-9f) return Beyond;
-    const Vector3 toOrigin = ray.origin - a, other = glm::cross(toOrigin, ab);
-    const float u = glm::dot(toOrigin, cross) / determinant;
-    const float v = glm::dot(ray.direction, other) / determinant;
-    const float distance = glm::dot(ac, other) / determinant;
-    return u >= 0 && v >= 0 && u + v <= 1 && distance > 0 ? distance : Beyond;
-}
-
+// By its shader: a building in the hand is drawn after all others, among what is transparent, and is solid.
 bool IsOpaque(const MeshRenderer& renderer) {
     constexpr int FirstTransparentQueue = 2500;
-    return std::ranges::all_of(renderer.materials, [](const std::shared_ptr<Material>& material) {
-        return !material || material->RenderQueue() < FirstTransparentQueue;
-    });
+    return renderer.materials.empty() ||
+           std::ranges::any_of(renderer.materials, [](const std::shared_ptr<Material>& material) {
+               return !material || material->GetShader().renderQueue < FirstTransparentQueue;
+           });
 }
 
 }  // namespace
@@ -123,7 +112,7 @@ void VisibleSurface::FindParts() {
     const std::vector<Ref<Collider>> bodies = object->GetAllBelow<Collider>();
     const auto isApart = [&](const MeshRenderer& part) {
         return !bodies.empty() && std::ranges::none_of(bodies, [&](const Ref<Collider>& body) {
-            return body->WorldBounds().Intersects(part.WorldBounds());
+            return StandsOn(part.WorldBounds(), body->WorldBounds());
         });
     };
     const CameraView view = camera->View();
@@ -131,7 +120,7 @@ void VisibleSurface::FindParts() {
         if (!part->mesh || part->isLeftOut || part->shadows == ShadowCasting::Only ||
             !view.DrawsLayer(part->Object().Layer()))
             continue;
-        // A lamp that stands beside a lot isn't what one taps to get the lot.
+        // A lamp or palm that stands beside a lot isn't what one taps to get the lot, even if it leans over it.
         const bool isOwn = IsAtOrBelow(&part->Object(), *object) && !isApart(*part);
         if (isOwn || IsOpaque(*part)) (isOwn ? own : others).push_back(&*part);
     }
@@ -178,10 +167,10 @@ bool VisibleSurface::ShowsThing(const Vector2& point) const {
     }
     const Ray ray = camera->ScreenRay(point);
     float distance = DistanceTo(signs, point, ray);
-    for (const MeshRenderer* part : own) distance = std::min(distance, DistanceTo(*part, ray));
+    for (const MeshRenderer* part : own) distance = std::min(distance, DistanceToMesh(*part, ray));
     if (distance == Beyond || DistanceTo(otherSigns, point, ray) < distance) return false;
     return std::ranges::none_of(others, [&](const MeshRenderer* other) {
-        return DistanceToBox(other->WorldBounds(), ray) < distance && DistanceTo(*other, ray) < distance;
+        return std::isfinite(DistanceToMesh(*other, ray, distance));
     });
 }
 
@@ -195,22 +184,6 @@ float VisibleSurface::DistanceTo(const std::vector<Ref<Graphic>>& signs, const V
         const Vector3 normal = glm::cross(corners[1] - corners[0], corners[3] - corners[0]);
         float distance = 0;
         if (Plane::Through(corners[0], normal).Raycast(ray, distance)) nearest = std::min(nearest, distance);
-    }
-    return nearest;
-}
-
-float VisibleSurface::DistanceTo(const MeshRenderer& renderer, const Ray& ray) {
-    if (DistanceToBox(renderer.WorldBounds(), ray) == Beyond) return Beyond;
-    // In the mesh's own space, where a direction that isn't shortened keeps distances as they are.
-    const Matrix4 toLocal = glm::inverse(renderer.GetTransform().LocalToWorld());
-    const Ray local{Vector3(toLocal * Vector4(ray.origin, 1)), Vector3(toLocal * Vector4(ray.direction, 0))};
-    const std::vector<Vertex>& vertices = renderer.mesh->Vertices();
-    const std::vector<std::uint32_t>& indices = renderer.mesh->Indices();
-    float nearest = Beyond;
-    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-        nearest = std::min(
-            nearest, DistanceToTriangle(vertices[indices[i]].position, vertices[indices[i + 1]].position,
-                                        vertices[indices[i + 2]].position, local));
     }
     return nearest;
 }

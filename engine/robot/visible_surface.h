@@ -31,7 +31,6 @@ private:
     bool ShowsElement(const Vector2& point) const;
     bool ShowsThing(const Vector2& point) const;
     static float DistanceTo(const std::vector<Ref<Graphic>>& signs, const Vector2& point, const Ray& ray);
-    static float DistanceTo(const MeshRenderer& renderer, const Ray& ray);
 
     Ref<SceneObject> object;
     Ref<SceneObject> receiver;  // of a touch on its middle; only for the interface

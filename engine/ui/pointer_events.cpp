@@ -160,6 +160,8 @@ void PointerEvents::Begin(const Touch& touch) {
     event->pressedOn = event->hit = top.object;
     event->pressed = NearestWith<PressHandler>(top.object);
     event->clickTarget = NearestWith<ClickHandler>(top.object);
+    if (const UiRect* rect = event->clickTarget ? event->clickTarget->GetRect() : nullptr)
+        rect->ScreenToLocal(event->position, event->pressCamera, event->clickPlace);
     event->draggedObject = NearestWith<DragHandler>(top.object);
     events.push_back(event);
     Tell(event->draggedObject, &DragHandler::OnTouched, *event);
@@ -182,12 +184,22 @@ void PointerEvents::Release(PointerEvent& event) {
     Tell(std::exchange(event.pressed, nullptr), &PressHandler::OnRelease, event);
 }
 
+bool PointerEvents::IsClicked(const PointerEvent& event) const {
+    if (Application::Current().GetClock().FrameCount() - event.pressFrame <= 1) return true;
+    const auto isOnTarget = [&](const Ref<SceneObject>& hit) {
+        return NearestWith<ClickHandler>(hit) == event.clickTarget;
+    };
+    if (isOnTarget(event.hit)) return true;
+    // A window may still be growing or sliding into its place. What has come to lie over it doesn't let through.
+    const UiRect* rect = event.clickTarget->GetRect();
+    if (!rect || glm::distance(event.position, event.pressPosition) > Tremble()) return false;
+    return isOnTarget(TopHitAt(rect->LocalToScreen(event.clickPlace, rect->EventCamera())).object);
+}
+
 void PointerEvents::End(PointerEvent& event, bool isCancelled) {
     event.hit = isCancelled ? nullptr : TopHitAt(event.position).object;
     Release(event);
-    const bool wasShort =
-        !isCancelled && Application::Current().GetClock().FrameCount() - event.pressFrame <= 1;
-    if (event.clickTarget && (wasShort || NearestWith<ClickHandler>(event.hit) == event.clickTarget))
+    if (event.clickTarget && !isCancelled && IsClicked(event))
         Tell(event.clickTarget, &ClickHandler::OnClick, event);
     if (!event.isDragging) return;
     if (event.hit) Tell(NearestWith<DropHandler>(event.hit), &DropHandler::OnDrop, event);

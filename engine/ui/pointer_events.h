@@ -28,6 +28,7 @@ struct PointerEvent : std::enable_shared_from_this<PointerEvent> {
     Ref<SceneObject> hit;        // the topmost one now
     Ref<SceneObject> pressed;    // what was told of the press
     Ref<SceneObject> clickTarget;  // what is clicked if the finger is lifted over it
+    Vector2 clickPlace{0, 0};      // where on it the finger came down
     Ref<SceneObject> draggedObject;
     bool isDragging = false;
 
@@ -48,7 +49,8 @@ protected:
 class ClickHandler {
 public:
     // Pressed and released on the same object, and not dragged in between. When both happen within one frame the
-    // press alone counts, however far the object has moved by then.
+    // press alone counts, however far the object has moved by then. An object that moves away from under a resting
+    // finger keeps its click too.
     virtual void OnClick(PointerEvent& event) = 0;
 
 protected:
@@ -100,6 +102,7 @@ private:
     void Move(PointerEvent& event, const Touch& touch);
     void End(PointerEvent& event, bool isCancelled);
     void Release(PointerEvent& event);
+    bool IsClicked(const PointerEvent& event) const;
 
     std::vector<std::shared_ptr<PointerEvent>> events;
 };

@@ -1,17 +1,47 @@
 #include "services/input/input_service.h"
 
 #include <algorithm>
+#include <functional>
 #include <ranges>
 
 #include "core/loading/loading_messages.h"
+#include "core/space/layer_utils.h"
 #include "engine/assets/assets.h"
 #include "engine/base/guard.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/mesh_raycast.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/scene_object.h"
 #include "messages/input.h"
 
 namespace Velmora {
+
+namespace {
+
+constexpr LayerMask NamedLayers = (1u << LayerNames.size()) - 1;
+
+bool IsBuilding(const RaycastHit& hit) {
+    return LayerBit(hit.collider->Object().Layer()) & LayerUtils::MASK_BUILDING_ALL;
+}
+
+// The body of a building is a box with air at its corners. Where several lie under the finger, the player means
+// one that is seen there.
+std::span<RaycastHit> WithoutAir(std::span<RaycastHit> hits, const Ray& ray) {
+    if (std::ranges::count_if(hits, IsBuilding) < 2) return hits;
+    const auto isAir = [&](const RaycastHit& hit) {
+        return IsBuilding(hit) && std::ranges::none_of(hit.collider->Object().GetAllBelow<MeshRenderer>(),
+                                                       [&](const Ref<MeshRenderer>& part) {
+                                                           return !part->isLeftOut &&
+                                                                  std::isfinite(DistanceToMesh(*part, ray));
+                                                       });
+    };
+    const auto air = std::ranges::partition(hits, std::not_fn(isAir));
+    const std::span<RaycastHit> solid = hits.first(hits.size() - air.size());
+    return std::ranges::any_of(solid, IsBuilding) ? solid : hits;
+}
+
+}  // namespace
 
 bool InputService::LayerEntry::HasActiveReceiver() const {
     return std::ranges::any_of(receivers,
@@ -163,18 +193,19 @@ std::optional<Vector2> InputService::TryRaycastPosition(InputRaycast input) cons
 }
 
 void InputService::RefreshRaycast(InputRaycast input) {
-    if (const auto point = TryRaycastPosition(input)) RefreshRaycast(inputRaycastHits[input], *point);
+    // Only the ground in the middle of the screen is ever asked for.
+    const LayerMask layers = input == InputRaycast::ScreenCenter ? LayerUtils::MASK_GRID_ALL : NamedLayers;
+    if (const auto point = TryRaycastPosition(input)) RefreshRaycast(inputRaycastHits[input], *point, layers);
 }
 
-void InputService::RefreshRaycast(RaycastInfo& info, const Vector2& screenPoint) {
+void InputService::RefreshRaycast(RaycastInfo& info, const Vector2& screenPoint, LayerMask layers) {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     info.ray = camera->ScreenRay(screenPoint);
-    std::array<RaycastHit, MAX_RAYCAST_ALL> hits;
-    constexpr LayerMask NamedLayers = (1u << LayerNames.size()) - 1;
+    std::array<RaycastHit, MAX_RAYCAST_ALL> buffer;
     const int count = Application::Current().Get<Space>().RaycastAll(
-        info.ray, hits, std::numeric_limits<float>::infinity(), NamedLayers);
-    for (const RaycastHit& hit : std::span(hits).first(count)) {
+        info.ray, buffer, std::numeric_limits<float>::infinity(), layers & NamedLayers);
+    for (const RaycastHit& hit : WithoutAir(std::span(buffer).first(count), info.ray)) {
         RaycastHit& nearest = info.hits[hit.collider->Object().Layer()];
         if (!nearest || hit.distance < nearest.distance) nearest = hit;
     }

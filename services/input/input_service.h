@@ -34,7 +34,7 @@ public:
 
     // Of this frame. The cursor's ray is only cast while there is a finger.
     static const InputRaycastHits& RaycastHits();
-    static void RefreshRaycast(RaycastInfo& info, const Vector2& screenPoint);
+    static void RefreshRaycast(RaycastInfo& info, const Vector2& screenPoint, LayerMask layers = EveryLayer);
 
     // For a layer without receivers; the others come with their first one. Layers stay for good.
     template <class TLayer>

@@ -108,6 +108,26 @@ TEST_F(PointerEventsTest, EventsGoToTheNearestHandler) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(PointerEventsTest, WhatMovesAwayFromUnderARestingFingerIsClicked) {
+    Image& image = AddImage(root, {0, 0});
+    int clicks = 0;
+    image.Object().Add<Button>().clicked.Add([&] { ++clicks; });
+    const auto tapWhileItSlides = [&](const Vector2& lifted) {
+        image.GetRect().SetAnchoredPosition({0, 0});
+        Step();
+        Drag({{50, 50}, {50, 50}});
+        image.GetRect().SetAnchoredPosition({200, 0});
+        input.Move(0, lifted);
+        Step();
+        Lift();
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(tapWhileItSlides({50, 50}), 1);
+    EXPECT_EQ(tapWhileItSlides({50, 150}), 0);  // thought better of it
+    AddImage(root, {200, 0});
+    EXPECT_EQ(tapWhileItSlides({50, 50}), 0);  // something has covered it since
+}
+
 TEST_F(PointerEventsTest, ButtonsAskWhetherTheyMay) {
     Button& button = AddImage(root, {0, 0}).Object().Add<Button>();
     CanvasGroup& group = root.Add<CanvasGroup>();

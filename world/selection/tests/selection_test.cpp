@@ -116,9 +116,13 @@ TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
              game.WaitUntilPlayable();
          }},
     };
+    // These load the city anew, which takes long: the short run has them with a building in the hand alone.
+    const auto isSlow = [](std::string_view name) { return name == "journey" || name == "soft restart"; };
+    const bool isLong = std::getenv("VELMORA_LONG_TESTS");
     game.Away(360);
     for (const auto& [name, interrupt] : interruptions) {
         for (const char* mode : modes) {
+            if (isSlow(name) && !isLong && mode != modes[1]) continue;
             SCOPED_TRACE(Format("{0} in {1}", name, mode));
             game.Wait(1.5);
             game.Play(mode);
