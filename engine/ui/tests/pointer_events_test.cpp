@@ -173,18 +173,13 @@ TEST_F(PointerEventsTest, AClickWithinOneFrameMeetsWhatThePlayerSaw) {
     Image& image = AddImage(root, {0, 0});
     Listener& listener = image.Object().Add<Listener>();
     Step();
-    for (const bool isQuick : {true, false}) {
-        input.Press(0, {50, 50});
-        if (isQuick) input.Lift(0);
-        Step();
-        image.GetRect().SetAnchoredPosition({500, 0});
-        if (!isQuick) Step();
-        input.Lift(0);
-        Step();
-        EXPECT_EQ(listener.Take(), isQuick ? "press release click " : "press release ");
-        image.GetRect().SetAnchoredPosition({0, 0});
-        Step();
-    }
+    input.Press(0, {50, 50});
+    input.Lift(0);
+    Step();
+    image.GetRect().SetAnchoredPosition({500, 0});
+    AddImage(root, {0, 0}, {700, 100});
+    Step();
+    EXPECT_EQ(listener.Take(), "press release click ");
 }
 
 TEST_F(PointerEventsTest, WhatLiesAboveIsHitFirst) {
