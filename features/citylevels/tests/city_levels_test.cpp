@@ -4,6 +4,7 @@
 
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
+#include "engine/testing/expect_log.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "features/citylevels/city_level_service.h"
@@ -92,6 +93,7 @@ TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
 TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
     PlayedGameSetup setup = smallSteps;
     setup.tables = "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}";
+    ExpectLog("Can't find Visual Property with id AC_Property_Brown_Gratis");  // it lies nowhere in the city
     GrowingCity game(setup);
     game.Buy(game.Home);
     const auto isOwned = [&] {

@@ -56,12 +56,12 @@ TEST_F(CardsOnScreen, TheContextAndWhatThePlayerHasChooseTheState) {
     } cases[] = {
         {Entity("AC_House_s3_Villa", 0, false), "LLLLLPFPMLLPP"},
         {Entity("AC_House_s1_Bungalow", 0, false), "FFFFFPFPMFPPP"},
-        {Entity("AC_House_s1_Bungalow", 1, true), "PPPPPPFPMPPPP"},
-        {Entity("AC_House_s1_Bungalow", 1, true, true), "PPPPPPFPMPTTP"},
-        {Entity("AC_House_s1_Bungalow", 2, true, true), "PTUPTPFPMPTTP"},
-        {Entity("AC_Property_Utility_Electricity", 0, false), "LPPPPPFTPLPPP"},
-        {Entity("AC_Property_Brown_Terrain01", 0, false), "FPPPPPFTPFPPP"},
-        {Entity("AC_Property_Brown_Terrain01", 1, false), "PTPPPPFTPPPPP"},
+        {Entity("AC_House_s1_Bungalow", 1, true), "PPPPPPPPMPPPP"},
+        {Entity("AC_House_s1_Bungalow", 1, true, true), "PPPPPPPPMPTTP"},
+        {Entity("AC_House_s1_Bungalow", 2, true, true), "PTUPTPPPMPTTP"},
+        {Entity("AC_Property_Utility_Electricity", 0, false), "LPPPPPPTPLPPP"},
+        {Entity("AC_Property_Brown_Terrain01", 0, false), "FPPPPPPTPFPPP"},
+        {Entity("AC_Property_Brown_Terrain01", 1, false), "PTPPPPPTPPPPP"},
     };
     GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
     for (const auto& [entity, expected] : cases) {

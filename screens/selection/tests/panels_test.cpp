@@ -153,7 +153,9 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
 
 TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
     for (const char* button : {"End/Lens", "Scaler/Face/Placed"}) {
-        game.Play("[wait: 1, tap: { building: AC_House_s1_Cottage }, tap: { id: BuildingBanner }, wait: 1]");
+        // From afar: a camera that is there already doesn't fly.
+        game.Play("[wait: 1, { pinch: 0.5, seconds: 0.2 }, wait: 0.5]");
+        game.Play("[tap: { building: AC_House_s1_Cottage }, tap: { id: BuildingBanner }, wait: 1]");
         game.Play(Format("[tap: {0}, frames: 3]", button));
         game.Play("- { expect: open CityHudView, is: true, within: 0 }");
         game.Play("[{ expect: selected building, is: AC_House_s1_Cottage }, wait: 1, back: ]");
