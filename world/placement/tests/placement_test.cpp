@@ -247,12 +247,17 @@ TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
     game.Play("- { expect: ceremony, is: PropertyUnlock }\n- finish ceremonies:");
     game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
 
-    // Picked up in the moment in which one begins, it goes back.
+    // Picked up in the moment in which one begins, it waits in the hand, and its buttons come afterwards.
     celebrate();
     game.Play("- { expect: ceremony, is: PropertyUnlock }");
     game.TakeInHand(Game::Cottage);
-    game.Play("- finish ceremonies:\n- { expect: building in hand, is: none }");
-    EXPECT_TRUE(game.Building(Game::Cottage));
+    game.Play(R"(
+        - finish ceremonies:
+        - { expect: open BuildingEditView, is: true }
+        - { expect: building in hand, is: AC_House_s1_Cottage }
+    )");
+    game.Exit(ExitPlacementSource::Cancel);
+    game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
 }
 
 }  // namespace
