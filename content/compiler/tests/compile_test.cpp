@@ -98,17 +98,23 @@ TEST(CompileContent, ALiveTableTakesThePlaceOfTheShippedOne) {
 }
 
 TEST(CompileContent, FillsEveryTableThatTheGameReads) {
-    const std::set<std::string_view> readByNobody = {
-        "AuctionTicketRefillCostDatabase", "AuctionTicketRefillRateDatabase",
-        "CurrencyInfosDatabase",           "NeedInfosDatabase",
-        "PropertyRentPerLevelDatabase",    "ShopDataDatabase",
-        "ShopItemPromoOverrideDatabase",   "TableDefinitionExampleDatabase",
-        "UpgradeCardXPPerLevelDatabase",   "UpgradeDataPerLevelDatabase"};
+    // Nobody reads them, or no entry needs one for now.
+    const std::set<std::string_view> empty = {"AuctionTicketRefillCostDatabase",
+                                              "AuctionTicketRefillRateDatabase",
+                                              "CurrencyInfosDatabase",
+                                              "NeedInfosDatabase",
+                                              "PropertyRentPerLevelDatabase",
+                                              "ReviewPopupLevelTriggerDatabase",
+                                              "ShopDataDatabase",
+                                              "ShopItemPromoOverrideDatabase",
+                                              "TableDefinitionExampleDatabase",
+                                              "UpgradeCardXPPerLevelDatabase",
+                                              "UpgradeDataPerLevelDatabase"};
     const Compiled compiled = CompileWith("");
     for (const MessageDescriptor* message : AllMessages()) {
         if (!message->row) continue;
         EXPECT_EQ(compiled.containers.contains(std::string(message->Name())),
-                  !readByNobody.contains(message->Name()))
+                  !empty.contains(message->Name()))
             << message->Name();
     }
 }

@@ -69,7 +69,7 @@ TEST(BackendContent, WhatArrivesAfterTheWaitCountsAtTheNextStart) {
         const TextGame game("Localization/English-1.4.2");
     }
     {
-        TextGame game("");
+        TextGame game("Localization/English-1.4.2");
         LocalizationManipulator& texts = *game.login->Get<LocalizationManipulator>();
         texts.SetLoginData("Localization/English-1.4.3");
         game.backend.isSilent = true;

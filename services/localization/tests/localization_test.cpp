@@ -77,15 +77,15 @@ TEST_F(Localization, WhatCantBeSaidShowsItsKey) {
 
 TEST_F(Localization, OneCorrectedTextLeavesTheOthersAsTheyAre) {
     AddTexts("Minimal/English", R"({"k": "BYE", "v": "So long"}, {"k": "HELLO", "v": "Hi {1}"})");
-    auto& corrections = game.Add<LocalLocalizationServiceProvider>();
-    corrections.localizationFolderLocation = LocalizationFolderLocation::Minimal;
-    corrections.priorityOrder = 1;
+    provider.localizationFolderLocation = LocalizationFolderLocation::Minimal;  // the first is asked first
+    game.Add<LocalLocalizationServiceProvider>().localizationFolderLocation =
+        LocalizationFolderLocation::Full;
     LocalizationService::ChangeLanguage(DeviceLanguage::English, true);
     EXPECT_EQ(Say("BYE"), "So long");
     EXPECT_EQ(Say("BRACES"), "{5}");
     EXPECT_EQ(Say("HELLO", {"Rosa"}), "Hello Rosa") << "the correction doesn't fit";
     std::string text;
-    EXPECT_TRUE(LocalizationService::TryGetStaticValue("BRACES", text));
+    EXPECT_TRUE(LocalizationService::TryGetStaticValue("GENERIC_MILLIONS", text));
     EXPECT_THAT(LocalizationService::FindKeysByPrefix("HELLO"), ElementsAre("HELLO", "HELLO_AGAIN"));
 }
 

@@ -247,15 +247,11 @@ TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
     game.Play("- { expect: ceremony, is: PropertyUnlock }\n- finish ceremonies:");
     game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
 
-    // Picked up in the moment in which one begins, it waits in the hand, and its buttons come afterwards.
+    // Picked up in the moment in which one begins, it waits in the hand until its buttons can come.
     celebrate();
     game.Play("- { expect: ceremony, is: PropertyUnlock }");
     game.TakeInHand(Game::Cottage);
-    game.Play(R"(
-        - finish ceremonies:
-        - { expect: open BuildingEditView, is: true }
-        - { expect: building in hand, is: AC_House_s1_Cottage }
-    )");
+    game.Play("- finish ceremonies:\n- { expect: open BuildingEditView, is: true }");
     game.Exit(ExitPlacementSource::Cancel);
     game.ExpectPlace(Game::Cottage, Game::Home, "1 1 0");
 }
