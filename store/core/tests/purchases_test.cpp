@@ -336,6 +336,7 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
     game.Play("- give: {gems: 9000, coins: 90000000}");
     Veteran veteran;
+    veteran.rentPerHour = 1'000'000;  // the dearest offers wait for a city that earns their price
     PlayerDataBridge::Instance().SetConnector(&veteran);
     game.Play(R"(
 - unlock level: 8
