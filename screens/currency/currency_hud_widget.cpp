@@ -102,7 +102,10 @@ void CurrencyHudWidget::TweenCurrency(CurrencyType::Enum type, std::uint64_t ext
     if (!playerProxy) return;
     Purse& purse = type == CurrencyType::SoftCurrency ? soft : hard;
     const std::uint64_t amount = playerProxy->WalletLocked().GetCurrencyAmount(type) + extraAmount;
-    purse.counter.TweenNumber(amount - std::min(amount, Committed(type)));
+    const std::uint64_t shown = amount - std::min(amount, Committed(type));
+    // Money that came and was hidden at once: the count towards it has only begun.
+    if (purse.counter.IsTweening() && purse.counter.Value() == shown) return purse.counter.SetNumber(shown);
+    purse.counter.TweenNumber(shown);
 }
 
 void CurrencyHudWidget::PlayCountingSound(Purse& purse) {
