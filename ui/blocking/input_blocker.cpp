@@ -40,13 +40,14 @@ void InputBlocker::OnUpdate() {
     blocker.UpdateBlockerDisabling();
 }
 
-// What the window's target shows beyond it can be touched too, but not the buttons that lie there.
+// What the window's target shows beyond it can be touched too, but not the other buttons that lie there.
 bool InputBlocker::IsHit(const Vector2& screenPoint, const Ref<Camera>&) {
     if (isLookingBelow || inputWindows.Contains(screenPoint)) return false;
-    if (!inputWindows.ShowThingAt(screenPoint)) return true;
+    if (inputWindows.All().empty()) return true;
     isLookingBelow = true;
     const AtScopeEnd done([this] { isLookingBelow = false; });
-    return static_cast<bool>(Application::Current().Get<PointerEvents>().TopHitAt(screenPoint).object);
+    const auto below = Application::Current().Get<PointerEvents>().TopHitAt(screenPoint).object;
+    return below ? !inputWindows.ReceiveTapOn(*below) : !inputWindows.ShowThingAt(screenPoint);
 }
 
 void InputBlocker::SetAllInputs(ScreenBlocker::State state) {

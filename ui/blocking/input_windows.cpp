@@ -3,6 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/ui/control.h"
 #include "engine/ui/screen_area.h"
 #include "engine/ui/scroll_view.h"
 
@@ -65,6 +66,13 @@ bool InputWindows::ShowThingAt(const Vector2& screenPoint) const {
         const std::optional<Rect> area = entry.second.SeenArea();
         return area && area->Contains(screenPoint);
     });
+}
+
+bool InputWindows::ReceiveTapOn(const SceneObject& element) const {
+    const Ref<Button> button = element.GetAbove<Button>();
+    return button && std::ranges::any_of(windows, [&](const auto& entry) {
+               return entry.second.target.TryGet() == &button->Object();
+           });
 }
 
 bool InputWindows::Contains(const Vector2& screenPoint) const {

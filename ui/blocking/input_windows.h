@@ -36,6 +36,8 @@ public:
 
     bool Contains(const Vector2& screenPoint) const;
     bool ShowThingAt(const Vector2& screenPoint) const;
+    // Whether a tap on the element is one on a target: a button's banner hangs out beyond the button's own area.
+    bool ReceiveTapOn(const SceneObject& element) const;
     const std::map<InputWindowId, InputWindow>& All() const { return windows; }
 
 private:

@@ -121,3 +121,22 @@ TEST(FirstHour, TheHandStaysWithItsCardWhenTheTabChanges) {
     game.Play("- tap: { id: BuildMenuType3Button }\n- wait: 1");
     EXPECT_TRUE(isHandShown());
 }
+
+TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonShows) {
+    PlayedGame game(Newcomer());
+    game.Play(R"(
+        - { play on: 300, until: tutorial, is: Tutorial_PlaceHouse }
+        - { play on: 20, until: screen, is: BuildMenuUiState }
+        - wait for: Pointers/Arrow
+        - wait: 1.5
+        - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
+        - { expect: open BuildingEditView, is: true }
+        - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
+        - { play on: 20, until: screen, is: BuildMenuUiState }
+        - wait: 1
+        - tap: { id: BuildMenuType3Button }
+        - wait: 1.5
+        - tap: { id: AC_Business_s1_MenuBuild_Bakery }
+        - { expect: open BuildingEditView, is: true }
+        - { play on: 60, until: tutorial completed Tutorial_FTUE_Demand, is: true })");
+}

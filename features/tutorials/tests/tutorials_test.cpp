@@ -114,7 +114,8 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
     game.Play(R"(
         - restart:
         - { expect: tutorial, is: Tutorial_Point }
-        - tap: { id: MissionMenuButton }
+        - wait: 2
+        - tap: { id: MissionMenuButtonBanner }
         - { play on: 30, until: tutorial completed Tutorial_Lesson, is: true }
         - { play on: 30, until: in city, is: true }
         - { expect: coins, is: 500 })");

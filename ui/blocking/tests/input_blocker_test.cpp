@@ -73,6 +73,27 @@ TEST_F(InputBlockerTest, LetsTouchesThroughItsWindowsOnly) {
     EXPECT_FALSE(TapClicks({960 + 109, 540}));
 }
 
+TEST_F(InputBlockerTest, AWindowOnAButtonTakesInWhatHangsOutOfItButNoOtherButton) {
+    const auto hang = [&](float offset) -> SceneObject& {
+        SceneObject& banner = CreateStretched("Banner", *target);
+        Reset(*banner.GetRect(), AnchorModes::Center);
+        banner.GetRect()->SetSize({100, 60});
+        banner.GetRect()->SetAnchoredPosition({offset, 0});
+        banner.Add<Image>();
+        return banner;
+    };
+    target->Add<Button>().clicked.Add([this] { ++clicks; });
+    hang(200);
+    hang(-200).Add<Button>().clicked.Add([this] { ++clicks; });
+    game.Step();
+    Tell<DisableAllInputsMessage>();
+    EXPECT_FALSE(TapClicks({1260, 540}));
+    OpenWindow(target);
+    EXPECT_TRUE(TapClicks({1260, 540}));
+    EXPECT_FALSE(TapClicks({660, 540}));
+    EXPECT_FALSE(TapClicks({1260, 700}));
+}
+
 TEST_F(InputBlockerTest, IsReleasedByItsLastSourceAfterTimeAndFrames) {
     const auto isBlocking = [&] { return blocker->GetScreenBlocker().IsBlocking(); };
     blocker->Block();
