@@ -60,6 +60,7 @@ struct Pointing : testing::TestWithParam<std::pair<int, int>> {};
 }  // namespace
 
 TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
+    if (!std::getenv("VELMORA_LONG_TESTS")) GTEST_SKIP() << "only in long runs";
     PointingWatch watch;
     PlayedGame game({.prepare =
                          [&](Application& application) {
