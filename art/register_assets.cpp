@@ -5,7 +5,11 @@ namespace Velmora {
 
 void RegisterArtAssets(Assets& assets) {
     for (const ModelRecipe& model : ModelRecipes()) {
-        assets.AddMaker<Mesh>("Models/" + model.name, [&model] { return MakeModel(model.name); });
+        assets.AddMaker<Mesh>("Models/" + model.name, [&model, &assets] {
+            auto mesh = MakeModel(model.name);
+            mesh->SetCoarse([&model, &assets] { return assets.Get<Mesh>("FarModels/" + model.name); });
+            return mesh;
+        });
         assets.AddMaker<Mesh>("FarModels/" + model.name, [&model] { return MakeModel(model.name, 1); });
     }
 }

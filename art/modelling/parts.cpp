@@ -151,9 +151,12 @@ void Conifer(ModelBuilder& model, const Vector3& place, float height, const Colo
 void Palm(ModelBuilder& model, const Vector3& place, float height) {
     model.Paint(Palette::Earth);
     Vector3 top = place;
-    for (int i = 0; i < 5; ++i) {
-        model.Cylinder(top, 0.055f, height / 5 + 0.02f, 0.07f, 7);
-        top += Vector3(0.012f * static_cast<float>(i), height / 5, 0);
+    const int pieces = model.IsCoarse() ? 3 : 5;
+    const float length = height / static_cast<float>(pieces),
+                lean = 0.24f / static_cast<float>(pieces * (pieces - 1));
+    for (int i = 0; i < pieces; ++i) {
+        model.Cylinder(top, 0.055f, length + 0.02f, 0.07f, 7);
+        top += Vector3(lean * static_cast<float>(i), length, 0);
     }
     for (int i = 0; i < 7; ++i) {
         const auto leaf = model.At(top, static_cast<float>(i) * 360 / 7 + 10, height * 0.5f);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -45,6 +47,10 @@ public:
     void Refill(std::span<const Vertex> newVertices, std::span<const std::uint32_t> newIndices);
     void Clear() { Set({}, {}); }
 
+    // The same thing with fewer triangles, for a quality that wants coarse models; this mesh when it has no other.
+    const Mesh& Coarse() const;
+    void SetCoarse(std::function<std::shared_ptr<Mesh>()> make) { makeCoarse = std::move(make); }
+
     // A mesh that changes nearly every frame; it is never pooled with others.
     bool IsDynamic() const { return isDynamic; }
     void SetDynamic(bool value) { isDynamic = value; }
@@ -58,6 +64,8 @@ private:
     std::vector<std::uint32_t> indices;
     std::vector<SubMesh> subMeshes;
     Bounds bounds;
+    std::function<std::shared_ptr<Mesh>()> makeCoarse;
+    mutable std::shared_ptr<Mesh> coarse;  // made when it is first needed
     bool isDynamic = false;
     std::uint32_t version = 0;
 };

@@ -11,7 +11,7 @@ struct Quality {
     int antialiasing;
     int shadowResolution;
     bool hasSimpleLight = false;   // no shadows, rim light or glints
-    bool hasCoarseModels = false;  // the finest level of detail is left out
+    bool hasCoarseModels = false;  // see Mesh::Coarse and LodGroup
     bool hasEffects = true;        // bloom and colour grading, where they are switched on
     // More calls, less to work out for each pixel. See CanvasPainter.
     bool drawsInterfaceInRuns = false;

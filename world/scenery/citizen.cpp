@@ -5,7 +5,6 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
-#include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 
@@ -33,11 +32,11 @@ Matrix4 Turned(const Matrix4& home, const Vector3& place, float degrees) {
 
 }  // namespace
 
-CitizenMeshes LoadCitizen(int look, bool isCoarse) {
+CitizenMeshes LoadCitizen(int look) {
     CitizenMeshes meshes;
     for (int posture = 0; posture < CitizenPostures; ++posture) {
         meshes[posture] = Application::Current().Get<Assets>().Get<Mesh>(
-            (isCoarse ? "FarModels/" : "Models/") + CitizenModel(look, static_cast<CitizenPosture>(posture)));
+            "Models/" + CitizenModel(look, static_cast<CitizenPosture>(posture)));
     }
     return meshes;
 }
@@ -94,8 +93,7 @@ void Citizen::Collect(RenderList& list) {
     const Matrix4& home = GetTransform().LocalToWorld();
     if (!meshes.front()) {
         const float place = std::abs(home[3].x * 1.7f + home[3].z * 2.9f);
-        const Quality quality = Quality::Of(Application::Current().Get<Display>().GetRenderer().settings);
-        meshes = LoadCitizen(static_cast<int>(place * 3) % CitizenLooks, quality.hasCoarseModels);
+        meshes = LoadCitizen(static_cast<int>(place * 3) % CitizenLooks);
         doing = {.kind = habit, .start = place};
     }
     const bool isNear = glm::distance(Vector3(home[3]), camera->GetTransform().Position()) < NearDistance;

@@ -15,7 +15,7 @@ class Mesh;
 struct RenderList;
 
 using CitizenMeshes = std::array<std::shared_ptr<Mesh>, CitizenPostures>;
-CitizenMeshes LoadCitizen(int look, bool isCoarse);
+CitizenMeshes LoadCitizen(int look);
 
 // How somebody in the streets passes the time. All of it follows from the time alone, so there is nothing to step
 // while nobody looks.

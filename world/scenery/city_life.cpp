@@ -22,6 +22,10 @@ float Wrapped(double distance, float length) {
     return rest < 0 ? rest + length : rest;
 }
 
+std::shared_ptr<Mesh> Model(const std::string& name) {
+    return Application::Current().Get<Assets>().Get<Mesh>("Models/" + name);
+}
+
 // A thing that looks where it goes: the front of a model is -z.
 Matrix4 Heading(const Vector3& place, const Vector2& way, float scale) {
     return {scale * Vector4(-way.y, 0, way.x, 0),
@@ -53,16 +57,11 @@ Circuit::Step Circuit::At(float distance) const {
     }
 }
 
-std::shared_ptr<Mesh> CityLife::Model(const std::string& name) const {
-    return Application::Current().Get<Assets>().Get<Mesh>((isCoarse ? "FarModels/" : "Models/") + name);
-}
-
-void CityLife::Build(const CityPlan& plan, const std::vector<PlacedThing>& citizens, bool coarse) {
-    isCoarse = coarse;
+void CityLife::Build(const CityPlan& plan, const std::vector<PlacedThing>& citizens) {
     travellers.clear();
     people.clear();
     looks.clear();
-    for (int look = 0; look < CitizenLooks; ++look) looks.push_back(LoadCitizen(look, isCoarse));
+    for (int look = 0; look < CitizenLooks; ++look) looks.push_back(LoadCitizen(look));
     AddTraffic(plan);
     for (const CityPlan::Scatter& scatter : plan.scatters) {
         if (scatter.way == CityPlan::Scatter::Way::Around) AddJourney(plan, scatter);

@@ -28,7 +28,7 @@ struct Circuit {
 // each is follows from the time alone, so a city that nobody sees costs nothing.
 class CityLife {
 public:
-    void Build(const CityPlan& plan, const std::vector<PlacedThing>& people, bool isCoarse);
+    void Build(const CityPlan& plan, const std::vector<PlacedThing>& people);
     void Collect(RenderList& list, const Frustum& seen, const Vector3& eye, const Material& paint,
                  double time) const;
 
@@ -52,12 +52,10 @@ private:
 
     void AddTraffic(const CityPlan& plan);
     void AddJourney(const CityPlan& plan, const CityPlan::Scatter& journey);
-    std::shared_ptr<Mesh> Model(const std::string& name) const;
 
     std::vector<Traveller> travellers;
     std::vector<Person> people;
     std::vector<CitizenMeshes> looks;
-    bool isCoarse = false;
 };
 
 }  // namespace Velmora

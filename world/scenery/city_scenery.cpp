@@ -41,11 +41,10 @@ void CityScenery::Build() {
     for (const PlacedThing& thing : dressing.copies) {
         const Matrix4 place =
             glm::translate(Matrix4(1), thing.position) * glm::mat4_cast(FromEuler({0, thing.turn, 0}));
-        Add(Application::Current().Get<Assets>().Get<Mesh>((isCoarse ? "FarModels/" : "Models/") +
-                                                           thing.name),
-            *paint, ShadowCasting::On, glm::scale(place, Vector3(thing.scale)));
+        Add(Application::Current().Get<Assets>().Get<Mesh>("Models/" + thing.name), *paint, ShadowCasting::On,
+            glm::scale(place, Vector3(thing.scale)));
     }
-    life.Build(*plan, dressing.citizens, isCoarse);
+    life.Build(*plan, dressing.citizens);
 }
 
 void CityScenery::Add(std::shared_ptr<Mesh> mesh, const Material& material, ShadowCasting shadows,
