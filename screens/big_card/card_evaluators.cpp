@@ -45,7 +45,7 @@ Price CardEvaluator::GetUpgradeCost() const {
 
 Price CardEvaluator::GetBuildCost() const {
     if (cardModule.WasPaidFor()) return {};
-    const std::uint64_t cost = cardModule.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    const std::uint64_t cost = cardModule.PurchasePrice().amount;
     return {cost, cost};
 }
 
@@ -114,8 +114,8 @@ bool PropertyCardEvaluator::HasBeenBuiltOrPurchased() const {
 
 CardBuildStatus PropertyCardEvaluator::GetBuildStatus() const {
     if (cardModule.Purchased()) return CardBuildStatus::Built;
-    const bool canPay = Coins() >= cardModule.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
-    return canPay ? CardBuildStatus::Buildable : CardBuildStatus::InsufficientFunds;
+    return cardModule.MeetsResourceRequirement(playerProxy->WalletLocked())
+               ? CardBuildStatus::Buildable : CardBuildStatus::InsufficientFunds;
 }
 
 CardUpgradeStatus PropertyCardEvaluator::GetUpgradeStatus() const {

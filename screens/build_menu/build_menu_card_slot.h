@@ -50,7 +50,7 @@ protected:
 
     virtual void TryBroadcastBuildingPlacementEnterMessage();
     virtual void TryBroadcastUpgradeRequestMessage();
-    virtual void SendInsufficientFundsMessage();
+    virtual void SendInsufficientFundsMessage(CurrencyType::Enum lacking);
 
 private:
     void ApplyNewBanner();

@@ -125,7 +125,7 @@ bool BuildMenuDragController::CanCardBeDraggedOut(const GameEntity& card, const 
     if (!card.Require<BuildingModule>().CanBuildMoreInstances())
         DirectNotification::SendDefault(maxInstancesReachedKey);
     else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player.WalletLocked()))
-        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = owned.PurchasePrice().type,
                                                  .visitedFrom = menuName});
     else
         return true;

@@ -4,7 +4,7 @@
 #include "engine/scene/component.h"
 #include "messages/leaderboard_entry.h"
 #include "messages/rewards.h"
-#include "simulation/entities/equivalences.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 

@@ -55,6 +55,13 @@ int CardModule::MaxLevel() const {
     return levelInfo ? levelInfo->MaxLevel() : MIN_LEVEL;
 }
 
+Currency CardModule::PurchasePrice() const {
+    for (const CurrencyType::Enum type : CurrencyEquivalence::Currencies()) {
+        if (resourcePurchaseRequirements[type] > 0) return {type, resourcePurchaseRequirements[type]};
+    }
+    return {CurrencyType::SoftCurrency};
+}
+
 bool CardModule::MeetsResourceRequirement(const IReadOnlyWallet& playerWallet) const {
     for (std::size_t type = 0; type < resourcePurchaseRequirements.size(); ++type) {
         const std::uint64_t visible = playerWallet.GetCurrencyAmount(static_cast<CurrencyType::Enum>(type));
