@@ -52,9 +52,8 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
     for (const auto& box : boxes) box->Object().SetActive(totals.contains(box->type));
     if (cardVisualInstance) ShowCards(rewards);
     if (!tokenVisualInstance) return;
-    const auto token = std::ranges::find_if(rewards, [](const Reward& reward) {
-        return UniqueId::Match(Tags::PlayerToken, reward.id).MatchPartially();
-    });
+    const auto token =
+        std::ranges::find_if(rewards, [](const Reward& reward) { return reward.id.Is(Tags::PlayerToken); });
     tokenVisualInstance->Object().SetActive(token != rewards.end());
     if (token != rewards.end()) tokenVisualInstance->SetUniqueId(token->id);
 }
@@ -63,7 +62,7 @@ void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     std::uint64_t count = 0;
     UniqueId first;
     for (const Reward& reward : rewards) {
-        if (!UniqueId::Match(Tags::Building, reward.id).MatchFully()) continue;
+        if (!reward.id.Is(Tags::Building)) continue;
         if (first.IsEmpty()) first = reward.id;
         count += reward.value;
     }
