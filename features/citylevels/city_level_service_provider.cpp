@@ -155,7 +155,7 @@ void CityLevelServiceProvider::ContinueLevelUp() {
 void CityLevelServiceProvider::ClaimRewardsForLevel() const {
     for (const Reward& reward : cityLevels[level - 1]->Require<RewardModule>().Rewards()) {
         // Hidden, until the ceremony has shown them.
-        if (reward.id.Is(Tags::Hard) || reward.id.Is(Tags::Soft))
+        if (RewardKindOf(reward.id).IsMoney())
             RewardsHandler(Communicator()).ClaimReward(reward, UniqueId("RewardForCityLevelUp"), true);
     }
 }

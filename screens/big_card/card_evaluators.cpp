@@ -115,7 +115,8 @@ bool PropertyCardEvaluator::HasBeenBuiltOrPurchased() const {
 CardBuildStatus PropertyCardEvaluator::GetBuildStatus() const {
     if (cardModule.Purchased()) return CardBuildStatus::Built;
     return cardModule.MeetsResourceRequirement(playerProxy->WalletLocked())
-               ? CardBuildStatus::Buildable : CardBuildStatus::InsufficientFunds;
+               ? CardBuildStatus::Buildable
+               : CardBuildStatus::InsufficientFunds;
 }
 
 CardUpgradeStatus PropertyCardEvaluator::GetUpgradeStatus() const {

@@ -57,6 +57,10 @@ CurrencyPurse& CurrencyHudWidget::Of(CurrencyType::Enum type) const {
     throw ArgumentError("There is no counter for " + EnumName(type));
 }
 
+bool CurrencyHudWidget::Shows(CurrencyType::Enum type) const {
+    return std::ranges::any_of(purses, [type](const auto& purse) { return purse->currency == type; });
+}
+
 UiRect* CurrencyHudWidget::AnchorOf(CurrencyType::Enum type) const {
     return Of(type).icon->Object().GetRect();
 }
@@ -89,8 +93,10 @@ void CurrencyHudWidget::OnStart() {
 
 void CurrencyHudWidget::OnDestroyed() {
     multiActionCooldown->RemoveAllActions();
-    Send(UnregisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = SoftCurrencyAnchor()}});
-    Send(UnregisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = HardCurrencyAnchor()}});
+    Send(
+        UnregisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = SoftCurrencyAnchor()}});
+    Send(
+        UnregisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = HardCurrencyAnchor()}});
 }
 
 void CurrencyHudWidget::OnPlayerProxy(const PlayerProxyResponse& response) {
@@ -133,8 +139,10 @@ void CurrencyHudWidget::OpenStore(const CurrencyPurse& purse) {
     if (ceremonyQueue->IsOccupied()) return;
     if (!isShopConnected) return DirectNotification::SendDefault(SHOP_CONNECTION_ERROR);
     const bool sellsGems = purse.currency == CurrencyType::HardCurrency;
-    Broadcast(OpenShopView{.tab = sellsGems ? GameStoreTabTypeEnum::HardCurrency
-                                            : GameStoreTabTypeEnum::SoftCurrency, .origin = shopOrigin, .visitedFrom = shopFrom});
+    Broadcast(OpenShopView{
+        .tab = sellsGems ? GameStoreTabTypeEnum::HardCurrency : GameStoreTabTypeEnum::SoftCurrency,
+        .origin = shopOrigin,
+        .visitedFrom = shopFrom});
     AudioService::Post(purse.plusSound);
     if (const auto animator = purse.button->Object().Get<Animator>()) {
         animator->SetEnabled(true);

@@ -55,6 +55,7 @@ public:
     UiRect* SoftCurrencyAnchor() const { return AnchorOf(CurrencyType::SoftCurrency); }
     UiRect* HardCurrencyAnchor() const { return AnchorOf(CurrencyType::HardCurrency); }
     UiRect* AnchorOf(CurrencyType::Enum type) const;
+    bool Shows(CurrencyType::Enum type) const;
 
     void SetCeremonyQueue(Ref<ICeremonyQueue> queue);
 

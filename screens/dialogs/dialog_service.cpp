@@ -106,12 +106,11 @@ void DialogService::OnGameStoreFeature(const GameEntityByIdResponse& response) {
 
 void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& request) {
     const RewardKind& lacking = RewardKindOf(request.currencyType);
-    const bool isSold =
-        lacking.type == RewardType::HardCurrency || lacking.type == RewardType::SoftCurrency;
+    const bool isSold = lacking.type == RewardType::HardCurrency || lacking.type == RewardType::SoftCurrency;
     if (lacking.IsMoney() && !isSold) {
-        return Send(DirectNotification{.requestMessage = LocalizationService::GetDynamicValue(
-                                           LOC_STRING_INSUFFICENT_CURRENCY,
-                                           {Format("<sprite={0}>", lacking.picture)})});
+        return Send(DirectNotification{
+            .requestMessage = LocalizationService::GetDynamicValue(
+                LOC_STRING_INSUFFICENT_CURRENCY, {Format("<sprite={0}>", lacking.picture)})});
     }
     const bool isShopUnlocked =
         gameStoreFeature && gameStoreFeature->Require<UnlockabilityModule>().Satisfied();

@@ -6,15 +6,14 @@ namespace Velmora {
 namespace {
 
 const RewardKind& FirstThat(auto fits) {
-    static constexpr RewardKind Nothing;
     const auto kind = std::ranges::find_if(RewardKinds, fits);
-    return kind != std::end(RewardKinds) ? *kind : Nothing;
+    return kind != std::end(RewardKinds) ? *kind : RewardKind::None;
 }
 
 }  // namespace
 
 const RewardKind& RewardKindOf(const UniqueId& id) {
-    return FirstThat([&](const RewardKind& kind) { return UniqueId(kind.id).Match(id).MatchFully(); });
+    return FirstThat([&](const RewardKind& kind) { return id.Is(UniqueId(kind.id)); });
 }
 
 const RewardKind& RewardKindOf(CurrencyType::Enum currency) {

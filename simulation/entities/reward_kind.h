@@ -36,16 +36,18 @@ struct RewardKind {
     std::string_view picture;
     std::string_view shortCode;  // of money: "100.Sc"
 
+    static const RewardKind None;
+
     std::string LargePicture() const { return "Large/" + std::string(picture); }
     // Whether a wallet keeps it. The game has no experience to keep.
     constexpr bool IsMoney() const {
         return currency != CurrencyType::Nothing && currency != CurrencyType::Experience;
     }
     // Whether it flies to a counter of its own. Tickets go into their machine.
-    constexpr bool HasCounter() const {
-        return IsMoney() && type != RewardType::None && !IsGachaCoin(type);
-    }
+    constexpr bool HasCounter() const { return IsMoney() && type != RewardType::None && !IsGachaCoin(type); }
 };
+
+inline constexpr RewardKind RewardKind::None;
 
 inline constexpr RewardKind RewardKinds[] = {
     {RewardType::SoftCurrency, CurrencyType::SoftCurrency, "Resource_Soft_Currency", "Coin", "Sc"},
@@ -64,7 +66,7 @@ inline constexpr RewardKind RewardKinds[] = {
     {RewardType::Token, CurrencyType::Nothing, "PlayerToken", "GoldQuillhound"},
 };
 
-// An empty one for cards, and for what is no reward.
+// None for cards, and for what is no reward.
 const RewardKind& RewardKindOf(const UniqueId& id);
 const RewardKind& RewardKindOf(CurrencyType::Enum currency);
 const RewardKind& RewardKindOf(RewardType type);

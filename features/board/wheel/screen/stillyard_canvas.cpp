@@ -43,8 +43,8 @@ void StillyardCanvas::Describe(Description& canvas) {
                &Self::presentationCardParent, &Self::flyingPropController, &Self::buildMenuParent,
                &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton, &Self::claimAdButton,
                &Self::claimRewardButton, &Self::closeButton, &Self::infoButton, &Self::helpButton,
-               &Self::costIcon, &Self::settings, &Self::wonCardBlueprint,
-               &Self::flyingCardSprite, &Self::windVfx>();
+               &Self::costIcon, &Self::settings, &Self::wonCardBlueprint, &Self::flyingCardSprite,
+               &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {
