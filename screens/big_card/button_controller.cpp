@@ -4,6 +4,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/building_placement.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player_action.h"
 #include "screens/big_card/big_card_view.h"

@@ -1,5 +1,6 @@
 #include "screens/big_card/card_evaluators.h"
 
+#include "messages/currency.h"
 #include "messages/player.h"
 #include "simulation/city/simulation_neighbourhood.h"
 #include "simulation/city/simulation_property.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
 #include "messages/building_placement.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "screens/build_menu/card_drag.h"

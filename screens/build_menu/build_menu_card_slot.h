@@ -1,5 +1,6 @@
 #pragma once
 
+#include "schema/database/currency_type.h"
 #include "screens/build_menu/card_slot.h"
 #include "screens/cards/blueprint_pool.h"
 

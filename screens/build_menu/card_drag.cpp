@@ -6,6 +6,7 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/ui_rect.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player.h"
 #include "screens/cards/build_menu_card.h"

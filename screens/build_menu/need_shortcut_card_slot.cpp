@@ -6,6 +6,7 @@
 #include "messages/building_selection.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "messages/need_shortcut.h"
