@@ -39,7 +39,7 @@ TEST(ExampleCurrency, HasACounterIsWonInAMissionAndBuysAHouse) {
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - finish ceremonies:
 - tap: { id: MissionMenuButton }
-- tap: { text: Claim, in: MissionView }
+- tap: { id: MissionCloseButton }
 - tap: { text: Collect, in: MissionView }
 - { expect: in city, is: true, within: 8 }
 - wait for: { text: "12", in: TopBarView/Wallet/Tickets }
