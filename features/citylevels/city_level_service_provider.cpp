@@ -14,6 +14,7 @@
 #include "messages/progression_analytics.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/city/city_modules.h"
 #include "simulation/modules/missions/review_popup_level_trigger_module.h"
 #include "simulation/modules/rewards/reward_module.h"
@@ -155,7 +156,7 @@ void CityLevelServiceProvider::ContinueLevelUp() {
 void CityLevelServiceProvider::ClaimRewardsForLevel() const {
     for (const Reward& reward : cityLevels[level - 1]->Require<RewardModule>().Rewards()) {
         // Hidden, until the ceremony has shown them.
-        if (reward.id.Is(Tags::Hard) || reward.id.Is(Tags::Soft))
+        if (RewardKindOf(reward.id).IsMoney())
             RewardsHandler(Communicator()).ClaimReward(reward, UniqueId("RewardForCityLevelUp"), true);
     }
 }

@@ -12,8 +12,8 @@
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/rewards/reward_component.h"
 #include "services/audio/audio_service.h"
-#include "simulation/entities/equivalences.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "ui/flights/flying_prop_animation.h"
 
@@ -73,10 +73,12 @@ void AchievementView::OnEnabled() {
     });
     AskForLocks();
     answers.WhenAllAnswered([this] {
-        flyingPropController->RegisterDestination({.uniqueId = ConstsFilter::ResourceSoftCurrency,
-                                                   .rectTransform = currencyHudWidget->SoftCurrencyAnchor()});
-        flyingPropController->RegisterDestination({.uniqueId = ConstsFilter::ResourceHardCurrency,
-                                                   .rectTransform = currencyHudWidget->HardCurrencyAnchor()});
+        for (const RewardKind& kind : RewardKinds) {
+            if (currencyHudWidget->Shows(kind.currency))
+                flyingPropController->RegisterDestination(
+                    {.uniqueId = UniqueId(kind.id),
+                     .rectTransform = currencyHudWidget->AnchorOf(kind.currency)});
+        }
         ShowRows();
     });
     ShowTabLooks();
@@ -179,9 +181,7 @@ void AchievementView::ShowTabLooks() {
 
 void AchievementView::OnClaim(AchievementRow& row) {
     const std::vector<Reward>& rewards = row.Entry().rewards;
-    const auto type =
-        rewards.empty() ? CurrencyType::Nothing : CurrencyEquivalence::ConvertToCurrencyType(rewards[0].id);
-    const bool flies = type == CurrencyType::SoftCurrency || type == CurrencyType::HardCurrency;
+    const bool flies = !rewards.empty() && currencyHudWidget->Shows(RewardKindOf(rewards[0].id).currency);
     AudioService::Post(flies ? "Evt_Coin" : "Evt_Reveal");
     if (!flies) return;
     flyingPropController->ExecuteAnimation(*row.GetRewardComponent().RewardImageTransform(), rewards[0].id,

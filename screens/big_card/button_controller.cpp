@@ -4,6 +4,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/building_placement.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player_action.h"
 #include "screens/big_card/big_card_view.h"
@@ -65,13 +66,17 @@ void ButtonController::UpdateButtonVisibility() {
         upgradeButton->SetCostText(*buffUiSettings, card.GetUpgradeCost());
     } else if (!isBuilt) {
         buildButton->SetCostText(BuildKey(), *buffUiSettings, card.GetBuildCost());
+        buildButton->SetCurrencySymbol(PurchasePrice().type);
     }
 }
 
 const std::string& ButtonController::BuildKey() const {
     if (!bigCardView->IsProperty()) return buildKey;
-    const auto& price = bigCardView->GetCardEntity()->Require<CardModule>().ResourcePurchaseRequirements();
-    return price[CurrencyType::SoftCurrency] != 0 ? buyKey : acquireKey;
+    return PurchasePrice().amount != 0 ? buyKey : acquireKey;
+}
+
+Currency ButtonController::PurchasePrice() const {
+    return bigCardView->GetCardEntity()->Require<CardModule>().PurchasePrice();
 }
 
 void ButtonController::OnBuildClicked() {
@@ -83,7 +88,7 @@ void ButtonController::OnBuildClicked() {
                 Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = bigCardView->GetCardEntity()});
             break;
         case CardBuildStatus::InsufficientFunds:
-            ShowNotEnoughCoins();
+            ShowNotEnough(PurchasePrice().type);
             break;
         case CardBuildStatus::MaxInstancesReached:
             ShowErrorNotification(maxInstancesReachedKey);
@@ -102,16 +107,15 @@ void ButtonController::TryUpgradeCard() {
         Bus().Broadcast(UpgradeRequest{.cardEntity = bigCardView->GetCardEntity()});
         bigCardView->CardUsed().LocatorButton().SetInteractable(false);
     } else if (status == CardUpgradeStatus::InsufficientFunds) {
-        ShowNotEnoughCoins();
+        ShowNotEnough(CurrencyType::SoftCurrency);
     } else if (status == CardUpgradeStatus::BuildingNotPlaced) {
         ShowErrorNotification(buildingNotPlacedKey);
     }
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BigCardUpgradeButtonPressed);
 }
 
-void ButtonController::ShowNotEnoughCoins() {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
-                                             .visitedFrom = "BuildMenu"});
+void ButtonController::ShowNotEnough(CurrencyType::Enum currency) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = currency, .visitedFrom = "BuildMenu"});
     AudioService::Post(negation);
 }
 

@@ -22,9 +22,10 @@ public:
 
 private:
     const std::string& BuildKey() const;
+    Currency PurchasePrice() const;
     void OnBuildClicked();
     void TryUpgradeCard();
-    void ShowNotEnoughCoins();
+    void ShowNotEnough(CurrencyType::Enum currency);
     void ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey = {});
 
     Ref<Button> closeMenuButton, upgradeUnavailableButton;

@@ -1,5 +1,6 @@
 #include "screens/big_card/card_evaluators.h"
 
+#include "messages/currency.h"
 #include "messages/player.h"
 #include "simulation/city/simulation_neighbourhood.h"
 #include "simulation/city/simulation_property.h"
@@ -45,7 +46,7 @@ Price CardEvaluator::GetUpgradeCost() const {
 
 Price CardEvaluator::GetBuildCost() const {
     if (cardModule.WasPaidFor()) return {};
-    const std::uint64_t cost = cardModule.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    const std::uint64_t cost = cardModule.PurchasePrice().amount;
     return {cost, cost};
 }
 
@@ -114,8 +115,9 @@ bool PropertyCardEvaluator::HasBeenBuiltOrPurchased() const {
 
 CardBuildStatus PropertyCardEvaluator::GetBuildStatus() const {
     if (cardModule.Purchased()) return CardBuildStatus::Built;
-    const bool canPay = Coins() >= cardModule.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
-    return canPay ? CardBuildStatus::Buildable : CardBuildStatus::InsufficientFunds;
+    return cardModule.MeetsResourceRequirement(playerProxy->WalletLocked())
+               ? CardBuildStatus::Buildable
+               : CardBuildStatus::InsufficientFunds;
 }
 
 CardUpgradeStatus PropertyCardEvaluator::GetUpgradeStatus() const {

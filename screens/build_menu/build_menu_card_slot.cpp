@@ -4,6 +4,7 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
 #include "messages/building_placement.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "screens/build_menu/card_drag.h"
@@ -111,7 +112,7 @@ bool BuildMenuCardSlot::IsButtonVisible(CardSlotButtons button) const {
 }
 
 void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
-    if (!CanPayForCard()) return SendInsufficientFundsMessage();
+    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
     CeremonyInputBlockerProxy::ActivateBlocker();
     BuildingPlacementEnter enter{.buildingEntity = entity,
                                  .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu};
@@ -121,7 +122,7 @@ void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
 
 void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (!IsButtonVisible(CardSlotButtons::Upgrade)) return;
-    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage();
+    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage(CurrencyType::SoftCurrency);
     CeremonyInputBlockerProxy::ActivateBlocker();
     upgradeButton->SetInteractable(false);
     cardModule->SetNotNew();
@@ -130,9 +131,8 @@ void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (const CardAction upgrade = context.onUpgradeEvent) upgrade(GameEntityPtr(entity));
 }
 
-void BuildMenuCardSlot::SendInsufficientFundsMessage() {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
-                                             .visitedFrom = "BuildMenu"});
+void BuildMenuCardSlot::SendInsufficientFundsMessage(CurrencyType::Enum lacking) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = lacking, .visitedFrom = "BuildMenu"});
 }
 
 void BuildMenuCardSlot::Describe(Description& slot) {

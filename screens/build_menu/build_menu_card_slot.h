@@ -1,5 +1,6 @@
 #pragma once
 
+#include "schema/database/currency_type.h"
 #include "screens/build_menu/card_slot.h"
 #include "screens/cards/blueprint_pool.h"
 
@@ -50,7 +51,7 @@ protected:
 
     virtual void TryBroadcastBuildingPlacementEnterMessage();
     virtual void TryBroadcastUpgradeRequestMessage();
-    virtual void SendInsufficientFundsMessage();
+    virtual void SendInsufficientFundsMessage(CurrencyType::Enum lacking);
 
 private:
     void ApplyNewBanner();

@@ -6,6 +6,7 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/ui_rect.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player.h"
 #include "screens/cards/build_menu_card.h"
@@ -125,7 +126,7 @@ bool BuildMenuDragController::CanCardBeDraggedOut(const GameEntity& card, const 
     if (!card.Require<BuildingModule>().CanBuildMoreInstances())
         DirectNotification::SendDefault(maxInstancesReachedKey);
     else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player.WalletLocked()))
-        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = owned.PurchasePrice().type,
                                                  .visitedFrom = menuName});
     else
         return true;

@@ -4,10 +4,13 @@
 #include "core/messaging/message_service.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
 #include "messages/currency.h"
 #include "messages/locations.h"
 #include "messages/player.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
@@ -93,7 +96,7 @@ bool CardSlot::CanPayForUpgrade() const {
 void CardSlot::RefreshButtonsVisibility() {
     CardSlotButtons buttons = CardSlotButtons::Nothing;
     if (IsUsable() && IsButtonVisible(CardSlotButtons::BuildOrBuy)) {
-        InitBuildOrBuyButton(cardModule->ResourcePurchaseRequirements()[CurrencyType::SoftCurrency]);
+        InitBuildOrBuyButton(cardModule->PurchasePrice());
         buttons = CardSlotButtons::BuildOrBuy;
     } else if (IsUsable() && IsButtonVisible(CardSlotButtons::Upgrade)) {
         UpdateUpgradeButtonUI();
@@ -108,12 +111,15 @@ void CardSlot::SetActiveButtons(CardSlotButtons buttons) {
     upgradeButton->SetInteractable(HasEither(buttons, CardSlotButtons::Upgrade));
 }
 
-void CardSlot::InitBuildOrBuyButton(std::uint64_t cost) {
-    const bool isFree = cost == 0 || cardModule->WasPaidFor();
-    if (buildButtonCurrencySymbol) buildButtonCurrencySymbol->SetActive(!isFree);
+void CardSlot::InitBuildOrBuyButton(const Currency& cost) {
+    const bool isFree = cost.amount == 0 || cardModule->WasPaidFor();
+    if (buildButtonCurrencySymbol) {
+        buildButtonCurrencySymbol->SetSprite(FindSprite(RewardKindOf(cost.type).picture));
+        buildButtonCurrencySymbol->Object().SetActive(!isFree);
+    }
     if (buildOrBuyCostText) {
         buildOrBuyCostText->Object().SetActive(!isFree);
-        buildOrBuyCostText->Localize({std::to_string(cost)});
+        buildOrBuyCostText->Localize({std::to_string(cost.amount)});
     }
     if (buildOrBuyText)
         buildOrBuyText->LocalizeKey(!entity->GetModule<PropertyModule>() ? buildKey

@@ -12,10 +12,12 @@ class CardModule;
 class GameEntity;
 class IBuffController;
 class IPlayerProxy;
+class Image;
 class LocalizedText;
 class UnlockabilityModule;
 class UpgradeModule;
 struct BuffUISettings;
+struct Currency;
 
 enum class CardSlotButtons { Nothing = 0, BuildOrBuy = 1, Upgrade = 2, Move = 4 };
 template <>
@@ -56,7 +58,7 @@ protected:
     bool IsUsable() const;  // unlocked, and the player has a copy
     bool CanPayForCard() const;
     bool CanPayForUpgrade() const;
-    void InitBuildOrBuyButton(std::uint64_t cost);
+    void InitBuildOrBuyButton(const Currency& cost);
     void UpdateUpgradeButtonUI();
     void RegisterLocation(const UniqueId& cardId, Tag tag, Button& button);
     void ForgetEntity();
@@ -75,7 +77,7 @@ private:
 
     std::vector<Ref<SceneObject>> highlightsGo;
     Ref<UiRect> cardParent;
-    Ref<SceneObject> buildButtonCurrencySymbol;
+    Ref<Image> buildButtonCurrencySymbol;
     Ref<LocalizedText> buildOrBuyCostText, buildOrBuyText, upgradePossibilityCountText, upgradeCostText;
     std::shared_ptr<BuffUISettings> buffUiSettings;
     std::string buyKey = "BUILDMENU_BUY", buildKey = "BUILDMENU_BUILD", acquireKey = "BUILDMENU_ACQUIRE";

@@ -6,6 +6,7 @@
 #include "messages/building_selection.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
+#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "messages/need_shortcut.h"
@@ -43,7 +44,7 @@ CardSlotButtons NeedShortcutCardSlot::PrepareButton() {
         return CardSlotButtons::Upgrade;
     }
     if (IsButtonVisible(CardSlotButtons::BuildOrBuy)) {
-        InitBuildOrBuyButton(cardModule->ResourcePurchaseRequirements()[CurrencyType::SoftCurrency]);
+        InitBuildOrBuyButton(cardModule->PurchasePrice());
         return CardSlotButtons::BuildOrBuy;
     }
     const auto building = worldCity ? worldCity->TryGetBuilding(*entity) : nullptr;
@@ -77,7 +78,7 @@ void NeedShortcutCardSlot::MoveButtonClicked() {
 
 void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!AcceptPress()) return;
-    if (!CanPayForCard()) return SendInsufficientFundsMessage();
+    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
     MessageCommunicator& communicator = Bus();
     communicator.Broadcast(NeedShortcutViewSwitchOut{});
     communicator.Broadcast(BuildingPlacementEnter{
@@ -86,14 +87,14 @@ void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
 
 void NeedShortcutCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (!IsButtonVisible(CardSlotButtons::Upgrade) || !AcceptPress()) return;
-    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage();
+    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage(CurrencyType::SoftCurrency);
     MessageCommunicator& communicator = Bus();
     communicator.Send(EnqueueCeremony{.ceremony = std::make_shared<CardUpgradeCeremony>(entity)});
     communicator.Broadcast(UpgradeRequest{.cardEntity = entity});
 }
 
-void NeedShortcutCardSlot::SendInsufficientFundsMessage() {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+void NeedShortcutCardSlot::SendInsufficientFundsMessage(CurrencyType::Enum lacking) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = lacking,
                                              .visitedFrom = "NeedShortcutMenu",
                                              .onPopupActionExecuted = [](bool accepted) {
                                                  if (accepted) Bus().Broadcast(BuildingSelectionExit{});

@@ -1,7 +1,9 @@
 #include "screens/cards/button_formatter.h"
 
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/sprites.h"
 #include "messages/currency.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/text/buff_ui_settings.h"
 
 namespace Velmora {
@@ -47,7 +49,7 @@ void ButtonFormatter::SetMode(Mode mode) {
     SetShown(secondLineText, mode == Mode::MultiLine);
     SetShown(currencyText, mode == Mode::Currency);
     SetShown(costText, mode == Mode::Currency);
-    if (currencySymbol) currencySymbol->SetActive(mode == Mode::Currency);
+    if (currencySymbol) currencySymbol->Object().SetActive(mode == Mode::Currency);
 }
 
 void ButtonFormatter::SetSingleLineText(const std::string& key) {
@@ -74,7 +76,7 @@ void ButtonFormatter::SetCostText(const std::string& key, const Velmora::Currenc
 
 void ButtonFormatter::SetCostText(const BuffUISettings& settings, const Price& price) {
     SetMode(Mode::Currency);
-    if (currencySymbol) currencySymbol->SetActive(price.finalCost != 0);
+    if (currencySymbol) currencySymbol->Object().SetActive(price.finalCost != 0);
     costText->Localize(
         {price.finalCost != 0 ? settings.FormattedDiscountString(price.initialCost, price.finalCost) : ""});
 }
@@ -83,6 +85,10 @@ void ButtonFormatter::SetCostText(const std::string& key, const BuffUISettings& 
                                   const Price& price) {
     SetCostText(key);
     SetCostText(settings, price);
+}
+
+void ButtonFormatter::SetCurrencySymbol(CurrencyType::Enum currency) {
+    currencySymbol->SetSprite(FindSprite(RewardKindOf(currency).picture));
 }
 
 }  // namespace Velmora

@@ -6,6 +6,7 @@
 #include "core/time/action_cooldown.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "schema/database/currency_type.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -31,6 +32,7 @@ public:
     void SetCostText(const std::string& key, const Velmora::Currency& cost);
     void SetCostText(const BuffUISettings& settings, const Price& price);  // 0 shows no price at all
     void SetCostText(const std::string& key, const BuffUISettings& settings, const Price& price);
+    void SetCurrencySymbol(CurrencyType::Enum currency);  // coins at first
 
     void Activate() { SetInactive(false); }
     void Deactivate() { SetInactive(true); }
@@ -42,7 +44,7 @@ private:
     void SetInactive(bool isInactive);
 
     Ref<LocalizedText> singleLineText, secondLineText, currencyText, costText;
-    Ref<SceneObject> currencySymbol;
+    Ref<Image> currencySymbol;
 
     Event<> onActiveClick, onInactiveClick;
     ActionCooldown clickActionCooldown{[this] { (buttonInactive ? onInactiveClick : onActiveClick)(); }};

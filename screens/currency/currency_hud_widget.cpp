@@ -6,6 +6,8 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/ceremonies.h"
 #include "messages/dialogs.h"
@@ -14,20 +16,21 @@
 #include "messages/player.h"
 #include "screens/currency/get_more_currency_widget.h"
 #include "services/audio/audio_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
 
-void CurrencyHudWidget::Purse::Describe(Description& purse) {
-    using Self = Purse;
-    purse.Add<&Self::text, &Self::button>();
-    purse.AddOptional<&Self::buttonCanvas>();
-    purse.Add<&Self::getMore, &Self::anchor, &Self::plusSound, &Self::loopSound>();
+void CurrencyPurse::Describe(Description& purse) {
+    using Self = CurrencyPurse;
+    purse.Add<&Self::currency, &Self::text, &Self::icon>();
+    purse.AddOptional<&Self::button, &Self::buttonCanvas, &Self::getMore>();
+    purse.Add<&Self::plusSound, &Self::loopSound>();
 }
 
 void CurrencyHudWidget::Describe(Description& widget) {
     using Self = CurrencyHudWidget;
-    widget.Add<&Self::soft, &Self::hard, &Self::shopOrigin, &Self::shopFrom, &Self::ignoreCityLoaded>();
+    widget.Add<&Self::purses, &Self::shopOrigin, &Self::shopFrom, &Self::ignoreCityLoaded>();
 }
 
 void CurrencyHudWidget::SetupCommunicatorCallback() {
@@ -42,13 +45,28 @@ void CurrencyHudWidget::SetupCommunicatorCallback() {
 }
 
 void CurrencyHudWidget::OnCreated() {
-    Connect(soft, GameStoreTabTypeEnum::SoftCurrency);
-    Connect(hard, GameStoreTabTypeEnum::HardCurrency);
+    for (const auto& purse : purses) Connect(*purse);
     Send(GetInputBlockerProxyRequest{});
     Send(PlayerProxyRequest{});
 }
 
-void CurrencyHudWidget::Connect(Purse& purse, GameStoreTabTypeEnum tab) {
+CurrencyPurse& CurrencyHudWidget::Of(CurrencyType::Enum type) const {
+    for (const auto& purse : purses) {
+        if (purse->currency == type) return *purse;
+    }
+    throw ArgumentError("There is no counter for " + EnumName(type));
+}
+
+bool CurrencyHudWidget::Shows(CurrencyType::Enum type) const {
+    return std::ranges::any_of(purses, [type](const auto& purse) { return purse->currency == type; });
+}
+
+UiRect* CurrencyHudWidget::AnchorOf(CurrencyType::Enum type) const {
+    return Of(type).icon->Object().GetRect();
+}
+
+void CurrencyHudWidget::Connect(CurrencyPurse& purse) {
+    purse.icon->SetSprite(FindSprite(RewardKindOf(purse.currency).picture));
     purse.text->Object().SetActive(false);
     // A running figure keeps all its decimals, so that it doesn't change its width at every step.
     const auto show = [&purse](bool isRunning) {
@@ -62,45 +80,46 @@ void CurrencyHudWidget::Connect(Purse& purse, GameStoreTabTypeEnum tab) {
     purse.counter.onTweenCompleted.Add(this, [show] { show(false); });
     purse.counter.SetNumber(0);
 
-    multiActionCooldown->AddAction(purse.button->Object(), [this, &purse, tab] { OpenStore(purse, tab); });
+    if (!purse.button) return;
+    multiActionCooldown->AddAction(purse.button->Object(), [this, &purse] { OpenStore(purse); });
     purse.button->clicked.Add(
         this, [this, &purse] { multiActionCooldown->ExecuteIfAllowed(purse.button->Object()); });
 }
 
 void CurrencyHudWidget::OnStart() {
-    Send(RegisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = soft.anchor}});
-    Send(RegisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = hard.anchor}});
+    Send(RegisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = SoftCurrencyAnchor()}});
+    Send(RegisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = HardCurrencyAnchor()}});
 }
 
 void CurrencyHudWidget::OnDestroyed() {
     multiActionCooldown->RemoveAllActions();
-    Send(UnregisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = soft.anchor}});
-    Send(UnregisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = hard.anchor}});
+    Send(
+        UnregisterWidgetTransform{{.type = WidgetType::SoftCurrency, .rectTransform = SoftCurrencyAnchor()}});
+    Send(
+        UnregisterWidgetTransform{{.type = WidgetType::HardCurrency, .rectTransform = HardCurrencyAnchor()}});
 }
 
 void CurrencyHudWidget::OnPlayerProxy(const PlayerProxyResponse& response) {
     playerProxy = response.playerProxy;
-    soft.text->Object().SetActive(true);
-    hard.text->Object().SetActive(true);
+    for (const auto& purse : purses) purse->text->Object().SetActive(true);
     if (!playerProxy) return;
     const IReadOnlyWallet& wallet = playerProxy->WalletLocked();
     wallet.balanceUpdated.Add(this, &CurrencyHudWidget::TweenCurrencies);
-    soft.counter.InitializeNumber(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency));
-    hard.counter.InitializeNumber(wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
+    for (const auto& purse : purses)
+        purse->counter.InitializeNumber(wallet.GetCurrencyAmount(purse->currency));
     TryInitializeGetMoreCurrencyWidgets();
 }
 
 void CurrencyHudWidget::TweenCurrencies() {
-    TweenCurrency(CurrencyType::SoftCurrency);
-    TweenCurrency(CurrencyType::HardCurrency);
-    for (Purse* purse : {&soft, &hard}) purse->previousTextValue = purse->text->Text();
+    for (const auto& purse : purses) {
+        TweenCurrency(purse->currency);
+        purse->previousTextValue = purse->text->Text();
+    }
 }
 
 void CurrencyHudWidget::TweenCurrency(CurrencyType::Enum type, std::uint64_t extraAmount) {
-    if (type != CurrencyType::SoftCurrency && type != CurrencyType::HardCurrency)
-        throw ArgumentError("There is no counter for " + EnumName(type));
+    CurrencyPurse& purse = Of(type);
     if (!playerProxy) return;
-    Purse& purse = type == CurrencyType::SoftCurrency ? soft : hard;
     const std::uint64_t amount = playerProxy->WalletLocked().GetCurrencyAmount(type) + extraAmount;
     const std::uint64_t shown = amount - std::min(amount, Committed(type));
     // Money that came and was hidden at once: the count towards it has only begun.
@@ -108,18 +127,22 @@ void CurrencyHudWidget::TweenCurrency(CurrencyType::Enum type, std::uint64_t ext
     purse.counter.TweenNumber(shown);
 }
 
-void CurrencyHudWidget::PlayCountingSound(Purse& purse) {
+void CurrencyHudWidget::PlayCountingSound(CurrencyPurse& purse) {
     if (!(isCityLoaded || ignoreCityLoaded) || !purse.soundCooldown.IsActionAllowed()) return;
     purse.soundCooldown.ReactivateCooldown();
     if (std::exchange(purse.previousTextValue, purse.text->Text()) != purse.text->Text())
         AudioService::Post(purse.loopSound);
 }
 
-void CurrencyHudWidget::OpenStore(const Purse& purse, GameStoreTabTypeEnum tab) {
+void CurrencyHudWidget::OpenStore(const CurrencyPurse& purse) {
     if (!ceremonyQueue) return DebugTools::LogError("Null Ceremony queue");
     if (ceremonyQueue->IsOccupied()) return;
     if (!isShopConnected) return DirectNotification::SendDefault(SHOP_CONNECTION_ERROR);
-    Broadcast(OpenShopView{.tab = tab, .origin = shopOrigin, .visitedFrom = shopFrom});
+    const bool sellsGems = purse.currency == CurrencyType::HardCurrency;
+    Broadcast(OpenShopView{
+        .tab = sellsGems ? GameStoreTabTypeEnum::HardCurrency : GameStoreTabTypeEnum::SoftCurrency,
+        .origin = shopOrigin,
+        .visitedFrom = shopFrom});
     AudioService::Post(purse.plusSound);
     if (const auto animator = purse.button->Object().Get<Animator>()) {
         animator->SetEnabled(true);
@@ -134,24 +157,26 @@ void CurrencyHudWidget::SetCeremonyQueue(Ref<ICeremonyQueue> queue) {
 
 void CurrencyHudWidget::OnGetFeatureUnlockability(bool isUnlocked) {
     isShopConnected = isUnlocked;
-    for (const auto& group : {soft.buttonCanvas, hard.buttonCanvas}) {
-        if (!group) continue;
-        group->SetOpacity(isUnlocked ? 1 : 0);
-        group->interactable = isUnlocked;
+    for (const auto& purse : purses) {
+        if (!purse->buttonCanvas) continue;
+        purse->buttonCanvas->SetOpacity(isUnlocked ? 1 : 0);
+        purse->buttonCanvas->interactable = isUnlocked;
     }
     if (isUnlocked) SetGetMoreCurrencyButtonsAvailable();
 }
 
 void CurrencyHudWidget::SetGetMoreCurrencyButtonsAvailable() {
-    soft.getMore->SetAvailable();
-    hard.getMore->SetAvailable();
+    for (const auto& purse : purses) {
+        if (purse->getMore) purse->getMore->SetAvailable();
+    }
 }
 
 bool CurrencyHudWidget::TryInitializeGetMoreCurrencyWidgets() {
     if (!playerProxy || !inputBlocker || !ceremonyQueue) return false;
     if (!std::exchange(getMoreInitialized, true)) {
-        hard.getMore->InitOnClick(multiActionCooldown);
-        soft.getMore->InitOnClick(multiActionCooldown);
+        for (const auto& purse : purses) {
+            if (purse->getMore) purse->getMore->InitOnClick(multiActionCooldown);
+        }
     }
     return true;
 }
@@ -161,9 +186,9 @@ void CurrencyHudWidget::ShowGetMoreAndShopButtons() {
 }
 
 void CurrencyHudWidget::SetButtonsActive(bool active) {
-    for (const Purse* purse : {&soft, &hard}) {
-        purse->button->Object().SetActive(active);
-        purse->getMore->Object().SetActive(active);
+    for (const auto& purse : purses) {
+        if (purse->button) purse->button->Object().SetActive(active);
+        if (purse->getMore) purse->getMore->Object().SetActive(active);
     }
 }
 

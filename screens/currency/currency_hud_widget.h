@@ -14,24 +14,48 @@ class GetMoreCurrencyWidget;
 class ICeremonyQueue;
 class IInputBlockerProxy;
 class IPlayerProxy;
+class Image;
 class LocalizedText;
 class UiRect;
 struct PlayerProxyResponse;
 
-// The counters of coins and gems, which follow the wallet: the template Currency/Wallet. Things fly to them, and
-// their buttons lead to the store. Its owner gives it the ceremony queue.
+// All that a wallet shows of one kind of money: the template Currency/Purse. What the store doesn't sell has no
+// buttons, and uses Currency/Counter.
+class CurrencyPurse : public Component {
+public:
+    static constexpr double CURRENCY_UPDATE_SOUND_COOLDOWN = 0.1;
+
+    static void Describe(Description& purse);
+
+    CurrencyType::Enum currency = CurrencyType::SoftCurrency;
+    Ref<LocalizedText> text;
+    Ref<Image> icon;     // where flights land
+    Ref<Button> button;  // the plus
+    Ref<CanvasGroup> buttonCanvas;
+    Ref<GetMoreCurrencyWidget> getMore;
+    std::string plusSound = "Evt_Open";
+    std::string loopSound = "Evt_Count";
+
+    TweeningULong counter;
+    std::string previousTextValue;  // when it last made a sound
+    Cooldown soundCooldown{CURRENCY_UPDATE_SOUND_COOLDOWN};
+};
+
+// Counters that follow the wallet: the template Currency/Wallet. Things fly to them, and their buttons lead to the
+// store. Its owner gives it the ceremony queue.
 class CurrencyHudWidget : public CommunicatorBehaviour {
 public:
     static constexpr const char* BUTTON_CLICK_TRIGGER = "OnClick";
     static constexpr const char* SHOP_CONNECTION_ERROR = "ERROR_CANNOTCONNECTTOSHOP";
-    static constexpr double CURRENCY_UPDATE_SOUND_COOLDOWN = 0.1;
 
     void IncrementDisplayedCurrencies() { TweenCurrencies(); }
     void TweenCurrency(CurrencyType::Enum type, std::uint64_t extraAmount = 0);  // to the wallet's, plus that
-    const TweeningULong& SoftCurrency() const { return soft.counter; }
-    const TweeningULong& HardCurrency() const { return hard.counter; }
-    const Ref<UiRect>& SoftCurrencyAnchor() const { return soft.anchor; }
-    const Ref<UiRect>& HardCurrencyAnchor() const { return hard.anchor; }
+    const TweeningULong& SoftCurrency() const { return Of(CurrencyType::SoftCurrency).counter; }
+    const TweeningULong& HardCurrency() const { return Of(CurrencyType::HardCurrency).counter; }
+    UiRect* SoftCurrencyAnchor() const { return AnchorOf(CurrencyType::SoftCurrency); }
+    UiRect* HardCurrencyAnchor() const { return AnchorOf(CurrencyType::HardCurrency); }
+    UiRect* AnchorOf(CurrencyType::Enum type) const;
+    bool Shows(CurrencyType::Enum type) const;
 
     void SetCeremonyQueue(Ref<ICeremonyQueue> queue);
 
@@ -41,31 +65,18 @@ public:
     bool TryInitializeGetMoreCurrencyWidgets();
     void ShowGetMoreAndShopButtons();
     void HideGetMoreAndShopButtons() { SetButtonsActive(false); }
-    const Ref<GetMoreCurrencyWidget>& GetMoreSoftCurrencyWidget() const { return soft.getMore; }
-    const Ref<GetMoreCurrencyWidget>& GetMoreHardCurrencyWidget() const { return hard.getMore; }
+    const Ref<GetMoreCurrencyWidget>& GetMoreSoftCurrencyWidget() const {
+        return Of(CurrencyType::SoftCurrency).getMore;
+    }
+    const Ref<GetMoreCurrencyWidget>& GetMoreHardCurrencyWidget() const {
+        return Of(CurrencyType::HardCurrency).getMore;
+    }
 
     void OnCreated() override;
     void OnEnabled() override { TweenCurrencies(); }
     void OnStart() override;
     void OnDestroyed() override;
     static void Describe(Description& widget);
-
-    // All that is shown of one kind of money.
-    struct Purse {
-        static void Describe(Description& purse);
-
-        Ref<LocalizedText> text;
-        Ref<Button> button;  // the plus
-        Ref<CanvasGroup> buttonCanvas;
-        Ref<GetMoreCurrencyWidget> getMore;
-        Ref<UiRect> anchor;  // where flights land
-        std::string plusSound = "Evt_Open";
-        std::string loopSound = "Evt_Count";
-
-        TweeningULong counter;
-        std::string previousTextValue;  // when it last made a sound
-        Cooldown soundCooldown{CURRENCY_UPDATE_SOUND_COOLDOWN};
-    };
 
 protected:
     void SetupCommunicatorCallback() override;
@@ -75,14 +86,15 @@ protected:
     std::shared_ptr<IPlayerProxy> playerProxy;
 
 private:
-    void Connect(Purse& purse, GameStoreTabTypeEnum tab);
+    CurrencyPurse& Of(CurrencyType::Enum type) const;  // throws when there is no such counter
+    void Connect(CurrencyPurse& purse);
     void OnPlayerProxy(const PlayerProxyResponse& response);
     void TweenCurrencies();
-    void PlayCountingSound(Purse& purse);
-    void OpenStore(const Purse& purse, GameStoreTabTypeEnum tab);
+    void PlayCountingSound(CurrencyPurse& purse);
+    void OpenStore(const CurrencyPurse& purse);
     void SetButtonsActive(bool active);
 
-    Purse soft, hard;
+    std::vector<Ref<CurrencyPurse>> purses;
     ShopOrigin shopOrigin = ShopOrigin::Hud;
     std::string shopFrom = "TopHud";
     bool ignoreCityLoaded = false;  // counting is heard while no city is loaded, too

@@ -6,7 +6,7 @@
 namespace Velmora {
 
 void RegisterScreensCurrencyComponents() {
-    RegisterComponents<CurrencyHudWidget, CurrencyWidget, GetMoreCurrencyWidget>();
+    RegisterComponents<CurrencyHudWidget, CurrencyPurse, CurrencyWidget, GetMoreCurrencyWidget>();
 }
 
 }  // namespace Velmora

@@ -13,6 +13,7 @@
 #include "messages/shop_popups.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "ui/views/view_manager.h"
 
@@ -22,6 +23,7 @@ namespace {
 
 constexpr const char* LOC_STRING_INSUFFICENT_SOFT_CURRENCY = "ERROR_POPUP_TITLE_NOMONEY";
 constexpr const char* LOC_STRING_INSUFFICENT_HARD_CURRENCY = "ERROR_POPUP_TITLE_NODIAMONDS";
+constexpr const char* LOC_STRING_INSUFFICENT_CURRENCY = "ERROR_POPUP_TITLE_NOTENOUGH";
 
 void Remove(ViewId view) {
     if (ViewManager::Instance().IsViewActive(view)) ViewManager::Instance().RemoveView(view);
@@ -103,6 +105,13 @@ void DialogService::OnGameStoreFeature(const GameEntityByIdResponse& response) {
 }
 
 void DialogService::OnNotEnoughCurrency(const NotEnoughCurrencyPopupRequest& request) {
+    const RewardKind& lacking = RewardKindOf(request.currencyType);
+    const bool isSold = lacking.type == RewardType::HardCurrency || lacking.type == RewardType::SoftCurrency;
+    if (lacking.IsMoney() && !isSold) {
+        return Send(DirectNotification{
+            .requestMessage = LocalizationService::GetDynamicValue(
+                LOC_STRING_INSUFFICENT_CURRENCY, {Format("<sprite={0}>", lacking.picture)})});
+    }
     const bool isShopUnlocked =
         gameStoreFeature && gameStoreFeature->Require<UnlockabilityModule>().Satisfied();
     if (isShopUnlocked && isShopConnected && request.shopReady) {

@@ -40,9 +40,7 @@ void CityLevelUpShowRewardsComponent::Initialize(const CityLevelUpViewData& leve
     newCityLevel->SetText(std::to_string(level.cityLevel));
     rewards->Initialize(RewardsOf(level));
     hidden = SumRewards(RewardsOf(level));
-    std::erase_if(hidden, [](const auto& total) {
-        return total.first != RewardType::SoftCurrency && total.first != RewardType::HardCurrency;
-    });
+    hidden.erase(RewardType::CardPack);
     onCloseShowRewardsComponent = std::move(onClose);
     collectButton->clicked.Add(this, &CityLevelUpShowRewardsComponent::Collect);
 }
@@ -53,6 +51,10 @@ void CityLevelUpShowRewardsComponent::OnAndroidBackButtonPressed() {
 
 void CityLevelUpShowRewardsComponent::Collect() {
     collectButton->Object().SetActive(false);
+    for (const RewardKind& kind : RewardKinds) {
+        // There are counters of these two.
+        if (kind.type != RewardType::SoftCurrency && kind.type != RewardType::HardCurrency) Reveal(kind.type);
+    }
     if (hidden.empty()) return onCloseShowRewardsComponent();
     Fly(RewardType::SoftCurrency, *softCurrencyFlyingPropTarget);
     Fly(RewardType::HardCurrency, *hardCurrencyFlyingPropTarget);
@@ -71,11 +73,9 @@ void CityLevelUpShowRewardsComponent::Fly(RewardType type, const UiRect& counter
 void CityLevelUpShowRewardsComponent::Reveal(RewardType type) {
     const auto money = hidden.extract(type);
     if (!money) return;
-    const auto currency =
-        type == RewardType::SoftCurrency ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency;
     MessageCommunicator& communicator = Bus();
-    communicator.Send(
-        Synchronous(TransactionRequest{.transaction = {TransactionTypes::Reveal, money.mapped(), currency}}));
+    communicator.Send(Synchronous(TransactionRequest{
+        .transaction = {TransactionTypes::Reveal, money.mapped(), RewardKindOf(type).currency}}));
     communicator.Broadcast(UpdateDisplayedCurrency{});
 }
 

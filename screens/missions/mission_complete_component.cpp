@@ -55,8 +55,7 @@ void MissionCompleteComponent::Initialize(MissionCompleteData data, const IReadO
 
     const std::vector<Reward>& rewards = mission->Require<RewardModule>().Rewards();
     rewardComponent->Initialize(rewards);
-    missionRewardCeremony->Initialize(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency),
-                                      wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
+    missionRewardCeremony->Initialize(wallet);
     missionRewardCeremony->InitializeRewards(SumRewards(rewards), rewardComponent->GetAnimationAnchors());
     AudioService::Post(dialogueWoosh);
     AudioService::Post(dialogueLine);

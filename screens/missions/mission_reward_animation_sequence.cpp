@@ -3,9 +3,14 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
+#include "screens/currency/currency_hud_widget.h"
 #include "services/audio/audio_service.h"
 #include "ui/flights/flying_prop_visual.h"
 #include "ui/text/localized_text.h"
@@ -20,33 +25,46 @@ constexpr const char* ANIMATOR_START_CEREMONY_TRIGGER = "StartCeremony";
 
 void MissionCompleteTopBar::Describe(Description& bar) {
     using Self = MissionCompleteTopBar;
-    bar.Add<&Self::softCurrencyText, &Self::hardCurrencyText, &Self::softCurrencyAnchor,
-            &Self::hardCurrencyAnchor, &Self::canvasGroup, &Self::fadingInSpeed>();
+    bar.Add<&Self::purses, &Self::furtherPurse, &Self::canvasGroup, &Self::fadingInSpeed>();
     bar.AddOperation<&Self::FadeIn>();
 }
 
-void MissionCompleteTopBar::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {
-    Connect(softCurrencyTweening, softCurrencyText, softAmount);
-    Connect(hardCurrencyTweening, hardCurrencyText, hardAmount);
+void MissionCompleteTopBar::Initialize(const IReadOnlyWallet& wallet) {
+    for (const RewardKind& kind : RewardKinds) {
+        if (!kind.HasCounter()) continue;
+        CurrencyPurse* purse = Find(kind.currency);
+        if (!purse) {
+            purse = furtherPurse->Instantiate(&Object()).Get<CurrencyPurse>().TryGet();
+            purse->currency = kind.currency;
+            purses.emplace_back(purse);
+        }
+        purse->icon->SetSprite(FindSprite(kind.picture));
+        Connect(*purse, wallet.GetCurrencyAmount(kind.currency));
+    }
 }
 
-void MissionCompleteTopBar::Connect(TweeningULong& counter, Ref<LocalizedText> text, std::uint64_t start) {
-    const auto show = [text, start](std::uint64_t gained) {
-        text->Localize({std::to_string(start + gained)});
+CurrencyPurse* MissionCompleteTopBar::Find(CurrencyType::Enum currency) const {
+    const auto purse = std::ranges::find(purses, currency, [](const auto& each) { return each->currency; });
+    return purse != purses.end() ? purse->TryGet() : nullptr;
+}
+
+void MissionCompleteTopBar::Connect(CurrencyPurse& purse, std::uint64_t start) {
+    const auto show = [&purse, start](std::uint64_t gained) {
+        purse.text->Localize({std::to_string(start + gained)});
     };
-    counter.onValueUpdated.RemoveAll(this);
-    counter.SetNumber(0);
-    counter.onValueUpdated.Add(this, show);
+    purse.counter.onValueUpdated.RemoveAll(this);
+    purse.counter.SetNumber(0);
+    purse.counter.onValueUpdated.Add(this, show);
     show(0);
 }
 
 void MissionCompleteTopBar::UpdateCurrency(RewardType type, std::uint64_t gained) {
-    if (type == RewardType::SoftCurrency) softCurrencyTweening.TweenNumber(gained);
-    if (type == RewardType::HardCurrency) hardCurrencyTweening.TweenNumber(gained);
+    if (CurrencyPurse* purse = Find(RewardKindOf(type).currency)) purse->counter.TweenNumber(gained);
 }
 
 UiRect& MissionCompleteTopBar::GetDestination(RewardType type) const {
-    return type == RewardType::HardCurrency ? *hardCurrencyAnchor : *softCurrencyAnchor;
+    const CurrencyPurse* purse = Find(RewardKindOf(type).currency);
+    return *(purse ? *purse : *purses.front()).icon->Object().GetRect();
 }
 
 void MissionCompleteTopBar::FadeIn() {
@@ -64,8 +82,8 @@ void MissionRewardAnimationSequence::Describe(Description& sequence) {
                  &Self::dummyCapsuleRedDot>();
 }
 
-void MissionRewardAnimationSequence::Initialize(std::uint64_t softAmount, std::uint64_t hardAmount) {
-    missionCompleteTopHud->Initialize(softAmount, hardAmount);
+void MissionRewardAnimationSequence::Initialize(const IReadOnlyWallet& wallet) {
+    missionCompleteTopHud->Initialize(wallet);
     for (const auto& extra : {cardPackHighlight, dummyCapsule, dummyCapsuleRedDot}) extra->SetActive(false);
 }
 

@@ -4,17 +4,18 @@
 
 #include "engine/scene/component.h"
 #include "screens/rewards/reward_component.h"
-#include "ui/widgets/tweening_numbers.h"
 
 namespace Velmora {
 
 class Animator;
 class CanvasGroup;
+class CurrencyPurse;
+class IReadOnlyWallet;
 
 // Counters that run ahead of the wallet, since rewards are granted only after they have landed.
 class MissionCompleteTopBar : public Component {
 public:
-    void Initialize(std::uint64_t softAmount, std::uint64_t hardAmount);
+    void Initialize(const IReadOnlyWallet& wallet);
     void UpdateCurrency(RewardType type, std::uint64_t gained);
     UiRect& GetDestination(RewardType type) const;
     void FadeIn();
@@ -22,13 +23,13 @@ public:
     static void Describe(Description& bar);
 
 private:
-    void Connect(TweeningULong& counter, Ref<LocalizedText> text, std::uint64_t start);
+    CurrencyPurse* Find(CurrencyType::Enum currency) const;
+    void Connect(CurrencyPurse& purse, std::uint64_t start);
 
-    Ref<LocalizedText> softCurrencyText, hardCurrencyText;
-    Ref<UiRect> softCurrencyAnchor, hardCurrencyAnchor;
+    std::vector<Ref<CurrencyPurse>> purses;
+    std::shared_ptr<Template> furtherPurse;  // for money that has none among them
     Ref<CanvasGroup> canvasGroup;
     float fadingInSpeed = 1;
-    TweeningULong softCurrencyTweening, hardCurrencyTweening;
 };
 
 // Flies all rewards of a panel to a top bar at once: the template Missions/RewardSequence.
@@ -36,7 +37,7 @@ class MissionRewardAnimationSequence : public Component {
 public:
     std::function<void()> ceremonyComplete;  // once for each start
 
-    void Initialize(std::uint64_t softAmount, std::uint64_t hardAmount);  // the wallet's
+    void Initialize(const IReadOnlyWallet& wallet);
     void InitializeRewards(RewardTotals totals, RewardComponent::Anchors anchors);
     void StartRewardCeremony();
     void DisableAnimator();

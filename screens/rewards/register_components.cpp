@@ -5,7 +5,7 @@
 namespace Velmora {
 
 void RegisterScreensRewardsComponents() {
-    RegisterComponents<RewardCeremonyAnimationSequence, RewardDispatcher, RewardComponent>();
+    RegisterComponents<RewardCeremonyAnimationSequence, RewardDispatcher, RewardBox, RewardComponent>();
 }
 
 }  // namespace Velmora

@@ -1,58 +1,55 @@
 #include "screens/rewards/reward_component.h"
 
 #include "core/ids/consts_filter.h"
+#include "engine/assets/field_kinds.h"
+#include "engine/assets/template.h"
 #include "engine/scene/field_kinds.h"
-#include "engine/ui/ui_rect.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
+#include "ui/flights/flying_prop_visual.h"
 #include "ui/text/localized_text.h"
 #include "ui/visuals/ui_visual_instance.h"
+#include "ui/widgets/small_widgets.h"
 
 namespace Velmora {
-
-namespace {
-
-RewardType KindOf(const UniqueId& id) {
-    if (id == ConstsFilter::ResourceSoftCurrency) return RewardType::SoftCurrency;
-    if (id == ConstsFilter::ResourceHardCurrency) return RewardType::HardCurrency;
-    if (id.Is(Tags::Pack)) return RewardType::CardPack;
-    if (id == ConstsFilter::ResourceBronzeGachaTicketCurrency) return RewardType::BronzeTicket;
-    if (id == ConstsFilter::ResourceSilverGachaTicketCurrency) return RewardType::SilverTicket;
-    if (id == ConstsFilter::ResourceGoldGachaTicketCurrency) return RewardType::GoldTicket;
-    if (id == ConstsFilter::ResourcePremiumGachaTicketCurrency) return RewardType::PremiumTicket;
-    return RewardType::None;
-}
-
-}  // namespace
 
 RewardTotals SumRewards(std::span<const Reward> rewards) {
     RewardTotals totals;
     for (const Reward& reward : rewards) {
-        if (const RewardType kind = KindOf(reward.id); kind != RewardType::None && reward.value > 0)
-            totals[kind] += reward.value;
+        const RewardKind& kind = RewardKindOf(reward.id);
+        const bool isCounted = kind.IsMoney() || kind.type == RewardType::CardPack;
+        if (isCounted && kind.type != RewardType::None && reward.value > 0) totals[kind.type] += reward.value;
     }
     return totals;
 }
 
-void RewardComponent::Box::Describe(Description& box) {
-    using Self = Box;
-    box.Add<&Self::type, &Self::container, &Self::animationAnchor, &Self::image, &Self::text>();
+void RewardBox::Describe(Description& box) {
+    using Self = RewardBox;
+    box.Add<&Self::type, &Self::item, &Self::prop>();
+}
+
+void RewardBox::Show(std::uint64_t amount) {
+    const Sprite picture = FindSprite(RewardKindOf(type).picture);
+    item->Initialize(picture, amount);
+    item->rewardText->Object().SetActive(true);
+    prop->SetImage(picture);
 }
 
 void RewardComponent::Describe(Description& panel) {
     using Self = RewardComponent;
-    panel.Add<&Self::boxes>();
+    panel.Add<&Self::boxes, &Self::furtherBox>();
     panel.AddOptional<&Self::tokenVisualInstance, &Self::cardVisualInstance, &Self::cardCountText>();
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {
     const RewardTotals totals = SumRewards(rewards);
-    for (const Box& box : boxes) {
-        box.container->SetActive(totals.contains(box.type));
-        if (!totals.contains(box.type)) continue;
-        box.text->Object().SetActive(true);
-        box.text->Localize({std::to_string(totals.at(box.type))});
-        if (box.type == RewardType::SoftCurrency || box.type == RewardType::HardCurrency)
-            rewardImageRectTransform = box.image;
+    for (const auto& [type, amount] : totals) {
+        RewardBox& box = BoxFor(type);
+        box.Show(amount);
+        if (RewardKindOf(type).HasCounter())
+            rewardImageRectTransform = box.item->rewardIcon->Object().GetRect();
     }
+    for (const auto& box : boxes) box->Object().SetActive(totals.contains(box->type));
     if (cardVisualInstance) ShowCards(rewards);
     if (!tokenVisualInstance) return;
     const auto token =
@@ -75,15 +72,23 @@ void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     cardCountText->Localize({std::to_string(count)});
 }
 
+RewardBox& RewardComponent::BoxFor(RewardType type) {
+    const auto known = std::ranges::find(boxes, type, [](const auto& box) { return box->type; });
+    if (known != boxes.end()) return **known;
+    RewardBox& box = *furtherBox->Instantiate(&Object()).Get<RewardBox>();
+    box.type = type;
+    return *boxes.emplace_back(&box);
+}
+
 RewardComponent::Anchors RewardComponent::GetAnimationAnchors() const {
     Anchors anchors;
-    for (const Box& box : boxes) anchors[box.type] = box.animationAnchor;
+    for (const auto& box : boxes) anchors[box->type] = &box->prop->Object();
     return anchors;
 }
 
 void RewardComponent::HideAllText() {
-    for (const Box& box : boxes) {
-        if (!IsGachaCoin(box.type)) box.text->Object().SetActive(false);
+    for (const auto& box : boxes) {
+        if (!IsGachaCoin(box->type)) box->item->rewardText->Object().SetActive(false);
     }
 }
 

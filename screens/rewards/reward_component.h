@@ -5,18 +5,33 @@
 
 #include "engine/scene/component.h"
 #include "messages/rewards.h"
-#include "simulation/entities/equivalences.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 
 class CardVisualInstance;
+class FlyingPropVisual;
 class LocalizedText;
+class RewardItem;
+class Template;
 class TokenVisualInstance;
 class UiRect;
 
 // The currencies, tickets and packs among some rewards. Kinds without an amount are absent.
 using RewardTotals = std::map<RewardType, std::uint64_t>;
 RewardTotals SumRewards(std::span<const Reward> rewards);
+
+// The template Interface/RewardBox.
+class RewardBox : public Component {
+public:
+    RewardType type = RewardType::None;
+    Ref<RewardItem> item;
+    Ref<FlyingPropVisual> prop;
+
+    void Show(std::uint64_t amount);
+
+    static void Describe(Description& box);
+};
 
 // One box for each kind of reward, with its amount: the template Interface/Rewards.
 class RewardComponent : public Component {
@@ -33,18 +48,11 @@ public:
     static void Describe(Description& panel);
 
 private:
-    struct Box {
-        RewardType type = RewardType::None;
-        Ref<SceneObject> container, animationAnchor;
-        Ref<UiRect> image;
-        Ref<LocalizedText> text;
-
-        static void Describe(Description& box);
-    };
-
+    RewardBox& BoxFor(RewardType type);
     void ShowCards(std::span<const Reward> rewards);
 
-    std::vector<Box> boxes;
+    std::vector<Ref<RewardBox>> boxes;
+    std::shared_ptr<Template> furtherBox;  // for kinds that have none among them
     Ref<TokenVisualInstance> tokenVisualInstance;
     // For the first building card, in a box of its own.
     Ref<CardVisualInstance> cardVisualInstance;

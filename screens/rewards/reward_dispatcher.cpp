@@ -25,8 +25,8 @@ void RewardCeremonyAnimationSequence::SetRewards(const std::vector<Reward>& rewa
     startDestinations = std::move(startAnchors);
     rewardQueue.clear();
     const RewardTotals totals = SumRewards(rewards);
-    for (const RewardType type : {RewardType::SoftCurrency, RewardType::HardCurrency, RewardType::CardPack}) {
-        if (totals.contains(type)) rewardQueue.emplace_back(type, totals.at(type));
+    for (const RewardKind& kind : RewardKinds) {  // packs come last there
+        if (totals.contains(kind.type)) rewardQueue.emplace_back(kind.type, totals.at(kind.type));
     }
 }
 
@@ -40,16 +40,13 @@ void RewardCeremonyAnimationSequence::DequeueRewardVFX() {
 }
 
 void RewardCeremonyAnimationSequence::Fly(RewardType type, std::uint64_t amount) {
-    if (!currencyHudWidget) return DequeueRewardVFX();
-    const bool isSoft = type == RewardType::SoftCurrency;
-    const auto onArrived = [this, isSoft, amount] {
-        // The wallet gets it only when all has flown.
-        currencyHudWidget->TweenCurrency(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency,
-                                         amount);
+    const CurrencyType::Enum currency = RewardKindOf(type).currency;
+    if (!currencyHudWidget || !currencyHudWidget->Shows(currency)) return DequeueRewardVFX();
+    const auto onArrived = [this, currency, amount] {
+        currencyHudWidget->TweenCurrency(currency, amount);  // the wallet gets it only when all has flown
         DequeueRewardVFX();
     };
-    FlyReward(*this, *startDestinations.at(type),
-              isSoft ? *currencyHudWidget->SoftCurrencyAnchor() : *currencyHudWidget->HardCurrencyAnchor(),
+    FlyReward(*this, *startDestinations.at(type), *currencyHudWidget->AnchorOf(currency),
               {flyingObjectMaxDuration, endingScale, onArrived});
 }
 

@@ -10,8 +10,7 @@ namespace Velmora {
 
 class CurrencyHudWidget;
 
-// Flies coins and then gems to their counters, and lets packs light up. Experience has no place to start from, and
-// isn't shown.
+// Flies each kind of money to its counter, and then lets packs light up.
 class RewardCeremonyAnimationSequence : public Component {
 public:
     std::function<void()> ceremonyComplete;

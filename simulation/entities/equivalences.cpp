@@ -1,50 +1,29 @@
 #include "simulation/entities/equivalences.h"
 
-#include "core/ids/consts_filter.h"
 #include "core/ids/tag_bank.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 
-namespace {
-
-struct CurrencyNames {
-    CurrencyType::Enum type;
-    const UniqueId* id;
-    std::string_view shortCode;
-};
-
-constexpr CurrencyNames currencyNames[] = {
-    {CurrencyType::SoftCurrency, &ConstsFilter::ResourceSoftCurrency, "Sc"},
-    {CurrencyType::HardCurrency, &ConstsFilter::ResourceHardCurrency, "Hc"},
-    {CurrencyType::Experience, &ConstsFilter::ResourceExperience, "Xp"},
-    {CurrencyType::AuctionTicket, &ConstsFilter::ResourceAuctionTicket, "At"},
-    {CurrencyType::BronzeGachaTicket, &ConstsFilter::ResourceBronzeGachaTicketCurrency, "BGT"},
-    {CurrencyType::SilverGachaTicket, &ConstsFilter::ResourceSilverGachaTicketCurrency, "SGT"},
-    {CurrencyType::GoldGachaTicket, &ConstsFilter::ResourceGoldGachaTicketCurrency, "GGT"},
-    {CurrencyType::PremiumGachaTicket, &ConstsFilter::ResourcePremiumGachaTicketCurrency, "PGT"},
-};
-
-}  // namespace
+std::vector<CurrencyType::Enum> CurrencyEquivalence::Currencies() {
+    std::vector<CurrencyType::Enum> currencies;
+    for (const RewardKind& kind : RewardKinds) {
+        if (kind.currency != CurrencyType::Nothing) currencies.push_back(kind.currency);
+    }
+    return currencies;
+}
 
 UniqueId CurrencyEquivalence::ConvertToUniqueId(CurrencyType::Enum type) {
-    for (const CurrencyNames& names : currencyNames) {
-        if (names.type == type) return *names.id;
-    }
-    return {};
+    return UniqueId(RewardKindOf(type).id);
 }
 
 CurrencyType::Enum CurrencyEquivalence::ConvertToCurrencyType(const UniqueId& id) {
-    for (const CurrencyNames& names : currencyNames) {
-        if (*names.id == id) return names.type;
-    }
-    return CurrencyType::Nothing;
+    const RewardKind& kind = RewardKindOf(id);
+    return kind.id == id.RawValue() ? kind.currency : CurrencyType::Nothing;
 }
 
 std::string_view CurrencyEquivalence::ToShortString(CurrencyType::Enum type) {
-    for (const CurrencyNames& names : currencyNames) {
-        if (names.type == type) return names.shortCode;
-    }
-    return {};
+    return RewardKindOf(type).shortCode;
 }
 
 RarityType::Enum RarityEquivalence::ConvertToRarityType(Tag tag) {

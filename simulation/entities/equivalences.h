@@ -1,8 +1,7 @@
 #pragma once
 
-#include <array>
-#include <cstdint>
 #include <string_view>
+#include <vector>
 
 #include "core/ids/unique_id.h"
 #include "schema/database/building_type.h"
@@ -16,11 +15,7 @@ namespace Velmora {
 
 namespace CurrencyEquivalence {
 
-inline constexpr std::array<CurrencyType::Enum, 8> Currencies = {
-    CurrencyType::SoftCurrency,    CurrencyType::HardCurrency,      CurrencyType::Experience,
-    CurrencyType::AuctionTicket,   CurrencyType::BronzeGachaTicket, CurrencyType::SilverGachaTicket,
-    CurrencyType::GoldGachaTicket, CurrencyType::PremiumGachaTicket};
-
+std::vector<CurrencyType::Enum> Currencies();
 UniqueId ConvertToUniqueId(CurrencyType::Enum type);
 CurrencyType::Enum ConvertToCurrencyType(const UniqueId& id);  // the very id, not one that only has its tags
 std::string_view ToShortString(CurrencyType::Enum type);       // "Sc"
@@ -39,22 +34,5 @@ namespace BuildingEquivalence {
 BuildingType::Enum ConvertToBuildingType(Tag tag);
 
 }  // namespace BuildingEquivalence
-
-enum class RewardType : std::int32_t {
-    None,
-    SoftCurrency,
-    HardCurrency,
-    CardPack,
-    Experience,
-    BronzeTicket,
-    SilverTicket,
-    GoldTicket,
-    PremiumTicket,
-    Token
-};
-
-constexpr bool IsGachaCoin(RewardType type) {
-    return type >= RewardType::BronzeTicket && type <= RewardType::PremiumTicket;
-}
 
 }  // namespace Velmora

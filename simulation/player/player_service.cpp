@@ -13,6 +13,7 @@
 #include "messages/rewards.h"
 #include "simulation/entities/equivalences.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/player/player_modules.h"
 #include "simulation/player/economy_events.h"
 #include "simulation/player/player_app_save.h"
@@ -22,10 +23,6 @@ namespace Velmora {
 namespace {
 
 struct PlayerLevelEntities : GameEntityByIdResponse {};
-
-bool IsGachaTicket(CurrencyType::Enum type) {
-    return type >= CurrencyType::BronzeGachaTicket && type <= CurrencyType::PremiumGachaTicket;
-}
 
 TransactionStatus StatusOf(bool succeeded) {
     return succeeded ? TransactionStatus::Succeeded : TransactionStatus::Failed;
@@ -137,7 +134,8 @@ bool PlayerService::TryExecute(const std::vector<Transaction>& transactions) {
 
 void PlayerService::OnTransactionRequest(const TransactionRequest& request) {
     const bool succeeded = TryExecute({request.transaction});
-    if (succeeded && IsGachaTicket(request.transaction.typeOfCurrency)) Send(GachaCurrencyTransactionDone{});
+    if (succeeded && IsGachaCoin(RewardKindOf(request.transaction.typeOfCurrency).type))
+        Send(GachaCurrencyTransactionDone{});
     SendCurrencyReport();
     Reply(request, {.status = StatusOf(succeeded)});
 }
@@ -157,12 +155,12 @@ void PlayerService::OnCollectResourceRewardRequest(const CollectResourceRewardRe
         if (totals) (isPurchased ? totals->purchased : totals->earned) += reward.value;
         if (isPurchased) Broadcast(UpdateDisplayedCurrency{});
 
-        const bool isCollected = totals || IsGachaTicket(type);
-        if (isCollected) {
+        const RewardKind& kind = RewardKindOf(type);
+        if (kind.IsMoney() && kind.type != RewardType::None) {
             GameActionMessage::Broadcast<Tags::Collect>(
                 Communicator(), {CurrencyEquivalence::ConvertToUniqueId(type)}, reward.value);
         }
-        if (isCollected || type == CurrencyType::AuctionTicket) {
+        if (kind.IsMoney()) {
             currentPlayer->ExecuteTransaction(Communicator(),
                                               {TransactionTypes::Deposit, reward.value, type});
         } else {
@@ -245,11 +243,10 @@ void PlayerService::OnEvaluationReport(const EvaluationReportBroadcast& question
     if (levelId.Is(question.targetGoal)) {
         report.payloads.emplace_back(verb, levelId, currentPlayer->Level());
     }
-    for (const auto type :
-         {CurrencyType::SoftCurrency, CurrencyType::HardCurrency, CurrencyType::AuctionTicket}) {
-        const UniqueId currency = CurrencyEquivalence::ConvertToUniqueId(type);
-        if (!currency.Is(question.targetGoal)) continue;
-        report.payloads.emplace_back(verb, currency, currentPlayer->wallet.GetCurrencyAmount(type));
+    for (const RewardKind& kind : RewardKinds) {
+        const UniqueId currency(kind.id);
+        if (!kind.IsMoney() || !currency.Is(question.targetGoal)) continue;
+        report.payloads.emplace_back(verb, currency, currentPlayer->wallet.GetCurrencyAmount(kind.currency));
         break;
     }
     Broadcast(std::move(report));

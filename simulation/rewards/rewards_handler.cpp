@@ -4,13 +4,13 @@
 #include "core/ids/unique_id.h"
 #include "messages/currency.h"
 #include "messages/shop_timers.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 
 void RewardsHandler::ClaimReward(const Reward& reward, const UniqueId& source, bool hideReward) {
-    const bool isSoft = reward.id.Is(Tags::Soft);
-    if (isSoft || reward.id.Is(Tags::Hard)) {
-        const Currency money(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, reward.value);
+    if (const RewardKind& kind = RewardKindOf(reward.id); kind.IsMoney()) {
+        const Currency money(kind.currency, reward.value);
         communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Deposit, money}}));
         if (!hideReward) return;
         communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Hide, money}}));

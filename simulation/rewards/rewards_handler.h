@@ -4,8 +4,8 @@
 
 namespace Velmora {
 
-// Claims single rewards for the owner of a communicator. Coins and gems go straight to the wallet; anything
-// else counts as a card pack.
+// Claims single rewards for the owner of a communicator. Money goes straight to the wallet; anything else counts as
+// a card pack.
 class RewardsHandler {
 public:
     explicit RewardsHandler(MessageCommunicator& communicator) : communicator(communicator) {}

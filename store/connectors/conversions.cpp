@@ -1,7 +1,9 @@
 #include "store/connectors/conversions.h"
 
 #include "core/ids/consts_filter.h"
+#include "simulation/entities/equivalences.h"
 #include "store/bridges/reward_bridge.h"
+#include "store/shop/rewards_content.h"
 
 namespace Velmora {
 
@@ -29,24 +31,10 @@ CurrencyType::Enum GetLegacyCurrencyType(StoreCurrencyType type) {
 }
 
 UniqueId GetLegacyUniqueId(const RewardData& reward) {
-    switch (reward.type) {
-        case StoreRewardType::SoftCurrency:
-            return ConstsFilter::ResourceSoftCurrency;
-        case StoreRewardType::HardCurrency:
-            return ConstsFilter::ResourceHardCurrency;
-        case StoreRewardType::BronzeToken:
-            return ConstsFilter::ResourceBronzeGachaTicketCurrency;
-        case StoreRewardType::SilverToken:
-            return ConstsFilter::ResourceSilverGachaTicketCurrency;
-        case StoreRewardType::GoldToken:
-            return ConstsFilter::ResourceGoldGachaTicketCurrency;
-        case StoreRewardType::PremiumToken:
-            return ConstsFilter::ResourcePremiumGachaTicketCurrency;
-        case StoreRewardType::Card:
-            return UniqueId(reward.uniqueId);
-        default:
-            throw ArgumentError(Format("The game has no reward of the type {0}", EnumName(reward.type)));
-    }
+    if (reward.type == StoreRewardType::Card) return UniqueId(reward.uniqueId);
+    if (const auto currency = CurrencyOfReward(reward.type))
+        return CurrencyEquivalence::ConvertToUniqueId(GetLegacyCurrencyType(*currency));
+    throw ArgumentError(Format("The game has no reward of the type {0}", EnumName(reward.type)));
 }
 
 UniqueId CityTypeToUniqueId(CityType city) {

@@ -5,7 +5,7 @@
 #include "engine/base/event.h"
 #include "engine/maths/vector.h"
 #include "engine/scene/component.h"
-#include "simulation/entities/equivalences.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 

@@ -3,6 +3,8 @@
 #include "core/ids/field_kinds.h"
 #include "core/log/debug_tools.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/sprites.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 
@@ -17,6 +19,8 @@ Sprite SpriteReferenceLibrary::GetSprite(const UniqueId& id) const {
             reference.idRequirement != UniqueIdType::None && reference.idRequirement == id.Type();
         if (!isPassedOver && id.Is(reference.id)) return reference.sprite;
     }
+    if (const RewardKind& kind = RewardKindOf(id); kind.currency != CurrencyType::Nothing)
+        return FindSprite(kind.picture);
     if (allowErrorLogging) {
         DebugTools::LogError(
             "Sprite with id '{0}' not found inside the library '{1}'. Using default sprite instead.", id,

@@ -25,7 +25,7 @@ struct SpriteReference {
     static void Describe(Description& reference);
 };
 
-// Stands on the templates in "SpriteLibrary/". The first reference that fits answers.
+// Stands on the templates in "SpriteLibrary/". The first reference that fits answers; money needs none.
 class SpriteReferenceLibrary : public Component {
 public:
     std::vector<SpriteReference> references;

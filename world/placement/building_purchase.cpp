@@ -15,10 +15,9 @@ void BuildingPurchase::Charge(std::shared_ptr<GameEntity> card, bool showsWealth
     if (module.WasPaidFor()) return;
 
     if (!Communicator().HasCallback<TransactionResponse>()) On(&BuildingPurchase::OnTransactionResponse);
-    const std::uint64_t price = module.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    const Currency price = module.PurchasePrice();
     pending.push_back({std::move(card), showsWealth});
-    Send(
-        TransactionRequest{.transaction = {TransactionTypes::Withdrawal, price, CurrencyType::SoftCurrency}});
+    Send(TransactionRequest{.transaction = {TransactionTypes::Withdrawal, price}});
 }
 
 void BuildingPurchase::OnTransactionResponse(const TransactionResponse& response) {

@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "content/compiler/checks/checks.h"
 
 namespace Velmora::Authoring {
@@ -11,6 +13,7 @@ void CheckRewards(const Book& book, Problems& problems) {
     for (const Thing& giver : book.things) {
         const bool isPack = giver.First("CardPackData");
         const bool isPrice = giver.First("UpgradeInfos");
+        std::string money;
         for (const Row* row : giver.Rows("PackedContent")) {
             const std::string id = row->Text("cardUniqueId");
             const double quantity = row->Number("quantity");
@@ -19,7 +22,13 @@ void CheckRewards(const Book& book, Problems& problems) {
                     {row->PlaceOf("cardUniqueId"), fmt::format("{}: {} {}", giver.id, id, text)});
             };
             if (quantity >= largestAmount) problem("is too much to be counted exactly");
-            if (isPrice) continue;
+            if (isPrice) {
+                if (!id.starts_with("Resource_")) continue;
+                if (!std::exchange(money, id).empty()) problem("is a second price");
+                if (giver.First("PropertyInfos") && id != "Resource_Soft_Currency")
+                    problem("buys no lot: their signs count in coins");
+                continue;
+            }
 
             const Thing* given = book.Find(id);
             if (id == "Resource_Experience") problem("can't be given: nobody takes it");

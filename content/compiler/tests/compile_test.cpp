@@ -151,6 +151,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {house + "  opens: Reach CityLevel 2\n", 4, "which city?"},
         {house + "  opens: Collect Property 100\n", 4, "unlocks only with GameStart"},
         {house + "  upgrade: [100, 200]\n", 4, "upgradeCostList has 2 values, not 10"},
+        {house + "  price: {$coins: 5, $gems: 1}\n", 4, "Resource_Hard_Currency is a second price"},
         {"smallPack AC_Pack_Odd: {PackedContent: {cardUniqueId: AC_Pack_Random_VS1, quantity: 1}}", 1,
          "pack within"},
         {"lot AC_Property_Brown_Loop: {opens: Purchase AC_Property_Brown_Loop}", 1, "wait for each other"},

@@ -9,19 +9,14 @@
 #include "features/board/start_square/orvane_reward_module.h"
 #include "messages/analytics_events.h"
 #include "messages/local_notifications.h"
-#include "simulation/entities/equivalences.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 
 namespace Velmora {
 
 CurrencyType::Enum CurrencyOfDailyReward(const UniqueId& rewardId) {
-    using enum CurrencyType::Enum;
-    if (rewardId.Is(Tags::Soft)) return SoftCurrency;
-    if (rewardId.Is(Tags::Hard)) return HardCurrency;
-    for (const auto ticket : {BronzeGachaTicket, SilverGachaTicket, GoldGachaTicket, PremiumGachaTicket}) {
-        if (CurrencyEquivalence::ConvertToUniqueId(ticket).Match(rewardId).MatchExactly()) return ticket;
-    }
-    return Nothing;
+    const RewardKind& kind = RewardKindOf(rewardId);
+    return kind.IsMoney() ? kind.currency : CurrencyType::Nothing;
 }
 
 bool IsCardPack(const UniqueId& rewardId) {

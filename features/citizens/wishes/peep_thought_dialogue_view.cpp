@@ -29,9 +29,7 @@ namespace Velmora {
 void PeepThoughtDialogueView::SetupCommunicatorCallback() {
     On(&PeepThoughtDialogueView::SetUp);
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
-        const auto& wallet = response.playerProxy->WalletLocked();
-        peepThoughtRewardCeremony->Initialize(wallet.GetCurrencyAmount(CurrencyType::SoftCurrency),
-                                              wallet.GetCurrencyAmount(CurrencyType::HardCurrency));
+        peepThoughtRewardCeremony->Initialize(response.playerProxy->WalletLocked());
     });
     On(&PeepThoughtDialogueView::OnRewardProcessed);
     On<GetWorldBuildingInstanceResponse>([this](const GetWorldBuildingInstanceResponse& response) {

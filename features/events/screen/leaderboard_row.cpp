@@ -4,17 +4,12 @@
 #include "core/log/debug_tools.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/ui/field_kinds.h"
-#include "screens/rewards/reward_component.h"
+#include "engine/ui/sprites.h"
 #include "services/localization/localization_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/widgets/small_widgets.h"
 
 namespace Velmora {
-
-RewardType RaceRewardType(const Reward& reward) {
-    if (reward.id.Is(Tags::PlayerToken)) return RewardType::Token;
-    const RewardTotals totals = SumRewards({&reward, 1});
-    return totals.empty() ? RewardType::None : totals.begin()->first;
-}
 
 void LeaderboardRow::Describe(Description& row) {
     using Self = LeaderboardRow;
@@ -58,18 +53,16 @@ void LeaderboardRow::SetRewardIcons(const std::vector<Reward>& rewards, int posi
 
 std::string LeaderboardRow::GetRewardTextDescription(const Reward& reward) {
     const std::string amount = LocalizedText::CompactNumber(static_cast<double>(reward.value), true);
-    const auto is = [&](const UniqueId& filter) { return reward.id.Is(filter); };
     const auto say = [&](const char* key) { return LocalizationService::GetDynamicValue(key, {amount}); };
-    if (is(ConstsFilter::ResourceSoftCurrency) || is(ConstsFilter::ShopSoftCurrencyExchangeItem))
-        return "<sprite=Coin> " + say("GENERIC_SC_VALUE");
-    if (is(ConstsFilter::ResourceHardCurrency)) return "<sprite=Diamond> " + say("GENERIC_HC_VALUE");
-    if (is(ConstsFilter::ResourceHappiness)) return "<sprite=Happy> " + say("GENERIC_HP_VALUE");
-
-    using enum RewardType;
-    const RewardType type = RaceRewardType(reward);
-    if (type == BronzeTicket || type == SilverTicket || type == GoldTicket || type == PremiumTicket)
-        return Format("<sprite={0}> {1}", EnumName(type), amount);
-    return type == CardPack ? "<sprite=Pack>" : "";
+    if (reward.id.Is(ConstsFilter::ResourceHappiness)) return "<sprite=Happy> " + say("GENERIC_HP_VALUE");
+    const bool isExchange = reward.id.Is(Tags::ShopSoftCurrencyExchangeItem);
+    const RewardKind& kind = isExchange ? RewardKindOf(RewardType::SoftCurrency) : RewardKindOf(reward.id);
+    if (kind.type == RewardType::CardPack) return "<sprite=Pack>";
+    if (!kind.IsMoney()) return "";
+    return Format("<sprite={0}> {1}", kind.picture,
+                  kind.type == RewardType::SoftCurrency   ? say("GENERIC_SC_VALUE")
+                  : kind.type == RewardType::HardCurrency ? say("GENERIC_HC_VALUE")
+                                                          : amount);
 }
 
 void LeaderboardRow::ShowRewardCeremonyVisuals(bool isShown) {
@@ -79,14 +72,9 @@ void LeaderboardRow::ShowRewardCeremonyVisuals(bool isShown) {
 
 // --- the tooltip ---
 
-void LeaderboardTooltipRow::RewardSprite::Describe(Description& picture) {
-    using Self = RewardSprite;
-    picture.Add<&Self::type, &Self::sprite>();
-}
-
 void LeaderboardTooltipRow::Describe(Description& row) {
     using Self = LeaderboardTooltipRow;
-    row.Add<&Self::vaultImage, &Self::vaultSprites, &Self::rewardSlots, &Self::rewardSprites>();
+    row.Add<&Self::vaultImage, &Self::vaultSprites, &Self::rewardSlots>();
 }
 
 void LeaderboardTooltipRow::Initialize(const std::vector<Reward>& rewards, std::size_t index) {
@@ -98,12 +86,11 @@ void LeaderboardTooltipRow::Initialize(const std::vector<Reward>& rewards, std::
 
     for (std::size_t slot = 0; slot < rewardSlots.size(); ++slot) {
         RewardItem& item = *rewardSlots[slot];
-        const RewardType type = slot < rewards.size() ? RaceRewardType(rewards[slot]) : RewardType::None;
-        const auto picture = std::ranges::find(rewardSprites, type, &RewardSprite::type);
-        item.Object().SetActive(picture != rewardSprites.end());
-        if (picture == rewardSprites.end()) continue;
-        item.rewardIcon->SetSprite(picture->sprite);
-        item.rewardText->Object().SetActive(type != RewardType::Token);
+        const RewardKind& kind = slot < rewards.size() ? RewardKindOf(rewards[slot].id) : RewardKind::None;
+        item.Object().SetActive(kind.type != RewardType::None);
+        if (kind.type == RewardType::None) continue;
+        item.rewardIcon->SetSprite(FindSprite(kind.picture));
+        item.rewardText->Object().SetActive(kind.type != RewardType::Token);
         item.rewardText->Localize({Format("x{0}", rewards[slot].value)});
     }
 }

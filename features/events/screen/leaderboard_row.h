@@ -4,7 +4,6 @@
 #include "engine/scene/component.h"
 #include "messages/leaderboard_entry.h"
 #include "messages/rewards.h"
-#include "simulation/entities/equivalences.h"
 
 namespace Velmora {
 
@@ -14,9 +13,6 @@ class Label;
 class LocalizedText;
 class RewardItem;
 class TokenVisualInstance;
-
-// None for what a race has no picture of.
-RewardType RaceRewardType(const Reward& reward);
 
 // One racer: rank, token, name, rent, and what that rank wins.
 class LeaderboardRow : public Component {
@@ -55,17 +51,9 @@ public:
     static void Describe(Description& row);
 
 private:
-    struct RewardSprite {
-        RewardType type = RewardType::None;
-        Sprite sprite;
-
-        static void Describe(Description& picture);
-    };
-
     Ref<Image> vaultImage;
     std::vector<Sprite> vaultSprites;
     std::vector<Ref<RewardItem>> rewardSlots;
-    std::vector<RewardSprite> rewardSprites;
 };
 
 class LeaderboardTooltipPanel : public Component {

@@ -2,7 +2,6 @@
 
 #include "engine/animation/movement.h"
 #include "engine/ui/field_kinds.h"
-#include "features/events/screen/leaderboard_row.h"
 #include "messages/currency.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
@@ -59,7 +58,7 @@ void MultipleRewardCeremonyPanel::Initialize(int rank, const std::vector<Reward>
 void MultipleRewardCeremonyPanel::ShowRewards(const std::vector<Reward>& rewards,
                                               std::shared_ptr<IPlayerProxy> player) {
     RewardTotals totals;
-    for (const Reward& reward : rewards) totals[RaceRewardType(reward)] += reward.value;
+    for (const Reward& reward : rewards) totals[RewardKindOf(reward.id).type] += reward.value;
     for (const Widget& widget : widgets) {
         if (!totals.contains(widget.type)) continue;
         widget.item->Object().SetActive(true);

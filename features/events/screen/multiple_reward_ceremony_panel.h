@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 #include "messages/rewards.h"
 #include "services/audio/audio_service.h"
-#include "simulation/entities/equivalences.h"
+#include "simulation/entities/reward_kind.h"
 
 namespace Velmora {
 

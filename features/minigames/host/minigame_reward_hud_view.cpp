@@ -11,7 +11,7 @@ void MinigameRewardHudView::SetupCommunicatorCallback() {
 }
 
 void MinigameRewardHudView::OnCreated() {
-    for (int kind = 0; kind < KindCount; ++kind) {
+    for (std::size_t kind = 0; kind < Kinds.size(); ++kind) {
         const auto text = rewardComponents.at(kind)->GetBelow<LocalizedText>(Include::Inactive);
         counters[kind].onValueUpdated.Add(
             this, [text](std::uint64_t value) { text->SetNumber(static_cast<std::int64_t>(value)); });
@@ -24,25 +24,16 @@ void MinigameRewardHudView::SetViewData(const MinigameRewardHudViewData& data) {
 }
 
 void MinigameRewardHudView::Show(const std::vector<Reward>& rewards, bool counts) {
-    std::array<std::uint64_t, KindCount> amounts{};
-    for (const Reward& reward : rewards) {
-        if (const auto kind = KindOf(reward)) amounts[*kind] += reward.value;
-    }
-    for (int kind = 0; kind < KindCount; ++kind) {
-        rewardComponents[kind]->SetActive(amounts[kind] > 0);
-        if (counts && kind != CardPack)
-            counters[kind].TweenNumber(amounts[kind]);
+    std::map<RewardType, std::uint64_t> amounts;
+    for (const Reward& reward : rewards) amounts[RewardKindOf(reward.id).type] += reward.value;
+    for (std::size_t kind = 0; kind < Kinds.size(); ++kind) {
+        const std::uint64_t amount = amounts[Kinds[kind]];
+        rewardComponents[kind]->SetActive(amount > 0);
+        if (counts && Kinds[kind] != RewardType::CardPack)
+            counters[kind].TweenNumber(amount);
         else
-            counters[kind].SetNumber(amounts[kind]);
+            counters[kind].SetNumber(amount);
     }
-}
-
-std::optional<MinigameRewardHudView::Kind> MinigameRewardHudView::KindOf(const Reward& reward) {
-    if (reward.id == ConstsFilter::ResourceSoftCurrency) return SoftCurrency;
-    if (reward.id == ConstsFilter::ResourceHardCurrency) return HardCurrency;
-    if (reward.id == ConstsFilter::ResourceExperience) return Experience;
-    if (reward.id.Is(Tags::Pack)) return CardPack;
-    return std::nullopt;
 }
 
 void MinigameRewardHudView::Describe(Description& hud) {

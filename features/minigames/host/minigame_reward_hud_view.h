@@ -1,6 +1,7 @@
 #pragma once
 
 #include "messages/feature_views.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_data.h"
 #include "ui/widgets/tweening_numbers.h"
@@ -21,14 +22,14 @@ public:
     static void Describe(Description& hud);
 
 private:
-    enum Kind { SoftCurrency, HardCurrency, Experience, CardPack, KindCount };
+    static constexpr std::array Kinds = {RewardType::SoftCurrency, RewardType::HardCurrency,
+                                         RewardType::Experience, RewardType::CardPack};
 
     void SetupCommunicatorCallback() override;
     void Show(const std::vector<Reward>& rewards, bool counts);
-    static std::optional<Kind> KindOf(const Reward& reward);
 
     std::vector<Ref<SceneObject>> rewardComponents;  // by kind, each with a text below it
-    std::array<TweeningULong, KindCount> counters;
+    std::array<TweeningULong, Kinds.size()> counters;
     std::vector<Reward> doubleRewards;
 };
 

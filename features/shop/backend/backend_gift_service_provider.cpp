@@ -14,6 +14,7 @@
 #include "schema/save/gifts/gift_save.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "services/backend/requests/backend_request.h"
+#include "simulation/entities/equivalences.h"
 
 namespace Velmora {
 namespace {
@@ -22,20 +23,6 @@ class GiftAppSave : public ProtocolAppSave<GiftSave> {};
 
 // Of packs and of cards. The amount comes from outside, and no number may fill the memory.
 constexpr std::uint64_t MostCopies = 10'000;
-
-CurrencyType::Enum CurrencyTypeByUniqueId(const UniqueId& id) {
-    const std::pair<UniqueId, CurrencyType::Enum> currencies[] = {
-        {ConstsFilter::ResourceSoftCurrency, CurrencyType::SoftCurrency},
-        {ConstsFilter::ResourceHardCurrency, CurrencyType::HardCurrency},
-        {ConstsFilter::ResourceBronzeGachaTicketCurrency, CurrencyType::BronzeGachaTicket},
-        {ConstsFilter::ResourceSilverGachaTicketCurrency, CurrencyType::SilverGachaTicket},
-        {ConstsFilter::ResourceGoldGachaTicketCurrency, CurrencyType::GoldGachaTicket},
-        {ConstsFilter::ResourcePremiumGachaTicketCurrency, CurrencyType::PremiumGachaTicket}};
-    for (const auto& [currency, type] : currencies) {
-        if (currency == id) return type;
-    }
-    return CurrencyType::Nothing;
-}
 
 bool IsGiftedPromotion(const GiftData& gift) {
     const UniqueId id(gift.uniqueId);
@@ -179,7 +166,7 @@ BackendGiftServiceProvider::Outcome BackendGiftServiceProvider::Deliver(const Gi
     const std::uint64_t copies = std::min(gift.amount, MostCopies);
 
     if (is(ConstsFilter::Currency)) {
-        const CurrencyType::Enum type = CurrencyTypeByUniqueId(id);
+        const CurrencyType::Enum type = CurrencyEquivalence::ConvertToCurrencyType(id);
         if (type == CurrencyType::Nothing) return Outcome::Delivered;
         TransactionRequest deposit{.transaction = {TransactionTypes::Deposit, gift.amount, type}};
         deposit.onProcessFinishedCallback = delivery.Expect();

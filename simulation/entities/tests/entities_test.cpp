@@ -9,6 +9,7 @@
 #include "schema/database/building_footprint.h"
 #include "schema/database/neighbourhood_upgrade_per_level.h"
 #include "simulation/entities/game_entity_template_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/entities/weighted_selection_helpers.h"
 #include "simulation/modules/auction/auction_price_modules.h"
 #include "simulation/modules/auction/auction_settings_modules.h"
@@ -178,6 +179,19 @@ roomContent AuctionHouse_RoomContent_Test:
         EXPECT_EQ(WeightedSelectionHelpers::ValidateFilterForEntity(UniqueId(filter), *townhouse), fits)
             << filter;
     }
+}
+
+TEST(Entities, EveryKindOfRewardIsFoundByAllItsNames) {
+    for (const RewardKind& kind : RewardKinds) {
+        const UniqueId id(kind.id);
+        EXPECT_EQ(id.RawValue(), kind.id);
+        EXPECT_EQ(&RewardKindOf(id), &kind) << kind.id;
+        if (kind.type != RewardType::None) EXPECT_EQ(&RewardKindOf(kind.type), &kind) << kind.id;
+        if (kind.currency != CurrencyType::Nothing) EXPECT_EQ(&RewardKindOf(kind.currency), &kind) << kind.id;
+    }
+    EXPECT_EQ(RewardKindOf(UniqueId("AC_Pack_Random_VS1")).type, RewardType::CardPack);
+    for (const char* id : {"AC_House_s1_Cottage", "Resource_Happiness", ""})
+        EXPECT_EQ(&RewardKindOf(UniqueId(id)), &RewardKind::None) << id;
 }
 
 TEST(Entities, StorePricesAreWrittenAsTheirCurrencyIs) {

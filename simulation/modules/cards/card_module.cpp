@@ -8,22 +8,11 @@
 #include "messages/currency.h"
 #include "schema/database/packed_content.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/entities/reward_kind.h"
 #include "simulation/modules/info/card_interfaces.h"
 #include "simulation/modules/info/info_module.h"
 
 namespace Velmora {
-namespace {
-
-CurrencyType::Enum CurrencyNamedBy(const UniqueId& id) {
-    if (ConstsFilter::ResourceAuctionTicket.Is(id)) return CurrencyType::AuctionTicket;
-    if (ConstsFilter::ResourceExperience.Is(id)) return CurrencyType::Experience;
-    if (ConstsFilter::ResourceHardCurrency.Is(id)) return CurrencyType::HardCurrency;
-    if (ConstsFilter::ResourceSoftCurrency.Is(id)) return CurrencyType::SoftCurrency;
-    return CurrencyType::Nothing;
-}
-
-}  // namespace
-
 void CardModule::Join(ICompositeIdentifier& identifier) {
     identifier.Join(purchaseRequirements);
 }
@@ -34,8 +23,8 @@ ModuleInitResult CardModule::Initialize(const CompositeContent& content) {
     for (const auto& row : purchaseRequirements) {
         if (uniqueId.Is(row->CardUniqueIdT())) {
             cardPurchaseRequirement += static_cast<int>(row->quantity);
-        } else if (const auto type = CurrencyNamedBy(row->CardUniqueIdT()); type != CurrencyType::Nothing) {
-            resourcePurchaseRequirements[type] += row->quantity;
+        } else if (const RewardKind& kind = RewardKindOf(row->CardUniqueIdT()); kind.IsMoney()) {
+            resourcePurchaseRequirements[kind.currency] += row->quantity;
         }
     }
     return true;
@@ -53,6 +42,14 @@ void CardModule::Start() {
 
 int CardModule::MaxLevel() const {
     return levelInfo ? levelInfo->MaxLevel() : MIN_LEVEL;
+}
+
+Currency CardModule::PurchasePrice() const {
+    for (const RewardKind& kind : RewardKinds) {
+        const std::uint64_t amount = resourcePurchaseRequirements[kind.currency];
+        if (amount > 0) return {kind.currency, amount};
+    }
+    return {CurrencyType::SoftCurrency};
 }
 
 bool CardModule::MeetsResourceRequirement(const IReadOnlyWallet& playerWallet) const {

@@ -11,6 +11,7 @@ namespace Velmora {
 
 class ILevelInfo;
 class IReadOnlyWallet;
+struct Currency;
 struct PackedContent;
 
 // What the cost of an upgrade depends on.
@@ -36,6 +37,7 @@ public:
 
     int CardPurchaseRequirement() const { return cardPurchaseRequirement; }  // copies of itself
     const Amounts& ResourcePurchaseRequirements() const { return resourcePurchaseRequirements; }
+    Currency PurchasePrice() const;  // the one kind of money among them; no coins when it is free
     bool MeetsResourceRequirement(const IReadOnlyWallet& playerWallet) const;
 
     int Level() const override { return level; }

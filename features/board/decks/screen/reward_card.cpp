@@ -12,6 +12,7 @@
 #include "messages/analytics_events.h"
 #include "messages/player.h"
 #include "services/audio/audio_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/flights/flying_prop_visual.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/base_view.h"
@@ -114,9 +115,7 @@ void DrummetRewardCard::Describe(Description& card) {
 }
 
 CurrencyType::Enum DrummetRewardCard::CurrencyOf(const Reward& reward) {
-    if (reward.id.Is(Tags::Pack)) return CurrencyType::Nothing;
-    return ConstsFilter::ResourceHardCurrency.Match(reward.id).MatchExactly() ? CurrencyType::HardCurrency
-                                                                              : CurrencyType::SoftCurrency;
+    return RewardKindOf(reward.id).currency;
 }
 
 DrummetCardRewardContainer& DrummetRewardCard::Container() const {

@@ -5,10 +5,10 @@
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
-#include "features/board/reward_sprites.h"
-#include "features/board/start_square/orvane_reward_handler.h"
+#include "engine/ui/sprites.h"
 #include "messages/analytics_events.h"
 #include "services/audio/audio_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -17,7 +17,7 @@ void OrvaneAdDoubleRewardsPopup::Describe(Description& popup) {
     using Self = OrvaneAdDoubleRewardsPopup;
     popup.Add<&Self::playVideoButton, &Self::claimWithoutWatchingButton, &Self::claimButton,
               &Self::messageField, &Self::rewardAmountField, &Self::rewardAmountDoubleField, &Self::icons,
-              &Self::offerParts, &Self::sprites, &Self::normalRewardKey, &Self::doubleRewardKey,
+              &Self::offerParts, &Self::normalRewardKey, &Self::doubleRewardKey,
               &Self::bigRevealingCeremony>();
 }
 
@@ -64,7 +64,8 @@ void OrvaneAdDoubleRewardsPopup::Claim() {
 
 void OrvaneAdDoubleRewardsPopup::UpdateVisuals() {
     const Reward& reward = orvaneReward.singleReward;
-    for (const auto& icon : icons) icon->SetSprite(sprites->Of(CurrencyOfDailyReward(reward.id)));
+    const Sprite picture = FindSprite(RewardKindOf(reward.id).LargePicture());
+    for (const auto& icon : icons) icon->SetSprite(picture);
     const std::uint64_t quantity = proxy->ShownQuantity(reward);
     rewardAmountField->Localize({std::to_string(quantity)});
     rewardAmountDoubleField->Localize({std::to_string(2 * quantity)});

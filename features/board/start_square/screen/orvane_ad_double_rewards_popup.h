@@ -10,7 +10,6 @@ namespace Velmora {
 class Button;
 class Image;
 class LocalizedText;
-struct RewardSprites;
 
 // Offers twice the day's reward for a video, and claims one or the other. Its frame plays it in.
 class OrvaneAdDoubleRewardsPopup final : public Component {
@@ -33,7 +32,6 @@ private:
     Ref<LocalizedText> messageField, rewardAmountField, rewardAmountDoubleField;
     std::vector<Ref<Image>> icons;
     std::vector<Ref<SceneObject>> offerParts;  // gone once the video is watched
-    std::shared_ptr<const RewardSprites> sprites;
     std::string normalRewardKey = "DAILYLOGIN_POPUP_EXTRAREWARDS_TEXT",
                 doubleRewardKey = "ORVANE_TEXT_ADREWARD";
     std::string bigRevealingCeremony = "Evt_Reveal";

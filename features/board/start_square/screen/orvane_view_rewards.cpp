@@ -6,9 +6,10 @@
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
-#include "features/board/reward_sprites.h"
+#include "engine/ui/sprites.h"
 #include "features/board/start_square/orvane_reward_handler.h"
 #include "services/localization/localization_service.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -23,7 +24,7 @@ constexpr float NORMAL_ALPHA = 1, FORESHADOW_ALPHA = 0.43f;
 void OrvaneViewReward::Describe(Description& day) {
     using Self = OrvaneViewReward;
     day.Add<&Self::button, &Self::dayField, &Self::amountField, &Self::statusTextField, &Self::icon,
-            &Self::background, &Self::claimedCheckmark, &Self::glow, &Self::cardCanvasGroup, &Self::sprites,
+            &Self::background, &Self::claimedCheckmark, &Self::glow, &Self::cardCanvasGroup,
             &Self::softCurrencyColor, &Self::hardCurrencyColor, &Self::cardPackColor>();
 }
 
@@ -44,8 +45,8 @@ void OrvaneViewReward::Initialize(const OrvaneProviderProxy& proxy, const Reward
 }
 
 void OrvaneViewReward::ShowReward(const OrvaneProviderProxy& proxy, const Reward& reward) {
+    icon->SetSprite(FindSprite(RewardKindOf(reward.id).LargePicture()));
     const auto currency = CurrencyOfDailyReward(reward.id);
-    icon->SetSprite(sprites->Of(currency));
     background->SetColor(currency == CurrencyType::SoftCurrency   ? softCurrencyColor
                          : currency == CurrencyType::HardCurrency ? hardCurrencyColor
                                                                   : cardPackColor);

@@ -12,7 +12,6 @@ class CanvasGroup;
 class Image;
 class LocalizedText;
 class UiRect;
-struct RewardSprites;
 
 enum class OrvaneRewardStatus { Claimed, Current, Foreshadowed };
 
@@ -31,7 +30,6 @@ private:
     Ref<Image> icon, background;
     Ref<SceneObject> claimedCheckmark, glow;
     Ref<CanvasGroup> cardCanvasGroup;
-    std::shared_ptr<const RewardSprites> sprites;
     Color softCurrencyColor, hardCurrencyColor, cardPackColor;  // of the background
     OrvaneRewardStatus rewardStatus = OrvaneRewardStatus::Foreshadowed;
 };

@@ -6,7 +6,7 @@
 #include "engine/effects/particle_system.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
-#include "features/board/reward_sprites.h"
+#include "engine/ui/sprites.h"
 #include "features/board/wheel/card_set.h"
 #include "features/board/wheel/screen/carousel_controller.h"
 #include "features/board/wheel/screen/info_odds_popup.h"
@@ -16,6 +16,7 @@
 #include "messages/player.h"
 #include "screens/cards/button_formatter.h"
 #include "screens/currency/currency_hud_widget.h"
+#include "simulation/entities/reward_kind.h"
 #include "ui/help/help_popups.h"
 #include "ui/text/localized_text.h"
 
@@ -42,8 +43,8 @@ void StillyardCanvas::Describe(Description& canvas) {
                &Self::presentationCardParent, &Self::flyingPropController, &Self::buildMenuParent,
                &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton, &Self::claimAdButton,
                &Self::claimRewardButton, &Self::closeButton, &Self::infoButton, &Self::helpButton,
-               &Self::costIcon, &Self::costSprites, &Self::settings, &Self::wonCardBlueprint,
-               &Self::flyingCardSprite, &Self::windVfx>();
+               &Self::costIcon, &Self::settings, &Self::wonCardBlueprint, &Self::flyingCardSprite,
+               &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {
@@ -190,7 +191,7 @@ void StillyardCanvas::RefreshClaimCost() {
     const Currency cost = controller->NextDrawCost();
     if (cost.amount > 0) {
         claimPaidButton->SetCostText(settings->localization.claimPaid, cost);
-        costIcon->SetSprite(costSprites->Of(cost.type));
+        costIcon->SetSprite(FindSprite(RewardKindOf(cost.type).LargePicture()));
     } else {
         claimPaidButton->SetSingleLineText(settings->localization.claimFree);
     }

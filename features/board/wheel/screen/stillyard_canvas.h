@@ -24,7 +24,6 @@ class InfoOddsPopup;
 class PageContainer;
 class ParticleSystem;
 struct PageContentBook;
-struct RewardSprites;
 struct StillyardSettings;
 
 // What the states of the screen switch on and off.
@@ -131,7 +130,6 @@ private:
     std::vector<CardFactory> cardFactories;
     std::shared_ptr<const StillyardSettings> settings;
     std::shared_ptr<const PageContentBook> helpPanelContent;
-    std::shared_ptr<const RewardSprites> costSprites;
     std::shared_ptr<Template> wonCardBlueprint;
     Sprite flyingCardSprite;
 
