@@ -143,9 +143,25 @@ double TownPlan::RentOf(const Lot& lot) {
     return rent;
 }
 
-// All three verbs ask for so many buildings of a kind, each with so much of something.
+// How much of a need changes hands on the best lot.
+double TownPlan::TradeIn(const MissionObjective& objective) const {
+    const UniqueId need = objective.TargetGoal();
+    double best = 0;
+    for (const Lot& lot : lots) {
+        int demand = 0;
+        for (const auto& [card, level] : lot.buildings) {
+            for (const NeedDependency& wanted : NeedsOf<ConsumeNeedModule>(*card))
+                demand += wanted.data->NeedUniqueIdT() == need ? ValueForLevel(*wanted.data, level) : 0;
+        }
+        best = std::max(best, std::min(demand, SupplyOf(lot, need)) / std::max(objective.TargetValue(), 1.0));
+    }
+    return std::min(best, 1.0);
+}
+
+// The other three verbs ask for so many buildings of a kind, each with so much of something.
 double TownPlan::ProgressOf(const MissionObjective& objective) const {
     const std::string& verb = objective.TargetVerb().RawValue();
+    if (verb == "NeedExchange") return TradeIn(objective);
     if (verb != "IsPlaced" && verb != "UpgradeToLevel" && verb != "SupplyNeeds") return 0;
     const double count = std::max(objective.TargetValues().First(), 1.0);
     const double amount = std::max(EntryOrDefault(objective.TargetValues(), 1), 1.0);

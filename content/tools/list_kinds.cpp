@@ -23,7 +23,9 @@ class KindList {
 public:
     using Kind = std::pair<std::string, std::string>;
 
-    void Offer(const std::string& group, std::string_view name) { kinds.try_emplace({group, std::string(name)}); }
+    void Offer(const std::string& group, std::string_view name) {
+        kinds.try_emplace({group, std::string(name)});
+    }
     template <class Enum>
     void OfferAll(const std::string& group) {
         for (const Enum value : EnumValues<Enum>()) Offer(group, EnumName(value));
@@ -45,14 +47,16 @@ public:
                     if (kind == kinds.end())
                         problems.push_back({name.place, "There is no " + group + " \"" + name.text + "\""});
                     else if (kind->second)
-                        problems.push_back({name.place, "The " + group + " \"" + name.text + "\" is used by now, in " +
-                                                            kind->second->ToString() + ": take it off this list"});
+                        problems.push_back(
+                            {name.place, "The " + group + " \"" + name.text + "\" is used by now, in " +
+                                             kind->second->ToString() + ": take it off this list"});
                 }
             }
         }
         for (const auto& [kind, place] : kinds) {
             if (!place && !explained.contains(kind))
-                problems.push_back({exceptions.place, "Nothing uses the " + kind.first + " \"" + kind.second + "\""});
+                problems.push_back(
+                    {exceptions.place, "Nothing uses the " + kind.first + " \"" + kind.second + "\""});
         }
         return problems;
     }
@@ -72,7 +76,8 @@ private:
 void ListSteps(const Book& book, KindList& kinds) {
     for (int number = 1; number < static_cast<int>(TagNumber::End); ++number) {
         const Tag tag{static_cast<TagNumber>(number)};
-        if (TagBank::TagMatches(Tags::TutorialStepTag, tag) && TagBank::TagMatches(Tags::IGameActionVerb, tag))
+        if (TagBank::TagMatches(Tags::TutorialStepTag, tag) &&
+            TagBank::TagMatches(Tags::IGameActionVerb, tag))
             kinds.Offer("step", tag.Name());
     }
     for (const Thing& thing : book.things) {
@@ -96,7 +101,8 @@ void ListGoals(const Book& book, KindList& kinds) {
                 const Place place = row->PlaceOf("targetVerb");
                 kinds.Use("goal", row->Text("targetVerb"), place);
                 if (row->Number("repeatCount") > 1) kinds.Use("condition", "more than once", place);
-                if (row->Text("targetGoal").find('|') != std::string::npos) kinds.Use("condition", "one of several things", place);
+                if (row->Text("targetGoal").find('|') != std::string::npos)
+                    kinds.Use("condition", "one of several things", place);
             }
         }
         if (thing.conditions == "Availability" && !conditions.empty() &&
@@ -104,7 +110,8 @@ void ListGoals(const Book& book, KindList& kinds) {
             kinds.Use("condition", "available later", thing.place);
         // Each step of a lesson has a set of its own.
         if (thing.conditions == "TutorialStepExit" || conditions.size() < 2) continue;
-        const bool needsAll = thing.First("ConditionSatisfactionTypeInfo")->Text("satisfactionType") == "Additive";
+        const bool needsAll =
+            thing.First("ConditionSatisfactionTypeInfo")->Text("satisfactionType") == "Additive";
         kinds.Use("condition", needsAll ? "all of several" : "any of several", conditions[0]->fields.place);
     }
 }
@@ -138,8 +145,9 @@ void ListPrizes(const Book& book, KindList& kinds) {
 
     for (const Thing& thing : book.things) {
         for (const Row& row : thing.rows) {
-            if (row.type == "PackedContent" ? !thing.First("MissionObjectiveInfos")
-                                            : row.type != "RewardPerBracketRank" && row.type != "ScalableRewardData")
+            if (row.type == "PackedContent"
+                    ? !thing.First("MissionObjectiveInfos")
+                    : row.type != "RewardPerBracketRank" && row.type != "ScalableRewardData")
                 continue;
             for (const auto& [field, value] : row.fields.entries) {
                 if (field != "uniqueId" && field.ends_with("niqueId"))
@@ -154,13 +162,15 @@ void ListProblems(const Book& book, KindList& kinds) {
         if (city.kind != "city") continue;
         for (const Thing& game : book.things) {
             if (game.kind == "minigame")
-                kinds.Offer("problem", city.id.substr(0, city.id.find('_')) + " " + game.id.substr(game.id.find('_') + 1));
+                kinds.Offer("problem", city.id.substr(0, city.id.find('_')) + " " +
+                                           game.id.substr(game.id.find('_') + 1));
         }
     }
     for (const Thing& thing : book.things) {
         for (const Row* problem : thing.Rows("CityProblemsInfo")) {
             const std::string game = problem->Text("minigameId");
-            kinds.Use("problem", problem->Text("cityId") + " " + game.substr(game.find('_') + 1), thing.place);
+            kinds.Use("problem", problem->Text("cityId") + " " + game.substr(game.find('_') + 1),
+                      thing.place);
         }
     }
 }
@@ -191,7 +201,8 @@ void UseContent(const StoreTables& store, const std::string& reference, const Pl
     const std::string scale = TextOf(*content, "ScaleType");
     kinds.Use("growth", scale.empty() ? "None" : scale, place);
     const Node* items = content->Find("Items");
-    for (const Node& item : items ? items->items : std::vector<Node>()) UseContent(store, item.text, place, kinds);
+    for (const Node& item : items ? items->items : std::vector<Node>())
+        UseContent(store, item.text, place, kinds);
 }
 
 void ListOffers(const StoreTables& store, KindList& kinds) {
@@ -209,7 +220,8 @@ void ListOffers(const StoreTables& store, KindList& kinds) {
             kinds.Use("cooldown", cooldown.empty() ? "None" : cooldown, row.place);
             if (row.Find("MasterTabId")) kinds.Use("offer", "chain of two tabs", row.place);
             if (const Node* contents = row.Find("ItemContent")) {
-                for (const Node& content : contents->items) UseContent(store, content.text, content.place, kinds);
+                for (const Node& content : contents->items)
+                    UseContent(store, content.text, content.place, kinds);
             }
             const Node* requirements = row.Find("Requirements");
             if (!requirements) continue;

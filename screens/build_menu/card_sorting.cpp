@@ -44,7 +44,8 @@ std::uint32_t BuildingCardComparer::GetCardPriorityValue(const GameEntity& card)
         return owned.CopiesCount() >= MINIMAL_CARD_AMOUNT_TO_BUY ? Priority(Buildable) : 0;
     if (worldCity && !CardSorting::StandsOn(*worldCity, card, selectedBuildingProperty))
         return Priority(Moveable);
-    return Priority(card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) ? Upgradable : NonUpgradable);
+    return Priority(card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) ? Upgradable
+                                                                                 : NonUpgradable);
 }
 
 std::uint32_t BuildingCardComparer::Priority(SortingParameter group, std::uint32_t value) const {

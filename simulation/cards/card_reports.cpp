@@ -85,7 +85,8 @@ int NewBuildingsAndUpgradesCount(const Inventory& inventory) {
         const int placed = entity->Require<BuildingModule>().BuildingInstanceCount();
         const auto& card = entity->Require<CardModule>();
         // Copies that pay for no upgrade would keep the badge up for good.
-        count += placed > 0 ? entity->Require<UpgradeModule>().GetUpgradeTokenCount(card) : card.CopiesCount() > 0;
+        count +=
+            placed > 0 ? entity->Require<UpgradeModule>().GetUpgradeTokenCount(card) : card.CopiesCount() > 0;
     }
     return count;
 }

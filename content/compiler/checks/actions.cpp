@@ -84,8 +84,8 @@ static void CheckUnlock(const Book& book, const Thing& thing, const Row& row, Pr
                        (verb == "Purchase" && named && named->First("PropertyInfos"));
     if (!heard) {
         problems.push_back(
-            {row.PlaceOf("targetVerb"),
-             thing.id + ": unlocks only with GameStart, Reach CityLevel, Complete MISSION or EVENT, or Purchase LOT"});
+            {row.PlaceOf("targetVerb"), thing.id + ": unlocks only with GameStart, Reach CityLevel, Complete "
+                                                   "MISSION or EVENT, or Purchase LOT"});
     }
 }
 

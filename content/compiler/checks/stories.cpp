@@ -18,7 +18,9 @@ struct Measure {
 };
 
 double Figure(const StoryTown& town, const std::string& name) {
-    return name == "Wealth" ? town.Wealth() : name == "Population" ? town.Population() : town.RentWithoutSupply();
+    return name == "Wealth"       ? town.Wealth()
+           : name == "Population" ? town.Population()
+                                  : town.RentWithoutSupply();
 }
 
 // Nothing for goals that only take time or play, such as rent to collect or an auction to win.

@@ -83,7 +83,8 @@ CardUpgradeStatus UpgradeModule::GetCardUpgradeStatus(const ICardLeveling& card,
 
 int UpgradeModule::GetUsefulCopies(const ICardLeveling& card) const {
     int copies = MinimalUpgradeCount();
-    for (int level = card.Level(); !IsMaxLevel(card, level); ++level) copies += static_cast<int>(CardCostAt(level));
+    for (int level = card.Level(); !IsMaxLevel(card, level); ++level)
+        copies += static_cast<int>(CardCostAt(level));
     return copies;
 }
 

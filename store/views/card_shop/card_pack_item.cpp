@@ -73,9 +73,9 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
 
         ShowArt();
         ShowPrice(RemainingCooldown(*data, records, shop.serverTime), shop.serverTime);
-        const bool hasTickets = IsTokenType(data->currencyType) &&
-                               shop.currentWallet.contains(data->currencyType) &&
-                               shop.currentWallet.at(data->currencyType) >= static_cast<std::uint64_t>(data->cost);
+        const bool hasTickets =
+            IsTokenType(data->currencyType) && shop.currentWallet.contains(data->currencyType) &&
+            shop.currentWallet.at(data->currencyType) >= static_cast<std::uint64_t>(data->cost);
         notificationIcon->SetActive(IsFreeItem(*data) || hasTickets);
         Identify(*buyButtonUiUniqueID, data->uiUniqueId);
         Identify(*infoButtonUiUniqueID, data->infoUIUniqueId);
