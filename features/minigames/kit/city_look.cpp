@@ -18,8 +18,8 @@ void CityLook::Describe(Description& look) {
 void CityLook::SetupCommunicatorCallback() {
     On<GetSessionGameDataResponse>([this](const GetSessionGameDataResponse& session) {
         const UniqueId& city = session.lastCityOpened;
-        if (UniqueId::Match(Tags::London, city).MatchExactly()) Wear(london);
-        if (UniqueId::Match(Tags::Paris, city).MatchExactly()) Wear(paris);
+        if (city.Is(Tags::London)) Wear(london);
+        if (city.Is(Tags::Paris)) Wear(paris);
     });
 }
 
