@@ -50,7 +50,6 @@ private:
     static int SupplyOf(const Lot& lot, const UniqueId& need);
     static double RentOf(const Lot& lot);
     double ProgressOf(const MissionObjective& objective) const;
-    double TradeIn(const MissionObjective& objective) const;
 
     std::vector<Lot> lots;
     std::vector<const MissionObjective*> objectives;

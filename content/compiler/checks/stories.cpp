@@ -45,7 +45,10 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
         return count(goal, goal.find("Property") == goal.npos ? values[1] : 0);
     if (verb == "SupplyNeeds")
         return Measure{amount, static_cast<double>(town.SuppliedHomes(goal, goals[1], values[1])), "homes"};
-    if (verb == "NeedExchange") return Measure{amount, town.LargestTrade(goal), "of " + goal};
+    if (verb == "NeedExchange") {
+        const std::string homes = objective.Texts("targetContext")[0];
+        return Measure{1, static_cast<double>(town.SuppliedHomes(homes, goal, amount)), "homes"};
+    }
     if (verb == "Upgrade") {
         const int gained = town.Upgrades(goal) - town.BeforeLastReward().Upgrades(goal);
         return Measure{amount, static_cast<double>(gained), "new upgrades of " + goal};

@@ -137,13 +137,6 @@ int StoryTown::SuppliedHomes(const std::string& homes, const std::string& need, 
         Cards(homes), [&](const Card& home) { return std::min(home.Points(need), supply) >= amount; }));
 }
 
-double StoryTown::LargestTrade(const std::string& need) const {
-    double supply = 0, demand = 0;
-    for (const Card& business : Cards("Business")) supply = std::max(supply, business.Points(need));
-    for (const Card& home : Cards("Residential")) demand += home.Points(need);
-    return std::min(supply, demand);
-}
-
 int StoryTown::Upgrades(const std::string& filter) const {
     int upgrades = 0;
     for (const Card& card : Cards(filter)) upgrades += card.level - 1;

@@ -39,8 +39,7 @@ public:
     double RentWithoutSupply() const;
     // The homes that could get so much of a need if every business stood beside them.
     int SuppliedHomes(const std::string& homes, const std::string& need, double amount) const;
-    double LargestTrade(const std::string& need) const;  // of a single business
-    int Upgrades(const std::string& filter) const;       // that lead to the cards' levels
+    int Upgrades(const std::string& filter) const;  // that lead to the cards' levels
 
 private:
     void ReadWayTo(const std::string& destination);
