@@ -53,6 +53,7 @@ void AddLotProjects(std::vector<CityProject>& projects) {
         const auto& card = entity->Require<CardModule>();
         const double wealth = entity->Require<PropertyModule>().GetWealth(1);
         if (!lot->IsPropertyOwned()) {
+            if (card.CopiesCount() < card.CardPurchaseRequirement()) continue;  // its deed is missing
             const std::uint64_t price = PurchasePrice(card);
             const bool isAskedFor = IsAskedFor("Purchase", card) || IsAskedFor("OwnColor", card);
             projects.push_back({Kind::BuyLot, entity, price, isAskedFor, 2 * (price + wealth)});
@@ -67,9 +68,10 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
     const WorldCity& city = Observe::City();
     const TownPlan plan;
     const TownScore now = plan.Score();
-    const auto add = [&](Kind kind, const GameEntityPtr& card, std::uint64_t price, const TownScore& then) {
+    const auto add = [&](Kind kind, const GameEntityPtr& card, std::uint64_t price, const TownScore& then,
+                         bool isAskedFor = false) {
         const double wealth = kind == Kind::Move ? 0 : card->Require<BuildingModule>().GetBaseWealth();
-        projects.push_back({kind, card, price, then.mission > now.mission + Noticeable,
+        projects.push_back({kind, card, price, isAskedFor || then.mission > now.mission + Noticeable,
                             wealth + HoursOfRent * (then.rent - now.rent)});
     };
 
@@ -86,12 +88,13 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
         }
         if (!building->Property()->IsPropertyOwned()) continue;
         if (const auto price = UpgradePrice(*entity))
-            add(Kind::Upgrade, entity, *price, plan.WithUpgraded(entity).Score());
+            add(Kind::Upgrade, entity, *price, plan.WithUpgraded(entity).Score(),
+                IsAskedFor("Upgrade", card));
 
         const auto sites = plan.Without(entity).SitesFor(entity);
         if (sites.empty()) continue;
         const TownScore& moved = sites.front().score;
-        if (IsAskedFor("Move", card))
+        if (IsAskedFor("Move", card) || IsAskedFor("Remove", card))
             projects.push_back({Kind::Move, entity, 0, true, moved.rent - now.rent});
         else if (moved.mission > now.mission + Noticeable ||
                  (moved.mission > now.mission - Noticeable && moved.rent > now.rent * (1 + WorthMoving)))

@@ -143,21 +143,26 @@ double TownPlan::RentOf(const Lot& lot) {
     return rent;
 }
 
-// All three verbs ask for so many buildings of a kind, each with so much of something.
+// These verbs ask for so many buildings of a kind, each with so much of something.
 double TownPlan::ProgressOf(const MissionObjective& objective) const {
     const std::string& verb = objective.TargetVerb().RawValue();
-    if (verb != "IsPlaced" && verb != "UpgradeToLevel" && verb != "SupplyNeeds") return 0;
-    const double count = std::max(objective.TargetValues().First(), 1.0);
-    const double amount = std::max(EntryOrDefault(objective.TargetValues(), 1), 1.0);
+    // "NeedExchange" names the need first, and the homes as the place.
+    const bool isExchange = verb == "NeedExchange", isSupply = isExchange || verb == "SupplyNeeds";
+    if (verb != "IsPlaced" && verb != "UpgradeToLevel" && !isSupply) return 0;
+    const double first = std::max(objective.TargetValues().First(), 1.0);
+    const double count = isExchange ? 1 : first;
+    const double amount = isExchange ? first : std::max(EntryOrDefault(objective.TargetValues(), 1), 1.0);
+    const UniqueId buildings = isExchange ? objective.TargetContext() : objective.TargetGoal();
+    const UniqueId wanted = isExchange ? objective.TargetGoal() : EntryOrDefault(objective.TargetGoals(), 1);
 
     std::vector<double> shares;
     for (const Lot& lot : lots) {
         for (const auto& [card, level] : lot.buildings) {
-            if (!Covers(objective.TargetGoal(), card->Require<CardModule>().GetExtendedId())) continue;
-            int has = verb == "SupplyNeeds" ? 0 : level;
+            if (!Covers(buildings, card->Require<CardModule>().GetExtendedId())) continue;
+            int has = isSupply ? 0 : level;
             for (const NeedDependency& need : NeedsOf<ConsumeNeedModule>(*card)) {
                 const UniqueId& id = need.data->NeedUniqueIdT();
-                if (verb == "SupplyNeeds" && Covers(EntryOrDefault(objective.TargetGoals(), 1), id))
+                if (isSupply && Covers(wanted, id))
                     has += std::min(ValueForLevel(*need.data, level), SupplyOf(lot, id));
             }
             // One that is done is worth more than two halves.

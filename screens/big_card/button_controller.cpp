@@ -43,8 +43,11 @@ void ButtonController::Initialize(BigCardView& view) {
         if (!bigCardView->IsQueueOccupied()) upgradeActionCooldown.ExecuteIfAllowed();
     }));
     upgradeUnavailableButton->clicked.Add(this, [this] {
-        ShowErrorNotification(insufficientCardsKey, bigCardView->IsProperty() ? notEnoughPropertyCardsKey
-                                                                              : notEnoughBuildingCardsKey);
+        const CardEvaluator& card = bigCardView->Evaluator();
+        ShowErrorNotification(
+            insufficientCardsKey,
+            bigCardView->IsProperty() ? notEnoughPropertyCardsKey : notEnoughBuildingCardsKey,
+            {std::to_string(card.SpareCopies()), std::to_string(card.CopiesForUpgrade())});
     });
 }
 
@@ -119,9 +122,10 @@ void ButtonController::ShowNotEnough(CurrencyType::Enum currency) {
     AudioService::Post(negation);
 }
 
-void ButtonController::ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey) {
+void ButtonController::ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey,
+                                             const std::vector<std::string>& titleItems) {
     Bus().Send(DirectNotification{
-        .requestMessage = LocalizationService::GetDynamicValue(titleKey),
+        .requestMessage = LocalizationService::GetDynamicValue(titleKey, titleItems),
         .requestSubtext = subtextKey.empty() ? "" : LocalizationService::GetDynamicValue(subtextKey)});
     AudioService::Post(negation);
 }

@@ -26,7 +26,8 @@ private:
     void OnBuildClicked();
     void TryUpgradeCard();
     void ShowNotEnough(CurrencyType::Enum currency);
-    void ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey = {});
+    void ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey = {},
+                               const std::vector<std::string>& titleItems = {});
 
     Ref<Button> closeMenuButton, upgradeUnavailableButton;
     Ref<ButtonFormatter> buildButton, upgradeButton;

@@ -36,8 +36,15 @@ bool CardEvaluator::HasEnoughCardsToUpgrade() const {
 }
 
 int CardEvaluator::GetNumberOfUpgradesAvailable() const {
-    if (!upgradeModule) return 0;
-    return cardModule.CopiesCount() - (cardEntity->GetModule<BuildingModule>() ? BASE_CARD_OWNED : 0);
+    return upgradeModule ? upgradeModule->GetUpgradeTokenCount(cardModule) : 0;
+}
+
+int CardEvaluator::SpareCopies() const {
+    return std::max(cardModule.CopiesCount() - upgradeModule->MinimalUpgradeCount(), 0);
+}
+
+int CardEvaluator::CopiesForUpgrade() const {
+    return static_cast<int>(upgradeModule->GetCardCost(cardModule));
 }
 
 Price CardEvaluator::GetUpgradeCost() const {

@@ -18,8 +18,6 @@ enum class CardBuildStatus { Buildable, MaxInstancesReached, InsufficientFunds, 
 // Works out all that the big card says about a card. It reads the live card and wallet, and keeps no figures.
 class CardEvaluator {
 public:
-    static constexpr int BASE_CARD_OWNED = 1;  // the copy that is the building itself
-
     CardEvaluator(std::shared_ptr<GameEntity> card, std::shared_ptr<IPlayerProxy> player,
                   std::shared_ptr<const IBuffController> buffs);
     virtual ~CardEvaluator() = default;
@@ -34,6 +32,8 @@ public:
     bool IsMaxLevel() const;
     bool HasEnoughCardsToUpgrade() const;
     int GetNumberOfUpgradesAvailable() const;
+    int SpareCopies() const;  // which an upgrade may take
+    int CopiesForUpgrade() const;
     Price GetUpgradeCost() const;
     Price GetBuildCost() const;
 

@@ -4,6 +4,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 
 namespace Velmora {
 
@@ -163,7 +164,7 @@ int BuildMenuScrollableMenuTab::UpgradeCount() const {
     for (const GameEntityPtr& card : Cards()) {
         const auto& owned = card->Require<CardModule>();
         if (owned.Purchased() && card->Require<BuildingModule>().BuildingInstanceCount() > 0)
-            count += std::max(std::min(owned.CopiesCount() - 1, owned.MaxLevel() - owned.Level()), 0);
+            count += card->Require<UpgradeModule>().GetUpgradeTokenCount(owned);
     }
     return count;
 }

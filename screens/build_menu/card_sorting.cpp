@@ -8,6 +8,7 @@
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
@@ -43,7 +44,8 @@ std::uint32_t BuildingCardComparer::GetCardPriorityValue(const GameEntity& card)
         return owned.CopiesCount() >= MINIMAL_CARD_AMOUNT_TO_BUY ? Priority(Buildable) : 0;
     if (worldCity && !CardSorting::StandsOn(*worldCity, card, selectedBuildingProperty))
         return Priority(Moveable);
-    return Priority(owned.CopiesCount() >= MINIMAL_CARD_AMOUNT_TO_UPGRADE ? Upgradable : NonUpgradable);
+    return Priority(card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) ? Upgradable
+                                                                                 : NonUpgradable);
 }
 
 std::uint32_t BuildingCardComparer::Priority(SortingParameter group, std::uint32_t value) const {

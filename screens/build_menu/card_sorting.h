@@ -28,7 +28,7 @@ struct CardSortingSettings {
 class BuildingCardComparer {
 public:
     using SortingParameter = CardSortingSettings::SortingParameter;
-    static constexpr int MINIMAL_CARD_AMOUNT_TO_BUY = 1, MINIMAL_CARD_AMOUNT_TO_UPGRADE = 2;
+    static constexpr int MINIMAL_CARD_AMOUNT_TO_BUY = 1;
 
     void SetSortingParameters(std::vector<SortingParameter> parameters,
                               std::shared_ptr<const IInventory> inventory);

@@ -4,6 +4,7 @@
 #include "core/ids/consts_filter.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/needs/need_module.h"
 #include "simulation/modules/needs/production_modules.h"
 
@@ -83,9 +84,9 @@ int NewBuildingsAndUpgradesCount(const Inventory& inventory) {
     for (const GameEntityPtr& entity : inventory.FindAll(ConstsFilter::Building)) {
         const int placed = entity->Require<BuildingModule>().BuildingInstanceCount();
         const auto& card = entity->Require<CardModule>();
-        // Copies beyond the highest level would keep the badge up for good.
-        const int upgrades = std::min(card.CopiesCount() - placed, card.MaxLevel() - card.Level());
-        count += placed > 0 ? std::max(upgrades, 0) : card.CopiesCount() > 0;
+        // Copies that pay for no upgrade would keep the badge up for good.
+        count +=
+            placed > 0 ? entity->Require<UpgradeModule>().GetUpgradeTokenCount(card) : card.CopiesCount() > 0;
     }
     return count;
 }

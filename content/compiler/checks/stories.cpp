@@ -17,6 +17,12 @@ struct Measure {
     std::string unit;
 };
 
+double Figure(const StoryTown& town, const std::string& name) {
+    return name == "Wealth"       ? town.Wealth()
+           : name == "Population" ? town.Population()
+                                  : town.RentWithoutSupply();
+}
+
 // Nothing for goals that only take time or play, such as rent to collect or an auction to win.
 std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, double wealthElsewhere) {
     const std::string verb = objective.Text("targetVerb");
@@ -39,6 +45,16 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
         return count(goal, goal.find("Property") == goal.npos ? values[1] : 0);
     if (verb == "SupplyNeeds")
         return Measure{amount, static_cast<double>(town.SuppliedHomes(goal, goals[1], values[1])), "homes"};
+    if (verb == "NeedExchange") {
+        const std::string homes = objective.Texts("targetContext")[0];
+        return Measure{1, static_cast<double>(town.SuppliedHomes(homes, goal, amount)), "homes"};
+    }
+    if (verb == "Upgrade") {
+        const int gained = town.Upgrades(goal) - town.BeforeLastReward().Upgrades(goal);
+        return Measure{amount, static_cast<double>(gained), "new upgrades of " + goal};
+    }
+    if (verb == "Gain")
+        return Measure{amount, Figure(town, goal) - Figure(town.BeforeLastReward(), goal), "new " + goal};
     if (verb == "CompleteMinigame")
         return Measure{1, static_cast<double>(town.Cards("Property_Utility").size()), "utilities"};
     if (verb != "Reach") return std::nullopt;

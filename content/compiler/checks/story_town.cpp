@@ -31,8 +31,16 @@ double StoryTown::Card::At(const Row* row, std::string_view field) const {
 
 void StoryTown::Complete(const Thing& mission) {
     completed.insert(mission.id);
+    lastReward.clear();
     for (const Row* reward : mission.Rows("PackedContent"))
-        copies[reward->Text("cardUniqueId")] += reward->Number("quantity");
+        lastReward[reward->Text("cardUniqueId")] += reward->Number("quantity");
+    for (const auto& [id, quantity] : lastReward) copies[id] += quantity;
+}
+
+StoryTown StoryTown::BeforeLastReward() const {
+    StoryTown before = *this;
+    for (const auto& [id, quantity] : lastReward) before.copies[id] -= quantity;
+    return before;
 }
 
 bool StoryTown::IsOpen(const Thing& card) const {
@@ -115,17 +123,24 @@ double StoryTown::RentWithoutSupply() const {
     return rent * factor;
 }
 
+double StoryTown::Card::Points(const std::string& need) const {
+    for (const Row* row : thing->Rows("NeedData")) {
+        if (row->Text("needUniqueId") == need) return At(row, "valuePerLevel");
+    }
+    return 0;
+}
+
 int StoryTown::SuppliedHomes(const std::string& homes, const std::string& need, double amount) const {
-    const auto points = [&](const Card& card) {
-        for (const Row* row : card.thing->Rows("NeedData")) {
-            if (row->Text("needUniqueId") == need) return card.At(row, "valuePerLevel");
-        }
-        return 0.0;
-    };
     double supply = 0;
-    for (const Card& business : Cards("Business")) supply += points(business);
+    for (const Card& business : Cards("Business")) supply += business.Points(need);
     return static_cast<int>(std::ranges::count_if(
-        Cards(homes), [&](const Card& home) { return std::min(points(home), supply) >= amount; }));
+        Cards(homes), [&](const Card& home) { return std::min(home.Points(need), supply) >= amount; }));
+}
+
+int StoryTown::Upgrades(const std::string& filter) const {
+    int upgrades = 0;
+    for (const Card& card : Cards(filter)) upgrades += card.level - 1;
+    return upgrades;
 }
 
 }  // namespace Velmora::Authoring

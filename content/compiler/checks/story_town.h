@@ -19,12 +19,15 @@ public:
 
         // The entry for the card's level in one of its lists; 0 without the row.
         double At(const Row* row, std::string_view field) const;
+        double Points(const std::string& need) const;  // that it asks for or supplies
     };
 
     StoryTown(const Book& book, std::string city);
 
     void ReachLevel(int reached) { levels[city] = std::max(levels[city], reached); }
     void Complete(const Thing& mission);
+    // Goals that count from their beginning can rely on the reward that came with them, and on nothing else.
+    StoryTown BeforeLastReward() const;
 
     bool IsOpen(const Thing& card) const;
     // The lots and buildings that an id, or one made of tags, stands for.
@@ -36,6 +39,7 @@ public:
     double RentWithoutSupply() const;
     // The homes that could get so much of a need if every business stood beside them.
     int SuppliedHomes(const std::string& homes, const std::string& need, double amount) const;
+    int Upgrades(const std::string& filter) const;  // that lead to the cards' levels
 
 private:
     void ReadWayTo(const std::string& destination);
@@ -45,7 +49,7 @@ private:
     std::string city;
     std::map<std::string, int> levels;  // of each city, at the least
     std::set<std::string> completed;
-    std::map<std::string, double> copies;
+    std::map<std::string, double> copies, lastReward;
 };
 
 }  // namespace Velmora::Authoring

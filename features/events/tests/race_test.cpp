@@ -277,11 +277,11 @@ TEST(RentRace, KeepsItsResultAndItsRewardThroughOutagesAndKills) {
     ExpectLog("Player spent 30 seconds in front of the loading");
     ExpectLog("status 500");
     PlayedGameSetup setup = WithRaces();
-    setup.tableEdits.push_back({"reward4UniqueId: card pack currency", "reward4UniqueId: token"});
-    setup.tableEdits.push_back(
-        {"reward2UniqueId: AC_Pack_Random_VS2, reward2Quantity: 1",
-         "reward2UniqueId: $coins, reward2Quantity: 700, reward3UniqueId: Resource_GoldGachaTicket_Currency, "
-         "reward3Quantity: 2, reward4UniqueId: PlayerToken_Gold_Balloon, reward4Quantity: 1"});
+    setup.tableEdits.push_back({"reward2UniqueId: Pack_Winner\n      reward2Quantity: 1",
+                                "reward2UniqueId: $coins\n      reward2Quantity: 700"});
+    setup.tableEdits.push_back({"reward3UniqueId: $ticket\n      reward3Quantity: 1",
+                                "reward3UniqueId: $goldTicket\n      reward3Quantity: 2"});
+    setup.tableEdits.push_back({"piece: \"\"", "piece: PlayerToken_Gold_Balloon"});
     EventServer server;
     PlayedGame game(server.Setup(setup));
     const LiveEvent event = WaitForBoard(game).GetEvent();

@@ -9,6 +9,7 @@
 #include "schema/database/packed_content.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/entities/reward_kind.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/info/card_interfaces.h"
 #include "simulation/modules/info/info_module.h"
 
@@ -63,7 +64,8 @@ bool CardModule::MeetsResourceRequirement(const IReadOnlyWallet& playerWallet) c
 void CardModule::SetLevelAndCopiesCount(int newLevel, int copies) {
     const int highest = std::max(MaxLevel(), MIN_LEVEL);
     level = std::clamp(newLevel, MIN_LEVEL, highest);
-    copiesCount = std::clamp(copies, 0, highest);
+    const auto* upgrade = Owner().GetModule<UpgradeModule>();
+    copiesCount = std::clamp(copies, 0, std::max(highest, upgrade ? upgrade->GetUsefulCopies(*this) : 0));
 }
 
 void CardModule::IncreaseCardAmount(int amountToAdd) {

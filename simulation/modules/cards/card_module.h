@@ -51,7 +51,7 @@ public:
     bool HasBeenInteractedWith() const { return hasBeenInteractedWith; }
     bool WasPaidFor() const { return wasPaidFor; }
 
-    // Clamps both to the highest level: more copies than that are of no use. The others don't check.
+    // Clamps the level to the highest, and the copies to what can still be of use. The others don't check.
     void SetLevelAndCopiesCount(int newLevel, int copies);
     void SetLevel(int newLevel) { level = newLevel; }
     void SetCopiesCount(int count) { copiesCount = count; }

@@ -81,8 +81,15 @@ CardUpgradeStatus UpgradeModule::GetCardUpgradeStatus(const ICardLeveling& card,
     return CardUpgradeStatus::Upgradable;
 }
 
+int UpgradeModule::GetUsefulCopies(const ICardLeveling& card) const {
+    int copies = MinimalUpgradeCount();
+    for (int level = card.Level(); !IsMaxLevel(card, level); ++level)
+        copies += static_cast<int>(CardCostAt(level));
+    return copies;
+}
+
 int UpgradeModule::GetUpgradeTokenCount(const ICardLeveling& card) const {
-    return std::min(card.CopiesCount() - MinimalUpgradeCount(), card.MaxLevel() - card.Level());
+    return std::min(GetNumUpgradesAvailable(card), card.MaxLevel() - card.Level());
 }
 
 // A removed building without a copy would be gone for good, so the price never takes the last one.

@@ -32,7 +32,8 @@ public:
                                                    std::uint64_t softCurrencyAmount, bool purchased,
                                                    const IBuffController* buffController) const;
 
-    int GetUpgradeTokenCount(const ICardLeveling& card) const;  // may be negative
+    int GetUsefulCopies(const ICardLeveling& card) const;       // until the highest level
+    int GetUpgradeTokenCount(const ICardLeveling& card) const;  // the upgrades that the copies pay for
     bool HasEnoughCardsToUpgrade(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxedOrHasEnoughCardForMaxLevel(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxLevel(const ICardLeveling& card, int level) const;

@@ -73,10 +73,10 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
 
         ShowArt();
         ShowPrice(RemainingCooldown(*data, records, shop.serverTime), shop.serverTime);
-        const bool hasTicket = IsTokenType(data->currencyType) &&
-                               shop.currentWallet.contains(data->currencyType) &&
-                               shop.currentWallet.at(data->currencyType) > 0;
-        notificationIcon->SetActive(IsFreeItem(*data) || hasTicket);
+        const bool hasTickets =
+            IsTokenType(data->currencyType) && shop.currentWallet.contains(data->currencyType) &&
+            shop.currentWallet.at(data->currencyType) >= static_cast<std::uint64_t>(data->cost);
+        notificationIcon->SetActive(IsFreeItem(*data) || hasTickets);
         Identify(*buyButtonUiUniqueID, data->uiUniqueId);
         Identify(*infoButtonUiUniqueID, data->infoUIUniqueId);
     });

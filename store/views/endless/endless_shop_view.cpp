@@ -16,6 +16,15 @@
 
 namespace Velmora {
 
+namespace {
+
+// Tabs that share a chain have items of their own for its steps.
+int StepOf(const GameStoreEndlessItemStaticData& item) {
+    return item.masterItemId != 0 ? item.masterItemId : item.uid;
+}
+
+}  // namespace
+
 void GameStoreEndlessShopViewController::Describe(Description& view) {
     using Self = GameStoreEndlessShopViewController;
     ShopViewController::Describe(view);
@@ -66,7 +75,7 @@ void GameStoreEndlessShopViewController::InitializeEndlessShop(int tabIndex) {
     // By its id: the list lacks what is disabled or unavailable.
     const int currentItem = data.endlessCurrentItemPerTab[currentMasterTabID].currentItem;
     const auto first =
-        std::ranges::find_if(currentTabItems, [&](const auto& item) { return item->uid >= currentItem; });
+        std::ranges::find_if(currentTabItems, [&](const auto& item) { return StepOf(*item) >= currentItem; });
     currentItemIndex = first == currentTabItems.end() ? 0 : first - currentTabItems.begin();
 
     const ShopModule* shop = GameStore::RunningShop();
@@ -95,7 +104,7 @@ void GameStoreEndlessShopViewController::ShowOffer(GameStoreEndlessItem& widget,
         return currentTabItems[(currentItemIndex + distance) % currentTabItems.size()];
     };
     const auto onBought = [this, tab = currentTabIndex, chain = currentMasterTabID,
-                           nextItem = at(distanceFromFirst + 1)->uid] {
+                           nextItem = StepOf(*at(distanceFromFirst + 1))] {
         RequireViewData().endlessCurrentItemPerTab[chain].currentItem = nextItem;
         // A second finger may have chosen another tab before the ceremony covered the shop.
         tab == currentTabIndex ? ShiftOffers() : endlessItemsQueue.front()->SetUnlocked(true, false);

@@ -61,7 +61,8 @@ std::optional<StoreButtonController::Status> CardPackStoreButtonController::GetS
         if (pack->city != PlayerDataBridge::LatestPlayerDataSnapshot().currentCity) return false;
         if (IsFreeItem(*pack) && !IsInCooldown(*pack)) return true;
         return IsTokenType(pack->currencyType) &&
-               WalletBridge::Instance().GetCurrencyAmount(pack->currencyType) > 0;
+               WalletBridge::Instance().GetCurrencyAmount(pack->currencyType) >=
+                   static_cast<std::uint64_t>(pack->cost);
     };
     return Status{
         std::ranges::any_of(Available<GameStoreCardPackStaticData>(store, SHOPID_CARDPACK), isNews)};
