@@ -6,7 +6,9 @@ namespace Velmora {
 
 Quality Quality::Of(const RenderSettings& settings) {
     const int level = std::min(settings.qualityLevel, settings.highestQualityLevel);
-    Quality quality{.antialiasing = settings.antialiasing, .shadowResolution = settings.shadowResolution};
+    Quality quality{.antialiasing = settings.antialiasing,
+                    .figureAntialiasing = settings.antialiasing,
+                    .shadowResolution = settings.shadowResolution};
     if (level <= 1) {
         quality.antialiasing = std::min(quality.antialiasing, 2);
         quality.shadowResolution = std::min(quality.shadowResolution, 1024);

@@ -9,6 +9,7 @@ struct RenderSettings;
 // What the settings come to at their quality level, which only ever takes away.
 struct Quality {
     int antialiasing;
+    int figureAntialiasing;  // of small pictures: dolls, whose outlines show most
     int shadowResolution;
     bool hasSimpleLight = false;   // no shadows, rim light or glints
     bool hasCoarseModels = false;  // see Mesh::Coarse and LodGroup

@@ -111,6 +111,14 @@ bool BuildMenuCardSlot::IsButtonVisible(CardSlotButtons button) const {
     return HasEither(button, CardSlotButtons::Upgrade) && upgradeModule->HasEnoughCardsToUpgrade(*cardModule);
 }
 
+// A card that has no button below it takes that place, too.
+void BuildMenuCardSlot::SetActiveButtons(CardSlotButtons buttons) {
+    CardSlot::SetActiveButtons(buttons);
+    const bool isAlone = buttons == CardSlotButtons::Nothing;
+    CardParent().SetAnchoredPosition({0, isAlone ? -44 : -18});
+    CardParent().GetTransform().SetLocalScale(Vector3(isAlone ? 1.08f : 1));
+}
+
 void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
     CeremonyInputBlockerProxy::ActivateBlocker();

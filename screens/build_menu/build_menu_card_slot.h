@@ -48,6 +48,7 @@ protected:
     void UpgradeCallback() override { TryBroadcastUpgradeRequestMessage(); }
     int AvailableUpgradeCount() const override;
     bool IsButtonVisible(CardSlotButtons button) const override;
+    void SetActiveButtons(CardSlotButtons buttons) override;
 
     virtual void TryBroadcastBuildingPlacementEnterMessage();
     virtual void TryBroadcastUpgradeRequestMessage();

@@ -129,7 +129,7 @@ void PeepThoughtCharacterInstance::ApplyCharacterScale(const Vector3& scale) {
 }
 
 void PeepThoughtCharacterInstance::ApplyCharacterColor(const Color& color) {
-    visualData->Get<Image>()->SetColor(color);
+    visualData->Get<Graphic>()->SetColor(color);
 }
 
 void PeepThoughtCharacterInstance::MoveCharacterOffScreen(float amount) {

@@ -191,7 +191,7 @@ void GlRenderer::UploadInstances(const std::vector<RenderPlan::Instance>& instan
 
 void GlRenderer::ApplyQuality() {
     quality = Quality::Of(settings);
-    textures.SetSamples(quality.antialiasing);
+    textures.SetSamples(quality.antialiasing, quality.figureAntialiasing);
     const int width = window.Width(), height = window.Height();
     // What needs neither smoothing nor effects saves the way through a picture.
     const bool isDirect = isWindowUsable && quality.antialiasing <= 1 && !quality.hasEffects;

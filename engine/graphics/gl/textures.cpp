@@ -86,7 +86,10 @@ GlSurface& GlTextures::SurfaceOf(const Texture& target) {
         int bound = 0;
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
         const bool isCut = glIsEnabled(GL_SCISSOR_TEST);
-        surface = std::make_unique<GlSurface>(target.Width(), target.Height(), samples);
+        constexpr int SmallPicture = 600 * 600;
+        const bool isSmall = target.Width() * target.Height() <= SmallPicture;
+        surface =
+            std::make_unique<GlSurface>(target.Width(), target.Height(), isSmall ? samplesOfSmall : samples);
         surface->Bind();
         glClearColor(0, 0, 0, 0);
         glDisable(GL_SCISSOR_TEST);

@@ -16,8 +16,9 @@ public:
     GlTextures(const GlTextures&) = delete;
     ~GlTextures();
 
-    void SetSamples(int value) { samples = value; }  // of surfaces that are made from now on
-    void Forget();                                   // what is gone from memory
+    // Of surfaces that are made from now on.
+    void SetSamples(int ofLarge, int ofSmall) { samples = ofLarge, samplesOfSmall = ofSmall; }
+    void Forget();  // what is gone from memory
 
     void Bind(int unit, const Texture* texture);  // none is white
     GlSurface& SurfaceOf(const Texture& target);
@@ -38,7 +39,7 @@ private:
     std::unordered_map<std::int32_t, std::unique_ptr<Copy>> copies;
     std::unordered_map<std::int32_t, std::pair<Ref<const Texture>, std::unique_ptr<GlSurface>>> targets;
     unsigned whitePixel = 0, clearPixel = 0;
-    int samples = 1;
+    int samples = 1, samplesOfSmall = 1;
 };
 
 }  // namespace Velmora

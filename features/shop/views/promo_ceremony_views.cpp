@@ -8,7 +8,6 @@
 #include "messages/dialogs.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/info/info_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
@@ -121,7 +120,7 @@ void CascadePromoCeremonyView::BuildOffer() {
 }
 
 void CascadePromoCeremonyView::BuildTiers(CascadePromoPage& page) {
-    page.titleText->LocalizeKey(tiers.front()->Owner().Require<InfoModule>().Name());
+    page.titleText->LocalizeKey(tiers.front()->BundleName());
     page.timerBanner->Init(ShopOffers::OfferBannerPromoKey);
     for (const auto& tier : tiers) {
         const ShopLayout* layout = tier->TryGetLayout();

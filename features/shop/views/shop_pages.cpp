@@ -310,7 +310,7 @@ void ShopPages::InitShopCascadePromo(const ShopModules<ShopCascadePromoItemModul
         if (!layout || !isOpen(tier)) continue;
         ShopTabPage& page = InitShopPage(*layout);
         if (!std::exchange(hasHeading, true)) {
-            page.InitTitle(InfoOf(*tier).Name());
+            page.InitTitle(tier->BundleName());
             AddTimerBanner(*layout, ShopOffers::OfferBannerPromoKey)
                 .UpdateTimer(opened.at(tier->GetUniqueId())->timer);
         }

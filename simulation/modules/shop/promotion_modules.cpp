@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "core/ids/unique_id.h"
+#include "core/text/upper_case.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/rewards/reward_module.h"
@@ -46,6 +47,10 @@ std::optional<ShopCascadePromoItemModule::Rewards> ShopCascadePromoItemModule::T
 UniqueId ShopCascadePromoItemModule::BundleId() const {
     const std::string& id = GetUniqueId().RawValue();
     return UniqueId(id.substr(0, id.rfind('_')));
+}
+
+std::string ShopCascadePromoItemModule::BundleName() const {
+    return ToUpperAscii(BundleId().RawValue()) + "_NAME";
 }
 
 std::int64_t ShopCascadePromoItemModule::GetShortestDurationEpoch(const Tiers& tiers) {

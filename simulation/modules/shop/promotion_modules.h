@@ -69,6 +69,7 @@ public:
     std::optional<Rewards> TryGetRewards(const ShopExchangeRates& rates) const;
 
     UniqueId BundleId() const;                                         // its id up to the last "_"
+    std::string BundleName() const;                                    // key of a text
     static std::int64_t GetShortestDurationEpoch(const Tiers& tiers);  // the largest number for none
     static OrderedMap<UniqueId, Tiers> GetSorted(const Tiers& tiers);  // by bundle
 };
