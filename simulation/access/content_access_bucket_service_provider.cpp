@@ -121,11 +121,11 @@ void ContentAccessBucketServiceProvider::LoadData(const AppSaveList& saves,
                                                   MessageCommunicator& communicator) {
     for (const auto& save : saves) {
         const auto record = std::dynamic_pointer_cast<ContentAccessAppSave>(save);
-        if (!record || !savesAwaitingLoading.erase(record->ContentId())) continue;
-        contentAppSaves[record->ContentId()] = record;
+        if (!record || !savesAwaitingLoading.erase(record->Owner())) continue;
+        contentAppSaves[record->Owner()] = record;
         for (const Access& access : conditionBucket) {
             for (const ConditionPair& pair : access.storage.Pairs()) {
-                if (GetContentId(pair.contentId, access.type) == record->ContentId())
+                if (GetContentId(pair.contentId, access.type) == record->Owner())
                     record->LoadTo(pair.contentId, *pair.conditionSet);
             }
         }
