@@ -48,12 +48,6 @@ public:
     }
 
     Record data{FormatVersionOf<Record>};
-
-protected:
-    // The name of a record of which each city, or other owner, has its own.
-    std::string FilenameFor(const UniqueId& owner) const {
-        return owner.RawValue() + "_" + std::string(Record::descriptor.Name());
-    }
 };
 
 template <class Record>
@@ -80,6 +74,28 @@ template <class Record>
 class ProtocolAppSave<Record> : public Detail::ProtocolRecord<Record> {
 public:
     void Upgrade(std::uint32_t previous, std::uint32_t next) override = 0;
+};
+
+// A record of which each city, or other owner, has its own: "Paris_CityLevelSave". If the message has a field for the
+// owner, `cityId` or `uniqueId`, it is filled.
+template <class Record>
+class OwnedAppSave : public ProtocolAppSave<Record> {
+public:
+    explicit OwnedAppSave(const UniqueId& owner) : owner(owner) {
+        if constexpr (requires { this->data.cityId; })
+            this->data.cityId = this->SaveUniqueId(owner);
+        else if constexpr (requires { this->data.uniqueId; })
+            this->data.uniqueId = this->SaveUniqueId(owner);
+        this->CreateEmpty();
+    }
+
+    const UniqueId& Owner() const { return owner; }
+    std::string Filename() const override {
+        return owner.RawValue() + "_" + ProtocolAppSave<Record>::Filename();
+    }
+
+private:
+    const UniqueId owner;
 };
 
 }  // namespace Velmora

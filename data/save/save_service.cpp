@@ -1,11 +1,8 @@
 #include "data/save/save_service.h"
 
-#include <algorithm>
-
 #include "core/log/debug_tools.h"
 #include "core/messaging/display_message_popup_request.h"
 #include "core/time/time_service.h"
-#include "data/save/save_storage.h"
 #include "data/save/save_transaction.h"
 #include "engine/base/guard.h"
 #include "messages/backend.h"
@@ -13,17 +10,8 @@
 namespace Velmora {
 namespace {
 
-constexpr double LongestTransaction = 10;  // seconds
-constexpr double LongestTransactionAtQuit = 2;
-constexpr int FramesForRecords = 4;
-
 double Now() {
     return Application::Current().GetClock().FrameRealTime();
-}
-
-std::int64_t TimestampOf(const std::vector<PakSave>& packs) {
-    const auto master = std::ranges::find_if(packs, &PakSave::IsMaster);
-    return master == packs.end() ? 0 : master->timestamp;
 }
 
 // A full reset restarts the game, and the restart ends the service that was asked for it.
@@ -48,18 +36,14 @@ void SaveService::SetupCommunicatorCallback() {
     On(&SaveService::OnSaveDataMessage);
     On(&SaveService::OnSaveDataRequest);
     On<BeginSaveTransaction>([this](const BeginSaveTransaction& begin) {
-        if (access == Access::LastSave) return;
-        OpenTransactions& open = openTransactions[begin.owner];
-        if (Now() >= open.deadline) open.count = 0;
-        ++open.count;
-        open.deadline = Now() + LongestTransaction;
+        if (access != Access::LastSave) transactions.Begin(begin.owner);
     });
     On(&SaveService::OnCommitSaveTransaction);
 }
 
 void SaveService::OnUpdate() {
     if (access == Access::Playing && !IsWorking() && Now() >= nextMandatorySave) SendMandatorySave();
-    if (framesForRecords > 0) --framesForRecords;
+    transactions.OnFrame();
     FollowLastSave();
     AdvanceOperation();
 }
@@ -73,7 +57,7 @@ void SaveService::OnForceNukeSave(const ForceNukeSave&) {
 void SaveService::OnLoadingBegins() {
     access = Access::Loading;
     operation.CleanDataOnNextLoad(FullReset::Current().isDemanded);
-    isCleanLoadDemanded = true;
+    storedSave.ForgetBeforeLoading();
 }
 
 void SaveService::OnGameIsPlayable() {
@@ -94,7 +78,7 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
     }
     access = Access::LastSave;
     isLastSaveAsked = false;
-    openTransactions.clear();  // nothing is granted any more once loading was announced
+    transactions.Clear();  // nothing is granted any more once loading was announced
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::StartedLoading);
 }
 
@@ -103,8 +87,7 @@ void SaveService::BeginLastSave() {
     access = Access::LastSave;
     isLastSaveAsked = false;
     // Frames go on until this save is done, so a purchase under way can still be completed.
-    for (auto& [owner, open] : openTransactions)
-        open.deadline = std::min(open.deadline, Now() + LongestTransactionAtQuit);
+    transactions.HurryUp();
 }
 
 void SaveService::FollowLastSave() {
@@ -140,21 +123,10 @@ void SaveService::OnSaveDataRequest(SaveDataRequest& request) {
 }
 
 void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request) {
-    const auto open = openTransactions.find(request.owner);
-    if (open != openTransactions.end() && --open->second.count <= 0) openTransactions.erase(open);
+    transactions.End(request.owner);
     if (!IsSavingAllowed()) return Reply(request);
     AddRequest(OperationType::Saving, Keep(request));
     SendMandatorySave();
-    framesForRecords = FramesForRecords;
-}
-
-bool SaveService::HasOpenTransaction() const {
-    return std::ranges::any_of(openTransactions,
-                               [now = Now()](const auto& open) { return now < open.second.deadline; });
-}
-
-bool SaveService::IsSavingHeldBack() const {
-    return framesForRecords > 0 || HasOpenTransaction();
 }
 
 void SaveService::OnLoadDataRequest(LoadDataRequest& request) {
@@ -183,16 +155,16 @@ void SaveService::AdvanceOperation() {
     }
     const bool isSaving = operation.LockedOperation() == OperationType::Saving;
     if (phase == Phase::Waiting) {
-        if (isSaving && IsSavingHeldBack()) return;
+        if (isSaving && transactions.HoldSavingBack()) return;
         const bool isOver = longestWait.CanTrigger();
         if (!patience.CanTrigger() && !isOver) return;
         phase = Phase::Working;
-        isSaving ? StartSaving() : StartLoading();
+        isSaving ? StartSaving() : storedSave.StartLoading(GetAllValidProviders());
     }
     if (AreProvidersWorking()) return;
 
     const bool success = isSaving ? HasSaved() : FinishLoading();
-    if (isSaving && success) storedTimestamp = TimestampOf(operation.PackedSaves());
+    if (isSaving && success) storedSave.OnSaved();
     if (isSaving || success) SendOperationResponse(success);
     ReportOperation(false);
     operation.ReleaseOperation();
@@ -238,9 +210,7 @@ void SaveService::StartSaving() {
         operation.Save(TimeService::UtcNowTime().Ticks());
     });
     if (!isPacked) return;
-    isStoredSaveKnown = true;
-    isSalvaged = false;
-    loadingProvider = nullptr;
+    storedSave.OnPacked();
     const auto packs = operation.SharePackedSaves();
     for (auto& provider : GetAllValidProviders()) provider.StartSaving(packs);
 }
@@ -253,108 +223,28 @@ bool SaveService::HasSaved() const {
 
 // --- loading ---
 
-void SaveService::StartLoading() {
-    if (std::exchange(isCleanLoadDemanded, false)) {
-        operation.ProcessCleanDemand();
-        isStoredSaveKnown = false;
-        isSalvaged = false;
-        loadingProvider = nullptr;
-    }
-    if (isStoredSaveKnown) return;
-    for (auto& provider : GetAllValidProviders()) provider.StartLoading();
-}
-
 bool SaveService::FinishLoading() {
     for (auto& request : std::exchange(loadingRequests, {})) operation.AddSavesToOperation(request);
-
-    if (isStoredSaveKnown) {
-        if (TryLoading(isSalvaged)) return true;
-        // A record that nobody had asked for before can't be read.
-        if (!loadingProvider)
-            return Salvage(operation.PackedSaves(), false);  // newer than what providers loaded
-        loadingProvider->LoadHasFailed();
-    }
-    isStoredSaveKnown = TryLoadingFromProviders() || SalvageFromProviders();
-    if (isStoredSaveKnown) storedTimestamp = TimestampOf(operation.PackedSaves());
-    return isStoredSaveKnown;
+    const StoredSave::Result result = storedSave.Load(GetAllValidProviders());
+    if (result != StoredSave::Result::Whole) ReportDamage(result);
+    return result != StoredSave::Result::OutOfReach;
 }
 
-bool SaveService::TryLoading(bool isSalvage) {
-    try {
-        operation.Load(isSalvage);
-        return true;
-    } catch (const std::exception& error) {
-        DebugTools::LogError("<SaveService>{0}", error.what());
-        return false;
-    }
-}
-
-bool SaveService::TryLoadingFromProviders() {
-    bool isAnyInvalid = false;
-    for (auto& provider : GetAllValidProviders()) {
-        const auto timestamp = provider.LoadedTimestamp();
-        if (timestamp != SaveServiceProvider::TIMESTAMP_SAYS_SOLE_DATA_TO_LOAD) {
-            operation.StayNewerThan(timestamp);
-        }
-    }
-    while (SaveServiceProvider* provider = NewestProvider()) {
-        loadingProvider = provider;
-        operation.SetPackedSaves(provider->RetrieveLoadedDatas());
-        operation.ProcessNukeDemand();
-        if (TryLoading()) return true;
-        provider->LoadHasFailed();
-    }
-    loadingProvider = nullptr;
-    operation.SetPackedSaves({});
-    for (auto& provider : GetAllValidProviders()) isAnyInvalid |= provider.HasInvalidData();
-    return !isAnyInvalid && TryLoading();  // a new player
-}
-
-SaveServiceProvider* SaveService::NewestProvider() const {
-    SaveServiceProvider* newest = nullptr;
-    for (auto& provider : GetAllValidProviders()) {
-        if (provider.LoadedTimestamp() < 0) continue;
-        // The backend's copy has no checksums, so it loses a tie.
-        const auto rank = [](const SaveServiceProvider& any) {
-            return std::pair(any.LoadedTimestamp(), !any.IsBackendCopy());
-        };
-        if (!newest || rank(provider) > rank(*newest)) newest = &provider;
-    }
-    return newest;
-}
-
-bool SaveService::SalvageFromProviders() {
-    std::vector<std::vector<PakSave>> saves;
-    bool isAnyOutOfReach = false;
-    for (auto& provider : GetAllValidProviders())
-        isAnyOutOfReach |=
-            !Guard("salvaging a save", [&] { saves.push_back(provider.Salvage()); }, provider.Name());
-    return Salvage(MergeSalvaged(saves), isAnyOutOfReach);
-}
-
-bool SaveService::Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReach) {
-    for (auto& provider : GetAllValidProviders()) {
-        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData();
-        provider.LoadHasFailed();
-    }
-    if (packs.empty() && isAnyOutOfReach) {
-        // A new game would replace what may still be repaired, on the backend or in a folder that can't be read.
+void SaveService::ReportDamage(StoredSave::Result result) {
+    if (result == StoredSave::Result::OutOfReach) {
         DebugTools::LogErrorWithAnalytics(
             ErrorCode::CorruptedSave,
             "<SaveService>An invalid save was detected, and the backend had no data to load");
         ShowSaveMessage("DATACORRUPTION", [] { Application::Current().Quit(); });
         Broadcast(PauseLoadingScreenWindow{});
         access = Access::Closed;
-        return false;
+        return;
     }
+    const bool isLost = result == StoredSave::Result::Lost;
     DebugTools::LogErrorWithAnalytics(
-        packs.empty() ? ErrorCode::SaveWasReset : ErrorCode::CorruptedSave,
+        isLost ? ErrorCode::SaveWasReset : ErrorCode::CorruptedSave,
         "<SaveService>No whole save is left: the game goes on with what can be read");
-    ShowSaveMessage(packs.empty() ? "DATACORRUPTION" : "DATARESCUE");
-    operation.SetPackedSaves(packs);
-    operation.ProcessNukeDemand();
-    isSalvaged = true;
-    return TryLoading(true);
+    ShowSaveMessage(isLost ? "DATACORRUPTION" : "DATARESCUE");
 }
 
 void SaveService::ShowSaveMessage(const std::string& keys, std::function<void()> onClosed) {

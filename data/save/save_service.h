@@ -4,9 +4,9 @@
 
 #include "core/services/service_communicator_behaviour.h"
 #include "core/time/time_out_ticker.h"
+#include "data/save/open_transactions.h"
 #include "data/save/operation_content.h"
-#include "data/save/save_service_provider.h"
-#include "engine/base/ordered_map.h"
+#include "data/save/stored_save.h"
 
 namespace Velmora {
 
@@ -42,10 +42,9 @@ public:
     // Before the program ends: everybody is asked for records once more, unless the game is loading.
     void BeginLastSave();
     bool IsInLastSave() const { return access == Access::LastSave; }
-    bool HasOpenTransaction() const;  // one that has taken too long doesn't count
+    bool HasOpenTransaction() const { return transactions.IsAnyOpen(); }
     bool IsSavingAllowed() const { return access == Access::Playing || access == Access::LastSave; }
-    // Of the last save that was answered as done, or else of the one that was loaded; 0 for a new player.
-    std::int64_t StoredTimestamp() const { return storedTimestamp; }
+    std::int64_t StoredTimestamp() const { return storedSave.Timestamp(); }
 
     void OnUpdate() override;
 
@@ -67,7 +66,6 @@ private:
     void OnSaveDataRequest(SaveDataRequest& request);
     void OnLoadDataRequest(LoadDataRequest& request);
     void OnCommitSaveTransaction(CommitSaveTransactionRequest& request);
-    bool IsSavingHeldBack() const;
 
     void AddRequest(OperationType type, std::shared_ptr<ISaveContainer> request);
     void FollowLastSave();
@@ -80,41 +78,25 @@ private:
     void StartSaving();
     bool HasSaved() const;
 
-    void StartLoading();
     bool FinishLoading();  // false when the game can't go on
-    bool TryLoading(bool isSalvage = false);
-    bool TryLoadingFromProviders();
-    SaveServiceProvider* NewestProvider() const;
-    bool SalvageFromProviders();
-    bool Salvage(const std::vector<PakSave>& packs, bool isAnyOutOfReach);
+    void ReportDamage(StoredSave::Result result);
     void ShowSaveMessage(const std::string& keys, std::function<void()> onClosed = {});
 
     OperationContent operation;
+    StoredSave storedSave{operation};
+    OpenTransactions transactions;
     Phase phase = Phase::Idle;
     TimeOutTicker patience{1};      // begins anew with each request of the same kind
     TimeOutTicker longestWait{30};  // but somebody may send one in every frame
     std::vector<std::shared_ptr<ISaveContainer>> savingRequests;
     std::vector<std::shared_ptr<ISaveContainer>> loadingRequests;
     bool isPacked = false;
-    std::int64_t storedTimestamp = 0;
 
     Access access = Access::Closed;
     double nextMandatorySave = 0;
     bool isMandatorySavePending = false;  // nobody has answered it yet
     bool isLastSaveAsked = false;
     TimeOutTicker patienceWithAnswers{10};
-
-    struct OpenTransactions {
-        int count = 0;
-        double deadline = 0;  // one that is never committed mustn't stop all saving
-    };
-    OrderedMap<const void*, OpenTransactions> openTransactions;  // by owner
-    int framesForRecords = 0;  // after a commit, until everybody has sent them
-
-    bool isCleanLoadDemanded = false;
-    bool isStoredSaveKnown = false;            // no need to ask the providers
-    bool isSalvaged = false;                   // it isn't whole
-    Ref<SaveServiceProvider> loadingProvider;  // whose save it is; nobody's after a save of this run
 };
 
 }  // namespace Velmora

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time/time_service.h"
+#include "schema/save/clock_face.h"
 
 namespace Velmora {
 
@@ -25,7 +26,7 @@ UtcOffset CurrentUtcOffset() {
 }
 
 Timestamp StoreUtc(DateTime utc) {
-    return Timestamp::FromDateTime(Shift(utc, CurrentUtcOffset().seconds).WithKind(DateTimeKind::Utc));
+    return ClockFaceOf(Shift(utc, CurrentUtcOffset().seconds));
 }
 
 DateTime ReadUtc(const std::optional<Timestamp>& stored, const std::optional<UtcOffset>& offset,

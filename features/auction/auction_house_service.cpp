@@ -13,12 +13,12 @@
 
 namespace Velmora {
 
-// An answer that outlived its request is dropped. One that can't be handled fails the request, since the service
-// would stay busy for good.
+// One that can't be handled fails the request, since the service would stay busy for good.
 template <class Response>
-void AuctionHouseService::OnRoomAnswer(void (AuctionHouseService::*handler)(const Response&)) {
-    On<Response>([this, handler](const Response& response) {
-        if (currentRequest && !Guard("an answer to the auction house", [&] { (this->*handler)(response); }))
+void AuctionHouseService::OnAnswer(Work belongsTo, void (AuctionHouseService::*handler)(const Response&)) {
+    On<Response>([this, belongsTo, handler](const Response& response) {
+        if (work != belongsTo) return;
+        if (!Guard("an answer to the auction house", [&] { (this->*handler)(response); }))
             Finish(OperationStatus::Failed);
     });
 }
@@ -44,15 +44,15 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On(&Self::OnLeaveAuction);
     On<ResetAuctionSession>([this](const auto& reset) { Send(ResetAuctionRoom{.auction = reset.auction}); });
 
-    OnRoomAnswer(&Self::OnSavedRooms);
-    OnRoomAnswer(&Self::OnRoomsDeleted);
-    OnRoomAnswer(&Self::OnCityLevel);
-    OnRoomAnswer(&Self::OnRoomsFound);
-    OnRoomAnswer(&Self::OnStartTimeUpdated);
-    OnRoomAnswer(&Self::OnRoomUpdated);
-    OnRoomAnswer(&Self::OnActionPushed);
-    OnRoomAnswer(&Self::OnActionsSettled);
-    OnRoomAnswer(&Self::OnPaid);
+    OnAnswer(Work::Lobby, &Self::OnSavedRooms);
+    OnAnswer(Work::Lobby, &Self::OnRoomsDeleted);
+    OnAnswer(Work::Lobby, &Self::OnCityLevel);
+    OnAnswer(Work::Lobby, &Self::OnRoomsFound);
+    OnAnswer(Work::Start, &Self::OnStartTimeUpdated);
+    OnAnswer(Work::Update, &Self::OnRoomUpdated);
+    OnAnswer(Work::Action, &Self::OnActionPushed);
+    OnAnswer(Work::Settlement, &Self::OnActionsSettled);
+    OnAnswer(Work::Settlement, &Self::OnPaid);
     On<StoreAvailableRewardResponse>(&Self::FinishSettlement);
 }
 
@@ -79,6 +79,7 @@ void AuctionHouseService::Clean() {
     auctionExpirationTimestamps.clear();
     auctions.clear();
     queuedActions.clear();
+    work = Work::Nothing;
     currentRequest = nullptr;
     currentSettleAuctionRequest.reset();
     timeTracker->ClearPauseAccumulation();
@@ -113,11 +114,17 @@ void AuctionHouseService::Answer(const RequestMessage& request, OperationStatus 
     Send(response);
 }
 
+void AuctionHouseService::Begin(Work begun, const RequestMessage& request) {
+    work = begun;
+    currentRequest = Keep(request);
+}
+
 void AuctionHouseService::Finish(OperationStatus status, std::vector<Auction> list) {
+    work = Work::Nothing;
     currentSettleAuctionRequest.reset();
     if (const RequestPtr request = std::exchange(currentRequest, nullptr))
         Answer(*request, status, std::move(list));
-    while (!currentRequest && !queuedActions.empty()) {
+    while (work == Work::Nothing && !queuedActions.empty()) {
         const auto next = std::move(queuedActions.front());
         queuedActions.pop_front();
         next();
@@ -162,8 +169,8 @@ const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessa
 // --- the lobby ---
 
 void AuctionHouseService::OnLoadSavedAuction(const LoadSavedAuctionRequest& request) {
-    if (currentRequest) return;
-    currentRequest = Keep(request);
+    if (work != Work::Nothing) return;
+    Begin(Work::Lobby, request);
     Send(SavedAuctionRoomRequest{.cityId = cityId});
 }
 
@@ -183,9 +190,9 @@ void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response)
 }
 
 void AuctionHouseService::OnSearchAuction(const SearchAuctionRequest& request) {
-    if (currentRequest)
+    if (work != Work::Nothing)
         return queuedActions.push_back([this, kept = Keep(request)] { OnSearchAuction(*kept); });
-    currentRequest = Keep(request);
+    Begin(Work::Lobby, request);
     Send(CityLevelAndWealthRequest{.cityId = cityId});
 }
 
@@ -242,25 +249,24 @@ void AuctionHouseService::RenewExpiration() {
 // --- one auction ---
 
 void AuctionHouseService::OnStartAuction(const AuctionHouseStartAuctionRequest& request) {
-    if (currentRequest)
+    if (work != Work::Nothing)
         return queuedActions.push_back([this, kept = Keep(request)] { OnStartAuction(*kept); });
     const AuctionSessionData* session = RequireSession(request, request.auctionId);
     if (!session) return;
-    currentRequest = Keep(request);
+    Begin(Work::Start, request);
     timeTracker->ClearPauseAccumulation();
     Send(UpdateStartTimeRequest{.sessionData = *session, .timestamp = Now()});
 }
 
 void AuctionHouseService::OnUpdateAuction(const UpdateAuctionRequest& request) {
-    if (currentRequest) return;
+    if (work != Work::Nothing) return;
     const AuctionSessionData* session = RequireSession(request, request.auctionId);
     if (!session) return;
-    currentRequest = Keep(request);
+    Begin(Work::Update, request);
     Send(UpdateRoomRequest{.sessionData = *session, .timestamp = Now()});
 }
 
 void AuctionHouseService::OnRoomUpdated(const AuctionHouseUpdateAuctionResponse& response) {
-    if (!currentRequest->As<UpdateAuctionRequest>()) return;  // an action has taken its place
     if (response.status == OperationStatus::Failed) return Finish(OperationStatus::Failed);
     CheckSettlement(Remember(*response.rooms.at(0)));
     TryAutoPausing();
@@ -271,11 +277,9 @@ void AuctionHouseService::OnSendAction(const SendAuctionActionRequest& request) 
     action.timestamp = Now();
     action.playerId = player->PlayerId();
 
-    // It may take the place of an update, but not of a settlement or of another action.
-    const bool isFree =
-        !currentRequest || (currentRequest->As<UpdateAuctionRequest>() && !currentSettleAuctionRequest);
+    const bool isFree = work == Work::Nothing || work == Work::Update;  // whose place it takes
     if (!isFree || !CheckAction(request.roomId, action)) return Answer(request, OperationStatus::Failed);
-    currentRequest = Keep(request);
+    Begin(Work::Action, request);
     Send(PushActionRoomRequest{
         .actionTargeted = action, .sessionData = *FindSession(request.roomId), .timestamp = Now()});
 }

@@ -28,6 +28,9 @@ private:
     using Sessions = OrderedMap<std::string, AuctionSessionData>;  // by room
     using RequestPtr = std::shared_ptr<const RequestMessage>;
 
+    // What it is busy with. Answers that belong to something else have outlived their request, and are dropped.
+    enum class Work { Nothing, Lobby, Start, Update, Action, Settlement };
+
     struct SettleAuctionRequest {
         std::vector<AuctionActionSettlement> actionsToSettle;
         RoomSequencePtr room;  // once it has recorded them
@@ -42,7 +45,8 @@ private:
 
     // --- one request at a time ---
     template <class Response>
-    void OnRoomAnswer(void (AuctionHouseService::*handler)(const Response&));
+    void OnAnswer(Work belongsTo, void (AuctionHouseService::*handler)(const Response&));
+    void Begin(Work begun, const RequestMessage& request);
     void Answer(const RequestMessage& request, OperationStatus status, std::vector<Auction> list = {},
                 AuctionOperationResults result = AuctionOperationResults::NotSpecify);
     void Finish(OperationStatus status, std::vector<Auction> list = {});
@@ -97,7 +101,8 @@ private:
     OrderedMap<std::string, std::uint64_t> auctionExpirationTimestamps;          // likewise
     OrderedMap<std::string, Auction> auctions;
 
-    RequestPtr currentRequest;  // the service is busy while there is one
+    Work work = Work::Nothing;
+    RequestPtr currentRequest;  // to be answered at the end of the work
     std::optional<SettleAuctionRequest> currentSettleAuctionRequest;
     std::deque<std::function<void()>> queuedActions;
 

@@ -19,6 +19,7 @@ void AuctionHouseService::CheckSettlement(const Auction& auction) {
     const AuctionSessionData* session = FindSession(auction.id);
     if (!session)
         throw StateError("auctionsSessionData doesn't contains a session with id:" + cityId.RawValue());
+    work = Work::Settlement;
     currentSettleAuctionRequest = {.actionsToSettle = settlements};
     Send(ActionToSettleRequest{.playerId = player->PlayerId(),
                                .actions = std::move(settlements),

@@ -109,8 +109,8 @@ void CityLevelService::OnLevelTable(const GameEntityByIdResponse& response) {
 void CityLevelService::OnRecordsLoaded(const LoadDataResponse& response) {
     cityLevelWealthDataByCityId.clear();
     for (const auto& record : response.GetAll<CityLevelAppSave>()) {
-        cityLevelWealthDataByCityId[record->CityId()] = {record->CityId(), record->data.level};
-        if (record->CityId() == Provider().GetUniqueId()) Provider().LoadCityLevelData(record->data.level);
+        cityLevelWealthDataByCityId[record->Owner()] = {record->Owner(), record->data.level};
+        if (record->Owner() == Provider().GetUniqueId()) Provider().LoadCityLevelData(record->data.level);
     }
     Send(AnalyticsCityLevelReport{.level = Provider().Level()});
     newWealth = 0;

@@ -55,7 +55,7 @@ CityLevelAndWealthResponse CityLevelServiceProvider::LevelAndWealth(bool isForCe
 
 void CityLevelServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
     for (const UniqueId& city : {ConstsFilter::AtlanticCity, ConstsFilter::Paris, ConstsFilter::London})
-        saves.push_back(std::make_shared<CityLevelAppSave>(city));
+        saves.push_back(NewSave<CityLevelAppSave>(city));
 }
 
 void CityLevelServiceProvider::LoadCityLevelData(int savedLevel) {
@@ -78,7 +78,7 @@ void CityLevelServiceProvider::ProcessNewWealthAtLoading(std::uint64_t cityWealt
 
 void CityLevelServiceProvider::RetrieveSaveData(AppSaveList& saves) {
     if (!isInitialized) return;
-    const auto record = std::make_shared<CityLevelAppSave>(cityId);
+    const auto record = NewSave<CityLevelAppSave>(cityId);
     record->data.level = level;
     saves.push_back(record);
 }

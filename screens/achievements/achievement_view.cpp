@@ -21,8 +21,12 @@ namespace Velmora {
 
 namespace {
 
-int selectedTabIndex = AchievementView::GLOBAL_CONTENT_INDEX;
-OrderedSet<UniqueId> visitedCities;
+struct Remembered {
+    int selectedTab = AchievementView::GLOBAL_CONTENT_INDEX;
+    OrderedSet<UniqueId> visitedCities;
+
+    static Remembered& Current() { return Application::Current().Get<Remembered>(); }
+};
 
 }  // namespace
 
@@ -45,11 +49,11 @@ void AchievementView::Describe(Description& view) {
 }
 
 void AchievementView::SetInitialTab(int index) {
-    selectedTabIndex = index;
+    Remembered::Current().selectedTab = index;
 }
 
 void AchievementView::TryAddCityToVisitedList(const UniqueId& cityId) {
-    visitedCities.insert(cityId);
+    Remembered::Current().visitedCities.insert(cityId);
 }
 
 void AchievementView::SetupCommunicatorCallback() {
@@ -117,18 +121,19 @@ void AchievementView::ClosePopup() {
 }
 
 void AchievementView::SelectTab(int index) {
-    if (index == selectedTabIndex || answers.IsWaiting()) return;
+    Remembered& remembered = Remembered::Current();
+    if (index == remembered.selectedTab || answers.IsWaiting()) return;
     const Tab& tab = tabs[index];
     if (tab.IsLocked()) {
         AudioService::Post("Evt_Refuse");
         DirectNotification::SendDefault(LOCKED_CITY_KEY);
-    } else if (index != GLOBAL_CONTENT_INDEX && !visitedCities.contains(tab.category)) {
+    } else if (index != GLOBAL_CONTENT_INDEX && !remembered.visitedCities.contains(tab.category)) {
         AudioService::Post("Evt_Refuse");
         cityImage->SetSprite(tab.logo->GetSprite());
         cityNotVisitedPopup->SetActive(true);
     } else {
         AudioService::Post("Evt_Tab");
-        selectedTabIndex = index;
+        remembered.selectedTab = index;
         ShowRows();
     }
 }
@@ -141,7 +146,7 @@ void AchievementView::ClearRows() {
 
 void AchievementView::ShowRows() {
     ClearRows();
-    for (const TaskEntry& entry : EntriesOf(selectedTabIndex)) {
+    for (const TaskEntry& entry : EntriesOf(Remembered::Current().selectedTab)) {
         const auto row =
             achievementRowTemplate->Instantiate(&scrollView->content->Object()).Get<AchievementRow>();
         row->Init(entry, [this](AchievementRow& claimed) { OnClaim(claimed); });
@@ -161,7 +166,7 @@ void AchievementView::ShowCounts() {
         tabs[index].notificationNumber->SetNumber(claimable);
     }
     int achieved = 0, total = 0;
-    for (const TaskEntry& entry : EntriesOf(selectedTabIndex)) {
+    for (const TaskEntry& entry : EntriesOf(Remembered::Current().selectedTab)) {
         achieved += entry.taskState == TaskState::Completed ? entry.maxTaskTier : entry.currentTaskTier - 1;
         total += entry.maxTaskTier;
     }
@@ -171,7 +176,7 @@ void AchievementView::ShowCounts() {
 
 void AchievementView::ShowTabLooks() {
     for (int index = 0; const Tab& tab : tabs) {
-        const bool isSelected = index++ == selectedTabIndex;
+        const bool isSelected = index++ == Remembered::Current().selectedTab;
         tab.selectedMark->SetActive(isSelected);
         tab.logo->SetOpacity(isSelected       ? SELECTED_COLOR_VALUE
                              : tab.IsLocked() ? LOCKED_COLOR_VALUE
@@ -193,7 +198,7 @@ void AchievementView::OnUpdateAchievementDisplay(const UpdateAchievementDisplay&
     for (std::size_t index = 0; index < achievementRows.size(); ++index) {
         if (achievementRows[index]->Entry().taskId != update.achievementEntry.taskId) continue;
         achievementRows[index]->UpdateInfo(update.achievementEntry);
-        EntriesOf(selectedTabIndex).at(index) = update.achievementEntry;
+        EntriesOf(Remembered::Current().selectedTab).at(index) = update.achievementEntry;
         ShowCounts();
     }
 }

@@ -27,7 +27,9 @@ void CityLevelUpCeremony::OnStartCeremony() {
 // The top bar may be hidden, or have counted up while other ceremonies played.
 void CityLevelUpCeremony::OnUpdateCeremony() {
     secondsWaited += Application::Current().GetClock().DeltaTime();
-    if (secondsWaited > LongestWaitForTopBar) OpenView();
+    if (hasOpenedView || secondsWaited < LongestWaitForTopBar) return;
+    DEV_LOG_WARNING("The top bar hasn't counted up to the new level");
+    OpenView();
 }
 
 void CityLevelUpCeremony::OpenView() {

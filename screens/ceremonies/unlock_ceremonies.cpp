@@ -2,9 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
-#include "core/save/save_messages.h"
-#include "engine/animation/movement.h"
-#include "engine/animation/tween.h"
+#include "data/save/save_soon.h"
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
 #include "messages/world.h"
@@ -51,8 +49,7 @@ void PropertyUnlockCeremony::SendPropertyUnlock(std::shared_ptr<GameEntity> prop
     // Not left to the view: the lot is paid for, and the game may end before the camera has got there.
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         communicator.Broadcast(PropertyWasPurchased{.uniqueId = id});
-    // The lot is saved already. What follows from it shouldn't wait for the next regular save.
-    GetTweens().DelayedCall(nullptr, 0.2f, [] { Bus().Broadcast(MandatorySaveMessage{}); });
+    SaveSoon();
     if (ceremony->IsFirstLotOfTheGame()) return;
     if (ceremony->Level() == PROPERTY_PURCHASED_LEVEL)
         GameActionMessage::Broadcast<Tags::AcquireProperty>(communicator, {id});

@@ -93,6 +93,7 @@ void CityLevelAndWealthWidget::OnUpdate() {
     }
     secondsCeremonyWaited += Application::Current().GetClock().DeltaTime();
     if (secondsCeremonyWaited < FlightPatience) return;
+    DEV_LOG_WARNING(this, "No wealth has landed, and a level-up waits for it");
     secondsCeremonyWaited = 0;
     animationTrigger = Off;
     if (cityWealth == targetCityWealth)

@@ -10,6 +10,7 @@
 #include "messages/story_analytics.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/missions/mission_reward_animation_sequence.h"
+#include "screens/rewards/reward_claim.h"
 #include "screens/stories/peep_story_parts.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
@@ -22,22 +23,18 @@ void MissionCompleteComponent::Describe(Description& screen) {
     screen.Add<&Self::missionTitleText, &Self::characterNameText, &Self::rewardFlavorText,
                &Self::missionRewardCeremony, &Self::characterSlot, &Self::host, &Self::hostNameKey,
                &Self::rewardComponent, &Self::claimRewardsButton, &Self::claimButtonUIFader,
-               &Self::rewardWaitTimeout, &Self::claimReward, &Self::dialogueWoosh, &Self::dialogueLine>();
+               &Self::claimReward, &Self::dialogueWoosh, &Self::dialogueLine>();
 }
 
 void MissionCompleteComponent::SetupCommunicatorCallback() {
     On<MissionCompleteCeremonyStarted>(
         [this] { link.Initialize<MissionCompleteCeremony>(Object(), [](ICeremony&) {}); });
-    On<RewardProcessedMessage>([this](const RewardProcessedMessage& notice) {
-        if (phase != Phase::WaitingForRewards || !notice.source.Match(mission->ContentId()).MatchExactly())
-            return;
-        if (--numRewardsToProcess == 0) End();
-    });
 }
 
 void MissionCompleteComponent::OnCreated() {
     claimRewardsButton->clicked.Add(this, &MissionCompleteComponent::ClaimRewards);
     missionRewardCeremony->ceremonyComplete = [this] { Grant(); };
+    claim = &Object().Add<RewardClaim>();
 }
 
 void MissionCompleteComponent::Initialize(MissionCompleteData data, const IReadOnlyWallet& wallet) {
@@ -76,21 +73,18 @@ void MissionCompleteComponent::OnUpdate() {
         phase = Phase::Flying;
         missionRewardCeremony->StartRewardCeremony();
     }
-    if (phase != Phase::WaitingForRewards) return;
-    secondsWaited += Application::Current().GetClock().DeltaTime();
-    if (secondsWaited >= rewardWaitTimeout) End();
 }
 
 void MissionCompleteComponent::Grant() {
-    phase = Phase::WaitingForRewards;
-    // Only currencies and packs are reported: waiting for a card would always run into the time-out.
-    std::vector<Reward> reported = mission->Require<RewardModule>().Rewards();
-    std::erase_if(reported, [](const Reward& reward) { return SumRewards({&reward, 1}).empty(); });
-    const int packs = RewardUtils::GetNumPackToOpen(reported, numRewardsToProcess);
-    if (packs > 0) Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs}));
-    Send(Synchronous(GrantAvailableReward{.rewardId = mission->ContentId(), .grantImmediately = true}));
-    AnalyticsMessage::Send(std::make_shared<AnalyticsMissionClaimed>(mission->ContentId().RawValue()));
-    if (reported.empty()) End();
+    phase = Phase::Granting;
+    claim->Grant(
+        mission->ContentId(), mission->Require<RewardModule>().Rewards(),
+        [this] {
+            Bus().Send(GrantAvailableReward{.rewardId = mission->ContentId(), .grantImmediately = true});
+            AnalyticsMessage::Send(
+                std::make_shared<AnalyticsMissionClaimed>(mission->ContentId().RawValue()));
+        },
+        [this] { End(); });
 }
 
 void MissionCompleteComponent::End() {

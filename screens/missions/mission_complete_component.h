@@ -12,6 +12,7 @@ class IReadOnlyWallet;
 class LocalizedText;
 class MissionRewardAnimationSequence;
 class PeepStoryCharacterSlot;
+class RewardClaim;
 class RewardComponent;
 class UIFader;
 
@@ -36,7 +37,7 @@ public:
     static void Describe(Description& screen);
 
 private:
-    enum class Phase { Shown, Claimed, Flying, WaitingForRewards, Ended };
+    enum class Phase { Shown, Claimed, Flying, Granting, Ended };
 
     void SetupCommunicatorCallback() override;
     void Grant();
@@ -50,14 +51,12 @@ private:
     Ref<RewardComponent> rewardComponent;
     Ref<Button> claimRewardsButton;
     Ref<UIFader> claimButtonUIFader;
-    float rewardWaitTimeout = 5;
     std::string claimReward, dialogueWoosh, dialogueLine;
 
     GameEntityPtr mission;
     CeremonyCommunicationComponent link;
     Phase phase = Phase::Shown;
-    int numRewardsToProcess = 0;
-    double secondsWaited = 0;
+    Ref<RewardClaim> claim;
 };
 
 }  // namespace Velmora

@@ -8,6 +8,7 @@
 #include "messages/currency.h"
 #include "screens/ceremonies/presentation.h"
 #include "screens/currency/currency_hud_widget.h"
+#include "screens/rewards/reward_claim.h"
 #include "screens/rewards/reward_flight.h"
 
 namespace Velmora {
@@ -54,15 +55,7 @@ void RewardCeremonyAnimationSequence::Fly(RewardType type, std::uint64_t amount)
 
 void RewardDispatcher::Describe(Description& dispatcher) {
     using Self = RewardDispatcher;
-    dispatcher.Add<&Self::animationSequence, &Self::rewardComponent, &Self::rewardWaitTimeout>();
-}
-
-void RewardDispatcher::SetupCommunicatorCallback() {
-    On<RewardProcessedMessage>([this](const RewardProcessedMessage& processed) {
-        if (phase != Phase::WaitingForRewards || !processed.source.Match(rewardContentId).MatchExactly())
-            return;
-        if (++rewardsProcessed >= numRewardsToProcess) Complete();
-    });
+    dispatcher.Add<&Self::animationSequence, &Self::rewardComponent>();
 }
 
 void RewardDispatcher::Configure(const UniqueId& contentId, std::vector<Reward> given,
@@ -71,6 +64,7 @@ void RewardDispatcher::Configure(const UniqueId& contentId, std::vector<Reward> 
     rewards = std::move(given);
     onCeremonyComplete = std::move(onComplete);
     phase = Phase::Configured;
+    claim = &Object().GetOrAdd<RewardClaim>();
     animationSequence->SetRewards(rewards, rewardComponent->GetAnimationAnchors());
     animationSequence->ceremonyComplete = [this] { Grant(); };
     link.Initialize(Object(), [this](ICeremony&) { link.UnregisterCallback(); });
@@ -86,36 +80,16 @@ void RewardDispatcher::StartRewardCeremony() {
 
 void RewardDispatcher::Grant() {
     if (phase != Phase::Playing) return;
-    StartTimeout();
-    // The container merges rewards of one id, and each of those is reported once; each pack by itself.
-    const auto grant = RewardContainerOf<StoreAvailableRewardDirect>(rewardContentId, rewards);
-    std::uint64_t packs = 0;
-    numRewardsToProcess = 0;
-    for (const Reward& reward : grant.Rewards()) {
-        const bool isPack = reward.id.Is(Tags::Pack);
-        if (isPack) packs += reward.value;
-        numRewardsToProcess += isPack ? reward.value : 1;
-    }
-    if (packs > 0) Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = static_cast<int>(packs)});
-    Send(grant);
-    if (numRewardsToProcess == 0) Complete();
-}
-
-void RewardDispatcher::StartTimeout() {
-    phase = Phase::WaitingForRewards;
-    rewardsProcessed = 0;
-    secondsWaited = 0;
+    phase = Phase::Granting;
+    // The container merges rewards of one id, as they are counted.
+    const auto container = RewardContainerOf<StoreAvailableRewardDirect>(rewardContentId, rewards);
+    claim->Grant(
+        rewardContentId, container.Rewards(), [&] { Bus().Send(container); }, [this] { Complete(); });
 }
 
 void RewardDispatcher::CutShort() {
     Grant();
-    if (phase == Phase::WaitingForRewards) Complete();
-}
-
-void RewardDispatcher::OnUpdate() {
-    if (phase != Phase::WaitingForRewards) return;
-    secondsWaited += Application::Current().GetClock().DeltaTime();
-    if (secondsWaited >= rewardWaitTimeout) Complete();
+    if (claim) claim->StopWaiting();
 }
 
 void RewardDispatcher::Complete() {

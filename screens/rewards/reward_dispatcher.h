@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class CurrencyHudWidget;
+class RewardClaim;
 
 // Flies each kind of money to its counter, and then lets packs light up.
 class RewardCeremonyAnimationSequence : public Component {
@@ -36,33 +37,27 @@ class RewardDispatcher : public CommunicatorBehaviour {
 public:
     void Configure(const UniqueId& contentId, std::vector<Reward> rewards, std::function<void()> onComplete);
     void StartRewardCeremony();  // when the player claims; a second call does nothing
-    void StartTimeout();
     // For a view that is taken away: what was claimed is granted without the rest of the show. An unclaimed reward
     // leaves its ceremony open, so that the view comes back.
     void CutShort();
 
-    void OnUpdate() override;
-
     static void Describe(Description& dispatcher);
 
 private:
-    enum class Phase { Idle, Configured, Playing, WaitingForRewards };
+    enum class Phase { Idle, Configured, Playing, Granting };
 
-    void SetupCommunicatorCallback() override;
     void Grant();
     void Complete();
 
     Ref<RewardCeremonyAnimationSequence> animationSequence;
     Ref<RewardComponent> rewardComponent;
-    float rewardWaitTimeout = 5;
 
+    Ref<RewardClaim> claim;
     CeremonyCommunicationComponent link;
     std::function<void()> onCeremonyComplete;
     UniqueId rewardContentId;
     std::vector<Reward> rewards;
     Phase phase = Phase::Idle;
-    std::uint64_t numRewardsToProcess = 0, rewardsProcessed = 0;
-    double secondsWaited = 0;
 };
 
 }  // namespace Velmora

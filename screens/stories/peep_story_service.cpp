@@ -16,24 +16,19 @@ namespace Velmora {
 
 namespace {
 
-class PeepStoryAppSave : public ProtocolAppSave<PeepStorySave> {
+class PeepStoryAppSave : public OwnedAppSave<PeepStorySave> {
 public:
-    explicit PeepStoryAppSave(const UniqueId& city) : contentId(city) {}
+    using OwnedAppSave::OwnedAppSave;
 
-    std::string Filename() const override { return contentId.RawValue() + "_PeepStory_PeepStorySave"; }
-    const UniqueId& ContentId() const { return contentId; }
+    std::string Filename() const override { return Owner().RawValue() + "_PeepStory_PeepStorySave"; }
 
     void AddToSave(const PeepStoryServiceProvider& provider) {
-        data.uniqueId = SaveUniqueId(contentId);
         for (const UniqueId& id : provider.peepStoriesViewed)
             data.peepStoriesViewed.push_back(SaveUniqueId(id));
     }
     void LoadTo(PeepStoryServiceProvider& provider) const {
         for (const auto hash : data.peepStoriesViewed) provider.AddViewedPeepStory(RetrieveUniqueId(hash));
     }
-
-private:
-    UniqueId contentId;
 };
 
 }  // namespace
@@ -71,7 +66,7 @@ void PeepStoryService::OnStoriesLoaded(const GameEntityByIdResponse& response) {
 void PeepStoryService::OnRecordLoaded(const LoadDataResponse& response) {
     auto* provider = GetFirstValidProvider();
     const auto& record = response.Get<PeepStoryAppSave>();
-    if (provider && record.ContentId() == currentSessionContext) record.LoadTo(*provider);
+    if (provider && record.Owner() == currentSessionContext) record.LoadTo(*provider);
 }
 
 void PeepStoryServiceProvider::Describe(Description& provider) {

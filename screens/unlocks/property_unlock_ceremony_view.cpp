@@ -64,7 +64,11 @@ void PropertyUnlockCeremonyView::TransitionIn() {
 void PropertyUnlockCeremonyView::OnCeremonyReceived() {
     link.UnregisterCallback();
     Send(RetrieveVisualPropertyRequest{.propertyId = Ceremony().propertyEntity->ContentId()});
-    GetTweens().DelayedCall(this, LongestFlight, [this] { OnFocusFinished(); });
+    GetTweens().DelayedCall(this, LongestFlight, [this] {
+        if (isClosing || focusFinished) return;
+        DEV_LOG_WARNING(this, "The camera hasn't reported that it reached the lot");
+        OnFocusFinished();
+    });
 }
 
 void PropertyUnlockCeremonyView::FlyTo(const Ref<VisualProperty>& lot) {
@@ -151,7 +155,12 @@ void PropertyUnlockCeremonyView::ForceClose() {
     forceCloseView = true;
     purchasePanel->DisableCloseButton();
     upgradePanel->DisableCloseButton();
-    if (focusFinished) GetTweens().DelayedCall(this, LongestForcedStay, [this] { CloseView(); });
+    if (!focusFinished) return;
+    GetTweens().DelayedCall(this, LongestForcedStay, [this] {
+        if (isClosing) return;
+        DEV_LOG_WARNING(this, "The wealth counter hasn't filled, and the level-up waits for it");
+        CloseView();
+    });
 }
 
 void PropertyUnlockCeremonyView::OnAndroidBackButtonPressed(bool) {

@@ -8,11 +8,6 @@
 
 namespace Velmora {
 
-ContentAccessAppSave::ContentAccessAppSave(const UniqueId& contentId) : contentId(contentId) {
-    data.uniqueId = SaveUniqueId(contentId);
-    CreateEmpty();
-}
-
 void ContentAccessAppSave::AddToSave(const UniqueId& content, const ConditionSet& set) {
     const std::int32_t hash = SaveUniqueId(content);
     if (set.result.Satisfied()) {

@@ -11,13 +11,10 @@ namespace Velmora {
 class ConditionSet;
 
 // What is unlocked, or available, in one context, and how far the rest has come.
-class ContentAccessAppSave : public ProtocolAppSave<ContentAccessGroupSave> {
+class ContentAccessAppSave : public OwnedAppSave<ContentAccessGroupSave> {
 public:
-    // The id is made of the context and the kind of access: London_ContentUnlockable.
-    explicit ContentAccessAppSave(const UniqueId& contentId);
-
-    const UniqueId& ContentId() const { return contentId; }
-    std::string Filename() const override { return FilenameFor(contentId); }
+    // The owner's id is made of the context and the kind of access: London_ContentUnlockable.
+    using OwnedAppSave::OwnedAppSave;
 
     void AddToSave(const UniqueId& content, const ConditionSet& set);
     // Carries over the entries of contents that nobody has asked for in this run.
@@ -27,7 +24,6 @@ public:
 private:
     void FillCaches();
 
-    const UniqueId contentId;
     // By the hashes of the contents' ids.
     std::unordered_set<std::int32_t> satisfiedIds;
     std::unordered_map<std::int32_t, ContentAccessSave> contentAccessSaves;

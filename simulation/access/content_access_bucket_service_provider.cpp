@@ -48,10 +48,12 @@ void ContentAccessBucketServiceProvider::TrySatisfy(const EvaluationParameters& 
                                                     MessageCommunicator& communicator) {
     if (IsAwaitingRecords()) return postponedActions.push_back(parameters);
     for (Access& access : conditionBucket) {
-        for (const ConditionPair& pair : access.storage.TrySatisfy(parameters))
-            Announce(access.type, pair, communicator);
+        // Most actions concern nothing here, and what is prepared for the next save stays true.
+        if (!access.storage.IsWaitingFor(parameters)) continue;
+        const std::vector<ConditionPair> satisfied = access.storage.TrySatisfy(parameters);
+        RebuildCachedSave();
+        for (const ConditionPair& pair : satisfied) Announce(access.type, pair, communicator);
     }
-    RebuildCachedSave();
 }
 
 void ContentAccessBucketServiceProvider::Announce(Tag accessType, const ConditionPair& pair,
@@ -119,11 +121,11 @@ void ContentAccessBucketServiceProvider::LoadData(const AppSaveList& saves,
                                                   MessageCommunicator& communicator) {
     for (const auto& save : saves) {
         const auto record = std::dynamic_pointer_cast<ContentAccessAppSave>(save);
-        if (!record || !savesAwaitingLoading.erase(record->ContentId())) continue;
-        contentAppSaves[record->ContentId()] = record;
+        if (!record || !savesAwaitingLoading.erase(record->Owner())) continue;
+        contentAppSaves[record->Owner()] = record;
         for (const Access& access : conditionBucket) {
             for (const ConditionPair& pair : access.storage.Pairs()) {
-                if (GetContentId(pair.contentId, access.type) == record->ContentId())
+                if (GetContentId(pair.contentId, access.type) == record->Owner())
                     record->LoadTo(pair.contentId, *pair.conditionSet);
             }
         }

@@ -9,11 +9,9 @@ namespace Velmora {
 class CardModule;
 
 // The cards that the player has in one city.
-class CardInventoryAppSave : public ProtocolAppSave<InventorySave> {
+class CardInventoryAppSave : public OwnedAppSave<InventorySave> {
 public:
-    UniqueId CityId() const { return RetrieveUniqueId(data.cityId); }
-    void SetCityId(const UniqueId& city) { data.cityId = SaveUniqueId(city); }
-    std::string Filename() const override { return FilenameFor(CityId()); }
+    using OwnedAppSave::OwnedAppSave;
 
     void AddToSave(const CardModule& card);  // unless the player has nothing of it
     void AddToSave(const CardData& card);

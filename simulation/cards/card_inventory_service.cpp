@@ -140,7 +140,7 @@ bool CardInventoryService::IsFilled() const {
 
 void CardInventoryService::OnLoadDataResponse(const LoadDataResponse& response) {
     for (const auto& save : response.GetAll<CardInventoryAppSave>()) {
-        Inventory* inventory = FindInventory(save->CityId());
+        Inventory* inventory = FindInventory(save->Owner());
         if (!inventory || !inventory->AllCards().empty()) continue;
         inventory->LoadData(*save);
         cardDatasAwaitingSetup.push_back({inventory->CityId(), inventory->CardDatas()});

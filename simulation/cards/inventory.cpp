@@ -125,8 +125,7 @@ void Inventory::ClearGameEntityValues() {
 
 void Inventory::RetrieveSaveData(AppSaveList& saves) {
     if (allCards.empty()) return;  // not filled: an empty record would wipe the city's cards
-    const auto save = NewSave<CardInventoryAppSave>();
-    save->SetCityId(cityId);
+    const auto save = NewSave<CardInventoryAppSave>(cityId);
     for (const auto& [id, entity] : allCards) save->AddToSave(CardOf(*entity));
     // Cards that the tables don't have today may come back with the next ones.
     OrderedSet<UniqueId> unknown;
@@ -138,9 +137,7 @@ void Inventory::RetrieveSaveData(AppSaveList& saves) {
 }
 
 void Inventory::RetrieveLoadableData(AppSaveList& saves) {
-    const auto save = NewSave<CardInventoryAppSave>();
-    save->SetCityId(cityId);
-    saves.push_back(save);
+    saves.push_back(NewSave<CardInventoryAppSave>(cityId));
 }
 
 }  // namespace Velmora

@@ -7,12 +7,9 @@
 namespace Velmora {
 
 // The last known metrics of one city.
-class CityMetricsAppSave : public ProtocolAppSave<CityMetrics> {
+class CityMetricsAppSave : public OwnedAppSave<CityMetrics> {
 public:
-    std::string Filename() const override { return FilenameFor(CityId()); }
-
-    UniqueId CityId() const { return RetrieveUniqueId(data.uniqueId); }
-    void SetCityId(const UniqueId& id) { data.uniqueId = SaveUniqueId(id); }
+    using OwnedAppSave::OwnedAppSave;
 
     void AddToSave(const CityMetricsData& metrics);
     CityMetricsData Load() const;

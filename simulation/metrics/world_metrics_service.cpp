@@ -27,16 +27,13 @@ void WorldMetricsServiceProvider::Describe(Description& provider) {
 }
 
 void WorldMetricsServiceProvider::RetrieveSaveData(AppSaveList& saves) {
-    const auto save = NewSave<CityMetricsAppSave>();
-    save->SetCityId(city);
+    const auto save = NewSave<CityMetricsAppSave>(city);
     save->AddToSave(metrics);
     saves.push_back(save);
 }
 
 void WorldMetricsServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
-    const auto save = std::make_shared<CityMetricsAppSave>();
-    save->SetCityId(city);
-    saves.push_back(save);
+    saves.push_back(NewSave<CityMetricsAppSave>(city));
 }
 
 void WorldMetricsService::SetupCommunicatorCallback() {
@@ -61,7 +58,7 @@ CityMetricsData* WorldMetricsService::MetricsOf(const UniqueId& city) const {
 
 void WorldMetricsService::OnRecordsLoaded(const LoadDataResponse& response) {
     for (const auto& save : response.GetAll<CityMetricsAppSave>()) {
-        if (CityMetricsData* metrics = MetricsOf(save->CityId())) *metrics = save->Load();
+        if (CityMetricsData* metrics = MetricsOf(save->Owner())) *metrics = save->Load();
     }
     dataLoaded = true;
     const auto pending = std::exchange(pendingCityMetricsRequests, {});

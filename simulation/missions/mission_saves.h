@@ -31,20 +31,13 @@ void Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced, Mi
 
 // A record that belongs to one group of missions.
 template <class Record>
-class GroupAppSave : public ProtocolAppSave<Record> {
+class GroupAppSave : public OwnedAppSave<Record> {
 public:
-    explicit GroupAppSave(const UniqueId& contentId) : contentId(contentId) {
-        this->data.uniqueId = this->SaveUniqueId(contentId);
-        this->CreateEmpty();
-    }
+    using OwnedAppSave<Record>::OwnedAppSave;
 
-    const UniqueId& ContentId() const { return contentId; }
     std::string Filename() const override {
-        return contentId.RawValue() + "_Mission_" + ProtocolAppSave<Record>::Filename();
+        return this->Owner().RawValue() + "_Mission_" + ProtocolAppSave<Record>::Filename();
     }
-
-private:
-    const UniqueId contentId;
 };
 
 using MissionGroupAppSave = GroupAppSave<MissionGroupSave>;

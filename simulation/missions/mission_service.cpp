@@ -121,7 +121,7 @@ void MissionService::OnMissionEntities(const MissionEntitiesResponse& response) 
 void MissionService::OnRecordsLoaded(const LoadDataResponse& response) {
     const auto& record = response.Get<MissionGroupAppSave>();
     for (auto& group : GetAllValidProviders()) {
-        if (group.GetUniqueId() != record.ContentId()) continue;
+        if (group.GetUniqueId() != record.Owner()) continue;
         group.LoadData(record.data);
         StopWaitingFor(group);
     }

@@ -1,15 +1,9 @@
 #include "simulation/player/player_app_save.h"
 
+#include "schema/save/clock_face.h"
 #include "simulation/player/player.h"
 
 namespace Velmora {
-namespace {
-
-Timestamp ClockFaceOf(DateTime time) {
-    return Timestamp::FromDateTime(time.WithKind(DateTimeKind::Utc));
-}
-
-}  // namespace
 
 void PlayerAppSave::AddToSave(const Player& player) {
     data.playerId = player.playerId;

@@ -28,7 +28,7 @@ GameStore::GameStore() = default;
 GameStore::~GameStore() = default;
 
 ShopModule* GameStore::RunningShop() {
-    return IsInstanceNull() ? nullptr : Shared().instance->Shop();
+    return ShopModule::Running();
 }
 
 GameStoreDatabase& GameStore::GetGameStoreDatabase() {
@@ -42,6 +42,7 @@ void GameStore::CoreItemInitializeTask(ScenarioTask task) {
     contentOverrider = std::make_unique<GameStoreItemContentOverrider>();
     contentOverrider->InitMissions();
     shop = std::make_unique<ShopModule>(std::make_unique<GameStoreConnector>(*contentOverrider));
+    shop->BecomeRunning();
     shop->SetShopAnalyticsHandler(std::make_shared<ShopAnalyticsHandler>());
     shop->playerShopDataLoaded.Add(this, &GameStore::TryFinishLoading);
     endlessShop = std::make_unique<EndlessShopHandler>(*shop);

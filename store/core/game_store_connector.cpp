@@ -9,6 +9,7 @@
 #include "store/core/store_grant.h"
 #include "store/database/game_store_database.h"
 #include "store/shop/cooldowns.h"
+#include "store/shop/requirements.h"
 
 namespace Velmora {
 namespace {
@@ -59,12 +60,14 @@ ShopItems GameStoreConnector::GetAllItems(int shopId) {
 }
 
 ShopItems GameStoreConnector::GetAvailableItems(int shopId, ShopItems memory) {
-    const DateTime now = GetServerTime();
+    const auto isOffered = [now = GetServerTime()](const StoreItemRow& item) {
+        return ValidateRequirements(item.GetShopRequirements(), item.ShopId(), now);
+    };
     if (shopId == SHOPID_CARDPACK)
         return Database().GetAvailableCardPacks(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity,
-                                                now);
-    return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(now)
-                                    : Database().GetAvailableOffers(now, std::move(memory));
+                                                isOffered);
+    return shopId == SHOPID_ENDLESS ? Database().GetAvailableEndless(isOffered)
+                                    : Database().GetAvailableOffers(isOffered, std::move(memory));
 }
 
 ShopItemPtr GameStoreConnector::TryGetItem(int shopId, int itemId) {

@@ -1,9 +1,8 @@
 #include "store/database/game_store_database.h"
 
+#include "store/database/item_count.h"
 #include "store/database/store_tables.h"
 #include "store/database/table_text.h"
-#include "store/shop/item_count.h"
-#include "store/shop/requirements.h"
 
 namespace Velmora {
 namespace {
@@ -48,10 +47,6 @@ ShopItems ItemsWhere(const TableOf<Row>& table, Condition holds, ShopItems items
 
 bool Any(const StoreItemRow&) {
     return true;
-}
-
-bool IsAvailable(const StoreItemRow& item, DateTime now) {
-    return item.enabled && ValidateRequirements(item.GetShopRequirements(), item.ShopId(), now);
 }
 
 }  // namespace
@@ -123,20 +118,20 @@ ShopItems GameStoreDatabase::GetAllEndlessItems() const {
     return ItemsWhere(Table<GameStoreEndlessItemDatabaseComponent>(), Any);
 }
 
-ShopItems GameStoreDatabase::GetAvailableOffers(DateTime now, ShopItems memory) const {
+ShopItems GameStoreDatabase::GetAvailableOffers(const ItemTest& isOffered, ShopItems memory) const {
     return ItemsWhere(
-        Table<GameStoreDatabaseComponent>(), [&](const auto& offer) { return IsAvailable(offer, now); },
-        std::move(memory));
+        Table<GameStoreDatabaseComponent>(),
+        [&](const auto& offer) { return offer.enabled && isOffered(offer); }, std::move(memory));
 }
 
-ShopItems GameStoreDatabase::GetAvailableCardPacks(CityType city, DateTime now) const {
+ShopItems GameStoreDatabase::GetAvailableCardPacks(CityType city, const ItemTest& isOffered) const {
     return ItemsWhere(Table<GameStoreCardPackDatabaseComponent>(),
-                      [&](const auto& pack) { return pack.city == city && IsAvailable(pack, now); });
+                      [&](const auto& pack) { return pack.enabled && pack.city == city && isOffered(pack); });
 }
 
-ShopItems GameStoreDatabase::GetAvailableEndless(DateTime now) const {
+ShopItems GameStoreDatabase::GetAvailableEndless(const ItemTest& isOffered) const {
     return ItemsWhere(Table<GameStoreEndlessItemDatabaseComponent>(),
-                      [&](const auto& item) { return IsAvailable(item, now); });
+                      [&](const auto& item) { return item.enabled && isOffered(item); });
 }
 
 auto GameStoreDatabase::TryGetOffersItemData(int uid) const -> RowPtr<GameStoreStaticData> {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/base/ordered_map.h"
 #include "store/database/store_records.h"
 #include "store/framework/database/base_database.h"
@@ -29,10 +31,11 @@ public:
     ShopItems GetAllOffersItems() const;
     ShopItems GetAllCardPackItems() const;
     ShopItems GetAllEndlessItems() const;
-    // Those that are enabled, and whose requirements hold.
-    ShopItems GetAvailableOffers(DateTime now, ShopItems memory = {}) const;
-    ShopItems GetAvailableCardPacks(CityType city, DateTime now) const;
-    ShopItems GetAvailableEndless(DateTime now) const;
+    // Those that are enabled and offered. Whether the requirements hold is for the shop to tell.
+    using ItemTest = std::function<bool(const StoreItemRow& item)>;
+    ShopItems GetAvailableOffers(const ItemTest& isOffered, ShopItems memory = {}) const;
+    ShopItems GetAvailableCardPacks(CityType city, const ItemTest& isOffered) const;
+    ShopItems GetAvailableEndless(const ItemTest& isOffered) const;
     RowPtr<GameStoreStaticData> TryGetOffersItemData(int uid) const;
     RowPtr<GameStoreCardPackStaticData> TryGetCardPackItemData(int uid) const;
     RowPtr<GameStoreEndlessItemStaticData> TryGetEndlessItemData(int uid) const;

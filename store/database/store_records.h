@@ -1,8 +1,8 @@
 #pragma once
 
+#include "store/database/shop_item.h"
 #include "store/database/store_enums.h"
 #include "store/gacha/item_sets.h"
-#include "store/shop/shop_item.h"
 
 namespace Velmora {
 

@@ -1,10 +1,10 @@
 #include "store/database/table_check.h"
 
 #include "store/database/game_store_database.h"
+#include "store/database/item_count.h"
 #include "store/database/table_text.h"
 #include "store/framework/database/database_filenames.h"
 #include "store/framework/database/database_loader.h"
-#include "store/shop/item_count.h"
 
 namespace Velmora {
 

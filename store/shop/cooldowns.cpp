@@ -1,6 +1,5 @@
 #include "store/shop/cooldowns.h"
 
-#include "store/core/game_store.h"
 #include "store/database/store_records.h"
 #include "store/shop/shop_module.h"
 
@@ -24,8 +23,8 @@ int FreeClaimsOf(CooldownMode mode) {
 
 }  // namespace
 
-TimeSpan RemainingCooldown(const StoreItemRow& item, PlayerShopData& data, DateTime serverTime) {
-    const PlayerShopItemData& record = data.GetPlayerShopItemData(item.ShopId(), item, serverTime);
+TimeSpan RemainingCooldown(const StoreItemRow& item, const PlayerShopData& data, DateTime serverTime) {
+    const PlayerShopItemData record = data.GetPlayerShopItemData(item.ShopId(), item, serverTime);
     const CooldownMode mode = item.GetCooldownMode();
     if (mode == CooldownMode::None || record.currentFreePurchaseWindowCount < FreeClaimsOf(mode)) return {};
     const auto requirement = item.TryGetDurationRequirement();
@@ -36,7 +35,7 @@ TimeSpan RemainingCooldown(const StoreItemRow& item, PlayerShopData& data, DateT
 }
 
 TimeSpan RemainingCooldown(const StoreItemRow& item) {
-    const ShopModule* shop = GameStore::RunningShop();
+    const ShopModule* shop = ShopModule::Running();
     if (!shop || !shop->GetPlayerShopData()) return {};
     return RemainingCooldown(item, *shop->GetPlayerShopData(), shop->GetServerTime());
 }

@@ -59,7 +59,6 @@ std::vector<EndlessShopHandler::TabPtr> EndlessShopHandler::GetAvailableEndlessT
     std::vector<TabPtr> available;
     for (const TabPtr& tab : GameStoreDatabase::Current().GetAllEndlessTabConfig()) {
         const ShopItemPtr first = shop.TryGetShopItem(SHOPID_ENDLESS, tab->startingEndlessItemID);
-        if (first) data->GetPlayerShopItemData(SHOPID_ENDLESS, *first, now);  // renews a window that is over
         if (!ValidateRequirements(tab->GetShopRequirements(), SHOPID_ENDLESS, now)) continue;
         if (first) data->TryStartShopItem(SHOPID_ENDLESS, *first, now);
         if (tab->enabled) InitializeCurrentItem(*tab);

@@ -1,7 +1,7 @@
 #include "store/shop/player_shop_data.h"
 
+#include "store/database/shop_item.h"
 #include "store/framework/json.h"
-#include "store/shop/shop_item.h"
 
 namespace Velmora {
 namespace {
@@ -17,6 +17,26 @@ template <class Shops, class Key>
 auto* FindIn(const Shops& shops, int shopId, const Key& key) {
     const auto shop = shops.find(shopId);
     return shop != shops.end() && shop->second.contains(key) ? &shop->second.at(key) : nullptr;
+}
+
+int RecordKeyOf(const IShopItem& item) {
+    return item.GetMasterItemId() > 0 ? item.GetMasterItemId() : item.GetUniqueIDNumber();
+}
+
+void BeginWindow(PlayerShopItemData& record, std::int64_t start) {
+    record.hasSeen = false;
+    record.startedTimestamp = start;
+    record.firstPurchaseTimestamp = 0;
+    record.lastPurchaseTimestamp = 0;
+    record.currentPurchaseWindowCount = 0;
+    record.currentFreePurchaseWindowCount = 0;
+}
+
+bool IsOver(const PlayerShopItemData& record, const IShopItem& item, std::int64_t time) {
+    if (record.startedTimestamp <= 0 || !item.IsRecurring()) return false;
+    const auto requirement = item.TryGetDurationRequirement();
+    return requirement &&
+           time - requirement->GetDuration().Ticks() / TimeSpan::ticksPerSecond >= record.startedTimestamp;
 }
 
 }  // namespace
@@ -80,8 +100,23 @@ const PlayerShopItemData* PlayerShopData::Find(int shopId, int itemId) const {
     return FindIn(items, shopId, itemId);
 }
 
+bool PlayerShopData::IsWindowOver(int shopId, const IShopItem& item, DateTime now) const {
+    const PlayerShopItemData* record = Find(shopId, RecordKeyOf(item));
+    return record && IsOver(*record, item, ConvertTimeToTimestamp(now));
+}
+
+PlayerShopItemData PlayerShopData::GetPlayerShopItemData(int shopId, const IShopItem& item,
+                                                         DateTime now) const {
+    const int key = RecordKeyOf(item);
+    const PlayerShopItemData* stored = Find(shopId, key);
+    if (!stored) return {.storeId = shopId, .shopItemId = key};
+    PlayerShopItemData record = *stored;
+    if (IsWindowOver(shopId, item, now)) BeginWindow(record, ConvertTimeToTimestamp(now));
+    return record;
+}
+
 PlayerShopItemData& PlayerShopData::GetCreatePlayerShopItemData(int shopId, const IShopItem& item) {
-    const int key = item.GetMasterItemId() > 0 ? item.GetMasterItemId() : item.GetUniqueIDNumber();
+    const int key = RecordKeyOf(item);
     const auto [entry, isNew] = items[shopId].try_emplace(key);
     PlayerShopItemData& record = entry->second;
     if (isNew) {
@@ -92,48 +127,40 @@ PlayerShopItemData& PlayerShopData::GetCreatePlayerShopItemData(int shopId, cons
     return record;
 }
 
-void PlayerShopData::ResetItem(PlayerShopItemData& record, std::int64_t start) {
-    record.hasSeen = false;
-    record.startedTimestamp = start;
-    record.firstPurchaseTimestamp = 0;
-    record.lastPurchaseTimestamp = 0;
-    record.currentPurchaseWindowCount = 0;
-    record.currentFreePurchaseWindowCount = 0;
-    Changed();
-}
-
 PlayerShopItemData& PlayerShopData::InCurrentWindow(int shopId, const IShopItem& item, DateTime now) {
     PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
-    const std::int64_t time = ConvertTimeToTimestamp(now);
-    // A clock that ran ahead has been put right. Nobody waits for the day on which that purchase seemed to be.
-    if (std::max(record.startedTimestamp, record.firstPurchaseTimestamp) > time) {
-        record.startedTimestamp = std::min(record.startedTimestamp, time);
-        record.firstPurchaseTimestamp = std::min(record.firstPurchaseTimestamp, time);
+    if (IsWindowOver(shopId, item, now)) {
+        BeginWindow(record, ConvertTimeToTimestamp(now));
         Changed();
-    }
-    if (record.startedTimestamp <= 0 || !item.IsRecurring()) return record;
-    if (const auto requirement = item.TryGetDurationRequirement()) {
-        const std::int64_t length = requirement->GetDuration().Ticks() / TimeSpan::ticksPerSecond;
-        if (time - length >= record.startedTimestamp) ResetItem(record, time);
     }
     return record;
 }
 
-const PlayerShopItemData& PlayerShopData::GetPlayerShopItemData(int shopId, const IShopItem& item,
-                                                                DateTime now) {
-    return InCurrentWindow(shopId, item, now);
+void PlayerShopData::ForgetTimesAfter(DateTime now) {
+    const std::int64_t time = ConvertTimeToTimestamp(now);
+    bool isAnyLater = false;
+    for (auto& [shopId, records] : items) {
+        for (auto& [key, record] : records) {
+            if (std::max(record.startedTimestamp, record.firstPurchaseTimestamp) <= time) continue;
+            record.startedTimestamp = std::min(record.startedTimestamp, time);
+            record.firstPurchaseTimestamp = std::min(record.firstPurchaseTimestamp, time);
+            isAnyLater = true;
+        }
+    }
+    if (isAnyLater) Changed();
 }
 
 bool PlayerShopData::TryStartShopItem(int shopId, const IShopItem& item, DateTime now) {
-    PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    PlayerShopItemData& record = InCurrentWindow(shopId, item, now);
     if (record.startedTimestamp > 0) return false;
-    ResetItem(record, ConvertTimeToTimestamp(now));
+    BeginWindow(record, ConvertTimeToTimestamp(now));
+    Changed();
     return true;
 }
 
 const PlayerShopItemData& PlayerShopData::RecordPurchase(int shopId, const IShopItem& item, int count,
                                                          DateTime now, bool isFree) {
-    PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
+    PlayerShopItemData& record = InCurrentWindow(shopId, item, now);
     const std::int64_t time = ConvertTimeToTimestamp(now);
     if (record.firstPurchaseTimestamp < 1) {
         record.firstPurchaseTimestamp = time;

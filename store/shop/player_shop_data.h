@@ -39,14 +39,17 @@ private:
 // The player's purchase record, stored as JSON. References to its item records hold as long as it lives.
 class PlayerShopData {
 public:
-    // Creates the record when there is none, and starts a recurring window anew when it is over.
-    const PlayerShopItemData& GetPlayerShopItemData(int shopId, const IShopItem& item, DateTime now);
+    // As it stands at that time: where a recurring window is over, the next one has begun. That is stored once the item
+    // is offered or bought again, so asking changes nothing.
+    PlayerShopItemData GetPlayerShopItemData(int shopId, const IShopItem& item, DateTime now) const;
     bool TryStartShopItem(int shopId, const IShopItem& item,
                           DateTime now);  // false when it had started before
     const PlayerShopItemData& RecordPurchase(int shopId, const IShopItem& item, int count, DateTime now,
                                              bool isFree);
     void ConsumePity(int shopId, const IShopItem& item, int count, DateTime now);
     void SetHasSeen(int shopId, const IShopItem& item);
+    // After a clock that ran ahead has been put right: nobody waits for the day on which a purchase seemed to be.
+    void ForgetTimesAfter(DateTime now);
 
     // While one lives, changes are only collected; they are announced, and so written, in one step at its end.
     class Collector {
@@ -59,9 +62,11 @@ public:
         PlayerShopData& data;
     };
 
-    // In the current window. These don't follow an item to its master.
+    // In the last window that was stored. These don't follow an item to its master.
     bool HasBought(int shopId, int itemId) const;
     bool HasClaimedFree(int shopId, int itemId) const;
+    bool IsWindowOver(int shopId, const IShopItem& item,
+                      DateTime now) const;  // the next one isn't stored yet
 
     std::optional<int> TryGetAdditionalNumericData(int shopId, const std::string& key) const;
     void SaveAdditionalNumericData(int shopId, const std::string& key, int value);
@@ -81,7 +86,6 @@ private:
     PlayerShopItemData& GetCreatePlayerShopItemData(int shopId, const IShopItem& item);
     PlayerShopItemData& InCurrentWindow(int shopId, const IShopItem& item, DateTime now);
     const PlayerShopItemData* Find(int shopId, int itemId) const;
-    void ResetItem(PlayerShopItemData& record, std::int64_t start);
     void Changed();
 
     int collectors = 0;

@@ -3,7 +3,6 @@
 #include "core/time/time_service.h"
 #include "store/bridges/player_data_bridge.h"
 #include "store/bridges/wallet_bridge.h"
-#include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
 #include "store/shop/calendar_windows.h"
 #include "store/shop/shop_module.h"
@@ -13,34 +12,38 @@ namespace {
 
 using Requirement = GameStoreRequirementsStaticData;
 
-PlayerShopData* RunningRecord() {
-    const ShopModule* shop = GameStore::RunningShop();
+const PlayerShopData* RunningRecord() {
+    const ShopModule* shop = ShopModule::Running();
     return shop ? shop->GetPlayerShopData().get() : nullptr;
 }
 
 // A duration runs from the start of its item's purchase window. That of an endless tab is its first item's.
 DateTime WindowStart(int shopId, int itemId, DateTime now) {
     const DateTime withoutItem = shopId == SHOPID_ENDLESS ? now.Date() : now;
-    PlayerShopData* record = RunningRecord();
+    const PlayerShopData* record = RunningRecord();
     if (!record) return withoutItem;
     if (shopId == SHOPID_ENDLESS) {
         const auto tab = GameStoreDatabase::Current().TryGetEndlessTabData(itemId);
         if (!tab) return withoutItem;
         itemId = tab->startingEndlessItemID;
     }
-    const ShopItemPtr item = GameStore::RunningShop()->TryGetShopItem(shopId, itemId);
+    const ShopItemPtr item = ShopModule::Running()->TryGetShopItem(shopId, itemId);
     if (!item) return withoutItem;
     const std::int64_t started = record->GetPlayerShopItemData(shopId, *item, now).startedTimestamp;
     return started == 0 ? now : PlayerShopData::ConvertTimestampDateTime(started);
 }
 
 bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const,
-                   const Requirement& requirement, int shopId) {
+                   const Requirement& requirement, int shopId, DateTime now) {
     const PlayerShopData* record = RunningRecord();
+    const auto holds = [&](int uid) {
+        if (!record || !(record->*test)(shopId, uid)) return false;
+        const ShopItemPtr item = ShopModule::Running()->TryGetShopItem(shopId, uid);
+        return !item || !record->IsWindowOver(shopId, *item, now);
+    };
     for (const float number : {requirement.numberLow, requirement.numberHigh}) {
-        if (!(number > 0)) continue;
-        const int uid = static_cast<int>(std::min<double>(number, INT_MAX));
-        if ((record && (record->*test)(shopId, uid)) != expected) return false;
+        if (number > 0 && holds(static_cast<int>(std::min<double>(number, INT_MAX))) != expected)
+            return false;
     }
     return true;
 }
@@ -61,10 +64,10 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
         return requirement.ValidateValueRequirement(static_cast<float>(amount));
     };
     const auto bought = [&](bool expected) {
-        return NamedItemsAre(expected, &PlayerShopData::HasBought, requirement, shopId);
+        return NamedItemsAre(expected, &PlayerShopData::HasBought, requirement, shopId, now);
     };
     const auto claimed = [&](bool expected) {
-        return NamedItemsAre(expected, &PlayerShopData::HasClaimedFree, requirement, shopId);
+        return NamedItemsAre(expected, &PlayerShopData::HasClaimedFree, requirement, shopId, now);
     };
 
     switch (requirement.requirementType) {

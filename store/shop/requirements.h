@@ -1,11 +1,10 @@
 #pragma once
 
-#include "store/shop/shop_item.h"
+#include "store/database/shop_item.h"
 
 namespace Velmora {
 
-// Whether all of them hold for the player of the running store. Evaluating a duration may start its item's
-// recurring window anew, so a duration goes first in a list that also asks about that window's purchases.
+// Whether all of them hold for the player of the running store.
 bool ValidateRequirements(const ShopRequirements& requirements, int shopId, DateTime now);
 
 }  // namespace Velmora

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "store/shop/shop_item.h"
+#include "store/database/shop_item.h"
 
 namespace Velmora {
 

@@ -37,11 +37,28 @@ ShopModule::ShopModule(std::unique_ptr<IShopConnector> shopConnector) : connecto
 
 ShopModule::~ShopModule() = default;
 
+namespace {
+
+struct RunningShop {
+    Ref<ShopModule> shop;
+};
+
+}  // namespace
+
+ShopModule* ShopModule::Running() {
+    return Application::Current().Get<RunningShop>().shop.TryGet();
+}
+
+void ShopModule::BecomeRunning() {
+    Application::Current().Get<RunningShop>().shop = this;
+}
+
 // --- the record ---
 
 void ShopModule::SetPlayerShopData(std::shared_ptr<PlayerShopData> data) {
     if (playerShopData) playerShopData->playerShopDataUpdated.RemoveAll(this);
     playerShopData = std::move(data);
+    latestTime = DateTime::Max();
     playerShopData->playerShopDataUpdated.Add(this, &ShopModule::SavePlayerShopData);
 }
 
@@ -53,8 +70,8 @@ void ShopModule::SavePlayerShopData() {
     if (playerShopData) connector->SavePlayerShopData(playerShopData);
 }
 
-bool ShopModule::IsLimitReached(int shopId, const IShopItem& item) {
-    const PlayerShopItemData& record = playerShopData->GetPlayerShopItemData(shopId, item, GetServerTime());
+bool ShopModule::IsLimitReached(int shopId, const IShopItem& item) const {
+    const PlayerShopItemData record = playerShopData->GetPlayerShopItemData(shopId, item, GetServerTime());
     return item.GetMaxBuyCount() > 0 && record.CombinedCurrentPurchaseWindowCount() >= item.GetMaxBuyCount();
 }
 
@@ -125,7 +142,7 @@ void ShopModule::Check(const TransactionPtr& running) {
 
     if (running->isPityClaim) {
         const IShopPity& pity = running->Pity();
-        const auto& record = playerShopData->GetPlayerShopItemData(shopId, *item, GetServerTime());
+        const auto record = playerShopData->GetPlayerShopItemData(shopId, *item, GetServerTime());
         if (pity.GetPityCount() < 1 || record.currentPityCount < pity.GetPityCount())
             return ReportFailure(running, ShopFailureReason::PityCountNotMet);
         running->content = pity.GetPityContent();
@@ -194,8 +211,8 @@ void ShopModule::Succeed(const TransactionPtr& running, const RewardsPtr& reward
     if (!running->isPityClaim) connector->FinishTransaction();
 
     const Ref self(this);
-    const auto data = playerShopData;  // the callback may clear it
-    const auto& record = data->GetPlayerShopItemData(running->shopId, *running->item, GetServerTime());
+    const auto record =
+        playerShopData->GetPlayerShopItemData(running->shopId, *running->item, GetServerTime());
     Guard("the end of a purchase", [&] { SafeInvoke(std::move(running->success), record, rewards); });
     if (!self) return;
     transaction = nullptr;
@@ -230,6 +247,8 @@ void ShopModule::GiveUp() {
 }
 
 void ShopModule::Update(double seconds) {
+    const DateTime now = GetServerTime();
+    if (playerShopData && now < std::exchange(latestTime, now)) playerShopData->ForgetTimesAfter(now);
     if (transaction && (transaction->secondsLeft -= seconds) <= 0) GiveUp();
 }
 

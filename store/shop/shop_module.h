@@ -22,6 +22,10 @@ public:
     explicit ShopModule(std::unique_ptr<IShopConnector> connector);
     ~ShopModule() override;
 
+    // The game store's; nullptr between a teardown and the next boot.
+    static ShopModule* Running();
+    void BecomeRunning();
+
     ShopItems GetAllShopItem(int shopId) const { return connector->GetAllItems(shopId); }
     // With the filter, items whose limit is used up are left out, and the windows of the others start.
     // Whoever asks again and again gives the last list back, for its memory.
@@ -34,7 +38,7 @@ public:
     // What a screen shows may have expired since it opened.
     bool CanBeBoughtNow(int shopId, const IShopItem& item) { return connector->CanBeBoughtNow(shopId, item); }
     bool IsBusy() const { return transaction != nullptr; }  // also during the callbacks
-    void Update(double seconds);                            // lets time-outs run
+    void Update(double seconds);                            // lets time-outs run, and follows the clock
     // The game is about to unload: ends the running transaction, and refuses all further ones.
     void Close();
     bool IsClosed() const { return isClosed; }
@@ -56,7 +60,7 @@ private:
     using Step = void (ShopModule::*)(const TransactionPtr&);
 
     void SetPlayerShopData(std::shared_ptr<PlayerShopData> data);
-    bool IsLimitReached(int shopId, const IShopItem& item);
+    bool IsLimitReached(int shopId, const IShopItem& item) const;
 
     void Begin(Transaction wanted);
     void Run(Step step, const TransactionPtr& running);
@@ -73,6 +77,7 @@ private:
 
     std::unique_ptr<IShopConnector> connector;
     std::shared_ptr<PlayerShopData> playerShopData;
+    DateTime latestTime;
     std::shared_ptr<IShopAnalytics> analytics;
     TransactionPtr transaction;
     bool isClosed = false;

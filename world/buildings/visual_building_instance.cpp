@@ -3,7 +3,6 @@
 #include "core/constants/consts_shader.h"
 #include "core/log/debug_tools.h"
 #include "core/messaging/message_service.h"
-#include "core/util/math_utils.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
@@ -36,7 +35,7 @@ void VisualBuildingInstance::OnCreated() {
 }
 
 void VisualBuildingInstance::OnStart() {
-    targetPosition = lastTargetPosition = GetTransform().Position();
+    rubberBand.Hold(GetTransform().Position());
     layerWorld = Object().Get<WorldBuildingInstance>();
     if (!layerWorld) {
         return DebugTools::LogError(
@@ -49,7 +48,7 @@ void VisualBuildingInstance::OnStart() {
     layerWorld->SetValidityDependency(*this);
     if (IsInPlacement()) return;
     // A building that is loaded stands at once, instead of sliding and turning into its place.
-    targetPosition = lastTargetPosition = layerWorld->FootprintCenterWorld();
+    rubberBand.Hold(layerWorld->FootprintCenterWorld());
     targetRotation = layerWorld->PlacementHandle().Rotation();
     GetTransform().SetRotation(targetRotation);
 }
@@ -114,22 +113,18 @@ void VisualBuildingInstance::TryWakingUp() {
     if (updateStatus != Reason::Nothing) WakeUp();
 }
 
-bool VisualBuildingInstance::CheckMovement() {
-    if (currentVisualState == Placed && !IsInPlacement() &&
-        !ShouldRotate(property && nextVisualState != Placed))
-        return positionSleepTimer > 0;
-    positionSleepTimer = SLEEP_DELAY;
-    return true;
+bool VisualBuildingInstance::CheckMovement() const {
+    return IsUnderWay() || positionSleepTimer > 0;
+}
+
+bool VisualBuildingInstance::IsUnderWay() const {
+    return currentVisualState != Placed || IsInPlacement() ||
+           ShouldRotate(property && nextVisualState != Placed);
 }
 
 // No place counts as valid until the model has been there for a moment.
-bool VisualBuildingInstance::CheckDependency() {
-    if (dependencyClearanceTimeout > DEPENDENCY_CLEARANCE_DURATION) return false;
-    if (dependencyClearanceTimeout < 0) return true;
-    dependencyClearanceTimeout += Application::Current().GetClock().DeltaTime();
-    if (dependencyClearanceTimeout <= DEPENDENCY_CLEARANCE_DURATION) return true;
-    layerWorld->ClearDependency(*this);
-    return false;
+bool VisualBuildingInstance::CheckDependency() const {
+    return dependencyClearanceTimeout <= DEPENDENCY_CLEARANCE_DURATION;
 }
 
 bool VisualBuildingInstance::NeedsStateUpdate() const {
@@ -142,6 +137,7 @@ bool VisualBuildingInstance::NeedsLayerUpdate() const {
 
 void VisualBuildingInstance::OnLateUpdate() {
     if (!layerWorld) return;
+    UpdateDependency();
     TryWakingUp();
     if (sleepTimer-- < 0) SetEnabled(false);
 
@@ -165,6 +161,12 @@ void VisualBuildingInstance::OnLateUpdate() {
     }
 }
 
+void VisualBuildingInstance::UpdateDependency() {
+    if (!CheckDependency() || dependencyClearanceTimeout == DEPENDENCY_WAIT_FOR_ASSIGN) return;
+    dependencyClearanceTimeout += Application::Current().GetClock().DeltaTime();
+    if (!CheckDependency()) layerWorld->ClearDependency(*this);
+}
+
 // --- movement ---
 
 bool VisualBuildingInstance::ShouldRotate(bool forceRotate) const {
@@ -174,6 +176,7 @@ bool VisualBuildingInstance::ShouldRotate(bool forceRotate) const {
 }
 
 void VisualBuildingInstance::UpdateMovement() {
+    if (IsUnderWay()) positionSleepTimer = SLEEP_DELAY;
     const bool stands = !IsInPlacement() && property;
     if (ShouldRotate(stands && nextVisualState != Placed)) {
         currentRotationState = layerWorld->PlacementHandle().RotationState();
@@ -186,20 +189,12 @@ void VisualBuildingInstance::UpdateMovement() {
 }
 
 void VisualBuildingInstance::UpdatePosition() {
-    targetPosition = layerWorld->FootprintCenterWorld();
-    const float lag = glm::distance(targetPosition, lastTargetPosition);
-    const Vector3 direction = lag > 1e-5f ? (targetPosition - lastTargetPosition) / lag : Vector3(0);
-    const float left = std::min(lag, elasticLength) - MathUtils::Damp(0.0f, lag, elasticPower);
-    lastTargetPosition = targetPosition - direction * std::max(left, 0.0f);
-
     // Held by its top it leans the way that it goes, held by its foot the other way.
     const float side = assetData && layerWorld->PivotHeight() >= assetData->GetBounds().extents.y ? 1 : -1;
-    const float strength =
-        std::min(lag / std::max(elasticLength * std::min(elasticToOrientation, 1.0f), 1e-5f), 1.0f);
-    currentDirection = MathUtils::Damp(currentDirection, direction * side * strength, orientationPower);
+    rubberBand.Pull(layerWorld->FootprintCenterWorld(), side);
 
     Transform& transform = GetTransform();
-    const Vector3 position = lastTargetPosition - transform.Rotation() * layerWorld->FootprintCenter();
+    const Vector3 position = rubberBand.position - transform.Rotation() * layerWorld->FootprintCenter();
     const Vector3 step = position - lastTransformPosition;
     positionSleepTimer = glm::dot(step, step) > 0.00001f ? SLEEP_DELAY : positionSleepTimer - 1;
     lastTransformPosition = transform.Position();
@@ -211,11 +206,11 @@ void VisualBuildingInstance::UpdatePosition() {
 void VisualBuildingInstance::UpdateState() {
     if (currentVisualState == Ghost) {
         // Until it has been there for a moment every place counts as wrong, which isn't worth a colour.
-        const bool isWrong = dependencyClearanceTimeout > DEPENDENCY_CLEARANCE_DURATION &&
-                             layerWorld->PlacementValidity() != PlacementTestResult::Success;
+        const bool isWrong =
+            !CheckDependency() && layerWorld->PlacementValidity() != PlacementTestResult::Success;
         if (std::exchange(isOutOfPlace, isWrong) != isWrong) RefreshPlacementColor();
         VisualAnimationParameters& animation = animatorProxy->AnimationParameters();
-        const Vector3 lean = glm::inverse(GetTransform().Rotation()) * currentDirection;
+        const Vector3 lean = glm::inverse(GetTransform().Rotation()) * rubberBand.lean;
         animation.isPlacementValid.SetValue(layerWorld->PlacementValidity() == PlacementTestResult::Success);
         animation.orientationDirectionX.SetValue(lean.x);
         animation.orientationDirectionZ.SetValue(lean.z);
@@ -274,22 +269,21 @@ void VisualBuildingInstance::DoPlacementAction() {
     const Vector2Int size = layerWorld->FootprintSize();
     SpawnVFX dust;
     dust.vfxUniqueId = ParticleVFXController::GetSizeToId(size);
-    dust.position = targetPosition - targetRotation * layerWorld->FootprintCenter();
+    dust.position = rubberBand.target - targetRotation * layerWorld->FootprintCenter();
     dust.rotation = targetRotation;
     if (size.x > size.y) {
         dust.position += targetRotation * (Forward * static_cast<float>(size.y - 1));
         dust.rotation = FromEuler({0, 90, 0}) * targetRotation;
     }
     Bus().Send(std::move(dust));
-    Bus().Send(BuildingPlacementShake{.buildingPos = targetPosition, .buildingSize = size});
+    Bus().Send(BuildingPlacementShake{.buildingPos = rubberBand.target, .buildingSize = size});
     if (property) property->PlayPlacementReaction(layerWorld->FootprintCenterWorld());
 }
 
 void VisualBuildingInstance::Describe(Description& building) {
     using Self = VisualBuildingInstance;
     IdentifiableBehaviour::Describe(building);
-    building.Add<&Self::elasticLength, &Self::elasticPower, &Self::orientationPower,
-                 &Self::elasticToOrientation, &Self::buildingsColors, &Self::highlightColor,
+    building.Add<&Self::rubberBand, &Self::buildingsColors, &Self::highlightColor,
                  &Self::needDistributionColor, &Self::footprintTileReference, &Self::validFootprintColor,
                  &Self::invalidFootprintColor, &Self::animatorController>();
 }

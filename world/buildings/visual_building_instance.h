@@ -13,6 +13,7 @@
 #include "engine/maths/shapes.h"
 #include "messages/device_settings.h"
 #include "world/buildings/footprint_container.h"
+#include "world/buildings/rubber_band.h"
 
 namespace Velmora {
 
@@ -110,11 +111,13 @@ private:
     // --- sleep, movement and state ---
     void WakeUp();
     bool IsInPlacement() const;
-    bool CheckMovement();
-    bool CheckDependency();
+    bool CheckMovement() const;
+    bool CheckDependency() const;
+    bool IsUnderWay() const;
     bool NeedsStateUpdate() const;
     bool NeedsLayerUpdate() const;
     bool ShouldRotate(bool forceRotate) const;
+    void UpdateDependency();
     void UpdateMovement();
     void UpdatePosition();
     void UpdateState();
@@ -122,10 +125,7 @@ private:
     void UpdateFootprint();
     void DoPlacementAction();
 
-    float elasticLength = 5;            // how far it lags behind at most
-    float elasticPower = 10;            // how fast it catches up
-    float orientationPower = 20;        // how fast it leans
-    float elasticToOrientation = 0.8f;  // the share of the longest lag at which it leans fully
+    RubberBand rubberBand;  // holds it by the middle of its footprint
     std::shared_ptr<const VisualBuildingSetup> buildingsColors;
     Color highlightColor = White;
     Color needDistributionColor{0.75f, 0.57f, 0.16f, 1};
@@ -157,10 +157,7 @@ private:
     double dependencyClearanceTimeout = DEPENDENCY_WAIT_FOR_ASSIGN;
 
     BuildingState currentVisualState = BuildingState::None, nextVisualState = BuildingState::None;
-    // Of the footprint's middle: where it belongs, and where it is.
-    Vector3 targetPosition{0, 0, 0}, lastTargetPosition{0, 0, 0};
     Vector3 lastTransformPosition{0, 0, 0};
-    Vector3 currentDirection{0, 0, 0};  // of the lean
     Quaternion targetRotation = NoRotation;
     int currentRotationState = -1;  // -1 forces the next turn
     Tween rotationTween;

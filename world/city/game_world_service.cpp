@@ -94,7 +94,7 @@ void GameWorldService::OnRestartNotice(const GameLoadingRestartNotice& notice) {
 void GameWorldService::OnLoadDataResponse(const LoadDataResponse& response) {
     EntityInInventoryRequest request;
     for (const auto& save : response.GetAll<WorldCityAppSave>()) {
-        if (const Ref<WorldCity> city = FindCity(save->CityId())) city->StartInit(save, request.uniqueIds);
+        if (const Ref<WorldCity> city = FindCity(save->Owner())) city->StartInit(save, request.uniqueIds);
     }
     entitiesInInventory.reset();
     Send(std::move(request));

@@ -100,7 +100,7 @@ void WorldCity::AddProperties(const OrderedMap<UniqueId, Ref<WorldProperty>>& ad
 // --- loading and saving ---
 
 void WorldCity::RetrieveLoadableData(AppSaveList& saves) {
-    saves.push_back(std::make_shared<WorldCityAppSave>(uniqueId));
+    saves.push_back(NewSave<WorldCityAppSave>(uniqueId));
 }
 
 void WorldCity::StartInit(std::shared_ptr<const WorldCityAppSave> save, std::vector<UniqueId>& buildingIds) {
@@ -144,8 +144,7 @@ void WorldCity::RetrieveSaveData(AppSaveList& saves) {
     // A city without its buildings would overwrite the record that holds them.
     if (!hasPlacedItsBuildings) return;
 
-    auto save = std::make_shared<WorldCityAppSave>(uniqueId);
-    save->CreateEmpty();
+    auto save = NewSave<WorldCityAppSave>(uniqueId);
     for (const auto& [id, plot] : properties) save->AddToSave(*plot, lifted);
     const std::string name = save->Filename();
     if (std::ranges::count(saves, name, &AppSave::Filename) > 0)

@@ -86,10 +86,6 @@ void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities en
 
 }  // namespace
 
-WorldCityAppSave::WorldCityAppSave(const UniqueId& city) : cityId(city) {
-    data.uniqueId = SaveUniqueId(city);
-}
-
 void WorldCityAppSave::AddToSave(const WorldProperty& plot,
                                  const std::optional<WorldCity::LiftedBuilding>& lifted) {
     PropertySaveContent content;
@@ -135,7 +131,7 @@ void WorldCityAppSave::LoadTo(WorldCity& city, Entities entities) const {
         if (const Ref<WorldProperty> plot = city.FindProperty(id))
             Guard("loading a plot", [&] { LoadPlot(*plot, saved, entities); });
         else
-            DebugTools::LogError("The saved plot '{0}' is left out: {1} has no such plot", id, cityId);
+            DebugTools::LogError("The saved plot '{0}' is left out: {1} has no such plot", id, Owner());
     }
 }
 

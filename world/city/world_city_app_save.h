@@ -9,21 +9,15 @@
 namespace Velmora {
 
 // The buildings of one city, and the rent that waits on its plots. A record without any plot is a new city's.
-class WorldCityAppSave : public ProtocolAppSave<CitySave> {
+class WorldCityAppSave : public OwnedAppSave<CitySave> {
 public:
-    explicit WorldCityAppSave(const UniqueId& city);
-
-    std::string Filename() const override { return FilenameFor(cityId); }
-    const UniqueId& CityId() const { return cityId; }
+    using OwnedAppSave::OwnedAppSave;
 
     void AddToSave(const WorldProperty& plot, const std::optional<WorldCity::LiftedBuilding>& lifted);
 
     void RetrieveBuildingIds(const WorldCity& city, std::vector<UniqueId>& ids) const;
     // A building that has no card or no room is logged and left out.
     void LoadTo(WorldCity& city, std::span<const std::shared_ptr<GameEntity>> entities) const;
-
-private:
-    UniqueId cityId;
 };
 
 }  // namespace Velmora

@@ -8,10 +8,6 @@
 namespace Velmora {
 namespace {
 
-struct CityLevelAppSave : ProtocolAppSave<CityLevelSave> {
-    std::string Filename() const override { return FilenameFor(RetrieveUniqueId(data.uniqueId)); }
-};
-
 TEST(ProtocolAppSave, StartsInTheCleanStateOfItsRecord) {
     ProtocolAppSave<PlayerSave> player;
     player.CreateEmpty();
@@ -22,10 +18,9 @@ TEST(ProtocolAppSave, StartsInTheCleanStateOfItsRecord) {
     EXPECT_TRUE(player.data.wallet);
     EXPECT_EQ(player.data.lastTimestampFreePackClaimed->seconds, -62135596800);
 
-    CityLevelAppSave level;
-    level.data.uniqueId = level.SaveUniqueId(UniqueId("Paris"));
-    level.CreateEmpty();
+    const OwnedAppSave<CityLevelSave> level(UniqueId("Paris"));
     EXPECT_EQ(level.Filename(), "Paris_CityLevelSave");
+    EXPECT_EQ(level.data.uniqueId, UniqueId("Paris").GetHashCode());
     EXPECT_EQ(level.data.level, 1);
 }
 

@@ -3,8 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/time/time_service.h"
-#include "engine/animation/movement.h"
-#include "engine/animation/tween.h"
+#include "data/save/save_soon.h"
 #include "messages/board_status.h"
 #include "messages/entities.h"
 #include "messages/game_session.h"
@@ -45,7 +44,7 @@ void ChanceDrummetService::SetupCommunicatorCallback() {
 
     // The game may have ended between a draw and its claim.
     OnAny<ClaimDrummetReward, GameLoadingFinishedNotice>(&ChanceDrummetService::GrantUnclaimedReward);
-    On<StoreAvailableRewardResponse>(&ChanceDrummetService::SaveSoon);
+    On<StoreAvailableRewardResponse>([] { SaveSoon(); });
 }
 
 void ChanceDrummetService::OnSessionOpen(const UniqueId& context) {
@@ -145,11 +144,6 @@ void ChanceDrummetService::GrantUnclaimedReward() {
     const Reward reward{std::exchange(state.unclaimedRewardId, {}),
                         std::exchange(state.unclaimedRewardValue, 0)};
     Send(RewardContainerOf<StoreAvailableRewardRequest>(ConstsFilter::Drummet, {reward}));
-}
-
-// A draw touches the records of the player, of the buffs and of missions. Those take a few frames to hear of it.
-void ChanceDrummetService::SaveSoon() {
-    GetTweens().DelayedCall(this, 0.2f, [this] { Broadcast(MandatorySaveMessage{}); });
 }
 
 }  // namespace Velmora

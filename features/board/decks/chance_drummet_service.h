@@ -26,7 +26,6 @@ private:
     CardDrawServiceProvider* ProviderOf(const UniqueId& deck) const;
     void Commit(const UniqueId& city, const UniqueId& deck, bool isBonus, const DrawResult& result);
     void GrantUnclaimedReward();
-    void SaveSoon();
 
     UniqueId currentContext;
     GameEntityPtr settings;

@@ -242,7 +242,7 @@ TEST(Wheel, ADayEndsEvenWhereTheClocksSkipOrRepeatMidnight) {
 TEST(Wheel, RecordsOfEveryOlderVersionBeginWithoutASet) {
     const PlayedGame game;
     for (std::uint32_t version = 1; version <= 5; ++version) {
-        StillyardCityAppSave save;
+        StillyardCityAppSave save(UniqueId("AC"));
         save.AddToSave({.generatedCardIds = {ConstsFilter::TaxPayout},
                         .winOrder = {0},
                         .nextClaimIndex = 1,

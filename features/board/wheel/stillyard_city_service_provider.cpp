@@ -185,22 +185,19 @@ void StillyardCityServiceProvider::ResetCardSet() {
 
 void StillyardCityServiceProvider::RetrieveSaveData(AppSaveList& saves) {
     if (!isLoaded) return;
-    const auto save = NewSave<StillyardCityAppSave>();
-    save->SetCityId(cityId);
+    const auto save = NewSave<StillyardCityAppSave>(cityId);
     save->AddToSave(day);
     saves.push_back(save);
 }
 
 void StillyardCityServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
-    const auto save = NewSave<StillyardCityAppSave>();
-    save->SetCityId(cityId);
-    saves.push_back(save);
+    saves.push_back(NewSave<StillyardCityAppSave>(cityId));
 }
 
 // A set of an earlier day is loaded too: it may hold a card that the player has won.
 bool StillyardCityServiceProvider::ReceiveLoadedData(AppSave& save) {
     const auto* record = dynamic_cast<StillyardCityAppSave*>(&save);
-    if (!record || record->CityId() != cityId) return false;
+    if (!record || record->Owner() != cityId) return false;
     day = record->Load();
     if (day.HasSet()) SetGenerationDate(day.generationDate);
     isLoaded = true;

@@ -17,15 +17,13 @@ public:
 };
 
 // The set of one city.
-class StillyardCityAppSave : public ProtocolAppSave<StillyardCitySave> {
+class StillyardCityAppSave : public OwnedAppSave<StillyardCitySave> {
 public:
-    UniqueId CityId() const { return RetrieveUniqueId(data.cityId); }
-    void SetCityId(const UniqueId& city) { data.cityId = SaveUniqueId(city); }
+    using OwnedAppSave::OwnedAppSave;
 
     void AddToSave(const StillyardDay& day);
     StillyardDay Load() const;
 
-    std::string Filename() const override { return FilenameFor(CityId()); }
     void Upgrade(std::uint32_t previous, std::uint32_t next) override;
 };
 

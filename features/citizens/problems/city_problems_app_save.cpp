@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/maths/rounding.h"
 #include "features/citizens/problems/city_problem_service_provider.h"
+#include "schema/save/clock_face.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 
 namespace Velmora {
@@ -39,7 +40,7 @@ void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) 
                 saved.activeProblem = SaveUniqueId(slot.problem->ContentId());
             } else {
                 const DateTime end = TimeService::CurrentTime() + slot.cooldownTimer.TimeRemaining();
-                saved.cooldownTimer = Timestamp::FromDateTime(end.WithKind(DateTimeKind::Utc));
+                saved.cooldownTimer = ClockFaceOf(end);
             }
         }
     }

@@ -14,6 +14,7 @@
 #include "messages/player.h"
 #include "messages/world.h"
 #include "screens/missions/mission_reward_animation_sequence.h"
+#include "screens/rewards/reward_claim.h"
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/entities/game_entity.h"
@@ -31,7 +32,6 @@ void PeepThoughtDialogueView::SetupCommunicatorCallback() {
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
         peepThoughtRewardCeremony->Initialize(response.playerProxy->WalletLocked());
     });
-    On(&PeepThoughtDialogueView::OnRewardProcessed);
     On<GetWorldBuildingInstanceResponse>([this](const GetWorldBuildingInstanceResponse& response) {
         if (response.buildingInstance) buildingObject = &response.buildingInstance->Object();
     });
@@ -42,6 +42,7 @@ void PeepThoughtDialogueView::OnCreated() {
     declineButton->clicked.Add(this, &PeepThoughtDialogueView::Decline);
     claimRewardButton->clicked.Add(this, &PeepThoughtDialogueView::Claim);
     peepThoughtRewardCeremony->ceremonyComplete = [this] { Grant(); };
+    claim = &Object().Add<RewardClaim>();
 }
 
 void PeepThoughtDialogueView::SetViewData(const PeepThoughtDialogueViewData& data) {
@@ -111,23 +112,10 @@ void PeepThoughtDialogueView::Claim() {
 void PeepThoughtDialogueView::Grant() {
     if (phase != Phase::Flying) return;
     phase = Phase::Granting;
-    int packs = 0;
-    const StoreAvailableRewardDirect granted = wish.peepThoughtData->scalableRewardModule->GetRewardRequest();
-    for (const Reward& reward : granted.Rewards()) {
-        const bool isPack = reward.id.Is(Tags::Pack);
-        if (isPack) packs += static_cast<int>(reward.value);
-        numRewardsToProcess += isPack ? static_cast<int>(reward.value) : 1;
-    }
-    MessageCommunicator& communicator = Bus();  // outlives the view
-    if (packs > 0) communicator.Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs});
-    communicator.Send(CompletePeepThought{.key = wish.peepThoughtData->key});
-    GetTweens().DelayedCall(this, rewardWaitTimeout, [this] { Leave(); });
-}
-
-void PeepThoughtDialogueView::OnRewardProcessed(const RewardProcessedMessage& processed) {
-    if (phase != Phase::Granting) return;
-    if (processed.source != wish.peepThoughtData->scalableRewardModule->Owner().ContentId()) return;
-    if (--numRewardsToProcess == 0) Leave();
+    const ScalableRewardModule& reward = *wish.peepThoughtData->scalableRewardModule;
+    claim->Grant(
+        reward.Owner().ContentId(), reward.GetRewardRequest().Rewards(),
+        [this] { Bus().Send(CompletePeepThought{.key = wish.peepThoughtData->key}); }, [this] { Leave(); });
 }
 
 void PeepThoughtDialogueView::Leave() {
@@ -148,8 +136,7 @@ void PeepThoughtDialogueView::Describe(Description& view) {
     view.Add<&Self::peepThoughtCharacterInstance, &Self::characterNameTxt, &Self::characterFlavorTxt,
              &Self::peepThoughtObjectiveTxt, &Self::objectiveComponent, &Self::objectiveIcon,
              &Self::acceptButton, &Self::declineButton, &Self::claimRewardButton, &Self::claimButtonUIFader,
-             &Self::rewardComponent, &Self::peepThoughtRewardCeremony, &Self::rewardWaitTimeout,
-             &Self::accept, &Self::claimReward>();
+             &Self::rewardComponent, &Self::peepThoughtRewardCeremony, &Self::accept, &Self::claimReward>();
 }
 
 }  // namespace Velmora

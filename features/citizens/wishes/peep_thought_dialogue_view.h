@@ -10,6 +10,7 @@ class Image;
 class LocalizedText;
 class MissionRewardAnimationSequence;
 class PeepThoughtCharacterInstance;
+class RewardClaim;
 class RewardComponent;
 class UIFader;
 struct CityLevelAndWealthResponse;
@@ -35,7 +36,6 @@ private:
     void Decline();
     void Claim();
     void Grant();
-    void OnRewardProcessed(const RewardProcessedMessage& processed);
     void Leave();
 
     Ref<PeepThoughtCharacterInstance> peepThoughtCharacterInstance;
@@ -46,13 +46,12 @@ private:
     Ref<UIFader> claimButtonUIFader;
     Ref<RewardComponent> rewardComponent;
     Ref<MissionRewardAnimationSequence> peepThoughtRewardCeremony;
-    float rewardWaitTimeout = 5;
     std::string accept = "Evt_Whoosh", claimReward = "Evt_Reveal";
 
     PeepThoughtDialogueViewData wish;
     Phase phase = Phase::Loading;
     Ref<SceneObject> buildingObject;
-    int numRewardsToProcess = 0;
+    Ref<RewardClaim> claim;
 };
 
 }  // namespace Velmora

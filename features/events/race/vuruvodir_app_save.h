@@ -22,18 +22,12 @@ struct VuruvodirEventData {
 using VuruvodirEvents = OrderedMap<std::string, VuruvodirEventData>;
 
 // The races that the player has joined with one provider.
-class VuruvodirAppSave : public ProtocolAppSave<VuruvodirSave> {
+class VuruvodirAppSave : public OwnedAppSave<VuruvodirSave> {
 public:
-    explicit VuruvodirAppSave(UniqueId eventEntityId) : eventEntityId(eventEntityId) {}
-
-    const UniqueId& EventId() const { return eventEntityId; }
-    std::string Filename() const override { return FilenameFor(eventEntityId); }
+    using OwnedAppSave::OwnedAppSave;  // by the id of the provider's event entity
 
     void AddToSave(const VuruvodirEvents& events, bool helpPopupDisplayed);
     void LoadTo(VuruvodirEvents& events, bool& helpPopupDisplayed) const;
-
-private:
-    UniqueId eventEntityId;
 };
 
 }  // namespace Velmora

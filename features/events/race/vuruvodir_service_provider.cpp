@@ -74,7 +74,7 @@ void VuruvodirServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
 
 bool VuruvodirServiceProvider::TryLoadDataFromAppSave(const AppSave& save) {
     const auto* record = dynamic_cast<const VuruvodirAppSave*>(&save);
-    if (!record || record->EventId() != EventEntityId()) return false;
+    if (!record || record->Owner() != EventEntityId()) return false;
     if (!std::exchange(isSavedDataLoaded, true)) record->LoadTo(eventsSavedData, wasHelpPopupDisplayed);
     return true;
 }

@@ -1,11 +1,12 @@
 #include "schema/save/orvane/orvane_save.h"
 
 #include "core/ids/unique_id.h"
+#include "schema/save/clock_face.h"
 
 namespace Velmora {
 
 void OrvaneSave::SetDay(DateTime today) {
-    saveTimeStamp = Timestamp::FromDateTime(today.Date().WithKind(DateTimeKind::Utc));
+    saveTimeStamp = ClockFaceOf(today.Date());
 }
 
 void OrvaneSave::Upgrade(std::uint32_t from, DateTime today) {

@@ -1,9 +1,11 @@
 #include "schema/save/player/player_save.h"
 
+#include "schema/save/clock_face.h"
+
 namespace Velmora {
 
 void PlayerSave::SetDefaults() {
-    const auto never = Timestamp::FromDateTime(DateTime::Min().WithKind(DateTimeKind::Utc));
+    const auto never = ClockFaceOf(DateTime::Min());
     playerLevel = 1;
     wallet.emplace();
     picture = defaultPicture;

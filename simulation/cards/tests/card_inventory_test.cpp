@@ -156,7 +156,7 @@ TEST(Cards, ACardThatTheTablesLackTodayStaysInTheSave) {
     castle.copiesCount = 3;
     castle.cardState = CardStateFlag::Purchased;
     Inventory& inventory = *CardInventoryService::Instance()->FindInventory(ConstsFilter::AtlanticCity);
-    std::shared_ptr<CardInventoryAppSave> save = NewSave<CardInventoryAppSave>();
+    std::shared_ptr<CardInventoryAppSave> save = NewSave<CardInventoryAppSave>(ConstsFilter::AtlanticCity);
     save->AddToSave(castle);
     for (int i = 0; i < 3; ++i) {  // nor does it multiply
         inventory.LoadData(*save);

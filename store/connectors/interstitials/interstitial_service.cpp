@@ -20,7 +20,7 @@ bool IsInterstitialOfferAvailableInStore(const InterstitialStaticData& interstit
     if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::SpecialOffer)
         available = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true);
     else if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::Endless)
-        available = GameStoreDatabase::Current().GetAvailableEndless(TimeService::UtcNowTime());
+        available = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_ENDLESS, false);
     return std::ranges::find(available, interstitial.offerId, &IShopItem::GetUniqueIDNumber) !=
            available.end();
 }

@@ -12,6 +12,7 @@
 #include "store/framework/database/database_loader.h"
 #include "store/framework/json.h"
 #include "store/shop/endless_shop_handler.h"
+#include "store/shop/requirements.h"
 #include "store/shop/shop_module.h"
 
 namespace Velmora {
@@ -133,10 +134,13 @@ void UseTables() {
     const auto useRequirements = [&](const IHasShopRequirements& owner) {
         for (const auto& requirement : owner.GetShopRequirements()) requirement->GetRemainingTime(now);
     };
+    const auto isOffered = [now](const StoreItemRow& item) {
+        return ValidateRequirements(item.GetShopRequirements(), item.ShopId(), now);
+    };
     tables.GetGameStoreConfig();
-    tables.GetAvailableOffers(now);
-    tables.GetAvailableCardPacks(CityType::AtlanticCity, now);
-    tables.GetAvailableEndless(now);
+    tables.GetAvailableOffers(isOffered);
+    tables.GetAvailableCardPacks(CityType::AtlanticCity, isOffered);
+    tables.GetAvailableEndless(isOffered);
     for (const ShopItems& shop :
          {tables.GetAllOffersItems(), tables.GetAllCardPackItems(), tables.GetAllEndlessItems()}) {
         for (const ShopItemPtr& item : shop) {

@@ -112,7 +112,7 @@ struct Counter : FakeGame {
     }
     void Buy(int uid) { shop.PurchaseShopItem(0, uid, Success(), Failure()); }
     void Claim(int uid) { shop.ClaimPityReward(0, uid, Success(), Failure()); }
-    const PlayerShopItemData& RecordOf(const Item& item) {
+    PlayerShopItemData RecordOf(const Item& item) {
         return shop.GetPlayerShopData()->GetPlayerShopItemData(0, item, now);
     }
 
@@ -191,6 +191,7 @@ TEST(ShopModule, AClockThatWasYearsAheadCostsNoMoreThanOneWindow) {
     at.shop.GetAvailableShopItem(0, true);
     at.Buy(1);
     at.now -= TimeSpan::FromHours(30'000);
+    at.shop.Update(0);
     EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 1);
     at.now += TimeSpan::FromHours(24);
     EXPECT_EQ(at.RecordOf(free).currentFreePurchaseWindowCount, 0);

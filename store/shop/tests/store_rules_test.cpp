@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "store/bridges/player_data_bridge.h"
+#include "store/database/item_count.h"
 #include "store/database/store_records.h"
 #include "store/shop/calendar_windows.h"
-#include "store/shop/item_count.h"
 
 namespace Velmora {
 namespace {

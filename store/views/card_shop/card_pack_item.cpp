@@ -65,7 +65,7 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
     callbacks = std::move(shopCallbacks);
     Object().SetName(data->name);
     GuardInit("Card Pack", *data, [&] {
-        PlayerShopData& records = *shop.playerShopData;
+        const PlayerShopData& records = *shop.playerShopData;
         const int pityCount =
             records.GetPlayerShopItemData(SHOPID_CARDPACK, *data, shop.serverTime).currentPityCount;
         pityBar->Init(*data);

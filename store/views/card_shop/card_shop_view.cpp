@@ -61,13 +61,7 @@ void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data,
 }
 
 void GameStoreCardShopViewController::RefreshList() {
-    const ShopModule* shop = GameStore::RunningShop();
-    if (!shop) return;
-    // Reading a record starts its window anew when that is over, which decides what is available.
-    const GameStoreCardShopViewData& shown = RequireViewData();
-    for (const auto& pack : shown.items)
-        shown.playerShopData->GetPlayerShopItemData(SHOPID_CARDPACK, *pack, shop->GetServerTime());
-
+    if (!GameStore::RunningShop()) return;
     GameStore::Instance()->GetCardPackStoreData(
         WhileAlive(this, [this](std::shared_ptr<GameStoreCardShopViewData> fresh) {
             SetViewData(fresh);

@@ -5,7 +5,7 @@
 #include "core/time/timer.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/component.h"
-#include "store/shop/shop_item.h"
+#include "store/database/shop_item.h"
 #include "store/views/assets/addressed_assets.h"
 
 namespace Velmora {

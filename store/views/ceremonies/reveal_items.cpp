@@ -134,7 +134,10 @@ void CeremonyCards::Build(const RewardsContent& rewards, SceneObject& parent, st
     const std::vector<StoreCardData>& cards = rewards.rewardedCards;
     if (cards.empty()) return done();
 
-    const Tween timeout = GetTweens().DelayedCall(&parent, LongestWait, done);
+    const Tween timeout = GetTweens().DelayedCall(&parent, LongestWait, [done] {
+        DEV_LOG_WARNING("Nobody has told which cards the player has; those that were won aren't shown");
+        done();
+    });
     // Of all cities: a pack may give cards of another one.
     CardInventoryBridge::Instance().RequestInventoryProxy(
         CityType::AllCities, [=, this, &parent](const auto& inventories) {

@@ -53,7 +53,7 @@ bool LimitedOfferItem::CheckAvailability(PlayerShopData* playerShopData, DateTim
     int purchases = 0;
     bool isNew = false;
     if (isAvailable && playerShopData) {
-        const PlayerShopItemData& record =
+        const PlayerShopItemData record =
             playerShopData->GetPlayerShopItemData(SHOPID_OFFERS, offer, serverTime);
         purchases = record.CombinedCurrentPurchaseWindowCount();
         isNew = !record.hasSeen;

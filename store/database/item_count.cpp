@@ -1,4 +1,4 @@
-#include "store/shop/item_count.h"
+#include "store/database/item_count.h"
 
 #include "store/database/table_text.h"
 

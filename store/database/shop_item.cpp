@@ -1,4 +1,4 @@
-#include "store/shop/shop_item.h"
+#include "store/database/shop_item.h"
 
 namespace Velmora {
 namespace {

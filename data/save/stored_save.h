@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/services/provider_list.h"
+#include "data/save/save_service_provider.h"
+
+namespace Velmora {
+
+class OperationContent;
+
+// The save that loads are answered from: what this run has saved, or else the newest whole save of all providers. When
+// there is none, whatever can still be read.
+class StoredSave {
+public:
+    using Providers = ProviderEnumerable<SaveServiceProvider>;
+    enum class Result {
+        Whole,  // also that of a new player, which is empty
+        Rescued,
+        Lost,
+        OutOfReach  // nothing was read, but there may be something that can be repaired
+    };
+
+    explicit StoredSave(OperationContent& content) : content(content) {}
+
+    void ForgetBeforeLoading() { isToBeForgotten = true; }  // the next load looks for it anew
+    void StartLoading(Providers providers);
+    Result Load(Providers providers);
+
+    void OnPacked();  // this run's own is the one from now on
+    void OnSaved();
+    // Of the last save that was stored everywhere, or else of the one that was loaded; 0 for a new player.
+    std::int64_t Timestamp() const { return timestamp; }
+
+private:
+    bool TryLoading(bool isSalvage);
+    bool TryLoadingNewest(Providers providers);
+    SaveServiceProvider* NewestOf(Providers providers) const;
+    Result SalvageFrom(Providers providers);
+    Result Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach);
+
+    OperationContent& content;
+    bool isToBeForgotten = false;
+    bool isKnown = false;             // no need to ask the providers
+    bool isSalvaged = false;          // it isn't whole
+    Ref<SaveServiceProvider> source;  // nobody after a save of this run
+    std::int64_t timestamp = 0;
+};
+
+}  // namespace Velmora
