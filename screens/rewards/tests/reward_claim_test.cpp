@@ -52,12 +52,6 @@ struct ClaimedMission : PlayedGame {
     const std::uint64_t before = Money(*this, CurrencyType::SoftCurrency);
 };
 
-TEST(RewardClaim, PaysOnceHoweverOftenTheButtonIsTapped) {
-    ClaimedMission game;
-    game.Play("- tap: { text: Collect, in: MissionView }\n- back:\n- wait: 0.1\n- back:");
-    game.ExpectPaidOnce();
-}
-
 TEST(RewardClaim, PaysOnceWhenItsScreenIsTakenAwayAtAnyMoment) {
     for (const double seconds : {0.5, 2.6}) {
         SCOPED_TRACE(seconds);

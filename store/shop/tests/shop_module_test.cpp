@@ -167,11 +167,13 @@ TEST(ShopModule, ADailyWindowStandsUntilItsLastSecondAndKeepsThePity) {
     EXPECT_TRUE(at.RecordOf(daily).hasSeen);
 
     at.now += TimeSpan::FromSeconds(1);
+    const int saved = at.savedRecords;
     EXPECT_EQ(at.RecordOf(daily).currentPurchaseWindowCount, 0);
     EXPECT_FALSE(at.RecordOf(daily).hasSeen);
     EXPECT_EQ(at.RecordOf(daily).startedTimestamp, start + 86'400);
     EXPECT_EQ(at.RecordOf(daily).currentPityCount, 1);
     EXPECT_EQ(at.RecordOf(once).currentPurchaseWindowCount, 1);
+    EXPECT_EQ(at.savedRecords, saved) << "asking changes nothing";
 }
 
 TEST(ShopModule, AFreeItemsWindowRunsFromItsClaim) {
