@@ -165,8 +165,8 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityComesCloser) {
     game.Play(R"(
         - wait for: { text: "Welcome, Mayor" }
         - wait: 0.5
-        - tap: { id: PropertyCardMenuButton }
-        - wait for: PropertyInventoryView
+        - tap: TopBarView/Settings
+        - wait for: SettingsView
         - wait until gone: { text: "Welcome, Mayor" }
         - back:
         - wait for: { text: "Welcome, Mayor" }
