@@ -168,6 +168,7 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityComesCloser) {
         - tap: TopBarView/Settings
         - wait for: SettingsView
         - wait until gone: { text: "Welcome, Mayor" }
+        - wait: 0.5
         - back:
         - wait for: { text: "Welcome, Mayor" }
         - wait: 0.5
