@@ -17,6 +17,7 @@
 #include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "engine/input/input.h"
 #include "engine/maths/random.h"
 #include "engine/register_components.h"
 #include "engine/rendering/display.h"
@@ -28,7 +29,9 @@
 #include "schema/tables/database_container.h"
 #include "screens/cutscenes/intro_cutscene_bootstrapper.h"
 #include "services/loading/loading_process_service.h"
+#include "services/localization/localization_service.h"
 #include "ui/locations/unique_id_location_registry.h"
+#include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
 
 #if VELMORA_DEVELOPER
@@ -200,10 +203,29 @@ void Game::LoadFirstScene() {
 // --- running ---
 
 int Game::Main(const Options& options) {
-    Game game(options);
-    const int code = game.Run();
-    game.Quit();
-    return code != 0 ? code : game.Report({});  // errors while it ended
+    try {
+        Game game(options);
+        const int code = game.Run();
+        game.Quit();
+        return code != 0 ? code : game.Report({});  // errors while it ended
+    } catch (const FolderInUse&) {
+        if (!options.IsAutomatic()) Guard("telling of the running game", &Game::TellOfRunningGame);
+        throw;
+    }
+}
+
+// Only a terminal would show the reason otherwise.
+void Game::TellOfRunningGame() {
+    const TemporaryFolder folder;
+    Game notice({.scene = "SecondStart", .data = folder / "data", .width = 640, .height = 360});
+    notice.application->Get<Scenes>()
+        .LoadAlone("Scenes/" + notice.options.scene)
+        .OnCompleted([&](SceneTask&) {
+            LocalizationService::InitLanguage();
+            notice.application->GetWorld().FindFirst<LocalizedText>()->LocalizeKey("ALREADY_RUNNING");
+        });
+    while (!notice.HasEnded() && notice.application->Get<Input>().Touches().empty()) notice.Step();
+    notice.application->Quit();
 }
 
 int Game::Run() {

@@ -51,6 +51,7 @@ public:
     Application& GetApplication() { return *application; }
 
 private:
+    static void TellOfRunningGame();
     Path ChooseDataFolder();
     void AddRobotSteps();
     void Open(std::unique_ptr<TimeSource> time);

@@ -30,6 +30,11 @@ bool LessonFollower::Follow() {
     const auto manager = ShownTutorial();
     if (!manager) return Observe::Is("in city");
     if (IsTalking()) return Touch(manager->CurrentPopupView()->Popup().ContinueButton(), false);
+    for (const TutorialPointer& gesture : manager->Gestures().ActiveGestures()) {
+        if (gesture.kind.RawValue() != "PinchOut") continue;
+        hands.robot.MoveTwoFingers(Observe::ScreenSize() / 2.0f, 2, 0, 0.8);
+        return true;
+    }
     for (const auto* pointers : {&manager->Gestures().ActiveGestures(), &manager->Arrows().ActiveArrows()}) {
         if (pointers->empty() || !pointers->back().target || !pointers->back().object->IsActive()) continue;
         const TutorialPointer pointer = pointers->back();
@@ -38,9 +43,7 @@ bool LessonFollower::Follow() {
         return pointer.target && Touch(*pointer.target, pointer.kind.RawValue() == "Drag");
     }
     // A hint that points at nothing leaves the way to the player.
-    const TutorialStep* const current =
-        TutorialService::Instance()->GetFirstValidProvider()->CurrentTutorial()->CurrentStep();
-    return current && !current->ExitCondition();
+    return TutorialService::Instance()->GetFirstValidProvider()->IsBlockingInput();
 }
 
 bool LessonFollower::Touch(SceneObject& object, bool drags) {

@@ -87,6 +87,12 @@ void Hand(Drawing& d) {
            InkSoft);
     d.Sticker(S::Box({57, 13}, {44, 13}, 5), Choose, 4);
 }
+void Mouse(Drawing& d) {
+    const Shape body = S::Box({50, 46}, {54, 84}, 27);
+    d.Fill(body.Grown(5), Ink).Fill(body, White, Color::FromHex(0xDDD8EE));
+    d.Fill(S::Line({25, 46}, {75, 46}, 2.5f) | S::Line({50, 46}, {50, 86}, 2.5f), InkSoft);
+    d.Fill(S::Line({50, 60}, {50, 74}, 13), Ink);
+}
 Shape Arrow() {
     return S::Polygon({{50, 88}, {85, 50}, {64, 50}, {64, 14}, {36, 14}, {36, 50}, {15, 50}}, 5);
 }
@@ -233,6 +239,7 @@ void RegisterTownIcons() {
         {"Mission", Mission},
         {"Pin", Pin},
         {"Hand", Hand},
+        {"Mouse", Mouse},
         {"Pointer", [](Drawing& d) { d.Sticker(Arrow().Turned(180), Yellow); }},
         {"Upgrade", [](Drawing& d) { d.Sticker(Arrow(), Go); }},
         {"Speech", Speech},

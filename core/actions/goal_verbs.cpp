@@ -49,8 +49,8 @@ static constexpr GoalVerb verbs[] = {
     {Tags::Upgrade, Count, Things},
     {Tags::UpgradeToLevel, CardsAtLevel, Things, Missions | Achievements | Lessons},
     {Tags::WinAuction, Count, Things},
-    {Tags::ZoomIn, Count, Nothing},
-    {Tags::ZoomOut, Count, Nothing},
+    {Tags::ZoomIn, Count, Anything},
+    {Tags::ZoomOut, Count, Anything},
 };
 
 std::span<const GoalVerb> GoalVerbs() {

@@ -15,8 +15,8 @@ FolderLock::FolderLock(const Path& folder)
     // On a file system without locks it is better to play than to refuse.
     if (flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
     close(descriptor);
-    throw FileError(FileProblem::Denied,
-                    "Another program is using the folder " + folder.string() + ". Close it first.");
+    throw FolderInUse(FileProblem::Denied,
+                      "Another program is using the folder " + folder.string() + ". Close it first.");
 }
 
 FolderLock::~FolderLock() {

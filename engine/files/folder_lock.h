@@ -4,11 +4,15 @@
 
 namespace Velmora {
 
+struct FolderInUse : FileError {
+    using FileError::FileError;
+};
+
 // Keeps other programs that ask for the same lock out of a folder. The system releases it when the process
 // ends, however that happens.
 class FolderLock {
 public:
-    // Throws a FileError when somebody else has the lock.
+    // Throws FolderInUse when somebody else has the lock.
     explicit FolderLock(const Path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;

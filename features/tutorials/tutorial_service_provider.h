@@ -78,6 +78,7 @@ public:
     std::string CurrentUxState() const;
     SceneObject& CameraMarker();
     void BlockInput(bool blocks);
+    bool IsBlockingInput() const { return isBlockingInput; }
     void DequeueNextTutorialStep();
     void AwaitExitCondition();
     void ReceiveTutorialStepResponse(const ResponseMessage& response);

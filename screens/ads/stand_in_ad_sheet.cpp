@@ -18,7 +18,7 @@ LocalRewardedAds* LocalAds() {
 
 void StandInAdSheet::Describe(Description& description) {
     using Self = StandInAdSheet;
-    description.Add<&Self::sheet, &Self::countdown, &Self::bar, &Self::leave>();
+    description.Add<&Self::sheet, &Self::spots, &Self::countdown, &Self::bar, &Self::leave>();
 }
 
 void StandInAdSheet::OnCreated() {
@@ -29,6 +29,9 @@ void StandInAdSheet::OnCreated() {
 void StandInAdSheet::Show(const std::string& newPlacement) {
     placement = newPlacement;
     secondsLeft = Duration;
+    const auto all = spots->Children();
+    for (std::size_t i = 0; i < all.size(); ++i) all[i]->SetActive(i == timesShown % all.size());
+    ++timesShown;
     sheet->SetActive(true);
 }
 

@@ -18,12 +18,14 @@ private:
     void End(bool wasWatched);
 
     Ref<SceneObject> sheet;
+    Ref<SceneObject> spots;  // one of its children at a time
     Ref<Label> countdown;
     Ref<Image> bar;
     Ref<Button> leave;
 
     std::optional<std::string> placement;  // while it is shown
     double secondsLeft = 0;
+    std::size_t timesShown = 0;
 };
 
 }  // namespace Velmora

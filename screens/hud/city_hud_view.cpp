@@ -6,6 +6,7 @@
 #include "core/loading/loading_messages.h"
 #include "engine/animation/animator.h"
 #include "engine/app/application.h"
+#include "engine/input/input.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
@@ -77,7 +78,10 @@ void CityHudView::TransitionIn() {
     multiActionCooldown.ReactivateCooldown();
     Send(RequestIsPromoUIDisabled{});
     Send(ShopEpochTimerPromoRequest{});
-    if (blocker) blocker->KeepAlive();
+    // The city can be seen before the HUD has arrived, and a tap on it mustn't be cut off.
+    const bool isTouched =
+        std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
+    if (blocker && !isTouched) blocker->KeepAlive();
 }
 
 void CityHudView::TransitionOut(ViewActionComplete onOutComplete) {

@@ -40,7 +40,10 @@ bool UIInputLayer::LetsGo(const InputReport& report) const {
 
 bool UIInputLayer::Claims(const Vector2& position, const RaycastInfo&) const {
     const Vector2 point = InputSettings::Current().ConvertReferenceScreenToLocal(position);
-    return static_cast<bool>(Application::Current().Get<PointerEvents>().TopHitAt(point).object);
+    const UiHit hit = Application::Current().Get<PointerEvents>().TopHitAt(point);
+    // Without a finger it is the wheel, which can't mean what floats over the city.
+    const bool isTouched = !Application::Current().Get<Input>().Touches().empty();
+    return hit.object && (isTouched || !hit.object->GetAbove<FloatsOverCity>());
 }
 
 }  // namespace Velmora

@@ -68,7 +68,11 @@ public:
     }
 
     void SetGameStoreViewReady(bool isReady) override { Set(viewReady, isReady); }
-    void SendGameStoreGachaRewardSummary(bool isReached) override { Set(gachaRewardSummary, isReached); }
+    // Who leaves a capsule early never gets to its summary, and a lesson must not wait for that any longer.
+    void SendGameStoreGachaRewardSummary(bool isReached) override {
+        Set(gachaRewardSummary, true);
+        gachaRewardSummary.isReached = isReached;
+    }
 
     void SendNotice(const std::string& key) override { DirectNotification::SendDefault(key); }
 

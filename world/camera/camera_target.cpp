@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/actions/game_action_message.h"
 #include "core/util/math_utils.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/rendering/display.h"
@@ -153,6 +154,9 @@ void CameraTarget::Pinch() {
     SetZoom(std::clamp(Zoom() - closer, settings->minZoom, settings->maxZoom));
     if (std::abs(announcedZoom - Zoom()) <= ZOOM_DEADZONE) return;
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraZoomed);
+    const auto camera = UniqueId::Create<Tags::GameCamera>();
+    closer > 0 ? GameActionMessage::Broadcast<Tags::ZoomIn>(Communicator(), {camera})
+               : GameActionMessage::Broadcast<Tags::ZoomOut>(Communicator(), {camera});
 }
 
 void CameraTarget::Fly(float seconds) {

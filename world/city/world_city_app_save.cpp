@@ -10,6 +10,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/building/footprint_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/player/wallet.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_property.h"
@@ -43,6 +44,8 @@ void Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vec
     if (!module->CanBuildMoreInstances()) return leaveOut("it stands in the city already");
     if (!HasRoom(plot, **entity, cell, rotation)) return leaveOut("there is no room for it");
 
+    if (auto* card = (*entity)->GetModule<CardModule>())
+        card->Interact();  // what stands there is nothing new
     WorldBuildingInstance& building = plot.GetBuildingInstance();
     building.SetupFor(*entity);
     plot.RegisterBuilding(&building, cell, rotation);

@@ -2,11 +2,13 @@
 #include "features/tutorials/steps/step_kinds.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service_provider.h"
+#include "features/tutorials/ux/tutorial_pointers.h"
 #include "messages/doobers.h"
 #include "messages/player.h"
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "schema/database/tutorials/tutorial_layout_infos.h"
+#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
@@ -18,9 +20,11 @@ void TutorialUxControlStep::OnExecute() {
         Ask(Tags::WaitForViewClosed, WaitForViewClosedRequest{.viewName = StepTarget()}) ||
         Ask(Tags::WaitForGameStoreViewReady, WaitForGameStoreViewReadyRequest{}) ||
         Ask(Tags::LockScrollers, LockScrollersRequest{}) ||
-        Ask(Tags::UnlockScrollers, UnlockScrollersRequest{}) ||
-        Ask(Tags::WaitForGachaRewardSummary, WaitForGachaRewardSummaryRequest{}))
+        Ask(Tags::UnlockScrollers, UnlockScrollersRequest{}))
         return;
+    // The capsule opens under the player's taps.
+    if (Ask(Tags::WaitForGachaRewardSummary, WaitForGachaRewardSummaryRequest{}))
+        return tutorialServiceProvider->BlockInput(false);
 
     if (StepTarget() == "PlayerProfileView") Tell(Tags::OpenView, OpenPlayerProfileView{});
     if (IsTutorialStepId(Tags::OpenView) ||
@@ -53,6 +57,13 @@ void TutorialViewControlTutorialStep::OnExecute() {
         End();
 }
 
+// Some things are done in another way with a mouse, and have a text of their own for it.
+static std::string TextFor(const std::string& key) {
+    std::string text;
+    const std::string withMouse = key + "_MOUSE";
+    return PlaysWithMouse() && LocalizationService::TryGetStaticValue(withMouse, text) ? withMouse : key;
+}
+
 void TutorialViewControlTutorialStep::OpenTutorialPopupView() {
     const TutorialLayoutInfos* layout = tutorialServiceProvider->FindLayout(TargetId());
     if (!layout) {
@@ -62,7 +73,7 @@ void TutorialViewControlTutorialStep::OpenTutorialPopupView() {
     Ask(Tags::ShowTutorialPopup,
         OpenTutorialPopupViewRequest{
             .tutorialLayoutComponents = {.tutorialPopupPosition = UniqueId(layout->position),
-                                         .tutorialTextLocString = StepValue(),
+                                         .tutorialTextLocString = TextFor(StepValue()),
                                          .showContinueButton = layout->showContinueButton,
                                          .showCloseButton = layout->showCloseButton,
                                          .showSkipButton = canSkip}});

@@ -51,6 +51,10 @@ sequence Tutorial_Waits_Unseen:
     - WaitForViewOpened CityHudView
     - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
 
+tutorial Tutorial_Hint: {starts: Tap WealthValueWidget, plays: [Tutorial_Hints]}
+sequence Tutorial_Hints:
+  steps: [ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera]
+
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -154,6 +158,22 @@ TEST_F(Tutorials, OneThatWaitsUnseenLeavesTheBackKeyToTheOpenWindow) {
         - wait: 0.5
         - back:
         - wait for: ConfirmationPopupView)");
+}
+
+TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityComesCloser) {
+    Tap("WealthValueWidget");
+    game.Play(R"(
+        - wait for: { text: "Welcome, Mayor" }
+        - wait: 0.5
+        - tap: TopBarView/Settings
+        - wait for: SettingsView
+        - wait until gone: { text: "Welcome, Mayor" }
+        - wait: 0.5
+        - back:
+        - wait for: { text: "Welcome, Mayor" }
+        - wait: 0.5
+        - pinch: 1.5
+        - { expect: tutorial, is: none })");
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {

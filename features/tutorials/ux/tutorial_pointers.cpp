@@ -6,6 +6,7 @@
 #include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/device/device.h"
 #include "engine/rendering/camera.h"
 #include "engine/scene/world.h"
 #include "engine/ui/image.h"
@@ -68,6 +69,10 @@ void DestroyAll(std::vector<TutorialPointer>& pointers) {
 
 }  // namespace
 
+bool PlaysWithMouse() {
+    return !Application::Current().Get<Device>().isHandheld;
+}
+
 void TutorialAnchorController::AnchorElement(UiRect& element, const UniqueId& anchor) const {
     const Ref<SceneObject> place = Object().Find(anchor.RawValue());
     if (!place) return DebugTools::LogError("Tutorials have no anchor {0}", anchor);
@@ -108,7 +113,8 @@ void TutorialGestureController::Describe(Description& controller) {
 
 SceneObject* TutorialGestureController::Create(const UniqueId& type, Ref<SceneObject> target,
                                                const UniqueId& targetId) {
-    const Ref<SceneObject> blueprint = blueprints->Find(type.RawValue());
+    Ref<SceneObject> blueprint = PlaysWithMouse() ? blueprints->Find(type.RawValue() + "WithMouse") : nullptr;
+    if (!blueprint) blueprint = blueprints->Find(type.RawValue());
     if (!blueprint) {
         DebugTools::LogError("Tutorials have no gesture {0}", type);
         return nullptr;

@@ -11,6 +11,8 @@ namespace Velmora {
 class Template;
 class UniqueIdLocationRegistry;
 
+bool PlaysWithMouse();  // otherwise with fingers
+
 // Puts an element at one of the fixed places of the screen. Each child is such a place, named as content names it.
 class TutorialAnchorController : public Component {
 public:

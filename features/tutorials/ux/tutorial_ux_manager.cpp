@@ -1,22 +1,26 @@
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 
 #include "core/log/debug_tools.h"
+#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/scene/world.h"
 #include "engine/ui/canvas_group.h"
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/tutorial_control.h"
 #include "ui/back_button/ui_message_utils.h"
+#include "ui/blocking/input_blocker.h"
+#include "ui/frames/view_frame.h"
 #include "ui/locations/tutorial_highlight.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
 bool TutorialView::CanReactToAndroidBackButton() const {
     const Ref<TutorialUxManager> lesson = Object().Get<TutorialUxManager>();
-    return lesson->IsShown() && (lesson->CurrentPopupView() || !lesson->Arrows().ActiveArrows().empty() ||
-                                 !lesson->Gestures().ActiveGestures().empty());
+    return lesson->IsShown() && lesson->HasSomethingToShow();
 }
 
 void TutorialView::OnAndroidBackButtonPressed(bool) {
@@ -29,8 +33,19 @@ void TutorialUxManager::Describe(Description& manager) {
                 &Self::tutorialArrowController, &Self::tutorialGestureController>();
 }
 
+bool TutorialUxManager::HasSomethingToShow() const {
+    return currentPopupView || !Arrows().ActiveArrows().empty() || !Gestures().ActiveGestures().empty();
+}
+
 void TutorialUxManager::SetupCommunicatorCallback() {
-    On<EnableTutorialUX>([this] { Show(isShown); });
+    if (const Ref<ViewManager> views = ViewManager::ExistingInstance()) {
+        views->onViewOpened.Add(this, &TutorialUxManager::OnViewOpened);
+        views->onViewClosed.Add(this, &TutorialUxManager::OnViewClosed);
+    }
+    On<EnableTutorialUX>([this] {
+        windowsAbove.clear();
+        Refresh();
+    });
     On<DisableTutorialUX>(&TutorialUxManager::RemoveEverything);
     On<HideTutorialUX>([this] { Show(false); });
     On<ShowTutorialUX>([this] { Show(true); });
@@ -71,7 +86,7 @@ void TutorialUxManager::OnOpenTutorialPopupView(const OpenTutorialPopupViewReque
     const TutorialLayoutComponents& layout = request.tutorialLayoutComponents;
     currentPopupView->Setup(layout);
     TutorialPopupUI& popup = currentPopupView->Popup();
-    popup.Character().Show(isShown);
+    popup.Character().Show(IsShown());
 
     currentOpenTutorialPopupRequest = Keep(request);
     if (layout.showContinueButton) Send(InputBlockerData::WindowOn(popup.ContinueButton()));
@@ -86,6 +101,9 @@ void TutorialUxManager::AnswerWhenWindowsAreOpen() {
 }
 
 void TutorialUxManager::OnCloseTutorialPopupView(const CloseTutorialPopupViewRequest& request) {
+    // The lesson has got where it led to, and may speak there.
+    windowsAbove.clear();
+    Refresh();
     if (!currentPopupView) return Reply(request);
     // A popup that opens meanwhile is a new one.
     const Ref<TutorialPopupView> closing = std::exchange(currentPopupView, nullptr);
@@ -122,10 +140,51 @@ void TutorialUxManager::RemoveEverything() {
 
 void TutorialUxManager::Show(bool shows) {
     isShown = shows;
+    Refresh();
+}
+
+void TutorialUxManager::Refresh() {
+    const bool shows = IsShown();
     tutorialPanelCanvasGroup->SetOpacity(shows ? 1 : 0);
     tutorialPanelCanvasGroup->interactable = tutorialPanelCanvasGroup->blocksTouches = shows;
     Gestures().SetGesturesVisible(shows);
     if (currentPopupView) currentPopupView->Popup().Character().Show(shows);
+}
+
+// --- beside other views ---
+
+void TutorialUxManager::OnViewOpened(ViewId id) {
+    const Ref<BaseView> view = ViewManager::Instance().GetView(id);
+    if (!view || !HasSomethingToShow()) return;
+    if (id == View::NotificationDialogView) return MoveBelowPopup(view->Object());
+    const Ref<ViewFrame> frame = view->Object().GetBelow<ViewFrame>();
+    if (!frame || !frame->title) return;
+    // While a lesson holds the player, its skip button must stay in reach.
+    const Ref<InputBlocker> blocker = Application::Current().GetWorld().FindFirst<InputBlocker>();
+    if (blocker && blocker->GetScreenBlocker().IsBlocking()) return;
+    windowsAbove.push_back(id);
+    Refresh();
+}
+
+void TutorialUxManager::OnViewClosed(ViewId id) {
+    if (std::erase(windowsAbove, id) > 0) Refresh();
+}
+
+// At its usual place a notice would lie on what the popup says.
+void TutorialUxManager::MoveBelowPopup(SceneObject& notice) const {
+    if (!currentPopupView || !IsShown()) return;
+    const UiRect& bubble = *currentPopupView->Popup().SkipButton().Parent()->GetRect();
+    UiRect& screen = *notice.GetRect();
+    const Rect area = bubble.LocalRect(), whole = screen.LocalRect();
+    // How far below the screen's upper edge.
+    const auto depthOf = [&](const Vector2& corner) {
+        Vector2 point{0, 0};
+        screen.ScreenToLocal(bubble.LocalToScreen(corner, bubble.EventCamera()), screen.EventCamera(), point);
+        return whole.position.y + whole.size.y - point.y;
+    };
+    constexpr float UsualTop = 88, UsualBottom = 144, Gap = 16;
+    const float top = depthOf(area.position + area.size), bottom = depthOf(area.position);
+    if (top < UsualBottom && bottom > UsualTop) screen.SetAnchoredPosition({0, UsualTop - Gap - bottom});
 }
 
 }  // namespace Velmora

@@ -27,7 +27,8 @@ public:
 // Carries out what the steps want to be seen: the popup, arrows, gestures and highlights.
 class TutorialUxManager : public CommunicatorBehaviour {
 public:
-    bool IsShown() const { return isShown; }
+    bool IsShown() const { return isShown && windowsAbove.empty(); }
+    bool HasSomethingToShow() const;
     const Ref<TutorialPopupView>& CurrentPopupView() const { return currentPopupView; }
     TutorialArrowController& Arrows() const { return *tutorialArrowController; }
     TutorialGestureController& Gestures() const { return *tutorialGestureController; }
@@ -43,6 +44,10 @@ private:
     void SetHighlight(const UniqueId& id, const Ref<SceneObject>& element, bool isOn);
     void RemoveEverything();
     void Show(bool shows);
+    void Refresh();
+    void OnViewOpened(ViewId view);
+    void OnViewClosed(ViewId view);
+    void MoveBelowPopup(SceneObject& notice) const;
 
     Ref<SceneObject> tutorialPanel;
     Ref<CanvasGroup> tutorialPanelCanvasGroup;
@@ -55,6 +60,7 @@ private:
     int awaitedInputWindows = 0;
     std::vector<Ref<SceneObject>> highlighted;
     bool isShown = true;
+    std::vector<ViewId> windowsAbove;  // opened by the player while a lesson speaks about something else
 };
 
 }  // namespace Velmora

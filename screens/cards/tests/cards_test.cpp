@@ -92,7 +92,7 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
         {house, StillyardWon, "Bungalow|Upgrade", true},
-        {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|Opens at city level 4|Wealth|2,000", true},
+        {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000", true},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10", true},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1|Level"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},

@@ -113,6 +113,13 @@ TEST_F(InputServiceTest, WhatFloatsOverTheCityTakesTapsAndLetsDragsThrough) {
     ASSERT_GE(ground.reports.size(), 3u);
     EXPECT_EQ(ground.reports[0].status, TouchStatus::Begin);
     EXPECT_FALSE(ground.reports.back().hold.HasShortTapped());
+
+    game.Step();
+    ground.reports.clear();
+    game.application.Get<Display>().input(
+        WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = OnBlock, .wheel = {0, 2}});
+    game.Step(10);
+    EXPECT_FALSE(ground.reports.empty());
 }
 
 TEST_F(InputServiceTest, AGestureStaysWithTheLayerThatItBeganOn) {
