@@ -19,6 +19,11 @@ CurrencyType::Enum CurrencyOfDailyReward(const UniqueId& rewardId) {
     return kind.IsMoney() ? kind.currency : CurrencyType::Nothing;
 }
 
+std::string PictureOfDailyReward(const UniqueId& rewardId) {
+    const RewardKind& kind = RewardKindOf(rewardId);
+    return (kind.IsMoney() ? kind : RewardKindOf(RewardType::CardPack)).LargePicture();
+}
+
 bool IsCardPack(const UniqueId& rewardId) {
     return rewardId.Is(Tags::Pack);
 }

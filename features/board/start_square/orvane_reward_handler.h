@@ -11,6 +11,7 @@ namespace Velmora {
 
 // The kind of money that a reward of the start square is; Nothing for a pack.
 CurrencyType::Enum CurrencyOfDailyReward(const UniqueId& rewardId);
+std::string PictureOfDailyReward(const UniqueId& rewardId);  // a pack for all that is no money
 bool IsCardPack(const UniqueId& rewardId);
 
 // Draws the week's rewards and grants them. Amounts are fixed when the week is drawn.

@@ -115,7 +115,8 @@ void DrummetRewardCard::Describe(Description& card) {
 }
 
 CurrencyType::Enum DrummetRewardCard::CurrencyOf(const Reward& reward) {
-    return RewardKindOf(reward.id).currency;
+    const RewardKind& kind = RewardKindOf(reward.id);
+    return kind.IsMoney() || kind.type == RewardType::CardPack ? kind.currency : CurrencyType::SoftCurrency;
 }
 
 DrummetCardRewardContainer& DrummetRewardCard::Container() const {

@@ -6,9 +6,9 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
+#include "features/board/start_square/orvane_reward_handler.h"
 #include "messages/analytics_events.h"
 #include "services/audio/audio_service.h"
-#include "simulation/entities/reward_kind.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -64,7 +64,7 @@ void OrvaneAdDoubleRewardsPopup::Claim() {
 
 void OrvaneAdDoubleRewardsPopup::UpdateVisuals() {
     const Reward& reward = orvaneReward.singleReward;
-    const Sprite picture = FindSprite(RewardKindOf(reward.id).LargePicture());
+    const Sprite picture = FindSprite(PictureOfDailyReward(reward.id));
     for (const auto& icon : icons) icon->SetSprite(picture);
     const std::uint64_t quantity = proxy->ShownQuantity(reward);
     rewardAmountField->Localize({std::to_string(quantity)});

@@ -9,7 +9,6 @@
 #include "engine/ui/sprites.h"
 #include "features/board/start_square/orvane_reward_handler.h"
 #include "services/localization/localization_service.h"
-#include "simulation/entities/reward_kind.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -45,7 +44,7 @@ void OrvaneViewReward::Initialize(const OrvaneProviderProxy& proxy, const Reward
 }
 
 void OrvaneViewReward::ShowReward(const OrvaneProviderProxy& proxy, const Reward& reward) {
-    icon->SetSprite(FindSprite(RewardKindOf(reward.id).LargePicture()));
+    icon->SetSprite(FindSprite(PictureOfDailyReward(reward.id)));
     const auto currency = CurrencyOfDailyReward(reward.id);
     background->SetColor(currency == CurrencyType::SoftCurrency   ? softCurrencyColor
                          : currency == CurrencyType::HardCurrency ? hardCurrencyColor
