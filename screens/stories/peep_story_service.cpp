@@ -18,13 +18,12 @@ namespace {
 
 class PeepStoryAppSave : public ProtocolAppSave<PeepStorySave> {
 public:
-    explicit PeepStoryAppSave(const UniqueId& city) : contentId(city) {}
+    explicit PeepStoryAppSave(const UniqueId& city) : contentId(city) { data.uniqueId = SaveUniqueId(city); }
 
     std::string Filename() const override { return contentId.RawValue() + "_PeepStory_PeepStorySave"; }
     const UniqueId& ContentId() const { return contentId; }
 
     void AddToSave(const PeepStoryServiceProvider& provider) {
-        data.uniqueId = SaveUniqueId(contentId);
         for (const UniqueId& id : provider.peepStoriesViewed)
             data.peepStoriesViewed.push_back(SaveUniqueId(id));
     }
