@@ -78,12 +78,14 @@ void AchievementView::OnEnabled() {
         flyingPropController->RegisterDestination({.uniqueId = ConstsFilter::ResourceHardCurrency,
                                                    .rectTransform = currencyHudWidget->HardCurrencyAnchor()});
         ShowRows();
+        if (tabToSelect) SelectTab(*std::exchange(tabToSelect, std::nullopt));
     });
     ShowTabLooks();
 }
 
 void AchievementView::OnDisabled() {
     answers.Clear();
+    tabToSelect.reset();
     achievementEntriesByCategory.clear();
     ClearRows();
 }
@@ -115,7 +117,8 @@ void AchievementView::ClosePopup() {
 }
 
 void AchievementView::SelectTab(int index) {
-    if (index == selectedTabIndex || answers.IsWaiting()) return;
+    if (answers.IsWaiting()) return void(tabToSelect = index);
+    if (index == selectedTabIndex) return;
     const Tab& tab = tabs[index];
     if (tab.IsLocked()) {
         AudioService::Post("Evt_Refuse");
