@@ -21,6 +21,7 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
+#include "ui/transitions/transition_library.h"
 #include "ui/views/view_manager.h"
 #include "world/globe/city_status.h"
 
@@ -28,7 +29,7 @@ namespace Velmora {
 
 void WorldMapHudView::Describe(Description& view) {
     using Self = WorldMapHudView;
-    view.Add<&Self::globeBlueprint, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
+    view.Add<&Self::globeBlueprint, &Self::transition, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
              &Self::playerProfileButton, &Self::achievementViewPanel, &Self::achievementsButton,
              &Self::achievementsNotification, &Self::backgroundMusic, &Self::worldMapOpened,
              &Self::enterCity>();
@@ -51,7 +52,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
 }
 
 void WorldMapHudView::OnCreated() {
-    globe = &globeBlueprint->Instantiate();
+    transition->Initialize(&Object(), [this] { ShowGlobe(); });
     achievementViewPanel->SetOnBackButtonClickedCallback([this] { ReturnToSelection(); });
     citySelectionPanel->onBack = [this] { CloseView(); };
     citySelectionPanel->achievementViewClicked = [this] { OpenAchievements(false); };
@@ -73,6 +74,13 @@ void WorldMapHudView::OnCreated() {
     RefreshGates();
     backgroundMusicId = AudioService::Post(backgroundMusic);
     AudioService::Post(worldMapOpened);
+}
+
+// The city fades into it, so the picture of that comes first.
+void WorldMapHudView::ShowGlobe() {
+    if (globe) return;
+    transition->PlayTransitionIn();
+    globe = &globeBlueprint->Instantiate();
 }
 
 void WorldMapHudView::TransitionIn() {

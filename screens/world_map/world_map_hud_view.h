@@ -17,6 +17,7 @@ class ColorLibraryInstance;
 class Condition;
 class FeatureUnlockAssetLibraryInstance;
 class Template;
+class TransitionCommunicationComponent;
 class WorldMapCityRavostStatsPanel;
 class WorldMapCitySelectionPanel;
 class WorldMapCityStatsPanel;
@@ -38,6 +39,7 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
+    void ShowGlobe();
     void Build();
     void BuildCard(const UniqueId& city, const CityMetricsData& metrics);
     void OnCitySelected(const UniqueId& city);
@@ -52,6 +54,7 @@ private:
     const Condition* FindCityUnlockCondition(const UniqueId& city) const;
 
     std::shared_ptr<Template> globeBlueprint;
+    Ref<TransitionCommunicationComponent> transition;
     Ref<AchievementView> achievementViewPanel;
     Ref<WorldMapCitySelectionPanel> citySelectionPanel;
     Ref<WorldMapCityStatsPanel> cityStatsPanel;
