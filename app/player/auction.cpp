@@ -20,8 +20,7 @@ constexpr int UsualRaise = 3;                 // bids tend to end below so many 
 
 bool MissionWantsAuction() {
     const MissionObjective* const upgrade = Observe::OpenObjective("UpgradeToLevel");
-    return Observe::OpenObjective("WinAuction") ||
-           (upgrade && Observe::HasTag(upgrade->TargetGoal(), Tags::Property));
+    return Observe::OpenObjective("WinAuction") || (upgrade && upgrade->TargetGoal().Is(Tags::Property));
 }
 
 std::uint64_t ExpectedCost(const AuctionHouseLobbySlot& offer) {

@@ -151,7 +151,7 @@ void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
     const bool isNew = isAtHome && Observe::Number("city level") <= LastNewcomerLevel;
     double seconds = isNew ? std::clamp(awayWithoutProgress, Break, PackInterval) : PackInterval;
     if (const MissionObjective* rent = Observe::OpenObjective("Collect");
-        rent && Observe::HasTag(rent->TargetGoal(), Tags::Property)) {
+        rent && rent->TargetGoal().Is(Tags::Property)) {
         const double hours =
             (rent->ProgressTotal() - rent->ProgressValue()) / Observe::Number("rent per hour");
         if (hours < 0.5) seconds = std::max(hours * Hour, Break);

@@ -53,7 +53,7 @@ UniqueId ButtonOf(UniqueId card, Tag kind) {
 
 int TabOf(const UniqueId& card) {
     constexpr Tag Types[] = {Tags::House, Tags::Hotel, Tags::Business, Tags::Decoration};
-    return 1 + (std::ranges::find_if(Types, [&](Tag type) { return Observe::HasTag(card, type); }) - Types);
+    return 1 + (std::ranges::find_if(Types, [&](Tag type) { return card.Is(type); }) - Types);
 }
 
 // Carries the building to the edge of the screen, which pulls the camera along, until the cell is in view.
@@ -163,9 +163,9 @@ bool CityBuilder::UseLotList() {
     if (!project) return false;
 
     const UniqueId& card = project->card->ContentId();
-    const std::string tab = Observe::HasTag(card, Tags::Utility)    ? "Services"
-                            : Observe::HasTag(card, Tags::Railroad) ? "Stations"
-                                                                    : "Lots";
+    const std::string tab = card.Is(Tags::Utility)    ? "Services"
+                            : card.Is(Tags::Railroad) ? "Stations"
+                                                      : "Lots";
     hands.Tap(Observe::InView(View::PropertyInventoryView, "Panel/Tabs/" + tab));
     hands.Wait(0.5);
     const Ref<SceneObject> list = Observe::InView(View::PropertyInventoryView, "Panel/Body/" + tab);

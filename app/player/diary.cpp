@@ -39,8 +39,7 @@ int TimesDone(const std::string& action) {
     const UniqueId goal(colon == std::string::npos ? "" : action.substr(colon + 1));
     int times = 0;
     for (const auto& [done, count] : Application::Current().Get<Pages>().actions) {
-        if (done.first == verb && (goal.IsEmpty() || goal.Match(UniqueId(done.second)).MatchFully()))
-            times += count;
+        if (done.first == verb && (goal.IsEmpty() || UniqueId(done.second).Is(goal))) times += count;
     }
     return times;
 }

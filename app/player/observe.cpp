@@ -44,10 +44,6 @@ GameEntityPtr BuildingInHand() {
     return id.empty() || id == "none" ? nullptr : CardInventoryService::Instance()->FindCard(UniqueId(id));
 }
 
-bool HasTag(const UniqueId& id, Tag tag) {
-    return UniqueId::Match(tag, id).MatchFully();
-}
-
 std::vector<const MissionObjective*> OpenObjectives() {
     std::vector<const MissionObjective*> open;
     const auto service = MissionService::ExistingInstance();

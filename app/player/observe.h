@@ -41,7 +41,6 @@ inline Ref<SceneObject> OnHud(std::string_view path) {
 Vector2 ScreenSize();
 WorldCity& City();
 GameEntityPtr BuildingInHand();
-bool HasTag(const UniqueId& id, Tag tag);
 
 // What the running mission of the story still asks for.
 std::vector<const MissionObjective*> OpenObjectives();

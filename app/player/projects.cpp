@@ -42,8 +42,7 @@ std::optional<std::uint64_t> UpgradePrice(const GameEntity& entity) {
 
 bool IsAskedFor(std::string_view verb, const CardModule& card) {
     return std::ranges::any_of(Observe::OpenObjectives(), [&](const MissionObjective* objective) {
-        return objective->TargetVerb().RawValue() == verb &&
-               objective->TargetGoal().Match(card.GetExtendedId()).MatchFully();
+        return objective->TargetVerb().RawValue() == verb && card.GetExtendedId().Is(objective->TargetGoal());
     });
 }
 

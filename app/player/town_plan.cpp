@@ -24,7 +24,7 @@ std::span<const NeedDependency> NeedsOf(const GameEntity& card) {
 }
 
 bool Covers(const UniqueId& goal, const UniqueId& id) {
-    return goal.IsEmpty() || goal.Match(id).MatchFully();
+    return goal.IsEmpty() || id.Is(goal);
 }
 
 // The place where most sides of the building touch a neighbour or the edge: it leaves the largest gaps.

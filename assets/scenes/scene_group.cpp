@@ -6,8 +6,8 @@ namespace {
 
 // A scene for the light beats a visual one, and both beat a scene that tells nothing of its use.
 int LightingRank(const UniqueId& scene) {
-    if (UniqueId::Match(Tags::Lighting, scene).MatchFully()) return 2;
-    if (UniqueId::Match(Tags::Visual, scene).MatchFully()) return 1;
+    if (scene.Is(Tags::Lighting)) return 2;
+    if (scene.Is(Tags::Visual)) return 1;
     return scene.GetTagContainer().Tags().Count() <= 1 ? 0 : -1;
 }
 

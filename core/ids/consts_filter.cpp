@@ -28,13 +28,16 @@ READY_EARLY const OrderedMap<UniqueId, Color> ConstsFilter::PropertyColors = {
 };
 
 UniqueId ConstsFilter::ExtractId(std::span<const UniqueId> filters, const UniqueId& id) {
-    const auto found =
-        std::ranges::find_if(filters, [&](const UniqueId& filter) { return filter.Match(id).MatchFully(); });
+    const auto found = std::ranges::find_if(filters, [&](const UniqueId& filter) { return id.Is(filter); });
     return found == filters.end() ? UniqueId() : *found;
 }
 
 bool ConstsFilter::HasRarity(const UniqueId& id) {
-    return UniqueId::Match(Tags::Rarity, id).MatchFully();
+    return id.Is(Tags::Rarity);
+}
+
+bool ConstsFilter::IsUtilityOrRailroad(const UniqueId& id) {
+    return id.Is(Tags::Utility) || id.Is(Tags::Railroad);
 }
 
 UniqueId ConstsFilter::RemovePlayerTokenVariantTag(const UniqueId& id) {

@@ -29,6 +29,7 @@ public:
     static UniqueId ExtractId(std::span<const UniqueId> filters, const UniqueId& id);
 
     static bool HasRarity(const UniqueId& id);
+    static bool IsUtilityOrRailroad(const UniqueId& id);  // lots that raise rents and hold no buildings
     static UniqueId RemovePlayerTokenVariantTag(const UniqueId& id);
 
     static bool IsBuildingCard(const UniqueId& id);

@@ -70,7 +70,13 @@ public:
     // Puts the tags that aliases stand for in their place. The text stays, so the id remains the same.
     UniqueId& FixTags();
 
-    // How well an id matches this one as a pattern; a pattern with a name wants that name.
+    // Whether this id belongs to a category: all tags of the category are among its own, or lie below them. A
+    // category with a name wants that name too.
+    bool Is(const UniqueId& category) const { return category.Match(*this).MatchFully(); }
+    bool Is(Tag category) const { return Match(category, *this).MatchFully(); }
+
+    // How well an id matches this one as a pattern; a pattern with a name wants that name. For finer questions
+    // than Is.
     TagMatchResult Match(const UniqueId& other) const;
     static TagMatchResult Match(Tag pattern, const UniqueId& other);
 

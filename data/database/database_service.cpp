@@ -77,7 +77,7 @@ void DatabaseService::AdvanceResources() {
 bool DatabaseService::TryGetEntries(const MessageDescriptor& type, const UniqueId& pattern,
                                     TableRows<IDatabaseEntry>& result) const {
     std::ranges::copy_if(rows.Find(type), std::back_inserter(result),
-                         [&](const auto& row) { return pattern.Match(row->UniqueIdT()).MatchFully(); });
+                         [&](const auto& row) { return row->UniqueIdT().Is(pattern); });
     return !result.empty();
 }
 

@@ -39,7 +39,7 @@ void SortedContent::Publish(ContentPointer content) {
         for (const UniqueId& filter : known->second) perFilters.at(filter).push_back(content);
     } else if (id.GetTagContainer().Tags().Count() > 0) {
         for (auto& [filter, contents] : perFilters) {
-            if (filter.Match(id).MatchFully()) contents.push_back(content);
+            if (id.Is(filter)) contents.push_back(content);
         }
         framesUntilSave = CacheSaveTimeout;
     }

@@ -60,7 +60,7 @@ std::vector<UniqueId> ReadGlossary(std::string_view data, bool hasNameTable) {
             WriteLog(LogSeverity::Error, Format("UniqueId loading failed: Could only load: '{0}'", id));
         }
         // Content that moved to another tag is known both as it was stored and as it is today.
-        if (UniqueId::Match(Tags::IReplaceWithParentTag, id).MatchFully()) {
+        if (id.Is(Tags::IReplaceWithParentTag)) {
             ids.push_back(id);
             id.FixTags();
         }

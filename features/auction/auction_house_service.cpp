@@ -1,6 +1,6 @@
 #include "features/auction/auction_house_service.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
 #include "features/auction/auction_rules.h"
@@ -58,7 +58,7 @@ void AuctionHouseService::SetupCommunicatorCallback() {
 
 void AuctionHouseService::OnPlayerSessionOpen(const PlayerSessionOpen& session) {
     cityId = session.context;
-    if (!auctionSettings && ConstsFilter::City.Match(cityId).MatchFully())
+    if (!auctionSettings && cityId.Is(Tags::CityName))
         Send(RequestEntities({UniqueId(AUCTION_SETTINGS_UNIQUE_ID)}));
 }
 

@@ -77,8 +77,7 @@ void CityLevelService::SetupCommunicatorCallback() {
 void CityLevelService::OnLevelAndWealthRequest(const CityLevelAndWealthRequest& request) {
     const CityLevelServiceProvider& provider = Provider();
     if (!provider.IsInitialized()) return pendingCityLevelAndWealthRequests.push_back(Keep(request));
-    if (request.cityId == provider.GetUniqueId() ||
-        ConstsFilter::CurrentCity.Match(request.cityId).MatchFully())
+    if (request.cityId == provider.GetUniqueId() || request.cityId.Is(Tags::CurrentCity))
         return Reply(request, provider.LevelAndWealth(request.isCeremonyWidget));
 
     const auto known = cityLevelWealthDataByCityId.find(request.cityId);
@@ -183,7 +182,7 @@ void CityLevelService::OnWorldCity(const WorldCityResponse& response) {
 void CityLevelService::OnImprovedCard(const EntityInInventoryResponse& response) {
     if (improvements.empty()) return;
     const auto card = std::ranges::find_if(response.content, [this](const GameEntityPtr& entity) {
-        return entity->ContentId().Match(improvements.front().id).MatchFully();
+        return improvements.front().id.Is(entity->ContentId());
     });
     if (!Provider().IsLevelUpInProgress())
         Provider().ProcessNewWealth(newWealth, true);

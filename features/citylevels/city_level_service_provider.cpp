@@ -155,8 +155,7 @@ void CityLevelServiceProvider::ContinueLevelUp() {
 void CityLevelServiceProvider::ClaimRewardsForLevel() const {
     for (const Reward& reward : cityLevels[level - 1]->Require<RewardModule>().Rewards()) {
         // Hidden, until the ceremony has shown them.
-        if (ConstsFilter::Hard.Match(reward.id).MatchPartially() ||
-            ConstsFilter::Soft.Match(reward.id).MatchPartially())
+        if (reward.id.Is(Tags::Hard) || reward.id.Is(Tags::Soft))
             RewardsHandler(Communicator()).ClaimReward(reward, UniqueId("RewardForCityLevelUp"), true);
     }
 }

@@ -1,6 +1,6 @@
 #include "features/profile/token_slot.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "simulation/entities/game_entity.h"
@@ -12,7 +12,7 @@ namespace Velmora {
 GameEntityPtr OfferedVariant(const std::vector<GameEntityPtr>& variants) {
     if (variants.size() == 1) return variants.front();
     const auto supported = std::find_if(variants.rbegin(), variants.rend(), [](const GameEntityPtr& variant) {
-        return ConstsFilter::SupportedPlayerTokenVariant.Match(variant->ContentId()).MatchFully();
+        return variant->ContentId().Is(Tags::Silver);
     });
     return supported != variants.rend() ? *supported : nullptr;
 }

@@ -90,7 +90,7 @@ void CreditsRoll::BuildLine() {
     maximumScrollValue = elementHeight * static_cast<float>(lineCount);
     const CreditModule& module = credits[lineCount++]->Require<CreditModule>();
     const UniqueId style(module.Credit().entryStyle);
-    const auto is = [&](Tag tag) { return UniqueId::Match(tag, style).MatchFully(); };
+    const auto is = [&](Tag tag) { return style.Is(tag); };
     const SceneObject& original = *(is(Tags::CreditTitle)   ? headerLine
                                     : is(Tags::CreditSpace) ? spaceLine
                                                             : creditLine);

@@ -18,9 +18,8 @@ void GameLoadingActivator::SetupCommunicatorCallback() {
     if (activationEvent == ActivationEvent::GameLoadingFirstTime)
         return On<GameLoadingFirstTimeLoadingNotice>(&GameLoadingActivator::LaunchActivator);
     On<PlayerSessionOpen>([this](const PlayerSessionOpen& session) {
-        if (activationEvent == ActivationEvent::PlayerSessionOpenHub
-                ? session.context == ConstsFilter::Hub
-                : ConstsFilter::City.Match(session.context).MatchFully())
+        if (activationEvent == ActivationEvent::PlayerSessionOpenHub ? session.context == ConstsFilter::Hub
+                                                                     : session.context.Is(Tags::CityName))
             LaunchActivator();
     });
 }

@@ -1,6 +1,6 @@
 #include "features/tutorials/tutorial_modules.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "schema/database/availability/condition_info.h"
 #include "schema/database/availability/condition_satisfaction_type_info.h"
@@ -33,7 +33,7 @@ UniqueId TutorialTemplates::Layout() {
 }
 
 bool IsOnDemand(const UniqueId& id) {
-    return ConstsFilter::OnDemand.Match(id).MatchFully();
+    return id.Is(Tags::OnDemand);
 }
 
 void TutorialModule::Join(ICompositeIdentifier& identifier) {

@@ -3,7 +3,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service.h"
@@ -177,7 +177,7 @@ void TutorialServiceProvider::EnqueueTutorial(const GameEntityPtr& tutorial) {
 
 void TutorialServiceProvider::EnqueueTutorialQueue(const GameEntityPtr& tutorial, int startingSequenceIndex) {
     UniqueId context = tutorial->Require<TutorialModule>().Context();
-    if (context.IsEmpty() || ConstsFilter::Global.Match(context).MatchFully()) context = currentContext;
+    if (context.IsEmpty() || context.Is(Tags::Global)) context = currentContext;
     auto& queue = tutorialQueuePerContext[context];
     const auto isSame = [&](const TutorialPtr& other) {
         return other && other->Id() == tutorial->ContentId();
@@ -256,7 +256,7 @@ void TutorialServiceProvider::UndoRestrictions(const TutorialSequenceQueue& tuto
         const TutorialStepModule* const steps = sequences.FindStepModule(sequence);
         if (!steps) continue;
         for (const auto& [row, exitCondition] : steps->TutorialSteps()) {
-            const auto is = [&](Tag tag) { return UniqueId::Match(tag, row->TutorialStepT()).MatchFully(); };
+            const auto is = [&](Tag tag) { return row->TutorialStepT().Is(tag); };
             const UniqueId target(row->tutorialStepTarget);
             if (is(Tags::ShowUIComponent)) bus.Broadcast(ShowUIComponent{.uiComponentID = target});
             if (is(Tags::EnableButton)) bus.Broadcast(EnableButton{.uiComponentID = target});

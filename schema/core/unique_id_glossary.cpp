@@ -22,7 +22,7 @@ void UniqueIdGlossary::DecodeAll() const {
             isComplete &= hasRoom && id.AddTagWithHash(tag, true);
         }
         id.SetName(encoded.name);
-        if (UniqueId::Match(Tags::IReplaceWithParentTag, id).MatchFully()) id.FixTags();
+        if (id.Is(Tags::IReplaceWithParentTag)) id.FixTags();
         if (!isComplete) DebugTools::LogError("UniqueId loading failed: Could only load: '{0}'", id);
     }
 }

@@ -182,7 +182,7 @@ void BuildMenuScrollableMenuTab::OnLateUpdate() {
 void BuildMenuScrollableMenuTab::MoveToFront(const UniqueId& buildingId) {
     auto& cards = initParameters.cardEntities;
     const auto found = std::ranges::find_if(
-        cards, [&](const GameEntityPtr& card) { return buildingId.Match(card->ContentId()).MatchFully(); });
+        cards, [&](const GameEntityPtr& card) { return card->ContentId().Is(buildingId); });
     const std::size_t moved = found - cards.begin();
     if (moved >= cardSlots.size()) return;
     std::rotate(cards.begin(), found, found + 1);

@@ -1,6 +1,6 @@
 #include "screens/build_menu/build_menu_view.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
@@ -156,7 +156,7 @@ void BuildMenuView::ClearTabs() {
 SubCategoryTabContentContainer BuildMenuView::CreateSubCategoryTabContainer(const UniqueId& buildingType) {
     OrderedMap<UniqueId, std::vector<GameEntityPtr>> subCategories;
     for (const auto& [id, card] : inventory->AllCards()) {
-        if (buildingType.Match(id).MatchFully())
+        if (id.Is(buildingType))
             subCategories[UniqueId(card->Require<BuildingModule>().GetSubCategory())].push_back(card);
     }
     const CardSlotContext slots{
@@ -235,7 +235,7 @@ void BuildMenuView::OnClickResidentialRentNeedButton() {
 }
 
 void BuildMenuView::RefreshResidentialRentNeedButton() {
-    const bool isResidential = ConstsFilter::Residential.Match(Choices().buildingType).MatchFully();
+    const bool isResidential = Choices().buildingType.Is(Tags::Residential);
     residentialRentNeedButton->Object().SetActive(isResidential);
     if (const auto tab = CurrentTab(); tab && isResidential) tab->SetDisplayState(Choices().displayState);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "messages/cards.h"
 #include "simulation/entities/game_entity.h"
@@ -31,8 +31,8 @@ void CardPackOpeningRewards::InitializeRewards(const std::vector<Reward>& reward
     Clean();
     Amounts cardAmounts, resources, packs;
     for (const Reward& reward : rewards) {
-        const bool isResource = ConstsFilter::Resource.Match(reward.id).MatchFully();
-        const bool isPack = ConstsFilter::Pack.Match(reward.id).MatchPartially();  // packs have further tags
+        const bool isResource = reward.id.Is(Tags::Resource);
+        const bool isPack = reward.id.Is(Tags::Pack);  // packs have further tags
         Amounts& bucket = isResource ? resources : isPack ? packs : cardAmounts;
         bucket[reward.id] += reward.value;
     }

@@ -1,6 +1,6 @@
 #include "screens/cards/blueprint_pools.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/loading/loading_messages.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
@@ -35,7 +35,7 @@ void BlueprintPools::OnCreated() {
 }
 
 void BlueprintPools::TryResetInitialization() {
-    if (poolInitIndex >= 0 || pools.empty() || !ConstsFilter::City.Match(sessionContext).MatchFully()) return;
+    if (poolInitIndex >= 0 || pools.empty() || !sessionContext.Is(Tags::CityName)) return;
     poolInitIndex = 0;
     TaskLoadingMessage::SendStatusUpdate<BlueprintPools>(LoadingTrackingStatus::StartedLoading);
 }

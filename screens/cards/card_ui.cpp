@@ -1,6 +1,7 @@
 #include "screens/cards/card_ui.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/ui/field_kinds.h"
 #include "services/audio/audio_service.h"
 #include "ui/libraries/color_library.h"
@@ -122,7 +123,7 @@ bool CardUI::SetCardId(const UniqueId& id) {
     if (std::exchange(cardId, id) == id) return false;
     if (id.IsEmpty()) return true;
     cardStatComponent->ApplyCardType(id);
-    if (ConstsFilter::Property.Match(id).MatchPartially()) cardBannerComponent->ApplyPropertyCardSettings();
+    if (id.Is(Tags::Property)) cardBannerComponent->ApplyPropertyCardSettings();
     return true;
 }
 
@@ -187,9 +188,8 @@ void CardUI::HidePropertyCardImage() {
 }
 
 void CardUI::ShowUpgradeToken() {
-    const bool givesBonus = ConstsFilter::Utility.Match(cardId).MatchPartially() ||
-                            ConstsFilter::Railroad.Match(cardId).MatchPartially();
-    const bool isLot = !givesBonus && ConstsFilter::Property.Match(cardId).MatchPartially();
+    const bool givesBonus = ConstsFilter::IsUtilityOrRailroad(cardId);
+    const bool isLot = !givesBonus && cardId.Is(Tags::Property);
     upgradeRailroadUtilityPropertyText->SetActive(givesBonus);
     upgradePropertyText->SetActive(isLot);
     if (givesBonus)

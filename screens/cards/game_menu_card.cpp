@@ -15,8 +15,7 @@ CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
     CardLockReason reason;
     UniqueId goal;
     unlockability.TryGetFirstUnsatisfiedConditionDescription(reason.key);
-    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) &&
-        ConstsFilter::CityLevel.Match(goal).MatchFully())
+    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) && goal.Is(Tags::CityLevel))
         reason.cityLevel =
             static_cast<int>(unlockability.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
     return reason;

@@ -69,7 +69,7 @@ CardVisualState PropertyCard::EvaluateUnlockVisualState(CardVisualState proposed
 
 void PropertyCard::LoadVisual() {
     const UniqueId& id = cardModule->GetUniqueId();
-    cardUI->SetCardVisual(ConstsFilter::Railroad.Match(id).MatchFully() ? UniqueId(RAILROAD_DEFAULT_ID) : id);
+    cardUI->SetCardVisual(id.Is(Tags::Railroad) ? UniqueId(RAILROAD_DEFAULT_ID) : id);
 }
 
 void PropertyCard::LoadFigures(bool showsGain) {

@@ -23,7 +23,7 @@ constexpr std::string_view SHADER_COVER_PATTERN = "Pattern Intensity", SHADER_CO
 
 Color GroupColorOf(const UniqueId& lot) {
     for (const auto& [group, color] : ConstsFilter::PropertyColors) {
-        if (group.Match(lot).MatchFully()) return color;
+        if (lot.Is(group)) return color;
     }
     return White;
 }

@@ -26,7 +26,7 @@ std::string FeatureKey(const UniqueId& feature) {
         {ConstsFilter::OrvaneFeature, "FEATURE_ORVANE_TITLE"},
         {ConstsFilter::VenturesFeature, "FEATURE_VENTURES_TITLE"}};
     for (const auto& [filter, key] : keys) {
-        if (filter.Match(feature).MatchFully()) return key;
+        if (feature.Is(filter)) return key;
     }
     DebugTools::LogError("Cound not find feature key for {0}", feature);
     return "BAD_SETUP_FIXME";

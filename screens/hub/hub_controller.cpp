@@ -2,8 +2,8 @@
 
 #include "assets/video/video_data.h"
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
 #include "core/ids/field_kinds.h"
+#include "core/ids/unique_id.h"
 #include "core/loading/loading_messages.h"
 #include "core/save/save_messages.h"
 #include "engine/assets/field_kinds.h"
@@ -31,7 +31,7 @@ void HubController::OnLoadingFinished() {
     TaskLoadingMessage::SendStatusUpdate<HubController>(LoadingTrackingStatus::StartedLoading);
     answers.Clear();
     answers.Ask(GetSessionGameDataRequest{}, [this](const GetSessionGameDataResponse& session) {
-        const bool isCity = ConstsFilter::City.Match(session.lastCityOpened).MatchFully();
+        const bool isCity = session.lastCityOpened.Is(Tags::CityName);
         cityId = isCity ? session.lastCityOpened : defaultCityTargeted;
     });
     answers.Ask(PlayerProxyRequest{}, [this](const auto& answer) { playerProxy = answer.playerProxy; });

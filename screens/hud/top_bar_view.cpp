@@ -1,6 +1,6 @@
 #include "screens/hud/top_bar_view.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/ui/canvas_group_extensions.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
@@ -99,7 +99,7 @@ void TopBarView::ShowCityWidgets(bool show) {
 }
 
 bool TopBarView::IsNamedBy(const UniqueId& id) const {
-    return uniqueIdComponent->GetUniqueID().Match(id).MatchFully();
+    return id.Is(uniqueIdComponent->GetUniqueID());
 }
 
 }  // namespace Velmora

@@ -11,24 +11,15 @@
 
 namespace Velmora {
 
-namespace {
-
-bool HasTag(const UniqueId& id, Tag tag) {
-    return UniqueId::Match(tag, id).MatchPartially();
-}
-
-}  // namespace
-
 void CityLevelReward::SetRewards(std::span<const Reward> rewards, std::span<const GameEntityPtr> properties) {
     for (const Reward& reward : rewards) {
-        if (HasTag(reward.id, Tags::Building) || HasTag(reward.id, Tags::Property))
+        if (reward.id.Is(Tags::Building) || reward.id.Is(Tags::Property))
             cards += reward.value;
-        else if (ConstsFilter::ResourceHardCurrency.Match(reward.id).MatchFully())
+        else if (reward.id.Is(ConstsFilter::ResourceHardCurrency))
             hardCurrency += reward.value;
     }
     const auto first = std::ranges::find_if(rewards, [](const Reward& reward) {
-        return HasTag(reward.id, Tags::Property) || HasTag(reward.id, Tags::Utility) ||
-               HasTag(reward.id, Tags::Railroad);
+        return reward.id.Is(Tags::Property) || reward.id.Is(Tags::Utility) || reward.id.Is(Tags::Railroad);
     });
     if (first == rewards.end()) return;
     const auto found = std::ranges::find_if(properties, [&](const GameEntityPtr& entity) {

@@ -33,8 +33,8 @@ void PropertyInventoryView::Describe(Description& view) {
 }
 
 PropertyInventoryView::Tab PropertyInventoryView::TabOf(const UniqueId& property) {
-    if (ConstsFilter::Utility.Match(property).MatchPartially()) return Tab::Utility;
-    return ConstsFilter::Railroad.Match(property).MatchPartially() ? Tab::Railroad : Tab::PropertyColor;
+    if (property.Is(Tags::Utility)) return Tab::Utility;
+    return property.Is(Tags::Railroad) ? Tab::Railroad : Tab::PropertyColor;
 }
 
 void PropertyInventoryView::SetupCommunicatorCallback() {

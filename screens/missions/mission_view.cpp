@@ -114,7 +114,7 @@ void MissionView::UpdateMissionUI() {
 void MissionView::ShowGiver() {
     std::shared_ptr<const DollLook> look;
     for (const CityHost& host : cityHosts) {
-        if (host.city.Match(mission->ContentId()).MatchFully()) look = host.look;
+        if (mission->ContentId().Is(host.city)) look = host.look;
     }
     const auto* story = mission->GetModule<NarrativePeepStoryModule>();
     if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr) {

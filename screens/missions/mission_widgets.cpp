@@ -73,14 +73,14 @@ void RewardGroup::SetRewards(std::vector<Reward> rewards, SpriteLibraryInstance&
         return;
     }
     const auto iconOf = [&](const UniqueId& id) {
-        if (ConstsFilter::Pack.Match(id).MatchFully()) return library.GetLibraryElement(ConstsFilter::Pack);
-        if (ConstsFilter::Resource.Match(id).MatchFully()) return library.GetLibraryElement(id);
+        if (id.Is(Tags::Pack)) return library.GetLibraryElement(ConstsFilter::Pack);
+        if (id.Is(Tags::Resource)) return library.GetLibraryElement(id);
         DebugTools::LogError(
             "We have not implemented reward icons for this reward type. Using default sprite.");
         return library.GetDefaultSprite();
     };
     for (const Reward& reward : rewards) {
-        if (ConstsFilter::Mission.Match(reward.id).MatchFully()) continue;
+        if (reward.id.Is(Tags::Mission)) continue;
         RewardItem& item = Instantiate(*rewardItemTemplate, &Object());
         item.Object().SetActive(true);
         item.Initialize(iconOf(reward.id), reward.value);

@@ -13,7 +13,7 @@ namespace {
 RewardType KindOf(const UniqueId& id) {
     if (id == ConstsFilter::ResourceSoftCurrency) return RewardType::SoftCurrency;
     if (id == ConstsFilter::ResourceHardCurrency) return RewardType::HardCurrency;
-    if (ConstsFilter::Pack.Match(id).MatchPartially()) return RewardType::CardPack;
+    if (id.Is(Tags::Pack)) return RewardType::CardPack;
     if (id == ConstsFilter::ResourceBronzeGachaTicketCurrency) return RewardType::BronzeTicket;
     if (id == ConstsFilter::ResourceSilverGachaTicketCurrency) return RewardType::SilverTicket;
     if (id == ConstsFilter::ResourceGoldGachaTicketCurrency) return RewardType::GoldTicket;
@@ -55,9 +55,8 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
     }
     if (cardVisualInstance) ShowCards(rewards);
     if (!tokenVisualInstance) return;
-    const auto token = std::ranges::find_if(rewards, [](const Reward& reward) {
-        return UniqueId::Match(Tags::PlayerToken, reward.id).MatchPartially();
-    });
+    const auto token =
+        std::ranges::find_if(rewards, [](const Reward& reward) { return reward.id.Is(Tags::PlayerToken); });
     tokenVisualInstance->Object().SetActive(token != rewards.end());
     if (token != rewards.end()) tokenVisualInstance->SetUniqueId(token->id);
 }
@@ -66,7 +65,7 @@ void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     std::uint64_t count = 0;
     UniqueId first;
     for (const Reward& reward : rewards) {
-        if (!UniqueId::Match(Tags::Building, reward.id).MatchFully()) continue;
+        if (!reward.id.Is(Tags::Building)) continue;
         if (first.IsEmpty()) first = reward.id;
         count += reward.value;
     }

@@ -1,6 +1,6 @@
 #include "screens/rewards/reward_dispatcher.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/tween.h"
 #include "engine/app/application.h"
@@ -95,7 +95,7 @@ void RewardDispatcher::Grant() {
     std::uint64_t packs = 0;
     numRewardsToProcess = 0;
     for (const Reward& reward : grant.Rewards()) {
-        const bool isPack = ConstsFilter::Pack.Match(reward.id).MatchPartially();
+        const bool isPack = reward.id.Is(Tags::Pack);
         if (isPack) packs += reward.value;
         numRewardsToProcess += isPack ? reward.value : 1;
     }

@@ -28,7 +28,7 @@ namespace Velmora {
 namespace {
 
 bool IsUtility(const GameEntity& property) {
-    return ConstsFilter::Utility.Match(property.ContentId()).MatchPartially();
+    return property.ContentId().Is(Tags::Utility);
 }
 
 }  // namespace

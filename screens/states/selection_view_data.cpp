@@ -1,6 +1,7 @@
 #include "screens/states/selection_view_data.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "simulation/entities/game_entity.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_property.h"
@@ -43,8 +44,7 @@ void PropertySelectionViewData::Update(const PropertyGridSelectionEnter& enter) 
     simulationProperty = worldProperty ? worldProperty->LayerBelow() : nullptr;
     isFromPropertySelectionMenu = enter.fromPropertyMenu;
     const UniqueId id = propertyEntity ? propertyEntity->ContentId() : UniqueId();
-    isUtilityOrRailroad =
-        ConstsFilter::Utility.Match(id).MatchFully() || ConstsFilter::Railroad.Match(id).MatchFully();
+    isUtilityOrRailroad = ConstsFilter::IsUtilityOrRailroad(id);
 }
 
 }  // namespace Velmora

@@ -70,7 +70,7 @@ void UxStateManager::ListenToLoading() {
         ShowMinigameLoadingView(UniqueId::Remove(UniqueId::Create<Tags::Win, Tags::Loss>(), outcome),
                                 {.lastSessionId = outcome.RawValue(),
                                  .removalDelay = unload.loadingViewRemovalDelay,
-                                 .isMinigameWon = UniqueId::Match(Tags::Win, outcome).MatchPartially()});
+                                 .isMinigameWon = outcome.Is(Tags::Win)});
     });
 
     On<PreloadCardPackOpeningCeremony>([this](const auto& preload) {
@@ -88,7 +88,7 @@ void UxStateManager::ListenToLoading() {
 void UxStateManager::OnGameSessionOpen(const GameSessionOpen& session) {
     newSessionId = session.sessionContext;
     lastSessionId = newSessionId.RawValue();
-    const bool isCity = UniqueId::Match(Tags::CityName, newSessionId).MatchFully();
+    const bool isCity = newSessionId.Is(Tags::CityName);
     loadingState = isCity ? LoadingState::City : LoadingState::Hub;
     // Lots tell it of themselves only once, when they appear, which is before the HUD opens.
     if (isCity && !Views().IsViewAdded(View::DooberView)) Views().AddView(View::DooberView, DooberViewData{});

@@ -1,7 +1,7 @@
 #include "screens/stories/peep_story_service.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "data/save/protocol_app_save.h"
 #include "engine/assets/field_kinds.h"
 #include "messages/game_session.h"
@@ -55,7 +55,7 @@ void PeepStoryService::SetupCommunicatorCallback() {
 }
 
 void PeepStoryService::LoadStories() {
-    if (!ConstsFilter::City.Match(currentSessionContext).MatchFully()) return;
+    if (!currentSessionContext.Is(Tags::CityName)) return;
     Send(RequestEntities({UniqueId(currentSessionContext).AddTag(Tags::PeepStory)},
                          TagMatchResultType::MatchFull));
     SendRequestForLoading();

@@ -1,6 +1,6 @@
 #include "screens/unlocks/feature_unlock_ceremony_view.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/messaging/message_service.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -53,9 +53,9 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
         return ShowPicture(FeatureUnlockAssetLibraryConsts::Feature, id, featureUnlocked);
     const UniqueId city = UniqueId::Replace(Tags::TravelAvailable, Tags::CityInfo, id);
     ShowPicture(FeatureUnlockAssetLibraryConsts::City, city,
-                ConstsFilter::Paris.Match(city).MatchFully()    ? parisUnlocked
-                : ConstsFilter::London.Match(city).MatchFully() ? londonUnlocked
-                                                                : "");
+                city.Is(Tags::Paris)    ? parisUnlocked
+                : city.Is(Tags::London) ? londonUnlocked
+                                        : "");
 }
 
 void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id,

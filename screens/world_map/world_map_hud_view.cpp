@@ -215,7 +215,7 @@ void WorldMapHudView::GoToCity(const UniqueId& city) {
 }
 
 bool WorldMapHudView::IsInHub() const {
-    return ConstsFilter::Hub.Match(currentSession).MatchFully();
+    return currentSession.Is(Tags::Hub);
 }
 
 void WorldMapHudView::CloseView() {

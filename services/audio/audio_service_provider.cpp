@@ -10,7 +10,7 @@ namespace {
 struct AudioResourceHasChanged : ScriptableResourcesHaveChanged<AudioBank> {};
 
 UniqueId CityOf(const UniqueId& id) {
-    return UniqueId::Match(Tags::Global, id).MatchFully() ? UniqueId() : UniqueId::Filter(Tags::CityName, id);
+    return id.Is(Tags::Global) ? UniqueId() : UniqueId::Filter(Tags::CityName, id);
 }
 
 template <class Map>

@@ -27,7 +27,7 @@ bool ContentAccessBucketServiceProvider::RegisterEntity(Tag accessType,
                                                         const std::shared_ptr<ConditionSet>& set) {
     const UniqueId& contentId = entity->ContentId();
     ConditionStorage& storage = conditionBucket[IndexOf(accessType)].storage;
-    if (storage.Find(contentId) || !contextId.Match(contentId).MatchFully()) return false;
+    if (storage.Find(contentId) || !contentId.Is(contextId)) return false;
 
     storage.Add({contentId, set, entity});
     if (auto* record = LoadedRecord(GetContentId(contentId, accessType))) record->LoadTo(contentId, *set);

@@ -36,8 +36,7 @@ void AchievementsServiceProvider::Initialize(MessageCommunicator& communicator) 
 }
 
 bool AchievementsServiceProvider::IsContextValid(const UniqueId& missionId) const {
-    return ConstsFilter::Global.Match(missionId).MatchPartially() ||
-           currentCityId.Match(missionId).MatchPartially();
+    return missionId.Is(Tags::Global) || currentCityId.Match(missionId).MatchPartially();
 }
 
 void AchievementsServiceProvider::ClaimTaskRewards(const UniqueId& taskId, int tier) {

@@ -155,7 +155,7 @@ void MissionsHandler::RetrieveSaveData(AppSaveList& saves) const {
         const auto record = std::make_shared<Record>(uniqueId);
         for (const MissionStatus status : MissionLists::Statuses) {
             for (const GameEntityPtr& mission : std::exchange(unsaved[status], {})) {
-                if (category.Match(mission->ContentId()).MatchFully())
+                if (mission->ContentId().Is(category))
                     MissionEntries::Add(*record, record->data.achievementSaves, status, *mission);
                 else
                     unsaved[status].push_back(mission);

@@ -27,7 +27,7 @@ void BuffBoostRentServiceProvider::SetupCommunicatorCallback() {
 
 void BuffBoostRentServiceProvider::AddBuff(float value, const UniqueId& filter, const UniqueId& city,
                                            TimeSpan duration) {
-    if (UniqueId::Match(Tags::Global, city).MatchFully()) {
+    if (city.Is(Tags::Global)) {
         return Send(CitiesToBoostRequest{.value = value, .filter = filter, .duration = duration});
     }
     BuffServiceProvider::AddBuff(value, filter, city, duration);

@@ -44,7 +44,7 @@ void BuffServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
 }
 
 bool BuffServiceProvider::IsHere(const BuffInstance& buff) const {
-    return UniqueId::Match(Tags::Global, buff.city).MatchFully() || currentCity.Match(buff.city).MatchFully();
+    return buff.city.Is(Tags::Global) || buff.city.Is(currentCity);
 }
 
 bool BuffServiceProvider::HasEndedHere(const BuffInstance& buff) const {

@@ -149,7 +149,7 @@ void CardInventoryService::OnLoadDataResponse(const LoadDataResponse& response) 
 
 void CardInventoryService::TryDequeueCardDataSetup() {
     if (preventCardDataDequeue || cardDatasAwaitingSetup.empty()) return;
-    const bool isInCity = ConstsFilter::City.Match(activeInventoryId).MatchFully();
+    const bool isInCity = activeInventoryId.Is(Tags::CityName);
     ReportFill(isInCity ? LoadingTrackingStatus::LoadingPrerequisite
                         : LoadingTrackingStatus::HasLoadedPrerequisite);
 
@@ -191,7 +191,7 @@ template <class TRequest>
 void CardInventoryService::QueueInventoryRequest(const TRequest& request, const UniqueId& cityId) {
     pendingInventoryRequests.push_back([this, request = Keep(request), cityId] {
         CityInventoryResponse response;
-        if (ConstsFilter::AllCities.Match(cityId).MatchFully()) {
+        if (cityId.Is(Tags::AllCities)) {
             for (const UniqueId& city : ConstsFilter::Cities) {
                 if (inventories.contains(city)) response.citiesInventory.push_back(inventories.at(city));
             }
@@ -207,7 +207,7 @@ void CardInventoryService::QueueInventoryRequest(const TRequest& request, const 
 void CardInventoryService::TryDequeueInventoryRequest() {
     if (pendingInventoryRequests.empty() || !cardDatasAwaitingEntities.empty()) return;
     const auto answer = TakeFront(pendingInventoryRequests);
-    if (!ConstsFilter::Hub.Match(activeInventoryId).MatchFully()) answer();
+    if (!activeInventoryId.Is(Tags::Hub)) answer();
 }
 
 void CardInventoryService::TryDequeueEntitiesRequest() {
@@ -256,7 +256,7 @@ void CardInventoryService::OnReceiveReport(const TReport& question) {
         return;
     }
     for (const auto& [city, inventory] : inventories) {
-        if (!question.targetContext.IsEmpty() && !city.Match(question.targetContext).MatchFully()) continue;
+        if (!question.targetContext.IsEmpty() && !question.targetContext.Is(city)) continue;
         auto report = ConditionEvaluationReport::For(question);
         CardReports::Fill(report, question, *inventory);
         Broadcast(std::move(report));

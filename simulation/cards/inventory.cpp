@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/base/guard.h"
 #include "engine/base/ordered_set.h"
 #include "simulation/cards/card_inventory_app_save.h"
@@ -23,15 +23,15 @@ CardModule& CardOf(const GameEntity& entity) {
 void AddCopies(const GameEntity& held, int copies) {
     CardModule& card = CardOf(held);
     card.IncreaseCardAmount(copies);
-    if (ConstsFilter::Building.Match(held.ContentId()).MatchFully()) {
+    if (held.ContentId().Is(Tags::Building)) {
         card.SetPurchasedStatus(true);
         card.SetNewStatus(true);
-    } else if (ConstsFilter::Property.Match(held.ContentId()).MatchFully()) {
+    } else if (held.ContentId().Is(Tags::Property)) {
         card.SetNewStatus(true);
     }
     const auto* building = held.GetModule<BuildingModule>();
     const bool isPlaced = building && building->BuildingInstanceCount() > 0;
-    if (isPlaced && ConstsFilter::Landmark.Match(card.GetExtendedId()).MatchFully()) card.SetNotNew();
+    if (isPlaced && card.GetExtendedId().Is(Tags::Landmark)) card.SetNotNew();
 }
 
 }  // namespace
@@ -85,7 +85,7 @@ void Inventory::Fill(const std::vector<CardData>& states, const Cards& entities)
     for (const CardData& state : states) {
         if (state.uniqueId.Type() != UniqueIdType::Filter) continue;
         for (const GameEntityPtr& entity : entities) {
-            if (state.uniqueId.Match(entity->ContentId()).MatchFully()) AddCardInstance(entity, state);
+            if (entity->ContentId().Is(state.uniqueId)) AddCardInstance(entity, state);
         }
     }
 }

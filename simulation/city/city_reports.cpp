@@ -20,7 +20,7 @@ void AddPropertyToReachReport(const SimulationCity& city, const EvaluationReport
     const UniqueId& goal = request.targetGoal;
     const UniqueId& context = request.targetContext;
     for (const auto& [id, property] : city.Properties()) {
-        if (!context.Match(id).MatchFully() || !property->IsPropertyOwned()) continue;
+        if (!id.Is(context) || !property->IsPropertyOwned()) continue;
         if (goal == ConstsFilter::HourlyCurrencyProduction) {
             payloads.emplace_back(verb, goal, property->HourlyCurrencyProduction(), context);
         } else if (goal == ConstsFilter::Population) {
@@ -38,7 +38,7 @@ void AddBuildingToReachReport(const SimulationCity& city, const EvaluationReport
     for (const auto& [id, property] : city.Properties()) {
         if (!property->IsPropertyOwned()) continue;
         for (const auto& building : property->Buildings()) {
-            if (!request.targetContext.Match(building->GetUniqueId()).MatchFully()) continue;
+            if (!building->GetUniqueId().Is(request.targetContext)) continue;
             payloads.emplace_back(request.TargetVerb(), ConstsFilter::HourlyCurrencyProduction,
                                   building->RentPerHour(), request.targetContext);
         }
@@ -50,10 +50,8 @@ void AddBuildingToReachReport(const SimulationCity& city, const EvaluationReport
 void GenerateReachMetricsReports(const SimulationCity& city, const EvaluationReportBroadcast& request,
                                  Payloads& payloads) {
     const UniqueId& context = request.targetContext;
-    const bool isAboutProperties = ConstsFilter::Property.Match(context).MatchFully();
-    const auto asksFor = [&](const UniqueId& metric) {
-        return request.targetGoal.Match(metric).MatchFully();
-    };
+    const bool isAboutProperties = context.Is(Tags::Property);
+    const auto asksFor = [&](const UniqueId& metric) { return metric.Is(request.targetGoal); };
     const auto add = [&](const UniqueId& metric, double value) {
         payloads.emplace_back(request.TargetVerb(), metric, value, city.GetUniqueId());
     };
@@ -122,7 +120,7 @@ void FillFullRentReport(const SimulationCity& city, const EvaluationReportBroadc
 void FillPlacedElementsReport(const SimulationCity& city, const EvaluationReportBroadcast& request,
                               Payloads& payloads) {
     const auto isAskedIn = [&](const UniqueId& place) {
-        return request.targetContext.IsEmpty() || request.targetContext.Match(place).MatchFully();
+        return request.targetContext.IsEmpty() || place.Is(request.targetContext);
     };
     // In the form of the action that placing broadcasts, so that one condition hears both.
     const auto add = [&](const CardModule& card, const UniqueId& place) {
@@ -131,15 +129,13 @@ void FillPlacedElementsReport(const SimulationCity& city, const EvaluationReport
     };
 
     for (const auto& [id, property] : city.Properties()) {
-        if (property->IsPropertyOwned() && request.targetGoal.Match(id).MatchFully() &&
-            isAskedIn(city.GetUniqueId())) {
+        if (property->IsPropertyOwned() && id.Is(request.targetGoal) && isAskedIn(city.GetUniqueId())) {
             add(*property->Card(), city.GetUniqueId());
         }
         if (!isAskedIn(id)) continue;
         for (const auto& building : property->Buildings()) {
             if (building->IsLandmark() && !building->IsUnlocked()) continue;
-            if (request.targetGoal.Match(building->Card().GetExtendedId()).MatchFully())
-                add(building->Card(), id);
+            if (building->Card().GetExtendedId().Is(request.targetGoal)) add(building->Card(), id);
         }
     }
 }

@@ -1,7 +1,7 @@
 #include "simulation/city/simulation_property.h"
 
 #include "core/actions/game_action_cache.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/messaging/message_service.h"
 #include "engine/maths/rounding.h"
 #include "schema/database/metrics_city.h"
@@ -15,8 +15,8 @@
 namespace Velmora {
 
 std::shared_ptr<SimulationProperty> SimulationProperty::Create(const UniqueId& id) {
-    if (ConstsFilter::Utility.Match(id).MatchFully()) return std::make_shared<SimulationUtility>(id);
-    if (ConstsFilter::Railroad.Match(id).MatchFully()) return std::make_shared<SimulationRailroad>(id);
+    if (id.Is(Tags::Utility)) return std::make_shared<SimulationUtility>(id);
+    if (id.Is(Tags::Railroad)) return std::make_shared<SimulationRailroad>(id);
     return std::make_shared<SimulationProperty>(id);
 }
 
@@ -161,7 +161,7 @@ void SimulationProperty::PerformPopulationCalculation() {
     metrics.population = totalBasePopulation = totalNeedsSupplied = totalNeedsRequired = 0;
     if (!IsPropertyOwned()) return;
     for (const auto& building : buildings) {
-        if (!ConstsFilter::Residential.Match(building->GetUniqueId()).MatchFully()) continue;
+        if (!building->GetUniqueId().Is(Tags::Residential)) continue;
         const int base =
             building->Entity()->Require<BuildingModule>().GetBasePopulation(building->Card().Level());
         totalBasePopulation += base;

@@ -156,8 +156,7 @@ void SimulationWorldService::OnGameActionMessage(const GameActionMessage& action
     const auto is = [](Tag tag, const UniqueId& id) { return UniqueId::Match(tag, id).MatchExactly(); };
     if (is(Tags::Reach, action.Verb()) && is(Tags::CityLevel, action.Goal())) {
         ForEachCity(&SimulationCity::SetLevel, Truncate<int>(action.TargetValue()));
-    } else if (is(Tags::Complete, action.Verb()) &&
-               UniqueId::Match(Tags::Mission, action.Goal()).MatchPartially()) {
+    } else if (is(Tags::Complete, action.Verb()) && action.Goal().Is(Tags::Mission)) {
         ForEachCity(&SimulationCity::UpdateMetricsMission);  // for the mission that starts next
     }
 }

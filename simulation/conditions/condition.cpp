@@ -52,7 +52,7 @@ bool Condition::ValidateTargetGoals(const EvaluationParameters& parameters) cons
 
 bool Condition::ValidateTargetContexts(const EvaluationParameters& parameters) const {
     return std::ranges::all_of(targetContexts, [&](const UniqueId& context) {
-        return context.IsEmpty() || context.Match(parameters.TargetContext()).MatchFully();
+        return context.IsEmpty() || parameters.TargetContext().Is(context);
     });
 }
 

@@ -30,7 +30,7 @@ void FilterEntries(std::span<const UniqueId> filters, FilteredEntities& entities
 
 bool ValidateFilterForEntity(UniqueId filter, const GameEntity& entity) {
     if (const UniqueId kinds = ConstsFilter::Building.Filter(filter); !kinds.IsEmpty()) {
-        if (!kinds.Match(entity.ContentId()).MatchFully()) return false;
+        if (!entity.ContentId().Is(kinds)) return false;
         filter = UniqueId::Remove(Tags::Building, filter);
     }
     if (const UniqueId rarity = ConstsFilter::Rarity.Filter(filter); !rarity.IsEmpty()) {
@@ -38,7 +38,7 @@ bool ValidateFilterForEntity(UniqueId filter, const GameEntity& entity) {
         if (!info || !info->MatchRarity(rarity)) return false;
         filter = UniqueId::Remove(Tags::Rarity, filter);
     }
-    return filter.Type() == UniqueIdType::None || filter.Match(entity.ContentId()).MatchFully();
+    return filter.Type() == UniqueIdType::None || entity.ContentId().Is(filter);
 }
 
 }  // namespace WeightedSelectionHelpers

@@ -1,6 +1,6 @@
 #include "simulation/metrics/metric_utils.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "messages/cards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
@@ -20,9 +20,9 @@ CardStats MetricUtils::CalculateCardStats(const IInventory& inventory) {
         };
         if (card->Type() != GameEntityTypes::Property) {
             count(stats.ownedBuildingCount, stats.totalBuildingCount);
-        } else if (ConstsFilter::Utility.Match(id).MatchFully()) {
+        } else if (id.Is(Tags::Utility)) {
             count(stats.ownedUtilityCount, stats.totalUtilityCount);
-        } else if (ConstsFilter::Railroad.Match(id).MatchFully()) {
+        } else if (id.Is(Tags::Railroad)) {
             count(stats.ownedRailroadCount, stats.totalRailroadCount);
         } else {
             count(stats.ownedPropertyCount, stats.totalPropertyCount);

@@ -17,7 +17,7 @@ bool Is(Tag tag, const UniqueId& id) {
     return UniqueId::Match(tag, id).MatchExactly();
 }
 bool Has(Tag tag, const UniqueId& id) {
-    return UniqueId::Match(tag, id).MatchPartially();
+    return id.Is(tag);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "messages/missions.h"
 #include "simulation/rewards/reward_service.h"
 
@@ -10,16 +10,14 @@ namespace Velmora {
 class RewardMissionServiceProvider final : public RewardServiceProvider {
 public:
     bool ShouldRewardImmediately(const IRewardContainer& container) const override {
-        return !ConstsFilter::Mission.Match(container.RewardSource()).MatchFully();
+        return !container.RewardSource().Is(Tags::Mission);
     }
 
 private:
     std::shared_ptr<CollectRewardRequest> GetCollectedRewardMessage() const override {
         return Message::Create<MissionUnlockRewardRequest>();
     }
-    bool IsRelevant(const Reward& reward) const override {
-        return ConstsFilter::Mission.Match(reward.id).MatchFully();
-    }
+    bool IsRelevant(const Reward& reward) const override { return reward.id.Is(Tags::Mission); }
 };
 
 }  // namespace Velmora

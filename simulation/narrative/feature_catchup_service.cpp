@@ -18,7 +18,7 @@ namespace Velmora {
 namespace {
 
 bool IsFeature(const GameEntityPtr& entity) {
-    return ConstsFilter::Feature.Match(entity->ContentId()).MatchFully();
+    return entity->ContentId().Is(Tags::Feature);
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ void FeatureCatchupService::CatchUpOn(const GameEntityPtr& entity) {
 
     for (const auto& condition : set->Conditions()) {
         const UniqueId goal = condition->TargetGoal();
-        if (ConstsFilter::Mission.Match(goal).MatchFully() && IsMissionAlreadyCompleted(goal))
+        if (goal.Is(Tags::Mission) && IsMissionAlreadyCompleted(goal))
             set->TrySatisfy(EvaluationParameters(condition->TargetVerb(), goal, 0, context));
     }
     if (!set->result.Satisfied()) return;

@@ -49,10 +49,10 @@ bool IsMissionCompleted(const NarrativeProgressionData& toReach, const Narrative
 }
 
 EnumNarrative LevelOf(const UniqueId& id) {
-    if (ConstsFilter::Episode.Match(id).MatchFully()) return EnumNarrative::Episode;
-    if (ConstsFilter::Chapter.Match(id).MatchFully()) return EnumNarrative::Chapter;
-    if (ConstsFilter::Story.Match(id).MatchFully()) return EnumNarrative::Story;
-    return ConstsFilter::Mission.Match(id).MatchFully() ? EnumNarrative::Mission : EnumNarrative::All;
+    if (id.Is(Tags::Episode)) return EnumNarrative::Episode;
+    if (id.Is(Tags::Chapter)) return EnumNarrative::Chapter;
+    if (id.Is(Tags::Story)) return EnumNarrative::Story;
+    return id.Is(Tags::Mission) ? EnumNarrative::Mission : EnumNarrative::All;
 }
 
 }  // namespace StaticNarrative

@@ -98,8 +98,7 @@ void EpisodeNarrativeSection::Stop() {
 }
 
 void EpisodeNarrativeSection::OnMissionComplete(const UniqueId& missionId) {
-    if (!narrativeMissionProvider || !narrativeMissionProvider->ContentId().Match(missionId).MatchFully())
-        return;
+    if (!narrativeMissionProvider || !missionId.Is(narrativeMissionProvider->ContentId())) return;
     SendCompletionStep(EnumNarrative::Mission);
     if (narrativeMissionProvider->CheckAllMissionComplete())
         tree.synchronousQueue.push_back(entity->ContentId());

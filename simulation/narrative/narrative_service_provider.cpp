@@ -1,6 +1,6 @@
 #include "simulation/narrative/narrative_service_provider.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "core/messaging/message_service.h"
 #include "data/save/protocol_app_save.h"
@@ -44,7 +44,7 @@ void NarrativeServiceProvider::InitializeHierarchy(GameEntityPtr storyEntity,
 }
 
 void NarrativeServiceProvider::NarrativeCompletionReceived(const UniqueId& id) {
-    if (ConstsFilter::Narrative.Match(id).MatchFully()) {
+    if (id.Is(Tags::Narrative)) {
         if (story) story->CompletionCheck(id);
     } else if (StaticNarrative::MissionIdToProgressionData(id).IsValid()) {
         if (auto* episode = CurrentEpisode())

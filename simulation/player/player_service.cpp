@@ -242,13 +242,13 @@ void PlayerService::OnEvaluationReport(const EvaluationReportBroadcast& question
     auto report = ConditionEvaluationReport::For(question);
     const UniqueId& verb = question.TargetVerb();
     const UniqueId levelId = UniqueId::Create<Tags::Level>();
-    if (question.targetGoal.Match(levelId).MatchFully()) {
+    if (levelId.Is(question.targetGoal)) {
         report.payloads.emplace_back(verb, levelId, currentPlayer->Level());
     }
     for (const auto type :
          {CurrencyType::SoftCurrency, CurrencyType::HardCurrency, CurrencyType::AuctionTicket}) {
         const UniqueId currency = CurrencyEquivalence::ConvertToUniqueId(type);
-        if (!question.targetGoal.Match(currency).MatchFully()) continue;
+        if (!currency.Is(question.targetGoal)) continue;
         report.payloads.emplace_back(verb, currency, currentPlayer->wallet.GetCurrencyAmount(type));
         break;
     }

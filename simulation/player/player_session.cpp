@@ -7,7 +7,7 @@ namespace Velmora {
 namespace {
 
 bool IsCity(const UniqueId& context) {
-    return UniqueId::Match(Tags::CityName, context).MatchFully();
+    return context.Is(Tags::CityName);
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ void PlayerTokenService::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>(&PlayerTokenService::SendTokenUnlockedCountUpdateMessage);
     On<UnlockabilitySatisfied>([this](const UnlockabilitySatisfied& unlock) {
         const UniqueId& id = unlock.gameEntity->ContentId();
-        if (!ConstsFilter::PlayerToken.Match(id).MatchFully()) return;
+        if (!id.Is(Tags::PlayerToken)) return;
         SendTokenUnlockedCountUpdateMessage();
         AnalyticsMessage::Send(std::make_shared<AnalyticsPlayerTokenUnlocked>(id.RawValue()));
     });

@@ -9,7 +9,7 @@ namespace Velmora {
 namespace {
 
 bool Carries(const Reward& reward, Tag tag) {
-    return UniqueId::Match(tag, reward.id).MatchFully();
+    return reward.id.Is(tag);
 }
 
 }  // namespace
@@ -34,14 +34,14 @@ std::shared_ptr<CollectRewardRequest> RewardSoftCurrencyExchangeServiceProvider:
 }
 
 bool RewardExperienceServiceProvider::IsRelevant(const Reward& reward) const {
-    return ConstsFilter::ResourceExperience.Match(reward.id).MatchFully();
+    return reward.id.Is(ConstsFilter::ResourceExperience);
 }
 std::shared_ptr<CollectRewardRequest> RewardExperienceServiceProvider::GetCollectedRewardMessage() const {
     return Message::Create<CollectExperienceRewardRequest>();
 }
 
 bool RewardPackServiceProvider::IsRelevant(const Reward& reward) const {
-    return ConstsFilter::Pack.Match(reward.id).MatchFully();
+    return reward.id.Is(Tags::Pack);
 }
 std::shared_ptr<CollectRewardRequest> RewardPackServiceProvider::GetCollectedRewardMessage() const {
     return Message::Create<CollectCardPackRewardRequest>();
@@ -49,8 +49,7 @@ std::shared_ptr<CollectRewardRequest> RewardPackServiceProvider::GetCollectedRew
 bool RewardPackServiceProvider::IdentifyAndPack(CollectionMessages& messages, const Reward& reward,
                                                 const UniqueId& source) {
     if (!RewardServiceProvider::IdentifyAndPack(messages, reward, source)) return false;
-    if (!ConstsFilter::FTUEPack.Match(reward.id).MatchFully() &&
-        !ConstsFilter::Orvane.Match(reward.id).MatchPartially()) {
+    if (!reward.id.Is(ConstsFilter::FTUEPack) && !reward.id.Is(Tags::Orvane)) {
         GameActionMessage::Broadcast<Tags::Open>(Bus(), {reward.id}, 1);
     }
     AnalyticsMessage::Send(
@@ -60,7 +59,7 @@ bool RewardPackServiceProvider::IdentifyAndPack(CollectionMessages& messages, co
 
 bool RewardCardServiceProvider::IsRelevant(const Reward& reward) const {
     return !ConstsFilter::ExtractId(ConstsFilter::BuildingCards, reward.id).IsEmpty() ||
-           ConstsFilter::Property.Match(reward.id).MatchFully();
+           reward.id.Is(Tags::Property);
 }
 std::shared_ptr<CollectRewardRequest> RewardCardServiceProvider::GetCollectedRewardMessage() const {
     const auto request = Message::Create<CollectCardRewardRequest>();

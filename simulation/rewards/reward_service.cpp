@@ -1,6 +1,6 @@
 #include "simulation/rewards/reward_service.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 
 namespace Velmora {
@@ -63,11 +63,11 @@ void RewardService::OnRewardAvailableReward(const GrantAvailableReward& grant) {
 
 bool RewardService::Pack(CollectionMessages& messages, const Reward& reward, const UniqueId& source) {
     // A token is unlocked by its conditions, and an ad that names itself leaves the reward to its feature.
-    if (ConstsFilter::PlayerToken.Match(reward.id).MatchFully()) return true;
+    if (reward.id.Is(Tags::PlayerToken)) return true;
     for (auto& provider : GetAllValidProviders()) {
         if (provider.IdentifyAndPack(messages, reward, source)) return true;
     }
-    return reward.id == source && UniqueId::Match(Tags::Ad, source).MatchFully();
+    return reward.id == source && source.Is(Tags::Ad);
 }
 
 // May be entered again while it sends: the keeper of a reward can grant a container of its own.

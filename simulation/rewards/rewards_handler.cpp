@@ -1,15 +1,15 @@
 #include "simulation/rewards/rewards_handler.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "messages/currency.h"
 #include "messages/shop_timers.h"
 
 namespace Velmora {
 
 void RewardsHandler::ClaimReward(const Reward& reward, const UniqueId& source, bool hideReward) {
-    const bool isSoft = ConstsFilter::Soft.Match(reward.id).MatchPartially();
-    if (isSoft || ConstsFilter::Hard.Match(reward.id).MatchPartially()) {
+    const bool isSoft = reward.id.Is(Tags::Soft);
+    if (isSoft || reward.id.Is(Tags::Hard)) {
         const Currency money(isSoft ? CurrencyType::SoftCurrency : CurrencyType::HardCurrency, reward.value);
         communicator.Send(Synchronous(TransactionRequest{.transaction = {TransactionTypes::Deposit, money}}));
         if (!hideReward) return;

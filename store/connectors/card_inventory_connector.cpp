@@ -1,4 +1,4 @@
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "messages/cards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
@@ -41,7 +41,7 @@ private:
     static void AddCards(const IInventory& inventory, std::vector<StoreCardData>& cards) {
         const CityType city = UniqueIdToCityType(inventory.CityId());
         for (const auto& [id, entity] : inventory.AllCards()) {
-            if (ConstsFilter::Property.Match(id).MatchPartially()) continue;
+            if (id.Is(Tags::Property)) continue;
             const auto& card = entity->Require<CardModule>();
             cards.push_back({.uniqueId = id.RawValue(),
                              .cityType = city,

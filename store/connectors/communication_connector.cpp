@@ -154,8 +154,7 @@ private:
         const bool completes = std::ranges::any_of(action.Tags(), [](const UniqueId& tag) {
             return ConstsFilter::Complete.Match(tag).MatchExactly();
         });
-        if (completes && ConstsFilter::Mission.Match(action.Goal()).MatchPartially())
-            Store().onMissionComplete(action.Goal().RawValue());
+        if (completes && action.Goal().Is(Tags::Mission)) Store().onMissionComplete(action.Goal().RawValue());
     }
 
     Ref<IUxStateProxy> uxStateManagerProxy;

@@ -15,7 +15,7 @@ Sprite SpriteReferenceLibrary::GetSprite(const UniqueId& id) const {
     for (const SpriteReference& reference : references) {
         const bool isPassedOver =
             reference.idRequirement != UniqueIdType::None && reference.idRequirement == id.Type();
-        if (!isPassedOver && reference.id.Match(id).MatchFully()) return reference.sprite;
+        if (!isPassedOver && id.Is(reference.id)) return reference.sprite;
     }
     if (allowErrorLogging) {
         DebugTools::LogError(

@@ -49,7 +49,7 @@ UniqueIdLocationRegistry::Locations UniqueIdLocationRegistry::Find(const UniqueI
         return found == registry.end() ? Locations() : living(found->second);
     }
     for (const auto& [registered, locations] : registry) {
-        if (!id.Match(registered).MatchFully()) continue;
+        if (!registered.Is(id)) continue;
         if (Locations found = living(locations); !found.empty()) return found;
     }
     return {};

@@ -14,7 +14,7 @@ namespace {
 
 bool IsMeant(const Component& element, const UniqueId& order) {
     const UIUniqueIdType type = element.Object().Get<UniqueIdentificationComponent>()->GetUIUniqueID();
-    return !order.IsEmpty() && order.Match(ToUniqueId(type)).MatchFully();
+    return !order.IsEmpty() && ToUniqueId(type).Is(order);
 }
 
 }  // namespace

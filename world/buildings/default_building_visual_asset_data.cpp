@@ -20,7 +20,7 @@ float HueOf(const UniqueId& building) {
                                        {ConstsFilter::Residential, 120.0f},
                                        {ConstsFilter::Decoration, 60.0f},
                                        {ConstsFilter::Utility, 360.0f}}) {
-        if (!type.Match(building).MatchFully()) continue;
+        if (!building.Is(type)) continue;
         degrees = middle;
         break;
     }

@@ -32,7 +32,7 @@ void AskFor(IAssignableVisualResource& building) {
 UniqueId KeyOfClip(const Clip& clip) {
     const UniqueId id(clip.name);
     for (const UniqueId& use : {UniqueId::Create<Tags::Selection>(), UniqueId::Create<Tags::Placement>()}) {
-        if (use.Match(id).MatchFully()) return use;
+        if (id.Is(use)) return use;
     }
     return id;
 }

@@ -19,8 +19,7 @@ const VisualBuildingSetupData* VisualBuildingSetup::Find(const UniqueId& buildin
     };
     const VisualBuildingSetupData* best = nullptr;
     for (const VisualBuildingSetupData& entry : colorForBuildingUniqueId) {
-        if (entry.buildingType.Match(building).MatchFully() && (!best || tagCount(entry) > tagCount(*best)))
-            best = &entry;
+        if (building.Is(entry.buildingType) && (!best || tagCount(entry) > tagCount(*best))) best = &entry;
     }
     return best;
 }

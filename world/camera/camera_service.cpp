@@ -34,7 +34,7 @@ void CameraService::OnRegister(CameraServiceProvider&) {
 CameraServiceProvider* CameraService::Find(const UniqueId& cameraId) const {
     for (CameraServiceProvider& provider : GetAllValidProviders()) {
         const UniqueId& id = provider.GetCameraUniqueId();
-        if (!id.IsEmpty() && id.Match(cameraId).MatchFully()) return &provider;
+        if (!id.IsEmpty() && cameraId.Is(id)) return &provider;
     }
     return nullptr;
 }

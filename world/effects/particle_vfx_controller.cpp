@@ -1,6 +1,6 @@
 #include "world/effects/particle_vfx_controller.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "core/scene/transform_extensions.h"
 #include "engine/assets/field_kinds.h"
@@ -51,7 +51,7 @@ void ParticleVFXController::Assign(const std::shared_ptr<ResourceReference>& ref
     const UniqueId placementFilter = UniqueId::Create<Tags::VFX, Tags::Placement, Tags::SizeTag>();
     for (const auto& effect : libraries.emplace_back(library->GetHandle()).Resource()->particleSystems) {
         UniqueId id(effect->Root().Name());
-        if (ConstsFilter::Building.Match(id).MatchFully()) id = placementFilter.Filter(id);
+        if (id.Is(Tags::Building)) id = placementFilter.Filter(id);
         if (!id.IsEmpty() && !particleBlueprints.try_emplace(id, effect).second)
             DebugTools::LogError("Two effects have the id {0}", id);
     }

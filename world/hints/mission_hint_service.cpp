@@ -67,7 +67,7 @@ void MissionHintServiceProvider::ScanForNeedExchange(const MissionObjective& obj
                                                      std::vector<MissionNeedHint>& hints) const {
     const UniqueId buildings = objective.TargetContext();
     for (const auto& [hint, value] : FindConsumers(objective.TargetGoal())) {
-        if (!buildings.IsEmpty() && !buildings.Match(hint.buildingId).MatchFully()) continue;
+        if (!buildings.IsEmpty() && !hint.buildingId.Is(buildings)) continue;
         if (value >= objective.TargetValue()) return ClearMissionNeedHintsSelectively(hints, hint.needId);
         hints.push_back(Filled(hint, value, objective.TargetValue()));
     }
@@ -93,9 +93,7 @@ void MissionHintService::SetupCommunicatorCallback() {
         RequestMissions();
     });
     On<GameActionMessage>([this](const GameActionMessage& action) {
-        if (ConstsFilter::Complete.Match(action.Verb()).MatchPartially() &&
-            ConstsFilter::Mission.Match(action.Goal()).MatchPartially())
-            RequestMissions();
+        if (action.Verb().Is(Tags::Complete) && action.Goal().Is(Tags::Mission)) RequestMissions();
     });
     OnAny<BuildingWasRegistered, BuildingWasUnregistered, UpgradeCompleted, NewMissionsActivated>(
         &MissionHintService::RequestMissions);

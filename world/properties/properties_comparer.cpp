@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "engine/maths/rounding.h"
 #include "simulation/conditions/condition.h"
@@ -35,8 +35,8 @@ void PropertiesComparer::Sort(std::vector<GameEntityPtr>& properties) {
 }
 
 PropertiesComparer::PropertyTypeOrder PropertiesComparer::GetPropertyTypeOrder(const UniqueId& id) {
-    if (ConstsFilter::Utility.Match(id).MatchFully()) return PropertyTypeOrder::Utility;
-    if (ConstsFilter::Railroad.Match(id).MatchFully()) return PropertyTypeOrder::Railroad;
+    if (id.Is(Tags::Utility)) return PropertyTypeOrder::Utility;
+    if (id.Is(Tags::Railroad)) return PropertyTypeOrder::Railroad;
     return PropertyTypeOrder::Color;
 }
 

@@ -62,7 +62,7 @@ void BatchableController::PlayAnimation(const UniqueId& id, const PlaybackSetup&
     if (!animationIds.contains(id)) return;
     // Of several that fit, the last by name.
     for (const auto& animation : allAnimations) {
-        if (id.Match(animation->uniqueId).MatchFully()) playback.emplace(animation);
+        if (animation->uniqueId.Is(id)) playback.emplace(animation);
     }
     if (!playback) return;
     animationTime = 0;

@@ -29,8 +29,7 @@ std::vector<std::shared_ptr<PropsActiveContext>> PropsLibraryServiceProvider::Ta
     std::vector<std::shared_ptr<PropsActiveContext>> made;
     if (!std::exchange(needsContexts, false)) return made;
     for (const auto& [city, libraries] : resources) {
-        if (!activeCityId.Match(city).MatchFully() && !ConstsFilter::Global.Match(city).MatchFully())
-            continue;
+        if (!city.Is(activeCityId) && !city.Is(Tags::Global)) continue;
         for (const auto& library : libraries) {
             auto& context = activePropContexts[library.get()];
             if (!context)

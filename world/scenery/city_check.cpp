@@ -57,7 +57,7 @@ std::vector<UniqueId> CheckAgainstTables(const CityPlan& plan, Assets& assets) {
     const auto footprints = ReadTable<BuildingFootprintDatabase>(assets);
     std::unordered_map<UniqueId, int> sizes;
     for (const PropertyInfos& row : properties->list) {
-        if (plan.id.Match(row.UniqueIdT()).MatchFully()) sizes[row.UniqueIdT()] = row.size;
+        if (row.UniqueIdT().Is(plan.id)) sizes[row.UniqueIdT()] = row.size;
     }
     for (const CityPlan::Lot& lot : plan.lots) {
         const auto size = sizes.find(lot.id);

@@ -64,7 +64,7 @@ std::string Copied(const TextNode& text) {
 // "Brown", or "Railroad" and "Utility".
 UniqueId GroupOf(const Lot& lot) {
     for (const auto& [group, color] : ConstsFilter::PropertyColors) {
-        if (group.Match(lot.id).MatchFully()) return group;
+        if (lot.id.Is(group)) return group;
     }
     lot.text.Fail("a lot's name begins with its colour");
 }

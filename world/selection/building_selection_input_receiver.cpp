@@ -1,7 +1,7 @@
 #include "world/selection/building_selection_input_receiver.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "engine/scene/scene_object.h"
 #include "messages/building_placement.h"
@@ -126,7 +126,7 @@ void BuildingSelectionInputReceiver::SetInteractions(bool allow) {
 }
 
 void BuildingSelectionInputReceiver::SetEnableInputId(const UniqueId& id) {
-    enableInputId = ConstsFilter::Building.Match(id).MatchFully() ? id : UniqueId();
+    enableInputId = id.Is(Tags::Building) ? id : UniqueId();
 }
 
 void BuildingSelectionInputReceiver::RestoreStatus() {

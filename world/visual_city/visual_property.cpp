@@ -1,7 +1,7 @@
 #include "world/visual_city/visual_property.h"
 
-#include "core/ids/consts_filter.h"
 #include "core/ids/field_kinds.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "core/messaging/message_service.h"
 #include "core/scene/transform_extensions.h"
@@ -111,8 +111,7 @@ void VisualProperty::OverridePropertyLockState(PropertyLockState state) {
 }
 
 bool VisualProperty::RequiresVisualGrid() const {
-    return !ConstsFilter::Utility.Match(uniqueId).MatchFully() &&
-           !ConstsFilter::Railroad.Match(uniqueId).MatchFully();
+    return !uniqueId.Is(Tags::Utility) && !uniqueId.Is(Tags::Railroad);
 }
 
 Ref<VisualGrid> VisualProperty::GetVisualGrid() const {

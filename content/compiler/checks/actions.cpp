@@ -23,7 +23,7 @@ static bool SelectsAThing(const Book& book, const std::string& goal) {
     const UniqueId filter =
         UniqueId::Remove(UniqueId::Create<Tags::Rarity, Tags::Landmark, Tags::Level>(), UniqueId(goal));
     return filter.IsEmpty() || std::ranges::any_of(book.things, [&](const Thing& thing) {
-               return filter.Match(UniqueId(thing.id)).MatchFully();
+               return UniqueId(thing.id).Is(filter);
            });
 }
 

@@ -21,13 +21,6 @@ void Check(const Book& book, Problems& problems) {
     CheckTutorials(book, problems);
 }
 
-static bool HasTag(Tag pattern, const UniqueId& id) {
-    for (Tag tag : id.GetTagContainer().Tags()) {
-        if (TagBank::TagMatches(pattern, tag)) return true;
-    }
-    return false;
-}
-
 // Cards get up to two tags more while the game runs.
 static constexpr int mostTags = 8;
 
@@ -42,10 +35,10 @@ static void CheckForm(const Thing& thing, Problems& problems) {
     if (thing.named && id.Type() != UniqueIdType::Name)
         problem("needs a name of its own; all parts of this one are tags");
     if (tags.Count() > mostTags) problem(fmt::format("an id has at most {} tags", mostTags));
-    if (HasTag(Tags::CityName, id) && !TagBank::TagMatches(Tags::CityName, tags[0]) && tags[0] != Tags::Ad)
+    if (id.Is(Tags::CityName) && !TagBank::TagMatches(Tags::CityName, tags[0]) && tags[0] != Tags::Ad)
         problem("the city comes first");
     const bool progress = thing.conditions == "Unlockability" || thing.conditions == "Availability";
-    if (progress && thing.First("ConditionInfo") && !HasTag(Tags::ISessionTag, id))
+    if (progress && thing.First("ConditionInfo") && !id.Is(Tags::ISessionTag))
         problem("its conditions need a city, feature, event, token or promotion in the id");
 }
 
@@ -66,7 +59,7 @@ void CheckIds(const Book& book, Problems& problems) {
     // An id of tags alone finds everything that has them.
     for (const UniqueId& filter : filters) {
         for (const UniqueId& id : ids) {
-            if (id == filter || !filter.Match(id).MatchFully()) continue;
+            if (id == filter || !id.Is(filter)) continue;
             // The id of an ad ends with that of the thing that it plays for.
             if (id.RawValue().starts_with("Ad_") && id.RawValue().ends_with(filter.RawValue())) continue;
             problems.push_back(
@@ -81,7 +74,7 @@ void CheckIds(const Book& book, Problems& problems) {
     for (Tag single : {Tags::GameSettings, Tags::BotSettings, Tags::PeepThoughtsFeature}) {
         const Thing* first = nullptr;
         for (const Thing& thing : book.things) {
-            if (!HasTag(single, UniqueId(thing.id))) continue;
+            if (!UniqueId(thing.id).Is(single)) continue;
             if (first)
                 problems.push_back(
                     {thing.place, fmt::format("{}: only one thing may be {}", thing.id, single.Name())});

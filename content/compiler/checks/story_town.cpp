@@ -72,8 +72,7 @@ std::vector<StoryTown::Card> StoryTown::Cards(const std::string& filter) const {
         UniqueId id(thing.id);
         if (const std::string tier = thing.First("BasicInfos")->Text("tier"); tier != "0")
             id.AddTags("Rarity" + tier);
-        if (named || filter.empty() || UniqueId(filter).Match(id).MatchFully())
-            cards.push_back({&thing, cardLevel});
+        if (named || filter.empty() || id.Is(UniqueId(filter))) cards.push_back({&thing, cardLevel});
     }
     return cards;
 }

@@ -1,6 +1,6 @@
 #include "features/auction/rooms/room_service.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "messages/entities.h"
 #include "messages/player.h"
@@ -62,7 +62,7 @@ void RoomService::SetupCommunicatorCallback() {
 }
 
 void RoomService::OnPlayerSessionOpen(const PlayerSessionOpen& session) {
-    if (!roomProviderMatchingParameterModule && ConstsFilter::City.Match(session.context).MatchFully())
+    if (!roomProviderMatchingParameterModule && session.context.Is(Tags::CityName))
         Send(RequestEntities({UniqueId(ROOM_SERVICE_SETTINGS_UNIQUE_ID)}));
 }
 

@@ -24,7 +24,7 @@ namespace {
 struct FeatureRequestResponse : GameEntityByIdResponse {};
 
 bool IsOfAllCities(const GameEntity& card) {
-    return UniqueId::Match(Tags::Global, card.Require<CardDrawModule>().City()).MatchFully();
+    return card.Require<CardDrawModule>().City().Is(Tags::Global);
 }
 
 }  // namespace
@@ -68,7 +68,7 @@ int CardDrawServiceProvider::LevelFor(const GameEntity& card) const {
 
 bool CardDrawServiceProvider::FitsCity(const GameEntity& card) const {
     const auto& draw = card.Require<CardDrawModule>();
-    if (!IsOfAllCities(card) && !currentCity.Match(draw.City()).MatchFully()) return false;
+    if (!IsOfAllCities(card) && !draw.City().Is(currentCity)) return false;
     const int level = LevelFor(card);
     return level >= draw.CityLevelMin() && level <= draw.CityLevelMax();
 }
@@ -109,7 +109,7 @@ bool ChanceCardDrawServiceProvider::OwnsProperty(const UniqueId& required) const
     return currentInventory &&
            std::ranges::any_of(currentInventory->CardPerTypes().at(GameEntityTypes::Property),
                                [&](const GameEntityPtr& property) {
-                                   return required.Match(property->ContentId()).MatchFully() &&
+                                   return property->ContentId().Is(required) &&
                                           property->Require<CardModule>().Purchased();
                                });
 }

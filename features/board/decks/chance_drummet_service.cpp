@@ -50,7 +50,7 @@ void ChanceDrummetService::SetupCommunicatorCallback() {
 
 void ChanceDrummetService::OnSessionOpen(const UniqueId& context) {
     currentContext = context;
-    if (!ConstsFilter::City.Match(context).MatchFully()) return;
+    if (!context.Is(Tags::CityName)) return;
     if (!settings) Send(RequestEntities({UniqueId(CHANCE_DRUMMET_DRAW_SETTINGS_ID)}));
     for (auto& provider : GetAllValidProviders()) provider.RequestCardEntities();
 }

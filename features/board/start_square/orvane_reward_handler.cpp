@@ -4,7 +4,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/messaging/message_service.h"
 #include "features/board/start_square/orvane_reward_module.h"
 #include "messages/analytics_events.h"
@@ -16,8 +16,8 @@ namespace Velmora {
 
 CurrencyType::Enum CurrencyOfDailyReward(const UniqueId& rewardId) {
     using enum CurrencyType::Enum;
-    if (ConstsFilter::Soft.Match(rewardId).MatchPartially()) return SoftCurrency;
-    if (ConstsFilter::Hard.Match(rewardId).MatchPartially()) return HardCurrency;
+    if (rewardId.Is(Tags::Soft)) return SoftCurrency;
+    if (rewardId.Is(Tags::Hard)) return HardCurrency;
     for (const auto ticket : {BronzeGachaTicket, SilverGachaTicket, GoldGachaTicket, PremiumGachaTicket}) {
         if (CurrencyEquivalence::ConvertToUniqueId(ticket).Match(rewardId).MatchExactly()) return ticket;
     }
@@ -25,7 +25,7 @@ CurrencyType::Enum CurrencyOfDailyReward(const UniqueId& rewardId) {
 }
 
 bool IsCardPack(const UniqueId& rewardId) {
-    return ConstsFilter::Pack.Match(rewardId).MatchFully();
+    return rewardId.Is(Tags::Pack);
 }
 
 std::vector<UniqueId> OrvaneRewardHandler::CardPackIds() const {

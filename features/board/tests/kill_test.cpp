@@ -59,8 +59,7 @@ TEST(BoardKills, LeavePriceAndGoodsOrNeither) {
         const auto hasCopyToClaim = [&] {
             if (!wheel().HasRewardToClaim()) return false;
             const GameEntityPtr won = wheel().AvailableCards().at(wheel().RewardIndex());
-            return !ConstsFilter::StillyardType.Match(won->ContentId()).MatchFully() &&
-                   CanCardBeSelected(*won);
+            return !won->ContentId().Is(Tags::StillyardType) && CanCardBeSelected(*won);
         };
         for (int spins = 0; spins < 4 && !hasCopyToClaim(); ++spins) {
             if (wheel().HasRewardToClaim()) wheel().ClaimReward({});

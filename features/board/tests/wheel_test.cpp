@@ -138,7 +138,7 @@ TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {
         game.WaitUntilPlayable();
         EXPECT_EQ(game.Wheel().HasFreeClaimAvailable(), city == "London");
         ASSERT_EQ(game.Wheel().AvailableCards().size(), 4u);
-        EXPECT_TRUE(UniqueId(city).Match(game.Wheel().AvailableCards()[0]->ContentId()).MatchFully());
+        EXPECT_TRUE(game.Wheel().AvailableCards()[0]->ContentId().Is(UniqueId(city)));
     }
     EXPECT_EQ(game.WonCard(), card);
     game.Broadcast(OpenStillyardView{});

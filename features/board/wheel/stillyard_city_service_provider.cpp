@@ -20,7 +20,7 @@ UniqueId OddsCategoryOf(const GameEntity& card) {
                                    ConstsFilter::s4,        ConstsFilter::s5,       ConstsFilter::LuxuryTax,
                                    ConstsFilter::IncomeTax, ConstsFilter::TaxPayout};
     for (const UniqueId& category : categories) {
-        if (!category.Match(card.ContentId()).MatchFully()) continue;
+        if (!card.ContentId().Is(category)) continue;
         const auto* info = card.GetModule<InfoModule>();
         const int tier = info ? info->Tier() : 0;
         if (tier < 0 || tier > 5)

@@ -69,11 +69,11 @@ void StillyardServiceProvider::FinishSpin(bool isBonus) {
     const int index = RewardIndex();
     const UniqueId& card = day.generatedCardIds.at(index);
     const Currency cost = GetClaimCost(-1);
-    const bool isPayout = ConstsFilter::TaxPayout.Match(card).MatchFully();
+    const bool isPayout = card.Is(ConstsFilter::TaxPayout);
     AnalyticsMessage::Send(std::make_shared<AnalyticsStillyardClaimed>(
         day.claimCount, isBonus,
         index < std::ssize(day.generatedSlotIds) ? day.generatedSlotIds[index].RawValue() : "",
-        ConstsFilter::StillyardType.Match(card).MatchFully() ? "" : card.RawValue(),
+        card.Is(Tags::StillyardType) ? "" : card.RawValue(),
         isPayout ? ForAnalytics(coffer.GetCurrencyAmount(CurrencyType::SoftCurrency)) : 0,
         !isBonus && cost.type == CurrencyType::HardCurrency ? ForAnalytics(cost.amount) : 0));
 }
@@ -100,13 +100,13 @@ void StillyardServiceProvider::Award(const GameEntity& card) {
     }
 
     const Currency value = tax->GetRewardCurrency(CityLevel());
-    if (ConstsFilter::TaxPayout.Match(id).MatchFully()) {
+    if (id.Is(ConstsFilter::TaxPayout)) {
         grant(CurrencyEquivalence::ConvertToUniqueId(value.type), coffer.WithdrawCurrency(value.type).amount);
         collect(ConstsFilter::TaxPayout);
         return;
     }
     for (const UniqueId& kind : {ConstsFilter::IncomeTax, ConstsFilter::LuxuryTax}) {
-        if (kind.Match(id).MatchFully()) collect(kind);
+        if (id.Is(kind)) collect(kind);
     }
     coffer.ReceiveCurrency(value);
 }

@@ -13,7 +13,7 @@ namespace Velmora {
 namespace {
 
 bool Carries(const GameEntity& entity, Tag tag) {
-    return UniqueId::Match(tag, entity.ContentId()).MatchFully();
+    return entity.ContentId().Is(tag);
 }
 
 void Report(LoadingTrackingStatus status) {
@@ -53,15 +53,15 @@ void StillyardServiceProvider::OnEntities(const GameEntityByIdResponse& response
         if (Carries(*entity, Tags::Ad)) continue;
         allEntities.push_back(entity);
         const UniqueId& id = entity->ContentId();
-        if (ConstsFilter::City.Match(id).MatchFully())
+        if (id.Is(Tags::CityName))
             AddCitySetup(entity);
         else if (Carries(*entity, Tags::StillyardCard))
             customCards.push_back(entity);
         else if (Carries(*entity, Tags::ClaimValue))
             paidClaimGainCard = entity;
-        else if (ConstsFilter::StillyardFeature.Match(id).MatchFully())
+        else if (id.Is(ConstsFilter::StillyardFeature))
             feature = entity;
-        else if (ConstsFilter::StillyardSetup.Match(id).MatchFully())
+        else if (id.Is(ConstsFilter::StillyardSetup))
             paidClaimCost = entity;
     }
 }

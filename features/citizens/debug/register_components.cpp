@@ -90,7 +90,7 @@ private:
                           DebugMenuContext& context) {
         std::vector<Ref<SimulationProperty>> properties;
         for (const auto& [id, property] : provider.CurrentCity()->Properties()) {
-            if (group.Match(id).MatchFully()) properties.push_back(property.get());
+            if (id.Is(group)) properties.push_back(property.get());
         }
         if (properties.empty()) return;
         const auto open = context.AddCategory(group.RawValue());

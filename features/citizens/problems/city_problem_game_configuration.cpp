@@ -16,7 +16,7 @@ bool CityProblemGameConfiguration::IsCityProblemEnabled(const UniqueId& minigame
     const auto loaded = Application::Current().Get<Assets>().Get<CityProblemGameConfiguration>(
         "Minigames/CityProblemsConfiguration");
     for (const CityProblemConfiguration& entry : loaded->configurations) {
-        if (entry.minigameName.Match(minigameId).MatchFully()) return entry.isEnabled;
+        if (minigameId.Is(entry.minigameName)) return entry.isEnabled;
     }
     return false;
 }

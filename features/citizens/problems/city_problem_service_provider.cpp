@@ -111,7 +111,7 @@ void CityProblemServiceProvider::OnUpdate() {
 void CityProblemServiceProvider::CreateProblemForPurchasedUtility(const GameActionMessage& action) {
     const UniqueId property = action.Goal();
     if (action.Verb() != UniqueId::Create<Tags::Purchase>()) return;
-    if (!ConstsFilter::Utility.Match(property).MatchFully()) return;
+    if (!property.Is(Tags::Utility)) return;
     const auto found = cityDatas.find(ConstsFilter::City.Filter(property));
     if (found == cityDatas.end()) return;
 
@@ -272,7 +272,7 @@ std::vector<Reward> CityProblemServiceProvider::GetRewards(const CityProblemModu
     std::vector<Reward> rewards;
     for (const auto& row : problem.Owner().Require<CityProblemRewardModule>().CityProblemRewards()) {
         const UniqueId id(isAlternate ? row->alternateRewardUniqueId : row->rewardUniqueId);
-        if (ConstsFilter::Pack.Match(id).MatchPartially()) {
+        if (id.Is(Tags::Pack)) {
             rewards.push_back({id, 1});
         } else if (scalableRewards.contains(id)) {
             std::ranges::copy(

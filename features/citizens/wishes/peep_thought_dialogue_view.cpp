@@ -116,7 +116,7 @@ void PeepThoughtDialogueView::Grant() {
     int packs = 0;
     const StoreAvailableRewardDirect granted = wish.peepThoughtData->scalableRewardModule->GetRewardRequest();
     for (const Reward& reward : granted.Rewards()) {
-        const bool isPack = ConstsFilter::Pack.Match(reward.id).MatchPartially();
+        const bool isPack = reward.id.Is(Tags::Pack);
         if (isPack) packs += static_cast<int>(reward.value);
         numRewardsToProcess += isPack ? static_cast<int>(reward.value) : 1;
     }

@@ -1,6 +1,7 @@
 #include "features/citizens/wishes/peep_thought_rules.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/citizens/peep_thoughts_modules.h"
@@ -77,7 +78,7 @@ std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rul
     const auto fill = static_cast<float>(property.GetMaxRentFillRateInSeconds());
     if (std::cmp_less(property.GetLevelCountUntilMaxLevel(), rule.MinUpgradeCount()) ||
         fill < rule.MinRentFillInSeconds() || fill > rule.MaxRentFillInSeconds() ||
-        ConstsFilter::Utility.Match(id).MatchFully() || ConstsFilter::Railroad.Match(id).MatchFully())
+        ConstsFilter::IsUtilityOrRailroad(id))
         return {};
     return {{.key = {PeepThoughtKind::PropertyUpgrade, id},
              .minIncreaseCount = static_cast<float>(rule.MinUpgradeCount())}};

@@ -21,7 +21,7 @@ Random& BotServiceProvider::GetRandom() {
 void BotServiceProvider::AssignSettings(const BotSettings& newSettings) {
     settings = newSettings;
     for (const GameEntityPtr& entity : settings.entities) {
-        if (!BotSettingsUniqueId().Match(entity->ContentId()).MatchFully()) continue;
+        if (!entity->ContentId().Is(BotSettingsUniqueId())) continue;
         OnAssignBotSettings(entity);
         if (state == StateType::Init) state = StateType::Idle;
     }

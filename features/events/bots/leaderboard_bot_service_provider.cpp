@@ -40,9 +40,9 @@ UniqueId LeaderboardBotServiceProvider::BotSettingsUniqueId() const {
 
 void LeaderboardBotServiceProvider::OnAssignBotSettings(const GameEntityPtr& entity) {
     const UniqueId& id = entity->ContentId();
-    if (ConstsFilter::BotBehaviour.Match(id).MatchFully())
+    if (id.Is(Tags::BotBehaviour))
         botBehaviours.try_emplace(id, entity);
-    else if (ConstsFilter::BotSelection.Match(id).MatchFully())
+    else if (id.Is(Tags::BotSelection))
         botSelections.try_emplace(id, entity);
 }
 

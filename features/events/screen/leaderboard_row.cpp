@@ -11,7 +11,7 @@
 namespace Velmora {
 
 RewardType RaceRewardType(const Reward& reward) {
-    if (ConstsFilter::PlayerToken.Match(reward.id).MatchPartially()) return RewardType::Token;
+    if (reward.id.Is(Tags::PlayerToken)) return RewardType::Token;
     const RewardTotals totals = SumRewards({&reward, 1});
     return totals.empty() ? RewardType::None : totals.begin()->first;
 }
@@ -58,7 +58,7 @@ void LeaderboardRow::SetRewardIcons(const std::vector<Reward>& rewards, int posi
 
 std::string LeaderboardRow::GetRewardTextDescription(const Reward& reward) {
     const std::string amount = LocalizedText::CompactNumber(static_cast<double>(reward.value), true);
-    const auto is = [&](const UniqueId& filter) { return filter.Match(reward.id).MatchFully(); };
+    const auto is = [&](const UniqueId& filter) { return reward.id.Is(filter); };
     const auto say = [&](const char* key) { return LocalizationService::GetDynamicValue(key, {amount}); };
     if (is(ConstsFilter::ResourceSoftCurrency) || is(ConstsFilter::ShopSoftCurrencyExchangeItem))
         return "<sprite=Coin> " + say("GENERIC_SC_VALUE");

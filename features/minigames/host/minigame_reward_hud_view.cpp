@@ -41,7 +41,7 @@ std::optional<MinigameRewardHudView::Kind> MinigameRewardHudView::KindOf(const R
     if (reward.id == ConstsFilter::ResourceSoftCurrency) return SoftCurrency;
     if (reward.id == ConstsFilter::ResourceHardCurrency) return HardCurrency;
     if (reward.id == ConstsFilter::ResourceExperience) return Experience;
-    if (ConstsFilter::Pack.Match(reward.id).MatchPartially()) return CardPack;
+    if (reward.id.Is(Tags::Pack)) return CardPack;
     return std::nullopt;
 }
 

@@ -39,8 +39,7 @@ CurrencyType::Enum CurrencyTypeByUniqueId(const UniqueId& id) {
 
 bool IsGiftedPromotion(const GiftData& gift) {
     const UniqueId id(gift.uniqueId);
-    return UniqueId::Match(Tags::ShopTimedPromoItem, id).MatchExactly() ||
-           UniqueId::Match(Tags::ShopCascadePromoItem, id).MatchPartially();
+    return UniqueId::Match(Tags::ShopTimedPromoItem, id).MatchExactly() || id.Is(Tags::ShopCascadePromoItem);
 }
 
 void ReportClaimed(const GiftData& gift) {
@@ -57,7 +56,7 @@ void ReportFailure(const BackendError& error) {
 void BackendGiftServiceProvider::SetupCommunicatorCallback() {
     OnAny<GameLoadingSaveNotice, GameLoadingPrerequisiteNotice>([this] { isPlaying = false; });
     On<GameLoadingFinishedNotice>([this] {
-        isPlaying = ConstsFilter::City.Match(currentSessionContext).MatchFully();
+        isPlaying = currentSessionContext.Is(Tags::CityName);
         needsProcessing = true;
     });
     On<MandatorySaveMessage>([this] {
@@ -176,7 +175,7 @@ void BackendGiftServiceProvider::ProcessGift(const std::string& json) {
 BackendGiftServiceProvider::Outcome BackendGiftServiceProvider::Deliver(const GiftData& gift,
                                                                         const Completion& delivery) {
     const UniqueId id(gift.uniqueId);
-    const auto is = [&](const UniqueId& filter) { return filter.Match(id).MatchFully(); };
+    const auto is = [&](const UniqueId& filter) { return id.Is(filter); };
     const std::uint64_t copies = std::min(gift.amount, MostCopies);
 
     if (is(ConstsFilter::Currency)) {

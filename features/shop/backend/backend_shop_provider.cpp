@@ -53,7 +53,7 @@ std::string BackendShopProvider::ConvertOfflineToOnlineId(const UniqueId& id) {
 
 void BackendShopProvider::SetupCommunicatorCallback() {
     On<PlayerSessionOpen>([this](const PlayerSessionOpen& session) {
-        if (!ConstsFilter::City.Match(session.context).MatchFully()) return;
+        if (!session.context.Is(Tags::CityName)) return;
         Send(RequestEntities<GameEntityProcessAllShopItems>({ConstsFilter::ShopTag},
                                                             TagMatchResultType::MatchPartial));
     });
@@ -186,8 +186,7 @@ void BackendShopProvider::PopulateShopModules(const GameEntityByIdResponse& resp
         if (!isSorted) continue;
         for (const auto& entry : ContentOf(*offer)) {
             const UniqueId id = entry->CardUniqueIdT();
-            if (ConstsFilter::Pack.Match(id).MatchPartially() && !std::ranges::count(packs, id))
-                packs.push_back(id);
+            if (id.Is(Tags::Pack) && !std::ranges::count(packs, id)) packs.push_back(id);
         }
     }
     data.shopCascadePromoItemModules = ShopCascadePromoItemModule::GetSorted(tiers);

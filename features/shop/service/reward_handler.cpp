@@ -1,6 +1,6 @@
 #include "features/shop/service/reward_handler.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "data/save/save_transaction.h"
 #include "messages/content_access.h"
 #include "messages/rewards.h"
@@ -66,7 +66,7 @@ int RewardHandler::SendRewardMessage(const ShopContent& content, Done onGranted)
     std::vector<std::vector<Velmora::Reward>> containers(1);
     for (const auto& entry : content) {
         const UniqueId id = entry->CardUniqueIdT();
-        if (ConstsFilter::Pack.Match(id).MatchPartially()) {
+        if (id.Is(Tags::Pack)) {
             containers.insert(containers.end(), entry->quantity, {{id, 1}});
         } else {
             containers.front().push_back({id, entry->quantity});
@@ -88,8 +88,7 @@ int RewardHandler::SendRewardMessage(const ShopContent& content, Done onGranted)
 
 void RewardHandler::UnlockCards(const ShopContent& content) {
     for (const auto& entry : content) {
-        if (ConstsFilter::Building.Match(entry->CardUniqueIdT()).MatchFully() ||
-            ConstsFilter::Property.Match(entry->CardUniqueIdT()).MatchFully())
+        if (entry->CardUniqueIdT().Is(Tags::Building) || entry->CardUniqueIdT().Is(Tags::Property))
             Send(ForceUnlock{.gameEntityId = entry->CardUniqueIdT()});
     }
 }

@@ -3,7 +3,7 @@
 #include <climits>
 
 #include "core/analytics/analytics_message.h"
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "features/shop/service/shop_service.h"
 #include "messages/content_access.h"
 #include "screens/ceremonies/feature_ceremonies.h"
@@ -107,8 +107,7 @@ bool ShopPromotions::CanAnnounce(const GameEntity& unlocked) const {
     const ConditionSet* conditions = unlocked.Require<UnlockabilityModule>().GetConditionSet();
     if (!conditions || conditions->Conditions().empty()) return false;
     const Condition& first = *conditions->Conditions().front();
-    return shop.Session().Match(first.TargetGoal()).MatchFully() ||
-           shop.Session().Match(first.TargetContext()).MatchFully();
+    return first.TargetGoal().Is(shop.Session()) || first.TargetContext().Is(shop.Session());
 }
 
 void ShopPromotions::ActivateShopTimedPromo(std::int64_t duration, const TimedPromo& promo) {
@@ -178,9 +177,7 @@ std::vector<UniqueId> ShopPromotions::BuildingCardIds() const {
     std::vector<UniqueId> ids;
     const auto add = [&](const Module& promo) {
         for (const Reward& reward : promo.Owner().Require<RewardModule>().Rewards()) {
-            if (ConstsFilter::Building.Match(reward.id).MatchPartially() &&
-                !std::ranges::count(ids, reward.id))
-                ids.push_back(reward.id);
+            if (reward.id.Is(Tags::Building) && !std::ranges::count(ids, reward.id)) ids.push_back(reward.id);
         }
     };
     for (const TimedPromo& promo : shop.ShopData()->shopTimedPromoItemModules) add(*promo);

@@ -50,7 +50,7 @@ std::vector<float> ShopService::GetCitiesHourlyCurrenciesProduction(
 void ShopServiceProvider::SetupCommunicatorCallback() {
     On<GameSessionOpen>([this](const GameSessionOpen& open) {
         session = open.sessionContext;
-        if (ConstsFilter::City.Match(session).MatchFully()) progress.timedItemController.SetContext(session);
+        if (session.Is(Tags::CityName)) progress.timedItemController.SetContext(session);
     });
     OnAny<GameLoadingSaveNotice, GameLoadingPrerequisiteNotice>(
         [this] { isLoadingFinished = isReady = false; });
@@ -92,7 +92,7 @@ void ShopServiceProvider::SetupCommunicatorCallback() {
 }
 
 bool ShopServiceProvider::IsPlaying() const {
-    return isLoadingFinished && ConstsFilter::City.Match(session).MatchFully();
+    return isLoadingFinished && session.Is(Tags::CityName);
 }
 
 void ShopServiceProvider::OnUpdate() {

@@ -36,8 +36,7 @@ ShopTimedItemController::Items ShopTimedItemController::GetShopTimedItemsCopy() 
 }
 
 UniqueId ShopTimedItemController::GetVideoAdId(const UniqueId& packId) const {
-    if (UniqueId::Match(Tags::FreePack, packId).MatchPartially())
-        return UniqueId("Ad_" + context.RawValue() + "_" + packId.RawValue());
+    if (packId.Is(Tags::FreePack)) return UniqueId("Ad_" + context.RawValue() + "_" + packId.RawValue());
     return UniqueId::Create<Tags::Ad>(packId.RawValue());
 }
 

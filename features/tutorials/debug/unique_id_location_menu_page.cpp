@@ -42,8 +42,8 @@ void UniqueIdLocationMenuPage::Draw(UniqueIdLocationRegistry& registry, DebugMen
     std::ranges::stable_sort(
         pool, [](const UniqueId& a, const UniqueId& b) { return UniqueId::Compare(a, b) < 0; });
     for (const UniqueId& category : Categories()) {
-        const auto matching = std::ranges::stable_partition(
-            pool, [&](const UniqueId& id) { return !category.Match(id).MatchFully(); });
+        const auto matching =
+            std::ranges::stable_partition(pool, [&](const UniqueId& id) { return !id.Is(category); });
         DrawSection(category.RawValue(), {matching.begin(), matching.end()}, registry, context);
         pool.erase(matching.begin(), matching.end());
     }

@@ -113,7 +113,7 @@ std::unique_ptr<TutorialStep> TutorialStepFactory::CreateTutorialStep(
     };
     const UniqueId id = container.tutorialStepInfo->TutorialStepT();
     for (const auto& [parentTag, create] : allFactories) {
-        if (!UniqueId::Match(parentTag, id).MatchFully()) continue;
+        if (!id.Is(parentTag)) continue;
         std::unique_ptr<TutorialStep> step = create();
         step->Setup(container, provider, canSkip);
         return step;

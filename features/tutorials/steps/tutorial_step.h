@@ -36,7 +36,7 @@ protected:
     virtual void OnExecute() = 0;
     void End();
 
-    bool IsTutorialStepId(Tag tag) const { return UniqueId::Match(tag, Id()).MatchFully(); }
+    bool IsTutorialStepId(Tag tag) const { return Id().Is(tag); }
     UniqueId TargetId() const { return UniqueId(StepTarget()); }
     MessageCommunicator& Communicator() const;  // responses to it reach the current step
 

@@ -1,6 +1,6 @@
 #include "schema/save/orvane/orvane_save.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 
 namespace Velmora {
 
@@ -28,7 +28,7 @@ void OrvaneSave::Upgrade(std::uint32_t from, DateTime today) {
             if (!reward.doubleReward) continue;
             useHash(*reward.doubleReward);
             // Twice a card pack is a better pack, not two.
-            if (ConstsFilter::Pack.Match(id).MatchFully()) reward.doubleReward->value = 1;
+            if (id.Is(Tags::Pack)) reward.doubleReward->value = 1;
         }
     } else {
         return;

@@ -1,13 +1,13 @@
 #include "schema/save/tutorial/tutorial_save.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 
 namespace Velmora {
 namespace {
 
 // A text can be read as tags where an earlier version had a name, so equal texts count as well.
 bool Matches(const UniqueId& pattern, const UniqueId& id) {
-    return pattern == id || pattern.Match(id).MatchFully();
+    return pattern == id || id.Is(pattern);
 }
 
 }  // namespace
@@ -20,9 +20,7 @@ void TutorialSave::SetDefaults() {
 
 void TutorialSave::Upgrade(std::uint32_t from, const UniqueId& context) {
     if (from == 1) {
-        std::erase_if(completedTutorialIds, [](std::int32_t id) {
-            return ConstsFilter::OnDemand.Match(UniqueId(id)).MatchFully();
-        });
+        std::erase_if(completedTutorialIds, [](std::int32_t id) { return UniqueId(id).Is(Tags::OnDemand); });
     } else if (from == 2) {
         completedTutorialIds.push_back(UniqueId::Create<Tags::Tutorial>("FTUE_HubIntro").GetHashCode());
     } else if (from == 3) {
@@ -64,7 +62,7 @@ void TutorialSave::RenameTutorials(const UniqueId& context) {
     completedTutorialIds.insert(completedTutorialIds.end(), added.begin(), added.end());
 
     // Who is past the first city has no use for the first lessons, but still needs a name.
-    if (ConstsFilter::AtlanticCity.Match(context).MatchFully()) return;
+    if (context.Is(Tags::AC)) return;
     if (!hasNaming) {
         completedTutorialIds.push_back(naming.GetHashCode());
         auto& shortNaming = inProgressTutorials.emplace_back();

@@ -1,6 +1,7 @@
 #include "screens/cards/widgets/card_stat_component.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/ui/field_kinds.h"
 
 namespace Velmora {
@@ -12,16 +13,15 @@ void CardStatComponent::ApplyCardType(const UniqueId& type) {
         ShowOnlyToken(nullptr);
         SetBackgroundOpacity(opacity);
     };
-    if (ConstsFilter::Residential.Match(type).MatchFully())
+    if (type.Is(Tags::Residential))
         arrange(locWealth, *wealthComponent, buildingCardAlpha);
-    else if (ConstsFilter::Decoration.Match(type).MatchFully())
+    else if (type.Is(Tags::Decoration))
         arrange(locBoost, *boostComponent, buildingCardAlpha);
-    else if (ConstsFilter::Business.Match(type).MatchFully())
+    else if (type.Is(Tags::Business))
         arrange(locSupplies, *needsGroup, buildingCardAlpha);
-    else if (ConstsFilter::Utility.Match(type).MatchPartially() ||
-             ConstsFilter::Railroad.Match(type).MatchPartially())
+    else if (ConstsFilter::IsUtilityOrRailroad(type))
         arrange(locRentBonus, *propertyRentBonusComponent, propertyCardAlpha);
-    else if (ConstsFilter::Property.Match(type).MatchPartially())
+    else if (type.Is(Tags::Property))
         arrange(locProductionTime, *productionTimeLevelComponent, propertyCardAlpha);
 }
 

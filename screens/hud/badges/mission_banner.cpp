@@ -87,7 +87,7 @@ void MissionHudPopupEventServiceProvider::OnMissions(const GetMissionsResponse& 
 }
 
 void MissionHudPopupEventServiceProvider::OnMissionObjectiveComplete(const GameActionMessage& action) {
-    if (!activeMission || !UniqueId::Match(Tags::ObjectiveComplete, action.Verb()).MatchFully() ||
+    if (!activeMission || !action.Verb().Is(Tags::ObjectiveComplete) ||
         !action.Goal().Match(activeMission->ContentId()).MatchExactly())
         return;
     missionViewed = false;

@@ -189,9 +189,7 @@ TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
 // Each visit has a HUD of its own.
 TEST_F(Hud, TheFreePacksOfTheCityComeInTurnFromVisitToVisit) {
     game.Play("- unlock: Feature_Ventures");
-    const auto isFreePack = [](const auto& action) {
-        return UniqueId::Match(Tags::FreePack, action->Goal()).MatchFully();
-    };
+    const auto isFreePack = [](const auto& action) { return action->Goal().Is(Tags::FreePack); };
     std::vector<std::string> packs;
     for (int visit = 0; visit < 4; ++visit) {
         game.Restart(4 * 3600 + 1);

@@ -93,8 +93,7 @@ void BuffServiceEntryMenuPage::CreateBuff(BuffService& service) {
     const auto duration = ParseDuration(durationField);
     const auto value = ParseValue(valueField);
     if (!HasTags(city)) return fail("The field city doesn't have tags '" + cityField + "'");
-    if (!UniqueId::Match(Tags::ICityDatabaseName, city).MatchFully() &&
-        !UniqueId::Match(Tags::Global, city).MatchFully()) {
+    if (!city.Is(Tags::ICityDatabaseName) && !city.Is(Tags::Global)) {
         return fail("The city field is not a city tag '" + cityField + "' or a global tag");
     }
     if (!HasTags(filter)) return fail(Format("Filter field is empty '{0}'", filter));

@@ -87,7 +87,7 @@ TEST(CardPacks, EveryPackGivesAllItsCardsFromWhatIsUnlockedInItsCity) {
                               report.fillerRewards.size(),
                           pack->Require<CardPackModule>().GetBaseCardCount());
                 for (const Reward& card : report.TotalProceduralRewards()) {
-                    EXPECT_TRUE(UniqueId(city).Match(card.id).MatchFully()) << card.ToString();
+                    EXPECT_TRUE(card.id.Is(UniqueId(city))) << card.ToString();
                     EXPECT_GT(game.Card(card.id).CopiesCount(), 0) << card.ToString();
                 }
             }
@@ -132,7 +132,7 @@ TEST(CardPacks, TheOddsAgreeWithTheTable) {
     }
     const auto perOpening = [&](const std::unordered_map<UniqueId, double>& counts, std::string_view filter) {
         double sum = 0;
-        for (const auto& [id, count] : counts) sum += UniqueId(filter).Match(id).MatchFully() ? count : 0;
+        for (const auto& [id, count] : counts) sum += id.Is(UniqueId(filter)) ? count : 0;
         return sum / openings;
     };
     EXPECT_EQ(perOpening(guaranteed, "s3"), 1);

@@ -51,7 +51,7 @@ protected:
     }
     void OpenPack() {
         for (const auto& [id, entity] : game.Ask(ActiveCityInventoryRequest{}).cityInventory->AllCards()) {
-            if (ConstsFilter::Building.Match(id).MatchFully()) EntryOf(id);
+            if (id.Is(Tags::Building)) EntryOf(id);
         }
         const Spy<CardPackOpeningCeremonyTriggerMessage> opened;
         EXPECT_TRUE(game.Give({{UniqueId("AC_Pack_Random_VS3"), 1}}).empty());

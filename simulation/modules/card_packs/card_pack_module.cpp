@@ -83,7 +83,7 @@ void CardPackModule::SetEntityPool(const std::vector<GameEntityPtr>& entityPool)
         CardRaritySorting& sorting = cardPerRarityDictionary[entity->Require<InfoModule>().Tier()];
         sorting.allCards.push_back(id);
         for (const auto& [category, tag] : categories) {
-            if (!UniqueId::Match(tag, id).MatchFully()) continue;
+            if (!id.Is(tag)) continue;
             sorting.sortedPerCategory[category].push_back(id);
             break;
         }
@@ -203,7 +203,7 @@ CardPackOddsReport CardPackModule::EvaluateOdds(int iterations) {
                 ++odds.rarityCounters[ConstsFilter::RarityTags[tier - 1]];
             }
             for (const auto& [category, tag] : categories) {
-                if (UniqueId::Match(tag, reward.id).MatchFully()) ++odds.categoryCounters[tag];
+                if (reward.id.Is(tag)) ++odds.categoryCounters[tag];
             }
         }
     }

@@ -15,10 +15,10 @@ namespace Velmora {
 namespace {
 
 CurrencyType::Enum CurrencyNamedBy(const UniqueId& id) {
-    if (id.Match(ConstsFilter::ResourceAuctionTicket).MatchFully()) return CurrencyType::AuctionTicket;
-    if (id.Match(ConstsFilter::ResourceExperience).MatchFully()) return CurrencyType::Experience;
-    if (id.Match(ConstsFilter::ResourceHardCurrency).MatchFully()) return CurrencyType::HardCurrency;
-    if (id.Match(ConstsFilter::ResourceSoftCurrency).MatchFully()) return CurrencyType::SoftCurrency;
+    if (ConstsFilter::ResourceAuctionTicket.Is(id)) return CurrencyType::AuctionTicket;
+    if (ConstsFilter::ResourceExperience.Is(id)) return CurrencyType::Experience;
+    if (ConstsFilter::ResourceHardCurrency.Is(id)) return CurrencyType::HardCurrency;
+    if (ConstsFilter::ResourceSoftCurrency.Is(id)) return CurrencyType::SoftCurrency;
     return CurrencyType::Nothing;
 }
 
@@ -32,7 +32,7 @@ ModuleInitResult CardModule::Initialize(const CompositeContent& content) {
     uniqueId = content.GetUniqueId();
     if (purchaseRequirements.empty()) return ModuleInitResult::Failure("The card has no price");
     for (const auto& row : purchaseRequirements) {
-        if (row->CardUniqueIdT().Match(uniqueId).MatchFully()) {
+        if (uniqueId.Is(row->CardUniqueIdT())) {
             cardPurchaseRequirement += static_cast<int>(row->quantity);
         } else if (const auto type = CurrencyNamedBy(row->CardUniqueIdT()); type != CurrencyType::Nothing) {
             resourcePurchaseRequirements[type] += row->quantity;

@@ -16,7 +16,7 @@ void BotSettingsModule::Join(ICompositeIdentifier& identifier) {
 std::vector<std::string> BotSettingsModule::GenerateListOfNames(const UniqueId& eventId) const {
     std::vector<std::string> names;
     for (const auto& row : namesCompendium) {
-        if (row->EventUniqueIdT().Match(eventId).MatchFully()) names.push_back(row->name);
+        if (eventId.Is(row->EventUniqueIdT())) names.push_back(row->name);
     }
     return names;
 }
@@ -24,7 +24,7 @@ std::vector<std::string> BotSettingsModule::GenerateListOfNames(const UniqueId& 
 std::vector<UniqueId> BotSettingsModule::GenerateListOfTokens(const UniqueId& eventId) const {
     std::vector<UniqueId> tokens;
     for (const auto& row : botTokenPerEvent) {
-        if (row->EventUniqueIdT().Match(eventId).MatchFully()) tokens.push_back(row->TokenUniqueIdT());
+        if (eventId.Is(row->EventUniqueIdT())) tokens.push_back(row->TokenUniqueIdT());
     }
     return tokens;
 }

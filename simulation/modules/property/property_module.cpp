@@ -1,6 +1,7 @@
 #include "simulation/modules/property/property_module.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "core/log/debug_tools.h"
 #include "core/util/math_utils.h"
 #include "engine/maths/rounding.h"
@@ -42,9 +43,7 @@ int PropertyModule::RetrieveRentTooFastTime() const {
 }
 
 bool PropertyModule::IsRentBonusGenerator() const {
-    const UniqueId id = info->UniqueIdT();
-    return ConstsFilter::Utility.Match(id).MatchPartially() ||
-           ConstsFilter::Railroad.Match(id).MatchPartially();
+    return ConstsFilter::IsUtilityOrRailroad(info->UniqueIdT());
 }
 
 float PropertyModule::GetGeneratedRentBonus(int level) const {

@@ -1,6 +1,6 @@
 #include "simulation/modules/rewards/reward_module.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "schema/database/basic_infos.h"
 #include "schema/database/packed_content.h"
 #include "simulation/entities/game_entity.h"
@@ -47,7 +47,7 @@ namespace RewardUtils {
 int GetNumPackToOpen(std::span<const Reward> rewards, int& numRewardsToProcess) {
     int total = 0;
     for (const Reward& reward : rewards) {
-        const bool isPack = ConstsFilter::Pack.Match(reward.id).MatchPartially();
+        const bool isPack = reward.id.Is(Tags::Pack);
         const int packs = isPack ? static_cast<int>(reward.value) : 0;
         total += packs;
         numRewardsToProcess += isPack ? packs : 1;

@@ -14,7 +14,7 @@ namespace Velmora {
 namespace {
 
 bool IsByLevel(const ScalableRewardData& data) {
-    return ConstsFilter::CurrencyPerLevel.Match(data.RewardUniqueIdT()).MatchFully();
+    return data.RewardUniqueIdT().Is(Tags::CurrencyPerLevel);
 }
 
 // In single precision, as the tables were balanced.

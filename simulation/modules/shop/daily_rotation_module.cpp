@@ -30,7 +30,7 @@ bool Fits(const GameEntity& card, const ShopDailyRotationWeightData& row) {
                                : row.category == CategoryType::Business   ? &ConstsFilter::Business
                                : row.category == CategoryType::Decoration ? &ConstsFilter::Decoration
                                                                           : nullptr;
-    return category && category->Match(card.ContentId()).MatchFully() &&
+    return category && card.ContentId().Is(*category) &&
            RarityEquivalence::ConvertToEnum(card.Require<InfoModule>().Tier()) == row.rarity;
 }
 

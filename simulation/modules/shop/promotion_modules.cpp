@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/rewards/reward_module.h"
@@ -14,9 +14,9 @@ std::optional<ShopTimedPromoItemModule::Rewards> ShopTimedPromoItemModule::TryGe
     const auto& content = Owner().Require<RewardModule>();
     Rewards sum{.currencies = rates.CurrenciesIn(content.GetPackedContent())};
     for (const Reward& reward : content.Rewards()) {
-        if (ConstsFilter::Building.Match(reward.id).MatchPartially()) {
+        if (reward.id.Is(Tags::Building)) {
             sum.buildingCard = reward.id;
-        } else if (ConstsFilter::Pack.Match(reward.id).MatchPartially()) {
+        } else if (reward.id.Is(Tags::Pack)) {
             sum.cardPack = reward.id;
         }
     }
@@ -30,10 +30,10 @@ std::optional<ShopCascadePromoItemModule::Rewards> ShopCascadePromoItemModule::T
     const auto& content = Owner().Require<RewardModule>();
     Rewards sum{.currencies = rates.CurrenciesIn(content.GetPackedContent())};
     for (const Reward& reward : content.Rewards()) {
-        if (ConstsFilter::Building.Match(reward.id).MatchPartially()) {
+        if (reward.id.Is(Tags::Building)) {
             sum.buildingCards.push_back(reward.id);
         } else if (packedContentCardPackModules.contains(reward.id)) {
-            const bool isDecoPack = ConstsFilter::DecoPack.Match(reward.id).MatchPartially();
+            const bool isDecoPack = reward.id.Is(Tags::DecoPack);
             (isDecoPack ? sum.decoPackCardCount : sum.packCardCount) +=
                 packedContentCardPackModules.at(reward.id)->GetBaseCardCount();
         }

@@ -91,7 +91,7 @@ TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
     EXPECT_EQ(std::ranges::count_if(actions.Messages(),
                                     [](const auto& action) {
                                         return action->Verb() == UniqueId::Create<Tags::Open>() &&
-                                               UniqueId::Match(Tags::Pack, action->Goal()).MatchFully();
+                                               action->Goal().Is(Tags::Pack);
                                     }),
               2);
 

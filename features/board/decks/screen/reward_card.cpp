@@ -114,7 +114,7 @@ void DrummetRewardCard::Describe(Description& card) {
 }
 
 CurrencyType::Enum DrummetRewardCard::CurrencyOf(const Reward& reward) {
-    if (ConstsFilter::Pack.Match(reward.id).MatchFully()) return CurrencyType::Nothing;
+    if (reward.id.Is(Tags::Pack)) return CurrencyType::Nothing;
     return ConstsFilter::ResourceHardCurrency.Match(reward.id).MatchExactly() ? CurrencyType::HardCurrency
                                                                               : CurrencyType::SoftCurrency;
 }

@@ -204,9 +204,9 @@ void CarouselController::InitPresentReward(int rewardIndex, int cityLevel) {
 
     const UniqueId& id = won.Card().Entity()->ContentId();
     const auto& sounds = settings->audio;
-    AudioService::Post(ConstsFilter::TaxPayout.Match(id).MatchFully()       ? sounds.getTaxPayout
-                       : ConstsFilter::StillyardType.Match(id).MatchFully() ? sounds.getOtherCard
-                                                                            : sounds.getBuildingCard);
+    AudioService::Post(id.Is(ConstsFilter::TaxPayout) ? sounds.getTaxPayout
+                       : id.Is(Tags::StillyardType)   ? sounds.getOtherCard
+                                                      : sounds.getBuildingCard);
 }
 
 bool CarouselController::PresentReward(float seconds) {

@@ -1,6 +1,6 @@
 #include "features/board/wheel/screen/stillyard_canvas.h"
 
-#include "core/ids/consts_filter.h"
+#include "core/ids/unique_id.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/effects/particle_system.h"
@@ -96,7 +96,7 @@ void StillyardCanvas::OnDestroyed() {
 
 const CardFactory& StillyardCanvas::FactoryOf(const GameEntity& card) const {
     for (const CardFactory& factory : cardFactories) {
-        if (factory.uniqueId.Match(card.ContentId()).MatchFully()) return factory;
+        if (card.ContentId().Is(factory.uniqueId)) return factory;
     }
     throw StateError(Format("The wheel can't show {0}", card.ContentId()));
 }

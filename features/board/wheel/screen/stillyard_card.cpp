@@ -35,7 +35,7 @@ void StillyardCard::OnInitialize() {
 }
 
 void StillyardCard::VisualizationWithId(const UniqueId& id) {
-    for (const CardInfo& info : cardSetups) info.root->SetActive(info.uniqueId.Match(id).MatchFully());
+    for (const CardInfo& info : cardSetups) info.root->SetActive(id.Is(info.uniqueId));
 }
 
 void StillyardCard::SetCurrency(const Currency& currency) {

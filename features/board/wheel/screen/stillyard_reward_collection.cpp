@@ -84,7 +84,7 @@ void StillyardCanvas::InitAwardingReward() {
         return fly(reward->Rect(), ConstsFilter::Building, 0);
     }
     SetElementStatus(Element::CofferVfx, true);
-    if (ConstsFilter::TaxPayout.Match(card.ContentId()).MatchFully())
+    if (card.ContentId().Is(ConstsFilter::TaxPayout))
         fly(*cofferIcon, ConstsFilter::TaxPayout, controller->CofferValue());
     else
         fly(reward->Rect(), CofferId(), tax->GetRewardCurrency(controller->CityLevel()).amount);
