@@ -29,10 +29,10 @@ namespace Velmora {
 
 void WorldMapHudView::Describe(Description& view) {
     using Self = WorldMapHudView;
-    view.Add<&Self::globeBlueprint, &Self::transition, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
-             &Self::playerProfileButton, &Self::achievementViewPanel, &Self::achievementsButton,
-             &Self::achievementsNotification, &Self::backgroundMusic, &Self::worldMapOpened,
-             &Self::enterCity>();
+    view.Add<&Self::globeBlueprint, &Self::transition, &Self::citySelectionPanel, &Self::cityStatsPanel,
+             &Self::ravostStatsPanel, &Self::playerProfileButton, &Self::achievementViewPanel,
+             &Self::achievementsButton, &Self::achievementsNotification, &Self::backgroundMusic,
+             &Self::worldMapOpened, &Self::enterCity>();
 }
 
 void WorldMapHudView::SetupCommunicatorCallback() {

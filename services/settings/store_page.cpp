@@ -7,9 +7,9 @@
 namespace Velmora {
 
 void PlatformUtils::OpenStorePage() {
-    Application::Current().Get<Device>().OpenAddress(ServiceSetting("rating", "storeAddress") +
-                                                     "/store/apps/details?id=" +
-                                                     ServiceSetting("rating", "packageId"));
+    Application::Current().Get<Device>().OpenAddress(
+        ServiceSetting("rating", "storeAddress") +
+        "/store/apps/details?id=" + ServiceSetting("rating", "packageId"));
 }
 
 }  // namespace Velmora

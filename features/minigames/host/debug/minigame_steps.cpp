@@ -25,7 +25,8 @@ void LookAtProblem(Robot& robot, const TextNode&) {
 }  // namespace
 
 std::vector<Reward> TestRewards(std::uint64_t times) {
-    return {{ConstsFilter::ResourceHardCurrency, 10 * times}, {ConstsFilter::ResourceSoftCurrency, 100 * times}};
+    return {{ConstsFilter::ResourceHardCurrency, 10 * times},
+            {ConstsFilter::ResourceSoftCurrency, 100 * times}};
 }
 
 void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
