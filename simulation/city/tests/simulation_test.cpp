@@ -233,12 +233,13 @@ TEST_F(SimulationTest, ALandmarkCountsFromTheMomentThatItIsUnlocked) {
     city.Finish();
     const auto house = city.Place(Plot, "AC_House_s1_Picky");
     city.Place(Plot, "AC_Business_s1_Stall");
-    city.Place(Plot, "AC_Decoration_s1_Statue");
+    const auto statue = city.Place(Plot, "AC_Decoration_s1_Statue");
     EXPECT_EQ(house->RentPerHour(), 25);  // 5 of 20
     EXPECT_EQ(city->TilesOccupied(), 8);
 
     GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId("AC_Mission_S01_C02_E01_M06")});
-    game.Step(5);
+    game.StepUntil([&] { return statue->IsUnlocked(); });  // a few actions are judged a frame
+    game.Step(3);
     EXPECT_EQ(house->RentPerHour(), 28);
     EXPECT_EQ(city->TilesOccupied(), 12);
 }
