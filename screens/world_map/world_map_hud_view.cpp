@@ -21,7 +21,6 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
-#include "ui/transitions/transition_library.h"
 #include "ui/views/view_manager.h"
 #include "world/globe/city_status.h"
 
@@ -29,10 +28,10 @@ namespace Velmora {
 
 void WorldMapHudView::Describe(Description& view) {
     using Self = WorldMapHudView;
-    view.Add<&Self::globeBlueprint, &Self::transition, &Self::citySelectionPanel, &Self::cityStatsPanel,
-             &Self::ravostStatsPanel, &Self::playerProfileButton, &Self::achievementViewPanel,
-             &Self::achievementsButton, &Self::achievementsNotification, &Self::backgroundMusic,
-             &Self::worldMapOpened, &Self::enterCity>();
+    view.Add<&Self::globeBlueprint, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
+             &Self::playerProfileButton, &Self::achievementViewPanel, &Self::achievementsButton,
+             &Self::achievementsNotification, &Self::backgroundMusic, &Self::worldMapOpened,
+             &Self::enterCity>();
 }
 
 void WorldMapHudView::SetupCommunicatorCallback() {
@@ -52,7 +51,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
 }
 
 void WorldMapHudView::OnCreated() {
-    transition->Initialize(&Object(), [this] { ShowGlobe(); });
+    globe = &globeBlueprint->Instantiate();
     achievementViewPanel->SetOnBackButtonClickedCallback([this] { ReturnToSelection(); });
     citySelectionPanel->onBack = [this] { CloseView(); };
     citySelectionPanel->achievementViewClicked = [this] { OpenAchievements(false); };
@@ -74,13 +73,6 @@ void WorldMapHudView::OnCreated() {
     RefreshGates();
     backgroundMusicId = AudioService::Post(backgroundMusic);
     AudioService::Post(worldMapOpened);
-}
-
-// The city fades into it, so the picture of that comes first.
-void WorldMapHudView::ShowGlobe() {
-    if (globe) return;
-    transition->PlayTransitionIn();
-    globe = &globeBlueprint->Instantiate();
 }
 
 void WorldMapHudView::TransitionIn() {

@@ -17,7 +17,6 @@ class ColorLibraryInstance;
 class Condition;
 class FeatureUnlockAssetLibraryInstance;
 class Template;
-class TransitionCommunicationComponent;
 class WorldMapCityRavostStatsPanel;
 class WorldMapCitySelectionPanel;
 class WorldMapCityStatsPanel;
@@ -39,7 +38,6 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
-    void ShowGlobe();
     void Build();
     void BuildCard(const UniqueId& city, const CityMetricsData& metrics);
     void OnCitySelected(const UniqueId& city);
@@ -54,7 +52,6 @@ private:
     const Condition* FindCityUnlockCondition(const UniqueId& city) const;
 
     std::shared_ptr<Template> globeBlueprint;
-    Ref<TransitionCommunicationComponent> transition;
     Ref<AchievementView> achievementViewPanel;
     Ref<WorldMapCitySelectionPanel> citySelectionPanel;
     Ref<WorldMapCityStatsPanel> cityStatsPanel;
