@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
 
 #include "core/ids/unique_id.h"
@@ -20,7 +19,6 @@ class WorldProperty;
 
 struct WorldCityResponse : ResponseMessage {
     Ref<WorldCity> worldCity;
-    std::uint64_t currentLevelWealthRequired = 0;  // left for the receiver to fill in
 };
 struct WorldCityRequest : RequestMessageFor<WorldCityResponse> {
     UniqueId cityId;

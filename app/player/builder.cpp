@@ -192,17 +192,16 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
     }
     // A tutorial may hold the building to another lot.
     const TownPlan::Site& site = sites[failedDrops++ / 3 % sites.size()];
-    const Vector3Int cell(site.cell.x, 0, site.cell.y);
     // Off the lots it faces the camera, and has no quarter turns.
     const auto isOnLot = [&] { return building && building->PlacementWorldProperty() == site.lot; };
-    const auto isTurned = [&] { return building->PlacementHandle().RotationState() != 0; };
-    const auto isThere = [&] { return isOnLot() && !isTurned() && building->CellPos() == cell; };
+    const auto isTurned = [&] { return building->PlacementHandle().RotationState() != site.rotation; };
+    const auto isThere = [&] { return isOnLot() && !isTurned() && building->CellPos() == site.cell; };
     if (isOnLot() && isTurned() && hands.TapId(UniqueId("BuildingPlacementRotateButton"))) return;
     if (!isThere()) {
         hands.TakePicture();
         Grip(hands, *building);
         hands.robot.MoveTo(hands.robot.FingerPosition() + Vector2(0, 30), 0.1);
-        Carry(hands, building, site.lot->CellToWorld(cell));
+        Carry(hands, building, site.lot->CellToWorld(site.cell));
         hands.robot.Wait(0.1);
         hands.robot.Lift();
     }

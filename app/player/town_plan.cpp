@@ -11,6 +11,7 @@
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/grid/grid_footprint.h"
 
 namespace Velmora {
 
@@ -27,26 +28,26 @@ bool Covers(const UniqueId& goal, const UniqueId& id) {
 }
 
 // The place where most sides of the building touch a neighbour or the edge: it leaves the largest gaps.
-std::optional<Vector2Int> SnuggestCell(const WorldProperty& lot, const GameEntity& card) {
-    const std::vector<Vector2Int>& footprint = card.Require<FootprintModule>().Footprint();
-    const auto isFree = [&](const Vector2Int& position) {
-        const WorldCellData* cell = lot.FindCell({position.x, 0, position.y});
+std::optional<Vector3Int> SnuggestCell(const WorldProperty& lot, const GameEntity& card, int rotation) {
+    const auto isFree = [&](const Vector3Int& position) {
+        const WorldCellData* cell = lot.FindCell(position);
         return cell && cell->cellState == CellState::Empty;
     };
     const auto& lifted = Observe::City().Lifted();
-    std::optional<Vector2Int> best;
+    std::optional<Vector3Int> best;
     int mostContacts = -1;
     for (const WorldCellData& cell : lot.Cells()) {
-        const Vector2Int anchor(cell.cellPosition.x, cell.cellPosition.z);
-        if (!std::ranges::all_of(footprint,
-                                 [&](const Vector2Int& offset) { return isFree(anchor + offset); }))
-            continue;
+        const Vector3Int& anchor = cell.cellPosition;
+        std::vector<Vector3Int> covered;
+        for (const Vector2Int& offset : card.Require<FootprintModule>().Footprint())
+            covered.push_back(FootprintCell(anchor, offset, rotation));
+        if (!std::ranges::all_of(covered, isFree)) continue;
         // A building isn't picked up to be put back.
-        if (lifted && lifted->propertyId == lot.GetUniqueId() && lifted->cell == cell.cellPosition) continue;
+        if (lifted && lifted->propertyId == lot.GetUniqueId() && lifted->cell == anchor) continue;
         int contacts = 0;
-        for (const Vector2Int& offset : footprint) {
-            for (const Vector2Int side : {Vector2Int(1, 0), {-1, 0}, {0, 1}, {0, -1}})
-                contacts += !isFree(anchor + offset + side);
+        for (const Vector3Int& part : covered) {
+            for (const Vector3Int side : {Vector3Int(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}})
+                contacts += !isFree(part + side);
         }
         if (contacts <= mostContacts) continue;
         mostContacts = contacts;
@@ -86,7 +87,7 @@ std::vector<TownPlan::Site> TownPlan::WishfulSitesFor(const GameEntityPtr& card)
     TownPlan plan = *this;
     for (Lot& lot : plan.lots) {
         lot.buildings.push_back({card, card->Require<CardModule>().Level()});
-        sites.push_back({lot.plot, {0, 0}, plan.Score()});
+        sites.push_back({lot.plot, {0, 0, 0}, 0, plan.Score()});
         lot.buildings.pop_back();
     }
     return sites;
@@ -95,7 +96,12 @@ std::vector<TownPlan::Site> TownPlan::WishfulSitesFor(const GameEntityPtr& card)
 std::vector<TownPlan::Site> TownPlan::SitesFor(const GameEntityPtr& card) const {
     std::vector<Site> sites;
     for (const Site& site : WishfulSitesFor(card)) {
-        if (const auto cell = SnuggestCell(*site.lot, *card)) sites.push_back({site.lot, *cell, site.score});
+        for (const int rotation : {0, BuildingPlacementHandle::ROTATION_STEP}) {
+            const auto cell = SnuggestCell(*site.lot, *card, rotation);
+            if (!cell) continue;
+            sites.push_back({site.lot, *cell, rotation, site.score});
+            break;
+        }
     }
     // Where it makes no difference, a business goes where there is room for customers, and the rest fills gaps.
     const int roominess = card->GetModule<ProvideNeedModule>() ? 1 : -1;

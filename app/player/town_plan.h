@@ -23,7 +23,8 @@ class TownPlan {
 public:
     struct Site {
         Ref<WorldProperty> lot;
-        Vector2Int cell;
+        Vector3Int cell;
+        int rotation;
         TownScore score;  // with the building there
     };
 
@@ -32,7 +33,7 @@ public:
     TownScore Score() const;
     TownPlan Without(const GameEntityPtr& card) const;
     TownPlan WithUpgraded(const GameEntityPtr& card) const;
-    // The snuggest free place of each lot for the unturned building, the best lot first.
+    // The snuggest free place of each lot, the best lot first. The building is turned only where it has to be.
     std::vector<Site> SitesFor(const GameEntityPtr& card) const;
     // The same for all lots, as if each had room; the cells mean nothing.
     std::vector<Site> WishfulSitesFor(const GameEntityPtr& card) const;

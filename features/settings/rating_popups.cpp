@@ -2,14 +2,13 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/messaging/message_service.h"
-#include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "messages/city_levels.h"
 #include "messages/support_desk.h"
 #include "screens/ceremonies/feature_ceremonies.h"
-#include "services/settings/service_settings.h"
+#include "services/settings/store_page.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -31,12 +30,6 @@ void SetPopupDisabled(bool isDisabled) {
     preferences.Save();
 }
 
-void RequestRatingNow() {
-    Application::Current().Get<Device>().OpenAddress(
-        ServiceSetting("rating", "storeAddress") +
-        "/store/apps/details?id=" + ServiceSetting("rating", "packageId"));
-}
-
 }  // namespace
 
 void PopupTriggerHandler::SetupCommunicatorCallback() {
@@ -56,7 +49,7 @@ void PopupTriggerHandler::SetupCommunicatorCallback() {
 
 void UserSatisfactionPopupView::OnCreated() {
     positiveButton->clicked.Add(this, [this] {
-        if (Answer("positiveResponse")) RequestRatingNow();
+        if (Answer("positiveResponse")) PlatformUtils::OpenStorePage();
     });
     negativeButton->clicked.Add(this, [this] {
         if (Answer("negativeResponse")) ViewManager::Instance().AddView(View::SendFeedbackPopupView);

@@ -84,12 +84,14 @@ void AchievementView::OnEnabled() {
                      .rectTransform = currencyHudWidget->AnchorOf(kind.currency)});
         }
         ShowRows();
+        if (tabToSelect) SelectTab(*std::exchange(tabToSelect, std::nullopt));
     });
     ShowTabLooks();
 }
 
 void AchievementView::OnDisabled() {
     answers.Clear();
+    tabToSelect.reset();
     achievementEntriesByCategory.clear();
     ClearRows();
 }
@@ -121,8 +123,9 @@ void AchievementView::ClosePopup() {
 }
 
 void AchievementView::SelectTab(int index) {
+    if (answers.IsWaiting()) return void(tabToSelect = index);
     Remembered& remembered = Remembered::Current();
-    if (index == remembered.selectedTab || answers.IsWaiting()) return;
+    if (index == remembered.selectedTab) return;
     const Tab& tab = tabs[index];
     if (tab.IsLocked()) {
         AudioService::Post("Evt_Refuse");

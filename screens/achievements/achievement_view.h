@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "core/messaging/communicator_behaviour.h"
@@ -80,6 +81,7 @@ private:
     Ref<Image> cityImage;
 
     PendingAnswers answers{*this};
+    std::optional<int> tabToSelect;  // tapped before all answers were there
     OrderedMap<UniqueId, std::vector<TaskEntry>> achievementEntriesByCategory;
     std::vector<Ref<AchievementRow>> achievementRows;  // in the order of the selected tab's entries
     std::function<void()> onBackButtonClicked;

@@ -134,6 +134,14 @@ void SimulationCity::UpdateRentProduction() {
     });
 }
 
+void SimulationCity::UpdateLotsWith(const UniqueId& id) {
+    ChangeProperties([&](SimulationProperty& property) {
+        if (std::ranges::count(property.Buildings(), id, &SimulationBuilding::GetUniqueId) == 0) return;
+        property.RebuildRentProduction();
+        property.CalculateNeedDistribution();
+    });
+}
+
 void SimulationCity::UpdateRentProductionAndWallet() {
     needsRecalculation = true;
     ChangeProperties([](SimulationProperty& property) { property.UpdateRentProductionAndWallet(); });

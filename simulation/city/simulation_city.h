@@ -67,6 +67,7 @@ public:
     void UpdateAllPropertyStates();
     void UpdatePropertyState(const UniqueId& id);  // ignores those of other cities
     void UpdateRentProduction();
+    void UpdateLotsWith(const UniqueId& building);  // a landmark stands there before it is unlocked
     void UpdateRentProductionAndWallet();
     void Refresh();  // states, production and metrics
     void SetLevel(int newLevel) { level = std::max(newLevel, MIN_CITY_LEVEL); }

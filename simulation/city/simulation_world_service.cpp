@@ -144,8 +144,12 @@ void SimulationWorldService::OnConstantsResponse(const GameEntityByIdResponse& r
 // --- changes and questions ---
 
 void SimulationWorldService::OnUnlockabilitySatisfied(const UnlockabilitySatisfied& message) {
-    if (!message.gameEntity || message.gameEntity->Type() != GameEntityTypes::Property) return;
-    ForEachCity(&SimulationCity::UpdatePropertyState, message.gameEntity->ContentId());
+    if (!message.gameEntity) return;
+    const UniqueId& id = message.gameEntity->ContentId();
+    if (message.gameEntity->Type() == GameEntityTypes::Property)
+        ForEachCity(&SimulationCity::UpdatePropertyState, id);
+    else
+        ForEachCity(&SimulationCity::UpdateLotsWith, id);
 }
 
 void SimulationWorldService::OnGameActionMessage(const GameActionMessage& action) {

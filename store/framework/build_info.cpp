@@ -2,14 +2,10 @@
 
 #include "assets/build_info/build_info.h"
 #include "engine/assets/assets.h"
-#include "engine/device/device.h"
 
 namespace Velmora {
 
 namespace {
-
-constexpr std::string_view StorePage = "https://store.example/apps/details?id=";
-constexpr std::string_view ApplicationIdentifier = "com.trabent.velmora";
 
 struct LoadedBuildInfo {
     std::shared_ptr<FrameworkBuildInfo> loadedData;
@@ -36,10 +32,6 @@ std::string FrameworkBuildInfo::AppVersion() {
 
 std::string FrameworkBuildInfo::EngineVersion() {
     return BuildInfo::EngineVersion();
-}
-
-void PlatformUtils::OpenStorePage() {
-    Application::Current().Get<Device>().OpenAddress(std::string(StorePage).append(ApplicationIdentifier));
 }
 
 }  // namespace Velmora

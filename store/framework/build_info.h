@@ -19,8 +19,4 @@ struct FrameworkBuildInfo {
     const std::string& DotSeparatedFullVersion() const { return androidVersion; }
 };
 
-namespace PlatformUtils {
-void OpenStorePage();  // the game's own
-}
-
 }  // namespace Velmora

@@ -19,8 +19,11 @@ public:
         context.AddLabel("Active session: " + SessionOf(service).ToString());
         if (const auto active = context.AddCategory("Active Scenes")) {
             for (const auto& group : ActiveSceneGroupsOf(service)) {
+                for (const auto& scene : group->Scenes()) {
+                    if (group->IsActiveScene(*scene)) context.AddLabel(scene->Loader().Location());
+                }
+                const auto indent = context.DoIndent(1);
                 for (const auto& scene : group->Scenes()) DrawActive(*group, *scene, context);
-                context.AddLabel("");
             }
         }
         context.AddLabel("");

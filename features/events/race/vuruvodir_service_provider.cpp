@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/log/debug_tools.h"
+#include "core/network/network_call.h"
 #include "core/save/save_messages.h"
 #include "core/time/time_service.h"
 #include "features/events/race/vuruvodir.h"
@@ -51,6 +52,9 @@ void VuruvodirServiceProvider::SetupCommunicatorCallback() {
     On<VuruvodirGameEntityByIdResponse>(&VuruvodirServiceProvider::OnEventEntity);
     On<VuruvodirBracketGameEntityByIdResponse>(
         [this](const GameEntityByIdResponse& response) { brackets = response.content; });
+    DEV_ONLY(On<NetworkLog>([this](const NetworkLog& log) {
+        if (log.LogTag() == LOG_TAG) requestLogger.Log(log.ToShortString() + "\n");
+    }));
     // A claim is saved at once, so what it has paid mustn't wait for the next periodic save.
     On<StoreAvailableRewardResponse>([this] { Broadcast(MandatorySaveMessage{}); });
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {

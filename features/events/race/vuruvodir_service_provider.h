@@ -19,6 +19,7 @@ enum class LeaderboardCoverageStatus;
 class VuruvodirServiceProvider : public EventGameplayServiceProvider, public IVuruvodirController {
 public:
     using Races = OrderedMap<std::string, std::shared_ptr<Vuruvodir>>;
+    static constexpr std::string_view LOG_TAG = "VuruvodirServiceProvider";  // of its requests
 
     UniqueId EventEntityId() const override;
     const Races& CurrentVuruvodirs() const { return currentVuruvodirs; }

@@ -23,21 +23,22 @@ template <class Request>
 void VuruvodirServiceProvider::PostRequest(const Request& request,
                                            std::function<void(const typename Request::Response&)> onAnswer,
                                            std::string failurePrefix) {
+    const auto log = [](RequestDirection direction, const auto& data) {
+        DEV_ONLY(NetworkCall::LogRequest(LOG_TAG, direction, Request::Endpoint, WriteJson(data)));
+    };
     const auto fail = [this](const std::string& error) {
         DEV_ONLY(requestLogger.Log(Format("Failed .../{0}: {1}\n", Request::Endpoint, error)));
         responsesToHandle.push_back([error] { DebugTools::LogError(error); });
     };
-    const auto onSuccess = [this, fail, onAnswer](const typename Request::Response& response) {
+    const auto onSuccess = [this, log, fail, onAnswer](const typename Request::Response& response) {
         if (!response.error.empty()) return fail(response.error);
-        DEV_ONLY(requestLogger.Log(
-            Format("Receive .../{0} with data: {1}\n", Request::Endpoint, WriteJson(response))));
+        log(RequestDirection::Receive, response);
         responsesToHandle.push_back([onAnswer, response] { onAnswer(response); });
     };
     const auto onFailure = [fail, failurePrefix](const NetworkErrorResponse& response) {
         fail(failurePrefix + response.error);
     };
-    DEV_ONLY(
-        requestLogger.Log(Format("Send .../{0} with data: {1}\n", Request::Endpoint, WriteJson(request))));
+    log(RequestDirection::Send, request);
     ++pendingRequestCount;
     StartRoutine(*this,
                  EventWeb::Post(eventServiceProvider->EnvironmentUrl(), request, onSuccess, onFailure));

@@ -69,7 +69,7 @@ void DrawReceivers(const InputService& service, DebugMenuContext& context) {
         if (!category) continue;
         for (const auto& receiver : entry->receivers) {
             const auto color = context.DoColor(receiver->IsActive() ? White : Alarm);
-            context.AddLabel(Format("Receiver {0}", receiver.InstanceId()));
+            context.AddLabel(TypeNameOf(*receiver));
         }
     }
 }
@@ -161,7 +161,12 @@ void InputTouchesMenuPage::OnGUI(DebugMenuContext& context) {
     if (!service || !ShowContent()) return;
     Gui& gui = context.GetGui();
     const float side = std::max(gui.ScreenSize().x, gui.ScreenSize().y) / 16;
-    for (const Touch& touch : service->RawTouches()) DrawSquare(gui, touch.position, side, {1, 0, 0, 0.5f});
+    const Input& input = Application::Current().Get<Input>();
+    for (const Touch& touch : service->RawTouches()) {
+        const bool isReal = input.Find(touch.finger);  // the wheel's fingers aren't
+        DrawSquare(gui, touch.position, isReal ? side : side * 1.3f,
+                   isReal ? Color{1, 0, 0, 0.5f} : Color{0.5f, 0.5f, 0.5f, 0.5f});
+    }
 }
 
 }  // namespace Velmora

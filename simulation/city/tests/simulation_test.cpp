@@ -37,6 +37,7 @@ house AC_House_s1_Picky: {needs: [Food, Fun], footprint: [O], cost: 10, wealth: 
 business AC_Business_s1_Kitchen: {supplies: [Food], footprint: [O], cost: 10, wealth: 10}
 business AC_Business_s1_Stall: {supplies: [Fun], footprint: [O], cost: 10, wealth: 10, points: !steps [5, 0]}
 decoration AC_Decoration_s1_Pot: {footprint: [O], cost: 10, wealth: 10, boost: !steps [3, 0]}
+decoration AC_Decoration_s1_Statue: {footprint: [O], cost: 10, wealth: 10, boost: !steps [3, 0], opens: Complete AC_Mission_S01_C02_E01_M06, LandmarkInfos: {}}
 chanceCard Card_Chance_Double: {of: AC, boosts: RentProduction, cards: Property, by: 1, seconds: 7200}
 )";
 
@@ -224,6 +225,23 @@ TEST_F(SimulationTest, BusinessesAndDecorationsFillNeedsWhichRaiseRentAndMetrics
     EXPECT_EQ(city.Place(Plot, "AC_House_s5_Penthouse")->RentPerHour(), 0);
     city.Place(Line, "AC_House_s1_Four");
     EXPECT_TRUE(city[Line].Buildings().empty());
+}
+
+TEST_F(SimulationTest, ALandmarkCountsFromTheMomentThatItIsUnlocked) {
+    TestCity city(game, {Plot});
+    TestCity::Own(game, Plot);
+    city.Finish();
+    const auto house = city.Place(Plot, "AC_House_s1_Picky");
+    city.Place(Plot, "AC_Business_s1_Stall");
+    const auto statue = city.Place(Plot, "AC_Decoration_s1_Statue");
+    EXPECT_EQ(house->RentPerHour(), 25);  // 5 of 20
+    EXPECT_EQ(city->TilesOccupied(), 8);
+
+    GameActionMessage::Broadcast<Tags::Complete>(Bus(), {UniqueId("AC_Mission_S01_C02_E01_M06")});
+    game.StepUntil([&] { return statue->IsUnlocked(); });  // a few actions are judged a frame
+    game.Step(3);
+    EXPECT_EQ(house->RentPerHour(), 28);
+    EXPECT_EQ(city->TilesOccupied(), 12);
 }
 
 TEST_F(SimulationTest, ReportsWaitForTheCityAndComeGroupedByType) {

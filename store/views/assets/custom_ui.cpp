@@ -90,7 +90,7 @@ void CustomUIJSONLoader::Place(const CustomUIElement& element, SceneObject& obje
 }
 
 void CustomUIJSONLoader::LoadComplete() {
-    for (const auto& [order, object] : std::exchange(orderedElements, {})) object->SetLastSibling();
+    for (const auto& [order, object] : std::exchange(orderedElements, {})) object->SetSiblingIndex(order);
     for (const auto& object : std::exchange(objectsToReactivate, {})) object->SetActive(true);
 }
 

@@ -24,14 +24,15 @@ void LookAtProblem(Robot& robot, const TextNode&) {
 
 }  // namespace
 
+std::vector<Reward> TestRewards(std::uint64_t times) {
+    return {{ConstsFilter::ResourceHardCurrency, 10 * times},
+            {ConstsFilter::ResourceSoftCurrency, 100 * times}};
+}
+
 void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty) {
-    const auto testRewards = [](std::uint64_t times) {
-        return std::vector<Reward>{{ConstsFilter::ResourceHardCurrency, 10 * times},
-                                   {ConstsFilter::ResourceSoftCurrency, 100 * times}};
-    };
     Bus().Send(PlayMinigameDirectMessage{.minigameID = game,
-                                         .rewards = testRewards(1),
-                                         .doubleRewards = testRewards(2),
+                                         .rewards = TestRewards(),
+                                         .doubleRewards = TestRewards(2),
                                          .difficulty = difficulty});
 }
 

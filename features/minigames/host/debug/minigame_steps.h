@@ -5,6 +5,8 @@
 
 namespace Velmora {
 
+std::vector<Reward> TestRewards(std::uint64_t times = 1);
+
 // Starts a game without a problem, for rewards that nobody pays.
 void PlayForFun(const UniqueId& game, MinigameDifficulty difficulty);
 

@@ -4,6 +4,7 @@
 #include "features/minigames/host/debug/minigame_steps.h"
 #include "features/minigames/host/minigame_service.h"
 #include "features/minigames/kit/timed_game_controller.h"
+#include "messages/rewards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/minigames/minigame_modules.h"
 
@@ -27,6 +28,9 @@ public:
         if (context.AddButton("Finish Minigame")) service.Communicator().Send(FinishMinigameDirectMessage{});
         if (context.AddButton("Play Electric"))
             PlayForFun(UniqueId::Create<Tags::Minigame, Tags::Electric>(), MinigameDifficulty::Easy);
+        if (context.AddButton("Store test rewards"))
+            service.Communicator().Send(
+                RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("MinigameMenuPage"), TestRewards()));
         const auto game = Application::Current().GetWorld().FindFirst<TimedGameController>();
         if (game && game->IsRunning()) DrawGame(*game, context);
     }
