@@ -3,6 +3,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/shapes/palette.h"
 #include "engine/ui/sprites.h"
+#include "engine/ui/stage_image.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/color_ramp_library.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
@@ -124,7 +125,7 @@ TEST_F(LibrariesTest, AVisualInstanceShowsOneVisualAtATime) {
 
     auto& citizen = Author("{ name: Citizen, components: [ UiRect ] }").Add<PeepThoughtCharacterInstance>();
     Show(citizen, "Paris_PeepThoughtsCharacter_Odette");
-    EXPECT_EQ(shown(citizen)->GetSprite(), FindSprite("Portraits/Odette"));
+    EXPECT_EQ(citizen.VisualData()->Get<StageImage>()->stage, GetAssets().Get<Template>("Dolls/OdetteStage"));
     citizen.MoveCharacterOffScreen(300);
     citizen.CreateEntranceTween(300, 0.2f);
     game.Wait(0.3);
