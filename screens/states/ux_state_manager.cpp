@@ -9,6 +9,7 @@
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/states/feature_screens.h"
 #include "screens/states/selection_view_data.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -219,12 +220,22 @@ void UxStateManager::SwitchToState(Switch target) {
 
 void UxStateManager::Take(const Switch& next) {
     if (std::ranges::count(shownCeremony.waysOut, next.message) > 0) shownCeremony = {};
+    if (next.screen && !next.comesFromAnyScreen && SharesLayerWithPacks(*next.screen) &&
+        ViewManager::Instance().IsViewAdded(View::CardPackOpeningPreloadView))
+        return postponed.push_back(next);
     if (!IsCeremonyShown())
         next.comesFromAnyScreen ? TakeFromAnyScreen(next) : Go(next);
     else if (next.state == Ui::MainHud)
         postponed.clear();  // the screen that it would close hasn't opened
     else
         postponed.push_back(next);
+}
+
+// Either would push the other aside, and then nothing would lead on.
+bool UxStateManager::SharesLayerWithPacks(const FeatureScreen& screen) {
+    const ViewManager& views = ViewManager::Instance();
+    return views.GetViewLayerId(ViewIdOf(screen.view)) ==
+           views.GetViewLayerId(View::CardPackOpeningPreloadView);
 }
 
 void UxStateManager::TakeFromAnyScreen(Switch next) {

@@ -64,6 +64,7 @@ private:
     void Go(const Switch& next);
     const UxTransition* FindTransition(const Switch& next) const;
     bool IsCeremonyShown() const;
+    static bool SharesLayerWithPacks(const FeatureScreen& screen);
     bool EndSelection();  // whether there was one
     void ChangeContext(UxStateId id, const std::shared_ptr<const FeatureScreen>& screen = nullptr);
 

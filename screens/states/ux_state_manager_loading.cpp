@@ -77,6 +77,8 @@ void UxStateManager::ListenToLoading() {
         // A restart has removed the view, but not yet the scene that came with it.
         if (loadingState == LoadingState::Restarting) return;
         if (Views().IsViewAdded(View::CardPackOpeningPreloadView)) return;  // its scene shows these packs too
+        if (current && current->Screen() && !IsCeremonyShown() && SharesLayerWithPacks(*current->Screen()))
+            SwitchToOverviewMainHudState();
         Send(PauseSynchronization{.pausedBy = "UxStateManager"});
         Views().AddView(View::CardPackOpeningPreloadView, preload.numPacksToOpen);
     });

@@ -109,6 +109,31 @@ TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
 - { expect: in city, is: true })");
 }
 
+// The wheel, the race and a pack have one layer of the screen between them.
+TEST(PackOpening, AndAScreenThatOpensWithItLeaveAWayBack) {
+    PlayedGame game;
+    const auto givePack = [&] {
+        game.Send(
+            RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"), {{UniqueId("Pack_FTUE"), 1}}));
+    };
+    const auto expectWayBack = [&] {
+        game.Play(
+            "- wait: 1\n- settle:\n- { expect: in city, is: true }\n- tap: { id: BuildingSelectionButton }\n"
+            "- { expect: screen, is: BuildMenuUiState }\n- wait: 1\n- back:");
+    };
+    for (const int frames : {3, 20}) {
+        SCOPED_TRACE(frames);
+        givePack();
+        game.Step(frames);
+        game.Broadcast(OpenLeaderboardView{});
+        expectWayBack();
+    }
+    game.Broadcast(OpenLeaderboardView{});
+    game.Wait(1);
+    givePack();
+    expectWayBack();
+}
+
 TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
     PlayedGame game;
     game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
