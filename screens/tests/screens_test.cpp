@@ -237,9 +237,7 @@ TEST(PendingVideoAd, IsOfferedWhileThereIsOneAndPlaysWhenThePlayerAgrees) {
     EXPECT_TRUE(tryShowing());
     game.Play("- tap: ConfirmationPopupView/Panel/Buttons/No\n- wait until gone: ConfirmationPopupView");
     EXPECT_TRUE(tryShowing());
-    game.Play(
-        "- tap: ConfirmationPopupView/Panel/Buttons/Yes\n- wait for: { text: stands in for an advertisement "
-        "}");
+    game.Play("- tap: ConfirmationPopupView/Panel/Buttons/Yes\n- wait for: { text: A Word from Our Town }");
     EXPECT_EQ(answers, "no yes ");
     EXPECT_FALSE(tryShowing());
 }

@@ -110,7 +110,8 @@ TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
 }
 
 TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
-    PlayedGame game({.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"}}});
+    PlayedGame game({.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"},
+                                    {"E01_M01:\n  skip: 0", "E01_M01:"}}});
     const auto setGems = [&](std::uint64_t gems) {
         game.Ask(
             TransactionRequest{.transaction = {TransactionTypes::Set, gems, CurrencyType::HardCurrency}});
@@ -126,11 +127,16 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 - { expect: running mission, is: AC_Mission_S01_C01_E01_M01 }
 )");
 
-    setGems(5);
+    setGems(12);
     game.Play(R"(
 - tap: End/Skip
+# Two quick taps on the same place pay once.
 - tap: Buttons/Yes
-- { expect: gems, is: 0 }
+- press: Buttons/Yes
+- lift:
+- wait for: { text: Skipped }
+- wait: 1
+- { expect: gems, is: 7 }
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - note: coins
 - back:
@@ -139,7 +145,7 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 - back:
 - { expect: in city, is: true, within: 3 }
 - { expect: coins, rose by: 500 }
-- { expect: gems, is: 10 }
+- { expect: gems, is: 17 }
 - { expect: running mission, is: AC_Mission_S01_C01_E01_M02 }
 )");
 

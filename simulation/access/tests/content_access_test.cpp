@@ -60,7 +60,7 @@ house AC_House_s1_Hut: {needs: [Food], footprint: [O], opens: Reach CityLevel 9 
     const auto& lock = shed->Require<UnlockabilityModule>();
     std::string missing;
     EXPECT_TRUE(lock.TryGetFirstUnsatisfiedConditionDescription(missing));
-    EXPECT_EQ(missing, "CONDITION_REACH");
+    EXPECT_EQ(missing, "CARD_IN_PACKS_AT");
     EXPECT_EQ(lock.GetTargetValue<Tags::Reach>(UniqueId("CityLevel")), 3);
 
     Act<Tags::Reach>("CityLevel", 2);

@@ -77,10 +77,10 @@ TEST(VideoAds, TheSheetStandsInAndTheCooldownOutlivesARestart) {
         play();
         game.Play(R"(
 - note: gems
-- wait for: { text: stands in for an advertisement }
+- wait for: { text: A Word from Our Town }
 - wait: 0.5
 - back:
-- wait until gone: { text: stands in for an advertisement }
+- wait until gone: { text: A Word from Our Town }
 - { expect: gems, rose by: 2 }
 - { expect: in city, is: true }  # the back key reached nothing behind the sheet
 )");

@@ -324,8 +324,9 @@ TEST(StorePurchases, GemsBuyAsManyCoinsInANewCityAsAtHome) {
     const PlayerDataSnapshot home{CityType::AtlanticCity, {}, 60'000, 60'000, true};
     const PlayerDataSnapshot abroad{CityType::Paris, {}, 60'000, 100, true};
     for (const auto& content : GameStoreDatabase::Current().GetAllItemContentData()) {
+        // A matinee is paid with a video.
         if (content->rewardType == StoreRewardType::SoftCurrency &&
-            content->scaleType != ScaleType::PlayerLevel)
+            content->scaleType != ScaleType::PlayerLevel && content->name != "Soft_City")
             EXPECT_EQ(content->CalculateTotalCount(&abroad), content->CalculateTotalCount(&home))
                 << content->name;
     }
@@ -371,11 +372,13 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
         buyAll(SHOPID_CARDPACK);
     }
 
-    // Offers of the calendar may be out of season; all else has had its turn.
+    // Offers of the calendar may be out of season, and some are for other players; all else has had its turn.
+    const OrderedSet<std::string> forOthers = {"Offer_HelpingHand", "Offer_FreshStart", "Offer_BoomTown",
+                                               "Offer_SecondChance"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();
-            if (!item->IsEnabled() || item->TryGetTimeRequirement() || name == "Offer_HelpingHand") continue;
+            if (!item->IsEnabled() || item->TryGetTimeRequirement() || forOthers.contains(name)) continue;
             EXPECT_TRUE(bought.contains(name)) << name;
         }
     }

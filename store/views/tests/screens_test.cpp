@@ -147,14 +147,17 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
     game.Play(R"(
 - unlock: Feature_GameStore
 - finish ceremonies:
+- away: 345600  # to the weekend, when a capsule can be had for tickets alone
+- wait: 1
+- finish ceremonies:
 - wait: 1
 - tap: { id: StoreButton }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
-- { drag: AC_Pack_StoreGoldGems, by: [-700, 0], rest: 0.3 }
-- tap: AC_Pack_StorePremium/Buy
+- { repeat: 3, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: AC_Pack_StoreWeekend/Buy }
+- tap: AC_Pack_StoreWeekend/Buy
 - wait for: { text: You need more tickets }
-- { drag: AC_Pack_StorePremium, by: [700, 0], rest: 0.3 }
+- { repeat: 3, steps: [{ drag: [400, 360], by: [500, 0], rest: 0.3 }], until: AC_Pack_StoreGoldGems/Buy }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -229,7 +232,7 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
     EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
     game.Play(R"(
 - { expect: Wallet/Gems/GetMore:CanvasGroup.opacity, is: 1 }
-- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 0 }
+- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 1 }
 - note: gems
 - tap: Wallet/Gems/GetMore
 - tap: MinorConfirmationPopupView/Panel/Buttons/Yes
