@@ -96,7 +96,9 @@ tier Global_Achievement_Mission_Visits_Tier1: {goals: Open Pack 2, gives: {$gems
 
         game.Broadcast(GameFullReset{});
         game.WaitUntilPlayable();
-        EXPECT_THAT(Rows(game, "Global"), testing::Each(testing::HasSubstr(" 1 running 0/")));
+        // A new city is not quite empty.
+        EXPECT_THAT(Rows(game, "Global"), testing::Each(testing::AnyOf(testing::HasSubstr(" 1 running 0/"),
+                                                                       "Ground 1 running 4/100")));
     }
 }
 
@@ -107,7 +109,10 @@ tier Global_Achievement_Pipes_Tier1: {goals: CompleteMinigame Waterworks 2, give
 )",
                      .tableEdits = {{"achievement Paris_Achievement_Growth:", "#"},
                                     {"achievement Paris_Achievement_Rent:", "#"},
-                                    {"achievement Paris_Achievement_Streets:", "#"}}});
+                                    {"achievement Paris_Achievement_Streets:", "#"},
+                                    {"achievement Paris_Achievement_Colours:", "#"},
+                                    {"achievement Paris_Achievement_PublicWorks:", "#"},
+                                    {"achievement Paris_Achievement_Salon:", "#"}}});
     const auto record = std::make_shared<GroupAppSave<Global_AchievementGroupSave>>(UniqueId("Achievements"));
     AchievementSave& entry = record->data.achievementSaves.emplace_back();
     entry.uniqueId = record->SaveUniqueId(UniqueId("Global_Achievement_Packs_Tier1"));

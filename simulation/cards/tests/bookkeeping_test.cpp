@@ -2,6 +2,7 @@
 
 #include "engine/maths/random.h"
 #include "messages/card_packs.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/player/testing/economy_game.h"
 
 namespace Velmora {
@@ -101,7 +102,10 @@ protected:
             game.Wait(3);
             game.KillAndRestart();
         }
-        for (auto& [id, entry] : cards) entry.copies = std::min(entry.copies, TopLevel);
+        for (auto& [id, entry] : cards) {
+            const auto& upgrade = game.Entity(id)->Require<UpgradeModule>();
+            entry.copies = std::min(entry.copies, std::max(TopLevel, upgrade.GetUsefulCopies(game.Card(id))));
+        }
     }
 
     void CompareBooks() {

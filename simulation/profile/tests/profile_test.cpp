@@ -37,9 +37,8 @@ TEST(Profile, NamesAreCheckedAndTokensCollected) {
 
     const auto table = game.Ask(PlayerTokenDataRequest{}).playerTokenData;
     ASSERT_EQ(table->size(), 2);
-    const PlayerTokenVariants& pieces = table->begin()->second;
-    EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Kettle")).size(), 2);
-    EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Lantern")).size(), 1);
+    for (const auto& [category, pieces] : *table)
+        EXPECT_EQ(pieces.at(UniqueId("PlayerToken_Kettle")).size(), 1) << "silver or golden";
     EXPECT_EQ(PlayerTokenService::Instance()->GetFirstValidProvider()->UnlockedTokensCount(), 4)
         << "the silver ones";
 }
