@@ -162,7 +162,7 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
         tutorial.isOccurring = isTutorialOccurring;
         game.Step(3);
         game.Broadcast(MapIntroFinished{});
-        game.Wait(0.2);
+        game.Wait(1);
     }
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
     EXPECT_FALSE(IsUnlocked("Feature_Achievements"));

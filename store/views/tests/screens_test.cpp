@@ -147,17 +147,10 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
     game.Play(R"(
 - unlock: Feature_GameStore
 - finish ceremonies:
-- away: 345600  # to the weekend, when a capsule can be had for tickets alone
-- wait: 1
-- finish ceremonies:
 - wait: 1
 - tap: { id: StoreButton }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
-- { repeat: 3, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: AC_Pack_StoreWeekend/Buy }
-- tap: AC_Pack_StoreWeekend/Buy
-- wait for: { text: You need more tickets }
-- { repeat: 3, steps: [{ drag: [400, 360], by: [500, 0], rest: 0.3 }], until: AC_Pack_StoreGoldGems/Buy }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -171,6 +164,17 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - wait until gone: GameStoreSimpleRewardsCeremonyView
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
+)");
+}
+
+TEST_F(StoreScreens, WhoLacksTicketsIsToldSo) {
+    game.ReplaceTable("GameStoreCardPackData",
+                      R"("103": {"Uid": 103, "Name": "AC_Pack_StoreBronze", "Enabled": true,
+        "City": 2, "Order": [1, 1], "Cost": 1, "CurrencyType": 5, "ItemContent": ["Soft_S"]})");
+    game.Play(R"(
+- tap: { id: StoreButton }
+- tap: AC_Pack_StoreBronze/Buy
+- wait for: { text: You need more tickets }
 )");
 }
 
