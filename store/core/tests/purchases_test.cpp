@@ -325,7 +325,7 @@ TEST(StorePurchases, GemsBuyAsManyCoinsInANewCityAsAtHome) {
     const PlayerDataSnapshot abroad{CityType::Paris, {}, 60'000, 100, true};
     for (const auto& content : GameStoreDatabase::Current().GetAllItemContentData()) {
         if (content->rewardType == StoreRewardType::SoftCurrency &&
-            content->scaleType != ScaleType::PlayerLevel)
+            content->scaleType != ScaleType::PlayerLevel && content->name != "Soft_City")  // for a video
             EXPECT_EQ(content->CalculateTotalCount(&abroad), content->CalculateTotalCount(&home))
                 << content->name;
     }
@@ -336,7 +336,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
     game.Play("- give: {gems: 9000, coins: 90000000}");
     Veteran veteran;
-    veteran.rentPerHour = 1'000'000;  // the dearest offers wait for a city that earns their price
+    // The dearest offers wait for a city that earns their price.
+    veteran.rentPerHour = veteran.cityRent = 1'000'000;
     PlayerDataBridge::Instance().SetConnector(&veteran);
     game.Play(R"(
 - unlock level: 8
@@ -358,6 +359,10 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     };
     buyAll(SHOPID_OFFERS);
     buyAll(SHOPID_ENDLESS);
+    veteran.city = CityType::London;  // just arrived
+    veteran.levelAbroad = 2;
+    buyAll(SHOPID_OFFERS);
+    veteran.levelAbroad = 10;
     for (const CityType city : {CityType::AtlanticCity, CityType::London, CityType::Paris}) {
         veteran.city = city;
         for (const char* metal : {"Bronze", "Silver", "Gold", "Premium"})
@@ -371,11 +376,12 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
         buyAll(SHOPID_CARDPACK);
     }
 
-    // Offers of the calendar may be out of season; all else has had its turn.
+    // Offers of the calendar may be out of season, and two are for whom this player isn't; all else has had its turn.
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();
-            if (!item->IsEnabled() || item->TryGetTimeRequirement() || name == "Offer_HelpingHand") continue;
+            if (!item->IsEnabled() || item->TryGetTimeRequirement() || forOthers.contains(name)) continue;
             EXPECT_TRUE(bought.contains(name)) << name;
         }
     }

@@ -152,9 +152,9 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
 - { drag: AC_Pack_StoreGoldGems, by: [-700, 0], rest: 0.3 }
-- tap: AC_Pack_StorePremium/Buy
-- wait for: { text: You need more tickets }
-- { drag: AC_Pack_StorePremium, by: [700, 0], rest: 0.3 }
+- tap: AC_Pack_StorePremiumGems/Buy
+- tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- { drag: AC_Pack_StorePremiumGems, by: [700, 0], rest: 0.3 }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -229,7 +229,7 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
     EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
     game.Play(R"(
 - { expect: Wallet/Gems/GetMore:CanvasGroup.opacity, is: 1 }
-- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 0 }
+- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 1 }  # for a video of their own
 - note: gems
 - tap: Wallet/Gems/GetMore
 - tap: MinorConfirmationPopupView/Panel/Buttons/Yes
