@@ -324,9 +324,8 @@ TEST(StorePurchases, GemsBuyAsManyCoinsInANewCityAsAtHome) {
     const PlayerDataSnapshot home{CityType::AtlanticCity, {}, 60'000, 60'000, true};
     const PlayerDataSnapshot abroad{CityType::Paris, {}, 60'000, 100, true};
     for (const auto& content : GameStoreDatabase::Current().GetAllItemContentData()) {
-        // A matinee is paid with a video.
         if (content->rewardType == StoreRewardType::SoftCurrency &&
-            content->scaleType != ScaleType::PlayerLevel && content->name != "Soft_City")
+            content->scaleType != ScaleType::PlayerLevel && content->name != "Soft_City")  // for a video
             EXPECT_EQ(content->CalculateTotalCount(&abroad), content->CalculateTotalCount(&home))
                 << content->name;
     }
@@ -337,7 +336,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
     game.Play("- give: {gems: 9000, coins: 90000000}");
     Veteran veteran;
-    veteran.rentPerHour = 1'000'000;  // the dearest offers wait for a city that earns their price
+    // The dearest offers wait for a city that earns their price.
+    veteran.rentPerHour = veteran.cityRent = 1'000'000;
     PlayerDataBridge::Instance().SetConnector(&veteran);
     game.Play(R"(
 - unlock level: 8
@@ -359,6 +359,10 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     };
     buyAll(SHOPID_OFFERS);
     buyAll(SHOPID_ENDLESS);
+    veteran.city = CityType::London;  // just arrived
+    veteran.levelAbroad = 2;
+    buyAll(SHOPID_OFFERS);
+    veteran.levelAbroad = 10;
     for (const CityType city : {CityType::AtlanticCity, CityType::London, CityType::Paris}) {
         veteran.city = city;
         for (const char* metal : {"Bronze", "Silver", "Gold", "Premium"})
@@ -372,9 +376,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
         buyAll(SHOPID_CARDPACK);
     }
 
-    // Offers of the calendar may be out of season, and some are for other players; all else has had its turn.
-    const OrderedSet<std::string> forOthers = {"Offer_HelpingHand", "Offer_FreshStart", "Offer_BoomTown",
-                                               "Offer_SecondChance"};
+    // Offers of the calendar may be out of season, and two are for whom this player isn't; all else has had its turn.
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();

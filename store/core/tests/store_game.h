@@ -20,11 +20,14 @@ struct SilentInventory : Tracked, CardInventoryBridgeConnector {
 // Every city at one level.
 struct Veteran : Tracked, PlayerDataBridgeConnector {
     void GetTotalRentPerHour(bool, std::function<void(float)> done) override { done(rentPerHour); }
-    void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(10'000); }
+    void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(cityRent); }
     void GetCurrentCityType(bool, std::function<void(CityType)> done) override { done(city); }
-    void GetCityLevel(bool, CityType, std::function<void(int)> done) override { done(10); }
+    void GetCityLevel(bool, CityType of, std::function<void(int)> done) override {
+        done(of == CityType::AtlanticCity ? 10 : levelAbroad);
+    }
     CityType city = CityType::AtlanticCity;
-    float rentPerHour = 30'000;
+    int levelAbroad = 10;
+    float rentPerHour = 30'000, cityRent = 10'000;
 };
 
 // The whole game, with a store that is used by its commands and not by its screens.

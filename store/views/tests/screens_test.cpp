@@ -151,6 +151,10 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: { id: StoreButton }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- { drag: AC_Pack_StoreGoldGems, by: [-700, 0], rest: 0.3 }
+- tap: AC_Pack_StorePremiumGems/Buy
+- tap: NotEnoughCurrencyPopup/Panel/Buttons/No
+- { drag: AC_Pack_StorePremiumGems, by: [700, 0], rest: 0.3 }
 - tap: AC_Pack_StoreGoldGems/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - wait for: Gems_Free/Free/Buy
@@ -236,7 +240,7 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
     EXPECT_EQ(game.Buy(SHOPID_OFFERS, game.FreeGems), "Bought");
     game.Play(R"(
 - { expect: Wallet/Gems/GetMore:CanvasGroup.opacity, is: 1 }
-- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 1 }
+- { expect: Wallet/Coins/GetMore:CanvasGroup.opacity, is: 1 }  # for a video of their own
 - note: gems
 - tap: Wallet/Gems/GetMore
 - tap: MinorConfirmationPopupView/Panel/Buttons/Yes
