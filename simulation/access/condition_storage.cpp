@@ -1,7 +1,5 @@
 #include "simulation/access/condition_storage.h"
 
-#include <algorithm>
-
 #include "simulation/conditions/condition_set.h"
 
 namespace Velmora {
@@ -20,13 +18,6 @@ void ConditionStorage::Add(ConditionPair pair) {
 const ConditionPair* ConditionStorage::Find(const UniqueId& contentId) const {
     const auto found = setPerId.find(contentId);
     return found == setPerId.end() ? nullptr : &pairs[found->second];
-}
-
-bool ConditionStorage::IsWaitingFor(const EvaluationParameters& parameters) const {
-    const auto listed = addressToPairs.find(parameters.ConditionAddress());
-    return listed != addressToPairs.end() && std::ranges::any_of(listed->second, [this](std::size_t index) {
-               return !pairs[index].conditionSet->result.Satisfied();
-           });
 }
 
 std::vector<ConditionPair> ConditionStorage::TrySatisfy(const EvaluationParameters& parameters) {

@@ -27,7 +27,6 @@ public:
     const ConditionPair* Find(const UniqueId& contentId) const;
     const std::vector<ConditionPair>& Pairs() const { return pairs; }  // in the order in which they came
 
-    bool IsWaitingFor(const EvaluationParameters& parameters) const;
     // Returns those that the action has satisfied.
     std::vector<ConditionPair> TrySatisfy(const EvaluationParameters& parameters);
 

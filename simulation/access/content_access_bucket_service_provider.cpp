@@ -48,12 +48,10 @@ void ContentAccessBucketServiceProvider::TrySatisfy(const EvaluationParameters& 
                                                     MessageCommunicator& communicator) {
     if (IsAwaitingRecords()) return postponedActions.push_back(parameters);
     for (Access& access : conditionBucket) {
-        // Most actions concern nothing here, and what is prepared for the next save stays true.
-        if (!access.storage.IsWaitingFor(parameters)) continue;
-        const std::vector<ConditionPair> satisfied = access.storage.TrySatisfy(parameters);
-        RebuildCachedSave();
-        for (const ConditionPair& pair : satisfied) Announce(access.type, pair, communicator);
+        for (const ConditionPair& pair : access.storage.TrySatisfy(parameters))
+            Announce(access.type, pair, communicator);
     }
+    RebuildCachedSave();  // always: FeatureCatchupService satisfies conditions on its own
 }
 
 void ContentAccessBucketServiceProvider::Announce(Tag accessType, const ConditionPair& pair,
