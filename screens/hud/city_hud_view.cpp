@@ -79,8 +79,7 @@ void CityHudView::TransitionIn() {
     Send(RequestIsPromoUIDisabled{});
     Send(ShopEpochTimerPromoRequest{});
     // The city can be seen before the HUD has arrived, and a tap on it mustn't be cut off.
-    const bool isTouched =
-        std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
+    const bool isTouched = std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
     if (blocker && !isTouched) blocker->KeepAlive();
 }
 
