@@ -52,6 +52,39 @@ TextNode TextNode::Parse(const std::string& text, std::string_view fileName) {
     }
 }
 
+TextNode TextNode::OfWord(std::string word) {
+    TextNode node;
+    node.kind = word.empty() ? Kind::Empty : Kind::Word;
+    node.word = std::move(word);
+    return node;
+}
+
+TextNode TextNode::OfItems(std::vector<TextNode> items) {
+    TextNode node;
+    node.kind = Kind::List;
+    node.items = std::move(items);
+    return node;
+}
+
+TextNode TextNode::OfEntries(std::vector<Entry> entries) {
+    TextNode node;
+    node.kind = Kind::Entries;
+    node.entries = std::move(entries);
+    return node;
+}
+
+TextNode TextNode::Named(std::string_view fileName) && {
+    SetFile(std::make_shared<const std::string>(fileName));
+    return std::move(*this);
+}
+
+void TextNode::SetFile(const std::shared_ptr<const std::string>& name) {
+    if (file) return;
+    file = name;
+    for (TextNode& item : items) item.SetFile(name);
+    for (auto& [entry, value] : entries) value.SetFile(name);
+}
+
 const std::string& TextNode::Word() const {
     if (kind != Kind::Word && kind != Kind::Empty) Fail("one value was expected here");
     return word;

@@ -27,6 +27,12 @@ public:
     static TextNode Parse(const std::string& text, std::string_view fileName);
     static TextNode ParseJson(std::string_view text, std::string_view fileName);
 
+    // For texts that code puts together. What comes from a file keeps its place there.
+    static TextNode OfWord(std::string word);  // an empty one is an empty piece, as in a file
+    static TextNode OfItems(std::vector<TextNode> items);
+    static TextNode OfEntries(std::vector<Entry> entries);
+    TextNode Named(std::string_view fileName) &&;  // for messages about the rest
+
     Kind GetKind() const { return kind; }
     bool IsWord() const { return kind == Kind::Word; }
     bool IsList() const { return kind == Kind::List; }
@@ -61,6 +67,8 @@ public:
     int Line() const { return line; }
 
 private:
+    void SetFile(const std::shared_ptr<const std::string>& name);
+
     friend struct TextReader;
     friend class JsonReader;
     Kind kind = Kind::Empty;

@@ -11,52 +11,49 @@ namespace Velmora {
 namespace {
 
 using Lot = CityPlan::Lot;
-using Texts = std::vector<std::string>;
-using Entries = std::initializer_list<std::pair<std::string_view, std::string>>;
+using Texts = std::vector<TextNode>;
 
 constexpr float CameraPitch = 32;
 
-// --- pieces of YAML ---
+// --- pieces of a scene ---
 
-std::string Joined(const Texts& texts) {
-    std::string joined;
-    for (const std::string& text : texts) joined += (joined.empty() ? "" : ",\n ") + text;
-    return joined;
+// What an entry may be written as.
+struct Value {
+    Value(const char* word) : text(TextNode::OfWord(word)) {}
+    Value(std::string word) : text(TextNode::OfWord(std::move(word))) {}
+    Value(const UniqueId& id) : Value(id.RawValue()) {}
+    Value(TextNode text) : text(std::move(text)) {}
+
+    TextNode text;
+};
+using Entries = std::initializer_list<std::pair<const char*, Value>>;
+
+TextNode List(Texts items) {
+    return TextNode::OfItems(std::move(items));
 }
 
-std::string List(const Texts& items) {
-    return "[" + Joined(items) + "]";
+TextNode Map(Entries entries) {
+    std::vector<TextNode::Entry> texts;
+    for (const auto& [name, value] : entries) texts.emplace_back(name, value.text);
+    return TextNode::OfEntries(std::move(texts));
 }
 
-std::string Map(Entries entries) {
-    Texts texts;
-    for (const auto& [name, value] : entries) texts.push_back(Format("{0}: {1}", name, value));
-    return "{" + Joined(texts) + "}";
+TextNode Number(float value) {
+    return TextNode::OfWord(ToText(value, "0.###"));
 }
 
-std::string Triple(const Vector3& value) {
-    return Format("[{0:0.###}, {1:0.###}, {2:0.###}]", value.x, value.y, value.z);
+TextNode Triple(const Vector3& value) {
+    return List({Number(value.x), Number(value.y), Number(value.z)});
 }
 
 std::string Hex(const Color& color) {
     const auto byte = [](float share) { return static_cast<int>(std::lround(share * 255)); };
-    return Format("\"#{0:X2}{1:X2}{2:X2}\"", byte(color.r), byte(color.g), byte(color.b));
+    return Format("#{0:X2}{1:X2}{2:X2}", byte(color.r), byte(color.g), byte(color.b));
 }
 
 // The list of components of an object that has, or changes, only one.
-std::string Only(std::string_view component, Entries values) {
+TextNode Only(const char* component, Entries values) {
     return List({Map({{component, Map(values)}})});
-}
-
-std::string Copied(const TextNode& text) {
-    Texts parts;
-    if (text.IsWord()) return QuoteJson(text.Word());
-    if (text.IsList()) {
-        for (const TextNode& item : text.Items()) parts.push_back(Copied(item));
-        return List(parts);
-    }
-    for (const auto& [name, value] : text.Entries()) parts.push_back(name + ": " + Copied(value));
-    return "{" + Joined(parts) + "}";
 }
 
 // --- both layers ---
@@ -69,8 +66,8 @@ UniqueId GroupOf(const Lot& lot) {
     lot.text.Fail("a lot's name begins with its colour");
 }
 
-Texts Neighbourhoods(const CityPlan& plan, std::string_view component,
-                     std::string (*write)(const CityPlan&, const Lot&)) {
+Texts Neighbourhoods(const CityPlan& plan, const char* component,
+                     TextNode (*write)(const CityPlan&, const Lot&)) {
     OrderedMap<UniqueId, Texts> groups;
     for (const Lot& lot : plan.lots) groups[GroupOf(lot)].push_back(write(plan, lot));
     Texts neighbourhoods;
@@ -84,28 +81,30 @@ Texts Neighbourhoods(const CityPlan& plan, std::string_view component,
 
 // --- where things are ---
 
-std::string Footprint(const Lot& lot) {
+TextNode Footprint(const Lot& lot) {
     GridFootprint footprint;
     footprint.Build({0, 0}, lot.cells);
     Texts lines;
     for (const GridLine& line : footprint.lines)
-        lines.push_back(Format("{{x: {0}, y: {1}, length: {2}}}", line.x, line.y, line.length));
+        lines.push_back(Map({{"x", std::to_string(line.x)},
+                             {"y", std::to_string(line.y)},
+                             {"length", std::to_string(line.length)}}));
     return Map({{"lines", List(lines)}});
 }
 
 // A station or a service is selected by a touch anywhere. A lot's box is off: a touch on it would open the
 // lot's panel, where one on the cells claims the lot.
-std::string WorldLot(const CityPlan&, const Lot& lot) {
+TextNode WorldLot(const CityPlan&, const Lot& lot) {
     const Vector3 box = lot.cells.empty() ? AtHeight(lot.Area().size, 2) : Vector3(2, 2, 2);
-    const std::string selection = Map(
+    const TextNode selection = Map(
         {{"name", "Selection"},
          {"layer", "Property"},
          {"position", Triple(AtHeight(lot.Center() - lot.Origin(), 1))},
          {"components",
           Only("BoxCollider", {{"size", Triple(box)}, {"enabled", lot.cells.empty() ? "true" : "false"}})}});
-    return Map({{"name", lot.id.RawValue()},
+    return Map({{"name", lot.id},
                 {"position", Triple(AtHeight(lot.Origin(), 0))},
-                {"components", Only("WorldProperty", {{"uniqueId", lot.id.RawValue()},
+                {"components", Only("WorldProperty", {{"uniqueId", lot.id},
                                                       {"gridFootprint", Footprint(lot)},
                                                       {"boundsCenter", Triple(AtHeight(lot.Center(), 0))},
                                                       {"propertySelectionCollider", "Selection"}})},
@@ -114,7 +113,7 @@ std::string WorldLot(const CityPlan&, const Lot& lot) {
 
 // --- what is seen ---
 
-std::string Props(const std::vector<PlacedThing>& props, const Vector2& origin) {
+TextNode Props(const std::vector<PlacedThing>& props, const Vector2& origin) {
     Texts objects;
     for (const PlacedThing& prop : props) {
         objects.push_back(Map({{"name", prop.name},
@@ -126,54 +125,53 @@ std::string Props(const std::vector<PlacedThing>& props, const Vector2& origin) 
     return Map({{"name", "Props"}, {"children", List(objects)}});
 }
 
-std::string PublicLot(const Lot& lot) {
+TextNode PublicLot(const Lot& lot) {
     // The model's origin is its first cell, and it turns around its middle.
     const Vector3 toMiddle = AtHeight(lot.Center() - lot.Origin(), 0);
-    const std::string model = Map({{"template", "City/Building"},
-                                   {"position", Triple(toMiddle - FromEuler({0, lot.turn, 0}) * toMiddle)},
-                                   {"rotation", Triple({0, lot.turn, 0})},
-                                   {"components", Only("BuildingModel", {{"model", lot.model}})}});
+    const TextNode model = Map({{"template", "City/Building"},
+                                {"position", Triple(toMiddle - FromEuler({0, lot.turn, 0}) * toMiddle)},
+                                {"rotation", Triple({0, lot.turn, 0})},
+                                {"components", Only("BuildingModel", {{"model", lot.model}})}});
     return Map({{"template", "City/PublicLot"},
-                {"name", lot.id.RawValue()},
+                {"name", lot.id},
                 {"position", Triple(AtHeight(lot.Origin(), 0))},
-                {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}})},
+                {"components", Only("VisualProperty", {{"uniqueId", lot.id}})},
                 {"children", List({model})}});
 }
 
-std::string VisualLot(const CityPlan& plan, const Lot& lot) {
+TextNode VisualLot(const CityPlan& plan, const Lot& lot) {
     if (lot.cells.empty()) return PublicLot(lot);
     const Color color = Lightened(ConstsFilter::PropertyColors.at(GroupOf(lot)), 0.15f);
-    const std::string tiles =
+    const TextNode tiles =
         Map({{"mainColor", Hex(Color::FromHex(0xA6DE76))}, {"overlayColor", Hex(Palette::Paper)}});
     Texts trees;
-    for (const std::string& tree : plan.trees) trees.push_back("Models/" + tree);
-    const std::string grid = Map(
+    for (const std::string& tree : plan.trees) trees.push_back(TextNode::OfWord("Models/" + tree));
+    const TextNode grid = Map(
         {{"name", "Grid"},
          {"components",
           Only("LotSurface", {{"shape", Footprint(lot)}, {"color", Hex(color)}, {"trees", List(trees)}})}});
-    const std::string card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.card, 0))}});
-    return Map(
-        {{"template", "City/Lot"},
-         {"name", lot.id.RawValue()},
-         {"position", Triple(AtHeight(lot.Origin(), 0))},
-         {"components", Only("VisualProperty", {{"uniqueId", lot.id.RawValue()}, {"tileColors", tiles}})},
-         {"children", List({grid, card, Props(LotProps(plan, lot), lot.Origin())})}});
+    const TextNode card = Map({{"name", "Card"}, {"position", Triple(AtHeight(lot.card, 0))}});
+    return Map({{"template", "City/Lot"},
+                {"name", lot.id},
+                {"position", Triple(AtHeight(lot.Origin(), 0))},
+                {"components", Only("VisualProperty", {{"uniqueId", lot.id}, {"tileColors", tiles}})},
+                {"children", List({grid, card, Props(LotProps(plan, lot), lot.Origin())})}});
 }
 
 }  // namespace
 
-std::string WriteGameplayScene(const CityPlan& plan) {
+TextNode WriteGameplayScene(const CityPlan& plan) {
     Texts starts;
     for (const Lot& lot : plan.lots) {
         for (const CityPlan::StartingBuilding& start : lot.starts) {
-            starts.push_back(Map({{"buildingId", start.id.RawValue()},
-                                  {"propertyId", lot.id.RawValue()},
+            starts.push_back(Map({{"buildingId", start.id},
+                                  {"propertyId", lot.id},
                                   {"cellPosRot", Triple(start.cellPosRot)}}));
         }
     }
-    const std::string map = Map({{"useCameraConstraints", "true"},
-                                 {"mapCenter", Triple(AtHeight(plan.cameraBounds.Center(), 0))},
-                                 {"boundsSize", Triple(AtHeight(plan.cameraBounds.size, 10))}});
+    const TextNode map = Map({{"useCameraConstraints", "true"},
+                              {"mapCenter", Triple(AtHeight(plan.cameraBounds.Center(), 0))},
+                              {"boundsSize", Triple(AtHeight(plan.cameraBounds.size, 10))}});
     Texts objects = {
         Map({{"template", "City/Rig"},
              {"name", "Rig"},
@@ -182,7 +180,7 @@ std::string WriteGameplayScene(const CityPlan& plan) {
              {"components", Only("CameraTarget", {{"cameraMapData", map}})}}),
         Map({{"template", "City/Modes"}, {"name", "Modes"}}), Map({{"template", "City/Floor"}}),
         Map({{"name", "City"},
-             {"components", Only("WorldCity", {{"uniqueId", plan.id.RawValue()},
+             {"components", Only("WorldCity", {{"uniqueId", plan.id},
                                                {"buildingBlueprintReference", "City/BuildingInstance"},
                                                {"defaultBuildings", List(starts)}})},
              {"children", List(Neighbourhoods(plan, "WorldNeighbourhood", WorldLot))}})};
@@ -194,18 +192,18 @@ std::string WriteGameplayScene(const CityPlan& plan) {
     return Map({{"objects", List(objects)}});
 }
 
-std::string WriteVisualScene(const CityPlan& plan) {
+TextNode WriteVisualScene(const CityPlan& plan) {
     Texts children = Neighbourhoods(plan, "VisualNeighbourhood", VisualLot);
     children.push_back(Props(CityProps(plan), {0, 0}));
     children.push_back(Map({{"name", "Scenery"},
                             {"components", Only("CityScenery", {{"plan", Format("Cities/{0}", plan.id)}})}}));
     return Map({{"objects", List({Map({{"template", "City/Visuals"},
-                                       {"components", Only("VisualCity", {{"uniqueId", plan.id.RawValue()}})},
+                                       {"components", Only("VisualCity", {{"uniqueId", plan.id}})},
                                        {"children", List(children)}})})}});
 }
 
-std::string WriteLightingScene(const CityPlan& plan) {
-    const std::string sun = List({Map({{"Sunlight", Copied(plan.light)}})});
+TextNode WriteLightingScene(const CityPlan& plan) {
+    const TextNode sun = List({Map({{"Sunlight", plan.light}})});
     return Map({{"objects", List({Map({{"template", "City/Sun"}, {"components", sun}})})}});
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <string>
+#include "engine/text/text_node.h"
 
 namespace Velmora {
 
 struct CityPlan;
 
-// The texts of a city's three scenes. What is the same in every city stands in the templates in "City/".
-std::string WriteGameplayScene(const CityPlan& plan);
-std::string WriteVisualScene(const CityPlan& plan);
-std::string WriteLightingScene(const CityPlan& plan);
+// A city's three scenes. What is the same in every city stands in the templates in "City/".
+TextNode WriteGameplayScene(const CityPlan& plan);
+TextNode WriteVisualScene(const CityPlan& plan);
+TextNode WriteLightingScene(const CityPlan& plan);
 
 }  // namespace Velmora

@@ -12,13 +12,13 @@ void RegisterWorldSceneryAssets(Assets& assets) {
     });
     const std::string folder = "Cities/";
     for (const std::string& city : assets.Keys<CityPlan>(folder)) {
-        const auto addScene = [&](const std::string& suffix, std::string (*write)(const CityPlan&)) {
+        const auto addScene = [&](const std::string& suffix, TextNode (*write)(const CityPlan&)) {
             const std::string scene = "Scenes/" + city.substr(folder.size()) + suffix;
             if (assets.Has<SceneText>(scene)) return;  // one that is written by hand wins
             assets.AddMaker<SceneText>(scene, [&assets, city, scene, write] {
                 const auto plan = assets.Get<CityPlan>(city);
                 if (write == WriteGameplayScene) CheckAgainstTables(*plan, assets);
-                return std::make_shared<SceneText>(SceneText{TextNode::Parse(write(*plan), scene)});
+                return std::make_shared<SceneText>(SceneText{write(*plan).Named(scene)});
             });
         };
         addScene("_Gameplay", WriteGameplayScene);
