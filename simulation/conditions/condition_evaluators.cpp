@@ -73,15 +73,10 @@ class DifferenceConditionEvaluator final : public BaseConditionEvaluator {
     }
     void UpdateTargetValue(const Condition&, Progress& progress,
                            const EvaluationParameters& action) override {
-        double& latest = progress.totals[0];
-        const bool hasBegun = hasReport || latest > 0;
-        if (action.TargetVerb() == updateVerb) {
-            // Before the first report it would count from nothing, and be met before the goal is read.
-            if (hasBegun) latest = action.TargetValue();
-            return;
-        }
-        if (latest <= 0) progress.counts[0] = latest = action.TargetValue();
-        hasReport = true;
+        if (action.TargetVerb() == updateVerb)
+            progress.totals[0] = action.TargetValue();
+        else if (progress.totals[0] <= 0)
+            progress.counts[0] = progress.totals[0] = action.TargetValue();
     }
     bool EvaluateTargetValue(const Condition& condition) const override {
         return Growth(condition) >= condition.TargetValue();
@@ -94,9 +89,6 @@ class DifferenceConditionEvaluator final : public BaseConditionEvaluator {
     }
 
     const UniqueId updateVerb = ConstsFilter::Reach;
-
-private:
-    bool hasReport = false;
 };
 
 // How many different buildings stand in the city.

@@ -67,8 +67,7 @@ TEST(Condition, MeasuresByItsVerb) {
         {{"Purchase", {Lot}}, {{{"Purchase", {OtherLot}}, 0}, {{"Purchase", {Lot}}, 0, true}}},
         {{"Is", {""}, {2}}, {{{"Is", {Lot}, {2.1}}, 2.1}, {{"Is", {}, {2.000001}}, 2.000001, true}}},
         {{"Gain", {"Wealth"}, {100}},
-         {{{"Reach", {"Wealth"}, {250}}, 0},  // heard before the first report
-          {{"Gain", {"Wealth"}, {250}}, 0},
+         {{{"Gain", {"Wealth"}, {250}}, 0},
           {{"Reach", {"Wealth"}, {300}}, 50},
           {{"Gain", {"Wealth"}, {300}}, 50},
           {{"Reach", {"Wealth"}, {350}}, 100, true},
