@@ -2,6 +2,7 @@
 
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/rendering/mesh_renderer.h"
@@ -19,7 +20,13 @@ namespace Velmora {
 
 namespace {
 constexpr float FlightSeconds = 0.45f;
+constexpr double SecondsToSeeACard = 0.4;  // however hastily the player taps
+
+double Now() {
+    return Application::Current().GetClock().Time();
 }
+
+}  // namespace
 
 void CardPackOpeningUnwrapStep::Describe(Description& step) {
     using Self = CardPackOpeningUnwrapStep;
@@ -80,16 +87,16 @@ void CardPackOpeningNewCardsStep::Describe(Description& step) {
     using Self = CardPackOpeningNewCardsStep;
     step.Add<&Self::unwrap, &Self::buildingCard, &Self::propertyCard, &Self::cardsLeft, &Self::tapArea,
              &Self::heading, &Self::startPosition, &Self::cardScale, &Self::secondsShown,
-             &Self::revealSound>();
+             &Self::secondsCopyShown, &Self::revealSound>();
 }
 
 void CardPackOpeningNewCardsStep::Initialize(const std::vector<CardPackRewardData>& rewards,
                                              std::function<void()> complete) {
     onComplete = std::move(complete);
     numCardsLeft = rewards.size();
-    newCards.clear();
+    cards.clear();
     for (const CardPackRewardData& entry : rewards) {
-        if (entry.entity && !entry.isUpgradeToken) newCards.push_back(entry);
+        if (entry.entity) cards.push_back(entry);
     }
 }
 
@@ -101,11 +108,11 @@ void CardPackOpeningNewCardsStep::Run() {
 
 void CardPackOpeningNewCardsStep::ShowNextCard() {
     if (card) card->Object().SetActive(false);
-    if (newCards.empty()) return Presentation::Call(onComplete);
-    const CardPackRewardData entry = newCards.front();
-    newCards.pop_front();
+    if (cards.empty()) return Presentation::Call(onComplete);
+    const CardPackRewardData entry = cards.front();
+    cards.pop_front();
 
-    heading->SetActive(true);
+    heading->SetActive(!entry.isUpgradeToken);
     cardsLeft->Object().SetActive(--numCardsLeft > 0);
     cardsLeft->UpdateNumCardsLeft(numCardsLeft);
     unwrap->Character()->PlayShootCardAnim();
@@ -115,6 +122,7 @@ void CardPackOpeningNewCardsStep::ShowNextCard() {
     SceneObject& object = card->Object();
     object.SetActive(true);
     card->Initialize(entry);
+    shownFor = entry.isUpgradeToken ? secondsCopyShown : secondsShown;
     card->revealAnimationFinished = [this] {
         card->PlayCardEffects();
         OnRevealed();
@@ -135,9 +143,10 @@ void CardPackOpeningNewCardsStep::ShowNextCard() {
 
 void CardPackOpeningNewCardsStep::OnRevealed() {
     cardPhase = CardPhase::Shown;
+    revealTime = Now();
     AudioService::Post(revealSound);
     unwrap->Character()->PlayCardReaction();
-    pending = GetTweens().DelayedCall(this, secondsShown, [this] { SendCardOff(); });
+    pending = GetTweens().DelayedCall(this, shownFor, [this] { SendCardOff(); });
 }
 
 void CardPackOpeningNewCardsStep::SendCardOff() {
@@ -147,7 +156,7 @@ void CardPackOpeningNewCardsStep::SendCardOff() {
 }
 
 void CardPackOpeningNewCardsStep::Hurry() {
-    if (cardPhase == CardPhase::Shown) return SendCardOff();
+    if (cardPhase == CardPhase::Shown && Now() - revealTime >= SecondsToSeeACard) return SendCardOff();
     if (cardPhase != CardPhase::Covered) return;
     pending.Complete();
     card->SkipRevealAnimation();

@@ -53,7 +53,7 @@ private:
     Ref<LocalizedText> txtNumCardsLeft;
 };
 
-// Lots, and buildings that the player didn't have, come out of the pack one by one.
+// The cards come out of the pack one by one. Copies of what the player has pass more quickly.
 class CardPackOpeningNewCardsStep : public Component, public ICeremonyStep {
 public:
     void Initialize(const std::vector<CardPackRewardData>& rewards, std::function<void()> onComplete);
@@ -79,14 +79,16 @@ private:
     Ref<Button> tapArea;
     Ref<SceneObject> heading;
     Vector2 startPosition{0, 0};
-    float cardScale = 1.8f, secondsShown = 1.6f;
+    float cardScale = 1.8f, secondsShown = 1.6f, secondsCopyShown = 0.8f;
     std::string revealSound;
 
-    std::deque<CardPackRewardData> newCards;
+    std::deque<CardPackRewardData> cards;
     std::size_t numCardsLeft = 0;
     std::function<void()> onComplete;
     Ref<CardPackOpeningRevealableReward> card;
     CardPhase cardPhase = CardPhase::Leaving;
+    float shownFor = 0;
+    double revealTime = 0;
     Tween pending;  // the card's flight, then its time on the screen
 };
 

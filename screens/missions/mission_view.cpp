@@ -2,7 +2,6 @@
 
 #include "art/doll/doll.h"
 #include "core/actions/game_action_message.h"
-#include "core/ids/field_kinds.h"
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
@@ -16,6 +15,7 @@
 #include "messages/player.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/missions/mission_complete_component.h"
+#include "screens/missions/mission_givers.h"
 #include "screens/missions/mission_list_item.h"
 #include "screens/rewards/reward_component.h"
 #include "simulation/modules/missions/mission_modules.h"
@@ -53,11 +53,7 @@ void MissionView::Describe(Description& view) {
     using Self = MissionView;
     view.Add<&Self::frame, &Self::missionTitleText, &Self::missionProgressionText, &Self::continueText,
              &Self::currencyHud, &Self::missionCompleteComponent, &Self::rewardsGroup, &Self::continueButton,
-             &Self::objectiveList, &Self::objectiveItemTemplate, &Self::giver, &Self::cityHosts>();
-}
-
-void MissionView::CityHost::Describe(Description& host) {
-    host.Add<&CityHost::city, &CityHost::look>();
+             &Self::objectiveList, &Self::objectiveItemTemplate, &Self::giver>();
 }
 
 void MissionView::SetupCommunicatorCallback() {
@@ -110,18 +106,10 @@ void MissionView::UpdateMissionUI() {
     ShowGiver();
 }
 
-// A citizen who will hand over the reward has also given the mission.
 void MissionView::ShowGiver() {
-    std::shared_ptr<const DollLook> look;
-    for (const CityHost& host : cityHosts) {
-        if (mission->ContentId().Is(host.city)) look = host.look;
-    }
-    const auto* story = mission->GetModule<NarrativePeepStoryModule>();
-    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr) {
-        const std::string name = UniqueId(citizen->characterId).Name();
-        look = Application::Current().Get<Assets>().Get<DollLook>("Dolls/" + name);
-    }
-    if (look && giver->Stage()) giver->Stage()->GetBelow<Doll>()->SetLook(look);
+    const std::string doll = "Dolls/" + MissionGivers::DollOf(*mission);
+    if (giver->Stage())
+        giver->Stage()->GetBelow<Doll>()->SetLook(Application::Current().Get<Assets>().Get<DollLook>(doll));
 }
 
 void MissionView::ShowObjectives() {

@@ -9,7 +9,6 @@ namespace Velmora {
 
 class Button;
 class CurrencyHudWidget;
-struct DollLook;
 class IPlayerProxy;
 class MissionCompleteComponent;
 class MissionListItem;
@@ -29,13 +28,6 @@ public:
     static void Describe(Description& view);
 
 private:
-    struct CityHost {
-        UniqueId city;
-        std::shared_ptr<DollLook> look;
-
-        static void Describe(Description& host);
-    };
-
     void SetupCommunicatorCallback() override;
     void UpdateMissionUI();
     void ShowGiver();
@@ -56,8 +48,6 @@ private:
     Ref<Button> continueButton;
     Ref<SceneObject> objectiveList;
     Ref<StageImage> giver;
-    std::vector<CityHost>
-        cityHosts;  // of the cities where somebody else than the usual host gives the missions
     Ref<MissionListItem> objectiveItemTemplate;  // inactive
 
     PendingAnswers answers{*this};

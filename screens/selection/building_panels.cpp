@@ -72,7 +72,7 @@ void BuildingSelectionCollapsedPanel::Describe(Description& panel) {
               &Self::rentAndBoostDescriptionText, &Self::suppliesAndNeedsTitleText,
               &Self::decorationLocationText, &Self::needsComponent, &Self::decorationLocationPanel,
               &Self::rentLocKey, &Self::boostLocKey, &Self::suppliesLocKey, &Self::needLocKey,
-              &Self::boostsSuppliesLocKey>();
+              &Self::boostsSuppliesLocKey, &Self::boostFromDecorationsLocKey>();
 }
 
 void BuildingSelectionCollapsedPanel::ConfigurePanel(const SimulationBuilding& building) {
@@ -97,10 +97,12 @@ void BuildingSelectionCollapsedPanel::ShowRentOrBoost(const SimulationBuilding& 
     rentAndBoostDescriptionText->Object().SetActive(earns);
     decorationBoostImage->Object().SetActive(!earns);
     boostAmountText->Object().SetActive(!earns);
-    rentAndBoostTitleText->LocalizeKey(earns ? rentLocKey : boostLocKey);
+    const auto* decoration = building.Entity()->GetModule<ProductionBoostModule>();
+    rentAndBoostTitleText->LocalizeKey(earns        ? rentLocKey
+                                       : decoration ? boostLocKey
+                                                    : boostFromDecorationsLocKey);
     if (earns) return ShowFigure(*rentAmountText, building.RentPerHour());
 
-    const auto* decoration = building.Entity()->GetModule<ProductionBoostModule>();
     const std::int64_t boost = decoration ? ValueForLevel(decoration->Data(), building.Card().Level())
                                           : std::int64_t{building.AppliedDecorationBonus()};
     ShowFigure(*boostAmountText, boost);

@@ -57,7 +57,8 @@ private:
     Ref<LocalizedText> rentAndBoostTitleText, rentAmountText, boostAmountText, rentAndBoostDescriptionText;
     Ref<LocalizedText> suppliesAndNeedsTitleText, decorationLocationText;
     Ref<SceneObject> needsComponent, decorationLocationPanel;
-    std::string rentLocKey, boostLocKey, suppliesLocKey, needLocKey, boostsSuppliesLocKey;
+    std::string rentLocKey, boostLocKey, suppliesLocKey, needLocKey, boostsSuppliesLocKey,
+        boostFromDecorationsLocKey;
 };
 
 // How a residence's rent comes about.

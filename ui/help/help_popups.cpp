@@ -61,6 +61,7 @@ void PagedPanel::Describe(Description& panel) {
 void BasicHelpPopup::Describe(Description& popup) {
     PagedPanel::Describe(popup);
     popup.Add<&BasicHelpPopup::tutorialDescriptionKeyList>();
+    popup.AddOperation<&BasicHelpPopup::Open>();
 }
 
 void PageContent::Describe(Description& content) {

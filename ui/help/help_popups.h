@@ -56,6 +56,7 @@ class BasicHelpPopup : public PagedPanel {
 public:
     std::vector<std::string> tutorialDescriptionKeyList;  // one for each page
 
+    void Open() { Object().SetActive(true); }
     void Close() { GetCloseButton()->Click(); }  // all of the button's listeners hear of it
 
     void OnStart() override { SetPageCount(tutorialDescriptionKeyList.size()); }

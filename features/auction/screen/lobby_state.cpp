@@ -8,6 +8,7 @@
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/help/help_popups.h"
 
 namespace Velmora {
 
@@ -57,9 +58,13 @@ void AuctionHouseLobbySlot::OnTap() {
 
 void AuctionHouseLobbyStateComponent::Describe(Description& lobby) {
     using Self = AuctionHouseLobbyStateComponent;
-    lobby.Add<&Self::lobbySlotBlueprint, &Self::cardPanel, &Self::emptyNote, &Self::closeButton,
+    lobby.Add<&Self::lobbySlotBlueprint, &Self::cardPanel, &Self::emptyNote, &Self::closeButton, &Self::help,
               &Self::txtExpirationTime, &Self::locStringInsufficientSoftCurrency, &Self::leaveConfirm,
               &Self::refreshAuction>();
+}
+
+void AuctionHouseLobbyStateComponent::OnAndroidBackButton() {
+    help->Object().IsActive() ? help->Close() : CloseView();
 }
 
 void AuctionHouseLobbyStateComponent::RegisterDelegates() {

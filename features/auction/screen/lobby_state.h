@@ -7,6 +7,8 @@
 
 namespace Velmora {
 
+class BasicHelpPopup;
+
 // The view shows it before it has anything to share.
 class AuctionHouseLoadingStateComponent : public AuctionHouseStateComponent {
 public:
@@ -52,7 +54,7 @@ public:
     static constexpr int POOL_SLOT_INSTANCES = 1;
 
     void ShowComponent() override;
-    void OnAndroidBackButton() override { CloseView(); }
+    void OnAndroidBackButton() override;
     void OnUpdate() override;
 
     static void Describe(Description& lobby);
@@ -65,6 +67,7 @@ private:
 
     Ref<SceneObject> lobbySlotBlueprint, cardPanel, emptyNote;
     Ref<Button> closeButton;
+    Ref<BasicHelpPopup> help;
     Ref<LocalizedText> txtExpirationTime;
     std::string locStringInsufficientSoftCurrency = "ERROR_POPUP_TITLE_NOMONEY";
     std::string leaveConfirm, refreshAuction;

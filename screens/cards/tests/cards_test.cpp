@@ -94,9 +94,9 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {house, StillyardWon, "Bungalow|Upgrade", true},
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000", true},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10", true},
-        {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Boost|+5|1|Level"},
+        {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Shop supplies|+5|1|Level"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},
-        {lot, AuctionHouseDefault, "Fisher Lane|Full in|+1h 0m|More room for rent|1+"},
+        {lot, AuctionHouseDefault, "Fisher Lane|Full later by|1h 0m|More room for rent|1+"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
         {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
     };

@@ -98,18 +98,18 @@ void CardStatComponent::ShowRentBonusUpgrade(float share) {
     propertyRentBonusComponent->HideIcon();
 }
 
-void CardStatComponent::ShowProductionTimeLevelComponent() {
-    SetTitle(locProductionTime);
+void CardStatComponent::ShowProductionTimeLevelComponent(const std::string& titleKey) {
+    SetTitle(titleKey);
     productionTimeLevelComponent->Object().SetActive(true);
 }
 
 void CardStatComponent::ShowProductionTimeComponent(float minutes) {
-    ShowProductionTimeLevelComponent();
+    ShowProductionTimeLevelComponent(locProductionTime);
     productionTimeLevelComponent->SetProductionTime(minutes);
 }
 
 void CardStatComponent::ShowProductionTimeDifferenceComponent(float minutes) {
-    ShowProductionTimeLevelComponent();
+    ShowProductionTimeLevelComponent(locProductionTimeGain);
     productionTimeLevelComponent->SetProductionTimeDifference(minutes);
 }
 
@@ -122,7 +122,7 @@ void CardStatComponent::BecomeToken(const Ref<SceneObject>& token, const Compone
 
 void CardStatComponent::SetAsCardPropertyUpgradeToken() {
     BecomeToken(propertyUpgradeTokenComponent, &*productionTimeLevelComponent);
-    SetTitle(locProductionTime);
+    SetTitle(locProductionTimeGain);
 }
 
 void CardStatComponent::SetAsCardRailroadUtilityUpgradeToken() {
@@ -135,14 +135,15 @@ void CardStatComponent::SetAsCardBuildingUpgradeToken() {
 
 void CardStatComponent::Describe(Description& stats) {
     using Self = CardStatComponent;
-    stats.Add<&Self::txtInfoComponentTitle, &Self::needsGroup, &Self::rentComponent,
-              &Self::propertyRentComponent, &Self::wealthComponent, &Self::boostComponent,
-              &Self::propertyRentBonusComponent, &Self::productionTimeLevelComponent,
-              &Self::propertyUpgradeTokenComponent, &Self::railroadUtilityUpgradeTokenComponent,
-              &Self::buildingUpgradeTokenComponent, &Self::imgBackground, &Self::locNeeds, &Self::locSupplies,
-              &Self::locWealth, &Self::locBoost, &Self::locRentBonus, &Self::locNeedsUpgrade,
-              &Self::locRentUpgrade, &Self::locWealthUpgrade, &Self::locBoostUpgrade,
-              &Self::locProductionTime, &Self::buildingCardAlpha, &Self::propertyCardAlpha>();
+    stats
+        .Add<&Self::txtInfoComponentTitle, &Self::needsGroup, &Self::rentComponent,
+             &Self::propertyRentComponent, &Self::wealthComponent, &Self::boostComponent,
+             &Self::propertyRentBonusComponent, &Self::productionTimeLevelComponent,
+             &Self::propertyUpgradeTokenComponent, &Self::railroadUtilityUpgradeTokenComponent,
+             &Self::buildingUpgradeTokenComponent, &Self::imgBackground, &Self::locNeeds, &Self::locSupplies,
+             &Self::locWealth, &Self::locBoost, &Self::locRentBonus, &Self::locNeedsUpgrade,
+             &Self::locRentUpgrade, &Self::locWealthUpgrade, &Self::locBoostUpgrade, &Self::locProductionTime,
+             &Self::locProductionTimeGain, &Self::buildingCardAlpha, &Self::propertyCardAlpha>();
 }
 
 }  // namespace Velmora

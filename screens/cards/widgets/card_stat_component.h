@@ -62,7 +62,7 @@ public:
 private:
     void ShowAmount(StatFigure& figure, std::uint64_t amount);
     void ShowGain(StatFigure& figure, const std::string& titleKey, std::uint64_t gain);
-    void ShowProductionTimeLevelComponent();
+    void ShowProductionTimeLevelComponent(const std::string& titleKey);
     void ShowOnlyWidget(const Component* widget);
     void ShowOnlyToken(const Ref<SceneObject>& token);
     void BecomeToken(const Ref<SceneObject>& token, const Component* widget);
@@ -89,6 +89,7 @@ private:
     std::string locWealthUpgrade = "TOGGLE_FILTER_WEALTH";
     std::string locBoostUpgrade = "BIGCARD_BOOSTS";
     std::string locProductionTime = "PROPERTYPANEL_TITLE_PRODUCTION_TIME";
+    std::string locProductionTimeGain = "CARDSTAT_FULL_LATER";
     float buildingCardAlpha = 0.75f, propertyCardAlpha = 1;
 };
 

@@ -9,6 +9,8 @@
 #include "engine/rendering/camera.h"
 #include "engine/scene/world.h"
 #include "engine/testing/expect_log.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/control.h"
 #include "messages/building_selection.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
@@ -17,6 +19,7 @@
 #include "messages/game_session.h"
 #include "messages/navigation.h"
 #include "screens/card_packs/card_pack_opening_ceremony_ui.h"
+#include "screens/card_packs/opening_steps.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
@@ -80,6 +83,32 @@ TEST(PackOpening, ShowsAnythingThatAPackMayHold) {
     EXPECT_THAT(
         FindMissingSignals(game.GetApplication().Get<Assets>().Get<Template>("Packs/Opening")->Root()),
         testing::IsEmpty());
+}
+
+TEST(PackOpening, ShowsEveryCardLongEnoughToBeSeenHoweverHastilyThePlayerTaps) {
+    PlayedGame game;
+    CardPackOpeningCeremonyTriggerMessage pack{.packId = Pack,
+                                               .activeInventory = InventoryOf(game),
+                                               .rewardsToDisplay = {{Bakery, 2}, {Bungalow, 1}}};
+    pack.previousCardCopies[Bakery] = pack.previousCardCopies[Bungalow] = 1;
+    game.Broadcast(pack);
+    game.Play("- wait for: Main/Hint");
+    const SceneObject& main = game.GetWorld().FindFirst<CardPackOpeningNewCardsStep>()->Object();
+    const auto canSee = [&](const char* part) { return main.Find(part)->IsActive(); };
+    double secondsSeen = 0;
+    int cardsSeen = 0;
+    for (int taps = 0; taps < 200 && !canSee("Claim"); ++taps) {
+        if (canSee("Hurry")) main.Find("Hurry")->Get<Button>()->Click();
+        game.Wait(0.1);
+        if (canSee("NewBuilding") && main.Find("NewBuilding/Face")->Get<CanvasGroup>()->Opacity() == 1) {
+            secondsSeen += 0.1;
+        } else if (secondsSeen > 0) {
+            EXPECT_GT(std::exchange(secondsSeen, 0), 0.65);
+            ++cardsSeen;
+        }
+    }
+    EXPECT_EQ(cardsSeen, 3);
+    game.Play("- finish ceremonies:");
 }
 
 TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {

@@ -3,9 +3,12 @@
 #include "core/loading/loading_messages.h"
 #include "engine/app/application.h"
 #include "engine/scene/field_kinds.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprites.h"
 #include "messages/ceremonies.h"
 #include "messages/missions.h"
 #include "messages/navigation.h"
+#include "screens/missions/mission_givers.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
@@ -22,7 +25,7 @@ void MissionBannerStateBehaviour::Describe(Description& behaviour) {
 void MissionHudPopupEventServiceProvider::Describe(Description& provider) {
     using Self = MissionHudPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add<&Self::missionBannerAnimator, &Self::bannerText, &Self::inProgressVisuals,
+    provider.Add<&Self::missionBannerAnimator, &Self::bannerText, &Self::giverFace, &Self::inProgressVisuals,
                  &Self::completeVisuals, &Self::playInTrigger, &Self::playOutTrigger, &Self::newMissionKey,
                  &Self::missionProgressKey, &Self::missionCompleteKey, &Self::newMission,
                  &Self::objectiveCompleted, &Self::missionCompleted, &Self::newMissionAlert,
@@ -147,6 +150,7 @@ void MissionHudPopupEventServiceProvider::ShowNextBanner() {
     const BannerState banner = std::move(bannerQueue.front());
     bannerQueue.pop_front();
     bannerText->SetText(banner.localizedMessage);
+    giverFace->SetSprite(FindSprite("Faces/" + MissionGivers::DollOf(*activeMission)));
     for (const auto& visual : completeVisuals) visual->SetActive(banner.isComplete);
     for (const auto& visual : inProgressVisuals) visual->SetActive(!banner.isComplete);
     closesByItself = banner.autoClose;

@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class ICeremonyQueue;
+class Image;
 struct GetMissionsResponse;
 
 enum class MissionBannerState { None, InState, OutState };
@@ -62,6 +63,7 @@ private:
 
     Ref<Animator> missionBannerAnimator;
     Ref<LocalizedText> bannerText;
+    Ref<Image> giverFace;
     std::vector<Ref<SceneObject>> inProgressVisuals, completeVisuals;
     std::string playInTrigger = "PlayIn", playOutTrigger = "PlayOut";
     std::string newMissionKey, missionProgressKey, missionCompleteKey;

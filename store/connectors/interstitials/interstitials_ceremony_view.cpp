@@ -27,6 +27,9 @@ void InterstitialsCeremonyView::SetViewData(const std::vector<int>& ids) {
     specialOfferDisplay->onPurchaseButtonTapped = [this] { SetShown(false); };
     specialOfferDisplay->onInsufficientFunds = [this] { TellWhatIsLacking(); };
     specialOfferDisplay->onRewardsCollected = [this] { ShowNext(); };
+    specialOfferDisplay->SetRefreshParentLayoutCallback([this](float) {
+        if (canvasGroup->blocksTouches) ShowNext();  // the offer ended while the player looked at it
+    });
     SetShown(false);
     ShowNext();
 }
@@ -49,7 +52,7 @@ void InterstitialsCeremonyView::ShowNext() {
 
 // An offer may have ended while the ceremony waited in the queue.
 bool InterstitialsCeremonyView::TryShow(int uid) {
-    const ShopModule* shop = GameStore::RunningShop();
+    ShopModule* shop = GameStore::RunningShop();
     const auto interstitial = InterstitialDatabase::Current().GetInterstitialStaticData(uid);
     if (!shop || !interstitial) return false;
     SceneObject& holder = *specialOfferDisplay->Object().Parent();
@@ -57,8 +60,9 @@ bool InterstitialsCeremonyView::TryShow(int uid) {
     if (interstitial->gameStoreItemType != GameStoreItemTypeEnum::SpecialOffer) return true;
 
     const auto offer = GameStoreDatabase::Current().TryGetOffersItemData(interstitial->offerId);
-    return offer && specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true,
-                                              shop->GetServerTime(), [&holder] { holder.SetActive(true); });
+    return offer && shop->CanBeBoughtNow(SHOPID_OFFERS, *offer) &&
+           specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true, shop->GetServerTime(),
+                                     [&holder] { holder.SetActive(true); });
 }
 
 // The game's popup for this doesn't open during a ceremony, and the offer would go without a word.

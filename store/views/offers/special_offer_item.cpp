@@ -93,8 +93,8 @@ void GameStoreSpecialOfferItem::OnBuyPressed() {
     };
     const auto reportFailure = [this, reportCollected](ShopFailureReason reason) {
         if (reason == ShopFailureReason::InsufficientFunds && onInsufficientFunds) onInsufficientFunds();
+        Refresh();  // first, since an interstitial then puts its next offer here
         reportCollected();
-        Refresh();
     };
     Purchase(*GameStoreItemData(), {.locksCounters = !onPurchaseButtonTapped,
                                     .onBought = [this] { Refresh(); },

@@ -458,18 +458,19 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
     game.Time().Advance(13 * 3600);
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
 
-    // Who can't pay is told so, and gets back to the city.
+    // Who can't pay is told so, and sees the next offer. That one leaves when it ends.
     provider.QueueInterstitial(1);
+    provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
     game.Play(R"(
         - tap: Offer_Collector/Buy
         - wait for: { text: Not enough gems }
-        - { expect: ceremony, is: none }
-        - { expect: in city, is: true }
+        - wait for: Offer_Villa/Buy
     )");
+    game.Time().Advance(72 * 3600);
+    game.Play("- { expect: ceremony, is: none }\n- { expect: in city, is: true }");
 
     // One whose offer has ended while it waited is passed over, and holds up nothing.
-    game.Time().Advance(72 * 3600);
     provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
     game.Play("- wait: 1\n- { expect: ceremony, is: none }\n- { expect: in city, is: true }");

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/ids/unique_id.h"
+#include "engine/scene/description.h"
+
+namespace Velmora {
+
+class GameEntity;
+
+// Who speaks the missions: the asset "MissionGivers".
+struct MissionGivers {
+    struct CityHost {
+        UniqueId city;
+        std::string doll;
+
+        static void Describe(Description& host);
+    };
+    std::vector<CityHost> cityHosts;  // of the cities that have a host of their own
+
+    // The name of a doll: the citizen who will hand over the reward, or else the city's host.
+    static std::string DollOf(const GameEntity& mission);
+    static void Describe(Description& givers);
+};
+
+}  // namespace Velmora
