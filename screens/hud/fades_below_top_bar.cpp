@@ -9,8 +9,8 @@ namespace Velmora {
 
 namespace {
 
-// Shares of the screen's height, from its lower edge.
-constexpr float Gone = 0.88f, Whole = 0.85f;
+constexpr float UpperEdge = 0.87f;  // of what is free, in heights of the screen
+constexpr float FadeTime = 0.2f;
 
 }  // namespace
 
@@ -19,9 +19,9 @@ void FadesBelowTopBar::OnLateUpdate() {
     if (!camera) return;
     const Vector3 edge = sign->GetTransform().Position() + camera->GetTransform().GetUp() * height;
     const float place = camera->WorldToScreen(edge).y / Application::Current().Get<Display>().Size().y;
-    const float opacity = glm::clamp((Gone - place) / (Gone - Whole), 0.0f, 1.0f);
-    sign->SetOpacity(opacity);
-    sign->Object().SetActive(opacity > 0);
+    const float step = static_cast<float>(Application::Current().GetClock().DeltaTime()) / FadeTime;
+    sign->SetOpacity(std::clamp(sign->Opacity() + (place > UpperEdge ? -step : step), 0.0f, 1.0f));
+    sign->Object().SetActive(sign->Opacity() > 0);
 }
 
 void FadesBelowTopBar::Describe(Description& fade) {

@@ -77,8 +77,10 @@ void TutorialUxManager::SetupCommunicatorCallback() {
     On<HideTutorialGestures>([this] { Gestures().RemoveAllGestures(); });
     // Whoever taps something else sees anew where the lesson goes on.
     On<TapWasBlocked>([this] {
-        for (const Ref<PointerMotion>& pointer : tutorialPanel->GetAllBelow<PointerMotion>())
-            pointer->Beckon();
+        for (const SceneObject* pointers : {&Arrows().Object(), &Gestures().Object()}) {
+            for (const Ref<PointerMotion>& pointer : pointers->GetAllBelow<PointerMotion>())
+                pointer->Beckon();
+        }
     });
     On<HighlightUIElementMessage>(
         [this](const auto& order) { SetHighlight(order.uniqueId, order.targetElement, true); });
