@@ -38,7 +38,12 @@ struct LowerCameraPriority : DirectMessage {
 
 enum class CameraFocusZoom { CloseZoom, BaseZoom, MediumZoom, FarZoom, FarthestZoom, MAX };
 
-enum class FocusOnTargetSetupOptions { Nothing = 0, UseOverridenSpeed = 1, ReleaseControlWhenDone = 2 };
+enum class FocusOnTargetSetupOptions {
+    Nothing = 0,
+    UseOverridenSpeed = 1,
+    ReleaseControlWhenDone = 2,
+    KeepZoom = 4  // whatever the zoom value says
+};
 template <>
 inline constexpr bool isFlags<FocusOnTargetSetupOptions> = true;
 
@@ -57,6 +62,11 @@ struct StartCameraFocus : DirectMessage {};  // holds the camera where it is
 struct StopCameraFocus : DirectMessage {};   // gives it back to the player
 struct EnableCameraDrag : DirectMessage {};  // only a dragged building moves it
 struct ResetCameraDrag : DirectMessage {};   // ignores fingers for half a second
+
+// Lifts the picture by a share of the screen's height, above a tray that covers the lower part. 0 lowers it again.
+struct LiftCameraView : DirectMessage {
+    float share = 0;
+};
 
 struct ZoomChanged : BroadcastMessage {
     float currentZoom = 0;  // the distance, negated

@@ -60,6 +60,8 @@ struct InputBlockerInstantiated : BroadcastMessage {
 // The tutorials' own switch, beside that of the proxy. Both messages close all windows.
 struct DisableAllInputsMessage : DirectMessage {};
 struct EnableAllInputsMessage : DirectMessage {};
+// A tap met the blocker.
+struct TapWasBlocked : BroadcastMessage {};
 // While it is hidden it blocks nothing, whoever asks.
 struct ShowInputBlockerMessage : DirectMessage {};
 struct HideInputBlockerMessage : DirectMessage {};

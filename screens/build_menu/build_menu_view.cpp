@@ -4,6 +4,8 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
 #include "messages/building_placement.h"
@@ -15,6 +17,7 @@
 #include "messages/player.h"
 #include "messages/tooltips.h"
 #include "messages/tutorial_control.h"
+#include "messages/world.h"
 #include "screens/build_menu/card_drag.h"
 #include "screens/build_menu/sub_category_filter.h"
 #include "screens/cards/build_menu_card.h"
@@ -26,6 +29,8 @@
 #include "simulation/modules/building/building_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
 
@@ -53,6 +58,7 @@ MenuChoices& Choices() {
 
 void BuildMenuView::SetupCommunicatorCallback() {
     On(&BuildMenuView::OnInventoryReceived);
+    On(&BuildMenuView::ShowBuildingLand);
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On<BuffControllerResponse>(
         [this](const BuffControllerResponse& response) { buffController = response.buffController; });
@@ -64,8 +70,8 @@ void BuildMenuView::SetupCommunicatorCallback() {
         if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
-        if (const auto tab = CurrentTab())
-            tab->SetCardAsFirstInTab(request.cardId);
+        if (CurrentTab())
+            ShowCardFirst(request.cardId);
         else if (isOpening)
             earlyRepositions.push_back(request.cardId);
     });
@@ -111,13 +117,42 @@ void BuildMenuView::OpenBuildMenu() {
     isOpening = false;
     isVisible = true;
     RebuildCardList();
-    for (const UniqueId& id : std::exchange(earlyRepositions, {})) {
-        if (const auto tab = CurrentTab()) tab->SetCardAsFirstInTab(id);
-    }
+    for (const UniqueId& id : std::exchange(earlyRepositions, {})) ShowCardFirst(id);
     knobTween.Kill();
     residentialRentNeedButtonVisualTransform->GetTransform().SetLocalPosition({KnobPosition(), 0, 0});
     Object().Get<ViewFrame>()->PlayIn();
     Send(ResetCameraDrag{});
+    LiftCity();
+    Send(MainWorldCityRequest{});
+}
+
+// The middle of the screen comes to the middle of what the tray leaves free.
+void BuildMenuView::LiftCity() {
+    constexpr float TopBar = 90;
+    const UiRect& tabs = *buildingTypeFilter->Object().GetRect();
+    const float covered = tabs.Parent()->Height() + tabs.Height();
+    Send(LiftCameraView{.share = (covered - TopBar) / 2 / Object().GetRect()->Height()});
+}
+
+// That of the lots with room which is the nearest to the middle of the screen: a new building begins there.
+void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!isVisible || !response.worldCity || !camera) return;
+    const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
+    Ref<WorldProperty> nearest;
+    float shortest = std::numeric_limits<float>::max();
+    for (const auto& [id, lot] : response.worldCity->GetPropertiesDictionary()) {
+        if (!lot->IsPropertyOwned() || lot->TotalBuiltTiles() >= std::ssize(lot->Cells())) continue;
+        const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
+        const float distance = glm::distance(Vector2(point), middle);
+        if (point.z <= 0 || distance >= shortest) continue;
+        nearest = lot;
+        shortest = distance;
+    }
+    if (!nearest) return;
+    using Options = FocusOnTargetSetupOptions;
+    Send(FocusCameraOnTarget{.targetLocation = nearest->BoundsCenter(),
+                             .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
@@ -126,6 +161,7 @@ void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     Send(EnableTooltipsMessage{});
+    Send(LiftCameraView{});
     BaseView::TransitionOut([view = Ref(this), onOutComplete = std::move(onOutComplete)] {
         if (view) view->ClearTabs();
         onOutComplete();
@@ -195,6 +231,16 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     subCategoryFilter->Init(tabs, [this](const UniqueId& id) { ShowSubCategory(id); });
     emptyNotice->SetActive(tabs.SubCategories().empty());
     ShowSubCategory(tabs.ActiveSubCategory());
+}
+
+// A lesson names a card of its own, whatever tab the player has left open.
+void BuildMenuView::ShowCardFirst(const UniqueId& card) {
+    const auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return card.Is(id); });
+    if (type != BuildingTypes().end() && *type != Choices().buildingType) {
+        Choices().subCategory = UniqueId::Empty;
+        ShowBuildingTypeTab(*type);
+    }
+    if (const auto tab = CurrentTab()) tab->SetCardAsFirstInTab(card);
 }
 
 void BuildMenuView::ShowSubCategory(const UniqueId& subCategory) {

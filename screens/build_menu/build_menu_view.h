@@ -11,6 +11,7 @@ class BuildMenuSubCategoryFilter;
 class Template;
 struct CityInventoryResponse;
 struct UpgradeCardCeremonyStarted;
+struct WorldCityResponse;
 
 // The tray with the building cards of the city. From here a card is built, upgraded, opened or pulled into the
 // city. It is persistent, and has tabs only while it is open.
@@ -33,11 +34,14 @@ private:
     void SetupCommunicatorCallback() override;
     void OnInventoryReceived(const CityInventoryResponse& response);
     void OpenBuildMenu();
+    void LiftCity();
+    void ShowBuildingLand(const WorldCityResponse& response);
 
     void RebuildCardList();
     void ClearTabs();
     SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);
     void ShowBuildingTypeTab(const UniqueId& buildingType);
+    void ShowCardFirst(const UniqueId& card);
     void ShowSubCategory(const UniqueId& subCategory);
     void RefreshNotifications();
     void OnClickResidentialRentNeedButton();

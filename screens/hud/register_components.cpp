@@ -12,6 +12,7 @@
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
 #include "screens/hud/city_level_gauge.h"
+#include "screens/hud/fades_below_top_bar.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
 #include "screens/hud/landmark_popups.h"
@@ -36,8 +37,8 @@ void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarV
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, FeatureTile, MissionsAfterStory,
-                       PlayerWidget, TimedPromoUI, TopBarView>();
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, FadesBelowTopBar, FeatureTile,
+                       MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,
                        CPOBuildMenuPopupEventServiceProvider, DummyBuildMenuPopupEventServiceProvider,

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
+#include "screens/cards/game_menu_card.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -28,7 +29,9 @@ void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& propert
     findLockStateParent->SetActive(!isOwned);
     findMeState->SetActive(unlock.Satisfied());
     lockedState->SetActive(!unlock.Satisfied());
-    ShowFigure(*unlockAtLevel, unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
+    // A city level may be reached already, while the lot still waits for a mission.
+    const CardLockReason reason = CardLockReason::Of(unlock);
+    if (!reason.key.empty()) unlockAtLevel->LocalizeKeyWithParameters(reason.key, reason.Items());
 }
 
 void UtilitiesSelectionViewUnlock::Describe(Description& unlock) {

@@ -125,17 +125,19 @@ void PropertyUnlockCeremonyView::ShowPanel() {
         GetTweens().DelayedCall(this, GiftSeconds, [this] { CloseView(); });
     } else if (isPurchase) {
         purchasePanel->Display([this] { CloseView(); });
-        purchasePanel->Initialize(
-            ceremony, visualProperty ? visualProperty->LayerBelow()->LayerBelow()->Wealth() : WealthGained());
+        purchasePanel->Initialize(ceremony, WealthGained());
     } else {
         upgradePanel->Display([this] { CloseView(); });
         upgradePanel->Initialize(ceremony, WealthGained());
     }
 }
 
+// The panel shows it, and it flies to the counter. A new lot counts with its price and what stands on it.
 std::uint64_t PropertyUnlockCeremonyView::WealthGained() const {
     const auto& property = Ceremony().propertyEntity->Require<PropertyModule>();
     const int level = Ceremony().Level();
+    if (level == PropertyUnlockCeremony::PROPERTY_PURCHASED_LEVEL && visualProperty)
+        return visualProperty->LayerBelow()->LayerBelow()->Wealth();
     return property.GetWealth(level) - (level > 1 ? property.GetWealth(level - 1) : 0);
 }
 

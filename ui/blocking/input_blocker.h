@@ -2,6 +2,7 @@
 
 #include "core/messaging/communicator_behaviour.h"
 #include "engine/ui/hit_filter.h"
+#include "engine/ui/pointer_events.h"
 #include "ui/blocking/input_windows.h"
 #include "ui/blocking/screen_blocker.h"
 
@@ -9,7 +10,10 @@ namespace Velmora {
 
 // Catches all touches but those in its windows, with the image on its object. Tutorials work it by the messages
 // of messages/input_blocking.h, screens through the proxy. It gives way while a ceremony is on the screen.
-class InputBlocker : public CommunicatorBehaviour, public HitFilter, public IInputBlockerProxy {
+class InputBlocker : public CommunicatorBehaviour,
+                     public HitFilter,
+                     public ClickHandler,
+                     public IInputBlockerProxy {
 public:
     enum BlockingSource : std::uint32_t { Internal = 1, Interface = 2 };
 
@@ -19,6 +23,7 @@ public:
     void Block() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Enabled); }
     void Unblock() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Disabled); }
     bool IsHit(const Vector2& screenPoint, const Ref<Camera>&) override;
+    void OnClick(PointerEvent&) override { Broadcast(TapWasBlocked{}); }
 
     const ScreenBlocker& GetScreenBlocker() const { return blocker; }
     const InputWindows& Windows() const { return inputWindows; }

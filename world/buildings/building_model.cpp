@@ -21,9 +21,10 @@ void BuildingModel::OnLoaded() {
         copy->Object().Parent()->GetTransform().SetLocalPosition(middle);
 
     const float height = coarse->mesh->GetBounds().Max().y;
-    BoxCollider& box = Object().GetOrAdd<BoxCollider>();
+    BoxCollider& box =
+        fine->Object().GetOrAdd<BoxCollider>();  // it moves along, so that a finger meets what it sees
     box.SetSize({size.x, height, size.y});
-    box.SetCenter(middle + Up * (height / 2));
+    box.SetCenter(Up * (height / 2));
 
     VisualAssetLodSet closeUp{.reference = AssetReference<Mesh>("Models/" + model), .renderer = fine};
     Object().Get<VisualAssetData>()->SetLodAssets({VisualAssetLodLoader({closeUp})});

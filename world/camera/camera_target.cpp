@@ -52,6 +52,7 @@ void CameraTarget::SetupCommunicatorCallback() {
     });
     On<EnableCameraDrag>([this] { controlState = ControlState::BuildingDrag; });
     On<ResetCameraDrag>(&CameraTarget::OnResetCameraDrag);
+    On<LiftCameraView>([this](const LiftCameraView& order) { wantedLift = order.share; });
 }
 
 void CameraTarget::OnCreated() {
@@ -127,6 +128,7 @@ void CameraTarget::OnUpdate() {
         Broadcast(ZoomChanged{.currentZoom = -Zoom()});
     }
     AdjustFieldOfView();
+    LiftView();
     yawDelta = zoomDelta = 0;
 }
 
@@ -165,7 +167,9 @@ void CameraTarget::Fly(float seconds) {
     const Vector3 location = focus.target ? focus.target->GetTransform().Position() : focus.targetLocation;
     const float objectYaw = focus.target ? focus.target->GetTransform().Angles().y : 0;
     const float yaw = focus.alignWithTarget ? objectYaw + static_cast<float>(focus.yawDegrees) : Yaw();
-    const float zoom = settings->cameraFocusZoomValues[static_cast<std::size_t>(focus.zoomValue)];
+    const float zoom = HasEither(focus.options, FocusOnTargetSetupOptions::KeepZoom)
+                           ? Zoom()
+                           : settings->cameraFocusZoomValues[static_cast<std::size_t>(focus.zoomValue)];
 
     const bool isFast = HasEither(focus.options, FocusOnTargetSetupOptions::UseOverridenSpeed);
     const float step = (isFast ? settings->overridenFocusSpeed : settings->maxSpeed) * seconds;
@@ -192,6 +196,13 @@ void CameraTarget::AdjustFieldOfView() {
     float& lens = mainVirtualCamera->fieldOfView;
     lens = MoveTowards(lens, isFast ? settings->fieldOfViewLimit : settings->baseFieldOfView,
                        settings->fieldOfViewDelta);
+}
+
+// The camera sinks in its own plane, and the rig stays where it is.
+void CameraTarget::LiftView() {
+    lift = MathUtils::Damp(lift, wantedLift, settings->focusDampForce);
+    const float height = 2 * Zoom() * std::tan(glm::radians(mainVirtualCamera->fieldOfView / 2));
+    mainVirtualCamera->followOffset.y = -lift * height;
 }
 
 float CameraTarget::ZoomRatioSpeedModifier() const {

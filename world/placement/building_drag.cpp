@@ -10,6 +10,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "world/camera/camera_service.h"
+#include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
@@ -86,27 +87,36 @@ void BuildingDrag::Update(bool isTurning) {
 
 // --- without a finger on the building ---
 
-bool BuildingDrag::MoveTo(const RaycastInfo& hits) {
-    Vector3 ground;
-    if (!GroundBelow(hits, ground)) return false;
+void BuildingDrag::MoveTo(const Vector3& ground) {
     building->SetPivot(BuildingPivot::Center);
     building->SetPivotHeight(0);
     building->MoveBuildingToPosition(ground);
     DragCamera(ground);
+}
+
+bool BuildingDrag::MoveTo(const RaycastInfo& hits) {
+    Vector3 ground;
+    if (!GroundBelow(hits, ground)) return false;
+    MoveTo(ground);
     return true;
 }
 
-void BuildingDrag::MoveToScreenCenter() {
-    if (!MoveTo(InputService::RaycastHits()[InputRaycast::ScreenCenter]))
+// Of the screen, as it will be when the build menu has gone, which lifts the picture.
+Vector3 BuildingDrag::Middle() const {
+    Vector3 ground;
+    if (!GroundBelow(InputService::RaycastHits()[InputRaycast::ScreenCenter], ground))
         throw StateError(
             "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
+    const Ref<CameraTarget> rig =
+        cameraQuery && cameraQuery->cameraProvider ? cameraQuery->cameraProvider->cameraTarget : nullptr;
+    if (!rig) return ground;
+    const Vector3 seen = rig->GetTransform().Position();
+    return {seen.x, ground.y, seen.z};
 }
 
 void BuildingDrag::MoveWhereItFits() {
-    Vector3 middle;
-    if (!GroundBelow(InputService::RaycastHits()[InputRaycast::ScreenCenter], middle) ||
-        !MoveToFreeSpot(middle, restriction)) {
-        MoveToScreenCenter();
+    if (!MoveToFreeSpot(Middle(), restriction)) {
+        MoveTo(Middle());
         if (IsOutsideRestriction()) MoveIntoRestrictedZone();
     } else if (!IsInClearView(building->RawPosition())) {
         Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
@@ -137,7 +147,7 @@ void BuildingDrag::FollowFingerFromMenu() {
         InputService::RefreshRaycast(last, InputSettings::Current().ConvertReferenceScreenToLocal(
                                                InputService::Instance()->Report().Cursor().current));
         Vector3 dropped;
-        if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveToScreenCenter();
+        if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveTo(Middle());
     }
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }

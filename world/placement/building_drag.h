@@ -39,8 +39,9 @@ public:
     void PushIntoRestrictedZone();
 
 private:
+    void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
-    void MoveToScreenCenter();
+    Vector3 Middle() const;
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn);
     void DragFromMenu();
     void Grip();

@@ -52,8 +52,17 @@ private:
     int frames = 0;
 };
 
-const std::pair<int, std::vector<const char*>> LessonsOfLevels[] = {
-    {3, {"Auction", "Orvane"}}, {4, {"Stillyard"}}, {5, {"Vuruvodir"}}, {6, {"ChanceDrummet"}}};
+// After those of the first minutes, which are played as they come. A mission starts each of these.
+struct Lesson {
+    int level;  // that opens what it is about
+    const char* mission;
+    const char* tutorial;
+};
+constexpr Lesson LaterLessons[] = {
+    {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_LookAround"},
+    {2, "C01_E02_M03", "FTUE_Orvane"},    {3, "C01_E02_M04", "FTUE_Auction"},
+    {4, "C01_E02_M06", "FTUE_Stillyard"}, {4, "C01_E03_M01", "FTUE_Services"},
+    {5, "C01_E03_M03", "FTUE_Vuruvodir"}, {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
 struct Pointing : testing::TestWithParam<std::pair<int, int>> {};
 
@@ -71,13 +80,23 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
                      .playsTutorials = true});
     game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_Welcome")});
     game.Play("- { play on: 900, until: tutorial completed Tutorial_Upgrade, is: true }");
-    for (const auto& [level, lessons] : LessonsOfLevels) {
-        game.Play(Format("[ settle:, unlock level: {0}, play on: 8 ]", level));
-        for (const char* lesson : lessons) {
-            game.Play(Format("- {{ play on: 200, until: tutorial completed Tutorial_FTUE_{0}, is: true }}",
-                             lesson));
-        }
+    for (const auto& [level, mission, tutorial] : LaterLessons) {
+        game.Play(Format(R"(
+            - settle:
+            - unlock level: {0}
+            - complete: AC_Mission_S01_{1}
+            - {{ play on: 200, until: tutorial completed Tutorial_{2}, is: true }})",
+                         level, mission, tutorial));
     }
+    game.Play(R"(
+        - run errand: capsules
+        - { expect: tutorial completed Tutorial_FirstCapsule, is: true }
+        - give: { coins: 1000000 }
+        - tap: { id: AuctionHouseButton }
+        - { expect: auction, is: Lobby }
+        - wait: 1
+        - tap: Slot/Bid
+        - { play on: 60, until: tutorial completed Tutorial_FirstAuction, is: true })");
     EXPECT_EQ(watch.problems, std::set<std::string>());
     EXPECT_GE(watch.tried.size(), 10u);
     EXPECT_TRUE(std::ranges::any_of(watch.tried, [](const std::string& path) {

@@ -113,6 +113,10 @@ TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
     EXPECT_NEAR(Target::LookAtObject(arrow).point.y,
                 middle.y + (button.Height() + arrow.GetRect()->Height()) / 2, 1);
     EXPECT_NE(Target::ReachObject(Located("CityLevelWidget")).problem, "");
+    const UiRect& picture = *arrow.Find("Picture")->GetRect();
+    EXPECT_EQ(picture.DrawScale(), 1);
+    game.Play("[tap: [640, 300], wait: 0.2]");
+    EXPECT_GT(picture.DrawScale(), 1.2f) << "a tap on something else shows where the lesson goes on";
 
     Spy<GameActionMessage> actions;
     game.Play(R"(

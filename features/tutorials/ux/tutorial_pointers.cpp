@@ -168,7 +168,13 @@ void PointerMotion::Describe(Description& motion) {
 }
 
 void PointerMotion::OnUpdate() {
-    time += static_cast<float>(Application::Current().GetClock().DeltaTime());
+    constexpr float BeckonSeconds = 0.5f, Growth = 0.5f;
+    const auto step = static_cast<float>(Application::Current().GetClock().DeltaTime());
+    time += step;
+    if (beckoning > 0) {
+        beckoning = std::max(beckoning - step / BeckonSeconds, 0.0f);
+        Object().GetRect()->SetDrawScale(1 + Growth * std::sin(beckoning * std::numbers::pi_v<float>));
+    }
     const float phase = std::fmod(time / seconds, 1.0f);
     const float way =
         swings ? std::abs(std::sin(phase * std::numbers::pi_v<float>)) : glm::smoothstep(0.15f, 0.75f, phase);

@@ -70,6 +70,8 @@ private:
 // Moves an arrow or a hand over and over.
 class PointerMotion : public Component {
 public:
+    void Beckon() { beckoning = 1; }  // grows for a moment
+
     void OnUpdate() override;
     static void Describe(Description& motion);
 
@@ -79,6 +81,7 @@ private:
     bool swings = false;  // there and back; otherwise it fades at the end and starts anew
     Ref<SceneObject> ripple;
     float time = 0;
+    float beckoning = 0;  // from 1 down to 0
 };
 
 }  // namespace Velmora

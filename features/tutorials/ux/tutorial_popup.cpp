@@ -17,6 +17,19 @@
 
 namespace Velmora {
 
+namespace {
+
+// The end of the missions' banner, with the host's own portrait; or the city's figures.
+std::vector<UIUniqueIdType> CoveredAt(const UniqueId& position) {
+    using enum UIUniqueIdType;
+    if (position.RawValue() == "BottomCenter") return {MissionMenuButtonBanner};
+    if (position.RawValue() == "TopLeftCorner")
+        return {CityLevelWidget, PopulationValueWidget, RentPerHourWidget};
+    return {};
+}
+
+}  // namespace
+
 void TutorialCharacterAnimator::Describe(Description& animator) {
     using Self = TutorialCharacterAnimator;
     CharacterStateController::Describe(animator);
@@ -128,19 +141,17 @@ void TutorialPopupView::OnCreated() {
 
 void TutorialPopupView::Setup(const TutorialLayoutComponents& layout) {
     tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), layout.tutorialPopupPosition);
-    // The host would stand over the end of the banner, and her own portrait.
-    ShowMissionBanner(layout.tutorialPopupPosition.RawValue() != "BottomCenter");
+    MakeRoomAt(layout.tutorialPopupPosition);
     Popup().Configure(layout);
     veil->Object().SetActive(layout.showContinueButton);
 }
 
-void TutorialPopupView::ShowMissionBanner(bool isShown) {
-    if (hidesMissionBanner != isShown) return;
-    hidesMissionBanner = !isShown;
-    const UniqueId banner = ToUniqueId(UIUniqueIdType::MissionMenuButtonBanner);
+void TutorialPopupView::MakeRoomAt(const UniqueId& position) {
     MessageCommunicator& bus = Bus();
-    isShown ? bus.Broadcast(ShowUIComponent{.uiComponentID = banner})
-            : bus.Broadcast(HideUIComponent{.uiComponentID = banner});
+    for (const UIUniqueIdType element : std::exchange(hidden, CoveredAt(position)))
+        bus.Broadcast(ShowUIComponent{.uiComponentID = ToUniqueId(element)});
+    for (const UIUniqueIdType element : hidden)
+        bus.Broadcast(HideUIComponent{.uiComponentID = ToUniqueId(element)});
 }
 
 void TutorialPopupView::ClosePopup(bool closeInstant, std::function<void()> onPopupClose) {

@@ -5,6 +5,7 @@
 
 #include "engine/ui/pointer_events.h"
 #include "features/tutorials/tutorial_messages.h"
+#include "messages/ui_unique_id_type.h"
 #include "ui/characters/character_animation.h"
 
 namespace Velmora {
@@ -71,17 +72,17 @@ public:
     TutorialPopupUI& Popup() const { return *tutorialPopupInstance; }
 
     void OnCreated() override;
-    void OnDestroyed() override { ShowMissionBanner(true); }
+    void OnDestroyed() override { MakeRoomAt({}); }
     static void Describe(Description& view);
 
 private:
-    void ShowMissionBanner(bool isShown);
+    void MakeRoomAt(const UniqueId& position);
 
     std::shared_ptr<Template> tutorialPopupBlueprint;
     Ref<Button> veil;
     Ref<TutorialAnchorController> tutorialAnchorController;
     Ref<TutorialPopupUI> tutorialPopupInstance;
-    bool hidesMissionBanner = false;
+    std::vector<UIUniqueIdType> hidden;  // what the host would stand on
 };
 
 }  // namespace Velmora

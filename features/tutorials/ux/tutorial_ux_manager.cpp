@@ -9,6 +9,7 @@
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
+#include "messages/input_blocking.h"
 #include "messages/tutorial_control.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/blocking/input_blocker.h"
@@ -74,6 +75,13 @@ void TutorialUxManager::SetupCommunicatorCallback() {
         Gestures().CreateGesture(show.tutorialGestureType, show.anchor);
     });
     On<HideTutorialGestures>([this] { Gestures().RemoveAllGestures(); });
+    // Whoever taps something else sees anew where the lesson goes on.
+    On<TapWasBlocked>([this] {
+        for (const SceneObject* pointers : {&Arrows().Object(), &Gestures().Object()}) {
+            for (const Ref<PointerMotion>& pointer : pointers->GetAllBelow<PointerMotion>())
+                pointer->Beckon();
+        }
+    });
     On<HighlightUIElementMessage>(
         [this](const auto& order) { SetHighlight(order.uniqueId, order.targetElement, true); });
     On<RemoveHighlightUIElementMessage>(

@@ -3,6 +3,8 @@
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
 #include "engine/input/input.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/ui/control.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
@@ -13,6 +15,8 @@
 #include "screens/cards/build_menu_card.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
 
@@ -196,6 +200,24 @@ TEST(BuildingEdit, FollowsTheBuildingInTheHandAndKeepsLockedButtonsOff) {
         - { expect: in city, is: true }
         - { expect: place of AC_Business_s1_Bakery, is: AC_Property_Brown_Terrain01 4 1 0 }
     )");
+}
+
+TEST_F(BuildMenu, ItLeavesItsLotInViewAndShowsTheTabOfACardThatALessonNames) {
+    const auto heightOfLot = [&] {
+        const Ref<WorldProperty> lot =
+            game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
+        return Camera::Main()->WorldToScreen(lot->BoundsCenter()).y /
+               game.GetApplication().Get<Display>().Size().y;
+    };
+    game.Play("[{ drag: [640, 360], by: [150, -150] }, wait: 1]");
+    Open();
+    game.Play("- wait: 2");
+    EXPECT_NEAR(heightOfLot(), 0.69f, 0.04f);
+    game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_Business_s1_Bakery")});
+    game.Step(6);
+    EXPECT_TRUE(Order().starts_with("Bakery ")) << Order();
+    game.Play("[back: , wait: 2]");
+    EXPECT_NEAR(heightOfLot(), 0.5f, 0.04f);
 }
 
 TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {

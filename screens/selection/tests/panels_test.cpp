@@ -14,6 +14,7 @@
 #include "screens/selection/property_tabs.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/flights/flying_prop_visual.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
@@ -160,6 +161,27 @@ TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
         game.Play("- { expect: open CityHudView, is: true, within: 0 }");
         game.Play("[{ expect: selected building, is: AC_House_s1_Cottage }, wait: 1, back: ]");
     }
+}
+
+TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
+    game.Play(R"(
+        - unlock level: 2
+        - finish ceremonies:
+        - wait: 1
+        - tap: { id: PropertyCardMenuButton }
+        - repeat: 8
+          until: { text: Opens with a mission, in: PropertySelectionView }
+          steps: [wait: 0.3, tap: Buttons/Next, wait: 0.3]
+        - wait for: { text: Old Harbour Steps, in: PropertySelectionView }
+        - back:
+        - complete: AC_Mission_S01_C01_E01_M05
+        - wait: 1)");
+    game.Play(R"(
+        - tap: { cell: [2, 2], lot: AC_Property_Brown_Terrain03 }
+        - wait for: { text: "+650", in: PropertyUnlockCeremonyView })");
+    const auto flight = [&] { return game.GetWorld().FindFirst<FlyingPropVisual>(); };
+    game.StepUntil([&] { return flight() != nullptr; }, 3);
+    EXPECT_EQ(flight()->Object().GetBelow<LocalizedText>()->Text(), "+650");
 }
 
 TEST_F(Panels, TheTagOfALotShowsARentBoost) {

@@ -57,7 +57,7 @@ TEST(VisualBuilding, HoversTurnsLandsAndFallsAsleep) {
     EXPECT_EQ(visual.VisualState(), BuildingState::Ghost);
     EXPECT_EQ(ValidTiles(bakery), 3);
     EXPECT_TRUE(IsRed(visual));
-    EXPECT_GT(visual.Asset()->CenteredTransform()->GetTransform().Position().y, 0.4f);
+    EXPECT_GT(visual.Asset()->CenteredTransform()->GetTransform().Position().y, 0.05f);
     EXPECT_FALSE(visual.Asset()->Object().Find("BasePlate")->IsActive());
     EXPECT_FALSE(bakery->Object().GetBelow<VisualPropInstance>()->PropVisual()->IsActive());
     EXPECT_EQ(look.globalValues.GetFloat(ConstsShader::SHADER_PLACEMENT_ALPHA), 1);

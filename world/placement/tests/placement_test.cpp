@@ -6,11 +6,14 @@
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/screen_area.h"
 #include "messages/ceremonies.h"
 #include "messages/city_visuals.h"
+#include "world/buildings/visual_building_instance.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
 #include "world/visual_city/visual_property.h"
+#include "world/visuals/visual_asset_data.h"
 
 namespace Velmora {
 namespace {
@@ -19,6 +22,22 @@ using Game = CityGame;
 
 int CountOf(const Spy<GameActionMessage>& actions, const char* verb) {
     return static_cast<int>(std::ranges::count(actions.Messages(), UniqueId(verb), &GameActionMessage::Verb));
+}
+
+TEST(Placement, ABuildingInTheHandCanBeTakenByItsRoof) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Bakery);
+    game.Wait(1);
+    const Ref<WorldBuildingInstance> bakery = game.InHand();
+    const SceneObject& model = *bakery->Object().Get<VisualBuildingInstance>()->Asset()->CenteredTransform();
+    const Rect seen = *ScreenAreaOf(model);
+    const Vector3 place = bakery->RawPosition();
+    const Vector3 rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
+    game.Play(Format("[press: [{0}, {1}], move by: [90, -60], wait: 0.5, lift: ]", seen.Center().x,
+                     seen.position.y + 0.85f * seen.size.y));
+    EXPECT_GT(glm::distance(bakery->RawPosition(), place), 1);
+    EXPECT_LT(glm::distance(game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position(), rig), 0.1f);
 }
 
 TEST(Placement, AFingerCarriesABuildingFromLotToLot) {
