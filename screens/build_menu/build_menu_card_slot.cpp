@@ -75,10 +75,7 @@ void BuildMenuCardSlot::Refresh() {
 }
 
 void BuildMenuCardSlot::ApplyNewBanner() {
-    if (displayNewBannerOnCard)
-        buildMenuCard->ShowNewBanner();
-    else
-        buildMenuCard->HideNewBanner();
+    buildMenuCard->ShowNewBanner(displayNewBannerOnCard);
 }
 
 void BuildMenuCardSlot::SwapRentForNeed() {

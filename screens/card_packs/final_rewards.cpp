@@ -57,9 +57,7 @@ void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry) {
     card.Initialize(entry.entity, entry.isUpgradeToken ? CardContext::CardPackOpeningCeremonyUpgrade
                                                        : CardContext::CardPackOpeningCeremony);
     if (entry.category != Category::Building) return;
-    CardUI& face = *card.Object().GetBelow<CardUI>(Include::Inactive);
-    face.SetForceNewBanner(entry.isUpgradeToken ? OptionToggle::OFF : OptionToggle::ON);
-    face.ShowNewBanner();
+    card.Object().GetBelow<CardUI>(Include::Inactive)->ShowNewBanner(!entry.isUpgradeToken);
 }
 
 // --- the cards ---

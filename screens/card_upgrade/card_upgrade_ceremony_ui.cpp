@@ -75,21 +75,11 @@ void CardUpgradeCeremonyUI::AddStep(std::function<void()> run, std::function<voi
 }
 
 void CardUpgradeCeremonyUI::ShowCard(const CardUpgradeCeremonyData& data) {
-    const UniqueId icon = ConstsFilter::ExtractBuildingSpriteId(data.cardModule.GetExtendedId());
-    card->SetCardId(ConstsFilter::ExtractBuildingId(icon));
-    card->SetCardVisualMode(CardUI::VisualMode::Building);
-    card->SetCardVisual(data.cardUniqueId);
-    card->SetVisualState(CardVisualState::Purchased);
-    card->ShowCardIcon();
-    card->SetCardIconByType(icon);
-    card->SetBackgroundColorRampByUniqueId(ConstsFilter::ExtractBuildingId(icon));
-    card->HidePropertyCardImage();
-    card->HideStatComponent();
-    card->UpdateSaturation();
-    card->SetCardNameText(data.cardName);
-    card->SetCurrentLevel(data.levelPreUpgrade);
-    card->ShowCardLevel();
-    card->ShowTierStars(data.cardTier);
+    CardLook look = LookOf(*data.entity, CardContext::CardUpgradeCeremony);
+    look.level = data.levelPreUpgrade;
+    look.isNew = false;
+    card->Show(look);
+    card->Stats().Object().SetActive(false);
 }
 
 void CardUpgradeCeremonyUI::ShowPostUpgradeLevelText() {
