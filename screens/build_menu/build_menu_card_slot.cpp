@@ -75,7 +75,10 @@ void BuildMenuCardSlot::Refresh() {
 }
 
 void BuildMenuCardSlot::ApplyNewBanner() {
-    buildMenuCard->ShowNewBanner(displayNewBannerOnCard);
+    if (displayNewBannerOnCard)
+        buildMenuCard->ShowNewBanner();
+    else
+        buildMenuCard->HideNewBanner();
 }
 
 void BuildMenuCardSlot::SwapRentForNeed() {

@@ -57,7 +57,11 @@ void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry) {
     card.Initialize(entry.entity, entry.isUpgradeToken ? CardContext::CardPackOpeningCeremonyUpgrade
                                                        : CardContext::CardPackOpeningCeremony);
     if (entry.category != Category::Building) return;
-    card.Object().GetBelow<CardUI>(Include::Inactive)->ShowNewBanner(!entry.isUpgradeToken);
+    CardUI& face = *card.Object().GetBelow<CardUI>(Include::Inactive);
+    if (entry.isUpgradeToken)
+        face.HideNewBanner();
+    else
+        face.ShowNewBanner();
 }
 
 // --- the cards ---

@@ -77,9 +77,10 @@ void CardUpgradeCeremonyUI::AddStep(std::function<void()> run, std::function<voi
 void CardUpgradeCeremonyUI::ShowCard(const CardUpgradeCeremonyData& data) {
     CardLook look = LookOf(*data.entity, CardContext::CardUpgradeCeremony);
     look.level = data.levelPreUpgrade;
+    look.medal = look.state;  // whether the next upgrade could follow is no matter now
     look.isNew = false;
-    card->Show(look);
-    card->Stats().Object().SetActive(false);
+    look.figure = {};  // they are counted up beside the card
+    card->Show(std::move(look));
 }
 
 void CardUpgradeCeremonyUI::ShowPostUpgradeLevelText() {

@@ -64,7 +64,7 @@ CardLook BuildMenuCard::ChooseLook() const {
 
 void BuildMenuCard::ShowNeeds(bool areShown) {
     showsNeeds = areShown;
-    cardUI->Stats().Show(ChooseLook());
+    cardUI->ShowFigure(ChooseLook().figure);
 }
 
 void BuildMenuCard::OnCardClicked() {

@@ -27,28 +27,31 @@ bool CanBeUpgraded(const GameEntity& entity, int furtherCopies = 0) {
 
 // --- buildings ---
 
-CardVisualState UnlockedBuilding(const GameEntity& entity) {
+CardVisualState EvaluateUnlockVisualState(const GameEntity& entity) {
     if (!entity.Require<UnlockabilityModule>().Satisfied()) return Locked;
     if (!entity.Require<CardModule>().Purchased()) return FindMe;
     return CanBeUpgraded(entity) ? Upgrade : Purchased;
 }
 
-CardVisualState StateOfBuilding(const GameEntity& entity, CardContext context, bool isPlaced) {
+CardVisualState EvaluateUpgradeToken(const CardModule& card, CardVisualState proposed) {
+    return card.Purchased() && card.CopiesCount() >= 2 ? UpgradeToken : proposed;
+}
+
+CardVisualState ChooseBuildingVisualState(const GameEntity& entity, CardContext context, bool isPlaced) {
     const auto& card = entity.Require<CardModule>();
-    const CardVisualState unlocked = UnlockedBuilding(entity);
+    const CardVisualState unlocked = EvaluateUnlockVisualState(entity);
     const CardVisualState plain = unlocked == Upgrade ? Purchased : unlocked;
-    const bool isFurtherCopy = card.Purchased() && card.CopiesCount() >= 2;
     switch (context) {
         case CardContext::Inventory:
         case CardContext::CityLevelReward:
         case CardContext::CardPackOpeningCeremony:
             return plain;
         case CardContext::AuctionHouseDefault:
-            return isFurtherCopy ? UpgradeToken : unlocked;
+            return EvaluateUpgradeToken(card, unlocked);
         case CardContext::AuctionHousePropertyFirstPurchase:
             return unlocked;
         case CardContext::CardPackOpeningCeremonyUpgrade:
-            return isFurtherCopy ? UpgradeToken : plain;
+            return EvaluateUpgradeToken(card, plain);
         case CardContext::CityLevelUpCeremony:
             return card.Purchased() ? Purchased : FindMe;
         case CardContext::LockedLandmark:
@@ -62,34 +65,44 @@ CardVisualState StateOfBuilding(const GameEntity& entity, CardContext context, b
     }
 }
 
-CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, bool prefersNeeds) {
-    using enum CardFigure::Kind;
-    const int level = entity.Require<CardModule>().Level();
+// --- their figures, or what the next level adds to them ---
+
+CardFigure EvaluateWealth(const GameEntity& entity, bool isGain) {
+    const auto& building = entity.Require<BuildingModule>();
+    const std::uint64_t wealth = building.GetWealth();
+    return {.kind = CardFigure::Kind::Wealth,
+            .titleKey = "TOGGLE_FILTER_WEALTH",
+            .amount = std::to_string(isGain ? building.GetWealth(1) - wealth : wealth),
+            .isGain = isGain};
+}
+
+// The gain is the whole boost of the next level.
+CardFigure EvaluateBoost(const GameEntity& entity, bool isGain) {
+    const ProductionBoostData& boost = entity.Require<ProductionBoostModule>().Data();
+    const int level = entity.Require<CardModule>().Level() + (isGain ? 1 : 0);
+    return {.kind = CardFigure::Kind::Boost,
+            .titleKey = isGain ? "BIGCARD_BOOSTS" : "CARDSTAT_BOOST",
+            .amount = std::to_string(ValueForLevel(boost, level)),
+            .isGain = isGain};
+}
+
+CardFigure EvaluateNeeds(const GameEntity& entity, bool isGain) {
     const bool isHome = entity.Type() == GameEntityTypes::Residential;
-    if (isHome && !prefersNeeds) {
-        const auto& building = entity.Require<BuildingModule>();
-        const std::uint64_t wealth = building.GetWealth();
-        const std::uint64_t shown = isGain ? building.GetWealth(1) - wealth : wealth;
-        return {.kind = Wealth,
-                .titleKey = "TOGGLE_FILTER_WEALTH",
-                .amount = std::to_string(shown),
-                .isGain = isGain};
-    }
-    if (entity.Type() == GameEntityTypes::Decoration) {
-        const ProductionBoostData& boost = entity.Require<ProductionBoostModule>().Data();
-        return {.kind = Boost,
-                .titleKey = isGain ? "BIGCARD_BOOSTS" : "CARDSTAT_BOOST",
-                .amount = std::to_string(ValueForLevel(boost, level + (isGain ? 1 : 0))),
-                .isGain = isGain};
-    }
-    CardFigure needs{.kind = Needs,
-                     .titleKey = isGain   ? "BIGCARD_NEEDS"
-                                 : isHome ? "CARDSTAT_NEEDS"
-                                          : "CARDSTAT_SUPPLIES",
-                     .isGain = isGain};
+    CardFigure figure{.kind = CardFigure::Kind::Needs,
+                      .titleKey = isGain   ? "BIGCARD_NEEDS"
+                                  : isHome ? "CARDSTAT_NEEDS"
+                                           : "CARDSTAT_SUPPLIES",
+                      .isGain = isGain,
+                      .level = entity.Require<CardModule>().Level()};
     for (const INeedDependent* module : entity.GetAllModulesFromAny<INeedDependent>())
-        std::ranges::copy(module->GetNeedDependencies(), std::back_inserter(needs.needs));
-    return needs;
+        std::ranges::copy(module->GetNeedDependencies(), std::back_inserter(figure.needs));
+    return figure;
+}
+
+CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, bool prefersNeeds) {
+    if (entity.Type() == GameEntityTypes::Decoration) return EvaluateBoost(entity, isGain);
+    if (entity.Type() == GameEntityTypes::Residential && !prefersNeeds) return EvaluateWealth(entity, isGain);
+    return EvaluateNeeds(entity, isGain);
 }
 
 void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext context, bool prefersNeeds) {
@@ -97,18 +110,17 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     const bool isPlaced = entity.Require<BuildingModule>().BuildingInstanceCount() > 0;
     const bool isWon = context == CardContext::StillyardWon;
     const bool isWinnable = context == CardContext::StillyardWinnable;
-    look.state = StateOfBuilding(entity, context, isPlaced);
+    look.state = ChooseBuildingVisualState(entity, context, isPlaced);
     look.medal = isPlaced && CanBeUpgraded(entity) ? Upgrade : look.state;
     look.picture = card.GetUniqueId();
     look.icon = ConstsFilter::ExtractBuildingSpriteId(card.GetExtendedId());
     look.colors = ConstsFilter::ExtractBuildingId(look.icon);
     look.stars = entity.Require<InfoModule>().Tier();
-    if (!look.IsToken())
-        look.figure = FigureOfBuilding(entity, look.state == Upgrade && CanBeUpgraded(entity), prefersNeeds);
+    if (!look.IsToken()) look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
     look.isGrey = isWon || (!isWinnable && context != CardContext::CityLevelUpCeremony &&
                             (look.state == Locked || look.state == FindMe));
     look.isNew = (card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken()) ||
-                 (isWinnable && UnlockedBuilding(entity) == FindMe);
+                 (isWinnable && EvaluateUnlockVisualState(entity) == FindMe);
     look.showsLevel = !isWon;
     const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
                             context == CardContext::BigCard;
@@ -117,7 +129,7 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
 
 // --- properties ---
 
-CardVisualState StateOfProperty(const GameEntity& entity, CardContext context) {
+CardVisualState ChoosePropertyVisualState(const GameEntity& entity, CardContext context) {
     const auto& card = entity.Require<CardModule>();
     const bool isHeld = card.Purchased() || card.CopiesCount() >= 1;
     switch (context) {
@@ -160,7 +172,7 @@ void LookAtProperty(CardLook& look, const GameEntity& entity, CardContext contex
     const auto& property = entity.Require<PropertyModule>();
     const UniqueId& id = card.GetUniqueId();
     look.body = property.IsRentBonusGenerator() ? CardLook::Body::Service : CardLook::Body::Lot;
-    look.state = StateOfProperty(entity, context);
+    look.state = ChoosePropertyVisualState(entity, context);
     look.picture = id.Is(Tags::Railroad) ? UniqueId(PropertyCard::RAILROAD_DEFAULT_ID) : id;
     look.colors = UniqueId(EnumName(property.RetrieveNeighbourhoodType()));
     look.city = UniqueId::Filter(Tags::CityName, id);

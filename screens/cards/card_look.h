@@ -10,7 +10,7 @@ class GameEntity;
 
 // The figure below a card's name.
 struct CardFigure {
-    enum class Kind { None, Wealth, Needs, Boost, RentBonus, FillTime };
+    enum class Kind { None, Rent, MaxRent, Wealth, Needs, Boost, RentBonus, FillTime };
 
     Kind kind = Kind::None;
     std::string titleKey;  // may be empty
@@ -18,6 +18,7 @@ struct CardFigure {
     float minutes = 0;     // of FillTime
     bool isGain = false;   // what the next level adds
     std::vector<NeedDependency> needs;
+    int level = 1;  // that the needs are shown for
 };
 
 // All that a card shows. Draw it with CardUI::Show; nothing remains of what the card showed before.

@@ -25,6 +25,21 @@ void CardUI::OnCreated() {
 
 void CardUI::Show(CardLook newLook) {
     look = std::move(newLook);
+    Draw();
+}
+
+void CardUI::ShowFigure(CardFigure figure) {
+    look.figure = std::move(figure);
+    Draw();
+}
+
+void CardUI::SetNeeds(std::vector<NeedDependency> needs, int level) {
+    look.figure.needs = std::move(needs);
+    look.figure.level = level;
+    Draw();
+}
+
+void CardUI::Draw() {
     ShowPictures();
     ShowBand();
     ApplyColors();
@@ -44,6 +59,7 @@ void CardUI::Show(CardLook newLook) {
 }
 
 void CardUI::Clear() {
+    look.picture = UniqueId::Empty;
     cardVisualInstance->SetUniqueId(UniqueId::Empty);
     propertyVisualInstance->SetUniqueId(UniqueId::Empty);
 }

@@ -14,18 +14,28 @@ class ColorRampImage;
 class ColorRampLibraryInstance;
 class FeatureUnlockAssetLibraryInstance;
 
-// Draws a card's look. Its template is "Cards/Face". Ceremonies change single things afterwards, until the next look.
+// Draws a card's look. Its template is "Cards/Face".
 class CardUI : public Component {
 public:
     void Show(CardLook newLook);
     void Clear();  // lets go of its pictures
     CardVisualState VisualState() const { return look.state; }
 
-    void SetCurrentLevel(int level) { cardStatusComponent->SetCardLevelText(level); }
-    void ShowNewBanner(bool isShown) { newBannerVisual->SetActive(isShown); }
-    void ShowTierStars(int tier) { starGroup->ShowTier(tier); }
-    void HideTierStars() { starGroup->Hide(); }
-    CardStatComponent& Stats() const { return *cardStatComponent; }
+    // Each changes one thing in the look that is shown, in any order.
+    void SetCardVisual(const UniqueId& id) { Change(look.picture, id); }
+    void SetCardNameText(const std::string& key) { Change(look.nameKey, key); }
+    void SetCurrentLevel(int level) { Change(look.level, level); }
+    void ShowCardLevel() { Change(look.showsLevel, true); }
+    void HideCardLevel() { Change(look.showsLevel, false); }
+    void ShowTierStars(int tier) { Change(look.stars, tier); }
+    void HideTierStars() { Change(look.stars, 0); }
+    void ShowNewBanner() { Change(look.isNew, true); }
+    void HideNewBanner() { Change(look.isNew, false); }
+    void ShowBuildingLocator() { Change(look.showsLocator, true); }
+    void HideBuildingLocator() { Change(look.showsLocator, false); }
+    void SetBoostAmount(int boost) { Change(look.figure.amount, std::to_string(boost)); }
+    void SetNeeds(std::vector<NeedDependency> needs, int level);
+    void ShowFigure(CardFigure figure);
 
     // The pin that leads to the building or the lot.
     Button& LocatorButton() const { return *locatorButton; }
@@ -36,6 +46,13 @@ public:
     static void Describe(Description& card);
 
 private:
+    template <class T>
+    void Change(T& part, std::type_identity_t<T> value) {
+        if (part == value) return;
+        part = std::move(value);
+        Draw();
+    }
+    void Draw();
     void ShowPictures();
     void ShowBand();
     // What comes from libraries follows when those have loaded.

@@ -70,8 +70,12 @@ Button& GameMenuCard::LocatorButton() const {
     return cardUI->LocatorButton();
 }
 
-void GameMenuCard::ShowNewBanner(bool isShown) {
-    cardUI->ShowNewBanner(isShown);
+void GameMenuCard::ShowNewBanner() {
+    cardUI->ShowNewBanner();
+}
+
+void GameMenuCard::HideNewBanner() {
+    cardUI->HideNewBanner();
 }
 
 }  // namespace Velmora

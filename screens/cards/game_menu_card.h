@@ -24,7 +24,8 @@ public:
     void CardSelectedEvent(std::function<void(const std::shared_ptr<GameEntity>&)> cardSelected);
     CardUI& GetCardUI() const { return *cardUI; }  // from Initialize on
     Button& LocatorButton() const;
-    void ShowNewBanner(bool isShown);
+    void ShowNewBanner();
+    void HideNewBanner();
     void ConfigureCard() override;
 
     void Recycle() override;

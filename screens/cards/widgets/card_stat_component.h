@@ -10,16 +10,10 @@ namespace Velmora {
 class CardStatComponent : public Component {
 public:
     void Show(const CardLook& look);
-
-    // For ceremonies that count them up.
-    void ShowRent(std::uint64_t rent) { rentComponent->Show(std::to_string(rent)); }
-    void SetNeeds(const std::vector<NeedDependency>& needs, int level) { needsGroup->SetNeeds(needs, level); }
-    void SetBoostAmount(int boost) { boostComponent->Show(std::to_string(boost)); }
-
     static void Describe(Description& stats);
 
 private:
-    void ShowFigure(const CardFigure& figure, int level);
+    void ShowFigure(const CardFigure& figure);
     Ref<Component> WidgetOf(CardFigure::Kind kind) const;
 
     Ref<LocalizedText> txtInfoComponentTitle;

@@ -15,7 +15,7 @@ void CardStatusComponent::Show(const CardLook& look) {
     const bool hasLevel = look.showsLevel && look.state != Locked && !isFindMe;
     Object().SetActive(look.state != LockedLandmark);
     regularBannerGroup->SetActive(!look.IsToken() && look.showsLevel);
-    upgradeTokenBannerGroup->SetActive(look.IsToken());
+    upgradeTokenBannerGroup->SetActive(look.IsToken() && look.showsLevel);
     componentBackground->SetColor(ColorOf(look.medal));
     upgradeTokenBackground->SetColor(ColorOf(UpgradeToken));
 
