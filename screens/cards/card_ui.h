@@ -76,7 +76,7 @@ private:
     Ref<LocalizedText> cardStatusText;
     Ref<SceneObject> upgradeTokenBackground, upgradePropertyText, upgradeRailroadUtilityPropertyText;
     Ref<SceneObject> cardGlowVfx, chevronVfx;
-    std::vector<Ref<UiRect>> greyedParts;  // a property's picture isn't among them
+    std::vector<Ref<UiRect>> greyedParts;
     std::string locatorPressed = "Evt_Whoosh";
 
     Ref<ColorLibraryInstance> colorLibraryInstance;
