@@ -1,6 +1,5 @@
 #include "screens/card_upgrade/card_upgrade_ceremony_ui.h"
 
-#include "core/ids/consts_filter.h"
 #include "engine/animation/director.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -9,7 +8,6 @@
 #include "screens/cards/card_ui.h"
 #include "screens/ceremonies/presentation.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
-#include "simulation/modules/cards/card_module.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 
