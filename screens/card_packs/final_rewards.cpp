@@ -58,8 +58,10 @@ void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry) {
                                                        : CardContext::CardPackOpeningCeremony);
     if (entry.category != Category::Building) return;
     CardUI& face = *card.Object().GetBelow<CardUI>(Include::Inactive);
-    face.SetForceNewBanner(entry.isUpgradeToken ? OptionToggle::OFF : OptionToggle::ON);
-    face.ShowNewBanner();
+    if (entry.isUpgradeToken)
+        face.HideNewBanner();
+    else
+        face.ShowNewBanner();
 }
 
 // --- the cards ---

@@ -1,6 +1,5 @@
 #include "screens/card_upgrade/card_upgrade_ceremony_ui.h"
 
-#include "core/ids/consts_filter.h"
 #include "engine/animation/director.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -9,7 +8,6 @@
 #include "screens/cards/card_ui.h"
 #include "screens/ceremonies/presentation.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
-#include "simulation/modules/cards/card_module.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 
@@ -75,21 +73,12 @@ void CardUpgradeCeremonyUI::AddStep(std::function<void()> run, std::function<voi
 }
 
 void CardUpgradeCeremonyUI::ShowCard(const CardUpgradeCeremonyData& data) {
-    const UniqueId icon = ConstsFilter::ExtractBuildingSpriteId(data.cardModule.GetExtendedId());
-    card->SetCardId(ConstsFilter::ExtractBuildingId(icon));
-    card->SetCardVisualMode(CardUI::VisualMode::Building);
-    card->SetCardVisual(data.cardUniqueId);
-    card->SetVisualState(CardVisualState::Purchased);
-    card->ShowCardIcon();
-    card->SetCardIconByType(icon);
-    card->SetBackgroundColorRampByUniqueId(ConstsFilter::ExtractBuildingId(icon));
-    card->HidePropertyCardImage();
-    card->HideStatComponent();
-    card->UpdateSaturation();
-    card->SetCardNameText(data.cardName);
-    card->SetCurrentLevel(data.levelPreUpgrade);
-    card->ShowCardLevel();
-    card->ShowTierStars(data.cardTier);
+    CardLook look = LookOf(*data.entity, CardContext::CardUpgradeCeremony);
+    look.level = data.levelPreUpgrade;
+    look.medal = look.state;  // whether the next upgrade could follow is no matter now
+    look.isNew = false;
+    look.figure = {};  // they are counted up beside the card
+    card->Show(std::move(look));
 }
 
 void CardUpgradeCeremonyUI::ShowPostUpgradeLevelText() {

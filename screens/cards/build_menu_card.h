@@ -6,7 +6,6 @@
 
 namespace Velmora {
 
-class BuildingModule;
 class WorldBuildingInstance;
 struct GetWorldBuildingInstanceResponse;
 
@@ -15,9 +14,8 @@ class BuildMenuCard : public GameMenuCard, public ITutorialHighlight {
 public:
     static constexpr float SCALE_UP_DURATION = 0.5f;
 
-    void ConfigureCard() override;
-    void SwapResidentialWealthForNeed();
-    void SwapResidentialNeedForWealth();
+    void SwapResidentialWealthForNeed() { ShowNeeds(true); }
+    void SwapResidentialNeedForWealth() { ShowNeeds(false); }
 
     void Highlight() override { ShowHighlight(true); }
     void RemoveHighlight() override { ShowHighlight(false); }
@@ -33,27 +31,15 @@ private:
     void OnLocatorClicked();
     void Appear();
 
-    CardVisualState ChooseCardVisualState() override;
-    void ChooseFeatures(CardVisualState unlocked);
-    CardVisualState EvaluateUnlockVisualState(CardVisualState proposed) override;
-    void LoadCardType();
-    void LoadCardLevel() override;
-    void EvaluateStats();
-    void EvaluateNeeds();
-    void EvaluateWealth();
-    void EvaluateBoost();
-
-    bool IsPlaced() const;
-    bool IsUpgradeable() const;
-    bool ShowsUpgradeDetails() const;
+    CardLook ChooseLook() const override;
+    void ShowNeeds(bool areShown);
 
     Ref<SceneObject> highlightGo;
     Ref<UiRect> scaler;
 
-    BuildingModule* buildingModule = nullptr;
     Ref<WorldBuildingInstance> buildingInstance;
     Tween scalingTween;
-    bool offersLocator = false, marksUpgrade = false;  // in this context
+    bool showsNeeds = false;  // in place of a residence's wealth
     bool isSubscribed = false;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/control.h"
+#include "screens/cards/card_look.h"
 #include "screens/cards/widgets/card_decorations.h"
 #include "screens/cards/widgets/card_stat_component.h"
 #include "screens/cards/widgets/card_status_component.h"
@@ -13,68 +14,31 @@ class ColorRampImage;
 class ColorRampLibraryInstance;
 class FeatureUnlockAssetLibraryInstance;
 
-// Draws one card, as it is told: it knows nothing of the game. Its template is "Cards/Face". The figures are set
-// through Stats().
+// Draws a card's look. Its template is "Cards/Face".
 class CardUI : public Component {
 public:
-    static constexpr const char* FIND_ME_IN_GACHA_LOC_KEY = "BUILDMENU_FINDME";
-    enum class VisualMode { None, Building, Property };
+    void Show(CardLook newLook);
+    void Clear();  // lets go of its pictures
+    CardVisualState VisualState() const { return look.state; }
 
-    // --- state ---
-    CardVisualState VisualState() const { return visualState; }
-    void SetVisualState(CardVisualState state);  // does nothing for the present one
-    void ResetCardVisualState() { visualState = CardVisualState::Nothing; }
-    // For the next state Locked. The level is the text's item, unless it is 0.
-    void SetLockedCardDescriptionText(const std::string& key, int cityLevelRequirement);
-    void UpdateSaturation();
-    bool IsGrey() const;
+    // Each changes one thing in the look that is shown, in any order.
+    void SetCardVisual(const UniqueId& id) { Change(look.picture, id); }
+    void SetCardNameText(const std::string& key) { Change(look.nameKey, key); }
+    void SetCurrentLevel(int level) { Change(look.level, level); }
+    void ShowCardLevel() { Change(look.showsLevel, true); }
+    void HideCardLevel() { Change(look.showsLevel, false); }
+    void ShowTierStars(int tier) { Change(look.stars, tier); }
+    void HideTierStars() { Change(look.stars, 0); }
+    void ShowNewBanner() { Change(look.isNew, true); }
+    void HideNewBanner() { Change(look.isNew, false); }
+    void ShowBuildingLocator() { Change(look.showsLocator, true); }
+    void HideBuildingLocator() { Change(look.showsLocator, false); }
+    void SetBoostAmount(int boost) { Change(look.figure.amount, std::to_string(boost)); }
+    void SetNeeds(std::vector<NeedDependency> needs, int level);
+    void ShowFigure(CardFigure figure);
 
-    // --- switches that overrule the state ---
-    void SetForceGreyscaleFeature(OptionToggle option);
-    void SetForceNewBanner(OptionToggle option) { forceNewBanner = option; }
-    void SetShowCardLevelFeature(OptionToggle option) { cardStatusComponent->showCardLevelFeature = option; }
-    void SetShowCardLevelUpgradeFeature(OptionToggle option);
-
-    // --- what it shows. Colours and icons that come from libraries follow when those have loaded ---
-    bool SetCardId(const UniqueId& id);  // false when it has this id already
-    void SetCardVisualMode(VisualMode mode);
-    void SetCardVisual(const UniqueId& id);
-    void HideVisualInstance();
-    void SetCardNameText(const std::string& key) { cardBannerComponent->SetCardNameText(key); }
-    void SetBannerColorByUniqueId(const UniqueId& id);
-    void SetBackgroundColorRampByUniqueId(const UniqueId& id);
-    void ShowPropertyCardImage();
-    void HidePropertyCardImage();
-    void ShowUpgradeToken();
-    void RefreshPropertyCardUpgradeToken() { cardStatComponent->RefreshPropertyCardUpgradeToken(); }
-
-    // --- level and marks ---
-    void SetCurrentLevel(int level);
-    void ShowCardLevel() { cardStatusComponent->ShowCardLevel(); }
-    void HideCardLevel() { cardStatusComponent->HideCardLevel(); }
-    void HideStatusComponent() { cardStatusComponent->Object().SetActive(false); }
-    void SetCardStatusBackground() { SetCardStatusBackground(visualState); }
-    void SetCardStatusBackground(CardVisualState state) {
-        cardStatusComponent->SetCardStatusBackground(state);
-    }
-    void SetCardLevelBanner() { SetCardLevelBanner(visualState); }
-    void SetCardLevelBanner(CardVisualState state) { cardStatusComponent->SetLevelBanner(state); }
-    void SetPropertyFindItIcon() { cardStatusComponent->SetPropertyCardFindItIcon(); }
-    void ShowNewBanner() { newBannerVisual->SetActive(forceNewBanner != OptionToggle::OFF); }
-    void HideNewBanner() { newBannerVisual->SetActive(forceNewBanner == OptionToggle::ON); }
-    void ShowCardIcon() { cardIcon->ShowCardIcon(); }
-    void HideCardIcon() { cardIcon->HideCardIcon(); }
-    void SetCardIconByType(const UniqueId& type) { cardIcon->SetCardIconByType(type); }
-    void ShowTierStars(int tier) { starGroup->ShowTier(tier); }
-    void HideTierStars() { starGroup->Hide(); }
-
-    CardStatComponent& Stats() const { return *cardStatComponent; }
-    void HideStatComponent() { cardStatComponent->Object().SetActive(false); }
-
-    // --- the pin that leads to the building or the lot ---
+    // The pin that leads to the building or the lot.
     Button& LocatorButton() const { return *locatorButton; }
-    void ShowBuildingLocator() { locatorButton->Object().SetActive(true); }
-    void HideBuildingLocator() { locatorButton->Object().SetActive(false); }
     void SetLocatorOnClick(std::function<void()> action);  // in place of the former one
     void RemoveOnClickListeners() { locatorButton->clicked.Clear(); }
 
@@ -82,10 +46,17 @@ public:
     static void Describe(Description& card);
 
 private:
-    void ShowParts();
-    void HideDetailedElements();
-    void ShowTokenParts(bool areShown);
-    void ShowUpgradeEffects(bool areShown);
+    template <class T>
+    void Change(T& part, std::type_identity_t<T> value) {
+        if (part == value) return;
+        part = std::move(value);
+        Draw();
+    }
+    void Draw();
+    void ShowPictures();
+    void ShowBand();
+    // What comes from libraries follows when those have loaded.
+    void ApplyColors();
     void ShowCityIcon();
 
     Ref<Image> cardFrameImg;
@@ -105,19 +76,13 @@ private:
     Ref<LocalizedText> cardStatusText;
     Ref<SceneObject> upgradeTokenBackground, upgradePropertyText, upgradeRailroadUtilityPropertyText;
     Ref<SceneObject> cardGlowVfx, chevronVfx;
-    std::vector<Ref<UiRect>> greyedParts;  // a property's picture isn't among them
+    std::vector<Ref<UiRect>> greyedParts;
     std::string locatorPressed = "Evt_Whoosh";
 
     Ref<ColorLibraryInstance> colorLibraryInstance;
     Ref<ColorRampLibraryInstance> colorRampLibraryInstance;
     Ref<FeatureUnlockAssetLibraryInstance> featureUnlockAssetLibraryInstance;
-    OptionToggle forceGreyscaleFeature = OptionToggle::Auto, forceNewBanner = OptionToggle::Auto;
-    std::string lockedCardDescription;
-    int cityLevelRequirementValue = 0;
-    UniqueId cardId, bannerColorUniqueId, backgroundColorRampUniqueId;
-    VisualMode visualMode = VisualMode::None;
-    CardVisualState visualState = CardVisualState::Nothing;
-    bool showsCityIcon = false;
+    CardLook look{.state = CardVisualState::Nothing};
 };
 
 }  // namespace Velmora

@@ -5,10 +5,9 @@
 
 namespace Velmora {
 
-class CardModule;
 class CardUI;
-class InfoModule;
 class UnlockabilityModule;
+struct CardLook;
 
 // Why a card is locked: a text key, and the city level that it waits for, or 0 when it waits for something else.
 struct CardLockReason {
@@ -19,7 +18,7 @@ struct CardLockReason {
     static CardLockReason Of(const UnlockabilityModule& unlockability);
 };
 
-// The card of a building or a property. It chooses its look from its entity and its context.
+// The card of a building or a property: it draws the look of its entity (card_look.h).
 class GameMenuCard : public MenuCard, public MessageOwner {
 public:
     void CardSelectedEvent(std::function<void(const std::shared_ptr<GameEntity>&)> cardSelected);
@@ -27,7 +26,7 @@ public:
     Button& LocatorButton() const;
     void ShowNewBanner();
     void HideNewBanner();
-    bool CanShowNewBanner() const;
+    void ConfigureCard() override;
 
     void Recycle() override;
     void OnDeallocate() override;
@@ -41,21 +40,12 @@ protected:
     void OnInitialize() override;
     virtual void OnCardClicked() {}
 
-    void RefreshCardVisualState();
-    virtual CardVisualState ChooseCardVisualState();
-    virtual CardVisualState EvaluateUnlockVisualState(CardVisualState proposed);
-    CardVisualState EvaluateUpgradeToken(CardVisualState proposed) const;
-    void LoadCardName();
-    virtual void LoadCardLevel();
+    virtual CardLook ChooseLook() const;
 
     Ref<CardUI> cardUI;
     UniqueId locationId;  // by which tutorials find it
-    CardModule* cardModule = nullptr;
-    UnlockabilityModule* unlockabilityModule = nullptr;
-    InfoModule* infoModule = nullptr;
 
 private:
-    void ClearUniqueIdDependencies();
     void SetLocation(const UniqueId& id);
 };
 

@@ -4,7 +4,6 @@
 
 namespace Velmora {
 
-class PropertyModule;
 class WorldProperty;
 struct GetUniqueIdLocationResponse;
 struct GetWorldPropertyInstanceResponse;
@@ -14,19 +13,12 @@ class PropertyCard : public GameMenuCard {
 public:
     static constexpr std::string_view RAILROAD_DEFAULT_ID = "Common_Property_Railroads";
 
-    void ConfigureCard() override;
-
 private:
     void OnInitialize() override;
-    CardVisualState EvaluateUnlockVisualState(CardVisualState proposed) override;
-    void LoadVisual();
-    void LoadFigures(bool showsGain);
-
     void OnPropertyFound(const GetWorldPropertyInstanceResponse& response);
     void OnLocatorClicked();
     void OnLocationFound(const GetUniqueIdLocationResponse& response);
 
-    PropertyModule* propertyModule = nullptr;
     Ref<WorldProperty> propertyInstance;
     bool isSubscribed = false;
 };

@@ -33,14 +33,11 @@ void UpgradeCeremonyBuildCardManager::ShowLevel(int level) {
 }
 
 void UpgradeCeremonyBuildCardManager::ShowFigures(int level) {
-    CardStatComponent& stats = CardOf(*this).GetCardUI().Stats();
+    CardUI& face = CardOf(*this).GetCardUI();
     if (const auto* boost = building->GetModule<ProductionBoostModule>())
-        return stats.SetBoostAmount(ValueForLevel(boost->Data(), level));
-    const auto* profit = building->GetModule<ResidentialProfitModule>();
-    if (profit && stats.Object().GetBelow<RentComponent>())  // not every context shows the rent
-        stats.ShowRent(profit->GetMinProductionForLevel(level));
+        return face.SetBoostAmount(ValueForLevel(boost->Data(), level));
     if (const auto* needs = building->GetModule<INeedDependent>())
-        stats.SetNeeds(needs->GetNeedDependencies(), level);
+        face.SetNeeds(needs->GetNeedDependencies(), level);
 }
 
 void UpgradeCeremonyPropertyCardManager::InitializeCommunicationComponent() {

@@ -108,8 +108,6 @@ void SimulationProperty::StopRegisteringBuildings() {
 
 void SimulationProperty::RebuildRentProduction() {
     if (delayRentRebuilt || !IsBound()) return;
-    GenerateRentIntoWallet();
-
     for (const auto& building : buildings) building->RebuildNeeds();
     MatchNeeds();
     BroadcastNeedsMessages();

@@ -26,6 +26,7 @@ std::uint64_t WholeCoins(double amount) {
 
 // Production and capacity change only here, after the time so far was banked at the old ones.
 void SimulationProperty::CalculateCurrencyProduction() {
+    GenerateRentIntoWallet();
     // The house that a lot starts with earns nothing until the lot is the player's.
     const int earning = IsPropertyOwned() ? buildingProduction : 0;
     production = std::max(Round<int>(City()->GetRentBonusFactor() * static_cast<float>(earning)), 0);
@@ -117,9 +118,7 @@ void SimulationProperty::SetLastWalletChangeTimestamp(DateTime time) {
 }
 
 void SimulationProperty::UpdateRentProductionAndWallet() {
-    if (!IsPropertyOwned() || !IsBound()) return;
-    GenerateRentIntoWallet();
-    CalculateCurrencyProduction();
+    if (IsPropertyOwned() && IsBound()) CalculateCurrencyProduction();
 }
 
 void SimulationProperty::CollectMoney() {

@@ -2,6 +2,10 @@
 
 #include "app/testing/played_game.h"
 #include "engine/base/enum.h"
+#include "engine/base/format.h"
+#include "engine/graphics/material.h"
+#include "engine/maths/random.h"
+#include "engine/ui/image.h"
 #include "messages/entities.h"
 #include "messages/locations.h"
 #include "screens/cards/card_pools.h"
@@ -45,6 +49,32 @@ protected:
         return texts;
     }
 
+    // All that can be seen on it.
+    static std::string Looks(const SceneObject& object, const std::string& path = "", bool isGrey = false) {
+        if (!object.IsActiveSelf()) return "";
+        isGrey |= object.GetRect() && object.GetRect()->IsGrey();
+        std::string looks;
+        for (const auto& graphic : object.GetAll<Graphic>()) {
+            if (!graphic->IsEnabled()) continue;
+            const Color& color = graphic->GetColor();
+            looks += Format("{0}{1} {2} {3} {4} {5}", path, isGrey ? " grey" : "", color.r, color.g, color.b,
+                            color.a);
+            if (const auto* label = dynamic_cast<const Label*>(&*graphic)) looks += " " + label->Text();
+            const auto* image = dynamic_cast<const Image*>(&*graphic);
+            if (image && image->GetSprite())
+                looks +=
+                    Format(" {0} at {1}", image->GetSprite().texture->Name(), image->GetSprite().position.x);
+            if (const auto& material = graphic->GetMaterial())
+                looks +=
+                    Format(" ramp {0}", reinterpret_cast<std::uintptr_t>(
+                                            material->GetTexture(ShaderPropertyId("_ColorRampTex")).get()));
+            looks += "\n";
+        }
+        for (const auto& child : object.Children())
+            looks += Looks(*child, path + "/" + child->Name(), isGrey);
+        return looks;
+    }
+
     PlayedGame game;
 };
 
@@ -85,30 +115,48 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         GameEntityPtr entity;
         CardContext context;
         std::string texts;
-        bool isGrey = false;
     } cases[] = {
         {house, Inventory, "Bungalow|Wealth|200|1|Level"},
         {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1|Level"},
         {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
-        {house, StillyardWon, "Bungalow|Upgrade", true},
-        {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000", true},
-        {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10", true},
+        {house, StillyardWon, "Bungalow|Upgrade"},
+        {Entity("AC_House_s1_Rowhouse", 0, false), StillyardWinnable, "Rowhouse|NEW|Wealth|200|1|Level"},
+        {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000"},
+        {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10"},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Shop supplies|+5|1|Level"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},
         {lot, AuctionHouseDefault, "Fisher Lane|Full later by|1h 0m|More room for rent|1+"},
+        {Entity("AC_Property_Brown_Terrain03", 0, false), Inventory,
+         "Old Harbour Steps|Opens at city level 2|Full in|1h 0m"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
         {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
     };
-    GameMenuCard &building = Take<BuildMenuCardPool>(), &property = Take<PropertyCardPool>();
-    for (const auto& before : cases) {
-        for (const auto& [entity, context, texts, isGrey] : cases) {
-            for (const auto& [shown, where] : {std::pair(before.entity, before.context), {entity, context}})
-                (shown->GetModule<BuildingModule>() ? building : property).Initialize(shown, where);
-            const GameMenuCard& card = entity->GetModule<BuildingModule>() ? building : property;
-            ASSERT_EQ(Texts(card), texts) << "after " << before.texts;
-            ASSERT_EQ(card.GetCardUI().Object().Find("Walls")->GetRect()->IsGrey(), isGrey) << texts;
-        }
+    const auto show = [&](GameMenuCard& card, std::size_t shown) {
+        card.Initialize(cases[shown].entity, cases[shown].context);
+        game.Step(5);  // its pictures come
+        return Looks(card.Object());
+    };
+    const auto take = [&](std::size_t shown) -> GameMenuCard& {
+        if (cases[shown].entity->GetModule<BuildingModule>()) return Take<BuildMenuCardPool>();
+        return Take<PropertyCardPool>();
+    };
+
+    std::vector<std::string> looks;
+    std::vector<GameMenuCard*> cards;
+    for (std::size_t i = 0; i < std::size(cases); ++i) {
+        cards.push_back(&take(i));
+        looks.push_back(show(*cards.back(), i));
+        EXPECT_EQ(Texts(*cards.back()), cases[i].texts);
+    }
+    for (GameMenuCard* card : cards) card->Recycle();
+
+    Random random(7);
+    for (int i = 0; i < 150; ++i) {
+        const std::size_t shown = random.Range(0, std::ssize(cases));
+        GameMenuCard& card = take(shown);
+        ASSERT_EQ(show(card, shown), looks[shown]) << "of " << cases[shown].texts;
+        card.Recycle();
     }
 }
 

@@ -26,10 +26,6 @@ private:
 // Stands beside the image that shows the colour of a building's kind.
 class CardBackgroundComponent : public Component {
 public:
-    void ShowBackground() { Show(true); }
-    void HideBackground() { Show(false); }
-
-private:
     void Show(bool isShown);
 };
 
@@ -37,8 +33,7 @@ private:
 class CardIcon : public Component {
 public:
     void SetCardIconByType(const UniqueId& type);  // also before the icons have loaded
-    void ShowCardIcon() { cardIconImg->SetEnabled(true); }
-    void HideCardIcon() { cardIconImg->SetEnabled(false); }
+    void Show(bool isShown) { cardIconImg->SetEnabled(isShown); }
 
     void OnCreated() override;
     static void Describe(Description& icon);

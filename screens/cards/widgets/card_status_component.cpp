@@ -9,77 +9,37 @@ void CardStateElement::Describe(Description& element) {
     element.Add<&Self::cardVisualState, &Self::stateColor>();
 }
 
-void CardStatusComponent::SetCardStatusIcon(CardVisualState state) {
-    cardVisualState = state;
-    propertyFindItIcon->SetActive(false);
-    if (state == CardVisualState::Nothing || state == CardVisualState::LockedLandmark) return;
-    lockIcon->SetEnabled(state == CardVisualState::Locked);
-    cardPackIcon->SetEnabled(state == CardVisualState::FindMe);
-    if (state != CardVisualState::Locked && state != CardVisualState::FindMe) return ShowBannerBackground();
-    HideTokenBannerBackground();
-    HideBannerBackground();
+void CardStatusComponent::Show(const CardLook& look) {
+    using enum CardVisualState;
+    const bool isFindMe = look.state == FindMe, isUpgrade = look.state == Upgrade;
+    const bool hasLevel = look.showsLevel && look.state != Locked && !isFindMe;
+    Object().SetActive(look.state != LockedLandmark);
+    regularBannerGroup->SetActive(!look.IsToken() && look.showsLevel);
+    upgradeTokenBannerGroup->SetActive(look.IsToken() && look.showsLevel);
+    componentBackground->SetColor(ColorOf(look.medal));
+    upgradeTokenBackground->SetColor(ColorOf(UpgradeToken));
+
+    lockIcon->SetEnabled(look.state == Locked);
+    cardPackIcon->SetEnabled(isFindMe && !look.IsProperty());
+    propertyFindItIcon->SetActive(isFindMe && look.IsProperty());
+    cardLevelTitle->Object().SetActive(hasLevel);
+    cardLevelText->Object().SetActive(hasLevel && !isUpgrade);
+    upgradeTokenLevelText->Object().SetActive(hasLevel);
+    cardLevelUpgradeText->Object().SetActive(isUpgrade);  // "+1" in place of the level
+    cardLevelUpgradeText->Localize({"1"});
+    isGrey = look.isGrey;
+    SetCardLevelText(look.level);
 }
 
-void CardStatusComponent::SetPropertyCardFindItIcon() {
-    cardPackIcon->SetEnabled(false);
-    propertyFindItIcon->SetActive(true);
-}
-
-bool CardStatusComponent::IsBannerAllowedOn() const {
-    return showCardLevelUpgradeFeature != OptionToggle::OFF || showCardLevelFeature != OptionToggle::OFF;
-}
-
-bool CardStatusComponent::IsBannerAllowedOff() const {
-    return showCardLevelUpgradeFeature != OptionToggle::ON || showCardLevelFeature != OptionToggle::ON;
-}
-
-void CardStatusComponent::SetCardStatusBackground(CardVisualState state) {
-    if (IsUpgradeToken()) {
-        HideBannerBackground();
-        ShowTokenBannerBackground();
-    } else {
-        ShowBannerBackground();
-        HideTokenBannerBackground();
-    }
-    upgradeTokenBackground->SetColor(ColorOf(state));
+void CardStatusComponent::SetCardLevelText(int level) {
+    cardLevelText->Localize({std::to_string(level)});
+    upgradeTokenLevelText->LocalizeKeyWithParameters(isGrey ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY,
+                                                     {std::to_string(level)});
 }
 
 Color CardStatusComponent::ColorOf(CardVisualState state) const {
     const auto found = std::ranges::find(cardStateElements, state, &CardStateElement::cardVisualState);
     return found == cardStateElements.end() ? White : found->stateColor;
-}
-
-void CardStatusComponent::EnableLevelText() {
-    cardLevelText->SetEnabled(true);
-    upgradeTokenLevelText->SetEnabled(true);
-}
-
-void CardStatusComponent::SetCardLevelText(int level) {
-    if (!IsUpgradeToken()) return cardLevelText->Localize({std::to_string(level)});
-    upgradeTokenLevelText->LocalizeKeyWithParameters(
-        forceGreyscaleFeature == OptionToggle::ON ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY,
-        {std::to_string(level)});
-}
-
-void CardStatusComponent::ShowLevelTexts(bool areShown) {
-    cardLevelTitle->Object().SetActive(areShown);
-    cardLevelText->Object().SetActive(areShown);
-    upgradeTokenLevelText->Object().SetActive(areShown);
-    DisableLevelUpgradeText();
-}
-
-void CardStatusComponent::EnableLevelUpgradeText() {
-    cardLevelUpgradeText->Object().SetActive(showCardLevelUpgradeFeature != OptionToggle::OFF);
-}
-
-void CardStatusComponent::DisableLevelUpgradeText() {
-    cardLevelUpgradeText->Object().SetActive(showCardLevelUpgradeFeature == OptionToggle::ON);
-}
-
-void CardStatusComponent::ShowCardLevelUpgrade() {
-    cardLevelUpgradeText->Localize({"1"});
-    cardLevelText->Object().SetActive(false);
-    upgradeTokenLevelText->Object().SetActive(showCardLevelFeature != OptionToggle::OFF);
 }
 
 void CardStatusComponent::Describe(Description& status) {

@@ -1,33 +1,20 @@
 #include "screens/cards/widgets/stat_figures.h"
 
-#include "engine/base/format.h"
 #include "engine/ui/field_kinds.h"
 #include "simulation/modules/needs/need_module.h"
 
 namespace Velmora {
 
-void StatFigure::ShowAmount(std::string number) {
-    ShowAmountText();
-    amount->Localize({std::move(number)});
-}
-
-void StatFigure::ShowUpgrade(std::string number) {
-    ShowUpgradeText();
-    amountUpgrade->Localize({std::move(number)});
-    HideAmountText();
+void StatFigure::Show(std::string number, bool isGain, bool hasIcon) {
+    amount->Object().SetActive(!isGain);
+    amountUpgrade->Object().SetActive(isGain);
+    (isGain ? amountUpgrade : amount)->Localize({std::move(number)});
+    icon->SetActive(hasIcon);
 }
 
 void StatFigure::Describe(Description& figure) {
     using Self = StatFigure;
     figure.Add<&Self::amount, &Self::amountUpgrade, &Self::icon>();
-}
-
-void RentBonusComponent::ShowRentBonusAmount(float share) {
-    ShowAmount(Format("{0}", share * 100));
-}
-
-void RentBonusComponent::ShowRentBonusUpgrade(float share) {
-    ShowUpgrade(Format("{0}", share * 100));
 }
 
 void NeedsComponent::SetupNeeds(const NeedDependency& need, int cardLevel) {

@@ -8,18 +8,10 @@ namespace Velmora {
 
 struct NeedDependency;
 
-// One figure on a card: an icon, an amount, and what an upgrade would make of it. Both texts begin hidden.
+// One figure on a card: an icon, an amount, and what an upgrade would make of it. A gain takes the amount's place.
 class StatFigure : public Component {
 public:
-    void ShowAmountText() { amount->Object().SetActive(true); }
-    void HideAmountText() { amount->Object().SetActive(false); }
-    void ShowUpgradeText() { amountUpgrade->Object().SetActive(true); }
-    void HideUpgradeText() { amountUpgrade->Object().SetActive(false); }
-    void ShowIcon() { icon->SetActive(true); }
-    void HideIcon() { icon->SetActive(false); }
-
-    void ShowAmount(std::string number);
-    void ShowUpgrade(std::string number);  // in the amount's place
+    void Show(std::string number, bool isGain = false, bool hasIcon = true);
 
     static void Describe(Description& figure);
 
@@ -32,12 +24,7 @@ class RentComponent : public StatFigure {};
 class WealthComponent : public StatFigure {};
 class CardBoostComponent : public StatFigure {};
 
-// Takes shares of 1, and shows percent.
-class RentBonusComponent : public StatFigure {
-public:
-    void ShowRentBonusAmount(float share);
-    void ShowRentBonusUpgrade(float share);
-};
+class RentBonusComponent : public StatFigure {};  // percent
 
 // One need: its icon, and the points that the building takes or gives.
 class NeedsComponent : public Component {

@@ -1,0 +1,204 @@
+#include "screens/cards/card_look.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/util/math_utils.h"
+#include "engine/base/enum.h"
+#include "screens/cards/property_card.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
+#include "simulation/modules/needs/production_modules.h"
+#include "simulation/modules/property/property_module.h"
+
+namespace Velmora {
+namespace {
+
+using enum CardVisualState;
+
+constexpr const char* FIND_ME_IN_GACHA_LOC_KEY = "BUILDMENU_FINDME";
+
+bool CanBeUpgraded(const GameEntity& entity, int furtherCopies = 0) {
+    const auto* upgrade = entity.GetModule<UpgradeModule>();
+    return upgrade && upgrade->HasEnoughCardsToUpgrade(entity.Require<CardModule>(), furtherCopies);
+}
+
+// --- buildings ---
+
+CardVisualState EvaluateUnlockVisualState(const GameEntity& entity) {
+    if (!entity.Require<UnlockabilityModule>().Satisfied()) return Locked;
+    if (!entity.Require<CardModule>().Purchased()) return FindMe;
+    return CanBeUpgraded(entity) ? Upgrade : Purchased;
+}
+
+CardVisualState EvaluateUpgradeToken(const CardModule& card, CardVisualState proposed) {
+    return card.Purchased() && card.CopiesCount() >= 2 ? UpgradeToken : proposed;
+}
+
+CardVisualState ChooseBuildingVisualState(const GameEntity& entity, CardContext context, bool isPlaced) {
+    const auto& card = entity.Require<CardModule>();
+    const CardVisualState unlocked = EvaluateUnlockVisualState(entity);
+    const CardVisualState plain = unlocked == Upgrade ? Purchased : unlocked;
+    switch (context) {
+        case CardContext::Inventory:
+        case CardContext::CityLevelReward:
+        case CardContext::CardPackOpeningCeremony:
+            return plain;
+        case CardContext::AuctionHouseDefault:
+            return EvaluateUpgradeToken(card, unlocked);
+        case CardContext::AuctionHousePropertyFirstPurchase:
+            return unlocked;
+        case CardContext::CardPackOpeningCeremonyUpgrade:
+            return EvaluateUpgradeToken(card, plain);
+        case CardContext::CityLevelUpCeremony:
+            return card.Purchased() ? Purchased : FindMe;
+        case CardContext::LockedLandmark:
+            return LockedLandmark;
+        case CardContext::StillyardWinnable:
+            return unlocked == FindMe ? Purchased : isPlaced ? UpgradeToken : plain;
+        case CardContext::StillyardWon:
+            return isPlaced ? UpgradeToken : Purchased;
+        default:
+            return Purchased;
+    }
+}
+
+// --- their figures, or what the next level adds to them ---
+
+CardFigure EvaluateWealth(const GameEntity& entity, bool isGain) {
+    const auto& building = entity.Require<BuildingModule>();
+    const std::uint64_t wealth = building.GetWealth();
+    return {.kind = CardFigure::Kind::Wealth,
+            .titleKey = "TOGGLE_FILTER_WEALTH",
+            .amount = std::to_string(isGain ? building.GetWealth(1) - wealth : wealth),
+            .isGain = isGain};
+}
+
+// The gain is the whole boost of the next level.
+CardFigure EvaluateBoost(const GameEntity& entity, bool isGain) {
+    const ProductionBoostData& boost = entity.Require<ProductionBoostModule>().Data();
+    const int level = entity.Require<CardModule>().Level() + (isGain ? 1 : 0);
+    return {.kind = CardFigure::Kind::Boost,
+            .titleKey = isGain ? "BIGCARD_BOOSTS" : "CARDSTAT_BOOST",
+            .amount = std::to_string(ValueForLevel(boost, level)),
+            .isGain = isGain};
+}
+
+CardFigure EvaluateNeeds(const GameEntity& entity, bool isGain) {
+    const bool isHome = entity.Type() == GameEntityTypes::Residential;
+    CardFigure figure{.kind = CardFigure::Kind::Needs,
+                      .titleKey = isGain   ? "BIGCARD_NEEDS"
+                                  : isHome ? "CARDSTAT_NEEDS"
+                                           : "CARDSTAT_SUPPLIES",
+                      .isGain = isGain,
+                      .level = entity.Require<CardModule>().Level()};
+    for (const INeedDependent* module : entity.GetAllModulesFromAny<INeedDependent>())
+        std::ranges::copy(module->GetNeedDependencies(), std::back_inserter(figure.needs));
+    return figure;
+}
+
+CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, bool prefersNeeds) {
+    if (entity.Type() == GameEntityTypes::Decoration) return EvaluateBoost(entity, isGain);
+    if (entity.Type() == GameEntityTypes::Residential && !prefersNeeds) return EvaluateWealth(entity, isGain);
+    return EvaluateNeeds(entity, isGain);
+}
+
+void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext context, bool prefersNeeds) {
+    const auto& card = entity.Require<CardModule>();
+    const bool isPlaced = entity.Require<BuildingModule>().BuildingInstanceCount() > 0;
+    const bool isWon = context == CardContext::StillyardWon;
+    const bool isWinnable = context == CardContext::StillyardWinnable;
+    look.state = ChooseBuildingVisualState(entity, context, isPlaced);
+    look.medal = isPlaced && CanBeUpgraded(entity) ? Upgrade : look.state;
+    look.picture = card.GetUniqueId();
+    look.icon = ConstsFilter::ExtractBuildingSpriteId(card.GetExtendedId());
+    look.colors = ConstsFilter::ExtractBuildingId(look.icon);
+    look.stars = entity.Require<InfoModule>().Tier();
+    if (!look.IsToken()) look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
+    look.isGrey = isWon || (!isWinnable && context != CardContext::CityLevelUpCeremony &&
+                            (look.state == Locked || look.state == FindMe));
+    look.isNew = (card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken()) ||
+                 (isWinnable && EvaluateUnlockVisualState(entity) == FindMe);
+    look.showsLevel = !isWon;
+    const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
+                            context == CardContext::BigCard;
+    look.showsLocator = leadsThere && isPlaced && card.CopiesCount() > 0;
+}
+
+// --- properties ---
+
+CardVisualState ChoosePropertyVisualState(const GameEntity& entity, CardContext context) {
+    const auto& card = entity.Require<CardModule>();
+    const bool isHeld = card.Purchased() || card.CopiesCount() >= 1;
+    switch (context) {
+        case CardContext::Inventory:
+        case CardContext::CityLevelReward:
+            if (!entity.Require<UnlockabilityModule>().Satisfied()) return Locked;
+            return isHeld ? Purchased : FindMe;
+        case CardContext::AuctionHouseDefault:
+            return isHeld ? UpgradeToken : Purchased;
+        case CardContext::Shop:
+            return CanBeUpgraded(entity, 1) ? UpgradeToken : Purchased;
+        default:
+            return Purchased;
+    }
+}
+
+CardFigure FigureOfProperty(const GameEntity& entity, bool isGain) {
+    using enum CardFigure::Kind;
+    const auto& card = entity.Require<CardModule>();
+    const auto& property = entity.Require<PropertyModule>();
+    const int next = std::min(card.Level() + 1, card.MaxLevel());  // the tables end there
+    if (property.IsRentBonusGenerator()) {
+        const float bonus = property.GetGeneratedRentBonus(card.Level());
+        const float gain = MathUtils::Round(property.GetGeneratedRentBonus(next) - bonus, 2);
+        return {.kind = RentBonus,
+                .titleKey = isGain ? "" : "RAILROAD_STAT_RENTBONUS_SHORT",
+                .amount = Format("{0}", (isGain ? gain : bonus) * 100),
+                .isGain = isGain};
+    }
+    const float hours = property.GetRentProductionTimeSpan(card.Level());
+    const float shown = isGain ? property.GetRentProductionTimeSpan(next) - hours : hours;
+    return {.kind = FillTime,
+            .titleKey = isGain ? "CARDSTAT_FULL_LATER" : "PROPERTYPANEL_TITLE_PRODUCTION_TIME",
+            .minutes = shown * 60,
+            .isGain = isGain};
+}
+
+void LookAtProperty(CardLook& look, const GameEntity& entity, CardContext context) {
+    const auto& card = entity.Require<CardModule>();
+    const auto& property = entity.Require<PropertyModule>();
+    const UniqueId& id = card.GetUniqueId();
+    look.body = property.IsRentBonusGenerator() ? CardLook::Body::Service : CardLook::Body::Lot;
+    look.state = ChoosePropertyVisualState(entity, context);
+    look.picture = id.Is(Tags::Railroad) ? UniqueId(PropertyCard::RAILROAD_DEFAULT_ID) : id;
+    look.colors = UniqueId(EnumName(property.RetrieveNeighbourhoodType()));
+    look.city = UniqueId::Filter(Tags::CityName, id);
+    look.figure = FigureOfProperty(entity, look.IsToken());
+    look.isGrey = look.state == Locked || look.state == FindMe;
+    look.showsLocator = context == CardContext::Inventory && card.Purchased();
+}
+
+}  // namespace
+
+CardLook LookOf(const GameEntity& entity, CardContext context, bool prefersNeeds) {
+    CardLook look;
+    look.nameKey = entity.Require<InfoModule>().Name();
+    look.level = entity.Require<CardModule>().Level();
+    if (entity.GetModule<BuildingModule>())
+        LookAtBuilding(look, entity, context, prefersNeeds);
+    else
+        LookAtProperty(look, entity, context);
+
+    if (look.state == FindMe) look.bandKey = FIND_ME_IN_GACHA_LOC_KEY;
+    if (look.state == Locked) {
+        const CardLockReason reason = CardLockReason::Of(entity.Require<UnlockabilityModule>());
+        look.bandKey = reason.key;
+        look.bandItems = reason.Items();
+    }
+    return look;
+}
+
+}  // namespace Velmora
