@@ -4,6 +4,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
+#include "screens/cards/game_menu_card.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -15,10 +16,19 @@
 
 namespace Velmora {
 
+namespace {
+
+void ShowWhatOpensIt(LocalizedText& text, const UnlockabilityModule& unlock) {
+    const CardLockReason reason = CardLockReason::Of(unlock);
+    if (!reason.key.empty()) text.LocalizeKeyWithParameters(reason.key, reason.Items());
+}
+
+}  // namespace
+
 void PropertySelectionStateHandler::Describe(Description& handler) {
     using Self = PropertySelectionStateHandler;
     handler.Add<&Self::findLockStateParent, &Self::findMeState, &Self::lockedState,
-                &Self::lockFindHiddenSubgroup, &Self::unlockAtLevel>();
+                &Self::lockFindHiddenSubgroup, &Self::lockReason>();
 }
 
 void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& property) {
@@ -28,15 +38,15 @@ void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& propert
     findLockStateParent->SetActive(!isOwned);
     findMeState->SetActive(unlock.Satisfied());
     lockedState->SetActive(!unlock.Satisfied());
-    ShowFigure(*unlockAtLevel, unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
+    ShowWhatOpensIt(*lockReason, unlock);
 }
 
 void UtilitiesSelectionViewUnlock::Describe(Description& unlock) {
-    unlock.Add<&UtilitiesSelectionViewUnlock::cityLevelText>();
+    unlock.Add<&UtilitiesSelectionViewUnlock::lockReason>();
 }
 
-void UtilitiesSelectionViewUnlock::Initialize(int cityLevel) {
-    ShowFigure(*cityLevelText, cityLevel);
+void UtilitiesSelectionViewUnlock::Initialize(const UnlockabilityModule& unlock) {
+    ShowWhatOpensIt(*lockReason, unlock);
 }
 
 void BuffRentProductionBanner::Describe(Description& banner) {
