@@ -29,6 +29,7 @@ struct FullRentReportBroadcast : EvaluationReportBroadcastFor<Tags::FullRent> {}
 struct GainReportBroadcast : EvaluationReportBroadcastFor<Tags::Gain> {};
 struct IsPlacedReportBroadcast : EvaluationReportBroadcastFor<Tags::IsPlaced> {};
 struct NeedExchangeReportBroadcast : EvaluationReportBroadcastFor<Tags::NeedExchange> {};
+struct OwnReportBroadcast : EvaluationReportBroadcastFor<Tags::Own> {};
 struct OwnColorReportBroadcast : EvaluationReportBroadcastFor<Tags::OwnColor> {};
 struct PurchaseReportBroadcast : EvaluationReportBroadcastFor<Tags::Purchase> {};
 struct ReachReportBroadcast : EvaluationReportBroadcastFor<Tags::Reach> {};

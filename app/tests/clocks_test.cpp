@@ -62,6 +62,7 @@ public:
         Ask(ShopFreePackTimerRequestMessage{.itemId = FreeGems});
         EXPECT_TRUE(Ask(ShopTryClaimAdRequestMessage{{}, {.packId = FreeGems}}).success);
         EXPECT_TRUE(Ask(DrawChanceRewardRequest{}).result);
+        Proxy()->NoteFreePackClaim(TimeService::CurrentTime());
         Wait(1);
     }
 
@@ -120,6 +121,10 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
              return (game.Ask(DrawAvailabilityRequest{}).nextDrawTimestamp -
                      TimeService::UtcNowEpochSeconds()) /
                     3600.0;
+         }},
+        {"free pack", 4,
+         [&] {
+             return 4 - (TimeService::CurrentTime() - game.Proxy()->LastTimeFreePackClaimed()).TotalHours();
          }},
         {"rent boost", 2,
          [&] {

@@ -33,7 +33,7 @@ static constexpr GoalVerb verbs[] = {
     {Tags::ObjectiveComplete, Happens, Things},
     {Tags::Open, Count, Anything},
     {Tags::OpenCutscene, Happens, Anything},
-    {Tags::Own, Latest, Things},
+    {Tags::Own, Copies, Things, Missions | Achievements},
     {Tags::OwnColor, Latest, Things, Achievements},
     {Tags::Place, Count, Things},
     {Tags::Purchase, Happens, Things, Unlocks | Missions | Achievements | Lessons},

@@ -14,6 +14,7 @@ enum class VerbMeasure {
     Happens,          // it is enough that it happens
     Exactly,          // the latest value has to be the target, not more
     Growth,           // how much a value has grown since the goal was set
+    Copies,           // how many copies of a card the player has
     PlacedBuildings,  // how many different buildings stand in the city
     CardsAtLevel,     // how many different cards have reached a level
     NeedSupply,       // how much of a need its buildings get

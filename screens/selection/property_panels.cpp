@@ -16,10 +16,19 @@
 
 namespace Velmora {
 
+namespace {
+
+void ShowWhatOpensIt(LocalizedText& text, const UnlockabilityModule& unlock) {
+    const CardLockReason reason = CardLockReason::Of(unlock);
+    if (!reason.key.empty()) text.LocalizeKeyWithParameters(reason.key, reason.Items());
+}
+
+}  // namespace
+
 void PropertySelectionStateHandler::Describe(Description& handler) {
     using Self = PropertySelectionStateHandler;
     handler.Add<&Self::findLockStateParent, &Self::findMeState, &Self::lockedState,
-                &Self::lockFindHiddenSubgroup, &Self::unlockAtLevel>();
+                &Self::lockFindHiddenSubgroup, &Self::lockReason>();
 }
 
 void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& property) {
@@ -29,17 +38,15 @@ void PropertySelectionStateHandler::SetFindMeLockState(const GameEntity& propert
     findLockStateParent->SetActive(!isOwned);
     findMeState->SetActive(unlock.Satisfied());
     lockedState->SetActive(!unlock.Satisfied());
-    // A city level may be reached already, while the lot still waits for a mission.
-    const CardLockReason reason = CardLockReason::Of(unlock);
-    if (!reason.key.empty()) unlockAtLevel->LocalizeKeyWithParameters(reason.key, reason.Items());
+    ShowWhatOpensIt(*lockReason, unlock);
 }
 
 void UtilitiesSelectionViewUnlock::Describe(Description& unlock) {
-    unlock.Add<&UtilitiesSelectionViewUnlock::cityLevelText>();
+    unlock.Add<&UtilitiesSelectionViewUnlock::lockReason>();
 }
 
-void UtilitiesSelectionViewUnlock::Initialize(int cityLevel) {
-    ShowFigure(*cityLevelText, cityLevel);
+void UtilitiesSelectionViewUnlock::Initialize(const UnlockabilityModule& unlock) {
+    ShowWhatOpensIt(*lockReason, unlock);
 }
 
 void BuffRentProductionBanner::Describe(Description& banner) {

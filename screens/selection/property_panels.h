@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class CanvasGroup;
+class UnlockabilityModule;
 struct BuffUISettings;
 
 // Shows a lot's figures, or why it has none yet.
@@ -19,16 +20,16 @@ public:
 
 private:
     Ref<SceneObject> findLockStateParent, findMeState, lockedState, lockFindHiddenSubgroup;
-    Ref<LocalizedText> unlockAtLevel;
+    Ref<LocalizedText> lockReason;
 };
 
 class UtilitiesSelectionViewUnlock : public Component {
 public:
-    void Initialize(int cityLevel);
+    void Initialize(const UnlockabilityModule& unlock);
     static void Describe(Description& unlock);
 
 private:
-    Ref<LocalizedText> cityLevelText;
+    Ref<LocalizedText> lockReason;
 };
 
 class BuffRentProductionBanner : public Component {

@@ -175,7 +175,7 @@ void RentedPropertySelectionView::Load() {
     kindImage->SetSprite(IsUtility(entity) ? serviceSprite : stationSprite);
     picture->SetUniqueId(IsUtility(entity) ? entity.ContentId()
                                            : UniqueId(PropertyCard::RAILROAD_DEFAULT_ID));
-    unlockSection->Initialize(static_cast<int>(unlock.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel)));
+    unlockSection->Initialize(unlock);
     ShowFigure(*wealthText, viewData->simulationProperty->Wealth());
     ShowRentBonus(false);
 

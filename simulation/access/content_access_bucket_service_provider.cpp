@@ -51,7 +51,22 @@ void ContentAccessBucketServiceProvider::TrySatisfy(const EvaluationParameters& 
         for (const ConditionPair& pair : access.storage.TrySatisfy(parameters))
             Announce(access.type, pair, communicator);
     }
-    RebuildCachedSave();  // always: FeatureCatchupService satisfies conditions on its own
+    RebuildCachedSave();
+}
+
+void ContentAccessBucketServiceProvider::CatchUp(const std::function<bool(const UniqueId&)>& isReached,
+                                                 const UniqueId& context, MessageCommunicator& communicator) {
+    for (const ConditionPair& pair : conditionBucket[IndexOf(Tags::ContentUnlockable)].storage.Pairs()) {
+        ConditionSet& set = *pair.conditionSet;
+        if (set.result.Satisfied()) continue;
+        for (const auto& condition : set.Conditions()) {
+            const UniqueId goal = condition->TargetGoal();
+            if (!condition->IsSatisfied() && isReached(goal))
+                set.TrySatisfy(EvaluationParameters(condition->TargetVerb(), goal, 0, context));
+        }
+        if (set.result.Satisfied()) Announce(Tags::ContentUnlockable, pair, communicator);
+    }
+    RebuildCachedSave();
 }
 
 void ContentAccessBucketServiceProvider::Announce(Tag accessType, const ConditionPair& pair,

@@ -33,6 +33,8 @@ public:
                         const std::shared_ptr<ConditionSet>& set) override;
     ConditionSet* GetConditionSet(Tag accessType, const UniqueId& contentId) const override;
     void TrySatisfy(const EvaluationParameters& parameters, MessageCommunicator& communicator) override;
+    void CatchUp(const std::function<bool(const UniqueId&)>& isReached, const UniqueId& context,
+                 MessageCommunicator& communicator) override;
     void OnForceUnlock(const UniqueId& contentId) override;
     void BuildCachedReports(EvaluationReportAggregator& aggregator) override;
     // As if the player had met the conditions.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "core/ids/unique_id.h"
@@ -31,6 +32,9 @@ public:
     virtual ConditionSet* GetConditionSet(Tag accessType, const UniqueId& contentId) const { return nullptr; }
 
     virtual void TrySatisfy(const EvaluationParameters& parameters, MessageCommunicator& communicator) {}
+    // Unlocks what only waits for goals that were reached before it came to wait for them.
+    virtual void CatchUp(const std::function<bool(const UniqueId& goal)>& isReached, const UniqueId& context,
+                         MessageCommunicator& communicator) {}
     virtual void OnForceUnlock(const UniqueId& contentId) {}
     virtual void BuildCachedReports(EvaluationReportAggregator& aggregator) {}
     bool NeedsEvaluationReport() const { return needsEvaluationReport; }

@@ -82,6 +82,11 @@ void ContentAvailabilityService::Evaluate(const EvaluationParameters& parameters
     for (auto& provider : GetAllProviders()) provider.TrySatisfy(parameters, Communicator());
 }
 
+void ContentAvailabilityService::CatchUp(const std::function<bool(const UniqueId&)>& isReached,
+                                         const UniqueId& context) {
+    for (auto& provider : GetAllValidProviders()) provider.CatchUp(isReached, context, Communicator());
+}
+
 void ContentAvailabilityService::EvaluateGameActions() {
     for (int i = 0; i < MAX_EVALUATION_PER_FRAMES && !queuedGameActions.empty(); ++i) {
         const EvaluationParameters action = queuedGameActions.front();

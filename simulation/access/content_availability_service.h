@@ -25,6 +25,9 @@ public:
     static ConditionSet* GetConditionSet(Tag accessType, const UniqueId& contentId);
     static ConditionSet* FindConditionSet(Tag accessType, const UniqueId& contentId);
 
+    // After an update, or a kill between the two saves, content can wait for something that lies behind the player.
+    void CatchUp(const std::function<bool(const UniqueId& goal)>& isReached, const UniqueId& context);
+
     void OnUpdate() override;
 
 private:

@@ -58,7 +58,7 @@ void CardInventoryService::SetupCommunicatorCallback() {
     });
     On<EntityInInventoryRequest>(
         [this](const auto& request) { pendingEntitiesRequests.push_back({Keep(request)}); });
-    OnAny<PurchaseReportBroadcast, UpgradeToLevelReportBroadcast>(
+    OnAny<OwnReportBroadcast, PurchaseReportBroadcast, UpgradeToLevelReportBroadcast>(
         [this](const auto& question) { OnReceiveReport(question); });
     On<ReachReportBroadcast>([this](const auto& question) {
         auto report = ConditionEvaluationReport::For(question);

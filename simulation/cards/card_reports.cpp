@@ -45,6 +45,15 @@ IInventory::Cards PurchasedProperties(const Inventory& inventory) {
     return purchased;
 }
 
+void Fill(ConditionEvaluationReport& report, const OwnReportBroadcast&, const Inventory& inventory) {
+    for (const GameEntityPtr& entity : inventory.FindAll(report.goal)) {
+        const auto& card = entity->Require<CardModule>();
+        if (!card.Purchased()) continue;
+        report.payloads.emplace_back(report.verb, card.GetExtendedId(), std::max(card.CopiesCount(), 1),
+                                     inventory.CityId());
+    }
+}
+
 void Fill(ConditionEvaluationReport& report, const PurchaseReportBroadcast&, const Inventory& inventory) {
     for (const GameEntityPtr& entity : PurchasedProperties(inventory)) {
         const auto& card = entity->Require<CardModule>();

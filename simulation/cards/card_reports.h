@@ -7,7 +7,8 @@
 // What missions, badges and the city want to know of an inventory.
 namespace Velmora::CardReports {
 
-// Its purchased properties, the levels of its cards, and what its cards yield at their level.
+// Its cards, its purchased properties, the levels of its cards, and what its cards yield at their level.
+void Fill(ConditionEvaluationReport& report, const OwnReportBroadcast&, const Inventory& inventory);
 void Fill(ConditionEvaluationReport& report, const PurchaseReportBroadcast&, const Inventory& inventory);
 void Fill(ConditionEvaluationReport& report, const UpgradeToLevelReportBroadcast&,
           const Inventory& inventory);

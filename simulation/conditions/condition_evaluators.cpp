@@ -91,6 +91,11 @@ class DifferenceConditionEvaluator final : public BaseConditionEvaluator {
     const UniqueId updateVerb = ConstsFilter::Reach;
 };
 
+// How many copies of a card the player has. Actions only tell of further ones, so each new card calls for a report.
+class CopiesConditionEvaluator final : public TotalConditionEvaluator {
+    UniqueId ReportEvaluationTrigger() const override { return UniqueId::Create<Tags::Acquire>(); }
+};
+
 // How many different buildings stand in the city.
 class PlaceBuildingConditionEvaluator final : public BaseConditionEvaluator {
     UniqueId ReportEvaluationTrigger() const override { return ConstsFilter::UpgradeToLevel; }
@@ -190,6 +195,8 @@ std::unique_ptr<BaseConditionEvaluator> BaseConditionEvaluator::Create(const Uni
             return std::make_unique<IsConditionEvaluator>();
         case VerbMeasure::Growth:
             return std::make_unique<DifferenceConditionEvaluator>();
+        case VerbMeasure::Copies:
+            return std::make_unique<CopiesConditionEvaluator>();
         case VerbMeasure::PlacedBuildings:
             return std::make_unique<PlaceBuildingConditionEvaluator>();
         case VerbMeasure::CardsAtLevel:

@@ -23,6 +23,7 @@ auto RequestFor(Tag verb) {
     if (verb == Tags::Gain) return &RequestReport<GainReportBroadcast>;
     if (verb == Tags::IsPlaced) return &RequestReport<IsPlacedReportBroadcast>;
     if (verb == Tags::NeedExchange) return &RequestReport<NeedExchangeReportBroadcast>;
+    if (verb == Tags::Own) return &RequestReport<OwnReportBroadcast>;
     if (verb == Tags::OwnColor) return &RequestReport<OwnColorReportBroadcast>;
     if (verb == Tags::Purchase) return &RequestReport<PurchaseReportBroadcast>;
     if (verb == Tags::Reach) return &RequestReport<ReachReportBroadcast>;

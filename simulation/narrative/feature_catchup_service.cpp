@@ -8,7 +8,7 @@
 #include "messages/game_session.h"
 #include "messages/tutorial_proxy.h"
 #include "messages/world_map_intro.h"
-#include "simulation/conditions/condition_set.h"
+#include "simulation/access/content_availability_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/narrative/narrative_progress.h"
@@ -78,31 +78,15 @@ void FeatureCatchupService::CatchUp() {
 
     const Ref<ITutorialProxy>& tutorial = *tutorialProxy;
     if (!tutorial || tutorial->IsTutorialOccurring() || !tutorial->IsTutorialProcessReady()) return;
-    for (const GameEntityPtr& entity : *featureEntities) CatchUpOn(entity);
-}
-
-void FeatureCatchupService::CatchUpOn(const GameEntityPtr& entity) {
-    const auto* unlockability = entity->GetModule<UnlockabilityModule>();
-    ConditionSet* set = unlockability ? unlockability->GetConditionSet() : nullptr;
-    if (!set) return;
-    if (set->result.Satisfied()) {
-        if (entity->Type() != GameEntityTypes::Cities) return;
+    ContentAvailabilityService::Instance()->CatchUp(
+        [this](const UniqueId& goal) { return goal.Is(Tags::Mission) && IsMissionAlreadyCompleted(goal); },
+        context);
+    for (const GameEntityPtr& entity : *featureEntities) {
+        const auto* lock = entity->GetModule<UnlockabilityModule>();
+        if (entity->Type() != GameEntityTypes::Cities || !lock || !lock->Satisfied()) continue;
         unlockedCities.insert(entity->ContentId());
-        return BroadcastUnlock(entity->ContentId());
+        BroadcastUnlock(entity->ContentId());
     }
-
-    for (const auto& condition : set->Conditions()) {
-        const UniqueId goal = condition->TargetGoal();
-        if (goal.Is(Tags::Mission) && IsMissionAlreadyCompleted(goal))
-            set->TrySatisfy(EvaluationParameters(condition->TargetVerb(), goal, 0, context));
-    }
-    if (!set->result.Satisfied()) return;
-    unlockedCities.insert(entity->ContentId());
-    if (!IsFeature(entity))
-        BroadcastUnlock(entity->ContentId());  // that of a feature follows from the next line
-    UnlockabilitySatisfied unlocked;
-    unlocked.gameEntity = entity;
-    Broadcast(std::move(unlocked));
 }
 
 bool FeatureCatchupService::IsMissionAlreadyCompleted(const UniqueId& missionId) const {

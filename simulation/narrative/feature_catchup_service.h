@@ -19,13 +19,12 @@ public:
     int Priority() const override { return 0; }
 };
 
-// Turns the unlocking of features into game actions. After the intro of the world map it also unlocks the
-// features and cities that wait for a mission which the player is already past.
+// Turns the unlocking of features into game actions. After the intro of the world map it also unlocks whatever waits
+// for a mission which the player is already past.
 class FeatureCatchupService final
     : public ServiceCommunicatorBehaviour<FeatureCatchupService, FeatureCatchupServiceProvider> {
     void SetupCommunicatorCallback() override;
     void CatchUp();
-    void CatchUpOn(const GameEntityPtr& entity);
     bool IsMissionAlreadyCompleted(const UniqueId& missionId) const;
     void BroadcastUnlock(const UniqueId& id);
 
@@ -35,7 +34,7 @@ class FeatureCatchupService final
     std::optional<OrderedMap<UniqueId, NarrativeProgressionData>> narrativeProgressions;
 
     UniqueId context;
-    OrderedSet<UniqueId> unlockedCities;  // and whatever else was caught up on
+    OrderedSet<UniqueId> unlockedCities;
 };
 
 }  // namespace Velmora

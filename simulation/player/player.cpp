@@ -55,7 +55,13 @@ void Player::RetrieveLoadableData(AppSaveList& saves) {
 
 void Player::LoadData(const PlayerAppSave& save) {
     save.LoadTo(*this);
+    OnClockChanged();
     UpdateDayCount();
+}
+
+// After a clock that ran ahead has been put right, nobody waits for the day on which a pack seemed to be claimed.
+void Player::OnClockChanged() {
+    lastFreePackClaimDateTime = std::min(lastFreePackClaimDateTime, TimeService::CurrentTime());
 }
 
 void Player::UpdateDayCount() {

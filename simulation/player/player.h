@@ -60,6 +60,7 @@ public:
     void RetrieveSaveData(AppSaveList& saves) override;
     void RetrieveLoadableData(AppSaveList& saves) override;
     void LoadData(const PlayerAppSave& save);
+    void OnClockChanged();
 
 private:
     friend class PlayerAppSave;

@@ -4,6 +4,7 @@
 #include "core/analytics/analytics_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
+#include "core/time/time_service.h"
 #include "engine/base/guard.h"
 #include "engine/files/preferences.h"
 #include "messages/analytics.h"
@@ -43,6 +44,9 @@ void PlayerService::SetupCommunicatorCallback() {
     LoadOn<GameLoadingGameplayNotice>(&PlayerService::OnLoadDataResponse);
     On<GameLoadingChangeContextNotice>([this] {
         if (currentPlayer) currentPlayer->Clean();
+    });
+    On<ReferenceTimeChanged>([this] {
+        if (currentPlayer) currentPlayer->OnClockChanged();
     });
 
     OnWithPlayer<PlayerProxyRequest>(&PlayerService::OnPlayerProxyRequest);

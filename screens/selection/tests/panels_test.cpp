@@ -111,6 +111,20 @@ TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
     EXPECT_THAT(shown, testing::ElementsAre("0/20 0/20  ", "0/25 0/20  ", "0/25 0/25  "));
 }
 
+TEST_F(Panels, ALockedLotTellsWhatItStillWaitsFor) {
+    game.Play(R"(
+        - { drag: [900, 520], by: [-420, 60], rest: 0.3 }
+        - wait: 1
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
+        - wait for: { text: Opens at city level 2 }
+        - tap: PropertySelectionView/Panel/Close
+        - unlock level: 2
+        - finish ceremonies:
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
+        - wait for: { text: Opens with a mission }
+    )");
+}
+
 TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {
     Spy<UpgradeCardCeremonyEnd> ends;
     game.Play(R"(

@@ -102,6 +102,20 @@ tier Global_Achievement_Mission_Visits_Tier1: {goals: Open Pack 2, gives: {$gems
     }
 }
 
+TEST(Achievements, TheFirstCardOfAKindCountsEvenFromBeforeTheAchievement) {
+    PlayedGame game;
+    game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"),
+                                                            {{UniqueId("AC_House_s4_Mansion"), 1}}));
+    game.Wait(1);
+    EXPECT_THAT(Rows(game, "AC"), testing::Contains("Dream 1 claimable 1/1"));
+
+    SaveDataRequest save;
+    save.appSaves = {std::make_shared<GroupAppSave<AC_AchievementGroupSave>>(UniqueId("Achievements"))};
+    game.Ask(save);
+    game.KillAndRestart();
+    EXPECT_THAT(Rows(game, "AC"), testing::Contains("Dream 1 claimable 1/1"));
+}
+
 TEST(Achievements, ThoseOfAnUpdateRunBesideTheSavedOnes) {
     PlayedGame game({.tables = R"(
 achievement Global_Achievement_Pipes: {counts: Packs, type: 10, tiers: [Tier1]}

@@ -129,12 +129,15 @@ TEST(Story, TakesASkippedObjectiveAsMet) {
 }
 
 TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
-    PlayedGame game({.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
-                                     "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
-                                    {"Feature_Achievements: {opens: Reach CityLevel 4 in AC}",
-                                     "Feature_Achievements: {opens: [Complete AC_Mission_S01_C01_E01_M01, "
-                                     "Reach CityLevel 5 in AC]}"}}});
-    // A player who was past that mission before the features came to wait for it.
+    PlayedGame game(
+        {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
+                         "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
+                        {"Feature_Achievements: {opens: Reach CityLevel 4 in AC}",
+                         "Feature_Achievements: {opens: [Complete AC_Mission_S01_C01_E01_M01, "
+                         "Reach CityLevel 5 in AC]}"},
+                        {"PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E02_M05}",
+                         "PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E01_M05}"}}});
+    // A player who was past that mission before all this came to wait for it.
     const auto record = NewSave<ProtocolAppSave<NarrativeSave>>();
     NarrativeInProgressSave& place =
         record->data.NarrativeInProgressSaves[record->SaveUniqueId(UniqueId("AC"))];
@@ -166,13 +169,17 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     }
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
     EXPECT_FALSE(IsUnlocked("Feature_Achievements"));
-    EXPECT_EQ(unlocks.Count(), 2u);
+    EXPECT_TRUE(IsUnlocked("PlayerToken_Gold_Toadstool"));
+    EXPECT_EQ(unlocks.Count(), 3u);
     std::vector<std::string> announced;
     for (const auto& action : actions.Messages()) {
         if (action->Verb() == UniqueId("Unlock")) announced.push_back(action->Goal().RawValue());
     }
     EXPECT_THAT(announced, testing::UnorderedElementsAre("AC_TravelAvailable", "Feature_Airport",
                                                          "Feature_FinishedFTUE"));
+    Act<Tags::Reach>("CityLevel", 2);
+    game.Wait(0.2);
+    EXPECT_TRUE(IsUnlocked("AC_Property_Brown_Terrain03")) << "it waits for a mission and a level";
 
     game.Restart();
     EXPECT_TRUE(IsUnlocked("Feature_Airport"));
