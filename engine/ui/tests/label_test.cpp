@@ -64,6 +64,13 @@ TEST_F(LabelTest, ShrinksUntilItFits) {
     EXPECT_EQ(label.ShownFontSize(), 22);
 }
 
+TEST_F(LabelTest, WordsStayApart) {
+    Label &words = Make("i V"), &first = Make("i"), &gap = Make("i i"), &second = Make("V");
+    for (Label* label : {&words, &first, &gap, &second}) label->SetStyle("Strong");
+    const float blank = gap.PreferredSize().x - 2 * first.PreferredSize().x;
+    EXPECT_NEAR(words.PreferredSize().x, first.PreferredSize().x + blank + second.PreferredSize().x, 0.1f);
+}
+
 TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
     const char* text = "Will the very last word be left alone";
     Label &centred = Make(text), &left = Make(text);
