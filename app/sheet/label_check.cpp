@@ -99,8 +99,11 @@ std::string FaultOf(const Label& label) {
     return {};
 }
 
-// Labels that are further apart in the tree may rightly cover each other, as a popup's do.
-bool AreNeighbours(const SceneObject& a, const SceneObject& b) {
+// Labels that are further apart in the tree may rightly cover each other, as a popup's do, and so may those of
+// a tooltip, which has a canvas of its own.
+bool AreNeighbours(const Label& left, const Label& right) {
+    if (left.GetRect().GetCanvas() != right.GetRect().GetCanvas()) return false;
+    const SceneObject &a = left.Object(), &b = right.Object();
     const auto grandparent = [](const SceneObject& object) {
         return object.Parent() ? object.Parent()->Parent() : nullptr;
     };
@@ -131,7 +134,7 @@ std::vector<LabelFault> CheckLabels() {
     for (auto label = labels.begin(); label != labels.end(); ++label) {
         std::string fault = FaultOf(**label);
         for (auto other = labels.begin(); fault.empty() && other != label; ++other) {
-            if (AreNeighbours((*label)->Object(), (*other)->Object()) && Overlap(**label, **other))
+            if (AreNeighbours(**label, **other) && Overlap(**label, **other))
                 fault = "runs into '" + (*other)->ShownText() + "'";
         }
         if (!fault.empty()) faults.push_back({*label, std::move(fault)});

@@ -52,11 +52,11 @@ Pieces PiecesOf(const std::string& text) {
     return pieces;
 }
 
-// No line may begin with the "?" of a French question or the "%" of a German number. Translators type plain
-// spaces there, since the other kind can't be seen in a file.
+// No line may begin with the "?" of a French question or the "%" of a German number, or with the amount that
+// belongs to a picture. Translators type plain spaces there, since the other kind can't be seen in a file.
 std::string WithHardSpaces(std::string text) {
     constexpr std::string_view HardSpace = "\u00A0";
-    for (const std::string_view pair : {" ?", " !", " :", " ;", " %", " …", " »", "« "}) {
+    for (const std::string_view pair : {" ?", " !", " :", " ;", " %", " …", " »", "« ", "> {"}) {
         for (std::size_t at = text.find(pair); at != text.npos; at = text.find(pair, at))
             text.replace(at + pair.find(' '), 1, HardSpace);
     }
@@ -126,7 +126,7 @@ void CheckTexts(const Book& book, const Language& english, Problems& problems) {
 std::string File(const Language& language, bool minimal) {
     nlohmann::ordered_json texts = nlohmann::ordered_json::array();
     for (const auto& [key, text] : language) {
-        if (text.minimal || !minimal) texts.push_back({{"k", key}, {"v", text.text}});
+        if (text.minimal || !minimal) texts.push_back({{"k", key}, {"v", WithHardSpaces(text.text)}});
     }
     return nlohmann::ordered_json{{"kvps", texts}}.dump(0);
 }
@@ -146,7 +146,7 @@ Language Translate(const Language& english, const std::string& name, const Langu
         else if (found.tags != wanted.tags)
             result.problems.push_back({text.place, key + " has other <tags> than in English"});
         else if (!text.text.empty())
-            complete[key].text = WithHardSpaces(text.text);
+            complete[key].text = text.text;
     }
     for (const auto& [key, text] : english) {
         const bool isTranslated = language.contains(key) && !language.at(key).text.empty();

@@ -85,17 +85,46 @@ LayoutSize Label::GetLayoutSize(int axis) const {
     return {.preferred = axis == 0 ? PreferredSize().x : HeightFor(GetRect().Width())};
 }
 
+namespace {
+
+bool BreaksOnlyBetweenWords(const TextLayout& layout, const RichText& text) {
+    return std::all_of(layout.lines.begin(), layout.lines.end() - 1, [&](const TextLayout::Line& line) {
+        const char32_t last = text.letters[static_cast<std::size_t>(line.end) - 1].character;
+        return last == U' ' || last == U'\n' || last == U'-';
+    });
+}
+
+// Centred lines look best when they are about equally long, not with a single word in the last one.
+template <class LayOutWithin>
+void EvenOut(TextLayout& layout, const RichText& text, float width, const LayOutWithin& layOutWithin) {
+    if (layout.lines.size() < 2) return;
+    float low = width / 2, high = width;
+    while (high - low > 4) {
+        const float middle = (low + high) / 2;
+        TextLayout narrower = layOutWithin(middle);
+        if (narrower.lines.size() == layout.lines.size() && narrower.size.y <= layout.size.y + 0.01f &&
+            BreaksOnlyBetweenWords(narrower, text)) {
+            layout = std::move(narrower);
+            high = middle;
+        } else {
+            low = middle;
+        }
+    }
+}
+
+}  // namespace
+
 const Label::Fitted& Label::Shown() const {
-    const Vector2 area = GetRect().Size();
     if (shown) return *shown;
+    const Vector2 area = GetRect().Size();
     const float width = wraps ? area.x : std::numeric_limits<float>::infinity();
     const auto fits = [&](const TextLayout& layout) {
         return layout.size.x <= area.x + 0.01f && layout.size.y <= area.y + 0.01f;
     };
     shown = Fitted{fontSize, LayOutAt(fontSize, width), area};
-    if (minFontSize <= 0 || minFontSize >= fontSize || fits(shown->layout)) return *shown;
-    float low = minFontSize, high = fontSize;
-    shown = Fitted{low, LayOutAt(low, width), area};
+    const bool shrinks = minFontSize > 0 && minFontSize < fontSize && !fits(shown->layout);
+    float low = shrinks ? minFontSize : fontSize, high = fontSize;
+    if (shrinks) shown = Fitted{low, LayOutAt(low, width), area};
     while (high - low > 0.5f) {
         const float middle = (low + high) / 2;
         TextLayout layout = LayOutAt(middle, width);
@@ -106,6 +135,8 @@ const Label::Fitted& Label::Shown() const {
             high = middle;
         }
     }
+    if (wraps && AlignmentShare(alignment).x == 0.5f)
+        EvenOut(shown->layout, Content(), width, [&](float less) { return LayOutAt(shown->size, less); });
     return *shown;
 }
 

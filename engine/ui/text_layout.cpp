@@ -11,6 +11,12 @@ bool IsBlank(char32_t character) {
     return character == U' ' || character == U'\t' || character == 0x200B;
 }
 
+// Some fonts pull a V so far over the blank before it that two words become one.
+float KerningBetween(const Font& font, char32_t left, char32_t right) {
+    const auto isGap = [](char32_t character) { return IsBlank(character) || character == 0xA0; };
+    return isGap(left) || isGap(right) ? 0 : font.Kerning(left, right);
+}
+
 class Flow {
 public:
     Flow(const RichText& text, const TextMeasures& measures) : text(text), measures(measures) {}
@@ -66,7 +72,7 @@ private:
         const Font* font = FontOf(format);
         kerning = 0;
         if (i > lineStart && text.letters[i - 1].format == letter.format)
-            kerning = font->Kerning(text.letters[i - 1].character, letter.character) * size;
+            kerning = KerningBetween(*font, text.letters[i - 1].character, letter.character) * size;
         return font->Advance(letter.character) * size + kerning;
     }
 

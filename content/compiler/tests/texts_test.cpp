@@ -81,9 +81,11 @@ TEST(CompileTexts, TellsGapsInATranslationApartFromProblems) {
 }
 
 TEST(CompileTexts, KeepsPunctuationOnTheLineOfItsWord) {
-    const CompiledTexts texts = Compile(
-        {{"texts/English/a.yaml", "ASK: Really?\n"}, {"texts/French/a.yaml", "ASK: Tu dis « 5 % » ?\n"}});
-    EXPECT_EQ(Say(texts, "Full/French", "ASK"), "Tu dis «\u00A05\u00A0%\u00A0»\u00A0?");
+    const CompiledTexts texts =
+        Compile({{"texts/English/a.yaml", "ASK: \"Really, <sprite=Coin> {0}?\"\n"},
+                 {"texts/French/a.yaml", "ASK: Tu dis « 5 % », <sprite=Coin> {0} ?\n"}});
+    EXPECT_EQ(Say(texts, "Full/French", "ASK"),
+              "Tu dis «\u00A05\u00A0%\u00A0», <sprite=Coin>\u00A0{0}\u00A0?");
 }
 
 }  // namespace

@@ -64,6 +64,31 @@ TEST_F(LabelTest, ShrinksUntilItFits) {
     EXPECT_EQ(label.ShownFontSize(), 22);
 }
 
+TEST_F(LabelTest, WordsStayApart) {
+    Label &words = Make("i V"), &first = Make("i"), &gap = Make("i i"), &second = Make("V");
+    for (Label* label : {&words, &first, &gap, &second}) label->SetStyle("Strong");
+    const float blank = gap.PreferredSize().x - 2 * first.PreferredSize().x;
+    EXPECT_NEAR(words.PreferredSize().x, first.PreferredSize().x + blank + second.PreferredSize().x, 0.1f);
+}
+
+TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
+    const char* text = "Will the very last word be left alone";
+    Label &centred = Make(text), &left = Make(text);
+    left.SetAlignment(Alignment::MiddleLeft);
+    const Vector2 size{centred.PreferredSize().x - 5, 100};
+    centred.GetRect().SetSize(size);
+    left.GetRect().SetSize(size);
+    EXPECT_GT(left.TextArea().size.x, 0.7f * size.x);
+    EXPECT_LT(centred.TextArea().size.x, 0.6f * size.x);
+    EXPECT_FLOAT_EQ(centred.TextArea().size.y, left.TextArea().size.y);
+    // A word that is longer than the others stays whole.
+    centred.SetText("Oh Donaudampfschifffahrtsgesellschaft");
+    centred.GetRect().SetSize({centred.PreferredSize().x - 5, 100});
+    const Rect area = centred.TextArea();
+    centred.SetText("Donaudampfschifffahrtsgesellschaft");
+    EXPECT_FLOAT_EQ(area.size.x, centred.TextArea().size.x);
+}
+
 TEST_F(LabelTest, ShowsTheFirstLettersInTheirPlaces) {
     Label& label = Make("Hello there");
     EXPECT_EQ(label.LetterCount(), 11);

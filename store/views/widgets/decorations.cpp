@@ -11,6 +11,7 @@
 #include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
 #include "services/audio/audio_service.h"
+#include "services/localization/localization_service.h"
 
 namespace Velmora {
 
@@ -51,7 +52,10 @@ void GameStoreBonusTag::Describe(Description& tag) {
 }
 
 void GameStoreBonusTag::SetMultiplierBonus(const std::string& text) {
-    bonusLabel->SetText(text);
+    const bool isShare = text.ends_with('%');  // each language writes it in its own way
+    bonusLabel->SetText(isShare ? LocalizationService::GetDynamicValue("GAMESTORE_INFO_PERCENT",
+                                                                       {text.substr(0, text.size() - 1)})
+                                : text);
 }
 
 void FontMaterialSwap::Describe(Description& swap) {
