@@ -33,10 +33,11 @@ void CityScenery::Build() {
     const auto addWide = [&](const Mesh& mesh, const Material& material, ShadowCasting shadows) {
         for (const auto& tile : CutIntoTiles(mesh, TileWidth)) Add(tile, material, shadows);
     };
+    const int detail = isCoarse ? 1 : 0;
     addWide(*MakeLandMesh(*plan), *paint, ShadowCasting::Off);
     addWide(*MakeWaterMesh(*plan), *water, ShadowCasting::Off);
-    addWide(*MakeStreetMesh(*plan), *paint, ShadowCasting::Off);
-    const Dressing dressing = DressCity(*plan, isCoarse ? 1 : 0);
+    addWide(*MakeStreetMesh(*plan, detail), *paint, ShadowCasting::Off);
+    const Dressing dressing = DressCity(*plan, detail);
     for (const auto& district : dressing.districts) addWide(*district, *paint, ShadowCasting::On);
     for (const PlacedThing& thing : dressing.copies) {
         const Matrix4 place =

@@ -190,13 +190,13 @@ void AddSurface(ModelBuilder& m, const CityPlan::Surface& surface) {
 }  // namespace
 
 void AddSlab(ModelBuilder& model, const Rect& area, float radius, float top, float thickness) {
-    constexpr int Steps = 5;
+    const int steps = model.IsCoarse() ? 2 : 5;
     std::vector<Vector3> outline;
     for (int corner = 0; corner < 4; ++corner) {
         const Vector2 side(corner == 0 || corner == 3 ? 1 : -1, corner < 2 ? 1 : -1);
         const Vector2 hub = area.Center() + side * (area.size / 2.0f - radius);
-        for (int step = 0; step <= Steps; ++step) {
-            const float angle = glm::radians(90.0f * static_cast<float>(corner * Steps + step) / Steps);
+        for (int step = 0; step <= steps; ++step) {
+            const float angle = glm::radians(90.0f * static_cast<float>(corner * steps + step) / static_cast<float>(steps));
             outline.push_back(AtHeight(hub + Vector2(std::cos(angle), std::sin(angle)) * radius, top));
         }
     }
@@ -210,8 +210,8 @@ void AddSlab(ModelBuilder& model, const Rect& area, float radius, float top, flo
     }
 }
 
-std::shared_ptr<Mesh> MakeStreetMesh(const CityPlan& plan) {
-    ModelBuilder model;
+std::shared_ptr<Mesh> MakeStreetMesh(const CityPlan& plan, int detail) {
+    ModelBuilder model(detail);
     model.Bevel(0);
     for (const CityPlan::Block& block : plan.blocks) AddBlock(model, block);
     AddMarkings(model, plan);

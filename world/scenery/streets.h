@@ -11,7 +11,7 @@ class ModelBuilder;
 struct CityPlan;
 
 // All that lies flat on the land: streets with their markings, pavements, lawns, rails, bridges and fields.
-std::shared_ptr<Mesh> MakeStreetMesh(const CityPlan& plan);
+std::shared_ptr<Mesh> MakeStreetMesh(const CityPlan& plan, int detail);
 
 // A plate with round corners. It has sides only when the bottom lies below the top.
 void AddSlab(ModelBuilder& model, const Rect& area, float radius, float top, float thickness = 0);

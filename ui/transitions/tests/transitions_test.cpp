@@ -1,5 +1,6 @@
 #include "ui/transitions/transitions.h"
 #include "engine/rendering/display.h"
+#include "engine/ui/canvases.h"
 #include "ui/testing/widget_test.h"
 #include "ui/transitions/transition_library.h"
 
@@ -32,6 +33,18 @@ TEST_F(TransitionsTest, EachPlaysOnceAndRemovesItself) {
     EXPECT_EQ(screen.ChildCount(), 2);
     game.Wait(0.6);
     EXPECT_EQ(screen.ChildCount(), 0);
+}
+
+// A canvas near the city would stand in the picture that is taken of it.
+TEST_F(TransitionsTest, WhatBlursAPictureStaysOutOfIt) {
+    Author("{ name: Eye, components: [ Camera: { isMain: true } ] }");
+    Author("{ name: Backdrop, components: [ UiRect, StillImage: { lens: Transitions/Lens } ] }");
+    const auto& cameras = game.GetApplication().Get<Display>().Cameras();
+    const auto lens = std::ranges::find_if(cameras, [](const Ref<Camera>& camera) {
+        return camera->settings.target && camera->settings.target->Name() == "Still";
+    });
+    ASSERT_NE(lens, cameras.end());
+    EXPECT_LT((*lens)->GetTransform().Position().y, -8000);
 }
 
 }  // namespace
