@@ -87,6 +87,7 @@ bool PlayerHands::TapId(const UniqueId& location) {
 }
 
 void PlayerHands::TapGround(const Vector3& place) {
+    if (!Camera::Main()) return;  // a reward has covered the city meanwhile
     TakePicture();
     robot.Tap(Camera::Main()->WorldToScreen(place));
 }
