@@ -135,7 +135,11 @@ bool AutoPlayer::RunNextErrand() {
         if (errandsDone.contains(errand.name)) continue;
         const int touches = hands.robot.Touches();
         const bool isWorthRepeating = errand.run(hands);
-        if (hands.robot.Touches() == touches) continue;
+        if (hands.robot.Touches() == touches) {
+            // It may have waited for a button, and a reward has covered the city meanwhile.
+            if (!Observe::Is("in city")) return true;
+            continue;
+        }
         if (!isWorthRepeating) errandsDone.insert(errand.name);
         hands.Wait(0.6);  // the buttons of the HUD share a cooldown
         return true;

@@ -42,9 +42,9 @@ Vector3 FootOf(const WorldBuildingInstance& building) {
     return building.GetTransform().PointToWorld(building.FootprintCenter() + Up * 0.3f);
 }
 
-void Grip(PlayerHands& hands, WorldBuildingInstance& building) {
+Target::Sight GripOf(PlayerHands& hands, WorldBuildingInstance& building) {
     const Target::Sight sight{.object = &building.Object(), .point = OnScreen(FootOf(building))};
-    hands.robot.Press(Target::Aim(sight, hands.robot.GetRandom()).point);
+    return Target::Aim(sight, hands.robot.GetRandom());
 }
 
 UniqueId ButtonOf(UniqueId card, Tag kind) {
@@ -122,7 +122,7 @@ void CityBuilder::PickUp(const GameEntityPtr& card) {
     const Ref<WorldBuildingInstance> building = Observe::City().TryGetBuilding(*card);
     hands.PanTo(FootOf(*building));
     if (!Camera::Main() || !building) return;  // a celebration has covered the city meanwhile
-    Grip(hands, *building);
+    hands.robot.Press(GripOf(hands, *building).point);
     hands.robot.Wait(0.8);
     hands.robot.Lift();
     const GameEntityPtr held = Observe::BuildingInHand();
@@ -199,7 +199,10 @@ void CityBuilder::PutDown(const GameEntityPtr& card) {
     if (isOnLot() && isTurned() && hands.TapId(UniqueId("BuildingPlacementRotateButton"))) return;
     if (!isThere()) {
         hands.TakePicture();
-        Grip(hands, *building);
+        const Target::Sight grip = GripOf(hands, *building);
+        // It may lie below the panel with its buttons, or outside the screen.
+        if (!grip.problem.empty() && failedDrops % 2 == 0) return hands.PanTo(FootOf(*building));
+        hands.robot.Press(grip.point);
         hands.robot.MoveTo(hands.robot.FingerPosition() + Vector2(0, 30), 0.1);
         Carry(hands, building, site.lot->CellToWorld(site.cell));
         hands.robot.Wait(0.1);

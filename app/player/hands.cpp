@@ -87,6 +87,7 @@ bool PlayerHands::TapId(const UniqueId& location) {
 }
 
 void PlayerHands::TapGround(const Vector3& place) {
+    if (!Camera::Main()) return;  // a reward has covered the city meanwhile
     TakePicture();
     robot.Tap(Camera::Main()->WorldToScreen(place));
 }
@@ -108,9 +109,10 @@ Vector2 PlayerHands::WayTo(const Vector3& place) {
 }
 
 void PlayerHands::PanTo(const Vector3& place) {
+    const auto isCityOpen = [] { return Observe::Is("in city") || Observe::BuildingInHand(); };
     constexpr int MostDrags = 12;
     const Vector2 size = Observe::ScreenSize(), near = size * 0.1f, longest = size * 0.5f;
-    for (int i = 0; i < MostDrags && Observe::Is("in city"); ++i) {
+    for (int i = 0; i < MostDrags && isCityOpen(); ++i) {
         const Vector2 whole = -WayTo(place);
         if (std::abs(whole.x) < near.x && std::abs(whole.y) < near.y) return;
         const Vector2 way =
@@ -118,7 +120,7 @@ void PlayerHands::PanTo(const Vector3& place) {
         const std::optional<Vector2> from = PlaceToDragFrom((size - way) * 0.5f, robot.GetRandom());
         if (!from) return;
         Drag(*from, *from + way);
-        if (!Observe::Is("in city") || glm::distance(-WayTo(place), whole) < 1) return;
+        if (!isCityOpen() || glm::distance(-WayTo(place), whole) < 1) return;
     }
 }
 

@@ -120,6 +120,21 @@ TEST(Program, ASaveFromBeforeIsWorthWhatItWas) {
     EXPECT_EQ(game.ExitCode(), 0) << game.Log();
 }
 
+// The folder was left in the middle of the story, before London's bus depot existed: it now opens with a lot that has long
+// been the player's.
+TEST(Program, ASaveFromBeforeOpensWhatIsNew) {
+    const TemporaryFolder folder;
+    std::filesystem::copy("app/tests/old_london", folder / "data", std::filesystem::copy_options::recursive);
+    WriteFile(folder / "steps.yaml", R"(
+- wait for: playable
+- { expect: running mission, is: London_Mission_S01_C02_E02_M04 }
+- { expect: coins, is: 214628 }
+- { expect: unlocked London_Property_Utility_PublicTransport, is: true }
+)");
+    Program game(folder / "data", {"--play", folder / "steps.yaml", "--pictures", folder / "pictures"});
+    EXPECT_EQ(game.ExitCode(), 0) << game.Log();
+}
+
 TEST(Program, ASecondRunGoesOnWhereTheFirstEnded) {
     const TemporaryFolder folder;
     const auto play = [&](const std::string& steps) {

@@ -197,7 +197,7 @@ TEST_F(StoreScreens, TheOddsLeaveOutWhatNoDrawCanGiveYet) {
         }
         game.Play("- tap: { id: GSCloseGachaInfoView }");
         WaitFor(View::GameStoreGachaInfoView, false);
-        return odds.substr(0, odds.find("80.00"));  // where the odds of the coins begin
+        return odds.substr(0, odds.find("70.00"));  // where the odds of the coins begin
     };
     EXPECT_EQ(shown(), "100.00% ");
     game.Play("- unlock: AC_House_s2_Townhouse");
