@@ -101,7 +101,7 @@ TEST_F(BuildMenu, ACardThatIsDroppedJustAboveTheMenuBeginsItsPlacingThere) {
     for (const float rest : {0.0f, 0.5f}) {
         SCOPED_TRACE(rest);
         game.Play(Format(R"(
-            - {{ drag: Card AC_House_s1_Bungalow, to: [640, 330], seconds: 0.1, rest: {0} }}
+            - {{ drag: Card AC_House_s1_Bungalow, to: [640, 240], seconds: 0.1, rest: {0} }}
             - {{ expect: building in hand, is: AC_House_s1_Bungalow }}
             - {{ expect: placement, is: Success }}
             - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: false }}

@@ -89,6 +89,7 @@ TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
         - { drag: { building: AC_House_s2_Townhouse }, to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
         - tap: BuildingEditView/Panel/Body/Confirm
         - { expect: in city, is: true }
+        - wait: 1
         - tap: { building: AC_House_s2_Townhouse }
         - wait: 1
     )");
