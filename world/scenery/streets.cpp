@@ -196,7 +196,8 @@ void AddSlab(ModelBuilder& model, const Rect& area, float radius, float top, flo
         const Vector2 side(corner == 0 || corner == 3 ? 1 : -1, corner < 2 ? 1 : -1);
         const Vector2 hub = area.Center() + side * (area.size / 2.0f - radius);
         for (int step = 0; step <= steps; ++step) {
-            const float angle = glm::radians(90.0f * static_cast<float>(corner * steps + step) / static_cast<float>(steps));
+            const float angle =
+                glm::radians(90.0f * static_cast<float>(corner * steps + step) / static_cast<float>(steps));
             outline.push_back(AtHeight(hub + Vector2(std::cos(angle), std::sin(angle)) * radius, top));
         }
     }

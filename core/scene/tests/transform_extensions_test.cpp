@@ -6,6 +6,7 @@
 #include "core/ui/canvas_group_extensions.h"
 #include "core/ui/ui_fader.h"
 #include "engine/scene/description.h"
+#include "engine/space/collider.h"
 #include "engine/text/text_node.h"
 
 namespace Velmora {

@@ -3,6 +3,7 @@
 #include "store/framework/backend/ping_service.h"
 #include "store/framework/testing/framework_test.h"
 #include "store/framework/time/application_state.h"
+#include "store/framework/time/time_manager.h"
 #include "store/framework/time/time_utils.h"
 
 namespace Velmora {

@@ -1,4 +1,6 @@
 #include "store/framework/backend/backend_manager.h"
+#include "store/framework/files/file_utils.h"
+#include "store/framework/saves/save_component.h"
 #include "store/framework/saves/save_services.h"
 #include "store/framework/saves/save_system.h"
 #include "store/framework/testing/framework_test.h"
