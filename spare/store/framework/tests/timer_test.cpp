@@ -8,7 +8,8 @@ namespace {
 using SpareTimers = FrameworkTest;
 
 TEST_F(SpareTimers, GoOnWhileThePlayerIsAway) {
-    Run(1);
+    TimeManager::Instance();
+    Run(1);  // until the backend has told the time
     ApplicationStateMonitor::Initialize();
     const auto timer = FrameworkTimer::Start(100, nullptr);
     game->application.ReportPause(true);
