@@ -14,5 +14,5 @@ list(JOIN headers "" text)
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/all_headers.cpp CONTENT "${text}")
 
 add_library(all_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/all_headers.cpp)
-target_link_libraries(all_headers PRIVATE game_testing)
+target_link_libraries(all_headers PRIVATE game_testing spare)
 use_precompiled(all_headers game_tests)

@@ -1,6 +1,5 @@
 #include "core/application/application_message_service.h"
 #include "core/messaging/message_service.h"
-#include "core/pool/poolable_object.h"
 #include "core/services/game_init_activator.h"
 #include "core/synchronization/synchronization_service.h"
 #include "core/time/time_service.h"
@@ -23,8 +22,8 @@ namespace Velmora {
 
 void RegisterCoreComponents() {
     RegisterComponents<ApplicationMessageServiceProvider, GameInitActivator, LocalMessageServiceProvider,
-                       LocalTimeServiceProviderBootstrap, PoolableObject, SynchronizationServiceProvider,
-                       UIFader, UpdateProvider>();
+                       LocalTimeServiceProviderBootstrap, SynchronizationServiceProvider, UIFader,
+                       UpdateProvider>();
 #if VELMORA_DEVELOPER
     RegisterDebugPages<LiveCommunicatorsMenuPage, ServicesMenuPage, SynchronizationDebugMenuPage,
                        TimeServiceMenuPage>("CORE:Core");

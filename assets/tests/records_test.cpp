@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "assets/build_info/build_info.h"
-#include "assets/library/unique_id_override.h"
 #include "assets/video/video_data.h"
 #include "core/testing/test_game.h"
 #include "engine/assets/assets.h"
@@ -76,18 +75,6 @@ videos:
     EXPECT_FALSE(player.IsPlaying());
     intro.ReleaseAsset();
     EXPECT_FALSE(intro.HasLoaded());
-}
-
-TEST(UniqueIdOverride, AssetsHaveTheIdsOfTheirContentUnlessATableSaysOtherwise) {
-    TestGame game;
-    const UniqueId asset("OldCottage"), content("AC_House_s1_Cottage");
-    EXPECT_EQ(UniqueIdOverrideLibraryProxy::GetDatabaseId(asset), asset);
-    auto storage = std::make_shared<UniqueIdOverrideStorage>();
-    storage->Add(asset, content);
-    UniqueIdOverrideLibraryProxy::Install(storage);
-    EXPECT_EQ(UniqueIdOverrideLibraryProxy::GetDatabaseId(asset), content);
-    EXPECT_EQ(UniqueIdOverrideLibraryProxy::GetAssetName(content), asset);
-    EXPECT_TRUE(UniqueIdOverrideLibraryProxy::GetDatabaseId(content).IsEmpty());
 }
 
 }  // namespace

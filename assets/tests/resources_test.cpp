@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "assets/resources/addressed_asset_resource_service_provider.h"
-#include "assets/resources/component_resource_reference.h"
 #include "assets/resources/resource_dependent_service.h"
 #include "core/testing/test_game.h"
 #include "engine/files/temporary_folder.h"
@@ -277,24 +276,6 @@ TEST_F(ResourcesTest, ProvidersOfADependentServiceAskAndAreAnswered) {
     const ResourceInfos infos = RetrieveResourceInfos(*Ask<BooksHaveChanged>({"Props/"})->references[0]);
     EXPECT_EQ(infos.rootFolder, "Props");
     EXPECT_EQ(infos.id, UniqueId("Lamp"));
-}
-
-TEST_F(ResourcesTest, ATemplateCanBeAskedForByItsComponent) {
-    struct Lamp : Component {};
-    game.Add<AddressedAssetResourceServiceProvider>();
-    const auto placed =
-        Ask<ComponentResourcesHaveChanged<ResourceReferenceInstance>>({"Props/"})->references.at(0);
-    const auto lit = Ask<ComponentResourcesHaveChanged<Lamp>>({"Props/"})->references.at(0);
-    placed->LoadAsync();
-    lit->LoadAsync();
-    game.StepUntil([&] { return placed->IsLoaded() && lit->IsLoaded(); });
-    EXPECT_THROW(lit->InstantiateComponent(), CastError);
-    EXPECT_FALSE(game.application.GetWorld().Find("Bulb")) << "the useless copy is gone";
-
-    SceneObject& street = game.application.GetWorld().Create("Street");
-    street.GetTransform().SetPosition({5, 0, 0});
-    EXPECT_EQ(placed->InstantiateComponent(&street).GetTransform().Position().x, 5);
-    EXPECT_EQ(placed->Instantiate(&street, true).GetTransform().Position().x, 0);
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
-#include "assets/visuals/authoring_markers.h"
 #include "assets/visuals/visual_scene_object.h"
 
 namespace Velmora {
 
 void RegisterAssetsVisualsComponents() {
-    RegisterComponents<EditorOnlyHider, VisualAssetValidator, VisualSceneObjectOptionsComponent>();
+    RegisterComponents<VisualSceneObjectOptionsComponent>();
 }
 
 }  // namespace Velmora

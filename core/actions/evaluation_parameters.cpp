@@ -1,5 +1,6 @@
 #include "core/actions/evaluation_parameters.h"
 
+#include "core/util/type_to_id.h"
 #include "engine/base/format.h"
 
 namespace Velmora {
@@ -18,7 +19,7 @@ std::uint64_t EvaluationParameters::BuildAddress(const UniqueId& verb, const Sta
     for (const UniqueId& goal : goals) {
         if (!goal.IsEmpty()) low ^= static_cast<std::uint32_t>(goal.GetHashCode());
     }
-    return std::uint64_t{static_cast<std::uint32_t>(verb.GetHashCode())} << 32 | low;
+    return TypeToId::ConvertToUId(static_cast<std::uint32_t>(verb.GetHashCode()), low);
 }
 
 void EvaluationParameters::BuildConditionAddress() {

@@ -1,100 +1,41 @@
 #pragma once
 
-#include <limits>
-#include <span>
-#include <string>
 #include <string_view>
-#include <vector>
 
 namespace Velmora {
 
 // Fixed values that many rooms share.
 namespace Consts {
 
-inline constexpr std::string_view BUILDING_FILTERS[] = {"Business",    "Landmark", "Decoration", "Railroad",
-                                                        "Residential", "Service",  "Transport",  "Property"};
+// What a player without a name or a picture goes by
+inline constexpr const char *NO_NAME = "NO NAME", *DEFAULT_TOKEN = "PlayerToken_Silver_Quillhound";
 
-// As many decimals as a number has
-inline const std::string LARGE_NUMBER_FORMAT = "0." + std::string(339, '#');
+// How a popup was left, for analytics
+inline constexpr const char *POSITIVE_RESPONSE = "positiveResponse", *NEGATIVE_RESPONSE = "negativeResponse",
+                            *CLOSED_RESPONSE = "closed", *PURCHASED_RESPONSE = "purchased";
 
-// Names of categories
-inline constexpr std::string_view PACK_FILTER = "Pack", RESOURCE_FILTER = "Resource",
-                                  PROPERTY_FILTER = "Property";
+// Where something was bought
+inline constexpr const char* SHOP_PURCHASE_ORIGIN = "Store";
 
-// Texts
-inline constexpr std::string_view ON = "ON", OFF = "OFF", NO_NAME = "NO NAME", UNDEFINED = "#UNDEFINED#",
-                                  UNDERSCORE_DOUBLE = "__", UNDERSCORE_SINGLE = "_", WHITESPACE = " ",
-                                  NEWLINE = "\n";
+// Why the map was loaded
+inline constexpr const char *MAP_LOADED_FROM_GAME_START = "GameStart",
+                            *MAP_LOADED_FROM_RESTART = "appRestarted";
 
-// How far apart equal numbers may be
-inline constexpr float EPSILON = 0.00001f;
+inline constexpr float ONE_FRAME_IN_SECONDS = 0.034f;
 
-// Where a search for the least or the greatest begins
-inline constexpr int MIN_INIT_INT = std::numeric_limits<int>::max(),
-                     MAX_INIT_INT = std::numeric_limits<int>::min();
-inline constexpr float MIN_INIT_FLOAT = std::numeric_limits<float>::max(),
-                       MAX_INIT_FLOAT = std::numeric_limits<float>::lowest();
-
-// Values that stand for none
-inline constexpr int FAIL_VALUE = -10000, NOT_INIT = -1, BEFORE_ZERO = -1, INDEX_NONE = -1, UNAVAILABLE = -1,
-                     RESET = 0;
-
-// Comparison results
-inline constexpr int SORT_ORDERED = -1, SORT_EQUAL = 0, SORT_INVERTED = 1;
-
-// Counts and positions
-inline constexpr int NONE = 0, ONE_ITEM = 1, TWO_ITEMS = 2, THREE_ITEMS = 3, COUNT_TO_INDEX = -1, X = 0,
-                     Y = 1, Z = 2, FIRST_ITEM = 0, SECOND_ITEM = 1, THIRD_ITEM = 2, FOURTH_ITEM = 3,
-                     PREVIOUS_ITEM = -1, NEXT_ITEM = 1;
-
-// Frames and passes
-inline constexpr int WAIT_NEXT_FRAME = 1, WAIT_5_FRAMES = 5, WAIT_10_FRAMES = 10, FIRST_PASS = 0,
-                     SECOND_PASS = 1, THIRD_PASS = 2, FOURTH_PASS = 3, TWO_PASS = 2, THREE_PASS = 3,
-                     FOUR_PASS = 4;
-
-// Geometry and display
-inline constexpr float DEGREE_00 = 0, DEGREE_45 = 45, DEGREE_90 = 90, SEA_LEVEL = 0, ZERO_ALPHA = 0,
-                       MAX_ALPHA = 1, SMALLEST_SCALE = 0, NORMAL_SCALE = 1, CIRCLE_CIRCUMFERENCE = 6.2831855f;
-
-inline constexpr int LEVEL_ONE = 1, NEXT_LEVEL_INCREMENT = 1;
-
-inline constexpr int INT_TO_LONG_OFFSET = 32, FLOAT_TO_INT_PERCENTAGE_MULTIPLIER = 100;
-
-// Dialog and purchase results
-inline constexpr std::string_view POSITIVE_RESPONSE = "positiveResponse",
-                                  NEGATIVE_RESPONSE = "negativeResponse", CLOSED_RESPONSE = "closed",
-                                  PURCHASED_RESPONSE = "purchased", SHOP_PURCHASE_ORIGIN = "Store";
-
-// Time
-inline constexpr int SECONDS_IN_ONE_HOUR = 3600, SECONDS_IN_ONE_MINUTE = 60, TIMESTAMP_LEN = 5;
-inline constexpr float THIRTIETH_OF_A_SECOND = 1.0f / 30, FIFTEENTH_OF_A_SECOND = 1.0f / 15,
-                       TENTH_OF_A_SECOND = 0.1f, HALF_OF_A_SECOND = 0.5f, ONE_SECOND = 1,
-                       ONE_FRAME_IN_SECONDS = 0.034f;
-
-// Sessions, in hours, and whether the player came back
-inline constexpr std::string_view MAP_LOADED_FROM_GAME_START = "GameStart",
-                                  MAP_LOADED_FROM_RESTART = "appRestarted",
-                                  INITIAL_SESSION_DATE_TIME = "initialSessionDateTime",
-                                  ONE_HOUR_EVENT_KEY = "OneHourEvent",
-                                  EIGHT_TEEN_HOUR_EVENT_KEY = "eighTenHourSessionEvent",
-                                  TWENTY_FOUR_HOUR_EVENT_KEY = "twentyFourHourSessionEvent";
+// The first session's time, and the events that are sent once so many hours after it
+inline constexpr const char *INITIAL_SESSION_DATE_TIME = "initialSessionDateTime",
+                            *ONE_HOUR_EVENT_KEY = "OneHourEvent",
+                            *EIGHT_TEEN_HOUR_EVENT_KEY = "eighTenHourSessionEvent",
+                            *TWENTY_FOUR_HOUR_EVENT_KEY = "twentyFourHourSessionEvent";
 inline constexpr int ONE_HOUR_EARLY_DAY_SESSION_TIME = 1, EIGHTEEN_HOUR_LATE_DAY_SESSION_TIME = 18,
-                     TWENTY_FOUR_HOUR_RETENTION_DAY_SESSION_TIME = 24, RETENTION_EVENT_WAS_SENT = 1,
-                     RETENTION_EVENT_DEFAULT_VALUE = 0;
+                     TWENTY_FOUR_HOUR_RETENTION_DAY_SESSION_TIME = 24;
 
-// Keys of the texts on the loading screen, without their number
-inline constexpr std::string_view LOADING_FLAVOR_TEXT_MAIN_PREFIX = "MAIN_LOADING_SCREEN_FLAVOR_TEXT_",
-                                  LOADING_FLAVOR_TEXT_AC_PREFIX = "AC_LOADING_SCREEN_FUN_FACTS_",
-                                  LOADING_FLAVOR_TEXT_LONDON_PREFIX = "LONDON_LOADING_SCREEN_FUN_FACTS_",
-                                  LOADING_FLAVOR_TEXT_PARIS_PREFIX = "PARIS_LOADING_SCREEN_FUN_FACTS_";
+inline constexpr const char* GAME_INTRO_CINEMATIC = "GameIntro";
 
-inline constexpr std::string_view GAME_INTRO_CINEMATIC = "GameIntro", MISSION_VIEW = "MissionView";
-
-// Stores, as receipts name them
-inline constexpr std::string_view APPLE_TRANSACTION_SERVER = "APPLE", GOOGLE_TRANSACTION_SERVER = "GOOGLE",
-                                  RECEIPT_STORE_APPLE = "AppleAppStore", RECEIPT_STORE_GOOGLE = "GooglePlay";
-
-inline constexpr std::string_view DEFAULT_TOKEN = "PlayerToken_Silver_Quillhound";
+// Stores, as receipts name them and as the backend does
+inline constexpr const char *RECEIPT_STORE_APPLE = "AppleAppStore", *RECEIPT_STORE_GOOGLE = "GooglePlay",
+                            *APPLE_TRANSACTION_SERVER = "APPLE", *GOOGLE_TRANSACTION_SERVER = "GOOGLE";
 
 // Keys of local preferences
 inline constexpr std::string_view APPLE_USER_ID_KEY = "AppleUserId",
@@ -111,21 +52,5 @@ inline constexpr std::string_view CACHE_EXTENSION = ".protopak";
 inline constexpr std::string_view LOCAL_RESOURCE_PATH = "LocalCache", LOCAL_RESOURCE_PATH_OLD = "LocalData";
 
 }  // namespace ConstsCache
-
-// Folders and groups of assets
-namespace ConstsFolders {
-
-inline constexpr std::string_view FOLDER_SPLIT = "/", ANIMATION_LIBRARY = "AnimationLibrary/";
-inline constexpr std::string_view ADDRESSED_ASSET_ALL = "Core", ADDRESSED_ASSET_LIBRARIES = "SpriteLibraries",
-                                  ADDRESSED_ASSET_CITY_UI = "CommonCityUI",
-                                  ADDRESSED_ASSET_COMMON_UI = "CommonSystemUI";
-
-// "AudioSettings/" for AudioSettings
-std::vector<std::string> ToFolders(std::span<const std::string> names);
-
-// "Core_AudioSettings" for AudioSettings
-std::vector<std::string> ToAddressedAssetCoreGroup(std::span<const std::string> names);
-
-}  // namespace ConstsFolders
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
 #include "core/messaging/message.h"
 
 #include "core/messaging/message_communicator.h"
+#include "core/util/type_to_id.h"
 #include "engine/base/format.h"
 
 namespace Velmora {
@@ -12,7 +13,7 @@ std::shared_ptr<Message> MessageEnvelope::Seal(MessageEnvelope* envelope, Messag
 
 MessageId Message::ConvertToId(const Type& type, const MessageCommunicator* communicator) {
     const auto code = communicator ? static_cast<std::uint32_t>(communicator->InstanceId()) : 0;
-    return static_cast<MessageId>(std::uint64_t{type.Id()} << 32 | code);
+    return static_cast<MessageId>(TypeToId::ConvertToUId(type.Id(), code));
 }
 
 MessageId Message::MessageID() const {

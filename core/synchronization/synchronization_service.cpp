@@ -1,5 +1,6 @@
 #include "core/synchronization/synchronization_service.h"
 
+#include "core/constants/consts.h"
 #include "core/loading/gameplay_utils.h"
 #include "core/time/time_service.h"
 #include "engine/scene/field_kinds.h"
@@ -88,7 +89,7 @@ void SynchronizationServiceProvider::CheckTimeElapsed() {
 }
 
 void SynchronizationServiceProvider::ReloadTime() {
-    GameplayUtils::SendSoftRestart("appRestarted", "SynchronizationServiceProvider");
+    GameplayUtils::SendSoftRestart(Consts::MAP_LOADED_FROM_RESTART, "SynchronizationServiceProvider");
 }
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
 #include "features/settings/rating_popups.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/messaging/message_service.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
@@ -49,12 +50,12 @@ void PopupTriggerHandler::SetupCommunicatorCallback() {
 
 void UserSatisfactionPopupView::OnCreated() {
     positiveButton->clicked.Add(this, [this] {
-        if (Answer("positiveResponse")) PlatformUtils::OpenStorePage();
+        if (Answer(Consts::POSITIVE_RESPONSE)) PlatformUtils::OpenStorePage();
     });
     negativeButton->clicked.Add(this, [this] {
-        if (Answer("negativeResponse")) ViewManager::Instance().AddView(View::SendFeedbackPopupView);
+        if (Answer(Consts::NEGATIVE_RESPONSE)) ViewManager::Instance().AddView(View::SendFeedbackPopupView);
     });
-    closeButton->clicked.Add(this, [this] { Answer("closed"); });
+    closeButton->clicked.Add(this, [this] { Answer(Consts::CLOSED_RESPONSE); });
 }
 
 bool UserSatisfactionPopupView::Answer(const char* response) {

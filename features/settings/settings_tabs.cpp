@@ -1,5 +1,6 @@
 #include "features/settings/settings_tabs.h"
 
+#include "core/constants/consts.h"
 #include "core/loading/gameplay_utils.h"
 #include "core/messaging/message_service.h"
 #include "core/routine/routine_runner.h"
@@ -78,7 +79,8 @@ void SettingsGeneralTab::SignIn() {
             refresh();
             // The next login links the account, also when the player has left the settings meanwhile.
             RoutineRunner::DelayedInvokation(
-                [] { GameplayUtils::SendSoftRestart("appRestarted", "SettingsGeneralTab"); }, 1.5);
+                [] { GameplayUtils::SendSoftRestart(Consts::MAP_LOADED_FROM_RESTART, "SettingsGeneralTab"); },
+                1.5);
         },
         refresh);
 }

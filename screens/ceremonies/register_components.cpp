@@ -1,14 +1,12 @@
 #include "engine/scene/component_type.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/player_service_communicator.h"
-#include "screens/ceremonies/property_upgrade_character_controller.h"
 #include "screens/ceremonies/robot_steps.h"
 
 namespace Velmora {
 
 void RegisterScreensCeremoniesComponents() {
-    RegisterComponents<CeremonyQueueServiceProvider, PlayerServiceCommunicator,
-                       PropertyUpgradeCharacterController>();
+    RegisterComponents<CeremonyQueueServiceProvider, PlayerServiceCommunicator>();
     AddCeremonyRobotWords();
 }
 

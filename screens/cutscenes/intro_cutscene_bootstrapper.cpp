@@ -2,6 +2,7 @@
 
 #include "assets/video/video_data.h"
 #include "core/actions/game_action_message.h"
+#include "core/constants/consts.h"
 #include "core/loading/loading_messages.h"
 #include "core/messaging/message_service.h"
 #include "core/save/save_messages.h"
@@ -20,7 +21,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr const char* FilmId = "GameIntro";
+constexpr const char* FilmId = Consts::GAME_INTRO_CINEMATIC;
 
 }  // namespace
 

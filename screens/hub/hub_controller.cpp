@@ -2,6 +2,7 @@
 
 #include "assets/video/video_data.h"
 #include "core/actions/game_action_message.h"
+#include "core/constants/consts.h"
 #include "core/ids/field_kinds.h"
 #include "core/ids/unique_id.h"
 #include "core/loading/loading_messages.h"
@@ -14,7 +15,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr const char* IntroId = "GameIntro";
+constexpr const char* IntroId = Consts::GAME_INTRO_CINEMATIC;
 
 }  // namespace
 

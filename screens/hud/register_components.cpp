@@ -11,7 +11,6 @@
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
-#include "screens/hud/city_level_gauge.h"
 #include "screens/hud/fades_below_top_bar.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
@@ -45,8 +44,8 @@ void RegisterScreensHudComponents() {
                        OrvanePopupEventServiceProvider, StillyardPopupEventServiceProvider>();
     RegisterComponents<AirportPopupEventServiceProvider, LeaderboardPopupEventServiceProvider,
                        MissionBannerStateBehaviour, MissionHudPopupEventServiceProvider>();
-    RegisterComponents<CityLevelExperienceWidget, CityLevelWealthWidget, FreePackButton,
-                       FreePackStatusComponent, LockedLandmarkPopupView, OpenWorldMapLandmarkView>();
+    RegisterComponents<FreePackButton, FreePackStatusComponent, LockedLandmarkPopupView,
+                       OpenWorldMapLandmarkView>();
 
     AddTopBarValue("coins shown",
                    [](const TopBarView& bar) { return bar.Currencies().SoftCurrency().Value(); });

@@ -1,6 +1,7 @@
 #include "screens/loading/loading_view.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/loading/loading_messages.h"
 #include "engine/animation/movement.h"
 #include "engine/app/application.h"
@@ -20,7 +21,7 @@ namespace Velmora {
 namespace {
 
 constexpr const char* FIRST_LOADING_KEY = "FIRST_LOADING_EVER";
-constexpr const char* GameStart = "GameStart";
+constexpr const char* GameStart = Consts::MAP_LOADED_FROM_GAME_START;
 constexpr float FadeSeconds = 0.2f;
 
 struct AnalyticsMapLoaded : AnalyticsEvent {

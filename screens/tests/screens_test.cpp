@@ -20,10 +20,9 @@
 #include "messages/video_ads.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/support/support_desk_ui_communicator.h"
-#include "screens/support/video_ad_communication_component.h"
 #include "services/localization/localization_service.h"
+#include "ui/testing/view_check.h"
 #include "ui/views/base_view.h"
-#include "ui/views/view_check.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -220,26 +219,6 @@ TEST(SupportDesk, CarriesRequestsOutOnceItHasStartedAndGivesUpWhenItCannot) {
                 testing::ElementsAre("Start", "Start", "OpenHelpCentre",
                                      "SubmitRequest AccountDeletionRequest: Please delete the account P7."));
     EXPECT_EQ(desk.hiddenFields.at(SupportDeskCustomFieldsID::USER_TYPE), "Not Paying User");
-}
-
-TEST(PendingVideoAd, IsOfferedWhileThereIsOneAndPlaysWhenThePlayerAgrees) {
-    PlayedGame game;
-    auto& offer = game.GetWorld().Create("Offer").Add<VideoAdCommunicationComponent>();
-    std::string answers;
-    const auto tryShowing = [&] {
-        offer.GetPendingVideoAd();
-        game.Wait(0.2);
-        return offer.TryShowPlayPendingVideoAd([&] { answers += "yes "; }, [&] { answers += "no "; });
-    };
-    EXPECT_FALSE(tryShowing());
-
-    game.Send(RegisterPendingVideoAdMessage{.videoAdId = UniqueId("Ad_AC_ShopFreeTimedItem_FreePack")});
-    EXPECT_TRUE(tryShowing());
-    game.Play("- tap: ConfirmationPopupView/Panel/Buttons/No\n- wait until gone: ConfirmationPopupView");
-    EXPECT_TRUE(tryShowing());
-    game.Play("- tap: ConfirmationPopupView/Panel/Buttons/Yes\n- wait for: { text: A Word from Our Town }");
-    EXPECT_EQ(answers, "no yes ");
-    EXPECT_FALSE(tryShowing());
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "screens/cards/menu_card.h"
 #include "screens/cards/widgets/card_decorations.h"
 #include "screens/cards/widgets/visibility_groups.h"
-#include "screens/hud/city_level_gauge.h"
 #include "screens/missions/mission_widgets.h"
 #include "screens/selection/building_panels.h"
 #include "simulation/city/simulation_need.h"
@@ -55,31 +54,6 @@ struct SpareWidgets : WidgetTest {
 
     Ref<SceneObject> widget;
 };
-
-TEST_F(SpareWidgets, TheLevelGaugesFillAndBeginTheNextLevel) {
-    const std::string links = ": { levelNumberText: A, gaugeFill: X, gaugeFillGlow: Y, shineVFX: [Z] }";
-    auto& wealth = Make<CityLevelWealthWidget>("CityLevelWealthWidget" + links);
-    wealth.SetCityLevel(3);
-    bool hasGained = false;
-    int announced = 0;
-    wealth.ShowWealthGainSequence(0.5f, [&] { hasGained = true; });
-    game.Wait(0.1);
-    wealth.ShowLevelUpSequence([&](int level) { announced = level; });
-    EXPECT_TRUE(hasGained);
-    EXPECT_FLOAT_EQ(Part<Image>("X").FillAmount(), 0.5f);
-    game.Wait(4);
-    EXPECT_EQ(announced, 4);
-    EXPECT_EQ(Part("A").Text(), "4");
-    EXPECT_EQ(wealth.CurrentWealthBarFill(), 0);
-    EXPECT_EQ(ShownImages(), "XY");
-
-    // Destroyed in the middle of a level-up, it still reports the level.
-    auto& experience = Make<CityLevelExperienceWidget>("CityLevelExperienceWidget" + links);
-    experience.ShowLevelUpSequence([&](int level) { announced = level; });
-    widget->Destroy();
-    game.Wait(0.1);
-    EXPECT_EQ(announced, 1);
-}
 
 TEST_F(SpareWidgets, ThePartsOfACardShowWhatTheyAreGiven) {
     Make<RarityStars>("RarityStars: { tierStarsImages: [X, Y, Z] }").Refresh(2);

@@ -1,13 +1,11 @@
 #include "services/loading/attribution_settings.h"
 #include "services/loading/game_init_service_provider.h"
 #include "services/loading/game_loading_service_provider.h"
-#include "services/loading/tempory_game_restarter.h"
 
 namespace Velmora {
 
 void RegisterServicesLoadingComponents() {
-    RegisterComponents<AttributionSettings, GameInitServiceProvider, GameLoadingServiceProvider,
-                       TemporyGameRestarter>();
+    RegisterComponents<AttributionSettings, GameInitServiceProvider, GameLoadingServiceProvider>();
 }
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
 #include "services/signin/apple_login_handler.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/loading/gameplay_utils.h"
 #include "core/messaging/message_service.h"
 #include "engine/base/enum.h"
@@ -86,7 +87,7 @@ void AppleLoginHandler::Begin() {
     if (!AppleSignIn::Current().IsSupported()) return Fail({.error = InvalidPlatform});
     AppleSignIn::Current().credentialsRevoked.Add(this, [] {
         Revoke();
-        GameplayUtils::SendSoftRestart("appRestarted", "AppleLoginHandler");
+        GameplayUtils::SendSoftRestart(Consts::MAP_LOADED_FROM_RESTART, "AppleLoginHandler");
     });
     if (Session().credential.userId.empty())
         QuickLogin();

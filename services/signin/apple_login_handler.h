@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/consts.h"
 #include "engine/base/ref.h"
 #include "services/backend/login/login_handler.h"
 
@@ -10,8 +11,8 @@ namespace Velmora {
 class AppleLoginHandler : public LoginHandler, public Tracked {
 public:
     static constexpr char APPLE_USER_ID_KEY[] = "ALH_AppleUserId", LOGIN_WANTED_KEY[] = "ALH_LoginWanted",
-                          IDENTITY_TOKEN_KEY[] = "ALH_AppleIdentityToken",
-                          SAVE_TRANSFER_KEY[] = "IsSaveTransfer";
+                          IDENTITY_TOKEN_KEY[] = "ALH_AppleIdentityToken";
+    static constexpr std::string_view SAVE_TRANSFER_KEY = Consts::IS_SAVE_TRANSFER_KEY;
 
     static bool IsLoginWanted();
     static void ClearLoginWanted();

@@ -2,6 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "core/time/time_service.h"
@@ -151,7 +152,8 @@ void PlayerService::OnTransactionMultipleRequest(const TransactionMultipleReques
 }
 
 void PlayerService::OnCollectResourceRewardRequest(const CollectResourceRewardRequest& request) {
-    const bool isPurchased = request.source == UniqueId("Store") || request.source == UniqueId("Gift");
+    const bool isPurchased =
+        request.source == UniqueId(Consts::SHOP_PURCHASE_ORIGIN) || request.source == UniqueId("Gift");
     std::vector<Reward> failures;
     for (const Reward& reward : request.rewards) {
         const CurrencyType::Enum type = CurrencyEquivalence::ConvertToCurrencyType(reward.id);

@@ -1,6 +1,7 @@
 #include "simulation/player/retention.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/time/time_service.h"
 #include "engine/files/preferences.h"
 #include "services/analytics/attribution_events.h"
@@ -18,16 +19,19 @@ void SendOnce(Preferences& preferences, std::string_view key, bool isDue) {
 }  // namespace
 
 void CheckRetention() {
-    constexpr std::string_view firstStartKey = "initialSessionDateTime";
     auto& preferences = Application::Current().Get<Preferences>();
     const DateTime now = TimeService::UtcNowTime();
-    const DateTime firstStart = DateTime::Parse(preferences.GetText(firstStartKey)).value_or(now);
-    preferences.SetText(firstStartKey, firstStart.ToString("o"));
+    const DateTime firstStart =
+        DateTime::Parse(preferences.GetText(Consts::INITIAL_SESSION_DATE_TIME)).value_or(now);
+    preferences.SetText(Consts::INITIAL_SESSION_DATE_TIME, firstStart.ToString("o"));
 
     const double hours = (now - firstStart).TotalHours();
-    SendOnce<AttributionEarlyDay>(preferences, "OneHourEvent", hours > 1);
-    SendOnce<AttributionLateDay>(preferences, "eighTenHourSessionEvent", hours > 18);
-    SendOnce<AttributionRetentionDay>(preferences, "twentyFourHourSessionEvent", hours > 24);
+    SendOnce<AttributionEarlyDay>(preferences, Consts::ONE_HOUR_EVENT_KEY,
+                                  hours > Consts::ONE_HOUR_EARLY_DAY_SESSION_TIME);
+    SendOnce<AttributionLateDay>(preferences, Consts::EIGHT_TEEN_HOUR_EVENT_KEY,
+                                 hours > Consts::EIGHTEEN_HOUR_LATE_DAY_SESSION_TIME);
+    SendOnce<AttributionRetentionDay>(preferences, Consts::TWENTY_FOUR_HOUR_EVENT_KEY,
+                                      hours > Consts::TWENTY_FOUR_HOUR_RETENTION_DAY_SESSION_TIME);
     preferences.Save();
 }
 

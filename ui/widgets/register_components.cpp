@@ -1,5 +1,4 @@
 #include "ui/widgets/animated_call_to_action.h"
-#include "ui/widgets/entity_type_widgets.h"
 #include "ui/widgets/gauges.h"
 #include "ui/widgets/rarity_stars.h"
 #include "ui/widgets/selection_tabs.h"
@@ -11,9 +10,8 @@ namespace Velmora {
 
 void RegisterUiWidgetsComponents() {
     RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
-                       Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton,
-                       EntityTypeLabelItem, BuildTabButton, UIBillboard, Rotate, SignalDispatcher,
-                       RarityStars, StickWorldPositionOnUI>();
+                       Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton, UIBillboard,
+                       Rotate, SignalDispatcher, RarityStars, StickWorldPositionOnUI>();
 }
 
 }  // namespace Velmora

@@ -1,6 +1,7 @@
 #include "world/rendering/material_instance_orderer.h"
 
 #include "core/log/debug_tools.h"
+#include "core/util/type_to_id.h"
 
 namespace Velmora {
 
@@ -52,8 +53,7 @@ void MaterialInstanceOrderer::Order(MeshRenderer& renderer, MaterialInstanceSett
     if (!renderer.mesh) return complain("Filter is null for Renderer:{0}.{1}");
 
     std::shared_ptr<Material>& material = renderer.materials.front();
-    const std::int64_t key =
-        std::int64_t{renderer.mesh->InstanceId()} << 32 | static_cast<std::uint32_t>(material->InstanceId());
+    const std::int64_t key = TypeToId::ConvertToId(renderer.mesh.get(), material.get());
     if (const auto known = instances.find(key); known != instances.end()) {
         material = known->second;
         return;

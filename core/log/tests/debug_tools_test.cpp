@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "core/analytics/analytics_message.h"
-#include "core/debug/asset_links.h"
-#include "core/log/log_texts.h"
 #include "core/testing/test_game.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
@@ -44,46 +42,6 @@ TEST_F(Logging, ReportsErrorsWhateverTheirFormat) {
     EXPECT_EQ(lines[2], "{0} of {1}");
     EXPECT_EQ(lines[3], "KeyError : no key");
     EXPECT_TRUE(lines[4].starts_with("Exception : KeyError : Message = no {1} : Exception = ")) << lines[4];
-}
-
-struct Knock : BroadcastMessage {};
-struct Door : CommunicatorBehaviour {
-    std::shared_ptr<const Knock> heard;
-    void SetupCommunicatorCallback() override {
-        On<Knock>([this](const Knock& knock) { heard = Keep(knock); });
-    }
-};
-
-TEST_F(Logging, NamesTheSenderOfAMessageWhileItLives) {
-    TestGame game;
-    const Door& door = game.Add<Door>();
-    Door& visitor = game.Add<Door>();
-    const auto lineOfLastKnock = [&] {
-        game.Step(2);
-        std::string text;
-        StringBuilderHelper::AddMessage(text, *door.heard, "!");
-        return text;
-    };
-    Bus().Broadcast(Knock{});
-    EXPECT_EQ(lineOfLastKnock(), "> Message <Knock> from The <default communicator>!\n");
-    visitor.Communicator().Broadcast(Knock{});
-    EXPECT_EQ(lineOfLastKnock(), "> Message <Knock> from <" + visitor.Name() + ">!\n");
-    visitor.Object().Destroy();
-    EXPECT_EQ(lineOfLastKnock(), "> Message <Knock> from a (now destroyed) sender!\n");
-
-    std::string type;
-    StringBuilderHelper::AddType(type, TypeOf<std::pair<int, std::pair<int, int>>>(), false);
-    EXPECT_TRUE(type.ends_with("pair<T0, T1>")) << type;
-}
-
-TEST_F(Logging, NamesWhoMissesALinkOrCaughtAnException) {
-    ExpectLog("An object named bulb was not linked");
-    ExpectLog("KeyError / lost");
-    AssertAssetLinked(true, "shade");
-    AssertAssetLinked(false, "bulb");
-    DebugError::LogError(KeyError("lost"));
-    ASSERT_EQ(lines.size(), 2u);
-    for (const std::string& line : lines) EXPECT_NE(line.find("NamesWhoMissesALink"), line.npos) << line;
 }
 
 struct Analytics : CommunicatorBehaviour {

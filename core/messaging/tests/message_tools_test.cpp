@@ -2,7 +2,6 @@
 
 #include "core/messaging/auto_disable_behaviour.h"
 #include "core/messaging/communicator_behaviour.h"
-#include "core/messaging/regulated_message_sender.h"
 #include "core/testing/test_game.h"
 
 namespace Velmora {
@@ -38,20 +37,6 @@ TEST(AutoDisableBehaviour, SleepsUntilAMessageComes) {
     game.Step(2);
     EXPECT_TRUE(early.IsEnabled());
     EXPECT_EQ(early.places.size(), 1u);
-}
-
-TEST(RegulatedMessageSender, SendsAtMostOnceAnInterval) {
-    TestGame game;
-    Sleeper& listener = game.Add<Sleeper>();
-    RegulatedMessageSender<Moved> moves(listener.Communicator());
-    for (int frame = 1; frame <= 40; ++frame) {
-        moves.Create();
-        moves.NextMessage()->place = frame;
-        EXPECT_EQ(moves.TrySend(), moves.NextMessage() == nullptr);
-        game.Step(1, 0.010001);
-    }
-    game.Step(2);
-    EXPECT_EQ(listener.places, (std::vector{11, 21, 31}));
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/pool/poolable_object.h"
 #include "core/services/service_communicator_behaviour.h"
 #include "core/testing/test_game.h"
 #include "core/time/timer.h"
@@ -161,11 +160,6 @@ TEST(Slips, WhatGoesAwayInMidCallDoesNoHarm) {
         std::make_unique<Timer>(0, nullptr, [&, word = std::string(40, 'x')] { timer.reset(), said = word; });
     timer->End();
     EXPECT_EQ(said.size(), 40u);
-
-    auto pool = std::make_unique<Pool<PoolableObject>>(1, game.Add<PoolableObject>().Object());
-    const Ref<PoolableObject> object = pool->Acquire();
-    pool.reset();
-    EXPECT_THROW(object->Recycle(), StateError);
 }
 
 TEST(Slips, AnIdIsFoundByItsHashHoweverItWasSpeltBefore) {

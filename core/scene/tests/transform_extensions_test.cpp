@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "core/pool/poolable_object.h"
 #include "core/testing/test_game.h"
 #include "core/ui/canvas_group_extensions.h"
 #include "core/ui/ui_fader.h"
@@ -104,25 +103,6 @@ TEST(UIFader, FadesItsGroupAndEndsWithIt) {
     game.application.GetWorld().Destroy(fader);
     game.Step(3, 0.1);
     EXPECT_LT(group.Opacity(), 1);
-}
-
-TEST(PoolableObject, SwitchesWhatItIsToldTo) {
-    TestGame game;
-    SceneObject original("Bird");
-    original.Add<PoolableObject>();
-    original.Add<SphereCollider>();
-    Pool<PoolableObject> pool(1, original);
-    const Ref<PoolableObject> bird = pool.Acquire();
-    int returned = 0;
-    bird->onDeallocate = [&] { ++returned; };
-    EXPECT_TRUE(bird->Object().Get<Collider>()->IsEnabled());
-    bird->Recycle();
-    EXPECT_EQ(returned, 1);
-    EXPECT_FALSE(bird->Object().Get<Collider>()->IsEnabled());
-    EXPECT_TRUE(bird->Object().IsActive());
-    EXPECT_TRUE(pool.Acquire()->Object().Get<Collider>()->IsEnabled());
-    pool.Destroy(true);
-    EXPECT_THROW(bird->Recycle(), StateError);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "core/util/int_range.h"
 #include "core/util/lists.h"
 #include "core/util/partial_list.h"
-#include "core/util/priority_bucket.h"
 #include "core/util/random_choice.h"
 #include "engine/base/ordered_map.h"
 #include "engine/testing/expect_log.h"
@@ -159,22 +158,6 @@ TEST(PartialList, JoinsSectionsAndKnowsItsGaps) {
     EXPECT_EQ(pages[20], 'b');
     OverlapStatus status;
     EXPECT_TRUE(pages.Overlaps({25, 10}, status) && status == OverlapStatus::Partial);
-}
-
-TEST(PriorityBucket, GivesTheMostImportantKindFirst) {
-    ExpectLog("Cannot dequeue an empty queue");
-    PriorityBucket<char, std::shared_ptr<Weighted>> bucket({{'A', 1}, {'B', 0}});
-    const auto items = Weights({1, 2, 3});
-    bucket.Enqueue('A', items[0]);
-    bucket.Enqueue('B', items[1]);
-    bucket.Enqueue('A', items[2]);
-    EXPECT_THROW(bucket.Enqueue('C', items[0]), KeyError);
-    EXPECT_EQ(
-        bucket.ToString(),
-        "  Queue elements\nPriority 0 - Weighted:\nWeighted, \nPriority 1 - Weighted:\nWeighted, Weighted, ");
-    for (const int expected : {1, 0, 2}) EXPECT_EQ(bucket.Dequeue(), items[expected]);
-    EXPECT_FALSE(bucket.HasElement());
-    EXPECT_EQ(bucket.Dequeue(), nullptr);
 }
 
 TEST(DirtyContainer, IsDirtyAfterEveryWrite) {

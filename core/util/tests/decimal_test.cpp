@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/util/array_2d.h"
-
 namespace Velmora {
 namespace {
 
@@ -57,25 +55,6 @@ TEST(ExcelFunctions, RoundAsSpreadsheetsDo) {
     EXPECT_THROW(FLOOR(5, 0), ArithmeticError);
     EXPECT_EQ(SUM(std::vector{2147483647, 1}), -2147483648);
     EXPECT_EQ(SUM(std::vector{D("0.1"), D("0.2")}), D("0.3"));
-}
-
-TEST(Array2D, KeepsItsCellsWhenItGrows) {
-    Array2D<int> grid(3, 2);
-    for (const Vector2Int& position : grid.Keys()) grid[position] = position.x + 10 * position.y;
-    EXPECT_EQ(std::vector<int>(grid.begin(), grid.end()), (std::vector{0, 1, 2, 10, 11, 12}));
-    const auto shared = grid;
-    grid[5] = 99;
-    EXPECT_EQ((shared[Vector2Int(2, 1)]), 99);
-
-    grid.Resize(2, 3, true);
-    EXPECT_EQ(std::vector<int>(grid.begin(), grid.end()), (std::vector{0, 1, 10, 11, 0, 0}));
-    EXPECT_EQ(shared.Count(), 6);
-    EXPECT_THROW(grid[6], IndexError);
-    EXPECT_THROW(Array2D<int>::CopyTo({2, 2}, shared, {2, 1}, grid, {0, 0}), IndexError);
-
-    std::vector<Vector2Int> part;
-    for (const Vector2Int& position : Array2DKeys({2, 1}, {1, 1})) part.push_back(position);
-    EXPECT_EQ(part, (std::vector<Vector2Int>{{1, 1}, {2, 1}}));
 }
 
 }  // namespace

@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/debug/asset_links.h"
 #include "core/debug/private_member.h"
 #include "core/log/logger.h"
-#include "core/util/description_utils.h"
-#include "core/util/naming_helper.h"
 #include "core/util/path_helper.h"
 #include "core/util/string_utils.h"
+#include "core/util/type_to_id.h"
 #include "core/util/version.h"
 #include "engine/app/application.h"
 #include "engine/base/log.h"
@@ -17,86 +15,36 @@
 namespace Velmora {
 namespace {
 
-class LampServiceProvider : public Component {
-public:
-    static void Describe(Description& lamp) {
-        using Self = LampServiceProvider;
-        lamp.AddOptional<&Self::shade, &Self::spare>();
-        lamp.Add<&Self::others, &Self::label>();
-    }
-    int Watts() const { return watts; }
-
-private:
-    int Raise(int by) { return watts += by; }
-
-    int watts = 40;
-    Ref<SceneObject> shade, spare;
-    std::vector<Ref<SceneObject>> others;
-    std::string label = "none";
-};
-
-enum class Weather { Sunny, HeavyRain };
-std::string_view DescriptionOf(Weather weather) {
-    return weather == Weather::HeavyRain ? "Heavy rain" : "";
-}
-
-struct Names : testing::Test {
-    Application application;
-    SceneObject object{"object"};
-    LampServiceProvider& lamp = object.Add<LampServiceProvider>();
-};
-
-TEST_F(Names, SayWhatAnObjectIs) {
-    NamingHelper::SetSingleton(lamp);
-    EXPECT_EQ(object.Name(), "Singleton-LampServiceProvider");
-    NamingHelper::SetProvider(lamp, "Hall");
-    NamingHelper::SetProvider(lamp, "Kitchen");  // has such a name already
-    EXPECT_EQ(object.Name(), "ServiceProvider-Lamp-Hall");
-    NamingHelper::SetBuildingStatus(object, "Bank", {3, 0, 12}, true);
-    EXPECT_EQ(object.Name(), "PLACED at 03x12: Bank");
-    std::string tile;
-    NamingHelper::SetTile(tile, "Road", 4, 7, true);
-    EXPECT_EQ(tile, "Road[04x07]");
-    NamingHelper::SetTile(tile, "[01x02]: Road", 4, 7, false);
-    EXPECT_EQ(tile, "[04x07]: Road_Cell");
-
+TEST(TypeToId, KeepsBothNumbers) {
+    const Application application;
+    const SceneObject object("object");
     EXPECT_EQ(TypeToId::ConvertToId(1, -1), 0x1FFFFFFFF);
     EXPECT_EQ(TypeToId::ConvertToId(-1, 0), -4294967296);
     EXPECT_EQ(TypeToId::ConvertToId(nullptr, &object), object.InstanceId());
 }
 
-TEST(DescriptionUtils, NameWhatHasNoDescription) {
-    EXPECT_EQ(DescriptionUtils::GetDescription(Weather::HeavyRain), "Heavy rain");
-    EXPECT_EQ(DescriptionUtils::GetDescription(Weather::Sunny), "Sunny");
-}
-
 #if VELMORA_DEVELOPER
 
-PRIVATE_MEMBER(WattsOf, LampServiceProvider, watts)
-PRIVATE_MEMBER(Raise, LampServiceProvider, Raise)
+class Lamp {
+public:
+    int Watts() const { return watts; }
 
-TEST_F(Names, ReachPrivateMembers) {
+private:
+    int Raise(int by) { return watts += by; }
+    int watts = 40;
+};
+PRIVATE_MEMBER(WattsOf, Lamp, watts)
+PRIVATE_MEMBER(Raise, Lamp, Raise)
+
+TEST(PrivateMember, IsWithinReach) {
+    Lamp lamp;
     WattsOf(lamp) = 60;
     EXPECT_EQ(Raise(lamp, 5), 65);
     EXPECT_EQ(lamp.Watts(), 65);
 }
 
-TEST_F(Names, TellWhatIsNotLinked) {
-    ExpectLog("AssertAssetsAreLinked");
-    std::vector<std::string> lines;
-    LogListener listener([&](const LogEntry& entry) { lines.push_back(entry.text); });
-    AssertAssetsAreLinked(lamp, "a test", {"spare"});
-    ASSERT_EQ(lines.size(), 1u);
-    EXPECT_TRUE(
-        lines[0].ends_with("Context: 'a test'> \nAn object named 'object' / "
-                           "'<color=#00FFFF>LampServiceProvider</color>' has nothing linked to "
-                           "'<color=#00FF00>shade</color>'."))
-        << lines[0];
-    EXPECT_THROW(AssertLinkedIsNotNull(Ref<SceneObject>(), "no shade"), AssertAssetsAreLinkedException);
-    AssertLinkedIsNotNull(&lamp, "no lamp");
-}
-
-TEST_F(Names, StandBesideTheTimeInALogger) {
+TEST(Logger, PutsTheTimeBeforeEachLine) {
+    Application application;
     SetLocalTimeZone([](DateTime) { return TimeSpan(1, 0, 0); });
     static_cast<ManualTime&>(application.GetClock().Source()).utcTicks =
         DateTime(2024, 1, 1, 8, 5, 9).Ticks();

@@ -1,3 +1,4 @@
+#include "core/constants/consts.h"
 #include "core/log/debug_tools.h"
 #include "features/events/race/vuruvodir.h"
 #include "features/events/race/vuruvodir_service_provider.h"
@@ -9,11 +10,11 @@ namespace Velmora {
 namespace {
 
 std::string NameToSend(const IPlayerProxy& player) {
-    return player.Name().empty() ? "NO NAME" : player.Name();
+    return player.Name().empty() ? Consts::NO_NAME : player.Name();
 }
 
 std::string TokenToSend(const IPlayerProxy& player) {
-    return player.Picture().empty() ? "PlayerToken_Silver_Quillhound" : player.Picture();
+    return player.Picture().empty() ? Consts::DEFAULT_TOKEN : player.Picture();
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/analytics/analytics_event.h"
+#include "core/constants/consts.h"
 
 namespace Velmora {
 
@@ -19,12 +20,12 @@ struct AnalyticsMiniGameEnded : AnalyticsEvent {
 
 struct AnalyticsMiniGamePopupClosed : AnalyticsEvent {
     AnalyticsMiniGamePopupClosed(std::string popup, bool isAccepted, std::string minigame, int gemsSpent)
-        : AnalyticsEvent(
-              "miniGamePopupClosed",
-              {{"popupStringID", std::move(popup)},
-               {"popupResponse", std::string(isAccepted ? "positiveResponse" : "negativeResponse")},
-               {"miniGameID", std::move(minigame)},
-               {"currencySpentHC", gemsSpent}}) {}
+        : AnalyticsEvent("miniGamePopupClosed",
+                         {{"popupStringID", std::move(popup)},
+                          {"popupResponse",
+                           std::string(isAccepted ? Consts::POSITIVE_RESPONSE : Consts::NEGATIVE_RESPONSE)},
+                          {"miniGameID", std::move(minigame)},
+                          {"currencySpentHC", gemsSpent}}) {}
 };
 
 }  // namespace Velmora

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "messages/analytics_events.h"
 #include "schema/database/packed_content.h"
 #include "services/analytics/attribution_events.h"
@@ -10,11 +11,12 @@
 namespace Velmora {
 
 void SendRealMoneyPurchaseAnalytics(const StoreProduct& product, const ShopContent& content) {
-    std::string server = product.storeName == "AppleAppStore" ? "APPLE" : "fake";
+    std::string server =
+        product.storeName == Consts::RECEIPT_STORE_APPLE ? Consts::APPLE_TRANSACTION_SERVER : "fake";
     std::string transaction = product.transactionId;
     std::string receipt = product.receipt;
-    if (product.storeName == "GooglePlay") {
-        server = "GOOGLE";
+    if (product.storeName == Consts::RECEIPT_STORE_GOOGLE) {
+        server = Consts::GOOGLE_TRANSACTION_SERVER;
         const auto payload = nlohmann::json::parse(product.receipt, nullptr, false);
         const auto text = [&](const char* field) {
             return payload.contains(field) && payload[field].is_string() ? payload[field].get<std::string>()

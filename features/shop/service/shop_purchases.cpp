@@ -1,6 +1,7 @@
 #include "features/shop/service/shop_purchases.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "core/synchronization/synchronization_messages.h"
 #include "features/shop/service/shop_service.h"
 #include "features/shop/service/shop_utils.h"
@@ -126,8 +127,8 @@ void ShopPurchases::OnWithdrawal(const TransactionResponse& response) {
         shop.Promotions().MarkPurchased(order.itemId);
         Deliver(order.packedContent);
         const int gems = currency == CurrencyType::HardCurrency ? static_cast<int>(order.price) : 0;
-        AnalyticsMessage::Send(
-            std::make_shared<AnalyticsPurchase>(order.itemId.RawValue(), false, gems, "Store"));
+        AnalyticsMessage::Send(std::make_shared<AnalyticsPurchase>(order.itemId.RawValue(), false, gems,
+                                                                   Consts::SHOP_PURCHASE_ORIGIN));
     } else {
         Send(NotEnoughCurrencyPopupRequest{.currencyType = currency, .openedFromShop = true});
         AnalyticsMessage::Send(
@@ -201,7 +202,8 @@ void ShopPurchases::RecordDelivery(const PaidPurchase& purchase) {
     }
     const auto requester = purchase.promoRequest ? purchase.promoRequest->Sender() : nullptr;
     AnalyticsMessage::Send(std::make_shared<AnalyticsPurchase>(
-        itemId.RawValue(), true, 0, requester ? requester->Owner().OwnerName() : "Store"));
+        itemId.RawValue(), true, 0,
+        requester ? requester->Owner().OwnerName() : Consts::SHOP_PURCHASE_ORIGIN));
     EndOrder(purchase);
 }
 

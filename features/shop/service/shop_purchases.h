@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "core/constants/consts.h"
 #include "engine/base/ordered_set.h"
 #include "features/shop/service/reward_handler.h"
 
@@ -47,7 +48,7 @@ private:
     void GrantExchangeRewards(const GetAllCityMetricsResponse& metrics);
 
     ShopServiceProvider& shop;
-    RewardHandler rewardHandler{"Store"};
+    RewardHandler rewardHandler{Consts::SHOP_PURCHASE_ORIGIN};
     std::shared_ptr<IPlayerProxy> player;
     OrderedSet<UniqueId> promotionsUnderWay;       // from the order to the delivery
     std::deque<PaidPurchase> paidPurchases;        // they wait while the game loads

@@ -1,6 +1,7 @@
 #include "features/shop/views/promo_ceremony_views.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "engine/ui/ui_rect.h"
 #include "features/shop/service/shop_utils.h"
 #include "features/shop/widgets/timed_widgets.h"
@@ -99,7 +100,8 @@ void TimedPromoCeremonyView::SendExit() {
 
 void TimedPromoCeremonyView::ReportClosed(bool isPurchased) const {
     AnalyticsMessage::Send(std::make_shared<AnalyticsPopupClosed>(
-        shopTimedPromoItemModule->GetUniqueId().RawValue(), isPurchased ? "purchased" : "closed", 0));
+        shopTimedPromoItemModule->GetUniqueId().RawValue(),
+        isPurchased ? Consts::PURCHASED_RESPONSE : Consts::CLOSED_RESPONSE, 0));
 }
 
 // --- a cascade ---
@@ -142,8 +144,8 @@ void CascadePromoCeremonyView::SendExit() {
 }
 
 void CascadePromoCeremonyView::ReportClosed(bool) const {
-    AnalyticsMessage::Send(
-        std::make_shared<AnalyticsPopupClosed>(tiers.front()->BundleId().RawValue(), "closed", 0));
+    AnalyticsMessage::Send(std::make_shared<AnalyticsPopupClosed>(tiers.front()->BundleId().RawValue(),
+                                                                  Consts::CLOSED_RESPONSE, 0));
 }
 
 }  // namespace Velmora

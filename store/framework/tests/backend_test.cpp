@@ -1,10 +1,9 @@
 #include "store/framework/backend/backend_manager.h"
 #include "store/framework/backend/connection_monitor.h"
 #include "store/framework/backend/ping_service.h"
-#include "store/framework/purchases/iap_store_wrapper.h"
-#include "store/framework/tests/framework_test.h"
+#include "store/framework/testing/framework_test.h"
 #include "store/framework/time/application_state.h"
-#include "store/framework/time/framework_timer.h"
+#include "store/framework/time/time_manager.h"
 #include "store/framework/time/time_utils.h"
 
 namespace Velmora {
@@ -148,81 +147,15 @@ TEST_F(FrameworkBackend, TimeIsTheBackendsOrAfterThreeFailuresTheDevices) {
     EXPECT_NEAR(lead(), 3600, 0.5);
 
     ApplicationStateMonitor::Initialize();
-    const auto timer = FrameworkTimer::Start(100, nullptr);
-    const auto leaveFor = [&](double seconds) {
-        game->application.ReportPause(true);
-        game->Step();
-        game->Time().Advance(seconds);
-        game->application.ReportPause(false);
-        Run(1);
-    };
-    leaveFor(60);
-    EXPECT_NEAR(timer->TimeRemaining(), 39, 0.5);
-
     FailCalls("GetTime");
     backend->calls.clear();
-    leaveFor(1);
+    game->application.ReportPause(true);
+    game->Step();
+    game->Time().Advance(1);
+    game->application.ReportPause(false);
+    Run(1);
     EXPECT_THAT(backend->calls, testing::SizeIs(3));
     EXPECT_EQ(lead(), 0);
-    EXPECT_LT(timer->TimeRemaining(), 39);
-}
-
-TEST_F(FrameworkBackend, TimersLoopPauseAndRestart) {
-    std::string log;
-    const auto timer = FrameworkTimer::Start(5, [&] { log += "end "; }, 2, [&] { log += "loop "; });
-    Run(9.9);
-    EXPECT_EQ(log, "loop ");
-    Run(0.5);
-    EXPECT_EQ(log, "loop loop end ");
-    EXPECT_TRUE(timer->IsComplete() && !timer->IsActive() && !timer->IsRegistered());
-
-    timer->Restart();
-    game->Step(1, 0);
-    timer->Restart();
-    const auto pausable = FrameworkTimer::Start(5, nullptr);
-    pausable->SetPausable();
-    TimeManager::Instance().GlobalPause();
-    Run(1);
-    TimeManager::Instance().ResumeGlobalPause();
-    PauseSystem::Pause();
-    Run(1);
-    PauseSystem::Resume();
-    Run(1);
-    EXPECT_NEAR(timer->TimeRemaining(), 3, 0.01);
-    EXPECT_NEAR(pausable->TimeRemaining(), 4, 0.01);
-}
-
-TEST_F(FrameworkBackend, APurchaseIsConfirmedOnlyAfterItWasGranted) {
-    auto& shop = Purchases::Use<LocalPurchases>();
-    std::string log;
-    const auto start = [&] {
-        IAPStoreWrapper::DestroyInstance();
-        IAPStoreWrapper::Instance().AddProduct("gems");
-        IAPStoreWrapper::Instance().InitializePurchasing([&] { log += "ready "; },
-                                                         [&](auto& reason) { log += reason + " "; });
-        Run(1);
-    };
-    const auto buy = [&] {
-        IAPStoreWrapper::Instance().InitiatePurchase(
-            "gems", [&](const StoreProduct&) { log += "granted "; },
-            [&](const StoreProduct&, PurchaseFailureReason reason) { log += EnumName(reason) + " "; });
-    };
-    shop.canStart = false;
-    start();
-    shop.canStart = true;
-    start();
-    buy();
-    buy();
-    start();  // as after a crash: the purchase arrives, and nobody waits for it
-    const auto calls = [&](const std::string& name) {
-        return std::ranges::count_if(shop.calls,
-                                     [&](const std::string& call) { return call.starts_with(name); });
-    };
-    EXPECT_EQ(calls("ConfirmPendingPurchase"), 0);
-    buy();
-    EXPECT_EQ(log, "PurchasingUnavailable ready ExistingPurchasePending ready granted ");
-    EXPECT_EQ(calls("InitiatePurchase"), 1);
-    EXPECT_EQ(calls("ConfirmPendingPurchase"), 1);
 }
 
 }  // namespace

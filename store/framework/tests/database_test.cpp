@@ -2,13 +2,12 @@
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "store/framework/backend/connection_monitor.h"
-#include "store/framework/database/cloudscript_map_component.h"
 #include "store/framework/database/database_cache.h"
 #include "store/framework/database/database_loader.h"
 #include "store/framework/database/table_component.h"
 #include "store/framework/files/file_utils.h"
 #include "store/framework/framework_routine_runner.h"
-#include "store/framework/tests/framework_test.h"
+#include "store/framework/testing/framework_test.h"
 #include "store/framework/text/localization.h"
 
 namespace Velmora {
@@ -113,11 +112,8 @@ TEST_F(FrameworkDatabase, ABrokenTextLeavesTheTableInUse) {
 TEST_F(FrameworkDatabase, OnlyNewerFilesAreFetchedAndTheyLastUntilTheGameBringsNewerOnes) {
     EXPECT_THAT(Boot(), ElementsAre("LocalLoadComplete yes"));
     EXPECT_EQ(game->application.Get<Preferences>().GetInt("UsesEmbeddedDatabase"), 1);
-    const CloudscriptMapComponent scripts;
-    backend->titleData["CloudscriptMap"] = R"({"Data": [{"instanceId": "gift", "liveValue": 4}]})";
     EXPECT_THAT(Update(), ElementsAre("ServiceVersionLoadComplete yes", "JsonServiceLoadComplete yes"));
     EXPECT_EQ(InUse(), "a shipped, b remote");
-    EXPECT_EQ(scripts.TypedData().at("gift").liveValue, 4);
     EXPECT_EQ(game->application.Get<Preferences>().GetInt("UsesEmbeddedDatabase", -1), 0);
     EXPECT_FALSE(FileExists(folder / "data/c.json"));
 

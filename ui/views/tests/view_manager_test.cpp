@@ -16,10 +16,10 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "ui/testing/view_check.h"
 #include "ui/views/awaited_signals.h"
 #include "ui/views/base_view.h"
 #include "ui/views/greyout_layer.h"
-#include "ui/views/view_check.h"
 
 namespace Velmora {
 namespace {

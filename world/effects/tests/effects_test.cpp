@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
-#include "core/city/currency_collectable.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
 #include "engine/device/device.h"
@@ -9,7 +8,6 @@
 #include "messages/city_visuals.h"
 #include "schema/database/building_footprint.h"
 #include "schema/tables/database_container.h"
-#include "world/effects/floating_currency_prop.h"
 #include "world/effects/particle_vfx_controller.h"
 
 namespace Velmora {
@@ -46,35 +44,6 @@ TEST(CityEffects, EachFootprintHasItsDustAndAWeakDeviceGetsLessOfIt) {
     Land(game, {10, 2});
     game.Wait(2);
     EXPECT_EQ(effects.ChildCount(), 0);
-}
-
-struct Till : ICurrencyCollectable {
-    explicit Till(std::uint64_t amount) : amount(amount) {}
-    std::uint64_t MinimumAmountCollectable() const override { return 100; }
-    std::uint64_t MaximumAmountCollectable() const override { return 1100; }
-    std::uint64_t AmountCollectable() const override { return amount; }
-    std::uint64_t amount;
-};
-
-TEST(CityEffects, AStackOfCoinsShowsHowFullAStoreIs) {
-    PlayedGame game({.waitsUntilPlayable = false});
-    const TextNode text = TextNode::Parse(
-        "{name: Stack, components: [FloatingCurrencyProp: {coinBlueprint: City/Plate}]}", "stack");
-    SceneObject& object =
-        game.GetWorld().Adopt(ReadObject(text, TemplatesOf(game.GetApplication().Get<Assets>())));
-    game.GetWorld().Keep(object);
-    FloatingCurrencyProp& stack = *object.Get<FloatingCurrencyProp>();
-    game.Step(2);
-    for (const auto& [amount, coins] : {std::pair(100, 0), {101, 1}, {590, 3}, {1100, 5}, {390, 2}}) {
-        const Till till(amount);
-        stack.UpdateCurrencyDisplay(&till);
-        EXPECT_EQ(stack.CoinCount(), coins) << amount;
-    }
-    stack.CoinPickupAnimation();
-    EXPECT_EQ(stack.CoinCount(), 0);
-    EXPECT_EQ(object.ChildCount(), 7);
-    game.Wait(3);
-    EXPECT_EQ(object.ChildCount(), 5);
 }
 
 }  // namespace

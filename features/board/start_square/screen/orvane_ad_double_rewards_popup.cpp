@@ -1,6 +1,7 @@
 #include "features/board/start_square/screen/orvane_ad_double_rewards_popup.h"
 
 #include "core/analytics/analytics_message.h"
+#include "core/constants/consts.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
@@ -29,7 +30,7 @@ void OrvaneAdDoubleRewardsPopup::OnCreated() {
 
 void OrvaneAdDoubleRewardsPopup::OnDisabled() {
     AnalyticsMessage::Send(std::make_shared<AnalyticsPopupClosed>(
-        "orvaneDoubleRewardPopup", isAdWatched ? "positiveResponse" : "negativeResponse", 0));
+        "orvaneDoubleRewardPopup", isAdWatched ? Consts::POSITIVE_RESPONSE : Consts::NEGATIVE_RESPONSE, 0));
 }
 
 void OrvaneAdDoubleRewardsPopup::Show(OrvaneProviderProxy& newProxy) {

@@ -1,0 +1,26 @@
+#include "engine/scene/component_type.h"
+#include "spare/assets/visuals/authoring_markers.h"
+#include "spare/core/pool/poolable_object.h"
+#include "spare/screens/ceremonies/property_upgrade_character_controller.h"
+#include "spare/screens/hud/city_level_gauge.h"
+#include "spare/screens/support/video_ad_communication_component.h"
+#include "spare/services/loading/tempory_game_restarter.h"
+#include "spare/store/framework/ui/component_event_sender.h"
+#include "spare/store/framework/ui/numeral_tweener.h"
+#include "spare/store/framework/ui/scroll_paging_animator.h"
+#include "spare/store/framework/ui/scroll_view_controller.h"
+#include "spare/store/framework/util/scene_helpers.h"
+#include "spare/ui/widgets/entity_type_widgets.h"
+#include "spare/world/effects/floating_currency_prop.h"
+
+namespace Velmora {
+
+void RegisterSpareComponents() {
+    RegisterComponents<
+        EditorOnlyHider, VisualAssetValidator, PoolableObject, PropertyUpgradeCharacterController,
+        CityLevelExperienceWidget, CityLevelWealthWidget, VideoAdCommunicationComponent, TemporyGameRestarter,
+        EntityTypeLabelItem, BuildTabButton, FloatingCurrencyProp, SineWaveHover, NumeralTweener,
+        ScrollViewController, ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide>();
+}
+
+}  // namespace Velmora
