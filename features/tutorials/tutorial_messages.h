@@ -57,6 +57,7 @@ struct PlayTutorialCharacterAnimation : GameplayMessage {
 struct ShowTutorialArrow : GameplayMessage {
     UniqueId tutorialArrowOrientation;  // where its tip points: "Bottom" stands above the target
     Ref<SceneObject> targetElement;
+    UniqueId targetId;
 };
 struct HideTutorialArrows : GameplayMessage {};
 struct ShowTargetedTutorialGesture : GameplayMessage {

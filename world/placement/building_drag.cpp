@@ -115,14 +115,16 @@ Vector3 BuildingDrag::Middle() const {
 }
 
 void BuildingDrag::MoveWhereItFits() {
-    if (!MoveToFreeSpot(Middle(), restriction)) {
-        MoveTo(Middle());
-        if (IsOutsideRestriction()) MoveIntoRestrictedZone();
-    } else if (!IsInClearView(building->RawPosition())) {
-        Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
-                                       .zoomValue = CameraFocusZoom::MediumZoom,
-                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
-    }
+    if (MoveToFreeSpot(Middle(), restriction)) return BringIntoView();
+    MoveTo(Middle());
+    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+}
+
+void BuildingDrag::BringIntoView() {
+    if (IsInClearView(building->RawPosition())) return;
+    Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
+                                   .zoomValue = CameraFocusZoom::MediumZoom,
+                                   .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn) {
@@ -158,9 +160,16 @@ void BuildingDrag::DragFromMenu() {
     const InputReport& gesture = InputService::Instance()->Report();
     if (MoveTo(HitsOfFirstFinger(gesture)) && gesture.status != TouchStatus::None) return;
     placedThroughDrag = receiver.canDragBuilding = false;
-    if (const Ref<WorldProperty> plot = restriction ? restriction : building->PlacementWorldProperty())
-        MoveToFreeSpot(building->FootprintCenterWorld(), plot);
+    Settle();
     Bus().Broadcast(ShowBuildingPlacementUI{});
+}
+
+// On the lot where it was dropped. Elsewhere it can't stand, and what a lesson says might hide it.
+void BuildingDrag::Settle() {
+    const Ref<WorldProperty> below = restriction ? restriction : building->PlacementWorldProperty();
+    const bool isOnOwnLot = below && below->IsPropertyOwned();
+    if (MoveToFreeSpot(building->FootprintCenterWorld(), isOnOwnLot ? below : restriction) && !isOnOwnLot)
+        BringIntoView();
 }
 
 // --- with one ---

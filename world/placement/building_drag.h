@@ -43,7 +43,9 @@ private:
     bool MoveTo(const RaycastInfo& hits);
     Vector3 Middle() const;
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn);
+    void BringIntoView();
     void DragFromMenu();
+    void Settle();
     void Grip();
     void Follow();
     void Release();

@@ -37,10 +37,11 @@ void TutorialArrowControlStep::OnExecute() {
         End();
 }
 
-void TutorialArrowControlStep::OnReceiveUniqueIdLocation(const UniqueId&, SceneObject& object) {
+void TutorialArrowControlStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
     Communicator().Broadcast(
         ShowTutorialArrow{.tutorialArrowOrientation = UniqueId(StepValue().empty() ? "Bottom" : StepValue()),
-                          .targetElement = &object});
+                          .targetElement = &object,
+                          .targetId = id});
 }
 
 void TutorialGestureControlStep::OnExecute() {

@@ -131,6 +131,12 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
         - wait: 1.5
         - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
         - { expect: open BuildingEditView, is: true }
+        - wait for: Pointers/Arrow
+        - tap: { id: BuildingPlacementCancel }
+        - wait until gone: Pointers/Arrow  # its button has gone, and comes back
+        - wait: 1
+        - tap: AC_House_s1_Bungalow/Build
+        - wait for: Pointers/Arrow
         - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
         - { play on: 20, until: screen, is: BuildMenuUiState }
         - wait: 1

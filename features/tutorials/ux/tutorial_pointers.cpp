@@ -87,10 +87,13 @@ void TutorialArrowController::Describe(Description& controller) {
     controller.Add<&TutorialArrowController::tutorialArrowObject>();
 }
 
-void TutorialArrowController::CreateArrow(SceneObject& target, const UniqueId& orientation) {
+void TutorialArrowController::CreateArrow(SceneObject& target, const UniqueId& targetId,
+                                          const UniqueId& orientation) {
+    locations = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
     SceneObject& arrow = tutorialArrowObject->Instantiate(&Object());
     Turn(arrow, OrientationOf(orientation).degrees);
-    activeArrows.push_back({.object = &arrow, .target = &target, .kind = orientation, .meant = &target});
+    activeArrows.push_back(
+        {.object = &arrow, .target = &target, .kind = orientation, .targetId = targetId, .meant = &target});
     OnLateUpdate();
 }
 
@@ -100,6 +103,11 @@ void TutorialArrowController::RemoveArrows() {
 
 void TutorialArrowController::OnLateUpdate() {
     for (TutorialPointer& arrow : activeArrows) {
+        // The window that held it was closed, and may be open again.
+        if (!arrow.meant && locations) {
+            const auto found = locations->Find(arrow.targetId);
+            if (!found.empty()) arrow.meant = found.front();
+        }
         arrow.target = WayTo(arrow.meant);
         arrow.object->SetActive(!IsTargetHidden(arrow));
         Place(arrow, OrientationOf(arrow.kind).side);

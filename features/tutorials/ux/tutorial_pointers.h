@@ -24,15 +24,15 @@ struct TutorialPointer {
     Ref<SceneObject> object;
     Ref<SceneObject> target;  // none for a gesture at an anchor
     UniqueId kind;            // the arrow's orientation, or the type of the gesture
-    UniqueId targetId;        // of a gesture's target
-    Ref<SceneObject> meant;   // what an arrow leads to, by way of its target
+    UniqueId targetId;
+    Ref<SceneObject> meant;  // what an arrow leads to, by way of its target
 };
 
 // Arrows that follow an element of the interface or a thing in the city.
 class TutorialArrowController : public Component {
 public:
     // The orientation says where the tip points: a "Bottom" arrow stands above its target.
-    void CreateArrow(SceneObject& target, const UniqueId& orientation);
+    void CreateArrow(SceneObject& target, const UniqueId& targetId, const UniqueId& orientation);
     void RemoveArrows();
     const std::vector<TutorialPointer>& ActiveArrows() const { return activeArrows; }
 
@@ -41,6 +41,7 @@ public:
 
 private:
     std::shared_ptr<Template> tutorialArrowObject;
+    Ref<UniqueIdLocationRegistry> locations;
     std::vector<TutorialPointer> activeArrows;
 };
 

@@ -63,7 +63,8 @@ void TutorialUxManager::SetupCommunicatorCallback() {
     });
 
     On<ShowTutorialArrow>([this](const ShowTutorialArrow& show) {
-        if (show.targetElement) Arrows().CreateArrow(*show.targetElement, show.tutorialArrowOrientation);
+        if (show.targetElement)
+            Arrows().CreateArrow(*show.targetElement, show.targetId, show.tutorialArrowOrientation);
     });
     On<HideTutorialArrows>([this] { Arrows().RemoveArrows(); });
     On<ShowTargetedTutorialGesture>([this](const ShowTargetedTutorialGesture& show) {

@@ -94,14 +94,14 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     EXPECT_FALSE(isLifted());
 }
 
-// Even by a finger that is gone before the building is there.
-TEST_F(BuildMenu, ACardThatIsDroppedJustAboveTheMenuBeginsItsPlacingThere) {
+// Even by a finger that is gone before the building is there, or that was lifted over a street.
+TEST_F(BuildMenu, ACardThatIsDroppedAboveTheMenuBeginsItsPlacingWhereItFits) {
     SetCoins(200);
     Open();
-    for (const float rest : {0.0f, 0.5f}) {
-        SCOPED_TRACE(rest);
+    for (const auto& [height, rest] : {std::pair(330, 0.0f), {330, 0.5f}, {540, 0.5f}}) {
+        SCOPED_TRACE(Format("{0}, {1}", height, rest));
         game.Play(Format(R"(
-            - {{ drag: Card AC_House_s1_Bungalow, to: [640, 240], seconds: 0.1, rest: {0} }}
+            - {{ drag: Card AC_House_s1_Bungalow, to: [640, {1}], seconds: 0.1, rest: {0} }}
             - {{ expect: building in hand, is: AC_House_s1_Bungalow }}
             - {{ expect: placement, is: Success }}
             - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: false }}
@@ -112,7 +112,7 @@ TEST_F(BuildMenu, ACardThatIsDroppedJustAboveTheMenuBeginsItsPlacingThere) {
             - wait for: {{ text: There is a building already }}
             - tap: {{ id: BuildingPlacementCancel }}
         )",
-                         rest));
+                         rest, height));
     }
 }
 
