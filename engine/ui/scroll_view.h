@@ -59,7 +59,7 @@ private:
     std::shared_ptr<PointerEvent> drag;
     Vector2 dragStart{0, 0}, contentStart{0, 0};
     Vector2 velocity{0, 0};
-    Vector2 rolling{0, 0};  // what is left of the wheel's way
+    Vector2 rolling{0, 0};       // what is left of the wheel's way
     Vector2 lastPosition{0, 0};  // where it left the content
     Vector2 dragPosition{0, 0};  // in the last frame
 };

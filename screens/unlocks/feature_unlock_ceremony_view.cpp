@@ -21,8 +21,8 @@ namespace Velmora {
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
     view.Add<&Self::txtFeature, &Self::txtDescription, &Self::imgUnlock, &Self::tokenVisualInstance,
-             &Self::continueButton, &Self::continueText, &Self::celebration, &Self::featureUnlocked, &Self::parisUnlocked,
-             &Self::londonUnlocked, &Self::onCeremonyClose>();
+             &Self::continueButton, &Self::continueText, &Self::celebration, &Self::featureUnlocked,
+             &Self::parisUnlocked, &Self::londonUnlocked, &Self::onCeremonyClose>();
 }
 
 void FeatureUnlockCeremonyView::OnCreated() {

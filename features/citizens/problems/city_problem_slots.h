@@ -41,7 +41,7 @@ public:
     std::vector<CityProblemPtr> ActiveProblems() const;
     bool IsActive(const CityProblemModule& problem) const;
     SlotData* FindSlot(const CityProblemModule& problem);  // null when none holds it
-    const SlotData* SolvedSlot() const;                     // null when no reward waits
+    const SlotData* SolvedSlot() const;                    // null when no reward waits
     bool IsPropertyPurchased(const CityProblemModule& problem) const;
     std::string GetPropertyLocId(const CityProblemModule& problem) const;
 
