@@ -167,14 +167,14 @@ TEST(CityProblems, AWinOutlastsTheGameAndIsPaidOnce) {
     for (const int wins : {1, 2}) {
         SCOPED_TRACE(wins);
         game.GetWorld().Find("MinigameService")->Destroy();
-        Spy<PlayMinigameDirectMessage> games;
+        std::optional<Spy<PlayMinigameDirectMessage>> games(std::in_place);
         game.Buy(wins == 1 ? Electricity : WaterWorks);
         game.Broadcast(StartCityProblem{.cityProblemModule = game.Seaside().ActiveProblems().front()});
-        game.StepUntil([&] { return games.Heard(); });
-        const auto& rewards = wins == 1 ? games.Last().rewards : games.Last().doubleRewards;
-        const int reward = static_cast<int>(rewards.front().value);
-        for (int win = 0; win < wins; ++win)
-            game.Tell(MinigameWonBroadcast{.minigameId = games.Last().minigameID});
+        game.StepUntil([&] { return games->Heard(); });
+        const PlayMinigameDirectMessage play = games->Last();
+        games.reset();
+        const auto reward = (wins == 1 ? play.rewards : play.doubleRewards).front().value;
+        for (int win = 0; win < wins; ++win) game.Tell(MinigameWonBroadcast{.minigameId = play.minigameID});
         game.Step(120);
 
         game.KillAndRestart();
