@@ -48,6 +48,7 @@ constexpr int LongestLastSave = 300;      // frames, not seconds: a slow machine
 constexpr int LatestLoading = 600;        // frames until the first scene has begun to load the game
 constexpr int MinimizedFrameRate = 10;
 constexpr std::int64_t HeadlessSeed = 1;
+constexpr double PatienceWithLastGame = 1.5;  // seconds; one that was just closed still saves
 
 // The program lies somewhere below the folder that holds its content.
 Path ContentFolder() {
@@ -79,7 +80,7 @@ Game::Game(const Options& options)
     if (seed) SeedAllRandom(*seed);
     dataFolder = ChooseDataFolder();
     CreateFolder(dataFolder);
-    dataLock.emplace(dataFolder);
+    dataLock.emplace(dataFolder, PatienceWithLastGame);
     RegisterAllRooms();
     AddRobotSteps();
     if (!options.play.empty()) {
@@ -203,19 +204,32 @@ void Game::LoadFirstScene() {
 // --- running ---
 
 int Game::Main(const Options& options) {
-    try {
-        Game game(options);
-        const int code = game.Run();
-        game.Quit();
-        return code != 0 ? code : game.Report({});  // errors while it ended
-    } catch (const FolderInUse&) {
-        if (!options.IsAutomatic()) Guard("telling of the running game", &Game::TellOfRunningGame);
-        throw;
+    while (true) {
+        try {
+            Game game(options);
+            const int code = game.Run();
+            game.Quit();
+            return code != 0 ? code : game.Report({});  // errors while it ended
+        } catch (const FolderInUse&) {
+            bool hasEnded = false;
+            if (!options.IsAutomatic())
+                Guard("telling of the running game", [&] { hasEnded = TellOfRunningGame(options); });
+            if (!hasEnded) throw;
+        }
     }
 }
 
-// Only a terminal would show the reason otherwise.
-void Game::TellOfRunningGame() {
+// Only a terminal would show the reason otherwise. True when the other game has ended meanwhile.
+bool Game::TellOfRunningGame(const Options& refused) {
+    const Path occupied = refused.data.empty() ? PlayersDataFolder() : Path(refused.data);
+    const auto isFree = [&] {
+        try {
+            const FolderLock attempt(occupied);
+            return true;
+        } catch (const FolderInUse&) {
+            return false;
+        }
+    };
     const TemporaryFolder folder;
     Game notice({.scene = "SecondStart", .data = folder / "data", .width = 640, .height = 360});
     notice.application->Get<Scenes>()
@@ -224,8 +238,13 @@ void Game::TellOfRunningGame() {
             LocalizationService::InitLanguage();
             notice.application->GetWorld().FindFirst<LocalizedText>()->LocalizeKey("ALREADY_RUNNING");
         });
-    while (!notice.HasEnded() && notice.application->Get<Input>().Touches().empty()) notice.Step();
+    bool hasOtherEnded = false;
+    while (!hasOtherEnded && !notice.HasEnded() && notice.application->Get<Input>().Touches().empty()) {
+        notice.Step();
+        hasOtherEnded = isFree();
+    }
     notice.application->Quit();
+    return hasOtherEnded;
 }
 
 int Game::Run() {

@@ -51,7 +51,7 @@ public:
     Application& GetApplication() { return *application; }
 
 private:
-    static void TellOfRunningGame();
+    static bool TellOfRunningGame(const Options& refused);
     Path ChooseDataFolder();
     void AddRobotSteps();
     void Open(std::unique_ptr<TimeSource> time);

@@ -12,8 +12,8 @@ struct FolderInUse : FileError {
 // ends, however that happens.
 class FolderLock {
 public:
-    // Throws FolderInUse when somebody else has the lock.
-    explicit FolderLock(const Path& folder);
+    // Throws FolderInUse when somebody else has the lock and keeps it for so many seconds.
+    explicit FolderLock(const Path& folder, double patience = 0);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

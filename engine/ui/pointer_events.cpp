@@ -6,6 +6,7 @@
 #include "engine/rendering/display.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/ui_element.h"
 
 namespace Velmora {
@@ -101,6 +102,12 @@ PointerEvents::PointerEvents() {
     Application& application = Application::Current();
     application.Get<Input>();
     application.At(FrameStep::Pointer).Add([this] { Run(); });
+    application.Get<Display>().input.Add([](const WindowEvent& event) {
+        if (event.kind != WindowEvent::Kind::Wheel) return;
+        const Input& input = Application::Current().Get<Input>();
+        if (!input.Touches().empty() || (input.overlay && input.overlay(event.position))) return;
+        if (const Ref<ScrollView> view = ScrollView::RollableAt(event.position)) view->Roll(event.wheel.y);
+    });
 }
 
 std::vector<UiHit> PointerEvents::HitsAt(const Vector2& screenPoint) const {

@@ -8,10 +8,12 @@ namespace Velmora {
 
 namespace {
 
-constexpr float Glide = 0.135f;    // share of the speed that is left after a second
-constexpr float SpringSpeed = 12;  // how fast it comes back from beyond its ends
-constexpr float LeastSpeed = 1;    // units a second; slower is standing still
-constexpr float FollowSpeed = 10;  // how fast the measured speed follows the finger's
+constexpr float Glide = 0.135f;     // share of the speed that is left after a second
+constexpr float SpringSpeed = 12;   // how fast it comes back from beyond its ends
+constexpr float LeastSpeed = 1;     // units a second; slower is standing still
+constexpr float FollowSpeed = 10;   // how fast the measured speed follows the finger's
+constexpr float NotchShare = 0.2f;  // of the view, for a notch of a mouse wheel
+constexpr float RollSpeed = 14;     // how fast it gets there
 
 // The further beyond its end, the harder it gets to pull.
 float Yielding(float overhang, float view) {
@@ -84,6 +86,31 @@ void ScrollView::Show(const UiRect& element) {
     if (high.y - low.y > view.size.y) move.y = view.Max().y - high.y;
     StopMovement();
     MoveContent({horizontal ? move.x : 0, vertical ? move.y : 0});
+}
+
+int ScrollView::RollingAxis() const {
+    if (!content || !IsActiveAndEnabled()) return -1;
+    const Vector2 excess = ContentArea().size - Viewport().LocalRect().size;
+    if (vertical && excess.y > 1) return 1;
+    return horizontal && excess.x > 1 ? 0 : -1;
+}
+
+bool ScrollView::Roll(float notches) {
+    const int axis = RollingAxis();
+    if (axis < 0) return false;
+    velocity = {0, 0};
+    rolling[axis] += notches * NotchShare * Viewport().Size()[axis] * (axis == 1 ? -1.0f : 1.0f);
+    return true;
+}
+
+Ref<ScrollView> ScrollView::RollableAt(const Vector2& screenPoint) {
+    const Ref<SceneObject> hit = Application::Current().Get<PointerEvents>().TopHitAt(screenPoint).object;
+    for (SceneObject* at = hit.TryGet(); at; at = at->Parent()) {
+        for (const Ref<ScrollView>& view : at->GetAll<ScrollView>()) {
+            if (view->RollingAxis() >= 0) return view;
+        }
+    }
+    return nullptr;
 }
 
 void ScrollView::MoveContent(const Vector2& move) {
@@ -177,6 +204,13 @@ void ScrollView::OnLateUpdate() {
         }
     }
     if (!elastic && move != Vector2(0)) move -= Overhang(move);
+    if (rolling != Vector2(0)) {
+        const Vector2 step = rolling * (1 - std::exp(-RollSpeed * seconds));
+        rolling -= step;
+        if (glm::length(rolling) < 0.5f) rolling = {0, 0};
+        move += step;
+        move -= Overhang(move);
+    }
     MoveContent(move);
 }
 

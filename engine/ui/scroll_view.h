@@ -30,8 +30,10 @@ public:
 
     const Vector2& Velocity() const { return velocity; }  // units a second
     void SetVelocity(const Vector2& value) { velocity = value; }
-    void StopMovement() { velocity = {0, 0}; }
+    void StopMovement() { velocity = rolling = {0, 0}; }
     bool IsDragged() const { return drag != nullptr; }
+    // By a mouse wheel, up or to the left for positive notches. False when all of its content is in view.
+    bool Roll(float notches);
 
     void OnTouched(PointerEvent& event) override { StopMovement(); }
     void OnBeginDrag(PointerEvent& event) override;
@@ -41,9 +43,13 @@ public:
     void OnLateUpdate() override;
     void OnDisabled() override;
 
+    // The view that a mouse wheel moves at this point of the screen; none where nothing there can move.
+    static Ref<ScrollView> RollableAt(const Vector2& screenPoint);
+
     static void Describe(Description& view);
 
 private:
+    int RollingAxis() const;  // -1 when all fits
     const UiRect& Viewport() const;
     Rect ContentArea() const;                     // in the viewport's own coordinates
     Vector2 Overhang(const Vector2& move) const;  // how far it would stand beyond its ends after a move
@@ -53,6 +59,7 @@ private:
     std::shared_ptr<PointerEvent> drag;
     Vector2 dragStart{0, 0}, contentStart{0, 0};
     Vector2 velocity{0, 0};
+    Vector2 rolling{0, 0};       // what is left of the wheel's way
     Vector2 lastPosition{0, 0};  // where it left the content
     Vector2 dragPosition{0, 0};  // in the last frame
 };

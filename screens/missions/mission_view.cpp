@@ -7,8 +7,10 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/stage_image.h"
+#include "messages/camera.h"
 #include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/navigation.h"
@@ -24,6 +26,7 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "ui/libraries/sprite_library.h"
+#include "ui/locations/unique_id_location_registry.h"
 #include "ui/locations/unique_identification_component.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
@@ -176,6 +179,22 @@ void MissionView::Continue() {
     if (IsClaimable()) return Claim();
     Send(CloseMissionView{});
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
+    LookAtGoal();
+}
+
+// Where the mission is about a lot, the way to the city leads there.
+void MissionView::LookAtGoal() {
+    const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
+    if (!mission || !registry) return;
+    for (const MissionObjective* objective : mission->Require<MissionObjectiveModule>().Objectives()) {
+        if (objective->IsSatisfied() || objective->IsSkipped()) continue;
+        const auto place =
+            registry->Registry().find(UniqueId(objective->TargetGoal()).AddTag(Tags::WorldLocation));
+        if (place == registry->Registry().end() || place->second.empty() || !place->second.front()) continue;
+        return Send(FocusCameraOnTarget{.target = place->second.front(),
+                                        .zoomValue = CameraFocusZoom::BaseZoom,
+                                        .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    }
 }
 
 void MissionView::Claim() {

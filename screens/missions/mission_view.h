@@ -36,6 +36,7 @@ private:
     void Skip(Ref<MissionListItem> row);
     void OnSkipPaid(const TransactionResponse& response);
     void Continue();
+    void LookAtGoal();
     void Claim();
     bool IsClaimable() const;
     bool IsCompleting() const;

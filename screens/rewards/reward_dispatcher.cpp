@@ -84,7 +84,12 @@ void RewardDispatcher::Grant() {
     // The container merges rewards of one id, as they are counted.
     const auto container = RewardContainerOf<StoreAvailableRewardDirect>(rewardContentId, rewards);
     claim->Grant(
-        rewardContentId, container.Rewards(), [&] { Bus().Send(container); }, [this] { Complete(); });
+        rewardContentId, container.Rewards(),
+        [&] {
+            Bus().Send(container);
+            Presentation::Call(onGranted);
+        },
+        [this] { Complete(); });
 }
 
 void RewardDispatcher::CutShort() {

@@ -35,6 +35,9 @@ private:
 // template is Celebrations/RewardCeremony. Initialize its RewardComponent first.
 class RewardDispatcher : public CommunicatorBehaviour {
 public:
+    // When the wallet gets the reward, which is before its packs are opened: whoever owes it marks it as paid.
+    std::function<void()> onGranted;
+
     void Configure(const UniqueId& contentId, std::vector<Reward> rewards, std::function<void()> onComplete);
     void StartRewardCeremony();  // when the player claims; a second call does nothing
     // For a view that is taken away: what was claimed is granted without the rest of the show. An unclaimed reward

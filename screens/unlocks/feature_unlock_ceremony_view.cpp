@@ -21,8 +21,8 @@ namespace Velmora {
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
     view.Add<&Self::txtFeature, &Self::txtDescription, &Self::imgUnlock, &Self::tokenVisualInstance,
-             &Self::continueButton, &Self::celebration, &Self::featureUnlocked, &Self::parisUnlocked,
-             &Self::londonUnlocked, &Self::onCeremonyClose>();
+             &Self::continueButton, &Self::continueText, &Self::celebration, &Self::featureUnlocked,
+             &Self::parisUnlocked, &Self::londonUnlocked, &Self::onCeremonyClose>();
 }
 
 void FeatureUnlockCeremonyView::OnCreated() {
@@ -43,6 +43,7 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
         tokenVisualInstance->SetUniqueId(id);
         txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
+        continueText->LocalizeKey("UNLOCK_TOKEN_CONTINUE");
         return Show(featureUnlocked);
     }
 

@@ -27,7 +27,7 @@ private:
     void Show(const std::string& sound);
     void Continue();
 
-    Ref<LocalizedText> txtFeature, txtDescription;
+    Ref<LocalizedText> txtFeature, txtDescription, continueText;
     Ref<Image> imgUnlock;
     Ref<UiVisualInstance> tokenVisualInstance;
     Ref<Button> continueButton;

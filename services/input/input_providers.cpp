@@ -2,6 +2,7 @@
 
 #include "engine/graphics/window.h"
 #include "engine/rendering/display.h"
+#include "engine/ui/scroll_view.h"
 
 namespace Velmora {
 
@@ -28,6 +29,7 @@ void TouchInputServiceProvider::OnWindowEvent(const WindowEvent& event) {
     if (event.kind != WindowEvent::Kind::Wheel) return;
     const Input& input = Application::Current().Get<Input>();
     if (!input.Touches().empty() || (input.overlay && input.overlay(event.position))) return;
+    if (ScrollView::RollableAt(event.position)) return;  // a list takes it
     if (wheelSpan == 0) wheelPlace = event.position;
     wheelSpread += event.wheel.y * SpreadPerNotch * ScreenHeight();
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "engine/files/folder_lock.h"
 #include "engine/files/preferences.h"
 #include "engine/files/temporary_folder.h"
 
@@ -58,6 +61,18 @@ TEST_F(Files, TellErrorsApart) {
     EXPECT_EQ(ProblemOf([&] { CreateFolder(folder / "file" / "x"); }), FileProblem::FolderMissing);
     EXPECT_NO_THROW(DeleteFile(folder / "none"));
     EXPECT_NO_THROW(DeleteFolder(folder / "none"));
+}
+
+TEST_F(Files, ALockWaitsForSomebodyWhoIsAboutToLeave) {
+    CreateFolder(folder / "data");
+    std::optional<FolderLock> first(std::in_place, folder / "data");
+    EXPECT_THROW(const FolderLock second(folder / "data"), FolderInUse);
+    std::thread leaving([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        first.reset();
+    });
+    EXPECT_NO_THROW(const FolderLock second(folder / "data", 60));
+    leaving.join();
 }
 
 TEST_F(Files, KeepPreferences) {

@@ -337,5 +337,29 @@ TEST_F(PointerEventsTest, ScrollViewsGlideAndStop) {
     EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.01f);
 }
 
+TEST_F(PointerEventsTest, AMouseWheelMovesTheListUnderIt) {
+    SceneObject& list = AddImage(root, {0, 0}, {200, 200}).Object();
+    ScrollView& scroll = list.Add<ScrollView>();
+    UiRect& content = AddRect(list, {200, 1000});
+    content.SetAnchor(UiAnchor::Top);
+    scroll.content = &content;
+    // A list of its own that has nothing to move leaves the wheel to the one around it.
+    SceneObject& row = AddImage(content.Object(), {0, 0}, {200, 1000}).Object();
+    ScrollView& inner = row.Add<ScrollView>();
+    inner.content = &AddRect(row, {100, 100});
+    Step(2);
+    const auto roll = [&](const Vector2& place, float notches) {
+        application.Get<Display>().input(
+            WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = place, .wheel = {0, notches}});
+        Step(60);
+    };
+    roll({50, 50}, -2);
+    EXPECT_NEAR(content.AnchoredPosition().y, 80, 1);
+    roll({500, 500}, -2);
+    EXPECT_NEAR(content.AnchoredPosition().y, 80, 1);
+    roll({50, 50}, 100);
+    EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.01f);
+}
+
 }  // namespace
 }  // namespace Velmora

@@ -3,6 +3,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/log/debug_tools.h"
 #include "core/util/random_choice.h"
+#include "data/save/save_soon.h"
 #include "features/citizens/problems/city_problem_game_configuration.h"
 #include "features/citizens/problems/city_problem_messages.h"
 #include "features/citizens/problems/city_problem_service.h"
@@ -71,7 +72,20 @@ void CityProblemServiceProvider::OnLoadingFinished() {
     canProcessCityProblems = hasSavedSlots;
     if (const CityData* city = ActiveCity()) {
         for (const CityProblemPtr& problem : city->ActiveProblems()) RefreshVisual(*city, problem);
+        ResumeSolvedProblem(*city);
     }
+}
+
+// The game ended between the win and its reward.
+void CityProblemServiceProvider::ResumeSolvedProblem(const CityData& city) {
+    const SlotData* solved = city.SolvedSlot();
+    if (!solved) return;
+    currentlyPlayedProblem = solved->problem;
+    gamesWon = solved->gamesWon;
+    isPendingRewardCeremony = true;
+    Communicator().Send(
+        RemoveCityProblemBubbleOfPropertyDirect{.propertyId = currentlyPlayedProblem->PropertyId()});
+    TryShowPendingRewardCeremony();
 }
 
 void CityProblemServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
@@ -152,7 +166,9 @@ void CityProblemServiceProvider::StorePropertyFocusLocation(const UniqueId& prop
     propertyFocusLocations[propertyId] = position;
     const CityData* city = ActiveCity();
     const CityProblemPtr problem = city ? city->FindProblem(propertyId) : nullptr;
-    if (problem && city->IsActive(*problem)) ShowBubble(*city, problem);
+    const SlotData* solved = city ? city->SolvedSlot() : nullptr;
+    if (problem && city->IsActive(*problem) && !(solved && solved->problem == problem))
+        ShowBubble(*city, problem);
 }
 
 void CityProblemServiceProvider::SendProblematicPropertiesToCity() const {
@@ -233,6 +249,12 @@ void CityProblemServiceProvider::HandleMinigameWon(const UniqueId& minigameId) {
     }
     isPendingRewardCeremony = true;
     ++gamesWon;
+    // The player has been told that the reward is theirs, and may leave the next round in any way.
+    if (SlotData* slot = GetCityData(currentlyPlayedProblem->CityId()).FindSlot(*currentlyPlayedProblem)) {
+        slot->gamesWon = gamesWon;
+        MarkAsNeedsSaving();
+        SaveSoon();
+    }
     Communicator().Send(
         RemoveCityProblemBubbleOfPropertyDirect{.propertyId = currentlyPlayedProblem->PropertyId()});
 }
@@ -257,6 +279,7 @@ void CityProblemServiceProvider::EndActiveProblem() {
     hasPlayedMinigame = true;
     Communicator().Broadcast(CityProblemResolvedBroadcast{.propertyId = problem->PropertyId()});
     MarkAsNeedsSaving();
+    SaveSoon();  // together with the reward
 }
 
 void CityProblemServiceProvider::ClearProblem(const CityProblemModule& problem) {

@@ -65,6 +65,7 @@ private:
     void RefreshVisual(const CityData& city, const CityProblemPtr& problem) const;
     void ShowBubble(const CityData& city, const CityProblemPtr& problem) const;
     void SendProblematicPropertiesToCity() const;
+    void ResumeSolvedProblem(const CityData& city);
     void TryShowPendingRewardCeremony();
     std::vector<Reward> GetRewards(const CityProblemModule& problem, bool isAlternate) const;
     int CityLevel() const;

@@ -28,11 +28,13 @@ bool Holds(const SlotData& slot, const CityProblemModule& problem) {
 
 void SlotData::SetProblem(CityProblemPtr newProblem) {
     problem = std::move(newProblem);
+    gamesWon = 0;
     cooldownTimer.Clear();
 }
 
 void SlotData::RestartCooldown() {
     problem = nullptr;
+    gamesWon = 0;
     cooldownTimer.SetCountdownDuration(info->cooldownTimer);
 }
 
@@ -62,6 +64,16 @@ std::vector<CityProblemPtr> CityProblemSlots::ActiveProblems() const {
 
 bool CityProblemSlots::IsActive(const CityProblemModule& problem) const {
     return std::ranges::any_of(slots, [&](const SlotData& slot) { return Holds(slot, problem); });
+}
+
+SlotData* CityProblemSlots::FindSlot(const CityProblemModule& problem) {
+    const auto slot = std::ranges::find_if(slots, [&](const SlotData& each) { return Holds(each, problem); });
+    return slot == slots.end() ? nullptr : &*slot;
+}
+
+const SlotData* CityProblemSlots::SolvedSlot() const {
+    const auto slot = std::ranges::find_if(slots, [](const SlotData& each) { return each.gamesWon > 0; });
+    return slot == slots.end() ? nullptr : &*slot;
 }
 
 bool CityProblemSlots::IsPropertyPurchased(const CityProblemModule& problem) const {
@@ -103,8 +115,7 @@ CityProblemPtr CityProblemSlots::ForceAssignProblem(const CityProblemPtr& proble
 }
 
 void CityProblemSlots::ClearProblem(const CityProblemModule& problem) {
-    const auto slot = std::ranges::find_if(slots, [&](const SlotData& each) { return Holds(each, problem); });
-    if (slot != slots.end()) slot->RestartCooldown();
+    if (SlotData* slot = FindSlot(problem)) slot->RestartCooldown();
 }
 
 }  // namespace Velmora

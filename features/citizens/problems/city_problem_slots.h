@@ -22,6 +22,7 @@ struct SlotData {
     TableRow<CityProblemSlotInfo> info;
     CityProblemPtr problem;
     CountdownTimer cooldownTimer;
+    int gamesWon = 0;  // above 0 the problem is solved, and waits until the player has its reward
 
     bool IsDue() const { return !problem && cooldownTimer.TimeReached(); }
     void SetProblem(CityProblemPtr newProblem);
@@ -39,6 +40,8 @@ public:
     CityProblemPtr FindProblem(const UniqueId& problemOrPropertyId) const;
     std::vector<CityProblemPtr> ActiveProblems() const;
     bool IsActive(const CityProblemModule& problem) const;
+    SlotData* FindSlot(const CityProblemModule& problem);  // null when none holds it
+    const SlotData* SolvedSlot() const;                    // null when no reward waits
     bool IsPropertyPurchased(const CityProblemModule& problem) const;
     std::string GetPropertyLocId(const CityProblemModule& problem) const;
 

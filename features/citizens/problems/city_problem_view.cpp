@@ -33,8 +33,8 @@ void CityProblemView::SetViewData(const CityProblemViewData& data) {
         part->SetActive(!data.isComplete);
     for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
     if (!data.isComplete) return;
+    rewardDispatcher->onGranted = [] { Bus().Send(CompleteCurrentActiveCityProblemDirect{}); };
     rewardDispatcher->Configure(module.ContentId(), data.rewards, [this] {
-        Bus().Send(CompleteCurrentActiveCityProblemDirect{});
         if (IsOpen()) Bus().Send(CloseCityProblemDirect{});
     });
 }

@@ -21,7 +21,11 @@ void LoadSlot(const SlotDataSave& saved, const CityProblemSlots& city, SlotData&
         return;
     }
     const UniqueId id = AppSave::RetrieveUniqueId(saved.activeProblem);
-    if (const CityProblemPtr problem = city.FindProblem(id)) return slot.SetProblem(problem);
+    if (const CityProblemPtr problem = city.FindProblem(id)) {
+        slot.SetProblem(problem);
+        slot.gamesWon = saved.gamesWon;
+        return;
+    }
     WriteLog(LogSeverity::Warning,
              Format("The saved city problem '{0}' no longer exists in {1}", id, city.uniqueId));
     slot.RestartCooldown();
@@ -38,6 +42,7 @@ void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) 
             SlotDataSave& saved = savedCity.slotDatas.emplace_back();
             if (slot.problem) {
                 saved.activeProblem = SaveUniqueId(slot.problem->ContentId());
+                saved.gamesWon = slot.gamesWon;
             } else {
                 const DateTime end = TimeService::CurrentTime() + slot.cooldownTimer.TimeRemaining();
                 saved.cooldownTimer = ClockFaceOf(end);

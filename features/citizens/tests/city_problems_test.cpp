@@ -118,7 +118,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin
-- wait for: { text: "Help before you collect" }
+- wait for: { text: "hold less rent" }
 - wait for: { text: "I'll help!" }
 - wait: 0.5
 - tap: { text: "I'll help!" }
@@ -159,6 +159,38 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     game.KillAndRestart();
     EXPECT_TRUE(game.Problems().HasPlayedMinigame());
     EXPECT_FALSE(game.HasProblem(WaterWorks));
+}
+
+// "The reward is yours", said the game, and then it ended in the next round.
+TEST(CityProblems, AWinOutlastsTheGameAndIsPaidOnce) {
+    TroubledCity game;
+    for (const int wins : {1, 2}) {
+        SCOPED_TRACE(wins);
+        game.GetWorld().Find("MinigameService")->Destroy();
+        std::optional<Spy<PlayMinigameDirectMessage>> games(std::in_place);
+        game.Buy(wins == 1 ? Electricity : WaterWorks);
+        game.Broadcast(StartCityProblem{.cityProblemModule = game.Seaside().ActiveProblems().front()});
+        game.StepUntil([&] { return games->Heard(); });
+        const PlayMinigameDirectMessage play = games->Last();
+        games.reset();
+        const auto reward = (wins == 1 ? play.rewards : play.doubleRewards).front().value;
+        for (int win = 0; win < wins; ++win) game.Tell(MinigameWonBroadcast{.minigameId = play.minigameID});
+        game.Step(120);
+
+        game.KillAndRestart();
+        std::uint64_t coins = game.Coins();
+        game.Play(R"(
+- tap: { text: Claim }
+- { expect: in city, is: true, within: 6 }
+- wait: 1)");
+        EXPECT_EQ(game.Coins() - coins, reward);
+        coins = game.Coins();
+        game.KillAndRestart();
+        game.Step(60);
+        EXPECT_EQ(game.Coins(), coins);
+        EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
+        EXPECT_EQ(game.Bubbles(), 0u);
+    }
 }
 
 TEST(CityProblems, OtherScreensWaitUntilTheRewardIsClaimed) {

@@ -43,9 +43,12 @@ void InterstitialServiceProvider::AwaitQuietMoment() {
 }
 
 void InterstitialServiceProvider::OnUpdate() {
-    const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning;
-    calmSeconds = isCalm ? calmSeconds + Application::Current().GetClock().DeltaTime() : 0;
     const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    // Whoever has just heard a citizen out isn't interrupted at once.
+    const bool isAsked = views && (views->IsViewActive(View::PeepThoughtDialogueView) ||
+                                   views->IsViewActive(View::CityProblemView));
+    const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning && !isAsked;
+    calmSeconds = isCalm ? calmSeconds + Application::Current().GetClock().DeltaTime() : 0;
     const bool isInCity = views && views->IsViewActive(View::CityHudView);
     const bool hasComeBack = !std::exchange(wasInCity, isInCity) && isInCity;
     if (isTriggerPending && hasComeBack && calmSeconds >= secondsOfCalm) TryTriggerInterstitial();
