@@ -98,10 +98,11 @@ void Gift(Drawing& d) {
         Yellow, 3);
 }
 void Pack(Drawing& d) {
-    d.Sticker(S::Box({50, 50}, {56, 78}, 4), Purple);
-    d.Fill(S::Box({50, 84}, {56, 8}), Lightened(Purple, 0.5f))
-        .Fill(S::Box({50, 16}, {56, 8}), Lightened(Purple, 0.5f));
-    d.Fill(S::Circle({50, 50}, 20), Gold).Fill(S::Star({50, 49}, 15, 5, 0.52f, 2), White);
+    d.Sticker(S::Box({50, 50}, {56, 78}, 4), Choose);
+    d.Fill(S::Box({50, 79}, {56, 5}) | S::Box({50, 21}, {56, 5}) | S::Circle({50, 50}, 23), Gold);
+    d.Fill(S::Circle({50, 50}, 18), Cream);
+    d.Fill(S::Box({50, 45}, {18, 14}, 1), Peach).Fill(S::Box({50, 43}, {6, 10}), Teal);
+    d.Fill(S::Polygon({{36, 51}, {64, 51}, {50, 63}}, 1), Coral);
 }
 void Cards(Drawing& d) {
     d.Sticker(S::Box({50, 50}, {44, 64}, 6).Turned(16, {50, 20}), Choose)
