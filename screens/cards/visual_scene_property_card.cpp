@@ -63,7 +63,9 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     levelLock->SetActive(waits);
     levelText->Object().SetActive(waits && reason.cityLevel > 0);
     lockImage->Object().SetActive(!waits);
-    hintText->Object().SetActive(!waits && !costsCards);
+    // A new lot keeps its sign until the camera gets there, but asks for nothing more.
+    const bool isOwned = lot.Require<CardModule>().Purchased();
+    hintText->Object().SetActive(!waits && !costsCards && !isOwned);
     if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
     // What else it waits for can't be read from afar. The lot's panel says it.
     if (waits) return levelText->SetText(std::to_string(reason.cityLevel));
