@@ -60,7 +60,6 @@ void DescribeContent(RowFields<Row> row) {
     row.Add("BaseCount", &Row::baseCount);
     row.Add("ScaleType", &Row::scaleType);
     row.Add("ScaleFactor", &Row::scaleFactor);
-    row.Add("ScaleStart", &Row::scaleStart);
     row.Add("ScaleLimit", &Row::scaleLimit);
 }
 

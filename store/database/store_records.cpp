@@ -43,7 +43,7 @@ std::uint64_t StoreContentRow::CalculateTotalCount(const PlayerDataSnapshot* sna
     if (!scale) return static_cast<std::uint64_t>(std::max(0, baseCount)) * countMultiplier;
     if (scaleLimit > 0) scale = std::min(*scale, scaleLimit);
 
-    const float bonus = std::floor(scaleFactor * std::max(0.0f, *scale - scaleStart));
+    const float bonus = std::floor(scaleFactor * *scale);
     const float total = (static_cast<float>(baseCount) + bonus) * static_cast<float>(countMultiplier);
     return total > 0 ? static_cast<std::uint64_t>(std::min(total, 1e18f)) : 0;
 }

@@ -201,10 +201,9 @@ struct StoreContentRow : IShopContent {
     int baseCount = 0;
     ScaleType scaleType = ScaleType::None;
     float scaleFactor = 0;
-    float scaleStart = 0;  // the amount grows with what the scale has above it
     float scaleLimit = 0;  // above 0: the amount stops growing there
 
-    // (base + factor * (scale - start)) * multiplier; without a snapshot nothing grows.
+    // (base + factor * scale) * multiplier; without a snapshot nothing grows.
     std::uint64_t CalculateTotalCount(const PlayerDataSnapshot* snapshot) const;
     std::uint64_t GetCount() const override;  // for the latest snapshot
     int GetUniqueIDNumber() const override { return uid; }

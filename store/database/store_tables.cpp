@@ -26,7 +26,7 @@ void VerifyRow(const StoreItemRow& row) {
 }
 
 void VerifyRow(const GameStoreContentStaticData& row) {
-    RequireFinite(row.uid, {row.scaleFactor, row.scaleStart});
+    RequireFinite(row.uid, {row.scaleFactor});
     if (row.rewardType == StoreRewardType::CardGacha || row.rewardType == StoreRewardType::ItemContentGacha)
         RequireFinite(row.uid, {GetTotalWeight(ParseWeightedItemStringArray(row.items))});
 }

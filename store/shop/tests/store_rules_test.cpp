@@ -86,14 +86,11 @@ TEST(StoreContent, AmountsGrowWithThePlayerAndNeverWrap) {
         const PlayerDataSnapshot* snapshot;
         std::uint64_t total;
         float limit = 0;
-        float start = 0;
     } cases[] = {
         {100, ScaleType::RentPerHourCurrentCity, 0.5f, 2, &player, 500},
         {100, ScaleType::RentPerHourCurrentCity, 0.5f, 2, nullptr, 200},
         {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 600},
         {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 300, 400},
-        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 500, 0, 200},
-        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 100, 0, 2000},
         {0, ScaleType::PlayerLevel, 1.5f, 1, &player, 4},
         {50'000'000, ScaleType::None, 0, 50, &player, 2'500'000'000},
         {-5, ScaleType::None, 0, 1, &player, 0},
@@ -105,7 +102,6 @@ TEST(StoreContent, AmountsGrowWithThePlayerAndNeverWrap) {
         line.scaleType = test.scale;
         line.scaleFactor = test.factor;
         line.scaleLimit = test.limit;
-        line.scaleStart = test.start;
         line.countMultiplier = test.multiplier;
         EXPECT_EQ(line.CalculateTotalCount(test.snapshot), test.total);
     }
