@@ -27,6 +27,7 @@
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "world/city/world_city.h"
@@ -48,10 +49,16 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
+    OrderedSet<UniqueId> seenCards;  // new ones whose tab has been open
 };
 
 MenuChoices& Choices() {
     return Application::Current().Get<MenuChoices>();
+}
+
+bool HasNewBanner(const GameEntity& building) {
+    const auto& card = building.Require<CardModule>();
+    return card.IsNew() && !card.HasBeenInteractedWith();
 }
 
 }  // namespace
@@ -116,6 +123,7 @@ void BuildMenuView::OnUpdate() {
 void BuildMenuView::OpenBuildMenu() {
     isOpening = false;
     isVisible = true;
+    ChooseTab();
     RebuildCardList();
     for (const UniqueId& id : std::exchange(earlyRepositions, {})) ShowCardFirst(id);
     knobTween.Kill();
@@ -176,6 +184,21 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // --- tabs ---
 
+// Where the player has left off, unless new cards wait elsewhere that were never looked at.
+void BuildMenuView::ChooseTab() {
+    const auto hasUnseen = [&](const UniqueId& type) {
+        return std::ranges::any_of(inventory->AllCards(), [&](const auto& entry) {
+            const auto& [id, card] = entry;
+            return id.Is(type) && HasNewBanner(*card) && !Choices().seenCards.contains(id);
+        });
+    };
+    if (hasUnseen(Choices().buildingType)) return;
+    const auto type = std::ranges::find_if(BuildingTypes(), hasUnseen);
+    if (type == BuildingTypes().end()) return;
+    Choices().buildingType = *type;
+    Choices().subCategory = UniqueId::Empty;
+}
+
 void BuildMenuView::RebuildCardList() {
     needsRebuild = false;
     ClearTabs();
@@ -227,6 +250,9 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     buildingTypeTabs.at(Choices().buildingType).HideCurrentSubCategory();
     Choices().buildingType = buildingType;
     const SubCategoryTabContentContainer& tabs = buildingTypeTabs.at(buildingType);
+    for (const auto& [id, card] : inventory->AllCards()) {
+        if (id.Is(buildingType) && HasNewBanner(*card)) Choices().seenCards.insert(id);
+    }
     buildingTypeFilter->SelectFilter(buildingType);
     subCategoryFilter->Init(tabs, [this](const UniqueId& id) { ShowSubCategory(id); });
     emptyNotice->SetActive(tabs.SubCategories().empty());

@@ -220,6 +220,22 @@ TEST_F(BuildMenu, ItLeavesItsLotInViewAndShowsTheTabOfACardThatALessonNames) {
     EXPECT_NEAR(heightOfLot(), 0.5f, 0.04f);
 }
 
+TEST_F(BuildMenu, ItOpensWhereCardsLieThatWereNeverLookedAt) {
+    const auto expectFirst = [&](const char* card) {
+        Open();
+        EXPECT_TRUE(Order().starts_with(card)) << Order();
+        game.Play("[back: , wait: 1]");
+    };
+    game.Play("[give: { AC_House_s1_Rowhouse: 1, AC_Business_s1_Bakery: 1 }]");
+    expectFirst("Rowhouse");  // the tab that is open stays if it has one
+    expectFirst("Bakery");
+    expectFirst("Bakery");
+    game.Play("[give: { AC_House_s1_Rowhouse: 1 }]");  // only a copy
+    expectFirst("Bakery");
+    game.Play("[give: { AC_House_s1_Bungalow: 1 }]");
+    expectFirst("Bungalow");
+}
+
 TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
     game.Play("[give: { AC_House_s1_Rowhouse: 3, AC_Business_s1_Bakery: 1 }]");
     Open();
