@@ -49,7 +49,7 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
-    OrderedSet<UniqueId> seenCards;  // new ones whose tab has been open
+    OrderedSet<UniqueId> seenCards;  // new ones that were there at an opening
 };
 
 MenuChoices& Choices() {
@@ -184,16 +184,17 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // --- tabs ---
 
-// Where the player has left off, unless new cards wait elsewhere that were never looked at.
+// Where the player has left off, unless new cards have come to other tabs alone since the menu was last open.
 void BuildMenuView::ChooseTab() {
-    const auto hasUnseen = [&](const UniqueId& type) {
-        return std::ranges::any_of(inventory->AllCards(), [&](const auto& entry) {
-            const auto& [id, card] = entry;
-            return id.Is(type) && HasNewBanner(*card) && !Choices().seenCards.contains(id);
-        });
+    std::vector<UniqueId> arrived;
+    for (const auto& [id, card] : inventory->AllCards()) {
+        if (HasNewBanner(*card) && Choices().seenCards.insert(id).second) arrived.push_back(id);
+    }
+    const auto hasArrived = [&](const UniqueId& type) {
+        return std::ranges::any_of(arrived, [&](const UniqueId& card) { return card.Is(type); });
     };
-    if (hasUnseen(Choices().buildingType)) return;
-    const auto type = std::ranges::find_if(BuildingTypes(), hasUnseen);
+    if (hasArrived(Choices().buildingType)) return;
+    const auto type = std::ranges::find_if(BuildingTypes(), hasArrived);
     if (type == BuildingTypes().end()) return;
     Choices().buildingType = *type;
     Choices().subCategory = UniqueId::Empty;
@@ -250,9 +251,6 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     buildingTypeTabs.at(Choices().buildingType).HideCurrentSubCategory();
     Choices().buildingType = buildingType;
     const SubCategoryTabContentContainer& tabs = buildingTypeTabs.at(buildingType);
-    for (const auto& [id, card] : inventory->AllCards()) {
-        if (id.Is(buildingType) && HasNewBanner(*card)) Choices().seenCards.insert(id);
-    }
     buildingTypeFilter->SelectFilter(buildingType);
     subCategoryFilter->Init(tabs, [this](const UniqueId& id) { ShowSubCategory(id); });
     emptyNotice->SetActive(tabs.SubCategories().empty());

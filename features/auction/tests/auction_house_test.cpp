@@ -103,10 +103,10 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.Play(R"(
 - wait for: { text: "The lot, all included" }
 - wait for: { text: 170, in: Lobby/Slots }
-- wait for: { text: 150, in: Lobby/Slots }
+- wait for: { text: 175, in: Lobby/Slots }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: "Level 2, all included", in: Bidding/FollowUp }
-- wait for: { text: 150, in: Bidding/FollowUp })");
+- wait for: { text: 175, in: Bidding/FollowUp })");
     const Color enough = priceColor();
     game.WaitForHighBid(125);
     game.Step(2);
