@@ -73,7 +73,7 @@ void MissionView::SetupCommunicatorCallback() {
 
 void MissionView::OnCreated() {
     continueButton->clicked.Add(this, &MissionView::Continue);
-    frame->closeButton->clicked.Add(this, &MissionView::Continue);
+    frame->closeButton->clicked.Add(this, &MissionView::Leave);
     libraryHandler.Init(Object(), [this] { InitObjectiveSprites(); });
     libraryHandler.Load(IconLibraries);
     Send(GetCeremonyQueueRequest{});
@@ -137,7 +137,6 @@ void MissionView::OnUpdate() {
     const bool isClaimable = IsClaimable();
     if (std::exchange(showsClaim, isClaimable) == isClaimable) return;
     continueText->LocalizeKey(isClaimable ? "STORY_MISSION_VIEW_CLAIM" : "STORY_MISSION_VIEW_CONTINUE");
-    frame->closeButton->Object().SetActive(!isClaimable);
 }
 
 bool MissionView::IsClaimable() const {
@@ -146,6 +145,10 @@ bool MissionView::IsClaimable() const {
 
 bool MissionView::IsCompleting() const {
     return missionCompleteComponent->Object().IsActiveSelf();
+}
+
+bool MissionView::IsBusy() const {
+    return !IsOpen() || IsCompleting() || transactionMissionItem;
 }
 
 void MissionView::Skip(Ref<MissionListItem> row) {
@@ -175,8 +178,13 @@ void MissionView::OnSkipPaid(const TransactionResponse& response) {
 }
 
 void MissionView::Continue() {
-    if (!IsOpen() || IsCompleting() || transactionMissionItem) return;
-    if (IsClaimable()) return Claim();
+    if (!IsBusy() && IsClaimable()) return Claim();
+    Leave();
+}
+
+// The reward of a finished mission waits for whoever only wants to see the city.
+void MissionView::Leave() {
+    if (IsBusy()) return;
     Send(CloseMissionView{});
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
     LookAtGoal();
@@ -214,7 +222,7 @@ void MissionView::Claim() {
 
 void MissionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
-    IsCompleting() ? missionCompleteComponent->ClaimRewards() : Continue();
+    IsCompleting() ? missionCompleteComponent->ClaimRewards() : Leave();
 }
 
 }  // namespace Velmora

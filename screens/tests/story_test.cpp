@@ -140,6 +140,10 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - note: coins
 - back:
+- { expect: open MissionView, is: false, within: 3 }
+- { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
+- tap: { id: MissionMenuButton }
+- tap: { id: MissionCloseButton }
 - wait for: { text: Collect, in: MissionView }
 - back:
 - back:
@@ -153,7 +157,7 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
     game.Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(episodes)});
     game.Play(R"(
 - wait for: { text: Fisher Lane is full of life }
-- tap: { text: To the city }
+- tap: { text: Continue }
 - { expect: in city, is: true }
 )");
 }
