@@ -1,6 +1,7 @@
 #include "screens/cards/build_menu_card.h"
 
 #include "core/actions/game_action_message.h"
+#include "core/city/selectable.h"
 #include "core/messaging/message_service.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/ui/field_kinds.h"
@@ -95,6 +96,19 @@ void BuildMenuCard::OnLocatorClicked() {
     // Or a flight that is cut short would leave the city without a HUD.
     if (source != BuildUxViewSource::BuildMenu) communicator.Broadcast(BuildingSelectionExit{});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingLocatorUsed);
+}
+
+void BuildMenuCard::ShowBuilding() const {
+    if (!buildingInstance) return;
+    const auto greet = [building = buildingInstance] {
+        if (const auto visual = building ? building->Object().Get<ISelectable>() : nullptr)
+            visual->ActivateSelectAnimation();
+    };
+    Bus().Send(FocusCameraOnTarget{.targetLocation = buildingInstance->FootprintCenterWorld(),
+                                   .zoomValue = CameraFocusZoom::MediumZoom,
+                                   .callback = greet,
+                                   .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
+                                              FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
 void BuildMenuCard::Describe(Description& card) {

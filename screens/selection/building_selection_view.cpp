@@ -1,6 +1,7 @@
 #include "screens/selection/building_selection_view.h"
 
 #include "core/actions/game_action_message.h"
+#include "core/city/selectable.h"
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
 #include "engine/rendering/camera.h"
@@ -209,6 +210,8 @@ void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     expandableContainer->QuickCollapse();
     upgradeManager->SetSimulationBuilding(viewData->simulationBuilding);
     upgradeManager->InitializeCommunicationComponent();
+    if (const auto building = viewData->buildingSceneObject->Get<ISelectable>())
+        building->ActivateSelectAnimation();
 }
 
 }  // namespace Velmora
