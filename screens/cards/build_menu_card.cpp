@@ -1,7 +1,6 @@
 #include "screens/cards/build_menu_card.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/city/selectable.h"
 #include "core/messaging/message_service.h"
 #include "engine/animation/object_tweens.h"
 #include "engine/ui/field_kinds.h"
@@ -15,6 +14,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "ui/views/view_manager.h"
+#include "world/buildings/visual_building_instance.h"
 #include "world/city/world_building_instance.h"
 
 namespace Velmora {
@@ -100,13 +100,12 @@ void BuildMenuCard::OnLocatorClicked() {
 
 void BuildMenuCard::ShowBuilding() const {
     if (!buildingInstance) return;
-    const auto greet = [building = buildingInstance] {
-        if (const auto visual = building ? building->Object().Get<ISelectable>() : nullptr)
-            visual->ActivateSelectAnimation();
+    const auto land = [building = buildingInstance] {
+        if (building) building->Object().Get<VisualBuildingInstance>()->LandAnew();
     };
     Bus().Send(FocusCameraOnTarget{.targetLocation = buildingInstance->FootprintCenterWorld(),
-                                   .zoomValue = CameraFocusZoom::MediumZoom,
-                                   .callback = greet,
+                                   .zoomValue = CameraFocusZoom::BaseZoom,
+                                   .callback = land,
                                    .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
                                               FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }

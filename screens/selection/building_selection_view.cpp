@@ -1,7 +1,6 @@
 #include "screens/selection/building_selection_view.h"
 
 #include "core/actions/game_action_message.h"
-#include "core/city/selectable.h"
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
 #include "engine/rendering/camera.h"
@@ -29,6 +28,7 @@
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/views/view_manager.h"
+#include "world/buildings/visual_building_instance.h"
 
 namespace Velmora {
 
@@ -210,8 +210,8 @@ void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     expandableContainer->QuickCollapse();
     upgradeManager->SetSimulationBuilding(viewData->simulationBuilding);
     upgradeManager->InitializeCommunicationComponent();
-    if (const auto building = viewData->buildingSceneObject->Get<ISelectable>())
-        building->ActivateSelectAnimation();
+    if (const auto building = viewData->buildingSceneObject->Get<VisualBuildingInstance>())
+        building->LandAnew();
 }
 
 }  // namespace Velmora

@@ -6,6 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/pointer_events.h"
+#include "engine/ui/ui_rect.h"
 #include "ui/blocking/input_blocker.h"
 
 namespace Velmora {
@@ -29,8 +30,8 @@ void AnimatedCallToAction::StartLoopingPrompt() {
 
 void AnimatedCallToAction::OnUpdate() {
     constexpr int Frames = 15;
-    const Application& application = Application::Current();
-    if (!(isLooping || isSilent) || application.GetClock().FrameCount() % Frames != 0) return;
+    const Clock& clock = Application::Current().GetClock();
+    if (!(isLooping || isSilent) || clock.FrameCount() % Frames != 0) return;
     const bool isBlocked = IsBlocked();
     if (isBlocked == isSilent) return;
     isBlocked ? StopPrompt() : StartLoopingPrompt();

@@ -50,6 +50,7 @@ void MissionHudPopupEventServiceProvider::Init() {
         if (IsMissionSatisfied()) return;
         ClearBanners();
         missionViewed = true;
+        QueueGoalBanner();
     });
     On<GetCeremonyQueueResponse>(
         [this](const GetCeremonyQueueResponse& response) { ceremonyQueue = response.ceremonyQueue; });
