@@ -253,7 +253,8 @@ void AuctionHouseService::RenewExpiration() {
 // Whoever sends the player here has to know what he can get.
 void AuctionHouseService::TellLots() {
     AuctionLots lots;
-    const bool isOpen = auctionExpirationTimestamps.at(cityId.RawValue()) >= Now();
+    const auto expiry = auctionExpirationTimestamps.find(cityId.RawValue());
+    const bool isOpen = expiry != auctionExpirationTimestamps.end() && expiry->second >= Now();
     for (const auto& [roomId, session] : currentSessionData[cityId.RawValue()]) {
         const AuctionSessionData* completed = FindCompleted(roomId);
         if (completed ? !completed->playerWon : !isOpen) continue;
