@@ -6,6 +6,7 @@
 #include "engine/rendering/display.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
+#include "messages/dialogs.h"
 #include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
@@ -149,8 +150,11 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     const RaycastHit& ground = hits[LayerUtils::LAYER_GRID];
     const Ref<IProperty> lot = ground ? ground.collider->Object().GetAbove<IProperty>() : nullptr;
     const Ref<WorldProperty> plot = lot ? lot->GetProperty<WorldProperty>() : nullptr;
-    if (!plot || !plot->IsPropertyOwned() || (restriction && plot != restriction)) return;
-    if (MoveToFreeSpot(ground.point, plot)) ReportPlaceable();
+    if (!plot || (restriction && plot != restriction)) return;
+    if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
+    if (!MoveToFreeSpot(ground.point, plot))
+        return DirectNotification::SendDefault("ERROR_BUILDING_PLACINGOVERBUILDING");
+    ReportPlaceable();
 }
 
 void BuildingDrag::FollowFingerFromMenu() {
