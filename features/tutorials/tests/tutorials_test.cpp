@@ -106,6 +106,7 @@ struct Tutorials : testing::Test {
 
 TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
     const SceneObject& invitation = *Located("AC_Property_Brown_WorldCard_Terrain01").Find("Sign/Face/Ready");
+    game.Play("[ wait: 1 ]");
     EXPECT_TRUE(invitation.IsActive());
     StartLesson();
     EXPECT_FALSE(invitation.IsActive()) << "what can't be tapped now doesn't ask for it";

@@ -265,7 +265,7 @@ TEST(Placement, ATapOnAnOwnLotCallsTheBuildingInTheHand) {
         return glm::distance(game.InHand()->FootprintCenterWorld(), place);
     };
     EXPECT_LT(tap(Game::Home, {5, 3}), 1.5f);
-    EXPECT_LT(tap(Game::Home, {0, 3}), 1.5f);
+    EXPECT_LT(tap(Game::Home, {5, 0}), 1.5f);
     EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
     EXPECT_GT(tap(Game::Third, {2, 2}), 3) << "not the player's";
 }
