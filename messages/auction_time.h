@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/ids/unique_id.h"
 #include "core/messaging/message.h"
@@ -40,5 +41,11 @@ struct GetAuctionSessionDataResponse : ResponseMessage {
     std::uint64_t auctionExpirationTimestamp = 0;
 };
 struct GetAuctionSessionDataRequest : RequestMessageFor<GetAuctionSessionDataResponse> {};
+
+// What the lobby of the current city offers; told whenever that changes, from the player's first visit on.
+struct AuctionLots : BroadcastMessage {
+    std::vector<UniqueId> onOffer;
+    std::vector<UniqueId> won;
+};
 
 }  // namespace Velmora

@@ -78,6 +78,7 @@ void AuctionHouseService::Clean() {
     completedSessionData.clear();
     auctionExpirationTimestamps.clear();
     auctions.clear();
+    isOffering = false;
     queuedActions.clear();
     work = Work::Nothing;
     currentRequest = nullptr;
@@ -186,6 +187,7 @@ void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response)
 
     TryAutoPausing();
     if (auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) return DeleteCurrentSessions();
+    TellLots();
     ResumeAndSucceed(std::move(lobby));
 }
 
@@ -226,7 +228,9 @@ void AuctionHouseService::OnRoomsFound(const AuctionHouseSearchRoomResponse& res
         return Finish(OperationStatus::Failed);
     }
     RenewExpiration();
-    ResumeAndSucceed(JoinRooms(response));
+    std::vector<Auction> lobby = JoinRooms(response);
+    TellLots();
+    ResumeAndSucceed(std::move(lobby));
 }
 
 std::vector<Auction> AuctionHouseService::JoinRooms(const AuctionRoomResponse& response) {
@@ -244,6 +248,21 @@ void AuctionHouseService::RenewExpiration() {
     const std::uint64_t expiry = Now() + auctionSettings->CardRefillTimer();
     auctionExpirationTimestamps[cityId.RawValue()] = expiry;
     Send(AuctionGenerationTimestampSaveNotice{.cityId = cityId.RawValue(), .timestamp = expiry});
+}
+
+// Whoever sends the player here has to know what he can get.
+void AuctionHouseService::TellLots() {
+    AuctionLots lots;
+    const auto expiry = auctionExpirationTimestamps.find(cityId.RawValue());
+    const bool isOpen = expiry != auctionExpirationTimestamps.end() && expiry->second >= Now();
+    for (const auto& [roomId, session] : currentSessionData[cityId.RawValue()]) {
+        const AuctionSessionData* completed = FindCompleted(roomId);
+        if (completed ? !completed->playerWon : !isOpen) continue;
+        for (const auto& [lot, merchandise] : auctions.at(roomId).merchandises)
+            (completed ? lots.won : lots.onOffer).push_back(lot);
+    }
+    isOffering = !lots.onOffer.empty();
+    Broadcast(std::move(lots));
 }
 
 // --- one auction ---

@@ -67,6 +67,7 @@ private:
     void OnRoomsFound(const AuctionHouseSearchRoomResponse& response);
     std::vector<Auction> JoinRooms(const AuctionRoomResponse& response);
     void RenewExpiration();
+    void TellLots();
 
     // --- one auction ---
     void OnStartAuction(const AuctionHouseStartAuctionRequest& request);
@@ -100,6 +101,7 @@ private:
     OrderedMap<std::string, Sessions> currentSessionData, completedSessionData;  // by city
     OrderedMap<std::string, std::uint64_t> auctionExpirationTimestamps;          // likewise
     OrderedMap<std::string, Auction> auctions;
+    bool isOffering = false;
 
     Work work = Work::Nothing;
     RequestPtr currentRequest;  // to be answered at the end of the work

@@ -54,6 +54,7 @@ void AuctionHouseService::ApplicationStateChanged() {
 }
 
 void AuctionHouseService::OnUpdate() {
+    if (isOffering && auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) TellLots();
     if (!isWaitingForTimeChange) return;
     secondsWaitedForTime += Application::Current().GetClock().DeltaTime();
     isWaitingForTimeChange = secondsWaitedForTime < SecondsToWaitForTime;

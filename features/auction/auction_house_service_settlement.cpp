@@ -76,6 +76,7 @@ void AuctionHouseService::SaveCompletedAuction(const std::string& roomId, bool h
     AuctionSessionData& completed = completedSessionData[cityId.RawValue()][roomId] = *session;
     completed.playerWon = hasWon;
     Send(Synchronous(AuctionSessionDataSaveNotice{.sessionDatas = {completed}}));
+    TellLots();
 }
 
 }  // namespace Velmora

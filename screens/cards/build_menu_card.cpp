@@ -14,6 +14,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "ui/views/view_manager.h"
+#include "world/buildings/visual_building_instance.h"
 #include "world/city/world_building_instance.h"
 
 namespace Velmora {
@@ -95,6 +96,18 @@ void BuildMenuCard::OnLocatorClicked() {
     // Or a flight that is cut short would leave the city without a HUD.
     if (source != BuildUxViewSource::BuildMenu) communicator.Broadcast(BuildingSelectionExit{});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingLocatorUsed);
+}
+
+void BuildMenuCard::ShowBuilding() const {
+    if (!buildingInstance) return;
+    const auto land = [building = buildingInstance] {
+        if (building) building->Object().Get<VisualBuildingInstance>()->LandAnew();
+    };
+    Bus().Send(FocusCameraOnTarget{.targetLocation = buildingInstance->FootprintCenterWorld(),
+                                   .zoomValue = CameraFocusZoom::BaseZoom,
+                                   .callback = land,
+                                   .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
+                                              FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
 void BuildMenuCard::Describe(Description& card) {

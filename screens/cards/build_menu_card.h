@@ -21,6 +21,9 @@ public:
     void RemoveHighlight() override { ShowHighlight(false); }
     void ShowHighlight(bool isShown);
 
+    // In the city, where something has just happened to it.
+    void ShowBuilding() const;
+
     void OnDisabled() override;
     static void Describe(Description& card);
 

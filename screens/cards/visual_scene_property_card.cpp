@@ -2,10 +2,13 @@
 
 #include "core/ids/consts_filter.h"
 #include "engine/graphics/material.h"
+#include "engine/rendering/camera.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/pointer_events.h"
 #include "messages/locations.h"
 #include "screens/cards/game_menu_card.h"
 #include "screens/cards/widgets/visibility_groups.h"
+#include "services/input/input_layer.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
@@ -48,8 +51,36 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
     cardTitleText->LocalizeKey(data.cardNameKey);
     banner->SetColor(GroupColorOf(lot));
     RefreshCounter(data);
-    unlockableMark->SetActive(propertyState == PropertyLockState::Unlockable);
     RefreshLockImage();
+    RefreshInvitation();
+}
+
+// Blocks between two steps of a lesson are too short to be shown.
+void VisualScenePropertyCard::OnUpdate() {
+    constexpr int Frames = 6;
+    constexpr double Patience = 0.3;
+    const Clock& clock = Application::Current().GetClock();
+    if (propertyState != PropertyLockState::Unlockable || clock.FrameCount() % Frames != 0) return;
+    if (TakesTaps() == takesTaps) {
+        secondsOfChange = clock.Time();
+    } else if (clock.Time() - secondsOfChange > Patience) {
+        takesTaps = !takesTaps;
+        RefreshInvitation();
+    }
+}
+
+bool VisualScenePropertyCard::TakesTaps() const {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return true;
+    const Vector2 place(camera->WorldToScreen(lockImage->GetTransform().Position()));
+    const Ref<SceneObject> above = Application::Current().Get<PointerEvents>().TopHitAt(place).object;
+    return !above || above->GetAbove<FloatsOverCity>();
+}
+
+void VisualScenePropertyCard::RefreshInvitation() {
+    const bool isInviting = propertyState == PropertyLockState::Unlockable && takesTaps;
+    unlockableMark->SetActive(isInviting);
+    hintText->SetEnabled(isInviting || !isFree);
     RefreshCover();
 }
 
@@ -66,11 +97,13 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     // A new lot keeps its sign until the camera gets there, but asks for nothing more.
     const bool isOwned = lot.Require<CardModule>().Purchased();
     hintText->Object().SetActive(!waits && !costsCards && !isOwned);
+    isFree = false;
     if (costsCards) return cardCounterGroup->SetCounterValues(data.cardNumberCurrent, data.cardNumberMax);
     // What else it waits for can't be read from afar. The lot's panel says it.
     if (waits) return levelText->SetText(std::to_string(reason.cityLevel));
     const std::uint64_t price =
         lot.Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    isFree = price == 0;
     hintText->LocalizeKeyWithParameters(price > 0 ? buyKey : claimKey, {ToText(price)});
 }
 
@@ -93,7 +126,7 @@ void VisualScenePropertyCard::RefreshCover() {
     MaterialValues cover;
     cover.SetColor(SHADER_COVER_COLOR, parentProperty->PropertyColors().mainColor);
     cover.SetFloat(SHADER_COVER_PATTERN, 1);
-    cover.SetFloat(SHADER_COVER_SHINE_VFX, propertyState == PropertyLockState::Unlockable ? 1 : 0);
+    cover.SetFloat(SHADER_COVER_SHINE_VFX, unlockableMark->IsActiveSelf() ? 1 : 0);
     parentProperty->GetVisualGrid()->ApplyCoverBlock(cover);
 }
 

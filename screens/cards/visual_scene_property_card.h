@@ -12,10 +12,12 @@ class SpriteLibraryInstance;
 class VisualProperty;
 struct PropertyUpdatedData;
 
-// The card that stands on a lot until it is owned, with the cover below it. Both shine once the lot can be had.
+// The card that stands on a lot until it is owned, with the cover below it. Both shine once the lot can be had,
+// unless a lesson or a window would take the tap.
 class VisualScenePropertyCard : public Component {
 public:
     void OnCreated() override;
+    void OnUpdate() override;
     void OnDestroyed() override { SetLocation(UniqueId::Empty); }
     static void Describe(Description& card);
 
@@ -24,6 +26,8 @@ private:
     void RefreshCounter(const PropertyUpdatedData& data);
     void RefreshLockImage();
     void RefreshCover();
+    void RefreshInvitation();
+    bool TakesTaps() const;
     void SetLocation(const UniqueId& id);
 
     Ref<SceneObject> cardObject, unlockableMark, levelLock;
@@ -39,6 +43,8 @@ private:
     Ref<SpriteLibraryInstance> spriteLibrary;
     PropertyLockState propertyState = PropertyLockState::None;
     UniqueId locationId;
+    bool isFree = false, takesTaps = true;
+    double secondsOfChange = 0;
 };
 
 }  // namespace Velmora

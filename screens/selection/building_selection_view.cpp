@@ -28,6 +28,7 @@
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/views/view_manager.h"
+#include "world/buildings/visual_building_instance.h"
 
 namespace Velmora {
 
@@ -209,6 +210,8 @@ void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     expandableContainer->QuickCollapse();
     upgradeManager->SetSimulationBuilding(viewData->simulationBuilding);
     upgradeManager->InitializeCommunicationComponent();
+    if (const auto building = viewData->buildingSceneObject->Get<VisualBuildingInstance>())
+        building->LandAnew();
 }
 
 }  // namespace Velmora

@@ -1,5 +1,6 @@
 #include "screens/upgrades/card_upgrade_managers.h"
 
+#include "screens/cards/build_menu_card.h"
 #include "screens/cards/card_ui.h"
 #include "screens/cards/game_menu_card.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
@@ -25,6 +26,7 @@ bool UpgradeCeremonyBuildCardManager::StartCeremony(const CardUpgradeCeremonyDat
     building = data.entity;
     Play(data, data.wealthValue);
     ShowFigures(levelPreUpgrade);
+    if (const auto card = Object().Get<BuildMenuCard>()) card->ShowBuilding();
     return true;
 }
 

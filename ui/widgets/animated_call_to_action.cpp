@@ -3,7 +3,11 @@
 #include "core/scene/transform_extensions.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/ui_rect.h"
+#include "ui/blocking/input_blocker.h"
 
 namespace Velmora {
 
@@ -21,10 +25,30 @@ void AnimatedCallToAction::OnStart() {
 void AnimatedCallToAction::StartLoopingPrompt() {
     StartPrompt();
     sequence.SetLoops(Endless);
+    isLooping = true;
+}
+
+void AnimatedCallToAction::OnUpdate() {
+    constexpr int Frames = 15;
+    const Clock& clock = Application::Current().GetClock();
+    if (!(isLooping || isSilent) || clock.FrameCount() % Frames != 0) return;
+    const bool isBlocked = IsBlocked();
+    if (isBlocked == isSilent) return;
+    isBlocked ? StopPrompt() : StartLoopingPrompt();
+    isSilent = isBlocked;
+}
+
+bool AnimatedCallToAction::IsBlocked() const {
+    const Ref<InputBlocker> lesson = Application::Current().GetWorld().FindFirst<InputBlocker>();
+    const UiRect* rect = Object().GetRect();
+    if (!rect || !lesson || !lesson->GetScreenBlocker().IsBlocking()) return false;
+    const Vector2 middle = rect->LocalToScreen(rect->LocalRect().Center(), rect->EventCamera());
+    return Application::Current().Get<PointerEvents>().TopHitAt(middle).object == Ref(&lesson->Object());
 }
 
 void AnimatedCallToAction::StopPrompt() {
     if (!hasStarted) runOnStart = false;
+    isLooping = isSilent = false;
     sequence.Complete();
     sequence.Kill();
 }

@@ -8,7 +8,7 @@ namespace Velmora {
 enum class CallToActionOption { PopTwice, SquishStretch, Shake, Bounce, SlowScale };
 
 // Asks for attention: rests, moves, and leaves its object as it found it. What is asked before its start
-// begins then, and loops.
+// begins then, and loops. While a lesson keeps its object from being tapped, a loop is silent.
 class AnimatedCallToAction : public Component {
 public:
     static constexpr float DEFAULT_UNIFORM_SCALE = 1;
@@ -27,10 +27,12 @@ public:
     void StopPrompt();
 
     void OnStart() override;
+    void OnUpdate() override;
     void OnDestroyed() override { StopPrompt(); }
     static void Describe(Description& prompt);
 
 private:
+    bool IsBlocked() const;
     Tween Grow(float scale, float seconds) const;
     Tween Squeeze(const Vector2& scale) const;
     void AddSquishStretch() const;
@@ -39,6 +41,7 @@ private:
 
     Sequence sequence;
     bool hasStarted = false;
+    bool isLooping = false, isSilent = false;
 };
 
 }  // namespace Velmora

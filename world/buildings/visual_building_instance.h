@@ -74,6 +74,7 @@ public:
     void RefreshLockedStatus(bool propertyIsOwned);
     void Select(bool isSelecting) override;
     void ActivateSelectAnimation() override;
+    void LandAnew();  // as after it was placed, to show that something has become of it
     void StartNeedHighlight(float duration);
 
     int AssignmentIndex() const override { return 0; }

@@ -169,6 +169,10 @@ void VisualBuildingInstance::ActivateSelectAnimation() {
     TryPlayAnimation(UniqueId::Create<Tags::Selection>());
 }
 
+void VisualBuildingInstance::LandAnew() {
+    TryPlayAnimation(UniqueId::Create<Tags::Placement>());
+}
+
 void VisualBuildingInstance::PlaySelection() {
     ActivateSelectAnimation();
     propBatchableController->PlayAnimation(UniqueId::Create<Tags::Selection>());

@@ -6,6 +6,7 @@
 #include "engine/rendering/display.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
+#include "messages/dialogs.h"
 #include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
@@ -48,6 +49,7 @@ bool IsInClearView(const Vector3& place) {
 
 BuildingDrag::BuildingDrag() {
     receiver.onTouchStart = [this] { margins->SetTouchStartPosition(receiver.MainGroundPosition()); };
+    tapReceiver.onTap = [this](const RaycastInfo& hits) { MoveToTap(hits); };
 }
 
 void BuildingDrag::AskForCamera() {
@@ -61,12 +63,14 @@ void BuildingDrag::Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity) {
     city = inCity;
     placedThroughDrag = false;
     receiver.SetEnabled(true);
+    tapReceiver.SetEnabled(true);
 }
 
 void BuildingDrag::End() {
     building = nullptr;
     placedThroughDrag = false;
     receiver.SetEnabled(false);
+    tapReceiver.SetEnabled(false);
     SetCameraDragVector(Vector3(0));
 }
 
@@ -141,6 +145,18 @@ bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>&
     return true;
 }
 
+// A tap on a lot of the player's own calls the building there, as near as it fits.
+void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
+    const RaycastHit& ground = hits[LayerUtils::LAYER_GRID];
+    const Ref<IProperty> lot = ground ? ground.collider->Object().GetAbove<IProperty>() : nullptr;
+    const Ref<WorldProperty> plot = lot ? lot->GetProperty<WorldProperty>() : nullptr;
+    if (!plot || (restriction && plot != restriction)) return;
+    if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
+    if (!MoveToFreeSpot(ground.point, plot))
+        return DirectNotification::SendDefault("ERROR_BUILDING_PLACINGOVERBUILDING");
+    ReportPlaceable();
+}
+
 void BuildingDrag::FollowFingerFromMenu() {
     placedThroughDrag = MoveTo(InputService::RaycastHits()[InputRaycast::MainCursor]);
     if (!placedThroughDrag) {  // the finger has left already
@@ -202,6 +218,10 @@ void BuildingDrag::Follow() {
 void BuildingDrag::Release() {
     receiver.BuildingReleased();
     building->OnBuildingReleased();
+    ReportPlaceable();
+}
+
+void BuildingDrag::ReportPlaceable() const {
     if (building->PlacementValidity() != PlacementTestResult::Success) return;
     GameActionMessage::Broadcast<Tags::IsPlaceable>(
         Bus(), {building->Entity()->Require<CardModule>().GetExtendedId()});

@@ -44,16 +44,19 @@ private:
     Vector3 Middle() const;
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn);
     void BringIntoView();
+    void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();
     void Grip();
     void Follow();
     void Release();
+    void ReportPlaceable() const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
     bool IsOutsideRestriction() const;
 
     BuildingPlacementInputReceiver receiver;
+    PlacementTapReceiver tapReceiver;
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;

@@ -3,6 +3,7 @@
 #include "engine/robot/robot_words.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
 #include "features/citizens/wishes/peep_thought_service.h"
+#include "messages/auction_time.h"
 #include "messages/building_selection.h"
 #include "messages/mission_hints.h"
 #include "simulation/city/simulation_property.h"
@@ -23,6 +24,7 @@ public:
                                    {"{from: 0, until: 14400,", "{from: 0, until: 3600,"}}}) {
         Settle();
         Send(GiftCardsToInventory{.cards = {UniqueId(Bakery), UniqueId(Bungalow), UniqueId(Flowerbed)}});
+        Tell(AuctionLots{.onOffer = {UniqueId(Home), UniqueId(Second)}});
         Step(5);
     }
 
@@ -97,7 +99,15 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Send(RefreshPeepThoughtsBlockedByHints{});
     game.Step(5);
 
+    // Nobody asks for what was sold to somebody else.
     ASSERT_TRUE(game.RaiseWish(game.Home, PropertyUpgrade));
+    game.Tell(AuctionLots{.onOffer = {UniqueId(game.Second)}});
+    EXPECT_EQ(game.Bubbles().size(), 0u);
+    EXPECT_FALSE(game.RaiseWish(game.Home, PropertyUpgrade));
+
+    game.Tell(AuctionLots{.onOffer = {UniqueId(game.Home)}});
+    ASSERT_TRUE(game.RaiseWish(game.Home, PropertyUpgrade));
+    game.Tell(AuctionLots{.won = {UniqueId(game.Home)}});
     game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
     game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
     EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());

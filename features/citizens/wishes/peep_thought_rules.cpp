@@ -99,7 +99,11 @@ bool Take(const GameEntityPtr& entity, std::vector<std::shared_ptr<Rule>>& rules
 }  // namespace
 
 void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
-    *this = {};
+    residentialNeeds.clear();
+    businessNeeds.clear();
+    propertyUpgrade.clear();
+    travel.clear();
+    charactersPerCity.clear();
     for (const GameEntityPtr& entity : entities) {
         if (Take(entity, businessNeeds) || Take(entity, propertyUpgrade) || Take(entity, residentialNeeds) ||
             Take(entity, travel))
@@ -117,9 +121,13 @@ void PeepThoughtRules::SetContent(const std::vector<GameEntityPtr>& entities) {
 std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
                                                       const InProgressPeepThoughts& open,
                                                       const std::optional<PeepThoughtKey>& last) {
+    Properties onOffer = properties;
+    std::erase_if(onOffer, [this](const Ref<SimulationProperty>& property) {
+        return std::ranges::count(lotsOnOffer, property->GetUniqueId()) == 0;
+    });
     std::vector<std::function<std::optional<PeepThought>()>> generatePeepThoughtTypes{
         [&] { return TryRules(businessNeeds, properties, open, last); },
-        [&] { return TryRules(propertyUpgrade, properties, open, last); },
+        [&] { return TryRules(propertyUpgrade, onOffer, open, last); },
         [&] { return TryRules(residentialNeeds, properties, open, last); },
         [&] { return TryRules(travel, properties, open, last); }};
     Shuffle(generatePeepThoughtTypes);

@@ -19,6 +19,9 @@ public:
 
     void SetContent(const std::vector<GameEntityPtr>& entities);
 
+    // Lots are upgraded at the auction house, so citizens ask for what it offers.
+    std::vector<UniqueId> lotsOnOffer;
+
     // A new wish on one of these lots, and another one than the last. Kinds, lots, buildings and needs are tried in
     // a random order, the rules of a kind by their weights.
     std::optional<PeepThought> Generate(Properties properties, const InProgressPeepThoughts& open,

@@ -1,6 +1,7 @@
 #include "features/citizens/wishes/peep_thought_service.h"
 
 #include "core/ids/consts_filter.h"
+#include "messages/auction_time.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
@@ -67,6 +68,7 @@ void PeepThoughtService::SetupCommunicatorCallback() {
             Provider().OnBuildingRemoved(std::exchange(unregisteredBuilding, {}));
     });
     On<UpgradeCompleted>([this] { Provider().OnCardUpgraded(); });
+    On<AuctionLots>([this](const AuctionLots& lots) { Provider().SetAuctionLots(lots); });
     On<RefreshPeepThoughtsBlockedByHints>(
         [this](const auto& hints) { Provider().BlockProperties(hints.blockedProperties); });
 }

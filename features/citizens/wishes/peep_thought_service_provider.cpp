@@ -6,6 +6,7 @@
 #include "engine/maths/rounding.h"
 #include "engine/scene/field_kinds.h"
 #include "features/citizens/wishes/peep_thought_service.h"
+#include "messages/auction_time.h"
 #include "messages/doobers.h"
 #include "services/localization/localization_service.h"
 #include "simulation/city/simulation_city.h"
@@ -61,6 +62,7 @@ void PeepThoughtServiceProvider::Clean() {
     inProgress.Clear();
     pendingBubbles.clear();
     lastFulfilled.reset();
+    rules.lotsOnOffer.clear();
 }
 
 // --- making wishes ---
@@ -199,6 +201,16 @@ void PeepThoughtServiceProvider::OnBuildingRegistered(const UniqueId& buildingId
 
 void PeepThoughtServiceProvider::OnBuildingRemoved(const UniqueId& buildingId) {
     ClearIf([&](const PeepThoughtKey& open) { return open.building == buildingId; });
+}
+
+void PeepThoughtServiceProvider::SetAuctionLots(const AuctionLots& lots) {
+    rules.lotsOnOffer = lots.onOffer;
+    ClearIf([&](const PeepThoughtKey& open) {
+        return open.kind == PeepThoughtKind::PropertyUpgrade && !inProgress.Find(open)->IsMet() &&
+               std::ranges::count(lots.onOffer, open.property) +
+                       std::ranges::count(lots.won, open.property) ==
+                   0;
+    });
 }
 
 void PeepThoughtServiceProvider::BlockProperties(std::vector<UniqueId> propertyIds) {

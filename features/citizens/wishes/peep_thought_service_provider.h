@@ -11,6 +11,7 @@ namespace Velmora {
 class MessageCommunicator;
 class PeepThoughtsSettingsModule;
 class SimulationCity;
+struct AuctionLots;
 
 // The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
 // this is saved; leaving the city forgets them.
@@ -39,6 +40,7 @@ public:
     void OnBuildingRegistered(const UniqueId& buildingId, const UniqueId& propertyId);
     void OnBuildingRemoved(const UniqueId& buildingId);
     void OnCardUpgraded() { needsCheck = true; }
+    void SetAuctionLots(const AuctionLots& lots);
     void BlockProperties(std::vector<UniqueId> propertyIds);
 
     void OnUpdate() override;

@@ -105,7 +105,11 @@ struct Tutorials : testing::Test {
 }  // namespace
 
 TEST_F(Tutorials, ALessonLeadsByTheHandGoesOnAfterARestartAndPlaysOnce) {
+    const SceneObject& invitation = *Located("AC_Property_Brown_WorldCard_Terrain01").Find("Sign/Face/Ready");
+    game.Play("[ wait: 1 ]");
+    EXPECT_TRUE(invitation.IsActive());
     StartLesson();
+    EXPECT_FALSE(invitation.IsActive()) << "what can't be tapped now doesn't ask for it";
     const UiRect& button = *Located("MissionMenuButton").GetRect();
     const Vector2 middle = Target::LookAtObject(Located("MissionMenuButton")).point;
     SceneObject& arrow = *Target::FindByPath("Pointers/Arrow");

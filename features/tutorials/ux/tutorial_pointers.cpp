@@ -103,10 +103,11 @@ void TutorialArrowController::RemoveArrows() {
 
 void TutorialArrowController::OnLateUpdate() {
     for (TutorialPointer& arrow : activeArrows) {
-        // The window that held it was closed, and may be open again.
-        if (!arrow.meant && locations) {
+        // The window that held it was closed, and may be open again, with the button at another place.
+        if (locations) {
             const auto found = locations->Find(arrow.targetId);
-            if (!found.empty()) arrow.meant = found.front();
+            if (!found.empty() && std::ranges::find(found, arrow.meant) == found.end())
+                arrow.meant = found.front();
         }
         arrow.target = WayTo(arrow.meant);
         arrow.object->SetActive(!IsTargetHidden(arrow));

@@ -253,6 +253,23 @@ TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {
     input.Lift(0);
 }
 
+TEST(Placement, ATapOnAnOwnLotCallsTheBuildingInTheHand) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Bakery);
+    game.Wait(1);
+    const auto tap = [&](const char* plot, const Vector2Int& cell) {
+        const Vector3 place = game.Plot(plot).CellToWorld({cell.x, 0, cell.y});
+        const Vector3 point = Camera::Main()->WorldToScreen(place);
+        game.Play(Format("[ tap: [{0}, {1}], wait: 1 ]", point.x, point.y));
+        return glm::distance(game.InHand()->FootprintCenterWorld(), place);
+    };
+    EXPECT_LT(tap(Game::Home, {5, 3}), 1.5f);
+    EXPECT_LT(tap(Game::Home, {5, 0}), 1.5f);
+    EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
+    EXPECT_GT(tap(Game::Third, {2, 2}), 3) << "not the player's";
+}
+
 TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
     CityGame game;
     game.Settle();
