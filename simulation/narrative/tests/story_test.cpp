@@ -138,16 +138,16 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
         const auto mission = MissionService::Instance()->CurrentEpisode()->CurrentMission();
         return mission->Require<MissionObjectiveModule>().Objectives().front()->ProgressValue();
     };
-    const auto build = [&](std::string house, int column) {
+    const auto build = [&](std::string house) {
         game.Play(Format(R"(
 - finish ceremonies:
+- give: {{ coins: 200 }}
 - tap: {{ id: BuildingSelectionButton }}
 - tap: {0}/Build
-- {{ drag: {{ building: {0} }}, to: {{ cell: [{1}, 1], lot: AC_Property_Brown_Terrain01 }}, rest: 0.6 }}
 - tap: {{ id: BuildConfirmButton }}
 - {{ expect: building in hand, is: none }}
 - wait: 1)",
-                         house, column));
+                         house));
     };
     game.Play("[tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }, wait: 1]");
     FinishMission(game);
@@ -155,12 +155,12 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
     EXPECT_EQ(StoryMissions(game, InProgress), "M02 ");
     EXPECT_EQ(progress(), 0);
 
-    build("AC_House_s1_Bungalow", 4);
+    build("AC_House_s1_Bungalow");
     EXPECT_EQ(progress(), 2);
     game.Restart();
     game.Wait(1);
     EXPECT_EQ(progress(), 2);
-    build("AC_House_s1_Rowhouse", 2);
+    build("AC_House_s1_Rowhouse");
     EXPECT_EQ(StoryMissions(game, PendingReward), "M02 ");
 }
 
