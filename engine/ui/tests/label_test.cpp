@@ -89,6 +89,18 @@ TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
     EXPECT_FLOAT_EQ(area.size.x, centred.TextArea().size.x);
 }
 
+TEST_F(LabelTest, TheLastWordHasCompany) {
+    const auto lastLine = [&](const char* text) {
+        Label& label = Make(text);
+        label.SetAlignment(Alignment::MiddleLeft);
+        label.GetRect().SetSize({label.PreferredSize().x - 5, 100});
+        return label.CursorAt(label.LetterCount()).position.x - label.CursorAt(0).position.x;
+    };
+    EXPECT_NEAR(lastLine("Will the very last word"), Make("last word").PreferredSize().x, 1);
+    // Nothing can be pulled down here without a further line, or a break within a word.
+    EXPECT_NEAR(lastLine("Donaudampfschifffahrt word"), Make("word").PreferredSize().x, 1);
+}
+
 TEST_F(LabelTest, ShowsTheFirstLettersInTheirPlaces) {
     Label& label = Make("Hello there");
     EXPECT_EQ(label.LetterCount(), 11);
