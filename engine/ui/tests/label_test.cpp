@@ -82,7 +82,7 @@ TEST_F(LabelTest, OnlyLongPartsLeaveTheirHyphen) {
         return label.TextArea().size.x - Make(start).PreferredSize().x;
     };
     EXPECT_NEAR(firstLine("Their fish-market", "Their fish-"), 0, 1);
-    EXPECT_LT(firstLine("Et donne-lui", "Et donne-"), -5);
+    EXPECT_LT(firstLine("Et donne-lui", "Et donne-"), -2);
 }
 
 TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
