@@ -10,6 +10,9 @@ namespace Velmora {
 // Draws different meshes of one look in one call. Their vertices lie in one buffer, each with the slot of its mesh,
 // by which the shader finds the instance. So a mesh is uploaded once; when parts come into sight, leave it or change
 // their detail, only the call's list of indices is made anew.
+//
+// Where processors draw, a triangle costs as much as many pixels, and a third of a city's are seen from behind. They
+// can be left out of the lists, which are then made in every frame.
 class MeshPool {
 public:
     MeshPool();
@@ -17,7 +20,7 @@ public:
     ~MeshPool();
 
     // Takes in what the cameras' pooled calls need, and appends their instances to the plan once more, by slot.
-    void Prepare(FramePlan& plan);
+    void Prepare(FramePlan& plan, bool withFrontsAlone);
     // One of the prepared calls, with its program in use. Returns the number of triangles.
     int Draw(const RenderPlan::Call& call, int firstInstanceUniform) const;
 
@@ -32,11 +35,13 @@ private:
         Ref<const Mesh> source;
         std::uint32_t version = 0;
         std::uint32_t slot = 0, firstVertex = 0;
+        std::vector<Vector4> planes;  // of its triangles, once their fronts were asked for
     };
     struct Batch {
         const RenderPlan::Call* call = nullptr;
-        std::vector<std::uint32_t> slots;  // of its parts
-        std::vector<std::uint32_t> firstVertices;
+        const CameraView* camera = nullptr;
+        std::vector<Entry*> entries;  // of its parts
+        std::vector<std::uint32_t> slots;
         bool isStale = true;
         unsigned indexBuffer = 0;
         int indexCount = 0;
@@ -45,7 +50,8 @@ private:
     bool Gather(const FramePlan& plan);
     bool Gather(const RenderPlan& plan, Batch& batch);
     bool Upload(const Mesh& mesh, Entry& entry);
-    void ListIndices(const RenderPlan& plan, Batch& batch);
+    void ListIndices(const RenderPlan& plan, Batch& batch, bool withFrontsAlone);
+    void AddFronts(Entry& entry, const SubMesh& range, const Vector4& eye);
     void StartOver(std::uint32_t vertexCount);
 
     std::map<Key, Entry> entries;
