@@ -32,7 +32,7 @@ MeshPool::~MeshPool() {
     glDeleteBuffers(1, &vertexBuffer);
 }
 
-void MeshPool::Prepare(FramePlan& plan, bool withFrontsAlone) {
+void MeshPool::Prepare(FramePlan& plan, bool withSeenAlone) {
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     std::erase_if(entries, [](const auto& entry) { return !entry.second.source.IsReadable(); });
@@ -45,8 +45,8 @@ void MeshPool::Prepare(FramePlan& plan, bool withFrontsAlone) {
         StartOver(std::max(liveVertices * 2 < usedVertices ? capacity : capacity * 2, FirstCapacity));
     }
     for (Batch& batch : std::span(batches).first(batchesUsed)) {
-        if (batch.isStale) ListIndices(plan, batch, withFrontsAlone);
-        batch.isStale = withFrontsAlone;
+        if (batch.isStale) ListIndices(plan, batch, withSeenAlone);
+        batch.isStale = withSeenAlone;
         const auto [lowest, highest] = std::ranges::minmax(batch.slots);
         const std::size_t first = plan.instances.size();
         plan.instances.resize(first + highest - lowest + 1);
@@ -105,55 +105,30 @@ bool MeshPool::Upload(const Mesh& mesh, Entry& entry) {
     return true;
 }
 
-void MeshPool::ListIndices(const RenderPlan& plan, Batch& batch, bool withFrontsAlone) {
+void MeshPool::ListIndices(const RenderPlan& plan, Batch& batch, bool withSeenAlone) {
     indices.clear();
     const RenderPlan::Call& call = *batch.call;
-    withFrontsAlone &= !plan.states[static_cast<std::size_t>(call.state)].shader->bothSides;
+    withSeenAlone &= !plan.states[static_cast<std::size_t>(call.state)].shader->bothSides;
     for (std::uint32_t i = 0; i < call.partCount; ++i) {
         const auto [mesh, subMesh] = plan.parts[call.firstPart + i];
         const SubMesh& range = mesh->SubMeshes()[static_cast<std::size_t>(subMesh)];
-        const Vector4* rows = plan.instances[call.firstInstance + i].rows;
-        const Matrix4 place = glm::transpose(Matrix4(rows[0], rows[1], rows[2], {0, 0, 0, 1}));
-        // What is pressed flat has no front.
-        if (withFrontsAlone && glm::determinant(place) != 0) {
-            const CameraView& camera = *batch.camera;
-            AddFronts(*batch.entries[i], range,
-                      glm::inverse(place) * (camera.orthographic ? Vector4(camera.rotation * -Forward, 0)
-                                                                 : Vector4(camera.position, 1)));
+        Entry& entry = *batch.entries[i];
+        if (withSeenAlone) {
+            const Vector4* rows = plan.instances[call.firstInstance + i].rows;
+            if (!entry.sorter) entry.sorter = std::make_shared<TriangleSorter>(*mesh);
+            entry.sorter->AddSeen(*mesh, range,
+                                  glm::transpose(Matrix4(rows[0], rows[1], rows[2], {0, 0, 0, 1})),
+                                  *batch.camera, entry.firstVertex, indices);
             continue;
         }
         for (const std::uint32_t index :
              std::span(mesh->Indices()).subspan(range.firstIndex, range.indexCount))
-            indices.push_back(batch.entries[i]->firstVertex + index);
+            indices.push_back(entry.firstVertex + index);
     }
     batch.indexCount = static_cast<int>(indices.size());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, batch.indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(),
                  GL_DYNAMIC_DRAW);
-}
-
-// The eye is a place in the space of the mesh, or for a camera without perspective the direction to it.
-void MeshPool::AddFronts(Entry& entry, const SubMesh& range, const Vector4& eye) {
-    const std::vector<std::uint32_t>& own = entry.source->Indices();
-    if (entry.planes.empty()) {
-        for (std::size_t i = 0; i + 2 < own.size(); i += 3) {
-            const auto corner = [&](std::size_t k) { return entry.source->Vertices()[own[i + k]].position; };
-            const Vector3 normal = glm::cross(corner(1) - corner(0), corner(2) - corner(0));
-            entry.planes.emplace_back(normal, -glm::dot(normal, corner(0)));
-        }
-    }
-    // Each is written, and the next one over it when it was seen from behind: that is faster than to decide.
-    const std::size_t start = indices.size();
-    indices.resize(start + range.indexCount);
-    std::uint32_t* next = indices.data() + start;
-    const std::uint32_t firstVertex = entry.firstVertex;
-    const std::uint32_t* corner = own.data() + range.firstIndex;
-    const std::span planes = std::span(entry.planes).subspan(range.firstIndex / 3, range.indexCount / 3);
-    for (const Vector4& plane : planes) {
-        for (int i = 0; i < 3; ++i) next[i] = firstVertex + *corner++;
-        next += glm::dot(plane, eye) > 0 ? 3 : 0;
-    }
-    indices.resize(static_cast<std::size_t>(next - indices.data()));
 }
 
 void MeshPool::StartOver(std::uint32_t vertexCount) {

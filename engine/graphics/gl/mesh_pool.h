@@ -4,15 +4,13 @@
 
 #include "engine/graphics/frame_plan.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/triangle_sorter.h"
 
 namespace Velmora {
 
 // Draws different meshes of one look in one call. Their vertices lie in one buffer, each with the slot of its mesh,
 // by which the shader finds the instance. So a mesh is uploaded once; when parts come into sight, leave it or change
 // their detail, only the call's list of indices is made anew.
-//
-// Where processors draw, a triangle costs as much as many pixels, and a third of a city's are seen from behind. They
-// can be left out of the lists, which are then made in every frame.
 class MeshPool {
 public:
     MeshPool();
@@ -20,7 +18,8 @@ public:
     ~MeshPool();
 
     // Takes in what the cameras' pooled calls need, and appends their instances to the plan once more, by slot.
-    void Prepare(FramePlan& plan, bool withFrontsAlone);
+    // With the seen triangles alone, the calls' lists are made anew in every frame.
+    void Prepare(FramePlan& plan, bool withSeenAlone);
     // One of the prepared calls, with its program in use. Returns the number of triangles.
     int Draw(const RenderPlan::Call& call, int firstInstanceUniform) const;
 
@@ -35,7 +34,7 @@ private:
         Ref<const Mesh> source;
         std::uint32_t version = 0;
         std::uint32_t slot = 0, firstVertex = 0;
-        std::vector<Vector4> planes;  // of its triangles, once their fronts were asked for
+        std::shared_ptr<const TriangleSorter> sorter;  // once it was needed
     };
     struct Batch {
         const RenderPlan::Call* call = nullptr;
@@ -50,8 +49,7 @@ private:
     bool Gather(const FramePlan& plan);
     bool Gather(const RenderPlan& plan, Batch& batch);
     bool Upload(const Mesh& mesh, Entry& entry);
-    void ListIndices(const RenderPlan& plan, Batch& batch, bool withFrontsAlone);
-    void AddFronts(Entry& entry, const SubMesh& range, const Vector4& eye);
+    void ListIndices(const RenderPlan& plan, Batch& batch, bool withSeenAlone);
     void StartOver(std::uint32_t vertexCount);
 
     std::map<Key, Entry> entries;
