@@ -253,12 +253,13 @@ TEST(Renderer, WhatIsSeenFromBehindIsMissedByNobody) {
         return glm::scale(turned, scale);
     };
     const Matrix4 places[] = {
-        at(-6, {1, 1, 1}),   at(-3, {2, 1, 0.5f}), at(0, {-1, 2, 1}), at(3, {1, 1, -2}),  // inside out
-        at(6, {2, 0, 1.5f}),                                                              // pressed flat
+        at(-6, {1, 1, 1}), at(-3, {2, 0, 1.5f}),  // pressed flat
+        at(0, {-1, 2, 1}), at(3, {1, 1, -2}),     // inside out
+        at(6, {2, 1, 1}),                         // half beside the picture
     };
     const std::shared_ptr<Mesh> cubes[] = {Cube(), Cube(), Cube(), Cube(), Cube()};
     for (const bool orthographic : {false, true}) {
-        CameraView camera{.position = {0, 2, -12},
+        CameraView camera{.position = {-2.7f, 2, -12},
                           .rotation = FromEuler({10, 0, 0}),
                           .orthographic = orthographic,
                           .fieldOfView = 45,
@@ -277,7 +278,7 @@ TEST(Renderer, WhatIsSeenFromBehindIsMissedByNobody) {
             const Bitmap alone = draw({&one, 1});
             EXPECT_EQ(renderer->Statistics().triangles, 12);
             const int middle = static_cast<int>(camera.WorldToScreen(Vector3(one[3])).x);
-            for (int x = middle - 25; x < middle + 25; ++x) {
+            for (int x = middle - 25; x < std::min(middle + 25, together.Width()); ++x) {
                 for (int y = 0; y < together.Height(); ++y) ASSERT_EQ(together.At(x, y), alone.At(x, y));
             }
         }
