@@ -4,7 +4,7 @@
 #include "engine/graphics/material.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/locations.h"
-#include "screens/cards/game_menu_card.h"
+#include "screens/cards/card_look.h"
 #include "screens/cards/widgets/visibility_groups.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
