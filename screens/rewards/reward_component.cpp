@@ -38,7 +38,8 @@ void RewardBox::Show(std::uint64_t amount) {
 void RewardComponent::Describe(Description& panel) {
     using Self = RewardComponent;
     panel.Add<&Self::boxes, &Self::furtherBox>();
-    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardVisualInstance, &Self::cardCountText>();
+    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardVisualInstance, &Self::cardCountText,
+                      &Self::propertyVisualInstance, &Self::propertyCountText>();
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {
@@ -50,7 +51,9 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
             rewardImageRectTransform = box.item->rewardIcon->Object().GetRect();
     }
     for (const auto& box : boxes) box->Object().SetActive(totals.contains(box->type));
-    if (cardVisualInstance) ShowCards(rewards);
+    if (cardVisualInstance) ShowCards(rewards, Tags::Building, *cardVisualInstance, *cardCountText);
+    if (propertyVisualInstance)
+        ShowCards(rewards, Tags::Property, *propertyVisualInstance, *propertyCountText);
     if (!tokenVisualInstance) return;
     const auto token =
         std::ranges::find_if(rewards, [](const Reward& reward) { return reward.id.Is(Tags::PlayerToken); });
@@ -58,18 +61,19 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
     if (token != rewards.end()) tokenVisualInstance->SetUniqueId(token->id);
 }
 
-void RewardComponent::ShowCards(std::span<const Reward> rewards) {
+void RewardComponent::ShowCards(std::span<const Reward> rewards, Tag kind, UiVisualInstance& visual,
+                                LocalizedText& countText) {
     std::uint64_t count = 0;
     UniqueId first;
     for (const Reward& reward : rewards) {
-        if (!reward.id.Is(Tags::Building)) continue;
+        if (!reward.id.Is(kind)) continue;
         if (first.IsEmpty()) first = reward.id;
         count += reward.value;
     }
-    cardVisualInstance->Object().Parent()->SetActive(count > 0);
+    visual.Object().Parent()->SetActive(count > 0);
     if (count == 0) return;
-    cardVisualInstance->SetUniqueId(first);
-    cardCountText->Localize({std::to_string(count)});
+    visual.SetUniqueId(first);
+    countText.Localize({std::to_string(count)});
 }
 
 RewardBox& RewardComponent::BoxFor(RewardType type) {

@@ -9,13 +9,13 @@
 
 namespace Velmora {
 
-class CardVisualInstance;
 class FlyingPropVisual;
 class LocalizedText;
 class RewardItem;
 class Template;
 class TokenVisualInstance;
 class UiRect;
+class UiVisualInstance;
 
 // The currencies, tickets and packs among some rewards. Kinds without an amount are absent.
 using RewardTotals = std::map<RewardType, std::uint64_t>;
@@ -49,14 +49,15 @@ public:
 
 private:
     RewardBox& BoxFor(RewardType type);
-    void ShowCards(std::span<const Reward> rewards);
+    static void ShowCards(std::span<const Reward> rewards, Tag kind, UiVisualInstance& visual,
+                          LocalizedText& countText);
 
     std::vector<Ref<RewardBox>> boxes;
     std::shared_ptr<Template> furtherBox;  // for kinds that have none among them
     Ref<TokenVisualInstance> tokenVisualInstance;
-    // For the first building card, in a box of its own.
-    Ref<CardVisualInstance> cardVisualInstance;
-    Ref<LocalizedText> cardCountText;
+    // For the first card of a building and that of a lot, each in a box of its own.
+    Ref<UiVisualInstance> cardVisualInstance, propertyVisualInstance;
+    Ref<LocalizedText> cardCountText, propertyCountText;
     Ref<UiRect> rewardImageRectTransform;
 };
 
