@@ -38,7 +38,7 @@ void RewardBox::Show(std::uint64_t amount) {
 void RewardComponent::Describe(Description& panel) {
     using Self = RewardComponent;
     panel.Add<&Self::boxes, &Self::furtherBox>();
-    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardBox>();
+    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardBox, &Self::lotBox>();
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {
@@ -61,9 +61,12 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
 void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     for (const Ref<SceneObject>& box : std::exchange(cardBoxes, {})) box->Destroy();
     for (const Reward& reward : rewards) {
-        if (!reward.id.Is(Tags::Building) || reward.value == 0) continue;
-        SceneObject& box = *cardBoxes.emplace_back(&cardBox->Instantiate(&Object()));
-        box.GetBelow<CardVisualInstance>()->SetUniqueId(reward.id);
+        const auto& kind = reward.id.Is(Tags::Building)   ? cardBox
+                           : reward.id.Is(Tags::Property) ? lotBox
+                                                          : nullptr;
+        if (!kind || reward.value == 0) continue;
+        SceneObject& box = *cardBoxes.emplace_back(&kind->Instantiate(&Object()));
+        box.GetBelow<UiVisualInstance>()->SetUniqueId(reward.id);
         box.Get<RewardItem>()->rewardText->Localize({std::to_string(reward.value)});
     }
 }

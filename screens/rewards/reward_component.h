@@ -52,7 +52,7 @@ private:
     std::vector<Ref<RewardBox>> boxes;
     std::shared_ptr<Template> furtherBox;  // for kinds that have none among them
     Ref<TokenVisualInstance> tokenVisualInstance;
-    std::shared_ptr<Template> cardBox;  // for each building card
+    std::shared_ptr<Template> cardBox, lotBox;  // for each card of a building and of a lot
     std::vector<Ref<SceneObject>> cardBoxes;
     Ref<UiRect> rewardImageRectTransform;
 };
