@@ -73,7 +73,7 @@ void MissionView::SetupCommunicatorCallback() {
 
 void MissionView::OnCreated() {
     continueButton->clicked.Add(this, &MissionView::Continue);
-    frame->closeButton->clicked.Add(this, &MissionView::Leave);
+    frame->closeButton->clicked.Add(this, &MissionView::Continue);
     libraryHandler.Init(Object(), [this] { InitObjectiveSprites(); });
     libraryHandler.Load(IconLibraries);
     Send(GetCeremonyQueueRequest{});
@@ -137,6 +137,7 @@ void MissionView::OnUpdate() {
     const bool isClaimable = IsClaimable();
     if (std::exchange(showsClaim, isClaimable) == isClaimable) return;
     continueText->LocalizeKey(isClaimable ? "STORY_MISSION_VIEW_CLAIM" : "STORY_MISSION_VIEW_CONTINUE");
+    frame->closeButton->Object().SetActive(!isClaimable);
 }
 
 bool MissionView::IsClaimable() const {
@@ -145,10 +146,6 @@ bool MissionView::IsClaimable() const {
 
 bool MissionView::IsCompleting() const {
     return missionCompleteComponent->Object().IsActiveSelf();
-}
-
-bool MissionView::IsBusy() const {
-    return !IsOpen() || IsCompleting() || transactionMissionItem;
 }
 
 void MissionView::Skip(Ref<MissionListItem> row) {
@@ -178,13 +175,8 @@ void MissionView::OnSkipPaid(const TransactionResponse& response) {
 }
 
 void MissionView::Continue() {
-    if (!IsBusy() && IsClaimable()) return Claim();
-    Leave();
-}
-
-// The reward of a finished mission waits for whoever only wants to see the city.
-void MissionView::Leave() {
-    if (IsBusy()) return;
+    if (!IsOpen() || IsCompleting() || transactionMissionItem) return;
+    if (IsClaimable()) return Claim();
     Send(CloseMissionView{});
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
     LookAtGoal();
@@ -222,7 +214,7 @@ void MissionView::Claim() {
 
 void MissionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
-    IsCompleting() ? missionCompleteComponent->ClaimRewards() : Leave();
+    IsCompleting() ? missionCompleteComponent->ClaimRewards() : Continue();
 }
 
 }  // namespace Velmora

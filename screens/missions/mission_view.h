@@ -36,12 +36,10 @@ private:
     void Skip(Ref<MissionListItem> row);
     void OnSkipPaid(const TransactionResponse& response);
     void Continue();
-    void Leave();
     void LookAtGoal();
     void Claim();
     bool IsClaimable() const;
     bool IsCompleting() const;
-    bool IsBusy() const;
 
     Ref<ViewFrame> frame;
     Ref<LocalizedText> missionTitleText, missionProgressionText, continueText;
