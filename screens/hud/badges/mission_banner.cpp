@@ -50,7 +50,6 @@ void MissionHudPopupEventServiceProvider::Init() {
         if (IsMissionSatisfied()) return;
         ClearBanners();
         missionViewed = true;
-        QueueGoalBanner();
     });
     On<GetCeremonyQueueResponse>(
         [this](const GetCeremonyQueueResponse& response) { ceremonyQueue = response.ceremonyQueue; });
@@ -113,22 +112,13 @@ int MissionHudPopupEventServiceProvider::CompletedObjectives() const {
 void MissionHudPopupEventServiceProvider::QueueCurrentBanner() {
     if (IsMissionSatisfied()) return QueueCompletedBanner();
     ClearBanners();
-    if (missionViewed) return QueueGoalBanner();
+    if (missionViewed) return;
     CompletedObjectives() > 0 ? QueueInProgressBanner() : QueueNewMissionBanner();
 }
 
 void MissionHudPopupEventServiceProvider::QueueNewMissionBanner() {
     Queue({.localizedMessage = LocalizationService::GetDynamicValue(newMissionKey)}, newMission,
           newMissionAlert);
-}
-
-void MissionHudPopupEventServiceProvider::QueueGoalBanner() {
-    if (!activeMission) return;
-    for (const MissionObjective* goal : activeMission->Require<MissionObjectiveModule>().Objectives()) {
-        if (goal->IsSatisfied() || goal->IsSkipped()) continue;
-        return bannerQueue.push_back(
-            {.localizedMessage = LocalizationService::GetDynamicValue(goal->description)});
-    }
 }
 
 void MissionHudPopupEventServiceProvider::QueueInProgressBanner() {
@@ -179,9 +169,7 @@ void MissionHudPopupEventServiceProvider::ClearBanners() {
 void MissionHudPopupEventServiceProvider::OnStateExited(MissionBannerState state) {
     if (state == MissionBannerState::InState && closesByItself)
         missionBannerAnimator->SetTrigger(playOutTrigger);
-    if (state != MissionBannerState::OutState) return;
-    processingBannerQueue = false;
-    if (bannerQueue.empty()) QueueGoalBanner();
+    if (state == MissionBannerState::OutState) processingBannerQueue = false;
 }
 
 }  // namespace Velmora

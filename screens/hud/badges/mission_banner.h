@@ -26,9 +26,8 @@ private:
     MissionBannerState stateID = MissionBannerState::None;
 };
 
-// The banner beside the missions button. That of a new mission stays until the player has looked at it, and then
-// says what to do; that of a finished objective passes, and that of a complete mission stays until the next
-// mission begins.
+// The banner beside the missions button. That of a new mission stays until the player has looked at it, that of
+// a finished objective passes, and that of a complete mission stays until the next mission begins.
 class MissionHudPopupEventServiceProvider : public HighlightablePopupEventServiceProvider {
 public:
     static constexpr double ALERT_TIME = 3.5;  // from a banner's sound to its reminder
@@ -55,7 +54,6 @@ private:
 
     void QueueCurrentBanner();
     void QueueNewMissionBanner();
-    void QueueGoalBanner();
     void QueueInProgressBanner();
     void QueueCompletedBanner();
     void Queue(BannerState banner, const std::string& sound, const std::string& alert);

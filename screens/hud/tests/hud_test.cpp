@@ -143,7 +143,7 @@ TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
     EXPECT_EQ(row.ChildCount(), 0);
 }
 
-TEST_F(Hud, TheMissionBannerSaysWhatToDoOnceTheMissionWasLookedAt) {
+TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
     const auto isOut = [] { return InHud("Missions/Banner/Flag").GetRect()->AnchoredPosition().x > -20; };
     game.Wait(4);
     EXPECT_TRUE(isOut());
@@ -154,9 +154,8 @@ TEST_F(Hud, TheMissionBannerSaysWhatToDoOnceTheMissionWasLookedAt) {
 
     game.Play(
         "- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- { expect: in city, is: true }\n- "
-        "wait: 2");
-    EXPECT_TRUE(isOut());
-    EXPECT_EQ(TextOf(InHud("Missions/Banner/Flag/Text")).Text(), "Claim Fisher Lane");
+        "wait: 1");
+    EXPECT_FALSE(isOut());
 }
 
 TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
