@@ -89,6 +89,7 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
                          level, mission, tutorial));
     }
     game.Play(R"(
+        - run errand: capsules  # the first visit may end with the lesson about the machines
         - run errand: capsules
         - { expect: tutorial completed Tutorial_FirstCapsule, is: true }
         - give: { coins: 1000000 }
