@@ -82,7 +82,8 @@ void RewardDispatcher::Grant() {
     if (phase != Phase::Playing) return;
     phase = Phase::Granting;
     // The container merges rewards of one id, as they are counted.
-    const auto container = RewardContainerOf<StoreAvailableRewardDirect>(rewardContentId, rewards);
+    auto container = RewardContainerOf<StoreAvailableRewardRequest>(rewardContentId, rewards);
+    container.rewardImmediately = true;  // the save in which it counts as paid must have it
     claim->Grant(
         rewardContentId, container.Rewards(),
         [&] {

@@ -52,8 +52,10 @@ void GenerateReachMetricsReports(const SimulationCity& city, const EvaluationRep
     const UniqueId& context = request.targetContext;
     const bool isAboutProperties = context.Is(Tags::Property);
     const auto asksFor = [&](const UniqueId& metric) { return metric.Is(request.targetGoal); };
+    // A goal for the whole city hears the city's news, and not those of its lots, by this context.
+    const UniqueId place = context.Is(Tags::CityObjective) ? city.ObjectiveContext() : city.GetUniqueId();
     const auto add = [&](const UniqueId& metric, double value) {
-        payloads.emplace_back(request.TargetVerb(), metric, value, city.GetUniqueId());
+        payloads.emplace_back(request.TargetVerb(), metric, value, place);
     };
 
     if (asksFor(ConstsFilter::Wealth)) {

@@ -208,8 +208,12 @@ float SimulationCity::CalculatedTimeLeftBeforeReachingMaxRent() const {
 
 // --- what it tells others ---
 
+UniqueId SimulationCity::ObjectiveContext() const {
+    return UniqueId::Create<Tags::CityObjective>().AddTags(uniqueId.RawValue());
+}
+
 void SimulationCity::UpdateMetricsMission() {
-    const UniqueId context = UniqueId::Create<Tags::CityObjective>().AddTags(uniqueId.RawValue());
+    const UniqueId context = ObjectiveContext();
     MessageCommunicator& sender = Bus();
     GameActionCache& cache = MessageCache();
     cache.Cache<Tags::Reach, Tags::Wealth>(sender, {context}, static_cast<double>(Wealth()));

@@ -92,6 +92,7 @@ public:
 
     // --- what it tells others ---
 
+    UniqueId ObjectiveContext() const;  // of news about the city as a whole
     void UpdateMetricsMission();
     void SendPropertyRentProgressions();
     bool HasMetricsReportRequested() const { return hasMetricsReportRequested; }

@@ -73,10 +73,14 @@ class DifferenceConditionEvaluator final : public BaseConditionEvaluator {
     }
     void UpdateTargetValue(const Condition&, Progress& progress,
                            const EvaluationParameters& action) override {
-        if (action.TargetVerb() == updateVerb)
-            progress.totals[0] = action.TargetValue();
-        else if (progress.totals[0] <= 0)
-            progress.counts[0] = progress.totals[0] = action.TargetValue();
+        double& latest = progress.totals[0];
+        const bool isUpdate = action.TargetVerb() == updateVerb;
+        // News of the value may come before the report on it, and nothing has grown by then.
+        if (latest <= 0 && !(isUpdate && hasBaseline))
+            progress.counts[0] = latest = action.TargetValue();
+        else if (isUpdate)
+            latest = action.TargetValue();
+        hasBaseline = true;
     }
     bool EvaluateTargetValue(const Condition& condition) const override {
         return Growth(condition) >= condition.TargetValue();
@@ -89,6 +93,7 @@ class DifferenceConditionEvaluator final : public BaseConditionEvaluator {
     }
 
     const UniqueId updateVerb = ConstsFilter::Reach;
+    bool hasBaseline = false;  // also one of 0, with which a report begins after each start
 };
 
 // How many copies of a card the player has. Actions only tell of further ones, so each new card calls for a report.

@@ -67,6 +67,14 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
     return std::nullopt;
 }
 
+// The news about a city's figures has a context of its own; that of a lot has all tags of its city.
+bool CountsLotsToo(const Row& objective) {
+    const std::string verb = objective.Text("targetVerb"), goal = objective.Texts("targetGoal")[0];
+    const bool isFigure = goal == "Wealth" || goal == "Population" || goal == "HourlyCurrencyProduction";
+    return isFigure && (verb == "Reach" || verb == "Gain") &&
+           std::ranges::count(objective.Texts("targetContext"), "CityObjective") == 0;
+}
+
 // The part of the game that a goal is played in.
 std::string FeatureOf(const std::string& verb, const std::string& goal) {
     static const std::map<std::string, std::string> features = {
@@ -90,6 +98,11 @@ void CheckMission(const Book& book, const Thing& mission, StoryTown& town, const
             problems.push_back(
                 {objective->PlaceOf("targetVerb"),
                  fmt::format("{}: {} may still be closed when this begins", mission.id, feature->id)});
+        }
+        if (CountsLotsToo(*objective)) {
+            problems.push_back(
+                {objective->PlaceOf("targetVerb"),
+                 mission.id + ": without \"in CityObjective\" it hears of each lot instead of the city"});
         }
         // A goal may name something of another city.
         const std::string city = CityOf(objective->Texts("targetGoal")[0]);

@@ -167,6 +167,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {london("M03", "SupplyNeeds Hotel 1, London_Need_Goods 10, Property"), 1, "needs 1 homes"},
         {london("M04", "Reach Population 5000 in CityObjective"), 1, "needs 5000 people"},
         {london("M05", "Reach TotalWealth 9000000"), 1, "needs 9000000 wealth"},
+        {london("M08", "Reach Population 1 in London"), 1, "hears of each lot"},
         {"storyMission London_Mission_S01_C04_E01_M06:\n  goals: Move House 1\n"
          "  gives: {$coins: 1, London_Hotel_s5_Regent: 1}",
          3, "is still locked"},

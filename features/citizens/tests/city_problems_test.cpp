@@ -2,6 +2,7 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/testing/spy.h"
+#include "data/save/save_service.h"
 #include "engine/testing/expect_log.h"
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
@@ -191,6 +192,29 @@ TEST(CityProblems, AWinOutlastsTheGameAndIsPaidOnce) {
         EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
         EXPECT_EQ(game.Bubbles(), 0u);
     }
+}
+
+TEST(CityProblems, TheFirstSaveWithoutTheProblemHasItsReward) {
+    TroubledCity game;
+    game.GetWorld().Find("MinigameService")->Destroy();
+    game.Buy(Electricity);
+    const CityProblemPtr problem = game.Seaside().ActiveProblems().front();
+    game.Broadcast(StartCityProblem{.cityProblemModule = problem});
+    game.Step(5);
+    game.ReturnFromGame(UniqueId("Minigame_Electric"), 1);
+    const std::uint64_t coins = game.Coins();
+    game.Play("- tap: { text: Claim }");
+    // Other rewards may be on their way to the player, and one is paid in each frame.
+    game.StepUntil([&] {
+        for (int i = 0; i < 2; ++i)
+            game.Send(RewardContainerOf<StoreAvailableRewardDirect>(
+                UniqueId("Gift"), {{ConstsFilter::ResourceHardCurrency, 1}}));
+        return !game.Problems().GetCityData(UniqueId("AC")).IsActive(*problem);
+    });
+    const std::int64_t before = SaveService::Instance()->StoredTimestamp();
+    game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != before; });
+    game.KillAndRestart();
+    EXPECT_NE(game.HasProblem(Electricity), game.Coins() > coins);
 }
 
 TEST(CityProblems, OtherScreensWaitUntilTheRewardIsClaimed) {

@@ -264,6 +264,7 @@ TEST_F(SimulationTest, ReportsWaitForTheCityAndComeGroupedByType) {
     ask(IsPlacedReportBroadcast(), "Business");
     ask(SupplyNeedsReportBroadcast(), "Need");
     ask(ReachReportBroadcast(), "WinAuction");
+    ask(GainReportBroadcast(), "Population", "CityObjective");
     const auto lines = [&] {
         std::vector<std::string> all;
         for (const auto& report : reports.Messages()) {
@@ -288,7 +289,7 @@ TEST_F(SimulationTest, ReportsWaitForTheCityAndComeGroupedByType) {
                   "Reach Wealth 70 AC", "Reach Wealth 70 " + Plot, "Reach Population 3 Property",
                   "Reach HourlyCurrencyProduction 30 House", "Reach WinAuction 0 AC", "OwnColor Brown 1 AC",
                   "IsPlaced " + extended(1) + " 1 " + Plot, "SupplyNeeds " + extended(0) + " 10 " + Plot,
-                  "SupplyNeeds " + extended(0) + " 0 " + Plot}));
+                  "SupplyNeeds " + extended(0) + " 0 " + Plot, "Gain Population 3 CityObjective_AC"}));
 }
 
 TEST_F(SimulationTest, OwningAColourRaisesWhatItsCardsShow) {

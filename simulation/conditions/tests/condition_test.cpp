@@ -72,6 +72,13 @@ TEST(Condition, MeasuresByItsVerb) {
           {{"Gain", {"Wealth"}, {300}}, 50},
           {{"Reach", {"Wealth"}, {350}}, 100, true},
           {{"Reach", {"Wealth"}, {200}}, 0}}},
+        // Whether news or the report comes first, nothing has grown by then.
+        {{"Gain", {"Population"}, {8}},
+         {{{"Reach", {"Population"}, {20}}, 0},
+          {{"Gain", {"Population"}, {20}}, 0},
+          {{"Reach", {"Population"}, {28}}, 8, true}}},
+        {{"Gain", {"Population"}, {8}},
+         {{{"Gain", {"Population"}, {0}}, 0}, {{"Reach", {"Population"}, {8}}, 8, true}}},
         {{"IsPlaced", {"House", ""}, {2, 3}},
          {{{"Place", {Cottage}, {1, 2}}, 0},
           {{"IsPlaced", {Cottage}, {1, 3}}, 1},

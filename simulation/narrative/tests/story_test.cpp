@@ -128,6 +128,47 @@ TEST(Story, TakesASkippedObjectiveAsMet) {
     EXPECT_EQ(Place(game).status, PendingReward);
 }
 
+// A goal such as "4 more people" is neither met by those who were there before, nor forgets who has come since.
+TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
+    PlayedGame game({.tableEdits = {{"AC_House_s1_Bungalow: 1}\n  intro: Arrival",
+                                     "AC_House_s1_Bungalow: 1, AC_House_s1_Rowhouse: 1}\n  intro: Arrival"},
+                                    {"  skip: 0\n  goals: IsPlaced House 2\n",
+                                     "  skip: 0\n  goals: Gain Population 4 in CityObjective\n"}}});
+    const auto progress = [] {
+        const auto mission = MissionService::Instance()->CurrentEpisode()->CurrentMission();
+        return mission->Require<MissionObjectiveModule>().Objectives().front()->ProgressValue();
+    };
+    const auto build = [&](std::string house) {
+        game.Play(Format(R"(
+- finish ceremonies:
+- give: {{ coins: 200 }}
+- tap: {{ id: BuildingSelectionButton }}
+- tap: {0}/Build
+- tap: {{ id: BuildConfirmButton }}
+- {{ expect: building in hand, is: none }}
+- wait: 1)",
+                         house));
+    };
+    game.Play("[tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }, wait: 1]");
+    FinishMission(game);
+    game.Wait(1);
+    EXPECT_EQ(StoryMissions(game, InProgress), "M02 ");
+    EXPECT_EQ(progress(), 0);
+
+    build("AC_House_s1_Bungalow");
+    EXPECT_EQ(progress(), 2);
+    Travel(game, "London");
+    game.Wait(1);
+    Travel(game, "AC");
+    game.Wait(1);
+    EXPECT_EQ(progress(), 2);
+    game.Restart();
+    game.Wait(1);
+    EXPECT_EQ(progress(), 2);
+    build("AC_House_s1_Rowhouse");
+    EXPECT_EQ(StoryMissions(game, PendingReward), "M02 ");
+}
+
 TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     PlayedGame game(
         {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
