@@ -4,10 +4,10 @@
 
 #include "core/actions/game_action_message.h"
 #include "data/save/save_service.h"
+#include "features/board/decks/deck_messages.h"
 #include "features/board/start_square/orvane_service_provider.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/achievements.h"
-#include "messages/board_status.h"
 #include "simulation/player/testing/economy_game.h"
 
 namespace Velmora {
@@ -66,7 +66,9 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
          [&] { GameActionMessage::Broadcast<Tags::Open>(Bus(), {UniqueId("AC_Pack_Random_VS1")}, 5); },
          [&] { game.Send(ClaimAchievementRewards{.achievementId = packs, .claimableTier = 1}); },
          [&] { return game.AchievementTier(packs) == 2; }},
-        {"free pack", [] {}, [&] { game.Play("- tap: { id: FreePackButton }"); },
+        {"free pack",
+         [&] { game.Play("- unlock: Feature_Ventures\n- wait for: { text: Free, in: Events/FreePack }"); },
+         [&] { game.Play("- tap: { id: FreePackButton }"); },
          [&] { return game.Proxy()->FreePacksClaimed() == 1; }},
     };
     for (const auto& [name, prepare, claim, isClaimed] : claims) {
