@@ -179,16 +179,22 @@ void Hedge(ModelBuilder& model, const Vector3& place, const Vector2& area, float
 
 void Flowers(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& color) {
     model.Paint(Palette::Earth).Box(place, {size.x, 0.07f, size.y});
+    // There are hundreds of flowers in sight, each a few pixels large: then one strip of leaves serves all.
+    if (model.IsCoarse())
+        model.Paint(Palette::Leaf).Box(place + Vector3(0, 0.07f, 0), {size.x - 0.06f, 0.03f, size.y - 0.06f});
     const int columns = std::max(1, static_cast<int>(size.x / 0.2f)),
               rows = std::max(1, static_cast<int>(size.y / 0.2f));
     for (int i = 0; i < columns * rows; ++i) {
         const Vector2 share((static_cast<float>(i % columns) + 0.5f) / static_cast<float>(columns) - 0.5f,
                             (static_cast<float>(i / columns) + 0.5f) / static_cast<float>(rows) - 0.5f);
         const Vector3 spot = place + Vector3(share.x * size.x * 0.92f, 0.05f, share.y * size.y * 0.92f);
+        const Color& blossom = i % 3 == 1 ? Palette::Paper : color;
+        if (model.IsCoarse()) {
+            model.Paint(blossom).Cylinder(spot + Vector3(0, 0.05f, 0), 0.06f, 0.08f, 0.04f, 5);
+            continue;
+        }
         model.Bevel(0).Paint(Palette::Leaf).Cylinder(spot, 0.08f, 0.05f, 0.05f, 5);
-        model.Paint(i % 3 == 1 ? Palette::Paper : color)
-            .Ball(spot + Vector3(0, 0.05f, 0), {0.12f, 0.09f, 0.12f}, 5)
-            .Bevel(0.03f);
+        model.Paint(blossom).Ball(spot + Vector3(0, 0.05f, 0), {0.12f, 0.09f, 0.12f}, 5).Bevel(0.03f);
     }
 }
 

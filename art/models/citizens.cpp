@@ -51,19 +51,20 @@ void Head(ModelBuilder& m, const Look& look) {
 }
 
 // With a stride, one leg and the other arm are in front. A model looks towards -z.
-void Body(ModelBuilder& m, const Look& look, float stride) {
-    m.Bevel(0);
+void Body(ModelBuilder& m, const Look& look, float stride, bool isFar) {
+    m.Bevel(0).Paint(look.extra == Extra::Skirt ? look.skin : look.legs);
+    if (isFar) m.Box({0, 0, 0}, {0.144f, 0.16f, 0.07f});
     for (const float side : {-1.0f, 1.0f}) {
+        if (isFar) break;
         const auto leg = m.Tilted({side * 0.042f, 0.15f, 0}, {side * stride * 32, 0, 0});
-        m.Paint(look.extra == Extra::Skirt ? look.skin : look.legs)
-            .Box({0, -0.15f, 0}, {0.06f, 0.16f, 0.07f});
+        m.Box({0, -0.15f, 0}, {0.06f, 0.16f, 0.07f});
     }
     m.Paint(look.shirt).Ball({0, 0.1f, 0}, {0.2f, 0.24f, 0.16f}, 8);
     if (look.extra == Extra::Skirt) m.Cylinder({0, 0.075f, 0}, 0.125f, 0.13f, 0.07f, 8);
     for (const float side : {-1.0f, 1.0f}) {
         const auto arm = m.Tilted({side * 0.1f, 0.29f, 0}, {-side * stride * 38, 0, side * 14});
         m.Paint(Shaded(look.shirt, 0.08f)).Box({0, -0.11f, 0}, {0.05f, 0.11f, 0.055f});
-        m.Paint(look.skin).Box({0, -0.155f, 0}, {0.045f, 0.05f, 0.05f});
+        if (!isFar) m.Paint(look.skin).Box({0, -0.155f, 0}, {0.045f, 0.05f, 0.05f});
     }
 }
 
@@ -73,7 +74,8 @@ void Build(ModelBuilder& m, const Look& look, CitizenPosture posture) {
         const float stride = posture == CitizenPosture::LeftStep    ? 1.0f
                              : posture == CitizenPosture::RightStep ? -1.0f
                                                                     : 0.0f;
-        Body(m, look, stride);
+        // Hundreds are seen from afar, all of them standing: there a hand is one pixel.
+        Body(m, look, stride, m.IsCoarse() && posture == CitizenPosture::Standing);
     }
     if (posture != CitizenPosture::Body) Head(m, look);
     m.Bevel(0.03f);

@@ -93,17 +93,14 @@ void Balloon(ModelBuilder& m, const Color& metal) {
 }
 
 void Steamer(ModelBuilder& m, const Color& metal) {
-    m.Box({-0.22f, 0.22f, 0}, {0.28f, 0.42f, 0.34f}).Cylinder({0.27f, 0.5f, 0}, 0.05f, 0.22f, 0.1f);
-    {
-        const auto lying = m.Tilted({-0.1f, 0.38f, 0}, {0, 0, -90});
-        m.Cylinder({0, 0, 0}, 0.15f, 0.5f);
-    }
+    m.Box({0, 0.11f, 0}, {0.66f, 0.27f, 0.22f}, 1.4f);
+    m.Paint(Lightened(metal, 0.4f), Shine).Box({-0.02f, 0.38f, 0}, {0.54f, 0.12f, 0.2f});
+    m.Box({0.1f, 0.5f, 0}, {0.2f, 0.1f, 0.17f});
+    m.Paint(Lightened(metal, 0.4f), Shine);
+    for (const float x : {-0.17f, 0.01f}) m.Cylinder({x, 0.62f, 0}, 0.072f, 0.08f);
     Darker(m, metal);
-    m.Box({-0.22f, 0.64f, 0}, {0.37f, 0.06f, 0.41f}).Box({-0.22f, 0.45f, 0}, {0.15f, 0.13f, 0.36f});
-    for (const float x : {-0.23f, 0.04f, 0.28f}) {
-        const auto axle = m.Tilted({x, 0.22f, 0.2f}, {-90, 0, 0});
-        m.Cylinder({0, 0, 0}, 0.11f, 0.4f);
-    }
+    m.Box({0, 0.35f, 0}, {0.94f, 0.04f, 0.32f});
+    for (const float x : {-0.17f, 0.01f}) m.Cylinder({x, 0.48f, 0}, 0.065f, 0.34f);
 }
 
 void Toadstool(ModelBuilder& m, const Color& metal) {

@@ -24,7 +24,7 @@ TEST(BackendPages, ShowWhatTheBackendListsAndChangeTheLanguage) {
     menu.Open({"Backend", "Backend Versions", "BackendLocalizationProvider", "+Distant cache",
                "+Table of Content", "+Local cache"});
     EXPECT_TRUE(menu.Shows("Localization version: 1.0.3")) << menu.Text();
-    EXPECT_TRUE(menu.Shows("-- IsUpToDate, HAS DATA: v1.0.3")) << menu.Text();
+    EXPECT_TRUE(menu.Shows("-- IsUpToDate HAS DATA: v1.0.3")) << menu.Text();
     EXPECT_TRUE(menu.Shows("Localization/English-1.0.3"));
 
     menu.Click("> BackendLocalizationProvider");

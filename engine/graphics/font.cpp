@@ -70,6 +70,7 @@ struct Font::Letter {
     const Font* owner = nullptr;
     FT_UInt index = 0;
     float advance = 0.5f;
+    float overhang = 0;  // how far it stands out to the left, as a j does
     bool drawn = false;
     Glyph glyph;
 };
@@ -161,7 +162,9 @@ const Font::Letter& Font::Find(char32_t code) const {
     letter.owner = this;
     letter.index = index;  // 0 is the font's own sign for a missing letter
     if (face->face && FT_Load_Glyph(face->face, index, FT_LOAD_NO_SCALE) == 0) {
-        letter.advance = static_cast<float>(face->face->glyph->metrics.horiAdvance) * face->unit;
+        const FT_Glyph_Metrics& metrics = face->face->glyph->metrics;
+        letter.advance = static_cast<float>(metrics.horiAdvance) * face->unit;
+        letter.overhang = std::max(0.0f, static_cast<float>(-metrics.horiBearingX) * face->unit);
     }
     return letter;
 }
@@ -173,6 +176,10 @@ float Font::Advance(char32_t letter) const {
 float Font::Kerning(char32_t left, char32_t right) const {
     const Letter &a = Find(left), &b = Find(right);
     if (a.owner != b.owner) return 0;
+    // Some fonts pull a V so far over the blank before it that two words become one, and a j covers half of it.
+    const auto isBlank = [](char32_t letter) { return letter == U' ' || letter == 0xA0; };
+    if (isBlank(left)) return isBlank(right) ? 0 : b.overhang;
+    if (isBlank(right)) return 0;
     Face& common = *a.owner->face;
     const auto [pair, isNew] = common.pairs.try_emplace(std::uint64_t{a.index} << 32 | b.index, 0.0f);
     if (isNew) pair->second = static_cast<float>(common.kerning.Find(a.index, b.index)) * common.unit;

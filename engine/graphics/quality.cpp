@@ -17,6 +17,7 @@ Quality Quality::Of(const RenderSettings& settings) {
         quality.antialiasing = 1;
         quality.hasSimpleLight = quality.hasCoarseModels = true;
         quality.drawsInterfaceInRuns = quality.keepsRestingThings = true;
+        quality.sendsSeenAlone = true;
         quality.hasEffects = false;
     }
     return quality;

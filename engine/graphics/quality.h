@@ -19,6 +19,8 @@ struct Quality {
     // One picture of what rests serves many frames. Without shadows and smoothing alone: shadows of what moves
     // would stay behind, and a smoothed picture can't be copied with its depth.
     bool keepsRestingThings = false;
+    // Triangles that a camera can't see are sorted out before they are sent; see TriangleSorter.
+    bool sendsSeenAlone = false;
 
     static Quality Of(const RenderSettings& settings);
 };

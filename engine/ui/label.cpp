@@ -112,6 +112,32 @@ void EvenOut(TextLayout& layout, const RichText& text, float width, const LayOut
     }
 }
 
+bool EndsWithLoneWord(const TextLayout& layout, const RichText& text) {
+    if (layout.lines.size() < 2) return false;
+    const auto isGap = [&](int letter) {
+        return text.letters[letter].character == U' ' || text.letters[letter].character == U'\n';
+    };
+    const TextLayout::Line& last = layout.lines.back();
+    if (text.letters[last.first - 1].character == U'\n') return false;
+    for (int i = last.first; i < last.end; ++i) {
+        if (isGap(i)) return false;
+    }
+    return true;
+}
+
+// Each try breaks the longest line a word earlier, until the last word gets company.
+template <class LayOutWithin>
+void PullWordDown(TextLayout& layout, const RichText& text, const LayOutWithin& layOutWithin) {
+    TextLayout tried = layout;
+    while (EndsWithLoneWord(tried, text)) {
+        tried = layOutWithin(tried.size.x - 0.1f);
+        if (tried.lines.size() != layout.lines.size() || tried.size.y > layout.size.y + 0.01f ||
+            !BreaksOnlyBetweenWords(tried, text))
+            return;
+    }
+    layout = std::move(tried);
+}
+
 }  // namespace
 
 const Label::Fitted& Label::Shown() const {
@@ -135,8 +161,13 @@ const Label::Fitted& Label::Shown() const {
             high = middle;
         }
     }
-    if (wraps && AlignmentShare(alignment).x == 0.5f)
-        EvenOut(shown->layout, Content(), width, [&](float less) { return LayOutAt(shown->size, less); });
+    if (wraps) {
+        const auto layOutWithin = [&](float less) { return LayOutAt(shown->size, less); };
+        if (AlignmentShare(alignment).x == 0.5f)
+            EvenOut(shown->layout, Content(), width, layOutWithin);
+        else
+            PullWordDown(shown->layout, Content(), layOutWithin);
+    }
     return *shown;
 }
 

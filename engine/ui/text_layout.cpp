@@ -11,12 +11,6 @@ bool IsBlank(char32_t character) {
     return character == U' ' || character == U'\t' || character == 0x200B;
 }
 
-// Some fonts pull a V so far over the blank before it that two words become one.
-float KerningBetween(const Font& font, char32_t left, char32_t right) {
-    const auto isGap = [](char32_t character) { return IsBlank(character) || character == 0xA0; };
-    return isGap(left) || isGap(right) ? 0 : font.Kerning(left, right);
-}
-
 class Flow {
 public:
     Flow(const RichText& text, const TextMeasures& measures) : text(text), measures(measures) {}
@@ -43,7 +37,7 @@ public:
             }
             Add(i, advance);
             const RichText::Format& format = text.formats[text.letters[i].format];
-            if (!format.staysTogether && (IsBlank(character) || character == U'-')) breakAt = i + 1;
+            if (!format.staysTogether && (IsBlank(character) || EndsPartOfWord(i))) breakAt = i + 1;
         }
         EndLine(count);
         result.size.y = -y;
@@ -51,6 +45,19 @@ public:
     }
 
 private:
+    // What is joined by a hyphen may be parted, but not a short "-lui" or "-lo" from its verb.
+    bool EndsPartOfWord(int i) const {
+        constexpr int ShortestPart = 5;  // with the punctuation behind it
+        if (text.letters[i].character != U'-') return false;
+        int end = ++i;
+        const auto isWithinWord = [&](char32_t character) {
+            return !IsBlank(character) && character != U'\n' && character != U'-' && character != 0xA0;
+        };
+        while (end < static_cast<int>(text.letters.size()) && isWithinWord(text.letters[end].character))
+            ++end;
+        return end - i >= ShortestPart;
+    }
+
     const Font* FontOf(const RichText::Format& format) {
         if (!format.style) return measures.font;
         return Application::Current().Get<LabelStyles>().FindFont(format.style->font).get();
@@ -72,7 +79,7 @@ private:
         const Font* font = FontOf(format);
         kerning = 0;
         if (i > lineStart && text.letters[i - 1].format == letter.format)
-            kerning = KerningBetween(*font, text.letters[i - 1].character, letter.character) * size;
+            kerning = font->Kerning(text.letters[i - 1].character, letter.character) * size;
         return font->Advance(letter.character) * size + kerning;
     }
 

@@ -27,6 +27,7 @@
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "world/city/world_city.h"
@@ -48,10 +49,16 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
+    OrderedSet<UniqueId> seenCards;  // new ones that were there at an opening
 };
 
 MenuChoices& Choices() {
     return Application::Current().Get<MenuChoices>();
+}
+
+bool HasNewBanner(const GameEntity& building) {
+    const auto& card = building.Require<CardModule>();
+    return card.IsNew() && !card.HasBeenInteractedWith();
 }
 
 }  // namespace
@@ -116,6 +123,7 @@ void BuildMenuView::OnUpdate() {
 void BuildMenuView::OpenBuildMenu() {
     isOpening = false;
     isVisible = true;
+    ChooseTab();
     RebuildCardList();
     for (const UniqueId& id : std::exchange(earlyRepositions, {})) ShowCardFirst(id);
     knobTween.Kill();
@@ -175,6 +183,22 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 }
 
 // --- tabs ---
+
+// Where the player has left off, unless new cards have come to other tabs alone since the menu was last open.
+void BuildMenuView::ChooseTab() {
+    std::vector<UniqueId> arrived;
+    for (const auto& [id, card] : inventory->AllCards()) {
+        if (HasNewBanner(*card) && Choices().seenCards.insert(id).second) arrived.push_back(id);
+    }
+    const auto hasArrived = [&](const UniqueId& type) {
+        return std::ranges::any_of(arrived, [&](const UniqueId& card) { return card.Is(type); });
+    };
+    if (hasArrived(Choices().buildingType)) return;
+    const auto type = std::ranges::find_if(BuildingTypes(), hasArrived);
+    if (type == BuildingTypes().end()) return;
+    Choices().buildingType = *type;
+    Choices().subCategory = UniqueId::Empty;
+}
 
 void BuildMenuView::RebuildCardList() {
     needsRebuild = false;

@@ -37,6 +37,7 @@ private:
     void LiftCity();
     void ShowBuildingLand(const WorldCityResponse& response);
 
+    void ChooseTab();
     void RebuildCardList();
     void ClearTabs();
     SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);

@@ -86,18 +86,28 @@ void CardPackOpeningCardsLeft::UpdateNumCardsLeft(std::uint64_t count) {
 void CardPackOpeningNewCardsStep::Describe(Description& step) {
     using Self = CardPackOpeningNewCardsStep;
     step.Add<&Self::unwrap, &Self::buildingCard, &Self::propertyCard, &Self::cardsLeft, &Self::tapArea,
-             &Self::heading, &Self::startPosition, &Self::cardScale, &Self::secondsShown,
-             &Self::secondsCopyShown, &Self::revealSound>();
+             &Self::heading, &Self::tapHint, &Self::startPosition, &Self::cardScale, &Self::revealSound>();
 }
 
 void CardPackOpeningNewCardsStep::Initialize(const std::vector<CardPackRewardData>& rewards,
                                              std::function<void()> complete) {
     onComplete = std::move(complete);
-    numCardsLeft = rewards.size();
     cards.clear();
     for (const CardPackRewardData& entry : rewards) {
-        if (entry.entity) cards.push_back(entry);
+        if (entry.entity) Add(entry);
     }
+    // Money and packs only come with the summary.
+    numCardsLeft = cards.size() + std::ranges::count(rewards, nullptr, &CardPackRewardData::entity);
+}
+
+void CardPackOpeningNewCardsStep::Add(const CardPackRewardData& entry) {
+    const auto copies = std::ranges::find_if(cards, [&](const CardPackRewardData& card) {
+        return card.isUpgradeToken && entry.isUpgradeToken && card.id == entry.id;
+    });
+    if (copies == cards.end())
+        cards.push_back(entry);
+    else
+        copies->amountReceived += entry.amountReceived;
 }
 
 void CardPackOpeningNewCardsStep::Run() {
@@ -108,6 +118,7 @@ void CardPackOpeningNewCardsStep::Run() {
 
 void CardPackOpeningNewCardsStep::ShowNextCard() {
     if (card) card->Object().SetActive(false);
+    tapHint->SetActive(false);
     if (cards.empty()) return Presentation::Call(onComplete);
     const CardPackRewardData entry = cards.front();
     cards.pop_front();
@@ -122,7 +133,6 @@ void CardPackOpeningNewCardsStep::ShowNextCard() {
     SceneObject& object = card->Object();
     object.SetActive(true);
     card->Initialize(entry);
-    shownFor = entry.isUpgradeToken ? secondsCopyShown : secondsShown;
     card->revealAnimationFinished = [this] {
         card->PlayCardEffects();
         OnRevealed();
@@ -132,13 +142,13 @@ void CardPackOpeningNewCardsStep::ShowNextCard() {
     object.GetTransform().SetLocalPosition({startPosition, 0});
     object.GetTransform().SetLocalScale(Vector3(0.4f));
     object.GetTransform().SetLocalAngles({0, 0, -35});
-    pending = GetTweens()
-                  .NewSequence(this)
-                  .Append(MoveLocallyTo(object, Axis::X, 0, FlightSeconds))
-                  .Join(MoveLocallyTo(object, Axis::Y, -30, FlightSeconds).SetEase(Ease::InBack))
-                  .Join(ScaleTo(object, Vector3(cardScale), FlightSeconds).SetEase(Ease::OutBack))
-                  .Join(TurnLocallyTo(object, NoRotation, FlightSeconds))
-                  .AppendCallback([this] { card->PlayRevealAnimation(); });
+    flight = GetTweens()
+                 .NewSequence(this)
+                 .Append(MoveLocallyTo(object, Axis::X, 0, FlightSeconds))
+                 .Join(MoveLocallyTo(object, Axis::Y, -30, FlightSeconds).SetEase(Ease::InBack))
+                 .Join(ScaleTo(object, Vector3(cardScale), FlightSeconds).SetEase(Ease::OutBack))
+                 .Join(TurnLocallyTo(object, NoRotation, FlightSeconds))
+                 .AppendCallback([this] { card->PlayRevealAnimation(); });
 }
 
 void CardPackOpeningNewCardsStep::OnRevealed() {
@@ -146,28 +156,28 @@ void CardPackOpeningNewCardsStep::OnRevealed() {
     revealTime = Now();
     AudioService::Post(revealSound);
     unwrap->Character()->PlayCardReaction();
-    pending = GetTweens().DelayedCall(this, shownFor, [this] { SendCardOff(); });
+    tapHint->SetActive(true);
 }
 
 void CardPackOpeningNewCardsStep::SendCardOff() {
     cardPhase = CardPhase::Leaving;
-    pending.Kill();
+    tapHint->SetActive(false);
     card->PlayCardMoveOffScreen();
 }
 
 void CardPackOpeningNewCardsStep::Hurry() {
     if (cardPhase == CardPhase::Shown && Now() - revealTime >= SecondsToSeeACard) return SendCardOff();
     if (cardPhase != CardPhase::Covered) return;
-    pending.Complete();
+    flight.Complete();
     card->SkipRevealAnimation();
     OnRevealed();
 }
 
 void CardPackOpeningNewCardsStep::Clean() {
-    pending.Kill();
+    flight.Kill();
     tapArea->clicked.RemoveAll(this);
     for (SceneObject* part : {&tapArea->Object(), &buildingCard->Object(), &propertyCard->Object(),
-                              &cardsLeft->Object(), &*heading})
+                              &cardsLeft->Object(), &*heading, &*tapHint})
         part->SetActive(false);
     if (const auto character = unwrap->Character()) character->SetExitCeremonyTrigger();
 }

@@ -53,7 +53,8 @@ private:
     Ref<LocalizedText> txtNumCardsLeft;
 };
 
-// The cards come out of the pack one by one. Copies of what the player has pass more quickly.
+// The cards come out of the pack one by one, and each stays until the player taps. Further copies of a building come as
+// one card.
 class CardPackOpeningNewCardsStep : public Component, public ICeremonyStep {
 public:
     void Initialize(const std::vector<CardPackRewardData>& rewards, std::function<void()> onComplete);
@@ -68,6 +69,7 @@ public:
 private:
     enum class CardPhase { Covered, Shown, Leaving };
 
+    void Add(const CardPackRewardData& entry);
     void ShowNextCard();
     void OnRevealed();
     void SendCardOff();
@@ -77,9 +79,9 @@ private:
     Ref<CardPackOpeningRevealableReward> buildingCard, propertyCard;
     Ref<CardPackOpeningCardsLeft> cardsLeft;
     Ref<Button> tapArea;
-    Ref<SceneObject> heading;
+    Ref<SceneObject> heading, tapHint;
     Vector2 startPosition{0, 0};
-    float cardScale = 1.8f, secondsShown = 1.6f, secondsCopyShown = 0.8f;
+    float cardScale = 1.8f;
     std::string revealSound;
 
     std::deque<CardPackRewardData> cards;
@@ -87,9 +89,8 @@ private:
     std::function<void()> onComplete;
     Ref<CardPackOpeningRevealableReward> card;
     CardPhase cardPhase = CardPhase::Leaving;
-    float shownFor = 0;
     double revealTime = 0;
-    Tween pending;  // the card's flight, then its time on the screen
+    Tween flight;
 };
 
 }  // namespace Velmora

@@ -3,7 +3,7 @@
 #include "core/messaging/message_service.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/dialogs.h"
-#include "screens/cards/game_menu_card.h"
+#include "screens/cards/card_look.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"

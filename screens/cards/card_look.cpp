@@ -18,8 +18,6 @@ namespace {
 
 using enum CardVisualState;
 
-constexpr const char* FIND_ME_IN_GACHA_LOC_KEY = "BUILDMENU_FINDME";
-
 bool CanBeUpgraded(const GameEntity& entity, int furtherCopies = 0) {
     const auto* upgrade = entity.GetModule<UpgradeModule>();
     return upgrade && upgrade->HasEnoughCardsToUpgrade(entity.Require<CardModule>(), furtherCopies);
@@ -71,7 +69,7 @@ CardFigure EvaluateWealth(const GameEntity& entity, bool isGain) {
     const auto& building = entity.Require<BuildingModule>();
     const std::uint64_t wealth = building.GetWealth();
     return {.kind = CardFigure::Kind::Wealth,
-            .titleKey = "TOGGLE_FILTER_WEALTH",
+            .titleKey = CardFigure::TitleOf(CardFigure::Kind::Wealth),
             .amount = std::to_string(isGain ? building.GetWealth(1) - wealth : wealth),
             .isGain = isGain};
 }
@@ -81,17 +79,16 @@ CardFigure EvaluateBoost(const GameEntity& entity, bool isGain) {
     const ProductionBoostData& boost = entity.Require<ProductionBoostModule>().Data();
     const int level = entity.Require<CardModule>().Level() + (isGain ? 1 : 0);
     return {.kind = CardFigure::Kind::Boost,
-            .titleKey = isGain ? "BIGCARD_BOOSTS" : "CARDSTAT_BOOST",
+            .titleKey = CardFigure::TitleOf(CardFigure::Kind::Boost, isGain),
             .amount = std::to_string(ValueForLevel(boost, level)),
             .isGain = isGain};
 }
 
 CardFigure EvaluateNeeds(const GameEntity& entity, bool isGain) {
     const bool isHome = entity.Type() == GameEntityTypes::Residential;
-    CardFigure figure{.kind = CardFigure::Kind::Needs,
-                      .titleKey = isGain   ? "BIGCARD_NEEDS"
-                                  : isHome ? "CARDSTAT_NEEDS"
-                                           : "CARDSTAT_SUPPLIES",
+    using enum CardFigure::Kind;
+    CardFigure figure{.kind = Needs,
+                      .titleKey = isHome && !isGain ? "CARDSTAT_NEEDS" : CardFigure::TitleOf(Needs, isGain),
                       .isGain = isGain,
                       .level = entity.Require<CardModule>().Level()};
     for (const INeedDependent* module : entity.GetAllModulesFromAny<INeedDependent>())
@@ -114,11 +111,11 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     look.medal = isPlaced && CanBeUpgraded(entity) ? Upgrade : look.state;
     look.picture = card.GetUniqueId();
     look.icon = ConstsFilter::ExtractBuildingSpriteId(card.GetExtendedId());
-    look.colors = ConstsFilter::ExtractBuildingId(look.icon);
+    look.id = look.colors = ConstsFilter::ExtractBuildingId(look.icon);
     look.stars = entity.Require<InfoModule>().Tier();
-    if (!look.IsToken()) look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
-    look.isGrey = isWon || (!isWinnable && context != CardContext::CityLevelUpCeremony &&
-                            (look.state == Locked || look.state == FindMe));
+    look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
+    if (isWon || isWinnable || context == CardContext::CityLevelUpCeremony)
+        look.forced[CardFeature::Greyscale] = isWon;
     look.isNew = (card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken()) ||
                  (isWinnable && EvaluateUnlockVisualState(entity) == FindMe);
     look.showsLevel = !isWon;
@@ -155,14 +152,14 @@ CardFigure FigureOfProperty(const GameEntity& entity, bool isGain) {
         const float bonus = property.GetGeneratedRentBonus(card.Level());
         const float gain = MathUtils::Round(property.GetGeneratedRentBonus(next) - bonus, 2);
         return {.kind = RentBonus,
-                .titleKey = isGain ? "" : "RAILROAD_STAT_RENTBONUS_SHORT",
+                .titleKey = isGain ? "" : CardFigure::TitleOf(RentBonus),
                 .amount = Format("{0}", (isGain ? gain : bonus) * 100),
                 .isGain = isGain};
     }
     const float hours = property.GetRentProductionTimeSpan(card.Level());
     const float shown = isGain ? property.GetRentProductionTimeSpan(next) - hours : hours;
     return {.kind = FillTime,
-            .titleKey = isGain ? "CARDSTAT_FULL_LATER" : "PROPERTYPANEL_TITLE_PRODUCTION_TIME",
+            .titleKey = CardFigure::TitleOf(FillTime, isGain),
             .minutes = shown * 60,
             .isGain = isGain};
 }
@@ -173,15 +170,55 @@ void LookAtProperty(CardLook& look, const GameEntity& entity, CardContext contex
     const UniqueId& id = card.GetUniqueId();
     look.body = property.IsRentBonusGenerator() ? CardLook::Body::Service : CardLook::Body::Lot;
     look.state = ChoosePropertyVisualState(entity, context);
+    look.id = id;
     look.picture = id.Is(Tags::Railroad) ? UniqueId(PropertyCard::RAILROAD_DEFAULT_ID) : id;
     look.colors = UniqueId(EnumName(property.RetrieveNeighbourhoodType()));
-    look.city = UniqueId::Filter(Tags::CityName, id);
     look.figure = FigureOfProperty(entity, look.IsToken());
-    look.isGrey = look.state == Locked || look.state == FindMe;
     look.showsLocator = context == CardContext::Inventory && card.Purchased();
 }
 
 }  // namespace
+
+CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
+    CardLockReason reason;
+    UniqueId goal;
+    unlockability.TryGetFirstUnsatisfiedConditionDescription(reason.key);
+    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) && goal.Is(Tags::CityLevel))
+        reason.cityLevel =
+            static_cast<int>(unlockability.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
+    return reason;
+}
+
+std::vector<std::string> CardLockReason::Items() const {
+    if (cityLevel < 1) return {};
+    return {std::to_string(cityLevel)};
+}
+
+std::string CardFigure::TitleOf(Kind kind, bool isGain) {
+    switch (kind) {
+        case Kind::None:
+            return "";
+        case Kind::Rent:
+            return isGain ? "BIGCARD_RENT_INCREASE" : "CARDSTAT_RENT";
+        case Kind::MaxRent:
+            return "CARDSTAT_RENTCAP";
+        case Kind::Wealth:
+            return "TOGGLE_FILTER_WEALTH";
+        case Kind::Needs:
+            return isGain ? "BIGCARD_NEEDS" : "CARDSTAT_SUPPLIES";
+        case Kind::Boost:
+            return isGain ? "BIGCARD_BOOSTS" : "CARDSTAT_BOOST";
+        case Kind::RentBonus:
+            return "RAILROAD_STAT_RENTBONUS_SHORT";
+        case Kind::FillTime:
+            return isGain ? "CARDSTAT_FULL_LATER" : "PROPERTYPANEL_TITLE_PRODUCTION_TIME";
+    }
+}
+
+bool CardLook::Has(CardFeature feature, bool isUsual) const {
+    const auto found = forced.find(feature);
+    return found == forced.end() ? isUsual : found->second;
+}
 
 CardLook LookOf(const GameEntity& entity, CardContext context, bool prefersNeeds) {
     CardLook look;
@@ -192,12 +229,8 @@ CardLook LookOf(const GameEntity& entity, CardContext context, bool prefersNeeds
     else
         LookAtProperty(look, entity, context);
 
-    if (look.state == FindMe) look.bandKey = FIND_ME_IN_GACHA_LOC_KEY;
-    if (look.state == Locked) {
-        const CardLockReason reason = CardLockReason::Of(entity.Require<UnlockabilityModule>());
-        look.bandKey = reason.key;
-        look.bandItems = reason.Items();
-    }
+    if (look.IsToken()) look.medal = look.state;
+    if (look.state == Locked) look.lockReason = CardLockReason::Of(entity.Require<UnlockabilityModule>());
     return look;
 }
 

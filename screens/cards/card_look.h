@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
 #include "core/ids/unique_id.h"
 #include "screens/cards/card_states.h"
 #include "simulation/modules/needs/need_module.h"
@@ -7,6 +10,16 @@
 namespace Velmora {
 
 class GameEntity;
+class UnlockabilityModule;
+
+// Why a card is locked: a text key, and the city level that it waits for, or 0 when it waits for something else.
+struct CardLockReason {
+    std::string key;
+    int cityLevel = 0;
+
+    std::vector<std::string> Items() const;  // for the text
+    static CardLockReason Of(const UnlockabilityModule& unlockability);
+};
 
 // The figure below a card's name.
 struct CardFigure {
@@ -19,6 +32,29 @@ struct CardFigure {
     bool isGain = false;   // what the next level adds
     std::vector<NeedDependency> needs;
     int level = 1;  // that the needs are shown for
+
+    static std::string TitleOf(Kind kind, bool isGain = false);
+};
+
+// What a look can force on a card, or keep off it, whatever else it says.
+enum class CardFeature {
+    Greyscale,
+    NewBanner,
+    Level,
+    LevelUpgrade,  // the gain of an upgrade, and what a token brings
+    LevelGain,     // "+1" in the medal
+    Visual,
+    PropertyImage,  // the ground and the arms behind a lot
+    Icon,
+    Status,
+    Banner,  // the medal, and that of a token
+    TokenBanner,
+    FindItIcon,
+    Stats,
+    StatBackground,
+    PropertyToken,
+    RailroadUtilityToken,
+    BuildingToken
 };
 
 // All that a card shows. Draw it with CardUI::Show; nothing remains of what the card showed before.
@@ -28,15 +64,22 @@ struct CardLook {
     Body body = Body::Building;
     CardVisualState state = CardVisualState::Purchased;
     CardVisualState medal = CardVisualState::Purchased;  // whose colour the level has
-    std::string nameKey, bandKey;                        // a band says why the card can't be used
-    std::vector<std::string> bandItems;
-    UniqueId picture, icon, colors, city;  // a property shows the arms of its city
+    std::string nameKey;
+    CardLockReason lockReason;           // of a locked card
+    UniqueId id, picture, icon, colors;  // a property shows the arms of its id's city
     int level = 1, stars = 0;
     CardFigure figure;
-    bool isGrey = false, isNew = false, showsLevel = true, showsLocator = false;
+    std::optional<float> statOpacity;  // of the ground below the figure, in place of the usual one
+    bool isNew = false, showsLevel = true, showsLocator = false;
+    std::map<CardFeature, bool> forced;
 
     bool IsToken() const { return state == CardVisualState::UpgradeToken; }
     bool IsProperty() const { return body != Body::Building; }
+    bool IsUnavailable() const {
+        return state == CardVisualState::Locked || state == CardVisualState::FindMe;
+    }
+    bool IsGrey() const { return Has(CardFeature::Greyscale, IsUnavailable()); }
+    bool Has(CardFeature feature, bool isUsual) const;
 };
 
 // What an entity's card looks like in a place. A residence can show its needs in place of its wealth.

@@ -28,17 +28,6 @@ void CardUI::Show(CardLook newLook) {
     Draw();
 }
 
-void CardUI::ShowFigure(CardFigure figure) {
-    look.figure = std::move(figure);
-    Draw();
-}
-
-void CardUI::SetNeeds(std::vector<NeedDependency> needs, int level) {
-    look.figure.needs = std::move(needs);
-    look.figure.level = level;
-    Draw();
-}
-
 void CardUI::Draw() {
     ShowPictures();
     ShowBand();
@@ -53,9 +42,9 @@ void CardUI::Draw() {
     cardGlowVfx->SetActive(isUpgrade);
     chevronVfx->SetActive(isUpgrade);
     cardFrameImg->SetColor(isUpgrade ? upgradeCardTint : White);
-    newBannerVisual->SetActive(look.isNew);
+    newBannerVisual->SetActive(look.Has(CardFeature::NewBanner, look.isNew));
     locatorButton->Object().SetActive(look.showsLocator);
-    for (const auto& part : greyedParts) part->SetGrey(look.isGrey);
+    for (const auto& part : greyedParts) part->SetGrey(look.IsGrey());
 }
 
 void CardUI::Clear() {
@@ -66,27 +55,31 @@ void CardUI::Clear() {
 
 void CardUI::ShowPictures() {
     const bool isToken = look.IsToken(), isProperty = look.IsProperty();
+    const bool hasVisual = look.Has(CardFeature::Visual, true);
     const auto show = [&](UiVisualInstance& visual, bool isShown) {
         visual.Object().SetActive(isShown);
         visual.SetUniqueId(isShown ? look.picture : UniqueId::Empty);
     };
-    show(*cardVisualInstance, !isProperty);
-    show(*propertyVisualInstance, isProperty && !isToken);
+    show(*cardVisualInstance, hasVisual && !isProperty);
+    show(*propertyVisualInstance, hasVisual && isProperty && !isToken);
 
     cardFrameImg->SetEnabled(!isToken);
     upgradeTokenBackground->SetActive(isToken);
     cardBackgroundComponent->Object().SetActive(!isProperty);
     cardBackgroundComponent->Show(!isToken);
     propertyRoof->SetActive(isProperty);
-    propertyCardBg->Object().SetActive(isProperty && !isToken);
+    propertyCardBg->Object().SetActive(HasPropertyImage());
     ShowCityIcon();
-    cardIcon->Show(!isProperty);
+    cardIcon->Show(look.Has(CardFeature::Icon, !isProperty));
     cardIcon->SetCardIconByType(look.icon);
 }
 
 void CardUI::ShowBand() {
-    cardStateBanner->SetActive(!look.bandKey.empty());
-    if (!look.bandKey.empty()) cardStatusText->LocalizeKeyWithParameters(look.bandKey, look.bandItems);
+    cardStateBanner->SetActive(look.IsUnavailable());
+    if (look.state == CardVisualState::Locked)
+        cardStatusText->LocalizeKeyWithParameters(look.lockReason.key, look.lockReason.Items());
+    else
+        cardStatusText->LocalizeKey(FIND_ME_IN_GACHA_LOC_KEY);
     upgradePropertyText->SetActive(look.IsToken() && look.body == CardLook::Body::Lot);
     upgradeRailroadUtilityPropertyText->SetActive(look.IsToken() && look.body == CardLook::Body::Service);
 }
@@ -101,15 +94,18 @@ void CardUI::ApplyColors() {
     upgradeTokenColorRampImage->ApplyColorRampTexture(ramp);
 }
 
+bool CardUI::HasPropertyImage() const {
+    return look.Has(CardFeature::PropertyImage, look.IsProperty() && !look.IsToken());
+}
+
 void CardUI::ShowCityIcon() {
-    const bool isShown = look.IsProperty() && !look.IsToken();
-    if (!isShown) return propertyCardIcon->SetEnabled(false);
+    if (!HasPropertyImage()) return propertyCardIcon->SetEnabled(false);
     if (!featureUnlockAssetLibraryInstance) return;
     if (featureUnlockAssetLibraryInstance->GetUniqueId().IsEmpty())
         return featureUnlockAssetLibraryInstance->SetUniqueId(
             UniqueId(FeatureUnlockAssetLibraryConsts::City));
     if (!featureUnlockAssetLibraryInstance->IsLibraryAvailable()) return;
-    const UniqueId city = UniqueId(look.city).AddTag(Tags::CityInfo);
+    const UniqueId city = UniqueId::Filter(Tags::CityName, look.id).AddTag(Tags::CityInfo);
     propertyCardIcon->SetSprite(featureUnlockAssetLibraryInstance->GetLibraryElement(city).featureSprite);
     propertyCardIcon->SetEnabled(true);
 }

@@ -1,36 +1,49 @@
 #include "screens/cards/game_menu_card.h"
 
-#include "core/ids/consts_filter.h"
 #include "messages/locations.h"
 #include "screens/cards/card_ui.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/access/unlockability_module.h"
 
 namespace Velmora {
 
-CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
-    CardLockReason reason;
-    UniqueId goal;
-    unlockability.TryGetFirstUnsatisfiedConditionDescription(reason.key);
-    if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) && goal.Is(Tags::CityLevel))
-        reason.cityLevel =
-            static_cast<int>(unlockability.GetTargetValue<Tags::Reach>(ConstsFilter::CityLevel));
-    return reason;
-}
-
-std::vector<std::string> CardLockReason::Items() const {
-    if (cityLevel < 1) return {};
-    return {std::to_string(cityLevel)};
-}
-
 void GameMenuCard::OnInitialize() {
     cardUI = Object().GetBelow<CardUI>(Include::Inactive);
-    cardUI->Clear();
+    ClearUniqueIdDependencies();
     SetLocation(UniqueId(cardEntity->ContentId()).AddTag(Tags::MenuCard));
 }
 
 void GameMenuCard::ConfigureCard() {
     cardUI->Show(ChooseLook());
+}
+
+CardVisualState GameMenuCard::ChooseCardVisualState() const {
+    return ChooseLook().state;
+}
+
+void GameMenuCard::RefreshCardVisualState() {
+    cardUI->SetVisualState(ChooseCardVisualState());
+}
+
+void GameMenuCard::LoadCardName() {
+    cardUI->SetCardNameText(ChooseLook().nameKey);
+}
+
+void GameMenuCard::LoadCardLevel() {
+    cardUI->SetCurrentLevel(ChooseLook().level);
+}
+
+bool GameMenuCard::CanShowNewBanner() const {
+    return ChooseLook().isNew;
+}
+
+bool GameMenuCard::ManageNewBannerDisplay() {
+    const bool isNew = CanShowNewBanner();
+    isNew ? ShowNewBanner() : HideNewBanner();
+    return isNew;
+}
+
+void GameMenuCard::ClearUniqueIdDependencies() {
+    if (cardUI) cardUI->Clear();
 }
 
 CardLook GameMenuCard::ChooseLook() const {
@@ -45,7 +58,7 @@ void GameMenuCard::SetLocation(const UniqueId& id) {
 
 void GameMenuCard::Recycle() {
     MenuCard::Recycle();
-    if (cardUI) cardUI->Clear();
+    ClearUniqueIdDependencies();
 }
 
 void GameMenuCard::OnDeallocate() {

@@ -6,17 +6,7 @@
 namespace Velmora {
 
 class CardUI;
-class UnlockabilityModule;
 struct CardLook;
-
-// Why a card is locked: a text key, and the city level that it waits for, or 0 when it waits for something else.
-struct CardLockReason {
-    std::string key;
-    int cityLevel = 0;
-
-    std::vector<std::string> Items() const;  // for the text
-    static CardLockReason Of(const UnlockabilityModule& unlockability);
-};
 
 // The card of a building or a property: it draws the look of its entity (card_look.h).
 class GameMenuCard : public MenuCard, public MessageOwner {
@@ -27,6 +17,15 @@ public:
     void ShowNewBanner();
     void HideNewBanner();
     void ConfigureCard() override;
+
+    CardVisualState ChooseCardVisualState() const;
+    // Each draws one thing anew, from the entity.
+    void RefreshCardVisualState();
+    void LoadCardName();
+    void LoadCardLevel();
+    bool CanShowNewBanner() const;
+    bool ManageNewBannerDisplay();     // returns whether it shows
+    void ClearUniqueIdDependencies();  // lets go of its pictures
 
     void Recycle() override;
     void OnDeallocate() override;

@@ -6,7 +6,7 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/pointer_events.h"
 #include "messages/locations.h"
-#include "screens/cards/game_menu_card.h"
+#include "screens/cards/card_look.h"
 #include "screens/cards/widgets/visibility_groups.h"
 #include "services/input/input_layer.h"
 #include "simulation/entities/game_entity.h"

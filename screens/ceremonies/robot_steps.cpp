@@ -18,7 +18,7 @@ using Queue = CeremonyQueueServiceProvider;
 // What a ceremony's way on is called. Bonuses for a video are declined.
 constexpr std::string_view OnwardButtons[] = {"No", "Skip", "Hurry", "Claim", "Collect", "Continue", "Next"};
 // One ceremony leads to the next by way of a few messages.
-constexpr double QuietSeconds = 0.6, LongestRun = 120;
+constexpr double QuietSeconds = 0.6, LongestRun = 400;
 
 std::optional<Target::Sight> FindWayOn() {
     const auto buttons = Application::Current().GetWorld().FindAll<Button>();

@@ -10,7 +10,7 @@ namespace Velmora {
 
 void IncludedButton::Describe(Description& button) {
     using Self = IncludedButton;
-    button.Add<&Self::id, &Self::notificationIconDisplay>();
+    button.Add<&Self::id, &Self::notificationIconDisplay, &Self::sign>();
 }
 
 void BurgerMenuButton::Describe(Description& menu) {
@@ -24,7 +24,7 @@ void BurgerMenuButton::SetupCommunicatorCallback() {
 }
 
 void BurgerMenuButton::OnCreated() {
-    for (const auto& [id, handler] : buttons) {
+    for (const auto& [id, handler, sign] : buttons) {
         if (buttonMap.contains(id)) {
             DebugTools::LogError("{0}{1} already registered.", LOG_CHANNEL, EnumName(id));
             continue;
@@ -39,6 +39,8 @@ void BurgerMenuButton::OnCreated() {
 
 void BurgerMenuButton::OnUpdate() {
     for (const auto& [id, handler] : buttonMap) handler->ProcessMessages();
+    for (const IncludedButton& button : buttons)
+        button.sign->SetActive(button.notificationIconDisplay->Object().IsActiveSelf());
 }
 
 void BurgerMenuButton::OnDestroyed() {

@@ -17,6 +17,7 @@ struct IncludedButton {
 
     UIUniqueIdType id = UIUniqueIdType::None;
     Ref<NotificationIconHandler> notificationIconDisplay;
+    Ref<SceneObject> sign;  // on the folded button, while this one is in it
 };
 
 // Folds the squares of the board into one button, whose badge counts those that have something to give.

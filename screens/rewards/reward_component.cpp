@@ -38,7 +38,7 @@ void RewardBox::Show(std::uint64_t amount) {
 void RewardComponent::Describe(Description& panel) {
     using Self = RewardComponent;
     panel.Add<&Self::boxes, &Self::furtherBox>();
-    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardVisualInstance, &Self::cardCountText>();
+    panel.AddOptional<&Self::tokenVisualInstance, &Self::cardBox, &Self::lotBox>();
 }
 
 void RewardComponent::Initialize(std::span<const Reward> rewards) {
@@ -50,7 +50,7 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
             rewardImageRectTransform = box.item->rewardIcon->Object().GetRect();
     }
     for (const auto& box : boxes) box->Object().SetActive(totals.contains(box->type));
-    if (cardVisualInstance) ShowCards(rewards);
+    if (cardBox) ShowCards(rewards);
     if (!tokenVisualInstance) return;
     const auto token =
         std::ranges::find_if(rewards, [](const Reward& reward) { return reward.id.Is(Tags::PlayerToken); });
@@ -59,17 +59,16 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
 }
 
 void RewardComponent::ShowCards(std::span<const Reward> rewards) {
-    std::uint64_t count = 0;
-    UniqueId first;
+    for (const Ref<SceneObject>& box : std::exchange(cardBoxes, {})) box->Destroy();
     for (const Reward& reward : rewards) {
-        if (!reward.id.Is(Tags::Building)) continue;
-        if (first.IsEmpty()) first = reward.id;
-        count += reward.value;
+        const auto& kind = reward.id.Is(Tags::Building)   ? cardBox
+                           : reward.id.Is(Tags::Property) ? lotBox
+                                                          : nullptr;
+        if (!kind || reward.value == 0) continue;
+        SceneObject& box = *cardBoxes.emplace_back(&kind->Instantiate(&Object()));
+        box.GetBelow<UiVisualInstance>()->SetUniqueId(reward.id);
+        box.Get<RewardItem>()->rewardText->Localize({std::to_string(reward.value)});
     }
-    cardVisualInstance->Object().Parent()->SetActive(count > 0);
-    if (count == 0) return;
-    cardVisualInstance->SetUniqueId(first);
-    cardCountText->Localize({std::to_string(count)});
 }
 
 RewardBox& RewardComponent::BoxFor(RewardType type) {

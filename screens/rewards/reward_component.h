@@ -9,9 +9,7 @@
 
 namespace Velmora {
 
-class CardVisualInstance;
 class FlyingPropVisual;
-class LocalizedText;
 class RewardItem;
 class Template;
 class TokenVisualInstance;
@@ -54,9 +52,8 @@ private:
     std::vector<Ref<RewardBox>> boxes;
     std::shared_ptr<Template> furtherBox;  // for kinds that have none among them
     Ref<TokenVisualInstance> tokenVisualInstance;
-    // For the first building card, in a box of its own.
-    Ref<CardVisualInstance> cardVisualInstance;
-    Ref<LocalizedText> cardCountText;
+    std::shared_ptr<Template> cardBox, lotBox;  // for each card of a building and of a lot
+    std::vector<Ref<SceneObject>> cardBoxes;
     Ref<UiRect> rewardImageRectTransform;
 };
 

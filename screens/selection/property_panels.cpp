@@ -4,7 +4,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"
-#include "screens/cards/game_menu_card.h"
+#include "screens/cards/card_look.h"
 #include "screens/selection/figure_texts.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"

@@ -86,6 +86,30 @@ TEST(Screens, PopupsAnswerOnceAndTheBackKeyClosesTheTopmost) {
     EXPECT_TRUE(IsOpen(View::CityHudView));
 }
 
+TEST(Screens, ATapBesideAWindowClosesItAloneButDecidesNothingInACelebration) {
+    PlayedGame game;
+    game.Play(R"(
+- back:
+- wait for: { text: The city will be waiting }
+- tap: [640, 100]
+- wait until gone: ConfirmationPopupView
+- tap: { id: BuildingSelectionButton }
+- { expect: open BuildMenuView, is: true }
+- wait: 1
+- drag: [640, 500]
+  by: [200, 0]
+- { expect: open BuildMenuView, is: true, within: 0 }
+- tap: [640, 500]
+- { expect: in city, is: true }
+- { expect: purchased AC_Property_Brown_Terrain01, is: false, within: 0 }
+- give: { Pack_FTUE: 1 }
+- wait for: Main/Hint)");
+    game.Send(ConfirmationPopupRequest{.titleKey = "MISSION_POPUP_BONUSCARDPACK_TITLE",
+                                       .descriptionKey = "MISSION_POPUP_BONUSCARDPACK_TEXT"});
+    game.Play("[wait: 1, tap: [640, 100], wait: 1]");
+    EXPECT_TRUE(IsOpen(View::ConfirmationPopupView));
+}
+
 TEST(Screens, AMinigameThatWaitsForThePopupAboutGemsHearsThatItWontCome) {
     PlayedGame game;
     game.Play("[unlock: Feature_GameStore, finish ceremonies: ]");

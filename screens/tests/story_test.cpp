@@ -153,7 +153,7 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
     game.Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(episodes)});
     game.Play(R"(
 - wait for: { text: Fisher Lane is full of life }
-- tap: { text: To the city }
+- tap: { text: Continue }
 - { expect: in city, is: true }
 )");
 }

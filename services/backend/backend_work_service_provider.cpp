@@ -39,7 +39,8 @@ void BackendWorkServiceProvider::Advance(BackendDataContent& content) {
         startWorkTime = now;
         StartAttempt();
     } else if (progress == Progress::Working && now - startWorkTime > WORK_MAX_TIME) {
-        DebugTools::LogError("The backend doesn't answer");
+        DebugTools::LogError("Work has failed for operation: {0}. The backend doesn't answer",
+                             EnumName(work->Operation()));
         work->Cancel();
         EndAttempt(false);
     }

@@ -86,6 +86,7 @@ void AdNetworkVideoAdServiceProvider::OnImpression(std::optional<double> revenue
 
 void AdNetworkVideoAdServiceProvider::OnRewarded(const AdPlacement& placement) {
     ResumeSynchronizing();
+    if (!CurrentAd()) DEV_LOG_WARNING(Format("{0} - currentAdvertisementEntity is null", LogTag));
     AnalyticsMessage::Send(std::make_shared<AttributionViewAdd>());
     AnalyticsMessage::Send(std::make_shared<AnalyticsVideoAdViewed>(AdIdForAnalytics(), ""));
     wasRewarded = true;

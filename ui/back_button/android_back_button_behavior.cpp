@@ -79,9 +79,14 @@ void AndroidBackButtonBehavior::OnUpdate() {
     if (!std::exchange(isBackButtonPressed, isHeld) && isHeld) OnAndroidBackButtonPressed();
 }
 
+bool AndroidBackButtonBehavior::IsPlayerFree() {
+    const auto key = Application::Current().GetWorld().FindFirst<AndroidBackButtonBehavior>();
+    return !key || (!key->IsCelebrating() && !(key->isTutorialRunning && IsLessonSeen()));
+}
+
 void AndroidBackButtonBehavior::OnAndroidBackButtonPressed() {
     if (isAdShown || Application::Current().GetClock().FrameCount() < bufferingUntilFrame) return;
-    const bool isCelebrating = ceremonyQueue && ceremonyQueue->IsOccupied();
+    const bool isCelebrating = IsCelebrating();
     if (isTutorialRunning && !isCelebrating && IsLessonSeen()) return UIMessageUtils::SendCloseAppRequest();
 
     const ViewManager& manager = ViewManager::Instance();

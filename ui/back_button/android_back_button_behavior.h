@@ -11,11 +11,15 @@ class AndroidBackButtonBehavior : public CommunicatorBehaviour {
 public:
     void OnAndroidBackButtonPressed();
 
+    // Neither a lesson speaks nor does a celebration play. True where there is no back key, as in test scenes.
+    static bool IsPlayerFree();
+
     void OnCreated() override;
     void OnUpdate() override;
 
 private:
     void SetupCommunicatorCallback() override;
+    bool IsCelebrating() const { return ceremonyQueue && ceremonyQueue->IsOccupied(); }
 
     bool isBackButtonPressed = false;
     bool isTutorialRunning = false;

@@ -1,9 +1,10 @@
+#include "ui/frames/close_beside.h"
 #include "ui/frames/view_frame.h"
 
 namespace Velmora {
 
 void RegisterUiFramesComponents() {
-    RegisterComponents<ViewFrame, ListEntrance, ButtonSound>();
+    RegisterComponents<CloseBeside, ViewFrame, ListEntrance, ButtonSound>();
 }
 
 }  // namespace Velmora

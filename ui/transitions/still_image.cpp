@@ -7,6 +7,9 @@
 
 namespace Velmora {
 
+namespace {
+
+// Lets a camera see what the main one sees, for as long as it is kept. Empty without a main camera.
 Ref<Camera> PhotographMainView(const std::shared_ptr<Texture>& target) {
     const Ref<Camera> main = Camera::Main();
     if (!main) return nullptr;
@@ -17,6 +20,8 @@ Ref<Camera> PhotographMainView(const std::shared_ptr<Texture>& target) {
     eye->GetTransform().SetRotation(main->GetTransform().Rotation());
     return eye;
 }
+
+}  // namespace
 
 void StillImage::OnEnabled() {
     TextureImage::OnEnabled();

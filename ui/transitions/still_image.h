@@ -7,9 +7,6 @@ namespace Velmora {
 
 class Template;
 
-// Lets a camera see what the main one sees, for as long as it is kept. Empty without a main camera.
-Ref<Camera> PhotographMainView(const std::shared_ptr<Texture>& target);
-
 // What the main camera saw when this was shown, out of focus: the ground of celebrations and of loading screens.
 // It is drawn once and small, so it costs no more than a picture. Where no camera shows the city it is clear.
 class StillImage : public TextureImage {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/animation/animator.h"
-#include "engine/rendering/camera.h"
 
 namespace Velmora {
 
@@ -25,19 +24,8 @@ protected:
     void Play() override { Object().Get<Animator>()->SetEnabled(true); }
 };
 
-// The same over a still of what the main camera sees, in the TextureImage on its object.
-class ScreenshotBlurTransition : public SimpleAnimatorTransition {
-public:
-    void OnCreated() override;
-    void OnUpdate() override;
-    void OnDestroyed() override { RemoveCamera(); }
-
-private:
-    void RemoveCamera();
-
-    Ref<Camera> screenshotCamera;
-    std::int64_t screenshotFrame = 0;
-};
+// The same with a StillImage on its object: over what the main camera saw, out of focus.
+class ScreenshotBlurTransition : public SimpleAnimatorTransition {};
 
 class TransitionStateExitRelay : public StateBehaviour {
     void OnStateExited(Animator& animator) override;

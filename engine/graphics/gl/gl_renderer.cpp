@@ -236,7 +236,7 @@ void GlRenderer::Draw(FramePlan& plan, const RenderList&) {
     textures.Forget();
     std::erase_if(meshes, [](const auto& entry) { return !entry.second->source.IsReadable(); });
     canvasPainter.BeginFrame(quality.drawsInterfaceInRuns);
-    meshPool.Prepare(plan);
+    meshPool.Prepare(plan, quality.sendsSeenAlone);
     UploadInstances(plan.instances);
 
     frameData = {};

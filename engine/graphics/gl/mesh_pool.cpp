@@ -32,7 +32,7 @@ MeshPool::~MeshPool() {
     glDeleteBuffers(1, &vertexBuffer);
 }
 
-void MeshPool::Prepare(FramePlan& plan) {
+void MeshPool::Prepare(FramePlan& plan, bool withSeenAlone) {
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     std::erase_if(entries, [](const auto& entry) { return !entry.second.source.IsReadable(); });
@@ -45,7 +45,8 @@ void MeshPool::Prepare(FramePlan& plan) {
         StartOver(std::max(liveVertices * 2 < usedVertices ? capacity : capacity * 2, FirstCapacity));
     }
     for (Batch& batch : std::span(batches).first(batchesUsed)) {
-        if (std::exchange(batch.isStale, false)) ListIndices(plan, batch);
+        if (batch.isStale) ListIndices(plan, batch, withSeenAlone);
+        batch.isStale = withSeenAlone;
         const auto [lowest, highest] = std::ranges::minmax(batch.slots);
         const std::size_t first = plan.instances.size();
         plan.instances.resize(first + highest - lowest + 1);
@@ -58,17 +59,18 @@ void MeshPool::Prepare(FramePlan& plan) {
 // Returns false when the buffer is full.
 bool MeshPool::Gather(const FramePlan& plan) {
     batchesUsed = 0;
-    const auto gather = [&](const std::vector<RenderPlan::Call>& calls) {
+    const auto gather = [&](const CameraView* camera, const std::vector<RenderPlan::Call>& calls) {
         return std::ranges::all_of(calls, [&](const RenderPlan::Call& call) {
             if (!call.isPooled) return true;
             if (batchesUsed == batches.size()) glGenBuffers(1, &batches.emplace_back().indexBuffer);
             Batch& batch = batches[batchesUsed++];
             batch.call = &call;
+            batch.camera = camera;
             return Gather(plan, batch);
         });
     };
     return std::ranges::all_of(plan.CameraPasses(), [&](const FramePlan::CameraPass& pass) {
-        return gather(pass.view->calls) && gather(pass.view->restingCalls);
+        return gather(pass.camera, pass.view->calls) && gather(pass.camera, pass.view->restingCalls);
     });
 }
 
@@ -76,7 +78,7 @@ bool MeshPool::Gather(const RenderPlan& plan, Batch& batch) {
     const RenderPlan::Call& call = *batch.call;
     batch.isStale |= batch.slots.size() != call.partCount;
     batch.slots.resize(call.partCount);
-    batch.firstVertices.resize(call.partCount);
+    batch.entries.resize(call.partCount);
     Key key{};
     for (std::uint32_t i = 0; i < call.partCount; ++i) {
         const auto [mesh, subMesh] = plan.parts[call.firstPart + i];
@@ -85,7 +87,7 @@ bool MeshPool::Gather(const RenderPlan& plan, Batch& batch) {
         Entry& entry = entries[key];
         if (entry.version != mesh->Version() && !Upload(*mesh, entry)) return false;
         batch.isStale |= std::exchange(batch.slots[i], entry.slot) != entry.slot;
-        batch.firstVertices[i] = entry.firstVertex;
+        batch.entries[i] = &entry;
     }
     return true;
 }
@@ -103,14 +105,25 @@ bool MeshPool::Upload(const Mesh& mesh, Entry& entry) {
     return true;
 }
 
-void MeshPool::ListIndices(const RenderPlan& plan, Batch& batch) {
+void MeshPool::ListIndices(const RenderPlan& plan, Batch& batch, bool withSeenAlone) {
     indices.clear();
-    for (std::size_t i = 0; i < batch.slots.size(); ++i) {
-        const auto [mesh, subMesh] = plan.parts[batch.call->firstPart + i];
+    const RenderPlan::Call& call = *batch.call;
+    withSeenAlone &= !plan.states[static_cast<std::size_t>(call.state)].shader->bothSides;
+    for (std::uint32_t i = 0; i < call.partCount; ++i) {
+        const auto [mesh, subMesh] = plan.parts[call.firstPart + i];
         const SubMesh& range = mesh->SubMeshes()[static_cast<std::size_t>(subMesh)];
+        Entry& entry = *batch.entries[i];
+        if (withSeenAlone) {
+            const Vector4* rows = plan.instances[call.firstInstance + i].rows;
+            if (!entry.sorter) entry.sorter = std::make_shared<TriangleSorter>(*mesh);
+            entry.sorter->AddSeen(*mesh, range,
+                                  glm::transpose(Matrix4(rows[0], rows[1], rows[2], {0, 0, 0, 1})),
+                                  *batch.camera, entry.firstVertex, indices);
+            continue;
+        }
         for (const std::uint32_t index :
              std::span(mesh->Indices()).subspan(range.firstIndex, range.indexCount))
-            indices.push_back(batch.firstVertices[i] + index);
+            indices.push_back(entry.firstVertex + index);
     }
     batch.indexCount = static_cast<int>(indices.size());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, batch.indexBuffer);

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/frame_plan.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/triangle_sorter.h"
 
 namespace Velmora {
 
@@ -17,7 +18,8 @@ public:
     ~MeshPool();
 
     // Takes in what the cameras' pooled calls need, and appends their instances to the plan once more, by slot.
-    void Prepare(FramePlan& plan);
+    // With the seen triangles alone, the calls' lists are made anew in every frame.
+    void Prepare(FramePlan& plan, bool withSeenAlone);
     // One of the prepared calls, with its program in use. Returns the number of triangles.
     int Draw(const RenderPlan::Call& call, int firstInstanceUniform) const;
 
@@ -32,11 +34,13 @@ private:
         Ref<const Mesh> source;
         std::uint32_t version = 0;
         std::uint32_t slot = 0, firstVertex = 0;
+        std::shared_ptr<const TriangleSorter> sorter;  // once it was needed
     };
     struct Batch {
         const RenderPlan::Call* call = nullptr;
-        std::vector<std::uint32_t> slots;  // of its parts
-        std::vector<std::uint32_t> firstVertices;
+        const CameraView* camera = nullptr;
+        std::vector<Entry*> entries;  // of its parts
+        std::vector<std::uint32_t> slots;
         bool isStale = true;
         unsigned indexBuffer = 0;
         int indexCount = 0;
@@ -45,7 +49,7 @@ private:
     bool Gather(const FramePlan& plan);
     bool Gather(const RenderPlan& plan, Batch& batch);
     bool Upload(const Mesh& mesh, Entry& entry);
-    void ListIndices(const RenderPlan& plan, Batch& batch);
+    void ListIndices(const RenderPlan& plan, Batch& batch, bool withSeenAlone);
     void StartOver(std::uint32_t vertexCount);
 
     std::map<Key, Entry> entries;

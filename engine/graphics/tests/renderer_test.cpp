@@ -228,16 +228,61 @@ TEST(Renderer, WhatRestsAndWhatMovesMeetInOnePicture) {
         }
         return renderer.ReadFrame();
     };
-    int trianglesAtRest = 0;
+    int itemsAtRest = 0;
     for (const int frame : {5, 9, 10, 19, 20, 24, 25, 26, 29, 40}) {
         const auto used = Renderer::Create(window);
         const Bitmap picture = lastFrame(*used, 0, frame);
-        trianglesAtRest = used->Statistics().triangles;
+        itemsAtRest = used->Statistics().items;
         const auto fresh = Renderer::Create(window);
         EXPECT_LT(Difference(picture, lastFrame(*fresh, frame, frame)), 0.01) << frame;
-        EXPECT_EQ(fresh->Statistics().triangles, 12 * (frame < 10 ? 6 : 5));
+        EXPECT_EQ(fresh->Statistics().items, frame < 10 ? 6 : 5);
     }
-    EXPECT_EQ(trianglesAtRest, 12 * 2);  // the sea, and the car, which may go on at any time
+    EXPECT_EQ(itemsAtRest, 2);  // the sea, and the car, which may go on at any time
+}
+
+// Different meshes share a call, for which the lowest quality sorts out what is seen from behind. Drawn each in a
+// frame of its own they are sent whole, and look the same.
+TEST(Renderer, WhatIsSeenFromBehindIsMissedByNobody) {
+    Window window({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
+    const auto renderer = Renderer::Create(window);
+    renderer->settings.qualityLevel = 0;
+    const Material paint("Standard");
+    const auto at = [](float x, const Vector3& scale) {
+        const Matrix4 turned =
+            glm::translate(Matrix4(1), {x, 0, 0}) * glm::mat4_cast(FromEuler({20, 35, 10}));
+        return glm::scale(turned, scale);
+    };
+    const Matrix4 places[] = {
+        at(-6, {1, 1, 1}), at(-3, {2, 0, 1.5f}),  // pressed flat
+        at(0, {-1, 2, 1}), at(3, {1, 1, -2}),     // inside out
+        at(6, {2, 1, 1}),                         // half beside the picture
+    };
+    const std::shared_ptr<Mesh> cubes[] = {Cube(), Cube(), Cube(), Cube(), Cube()};
+    for (const bool orthographic : {false, true}) {
+        CameraView camera{.position = {-2.7f, 2, -12},
+                          .rotation = FromEuler({10, 0, 0}),
+                          .orthographic = orthographic,
+                          .fieldOfView = 45,
+                          .screenSize = window.Size()};
+        const auto draw = [&](std::span<const Matrix4> shown) {
+            RenderList list;
+            for (const Matrix4& matrix : shown)
+                list.Add(
+                    DrawItem{.mesh = cubes[&matrix - places].get(), .material = &paint, .matrix = matrix});
+            renderer->Render({camera}, list);
+            return renderer->ReadFrame();
+        };
+        const Bitmap together = draw(places);
+        EXPECT_LT(renderer->Statistics().triangles, 12 * 4);  // of five
+        for (const Matrix4& one : places) {
+            const Bitmap alone = draw({&one, 1});
+            EXPECT_EQ(renderer->Statistics().triangles, 12);
+            const int middle = static_cast<int>(camera.WorldToScreen(Vector3(one[3])).x);
+            for (int x = middle - 25; x < std::min(middle + 25, together.Width()); ++x) {
+                for (int y = 0; y < together.Height(); ++y) ASSERT_EQ(together.At(x, y), alone.At(x, y));
+            }
+        }
+    }
 }
 
 TEST(Renderer, WithoutAWindowKeepsItsStateAndDrawsNothing) {

@@ -69,6 +69,20 @@ TEST_F(LabelTest, WordsStayApart) {
     for (Label* label : {&words, &first, &gap, &second}) label->SetStyle("Strong");
     const float blank = gap.PreferredSize().x - 2 * first.PreferredSize().x;
     EXPECT_NEAR(words.PreferredSize().x, first.PreferredSize().x + blank + second.PreferredSize().x, 0.1f);
+    second.SetText("j");  // which begins left of its place
+    words.SetText("i j");
+    EXPECT_GT(words.PreferredSize().x, first.PreferredSize().x + blank + second.PreferredSize().x + 1);
+}
+
+TEST_F(LabelTest, OnlyLongPartsLeaveTheirHyphen) {
+    const auto firstLine = [&](const char* text, const char* start) {
+        Label& label = Make(text);
+        label.SetAlignment(Alignment::MiddleLeft);
+        label.GetRect().SetSize({Make(start).PreferredSize().x + 1, 100});
+        return label.TextArea().size.x - Make(start).PreferredSize().x;
+    };
+    EXPECT_NEAR(firstLine("Their fish-market", "Their fish-"), 0, 1);
+    EXPECT_LT(firstLine("Et donne-lui", "Et donne-"), -2);
 }
 
 TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
@@ -87,6 +101,18 @@ TEST_F(LabelTest, CentredLinesAreEvenlyLong) {
     const Rect area = centred.TextArea();
     centred.SetText("Donaudampfschifffahrtsgesellschaft");
     EXPECT_FLOAT_EQ(area.size.x, centred.TextArea().size.x);
+}
+
+TEST_F(LabelTest, TheLastWordHasCompany) {
+    const auto lastLine = [&](const char* text) {
+        Label& label = Make(text);
+        label.SetAlignment(Alignment::MiddleLeft);
+        label.GetRect().SetSize({label.PreferredSize().x - 5, 100});
+        return label.CursorAt(label.LetterCount()).position.x - label.CursorAt(0).position.x;
+    };
+    EXPECT_NEAR(lastLine("Will the very last word"), Make("last word").PreferredSize().x, 1);
+    // Nothing can be pulled down here without a further line, or a break within a word.
+    EXPECT_NEAR(lastLine("Donaudampfschifffahrt word"), Make("word").PreferredSize().x, 1);
 }
 
 TEST_F(LabelTest, ShowsTheFirstLettersInTheirPlaces) {

@@ -20,6 +20,8 @@
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/view_frame.h"
+#include "ui/transitions/transition_library.h"
 
 namespace Velmora {
 namespace {
@@ -77,6 +79,9 @@ void AuctionHouseView::OnCreated() {
     });
     handler.onAuctionFinished.Add(this, &AuctionHouseView::OnAuctionFinished);
     loadingCloseButton->clicked.Add(this, &AuctionHouseView::CloseView);
+    transitions = Object().Get<TransitionCommunicationComponent>();
+    // On the layer, where they outlast this view on the way out.
+    transitions->Initialize(Object().Parent(), [this] { Appear(); });
     Send(GetCeremonyQueueRequest{});
 }
 
@@ -87,9 +92,16 @@ void AuctionHouseView::TransitionIn() {
     Send(DisableTooltipsMessage{});
     Send(PauseSynchronization{.pausedBy = TypeNameOf(*this)});
     musicEvent = AudioService::Post(backgroundMusic);
+    if (transitions->IsLibraryAvailable()) Appear();  // otherwise a frame later, with the library
     if (isAuctionInitialized) return FinalizeOpening();
     SetState(Loading);
     AskForDependencies();
+}
+
+void AuctionHouseView::Appear() {
+    if (!IsOpen()) return;
+    Object().Get<ViewFrame>()->PlayIn();
+    transitions->PlayTransitionIn();
 }
 
 void AuctionHouseView::AskForDependencies() {
@@ -218,6 +230,7 @@ void AuctionHouseView::TransitionOut(ViewActionComplete onOutComplete) {
     Send(ResumeSynchronization{.resumedBy = TypeNameOf(*this)});
     Send(ResumeCeremonyProcess{});
     Send(EnableTooltipsMessage{});
+    transitions->PlayTransitionOut();
     BaseCommunicatorView::TransitionOut(std::move(onOutComplete));
 }
 

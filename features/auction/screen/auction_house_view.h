@@ -6,6 +6,7 @@
 
 namespace Velmora {
 
+class TransitionCommunicationComponent;
 struct WaitAuctionHouseInitializeRequest;
 
 // The auction screen: the lobby, then one auction, then back to the city.
@@ -30,6 +31,7 @@ private:
     };
 
     void SetupCommunicatorCallback() override;
+    void Appear();
     void AskForDependencies();
     void OnGameStoreFeature(const GameEntityByIdResponse& response);
     void FinalizeOpening();
@@ -49,6 +51,7 @@ private:
     Ref<AuctionHouseSpeechBubble> speechBubble;
     Ref<AuctionHouseRewardSlot> auctionHouseRewardSlot;
     Ref<AuctionCharacterController> characterController;
+    Ref<TransitionCommunicationComponent> transitions;
     std::string backgroundMusic, returnToCitySounds;
 
     AuctionHouseComponents components;

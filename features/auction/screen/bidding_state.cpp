@@ -95,7 +95,7 @@ void Self::Clean() {
 void Self::OnUpdate() {
     if (!handler) return;
     CanBid() ? bidButton->Activate() : bidButton->Deactivate();
-    followUpPrice->SetBudget(Coins(), bidAmount);
+    followUpPrice->ShowTotal(bidAmount, Coins());
     const bool canBuyOut = !didPlayerBuyout && resourceHudWidget->HasEnoughHardCurrency(buyoutAmount);
     canBuyOut ? buyoutButton->Activate() : buyoutButton->Deactivate();
 }

@@ -22,13 +22,17 @@ void AuctionHouseFollowUpPrice::Describe(Description& followUp) {
 void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffController* buffs) {
     price = FollowUpPriceOf(property, buffs);
     Object().SetActive(price > 0);
-    txtCaption->LocalizeKey(property.Require<CardModule>().Purchased() ? "AUCTIONHOUSE_PLUS_UPGRADE"
-                                                                       : "AUCTIONHOUSE_PLUS_PURCHASE");
-    txtAmount->SetNumber(static_cast<std::int64_t>(price));
+    const auto& card = property.Require<CardModule>();
+    if (card.Purchased())
+        txtCaption->LocalizeKeyWithParameters("AUCTIONHOUSE_TOTAL_LEVEL", {std::to_string(card.Level() + 1)});
+    else
+        txtCaption->LocalizeKey("AUCTIONHOUSE_TOTAL_LOT");
 }
 
-void AuctionHouseFollowUpPrice::SetBudget(std::uint64_t coins, std::uint64_t bid) {
-    txtAmount->SetColor(coins >= bid + price ? normalColor : lackColor);
+void AuctionHouseFollowUpPrice::ShowTotal(std::uint64_t bid, std::uint64_t coins) {
+    const std::uint64_t total = bid + price;
+    txtAmount->SetNumber(static_cast<std::int64_t>(total));
+    txtAmount->SetColor(coins >= total ? normalColor : lackColor);
 }
 
 }  // namespace Velmora

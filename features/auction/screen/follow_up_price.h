@@ -10,11 +10,11 @@ class IBuffController;
 // The coins for the purchase or the upgrade that follows a win of this card, on top of the winning bid.
 std::uint64_t FollowUpPriceOf(const GameEntity& property, const IBuffController* buffs);
 
-// Tells that price before the player bids. It is hidden when there is nothing to pay.
+// Tells what a win gives, and what it costs with that price. It is hidden when the bid is all there is to pay.
 class AuctionHouseFollowUpPrice : public Component {
 public:
     void Show(const GameEntity& property, const IBuffController* buffs);
-    void SetBudget(std::uint64_t coins, std::uint64_t bid);  // warns when the bid would leave too little
+    void ShowTotal(std::uint64_t bid, std::uint64_t coins);  // warns when the player has too little
 
     static void Describe(Description& followUp);
 

@@ -100,7 +100,7 @@ void AuctionHouseLobbyStateComponent::ShowComponent() {
 }
 
 void AuctionHouseLobbyStateComponent::OnUpdate() {
-    for (const auto& slot : currentLobbySlots) slot->FollowUpPrice().SetBudget(Coins(), slot->MinBid());
+    for (const auto& slot : currentLobbySlots) slot->FollowUpPrice().ShowTotal(slot->MinBid(), Coins());
 }
 
 void AuctionHouseLobbyStateComponent::Clean() {

@@ -101,12 +101,12 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.SetCoins(125 + 50);
     game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
-- wait for: { text: Plus the purchase }
-- wait for: { text: 70, in: Lobby/Slots }
-- wait for: { text: 50, in: Lobby/Slots }
+- wait for: { text: "The lot, all included" }
+- wait for: { text: 170, in: Lobby/Slots }
+- wait for: { text: 175, in: Lobby/Slots }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
-- wait for: { text: Plus the upgrade, in: Bidding/FollowUp }
-- wait for: { text: 50, in: Bidding/FollowUp })");
+- wait for: { text: "Level 2, all included", in: Bidding/FollowUp }
+- wait for: { text: 175, in: Bidding/FollowUp })");
     const Color enough = priceColor();
     game.WaitForHighBid(125);
     game.Step(2);

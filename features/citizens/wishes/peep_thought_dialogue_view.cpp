@@ -20,6 +20,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "simulation/player/wallet.h"
+#include "ui/back_button/android_back_button_behavior.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 #include "ui/visuals/ui_visual_instance.h"
@@ -129,6 +130,13 @@ void PeepThoughtDialogueView::DestroyView() {
 
 void PeepThoughtDialogueView::OnAndroidBackButtonPressed(bool) {
     (wish.isSatisfied ? claimRewardButton : declineButton)->Click();
+}
+
+// A tap beside the citizen leaves the wish, or the thanks, for another time.
+void PeepThoughtDialogueView::OnClick(PointerEvent& event) {
+    if (phase == Phase::Shown && event.pressedOn == Ref(&Object()) &&
+        AndroidBackButtonBehavior::IsPlayerFree())
+        Leave();
 }
 
 void PeepThoughtDialogueView::Describe(Description& view) {

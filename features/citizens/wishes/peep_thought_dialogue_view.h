@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/pointer_events.h"
 #include "messages/feature_views.h"
 #include "ui/views/base_view.h"
 
@@ -18,11 +19,13 @@ struct CityLevelAndWealthResponse;
 // A citizen tells a wish, or thanks for it. A claimed reward flies to the counters first; only then is the wish
 // completed, which grants it.
 class PeepThoughtDialogueView final : public BaseCommunicatorView,
-                                      public IViewDataReceiver<PeepThoughtDialogueViewData> {
+                                      public IViewDataReceiver<PeepThoughtDialogueViewData>,
+                                      public ClickHandler {
 public:
     void SetViewData(const PeepThoughtDialogueViewData& data) override;
     void DestroyView() override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
+    void OnClick(PointerEvent& event) override;
 
     void OnCreated() override;
     static void Describe(Description& view);

@@ -220,6 +220,24 @@ TEST_F(BuildMenu, ItLeavesItsLotInViewAndShowsTheTabOfACardThatALessonNames) {
     EXPECT_NEAR(heightOfLot(), 0.5f, 0.04f);
 }
 
+TEST_F(BuildMenu, ItOpensWhereNewCardsHaveCome) {
+    const struct {
+        const char* given;
+        const char* first;
+    } openings[] = {
+        {"AC_Business_s1_Bakery", "Bungalow "},  // one has come to the tab that is open, too
+        {"AC_Business_s2_Arcade", "Bakery "},
+        {"AC_House_s1_Bungalow", "Bakery "},  // only a copy
+        {"AC_House_s2_Townhouse", "Bungalow "},
+    };
+    for (const auto& [given, first] : openings) {
+        game.Play(Format("- give: {{ {0}: 1 }}", given));
+        Open();
+        EXPECT_TRUE(Order().starts_with(first)) << given << ": " << Order();
+        game.Play("[back: , wait: 1]");
+    }
+}
+
 TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
     game.Play("[give: { AC_House_s1_Rowhouse: 3, AC_Business_s1_Bakery: 1 }]");
     Open();

@@ -160,6 +160,135 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
     }
 }
 
+// Each row is a change, what can be read on the card after it, and what takes it back.
+TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
+    using enum CardVisualState;
+    using enum OptionToggle;
+    using VisualMode = CardUI::VisualMode;
+    struct Row {
+        std::function<void()> change;
+        std::string texts;
+        std::function<void()> back;
+    };
+    const auto check = [&](GameMenuCard& menuCard, const std::vector<Row>& rows) {
+        for (std::size_t i = 0; i < rows.size(); ++i) {
+            menuCard.ConfigureCard();
+            game.Step(5);  // its pictures come
+            const std::string looks = Looks(menuCard.Object());
+            rows[i].change();
+            game.Step(5);
+            EXPECT_NE(Looks(menuCard.Object()), looks) << "by change " << i;
+            EXPECT_EQ(Texts(menuCard), rows[i].texts) << "after change " << i;
+            rows[i].back();
+            game.Step(5);
+            EXPECT_EQ(Looks(menuCard.Object()), looks) << "after change " << i << " was taken back";
+        }
+    };
+
+    GameMenuCard& house = Take<BuildMenuCardPool>();
+    house.Initialize(Entity("AC_House_s1_Bungalow", 1, true, true), CardContext::Shop);
+    CardUI& card = house.GetCardUI();
+    const UniqueId picture = house.Entity()->ContentId(), bakery("AC_Business_s1_Bakery");
+    const auto needs =
+        Entity("AC_Business_s1_Bakery", 1, true)->GetModule<INeedDependent>()->GetNeedDependencies();
+    const std::string usual = "Bungalow|Wealth|200|1|Level";
+    const auto purchased = [&] { card.SetVisualState(Purchased); };
+    const auto wealth = [&] { card.SwapNeedForWealth(), card.ShowWealth(200); };
+    check(
+        house,
+        {
+            {[&] { card.SetVisualState(Upgrade); }, "Bungalow|Wealth|200|+1|Level", purchased},
+            {[&] { card.SetVisualState(FindMe); }, "Bungalow|In packs|Wealth|200", purchased},
+            {[&] { card.SetVisualState(LockedLandmark); }, "Bungalow|Wealth|200", purchased},
+            {[&] { card.SetLockedCardDescriptionText("CARD_LEVEL", 0), card.SetVisualState(Locked); },
+             "Bungalow|Level|Wealth|200", purchased},
+            {[&] { card.ForceGreyscaleFeature(ON); }, usual, [&] { card.ForceGreyscaleFeature(Auto); }},
+            {[&] { card.ForceNewBanner(ON), card.HideNewBanner(); }, "Bungalow|NEW|Wealth|200|1|Level",
+             [&] { card.ForceNewBanner(Auto); }},
+            {[&] { card.ShowNewBanner(); }, "Bungalow|NEW|Wealth|200|1|Level",
+             [&] { card.ForceNewBanner(OFF); }},
+            {[&] { card.ShowCardLevelFeature(OFF), card.ShowCardLevel(); }, "Bungalow|Wealth|200",
+             [&] { card.ShowCardLevelFeature(Auto); }},
+            {[&] { card.ShowCardLevelUpgradeFeature(ON); }, "Bungalow|Upgrade|+1|Level",
+             [&] { card.ShowCardLevelUpgradeFeature(Auto); }},
+            {[&] { card.SetCardId(UniqueId("Business")); }, "Bungalow|Supplies|1|Level",
+             [&] { card.SetCardId(UniqueId("House")); }},
+            {[&] { card.SetCardVisualMode(VisualMode::None); }, usual,
+             [&] { card.SetCardVisualMode(VisualMode::Building); }},
+            {[&] { card.SetCardVisual(bakery); }, usual, [&] { card.SetCardVisual(picture); }},
+            {[&] { card.HideVisualInstance(); }, usual, [&] { card.SetCardVisual(picture); }},
+            {[&] { card.SetCardNameText("CARD_LEVEL"); }, "Level|Wealth|200|1|Level",
+             [&] { house.LoadCardName(); }},
+            {[&] { card.SetBackgroundColorRampByUniqueId(UniqueId("Business")); }, usual,
+             [&] { house.ConfigureCard(); }},
+            {[&] { card.SetCardIconByType(UniqueId("Business")); }, usual, [&] { house.ConfigureCard(); }},
+            {[&] { card.HideCardIcon(); }, usual, [&] { card.ShowCardIcon(); }},
+            {[&] { card.SetCurrentLevel(7); }, "Bungalow|Wealth|200|7|Level", [&] { house.LoadCardLevel(); }},
+            {[&] { card.HideCardLevel(); }, "Bungalow|Wealth|200", [&] { card.ShowCardLevel(); }},
+            {[&] { card.EnableLevelUpgradeText(); }, "Bungalow|Wealth|200|+1|Level",
+             [&] { card.DisableLevelUpgradeText(); }},
+            {[&] { card.SetCardLevelBanner(Upgrade); }, usual, [&] { card.SetCardLevelBanner(); }},
+            {[&] { card.HideBannerBackground(); }, "Bungalow|Wealth|200",
+             [&] { card.ShowBannerBackground(); }},
+            {[&] { card.ShowTokenBannerBackground(); }, "Bungalow|Wealth|200|1|Level|1+",
+             [&] { card.HideTokenBannerBackground(); }},
+            {[&] { card.HideStatusComponent(); }, "Bungalow|Wealth|200", [&] { house.ConfigureCard(); }},
+            {[&] { card.HideTierStars(); }, usual, [&] { card.ShowTierStars(1); }},
+            {[&] { card.ShowBuildingLocator(); }, usual, [&] { card.HideBuildingLocator(); }},
+            {[&] { card.HideStatComponent(); }, "Bungalow|1|Level", [&] { house.ConfigureCard(); }},
+            {[&] { card.HideCardStatComponentBackground(); }, usual,
+             [&] { card.ShowCardStatComponentBackground(); }},
+            {[&] { card.SetBackgroundOpacity(0.2f); }, usual, [&] { house.ConfigureCard(); }},
+            {[&] { card.HideTitle(); }, "Bungalow|200|1|Level",
+             [&] { card.SetTitle("TOGGLE_FILTER_WEALTH"); }},
+            {[&] { card.ShowWealthUpgrade(30); }, "Bungalow|Wealth|+30|1|Level", wealth},
+            {[&] { card.ShowWealthUpgrade(30), card.HideWealthUpgrade(); }, "Bungalow|Wealth|1|Level",
+             wealth},
+            {[&] { card.HideWealth(); }, "Bungalow|Wealth|1|Level", wealth},
+            {[&] { card.ShowRent(70); }, "Bungalow|Wealth|70|1|Level", wealth},
+            {[&] { card.ShowRentUpgrade(7); }, "Bungalow|More rent|+7|1|Level", wealth},
+            {[&] { card.ShowRent(70), card.HideRentUpgrade(), card.HideRent(); }, "Bungalow|Wealth|1|Level",
+             wealth},
+            {[&] { card.SetNeeds(needs, 1), card.SwapWealthForNeed(); }, "Bungalow|Needs|10|1|Level", wealth},
+            {[&] { card.ShowNeeds(), card.SetNeedsUpgrade(needs, 1); }, "Bungalow|Needs|+3|1|Level", wealth},
+            {[&] { card.SetBoostAmount(5), card.HideBoostUpgrade(); }, "Bungalow|Wealth|+5|1|Level", wealth},
+            {[&] { card.ShowBoostUpgrade(6); }, "Bungalow|Boosts|+6|1|Level", wealth},
+            {[&] { card.SetMaxRentAmount(900); }, "Bungalow|Wealth|900|1|Level", wealth},
+            {[&] { card.SetRentBonusAmount(0.1f); }, "Bungalow|Wealth|+10%|1|Level", wealth},
+            {[&] { card.ShowRentBonusUpgrade(0.02f); }, "Bungalow|Rent bonus|+2%|1|Level", wealth},
+            {[&] { card.ShowProductionTime(90); }, "Bungalow|Full in|1h 30m|1|Level", wealth},
+            {[&] { card.ShowProductionTimeDifference(30); }, "Bungalow|Full later by|30m 0s|1|Level", wealth},
+            {[&] { card.SetAsCardBuildingUpgradeToken(); }, "Bungalow|Upgrade|1+", purchased},
+            {[&] { card.ShowBuildingCardUpgradeToken(); }, "Bungalow|Upgrade|1|Level",
+             [&] { card.HideBuildingCardUpgradeToken(); }},
+        });
+
+    GameMenuCard& lot = Take<PropertyCardPool>();
+    lot.Initialize(Entity("AC_Property_Brown_Terrain01", 1, true), CardContext::BigCard);
+    CardUI& sign = lot.GetCardUI();
+    const std::string lotTexts = "Fisher Lane|Full in|1h 0m|1|Level";
+    const auto draw = [&] { lot.ConfigureCard(); };
+    check(lot,
+          {
+              {[&] { sign.SetCardVisualMode(VisualMode::Building); }, lotTexts,
+               [&] { sign.SetCardVisualMode(VisualMode::Property); }},
+              {[&] { sign.HidePropertyCardImage(); }, lotTexts, [&] { sign.ShowPropertyCardImage(); }},
+              {[&] { sign.SetBannerColorByUniqueId(UniqueId("Blue")); }, lotTexts, draw},
+              {[&] { sign.SetVisualState(FindMe); }, "Fisher Lane|In packs|Full in|1h 0m", draw},
+              {[&] { sign.SetPropertyFindItIcon(); }, lotTexts, draw},
+              {[&] { sign.ShowUpgradeToken(); }, "Fisher Lane|Full in|1h 0m|More room for rent|1+", draw},
+              {[&] { sign.ShowUpgradeToken(), sign.SetCardStatusBackground(Purchased); },
+               "Fisher Lane|Full in|1h 0m|More room for rent|1+", draw},
+              {[&] { sign.SetAsCardRailroadUtilityUpgradeToken(); },
+               "Fisher Lane|Full in|1h 0m|A larger bonus|1+", draw},
+              {[&] { sign.ShowPropertyCardUpgradeToken(); }, lotTexts,
+               [&] { sign.HidePropertyCardUpgradeToken(); }},
+              {[&] { sign.ShowRailroadUtilityCardUpgradeToken(); }, lotTexts,
+               [&] { sign.HideRailroadUtilityCardUpgradeToken(); }},
+              {[&] { sign.HideProductionTime(); }, "Fisher Lane|Full in|1|Level", draw},
+          });
+}
+
 TEST_F(CardsOnScreen, ARecycledCardLeavesNoLocationListenerOrHalfGrownFace) {
     const auto locations = [&](const std::string& id) {
         game.Step(2);

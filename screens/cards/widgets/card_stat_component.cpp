@@ -6,13 +6,20 @@ namespace Velmora {
 
 void CardStatComponent::Show(const CardLook& look) {
     using enum CardLook::Body;
-    Object().SetActive(look.IsToken() || look.figure.kind != CardFigure::Kind::None);
-    imgBackground->Object().SetActive(!look.IsToken());
-    imgBackground->SetOpacity(look.IsProperty() ? propertyCardAlpha : buildingCardAlpha);
-    buildingUpgradeTokenComponent->SetActive(look.IsToken() && look.body == Building);
-    propertyUpgradeTokenComponent->SetActive(look.IsToken() && look.body == Lot);
-    railroadUtilityUpgradeTokenComponent->SetActive(look.IsToken() && look.body == Service);
-    ShowFigure(look.figure);
+    using enum CardFeature;
+    const bool hasFigure = look.figure.kind != CardFigure::Kind::None || !look.figure.titleKey.empty();
+    const auto showToken = [&](SceneObject& token, CardFeature feature, CardLook::Body body) {
+        token.SetActive(look.Has(feature, look.body == body && look.Has(LevelUpgrade, look.IsToken())));
+    };
+    Object().SetActive(look.Has(Stats, look.IsToken() || hasFigure));
+    imgBackground->Object().SetActive(look.Has(StatBackground, !look.IsToken()));
+    imgBackground->SetOpacity(
+        look.statOpacity.value_or(look.IsProperty() ? propertyCardAlpha : buildingCardAlpha));
+    showToken(*buildingUpgradeTokenComponent, BuildingToken, Building);
+    showToken(*propertyUpgradeTokenComponent, PropertyToken, Lot);
+    showToken(*railroadUtilityUpgradeTokenComponent, RailroadUtilityToken, Service);
+    ShowFigure(buildingUpgradeTokenComponent->IsActiveSelf() ? CardFigure{}
+                                                             : look.figure);  // there it has no room
 }
 
 void CardStatComponent::ShowFigure(const CardFigure& figure) {

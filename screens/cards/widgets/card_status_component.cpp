@@ -10,31 +10,29 @@ void CardStateElement::Describe(Description& element) {
 }
 
 void CardStatusComponent::Show(const CardLook& look) {
-    using enum CardVisualState;
-    const bool isFindMe = look.state == FindMe, isUpgrade = look.state == Upgrade;
-    const bool hasLevel = look.showsLevel && look.state != Locked && !isFindMe;
-    Object().SetActive(look.state != LockedLandmark);
-    regularBannerGroup->SetActive(!look.IsToken() && look.showsLevel);
-    upgradeTokenBannerGroup->SetActive(look.IsToken() && look.showsLevel);
+    using enum CardFeature;
+    const bool isFindMe = look.state == CardVisualState::FindMe;
+    const bool isAtFindIt = look.Has(FindItIcon, isFindMe && look.IsProperty());
+    const bool hasMedal = look.Has(Level, look.showsLevel);
+    const bool hasLevel = look.Has(Level, look.showsLevel && !look.IsUnavailable());
+    const bool hasGain = look.Has(LevelGain, look.Has(LevelUpgrade, look.state == CardVisualState::Upgrade));
+    Object().SetActive(look.Has(Status, look.state != CardVisualState::LockedLandmark));
+    regularBannerGroup->SetActive(look.Has(Banner, !look.IsToken() && hasMedal));
+    upgradeTokenBannerGroup->SetActive(look.Has(TokenBanner, look.IsToken() && hasMedal));
     componentBackground->SetColor(ColorOf(look.medal));
-    upgradeTokenBackground->SetColor(ColorOf(UpgradeToken));
+    upgradeTokenBackground->SetColor(ColorOf(look.medal));
 
-    lockIcon->SetEnabled(look.state == Locked);
-    cardPackIcon->SetEnabled(isFindMe && !look.IsProperty());
-    propertyFindItIcon->SetActive(isFindMe && look.IsProperty());
+    lockIcon->SetEnabled(look.state == CardVisualState::Locked);
+    cardPackIcon->SetEnabled(isFindMe && !isAtFindIt);
+    propertyFindItIcon->SetActive(isAtFindIt);
     cardLevelTitle->Object().SetActive(hasLevel);
-    cardLevelText->Object().SetActive(hasLevel && !isUpgrade);
+    cardLevelText->Object().SetActive(hasLevel && !hasGain);
     upgradeTokenLevelText->Object().SetActive(hasLevel);
-    cardLevelUpgradeText->Object().SetActive(isUpgrade);  // "+1" in place of the level
+    cardLevelUpgradeText->Object().SetActive(hasGain);  // "+1" in place of the level
     cardLevelUpgradeText->Localize({"1"});
-    isGrey = look.isGrey;
-    SetCardLevelText(look.level);
-}
-
-void CardStatusComponent::SetCardLevelText(int level) {
-    cardLevelText->Localize({std::to_string(level)});
-    upgradeTokenLevelText->LocalizeKeyWithParameters(isGrey ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY,
-                                                     {std::to_string(level)});
+    cardLevelText->Localize({std::to_string(look.level)});
+    upgradeTokenLevelText->LocalizeKeyWithParameters(
+        look.IsGrey() ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY, {std::to_string(look.level)});
 }
 
 Color CardStatusComponent::ColorOf(CardVisualState state) const {

@@ -19,8 +19,6 @@ public:
     static constexpr const char* UPGRADE_LEVEL_KEY_GREY = "GENERIC_UPGRADE_GREY";
 
     void Show(const CardLook& look);
-    void SetCardLevelText(int level);
-
     static void Describe(Description& status);
 
 private:
@@ -32,7 +30,6 @@ private:
     Ref<Image> componentBackground, upgradeTokenBackground;
     Ref<LocalizedText> cardLevelTitle, cardLevelText, upgradeTokenLevelText, cardLevelUpgradeText;
     std::vector<CardStateElement> cardStateElements;
-    bool isGrey = false;
 };
 
 }  // namespace Velmora

@@ -107,7 +107,7 @@ TEST(PackOpening, ShowsEveryCardLongEnoughToBeSeenHoweverHastilyThePlayerTaps) {
             ++cardsSeen;
         }
     }
-    EXPECT_EQ(cardsSeen, 3);
+    EXPECT_EQ(cardsSeen, 2) << "copies come as one";
     game.Play("- finish ceremonies:");
 }
 

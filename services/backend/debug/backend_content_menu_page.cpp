@@ -8,7 +8,8 @@ namespace {
 
 std::string StateOf(const ResourceManipulator& manipulator, const ContentInfo& info) {
     const BackendDataStatus status = manipulator.GetStatus(info);
-    if (status == BackendDataStatus::IsUpToDate) return "HAS DATA: v" + info.ContentVersion().ToString();
+    if (status == BackendDataStatus::IsUpToDate)
+        return EnumName(status) + " HAS DATA: v" + info.ContentVersion().ToString();
     if (manipulator.IsMarked(info)) return "Currently Loading";
     return "Cache is more recent: Not downloaded";
 }
@@ -20,8 +21,7 @@ void DrawDistantCache(const ResourceManipulator* manipulator, DebugMenuContext& 
     if (const auto list = context.AddCategory("Table of Content")) {
         for (const ContentInfo& info : manipulator->ContentInfos()) {
             context.AddLabel("- " + info.ContentKey());
-            context.AddLabel("-- " + EnumName(manipulator->GetStatus(info)) + ", " +
-                             StateOf(*manipulator, info));
+            context.AddLabel("-- " + StateOf(*manipulator, info));
         }
     }
 }

@@ -83,9 +83,9 @@ void LoadingTaskTrackerField::OnGUI(DebugMenuContext& context) {
     if (range.Duration() <= 0) return;
     for (const LoadingTrackerTimeRange& time : times) {
         const auto share = [&](double seconds) { return static_cast<float>(seconds / range.Duration()); };
-        gui.Fill({bar.position + Vector2(share(time.start - range.start) * bar.size.x, bar.size.y * 0.85f),
-                  {std::max(2.0f, share(time.Duration()) * bar.size.x), bar.size.y * 0.15f}},
-                 {1, 0, 0});
+        gui.Fill({bar.position + Vector2(share(time.start - range.start) * bar.size.x, bar.size.y / 2),
+                  {std::max(2.0f, share(time.Duration()) * bar.size.x), bar.size.y / 2}},
+                 {1, 0, 0, 0.5f});
     }
 }
 

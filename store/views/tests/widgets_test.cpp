@@ -61,7 +61,8 @@ TEST_F(StoreWidgets, ATimerShowsTwoUnitsTurnsUrgentAndCallsBackThreeSecondsLate)
     } cases[] = {{{26, 0, 0}, "1d 2h", false},
                  {{2, 0, 0}, "2h 0m", false},
                  {{1, 30, 0}, "1h 30m", true},
-                 {{0, 59, 59}, "59m 59s", true}};
+                 {{0, 59, 59}, "59m 59s", true},
+                 {{5, 0, 0}, "5h 0m", false}};  // the next offer
     for (const auto& [time, text, isUrgent] : cases) {
         timer.Initialize(time);
         EXPECT_EQ(label.Text(), text);

@@ -59,7 +59,7 @@ void GameStoreTimer::OnUpdate() {
 
 void GameStoreTimer::Show() {
     const TimeSpan left = std::max(Remaining(), TimeSpan());
-    if (left.TotalHours() < timeRunningOutThreshold && Object().IsActive()) ShowRunningOut();
+    if (Object().IsActive()) ShowRunningOut(left.TotalHours() < timeRunningOutThreshold);
     if (timeShown && TimeFormatter::IsSameCompact(left, *timeShown)) return;
     timeShown = left;
     const auto show = [this](const char* key, int first, int second) {
@@ -73,11 +73,12 @@ void GameStoreTimer::Show() {
         show("GAMESTORE_TIMER_MINUTE_SECOND", left.Minutes(), left.Seconds());
 }
 
-void GameStoreTimer::ShowRunningOut() {
-    if (std::exchange(isRunningOut, true)) return;
-    if (useRunningOutClockAnimation && clockAnimator) clockAnimator->SetBool("canBounce", true);
+// The next offer may have all the time in the world again.
+void GameStoreTimer::ShowRunningOut(bool isSoon) {
+    if (std::exchange(isRunningOut, isSoon) == isSoon) return;
+    if (useRunningOutClockAnimation && clockAnimator) clockAnimator->SetBool("canBounce", isSoon);
     if (useRunningOutMaterial && timeRunningOutMaterial)
-        timeRemainingLabel->SetMaterial(timeRunningOutMaterial);
+        timeRemainingLabel->SetMaterial(isSoon ? timeRunningOutMaterial : nullptr);
 }
 
 bool TimerHelper::InitializeTimer(GameStoreTimer& timer, const ShopRequirementPtr& requirement,

@@ -31,7 +31,7 @@ public:
 private:
     TimeSpan Remaining() const;
     void Show();
-    void ShowRunningOut();
+    void ShowRunningOut(bool isSoon);
 
     Ref<LocalizedText> timeRemainingLabel;
     Ref<Animator> clockAnimator;

@@ -1,4 +1,5 @@
 #include "ui/transitions/transitions.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/canvases.h"
 #include "ui/testing/widget_test.h"
@@ -28,10 +29,9 @@ TEST_F(TransitionsTest, EachPlaysOnceAndRemovesItself) {
     transitions->PlayTransitionIn();
     transitions->PlayTransitionIn();
     EXPECT_EQ(stills(), 2);
-    game.Step(3);
-    EXPECT_EQ(stills(), 0);
     EXPECT_EQ(screen.ChildCount(), 2);
     game.Wait(0.6);
+    EXPECT_EQ(stills(), 0);
     EXPECT_EQ(screen.ChildCount(), 0);
 }
 
