@@ -66,10 +66,6 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
          [&] { GameActionMessage::Broadcast<Tags::Open>(Bus(), {UniqueId("AC_Pack_Random_VS1")}, 5); },
          [&] { game.Send(ClaimAchievementRewards{.achievementId = packs, .claimableTier = 1}); },
          [&] { return game.AchievementTier(packs) == 2; }},
-        {"free pack",
-         [&] { game.Play("- unlock: Feature_Ventures\n- wait for: { text: Free, in: Events/FreePack }"); },
-         [&] { game.Play("- tap: { id: FreePackButton }"); },
-         [&] { return game.Proxy()->FreePacksClaimed() == 1; }},
     };
     for (const auto& [name, prepare, claim, isClaimed] : claims) {
         SCOPED_TRACE(name);

@@ -28,10 +28,7 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On(&Self::OnPlayerSessionOpen);
     On(&Self::OnSettings);
     On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
-    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
-        player = response.playerProxy;
-        PrepareLobby();
-    });
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On<GameLoadingChangeContextNotice>(&Self::Clean);
     On(&Self::OnSessionDataSetup);
     On(&Self::OnGetSessionData);
@@ -81,7 +78,7 @@ void AuctionHouseService::Clean() {
     completedSessionData.clear();
     auctionExpirationTimestamps.clear();
     auctions.clear();
-    isLobbyOpen = false;
+    isOffering = false;
     queuedActions.clear();
     work = Work::Nothing;
     currentRequest = nullptr;
@@ -172,16 +169,7 @@ const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessa
 
 // --- the lobby ---
 
-// Who has been here before may be sent here again, so the lots are settled before he looks.
-void AuctionHouseService::PrepareLobby() {
-    if (work != Work::Nothing || !auctionExpirationTimestamps.contains(cityId.RawValue())) return;
-    work = Work::Lobby;
-    Send(SavedAuctionRoomRequest{.cityId = cityId});
-}
-
 void AuctionHouseService::OnLoadSavedAuction(const LoadSavedAuctionRequest& request) {
-    if (work == Work::Lobby && !currentRequest)
-        return queuedActions.push_back([this, kept = Keep(request)] { OnLoadSavedAuction(*kept); });
     if (work != Work::Nothing) return;
     Begin(Work::Lobby, request);
     Send(SavedAuctionRoomRequest{.cityId = cityId});
@@ -273,7 +261,7 @@ void AuctionHouseService::TellLots() {
         for (const auto& [lot, merchandise] : auctions.at(roomId).merchandises)
             (completed ? lots.won : lots.onOffer).push_back(lot);
     }
-    isLobbyOpen = isOpen;
+    isOffering = !lots.onOffer.empty();
     Broadcast(std::move(lots));
 }
 

@@ -54,10 +54,7 @@ void AuctionHouseService::ApplicationStateChanged() {
 }
 
 void AuctionHouseService::OnUpdate() {
-    if (isLobbyOpen && auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) {
-        TellLots();
-        if (!timeTracker->IsEnabled()) PrepareLobby();  // its screen does so itself
-    }
+    if (isOffering && auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) TellLots();
     if (!isWaitingForTimeChange) return;
     secondsWaitedForTime += Application::Current().GetClock().DeltaTime();
     isWaitingForTimeChange = secondsWaitedForTime < SecondsToWaitForTime;
