@@ -60,7 +60,8 @@ TContainer RewardContainerOf(const UniqueId& source, const std::vector<Reward>& 
 
 // --- to the reward service ---
 
-// Granted at the rate of one container a frame. Those of missions are stored until GrantAvailableReward.
+// Granted at the rate of one container a frame. A Synchronous one is the player's at once: what counts as claimed must
+// never be saved without its goods. Those of missions are stored until GrantAvailableReward.
 struct StoreAvailableRewardDirect : DirectMessage, IRewardContainer {};
 
 // The same, answered when everything has been granted or has failed.

@@ -28,7 +28,10 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On(&Self::OnPlayerSessionOpen);
     On(&Self::OnSettings);
     On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
-    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
+        player = response.playerProxy;
+        PrepareLobby();
+    });
     On<GameLoadingChangeContextNotice>(&Self::Clean);
     On(&Self::OnSessionDataSetup);
     On(&Self::OnGetSessionData);
@@ -78,7 +81,7 @@ void AuctionHouseService::Clean() {
     completedSessionData.clear();
     auctionExpirationTimestamps.clear();
     auctions.clear();
-    isOffering = false;
+    isLobbyOpen = false;
     queuedActions.clear();
     work = Work::Nothing;
     currentRequest = nullptr;
@@ -169,7 +172,16 @@ const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessa
 
 // --- the lobby ---
 
+// Who has been here before may be sent here again, so the lots are settled before he looks.
+void AuctionHouseService::PrepareLobby() {
+    if (work != Work::Nothing || !auctionExpirationTimestamps.contains(cityId.RawValue())) return;
+    work = Work::Lobby;
+    Send(SavedAuctionRoomRequest{.cityId = cityId});
+}
+
 void AuctionHouseService::OnLoadSavedAuction(const LoadSavedAuctionRequest& request) {
+    if (work == Work::Lobby && !currentRequest)
+        return queuedActions.push_back([this, kept = Keep(request)] { OnLoadSavedAuction(*kept); });
     if (work != Work::Nothing) return;
     Begin(Work::Lobby, request);
     Send(SavedAuctionRoomRequest{.cityId = cityId});
@@ -261,7 +273,7 @@ void AuctionHouseService::TellLots() {
         for (const auto& [lot, merchandise] : auctions.at(roomId).merchandises)
             (completed ? lots.won : lots.onOffer).push_back(lot);
     }
-    isOffering = !lots.onOffer.empty();
+    isLobbyOpen = isOpen;
     Broadcast(std::move(lots));
 }
 

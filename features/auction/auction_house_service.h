@@ -58,6 +58,7 @@ private:
     std::uint64_t Now() const { return timeTracker->GetCurrentTimestamp(); }
 
     // --- the lobby ---
+    void PrepareLobby();
     void OnLoadSavedAuction(const LoadSavedAuctionRequest& request);
     void OnSavedRooms(const SavedAuctionRoomResponse& response);
     void OnSearchAuction(const SearchAuctionRequest& request);
@@ -101,7 +102,7 @@ private:
     OrderedMap<std::string, Sessions> currentSessionData, completedSessionData;  // by city
     OrderedMap<std::string, std::uint64_t> auctionExpirationTimestamps;          // likewise
     OrderedMap<std::string, Auction> auctions;
-    bool isOffering = false;
+    bool isLobbyOpen = false;
 
     Work work = Work::Nothing;
     RequestPtr currentRequest;  // to be answered at the end of the work

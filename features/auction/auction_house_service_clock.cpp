@@ -54,7 +54,10 @@ void AuctionHouseService::ApplicationStateChanged() {
 }
 
 void AuctionHouseService::OnUpdate() {
-    if (isOffering && auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) TellLots();
+    if (isLobbyOpen && auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) {
+        TellLots();
+        if (!timeTracker->IsEnabled()) PrepareLobby();  // its screen does so itself
+    }
     if (!isWaitingForTimeChange) return;
     secondsWaitedForTime += Application::Current().GetClock().DeltaTime();
     isWaitingForTimeChange = secondsWaitedForTime < SecondsToWaitForTime;
