@@ -60,11 +60,14 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
 
 void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     for (const Ref<SceneObject>& box : std::exchange(cardBoxes, {})) box->Destroy();
+    OrderedMap<UniqueId, std::uint64_t> cards;
     for (const Reward& reward : rewards) {
-        if (!reward.id.Is(Tags::Building) || reward.value == 0) continue;
+        if (reward.id.Is(Tags::Building) && reward.value > 0) cards[reward.id] += reward.value;
+    }
+    for (const auto& [id, count] : cards) {
         SceneObject& box = *cardBoxes.emplace_back(&cardBox->Instantiate(&Object()));
-        box.GetBelow<CardVisualInstance>()->SetUniqueId(reward.id);
-        box.Get<RewardItem>()->rewardText->Localize({std::to_string(reward.value)});
+        box.GetBelow<CardVisualInstance>()->SetUniqueId(id);
+        box.Get<RewardItem>()->rewardText->Localize({std::to_string(count)});
     }
 }
 
