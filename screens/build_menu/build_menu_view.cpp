@@ -49,16 +49,20 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
-    OrderedSet<UniqueId> seenCards;  // new ones that were there at an opening
+    OrderedSet<UniqueId> newCards;  // at the last opening
 };
 
 MenuChoices& Choices() {
     return Application::Current().Get<MenuChoices>();
 }
 
-bool HasNewBanner(const GameEntity& building) {
-    const auto& card = building.Require<CardModule>();
-    return card.IsNew() && !card.HasBeenInteractedWith();
+OrderedSet<UniqueId> NewCardsIn(const IInventory& inventory) {
+    OrderedSet<UniqueId> cards;
+    for (const auto& [id, building] : inventory.AllCards()) {
+        const auto& card = building->Require<CardModule>();
+        if (card.IsNew() && !card.HasBeenInteractedWith()) cards.insert(id);
+    }
+    return cards;
 }
 
 }  // namespace
@@ -112,7 +116,8 @@ void BuildMenuView::TransitionIn() {
 
 void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
     inventory = response.cityInventory;
-    if (inventory && inventory->CityId() != Choices().cityId) Choices() = {.cityId = inventory->CityId()};
+    if (inventory && inventory->CityId() != Choices().cityId)
+        Choices() = {.cityId = inventory->CityId(), .newCards = NewCardsIn(*inventory)};
 }
 
 void BuildMenuView::OnUpdate() {
@@ -186,12 +191,10 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // Where the player has left off, unless new cards have come to other tabs alone since the menu was last open.
 void BuildMenuView::ChooseTab() {
-    std::vector<UniqueId> arrived;
-    for (const auto& [id, card] : inventory->AllCards()) {
-        if (HasNewBanner(*card) && Choices().seenCards.insert(id).second) arrived.push_back(id);
-    }
+    const auto known = std::exchange(Choices().newCards, NewCardsIn(*inventory));
     const auto hasArrived = [&](const UniqueId& type) {
-        return std::ranges::any_of(arrived, [&](const UniqueId& card) { return card.Is(type); });
+        return std::ranges::any_of(
+            Choices().newCards, [&](const UniqueId& card) { return card.Is(type) && !known.contains(card); });
     };
     if (hasArrived(Choices().buildingType)) return;
     const auto type = std::ranges::find_if(BuildingTypes(), hasArrived);

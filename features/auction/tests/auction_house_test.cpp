@@ -121,7 +121,7 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.Send(AuctionHouseViewEnter{});
     game.Play(
         "[tap: { id: AC_Property_Brown_MenuAuction_Spare }, tap: Bidding/Bid, { expect: highest bidder, is: "
-        "player }]");
+        "player }, frames: 3, wait for: { text: 170, in: Bidding/FollowUp }]");
     game.TravelTo("London");
     game.Send(AuctionHouseViewEnter{});
     game.Play(

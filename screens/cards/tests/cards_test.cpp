@@ -118,7 +118,7 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
     } cases[] = {
         {house, Inventory, "Bungalow|Wealth|200|1|Level"},
         {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1|Level"},
-        {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
+        {house, AuctionHouseDefault, "Bungalow|Upgrade|1<sprite=Upgrade>|Level"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
         {house, StillyardWon, "Bungalow|Upgrade"},
         {Entity("AC_House_s1_Rowhouse", 0, false), StillyardWinnable, "Rowhouse|NEW|Wealth|200|1|Level"},
@@ -126,11 +126,11 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10"},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Shop supplies|+5|1|Level"},
         {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},
-        {lot, AuctionHouseDefault, "Fisher Lane|Full later by|1h 0m|More room for rent|1+"},
+        {lot, AuctionHouseDefault, "Fisher Lane|Full later by|1h 0m|More room for rent|1<sprite=Upgrade>|Level"},
         {Entity("AC_Property_Brown_Terrain03", 0, false), Inventory,
          "Old Harbour Steps|Opens at city level 2|Full in|1h 0m"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
-        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
+        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1<sprite=Upgrade>|Level"},
     };
     const auto show = [&](GameMenuCard& card, std::size_t shown) {
         card.Initialize(cases[shown].entity, cases[shown].context);
