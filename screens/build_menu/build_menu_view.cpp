@@ -364,7 +364,7 @@ void BuildMenuView::SkipUpgradeCeremony() {
     const auto tab = CurrentTab();
     const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
     if (!slot || !slot->GetBuildMenuCard()) return;
-    const Application& application = Application::Current();
+    Application& application = Application::Current();
     const UiRect& button = *slot->UpgradeButton().Object().GetRect();
     if (button.Object().IsActive() && application.GetClock().Time() - upgradeTime > SecondsOfADoubleTap) {
         isUpgradeWanted |= std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
