@@ -3,7 +3,6 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "messages/tooltips.h"
-#include "messages/tutorial_control.h"
 #include "screens/hud/badges/popup_event_service.h"
 #include "ui/text/localized_text.h"
 
@@ -22,8 +21,6 @@ void BurgerMenuButton::Describe(Description& menu) {
 
 void BurgerMenuButton::SetupCommunicatorCallback() {
     On<CloseBurgerMenu>([this] { SetOpen(false); });
-    On<TutorialStarted>([this] { isLessonRunning = true; });
-    OnAny<TutorialSkipped, DisableTutorialUX>([this] { isLessonRunning = false; });
 }
 
 void BurgerMenuButton::OnCreated() {
@@ -37,7 +34,7 @@ void BurgerMenuButton::OnCreated() {
         buttonMap[id] = handler;
     }
     SetOpen(false);
-    burgerMenuButton->clicked.Add(this, &BurgerMenuButton::Press);
+    burgerMenuButton->clicked.Add(this, [this] { SetOpen(!buttonContainer->IsActiveSelf()); });
 }
 
 void BurgerMenuButton::OnUpdate() {
@@ -58,16 +55,6 @@ void BurgerMenuButton::UpdateAllNotifications() {
         if (handler->Object().IsActiveSelf()) handler->UpdateNotification();
     }
     UpdateCount();
-}
-
-void BurgerMenuButton::Press() {
-    const bool opens = !buttonContainer->IsActiveSelf();
-    SetOpen(opens);
-    std::vector<SceneObject*> tiles;
-    for (const auto& [id, handler] : buttonMap) {
-        if (handler->Object().IsActiveSelf()) tiles.push_back(&handler->Object());
-    }
-    if (opens && !isLessonRunning && tiles.size() == 1) tiles.front()->Get<Button>()->Click();
 }
 
 void BurgerMenuButton::SetOpen(bool isOpen) {

@@ -20,8 +20,7 @@ struct IncludedButton {
     Ref<SceneObject> sign;  // on the folded button, while this one is in it
 };
 
-// Folds the squares of the board into one button, whose badge counts those that have something to give. A drawer that
-// holds a single thing isn't worth a tap, so the button then opens that at once; lessons show the way in two steps.
+// Folds the squares of the board into one button, whose badge counts those that have something to give.
 class BurgerMenuButton : public CommunicatorBehaviour {
 public:
     static constexpr const char* LOG_CHANNEL = "[BurgerMenuButton] ";
@@ -36,7 +35,6 @@ public:
 
 private:
     void SetupCommunicatorCallback() override;
-    void Press();
     void SetOpen(bool isOpen);
     void UpdateCount();
 
@@ -47,7 +45,6 @@ private:
     std::vector<IncludedButton> buttons;
 
     OrderedMap<UIUniqueIdType, Ref<NotificationIconHandler>> buttonMap;
-    bool isLessonRunning = false;
 };
 
 }  // namespace Velmora
