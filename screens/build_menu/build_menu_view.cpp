@@ -4,6 +4,7 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
@@ -79,6 +80,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCardCeremonyEnd>([this] {
         SetBusy(false);
         if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+        if (std::exchange(isUpgradeWanted, false)) UpgradeAgain();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -95,9 +97,7 @@ void BuildMenuView::OnCreated() {
         PlaceThroughDrag(card);
     };
     residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
-    upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
-        if (const auto card = FindShownCard(cardBeingUpgraded)) card->SkipUpgradeCeremony();
-    });
+    upgradeCeremonyBlockerSkipButton->clicked.Add(this, &BuildMenuView::SkipUpgradeCeremony);
     buildingTypeFilter->InitFilters(BuildingTypes(), [this](const UniqueId& type) {
         Choices().subCategory = UniqueId::Empty;
         ShowBuildingTypeTab(type);
@@ -169,7 +169,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
-    isOpening = isVisible = needsRebuild = false;
+    isOpening = isVisible = needsRebuild = isUpgradeWanted = false;
     earlyRepositions.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
@@ -339,6 +339,7 @@ Ref<BuildMenuCard> BuildMenuView::FindShownCard(const UniqueId& id) const {
 void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     ScheduleUiInputPause::Schedule(UPGRADE_CLICKED_DELAY);
     cardBeingUpgraded = card->ContentId();
+    upgradeTime = Application::Current().GetClock().Time();
     const auto shown = FindShownCard(cardBeingUpgraded);
     const auto manager = shown ? shown->UpgradeManager() : nullptr;
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
@@ -358,6 +359,29 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     cardBeingUpgraded = started.cardId;
     card->UpgradeCardInitializeComponent();
     SetBusy(true);
+}
+
+// The skip button covers the menu, but whoever taps "Upgrade" below it wants the next level. The second half of a double
+// tap doesn't: the new price is higher, and hasn't been read.
+void BuildMenuView::SkipUpgradeCeremony() {
+    const auto tab = CurrentTab();
+    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
+    if (!slot || !slot->GetBuildMenuCard()) return;
+    Application& application = Application::Current();
+    const UiRect& button = *slot->UpgradeButton().Object().GetRect();
+    if (button.Object().IsActive() && application.GetClock().Time() - upgradeTime > SecondsOfADoubleTap) {
+        isUpgradeWanted |= std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
+            return button.Contains(touch.position, button.EventCamera());
+        });
+    }
+    slot->GetBuildMenuCard()->SkipUpgradeCeremony();
+}
+
+void BuildMenuView::UpgradeAgain() {
+    const auto tab = CurrentTab();
+    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
+    if (slot && slot->UpgradeButton().IsActiveAndEnabled() && slot->UpgradeButton().IsInteractable())
+        slot->UpgradeButton().Click();
 }
 
 void BuildMenuView::SetBusy(bool value) {
