@@ -31,8 +31,9 @@ bool LessonFollower::Follow() {
     if (!manager) return Observe::Is("in city");
     if (IsTalking()) return Touch(manager->CurrentPopupView()->Popup().ContinueButton(), false);
     for (const TutorialPointer& gesture : manager->Gestures().ActiveGestures()) {
-        if (gesture.kind.RawValue() != "PinchOut") continue;
-        hands.robot.MoveTwoFingers(Observe::ScreenSize() / 2.0f, 2, 0, 0.8);
+        const bool pinches = gesture.kind.RawValue() == "PinchOut";
+        if (!pinches && gesture.kind.RawValue() != "Rotation") continue;
+        hands.robot.MoveTwoFingers(Observe::ScreenSize() / 2.0f, pinches ? 2 : 1, pinches ? 0 : 45, 0.8);
         return true;
     }
     for (const auto* pointers : {&manager->Gestures().ActiveGestures(), &manager->Arrows().ActiveArrows()}) {

@@ -39,7 +39,7 @@ static constexpr GoalVerb verbs[] = {
     {Tags::Purchase, Happens, Things, Unlocks | Missions | Achievements | Lessons},
     {Tags::Reach, Latest, Anything, Unlocks | Missions | Achievements | Lessons},
     {Tags::Remove, Count, Things},
-    {Tags::Rotate, Count, Nothing},
+    {Tags::Rotate, Count, Anything},
     {Tags::Spend, Count, Things},
     {Tags::StartCeremony, Happens, Anything},
     {Tags::SupplyNeeds, NeedSupply, Things, Missions | Achievements},

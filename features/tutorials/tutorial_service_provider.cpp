@@ -274,6 +274,13 @@ void TutorialServiceProvider::ForceSaveCurrentTutorial() {
     MarkAsNeedsSaving();
 }
 
+void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {
+    if (!FindIdleTutorial(tutorial)) return;
+    for (auto& [context, queue] : tutorialQueuePerContext)
+        std::erase_if(queue, [&](const TutorialPtr& waiting) { return waiting->Id() == tutorial; });
+    SendCompleteTutorial(tutorial);
+}
+
 void TutorialServiceProvider::SendCurrentTutorialToBackground() {
     backgroundTutorial = std::exchange(currentTutorial, nullptr);
     BlockInput(false);

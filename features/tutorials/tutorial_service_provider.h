@@ -85,6 +85,7 @@ public:
     void SendCurrentTutorialToBackground();
     void SendBackgroundTutorialToForeground();
     void ForceSaveCurrentTutorial();
+    void MakeNeedless(const UniqueId& tutorial);  // completes one that hasn't begun
     void OnSequenceStarted(const UniqueId& tutorial, const UniqueId& sequence);
     void OnSequenceFinished(const UniqueId& sequence);
     void OnStepStarted(const TutorialStep& step);

@@ -7,6 +7,7 @@
 #include "engine/base/enum.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
 #include "screens/cards/blueprint_pools.h"
 #include "screens/cards/card_ui.h"
 #include "screens/cards/game_menu_card.h"
@@ -70,15 +71,21 @@ void CardPackOpeningFinalReward::Describe(Description& reward) {
     using Self = CardPackOpeningFinalReward;
     reward.AddOptional<&Self::menuCard>();
     reward.Add<&Self::canvasGroup, &Self::cardCopiesComponent, &Self::startingScale,
-               &Self::tweenSequenceDuration>();
+               &Self::tweenSequenceDuration, &Self::edgeWidth>();
 }
 
 void CardPackOpeningFinalReward::Init(AbstractPool& pool) {
     owner = &pool;
+    width = Object().GetRect()->Width();
     if (pool.InitInstanceDisabled()) Object().SetActive(false);
 }
 
+void CardPackOpeningFinalReward::CoverWithNext() {
+    Object().GetRect()->SetWidth(edgeWidth);
+}
+
 void CardPackOpeningFinalReward::Initialize(const CardPackRewardData& entry) {
+    Object().GetRect()->SetWidth(width);
     cardPackRewardData = entry;
     InitializeMenuCard();
     cardCopiesComponent->Init(entry);

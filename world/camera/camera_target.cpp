@@ -120,6 +120,8 @@ void CameraTarget::OnUpdate() {
     if (yawDelta != 0) {
         SetYaw(Yaw() + yawDelta);
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraRotated);
+        GameActionMessage::Broadcast<Tags::Rotate>(Communicator(), {UniqueId::Create<Tags::GameCamera>()},
+                                                   std::abs(yawDelta));
     }
     if (zoomDelta != 0) Pinch();
     // Also at the start and in a flight: how far shadows reach goes by it.

@@ -91,7 +91,10 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Build(game.Cottage, game.Home, {4, 1});
     game.Wait(0.5);
     EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+    game.Send(CompletePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
+    game.Step(5);
 
+    ASSERT_TRUE(game.RaiseWish(game.Home, PropertyUpgrade));
     game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
     game.Step(5);
     EXPECT_EQ(game.Bubbles().size(), 0u);
@@ -116,6 +119,31 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Travel("AC");
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
     EXPECT_EQ(game.Bubbles().size(), 0u);
+}
+
+TEST(Wishes, ComeOnlyWhileMoreIsPossibleAndCountWhateverBringsIt) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    game.SetCoins(100'000);
+    game.Send(GiftCardsToInventory{.cards = std::vector(5, UniqueId(game.Bakery))});
+    game.Send(GiftCardsToInventory{.cards = std::vector(5, UniqueId(game.Cottage))});
+    const auto upgrade = [&](const char* card) {
+        game.Broadcast(UpgradeRequest{.cardEntity = game.Card(card)});
+        game.Wait(1);
+    };
+    game.Build(game.Bakery, game.Home, {4, 1});
+    ASSERT_EQ(game.Food(game.Cottage), 10u);
+    EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds)) << "it has all that it needs";
+
+    upgrade(game.Cottage);
+    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
+    upgrade(game.Bakery);
+    ASSERT_GT(game.Food(game.Cottage), 10u);
+    EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+
+    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
+    game.Step(5);
+    EXPECT_EQ(game.Bubbles().size(), 1u) << "the thanks are still due";
 }
 
 TEST(Wishes, LoseTheirCityInARestartBeforeTheirPlaceIsKnown) {

@@ -14,11 +14,12 @@ UniqueId CityOf(const UniqueId& id) {
     return UniqueId::Filter(Tags::CityName, id);
 }
 
-// Nothing out of nothing is no number, and lies outside neither bound.
+// Where less is missing than the wish asks for, nothing could ever fulfil it.
 template <class Rule>
-bool IsOutOfRange(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
-    const float ratio = static_cast<float>(part) / static_cast<float>(whole);
-    return ratio < rule.MinPercentage() || ratio >= rule.MaxPercentage();
+bool Applies(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
+    const auto filled = static_cast<float>(part), full = static_cast<float>(whole);
+    return full > 0 && full - filled >= rule.MinIncreaseCount() && filled / full >= rule.MinPercentage() &&
+           filled / full < rule.MaxPercentage();
 }
 
 // --- what a rule allows on a lot, in the order in which it is to be tried ---
@@ -33,7 +34,7 @@ std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& ru
         std::vector<SimulationNeed> needs = building->Needs();
         Shuffle(needs);
         for (const SimulationNeed& need : needs) {
-            if (IsOutOfRange(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue())) continue;
+            if (!Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue())) continue;
             candidates.push_back(
                 {.key = {PeepThoughtKind::ResidentialNeeds, property.GetUniqueId(), building->GetUniqueId()},
                  .building = building,
@@ -63,7 +64,7 @@ std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
     }
     std::vector<PeepThought> candidates;
     for (const auto& [needId, supply] : supplied) {
-        if (consumed.contains(needId) && IsOutOfRange(rule, consumed.at(needId), supply.sum)) continue;
+        if (consumed.contains(needId) && !Applies(rule, consumed.at(needId), supply.sum)) continue;
         candidates.push_back({.key = {PeepThoughtKind::BusinessNeeds, property.GetUniqueId()},
                               .building = supply.first,
                               .needId = needId,

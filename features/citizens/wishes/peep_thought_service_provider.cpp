@@ -151,8 +151,11 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     data->characterNameLoc = character.Require<InfoModule>().Name();
     data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
 
-    // A need or a lot without lines of its own has the general ones of its kind.
-    const std::string subject = ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
+    // A need or a lot without lines of its own has the general ones of its kind. The lines of a need tell of going
+    // without, which a home with a shop beside it doesn't.
+    const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
+    const std::string subject =
+        hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
     const auto line = [&](const std::string& format) {
         std::string key = Format(format, word, subject), text;
         return LocalizationService::TryGetStaticValue(key, text) ? key : Format(format, word, "ANY");
@@ -215,8 +218,10 @@ void PeepThoughtServiceProvider::SetAuctionLots(const AuctionLots& lots) {
 
 void PeepThoughtServiceProvider::BlockProperties(std::vector<UniqueId> propertyIds) {
     propertiesBlockedByHints = std::move(propertyIds);
+    // Who has fulfilled a wish is still thanked for it.
     ClearIf([&](const PeepThoughtKey& open) {
-        return std::ranges::count(propertiesBlockedByHints, open.property) > 0;
+        return std::ranges::count(propertiesBlockedByHints, open.property) > 0 &&
+               !inProgress.Find(open)->IsMet();
     });
 }
 

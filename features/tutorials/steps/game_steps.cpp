@@ -135,6 +135,7 @@ void BackgroundTutorialControlStep::OnExit() {
 
 void TutorialSaveStep::OnExecute() {
     tutorialServiceProvider->ForceSaveCurrentTutorial();
+    if (!TargetId().IsEmpty()) tutorialServiceProvider->MakeNeedless(TargetId());
     End();
 }
 

@@ -53,7 +53,10 @@ sequence Tutorial_Waits_Unseen:
 
 tutorial Tutorial_Hint: {starts: Tap WealthValueWidget, plays: [Tutorial_Hints]}
 sequence Tutorial_Hints:
-  steps: [ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera]
+  steps:
+    - ForceSaveTutorial Tutorial_Later
+    - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera
+    - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
 
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
@@ -168,7 +171,7 @@ TEST_F(Tutorials, OneThatWaitsUnseenLeavesTheBackKeyToTheOpenWindow) {
         - wait for: ConfirmationPopupView)");
 }
 
-TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityComesCloser) {
+TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityHasComeCloserAndTurned) {
     Tap("WealthValueWidget");
     game.Play(R"(
         - wait for: { text: "Welcome, Mayor" }
@@ -181,7 +184,16 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityComesCloser) {
         - wait for: { text: "Welcome, Mayor" }
         - wait: 0.5
         - pinch: 1.5
-        - { expect: tutorial, is: none })");
+        - wait for: { text: "Happy tenants" }
+        - wait: 1
+        - twist: 5
+        - wait: 1
+        - { expect: tutorial, is: Tutorial_Hints }
+        - twist: 30
+        - { expect: tutorial, is: none }
+        - { expect: tutorial completed Tutorial_Later, is: true })");
+    Tap("StoreButton");
+    game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {

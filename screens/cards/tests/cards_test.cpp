@@ -118,19 +118,20 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
     } cases[] = {
         {house, Inventory, "Bungalow|Wealth|200|1|Level"},
         {house, AuctionHousePropertyFirstPurchase, "Bungalow|Wealth|+200|+1|Level"},
-        {house, AuctionHouseDefault, "Bungalow|Upgrade|1+"},
+        {house, AuctionHouseDefault, "Bungalow|Upgrade|1<sprite=Upgrade>|Level"},
         {house, LockedLandmark, "Bungalow|Wealth|200"},
         {house, StillyardWon, "Bungalow|Upgrade"},
         {Entity("AC_House_s1_Rowhouse", 0, false), StillyardWinnable, "Rowhouse|NEW|Wealth|200|1|Level"},
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000"},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10"},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Shop supplies|+5|1|Level"},
-        {lot, BigCard, "Fisher Lane|Full in|1h 0m|1|Level"},
-        {lot, AuctionHouseDefault, "Fisher Lane|Full later by|1h 0m|More room for rent|1+"},
+        {lot, BigCard, "Fisher Lane|Holds rent for|1h 0m|1|Level"},
+        {lot, AuctionHouseDefault,
+         "Fisher Lane|Full later by|1h 0m|More room for rent|1<sprite=Upgrade>|Level"},
         {Entity("AC_Property_Brown_Terrain03", 0, false), Inventory,
-         "Old Harbour Steps|Opens at city level 2|Full in|1h 0m"},
+         "Old Harbour Steps|Opens at city level 2|Holds rent for|1h 0m"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
-        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1+"},
+        {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1<sprite=Upgrade>|Level"},
     };
     const auto show = [&](GameMenuCard& card, std::size_t shown) {
         card.Initialize(cases[shown].entity, cases[shown].context);
@@ -256,7 +257,7 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
             {[&] { card.SetMaxRentAmount(900); }, "Bungalow|Wealth|900|1|Level", wealth},
             {[&] { card.SetRentBonusAmount(0.1f); }, "Bungalow|Wealth|+10%|1|Level", wealth},
             {[&] { card.ShowRentBonusUpgrade(0.02f); }, "Bungalow|Rent bonus|+2%|1|Level", wealth},
-            {[&] { card.ShowProductionTime(90); }, "Bungalow|Full in|1h 30m|1|Level", wealth},
+            {[&] { card.ShowProductionTime(90); }, "Bungalow|Holds rent for|1h 30m|1|Level", wealth},
             {[&] { card.ShowProductionTimeDifference(30); }, "Bungalow|Full later by|30m 0s|1|Level", wealth},
             {[&] { card.SetAsCardBuildingUpgradeToken(); }, "Bungalow|Upgrade|1+", purchased},
             {[&] { card.ShowBuildingCardUpgradeToken(); }, "Bungalow|Upgrade|1|Level",
@@ -266,27 +267,27 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
     GameMenuCard& lot = Take<PropertyCardPool>();
     lot.Initialize(Entity("AC_Property_Brown_Terrain01", 1, true), CardContext::BigCard);
     CardUI& sign = lot.GetCardUI();
-    const std::string lotTexts = "Fisher Lane|Full in|1h 0m|1|Level";
+    const std::string lotTexts = "Fisher Lane|Holds rent for|1h 0m|1|Level";
     const auto draw = [&] { lot.ConfigureCard(); };
-    check(lot,
-          {
-              {[&] { sign.SetCardVisualMode(VisualMode::Building); }, lotTexts,
-               [&] { sign.SetCardVisualMode(VisualMode::Property); }},
-              {[&] { sign.HidePropertyCardImage(); }, lotTexts, [&] { sign.ShowPropertyCardImage(); }},
-              {[&] { sign.SetBannerColorByUniqueId(UniqueId("Blue")); }, lotTexts, draw},
-              {[&] { sign.SetVisualState(FindMe); }, "Fisher Lane|In packs|Full in|1h 0m", draw},
-              {[&] { sign.SetPropertyFindItIcon(); }, lotTexts, draw},
-              {[&] { sign.ShowUpgradeToken(); }, "Fisher Lane|Full in|1h 0m|More room for rent|1+", draw},
-              {[&] { sign.ShowUpgradeToken(), sign.SetCardStatusBackground(Purchased); },
-               "Fisher Lane|Full in|1h 0m|More room for rent|1+", draw},
-              {[&] { sign.SetAsCardRailroadUtilityUpgradeToken(); },
-               "Fisher Lane|Full in|1h 0m|A larger bonus|1+", draw},
-              {[&] { sign.ShowPropertyCardUpgradeToken(); }, lotTexts,
-               [&] { sign.HidePropertyCardUpgradeToken(); }},
-              {[&] { sign.ShowRailroadUtilityCardUpgradeToken(); }, lotTexts,
-               [&] { sign.HideRailroadUtilityCardUpgradeToken(); }},
-              {[&] { sign.HideProductionTime(); }, "Fisher Lane|Full in|1|Level", draw},
-          });
+    check(lot, {
+                   {[&] { sign.SetCardVisualMode(VisualMode::Building); }, lotTexts,
+                    [&] { sign.SetCardVisualMode(VisualMode::Property); }},
+                   {[&] { sign.HidePropertyCardImage(); }, lotTexts, [&] { sign.ShowPropertyCardImage(); }},
+                   {[&] { sign.SetBannerColorByUniqueId(UniqueId("Blue")); }, lotTexts, draw},
+                   {[&] { sign.SetVisualState(FindMe); }, "Fisher Lane|In packs|Holds rent for|1h 0m", draw},
+                   {[&] { sign.SetPropertyFindItIcon(); }, lotTexts, draw},
+                   {[&] { sign.ShowUpgradeToken(); },
+                    "Fisher Lane|Holds rent for|1h 0m|More room for rent|1+", draw},
+                   {[&] { sign.ShowUpgradeToken(), sign.SetCardStatusBackground(Purchased); },
+                    "Fisher Lane|Holds rent for|1h 0m|More room for rent|1+", draw},
+                   {[&] { sign.SetAsCardRailroadUtilityUpgradeToken(); },
+                    "Fisher Lane|Holds rent for|1h 0m|A larger bonus|1+", draw},
+                   {[&] { sign.ShowPropertyCardUpgradeToken(); }, lotTexts,
+                    [&] { sign.HidePropertyCardUpgradeToken(); }},
+                   {[&] { sign.ShowRailroadUtilityCardUpgradeToken(); }, lotTexts,
+                    [&] { sign.HideRailroadUtilityCardUpgradeToken(); }},
+                   {[&] { sign.HideProductionTime(); }, "Fisher Lane|Holds rent for|1|Level", draw},
+               });
 }
 
 TEST_F(CardsOnScreen, ARecycledCardLeavesNoLocationListenerOrHalfGrownFace) {
