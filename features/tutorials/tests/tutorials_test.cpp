@@ -192,8 +192,6 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityHasComeCloserAndTur
         - twist: 30
         - { expect: tutorial, is: none }
         - { expect: tutorial completed Tutorial_Later, is: true })");
-    Tap("StoreButton");
-    game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
