@@ -76,16 +76,17 @@ void CardPackOpeningFinalReward::Describe(Description& reward) {
 
 void CardPackOpeningFinalReward::Init(AbstractPool& pool) {
     owner = &pool;
-    width = Object().GetRect()->Width();
     if (pool.InitInstanceDisabled()) Object().SetActive(false);
 }
 
 void CardPackOpeningFinalReward::CoverWithNext() {
-    Object().GetRect()->SetWidth(edgeWidth);
+    UiRect& place = *Object().GetRect();
+    if (uncoveredWidth == 0) uncoveredWidth = place.Width();
+    place.SetWidth(edgeWidth);
 }
 
 void CardPackOpeningFinalReward::Initialize(const CardPackRewardData& entry) {
-    Object().GetRect()->SetWidth(width);
+    if (uncoveredWidth > 0) Object().GetRect()->SetWidth(std::exchange(uncoveredWidth, 0.0f));
     cardPackRewardData = entry;
     InitializeMenuCard();
     cardCopiesComponent->Init(entry);

@@ -54,7 +54,8 @@ private:
     Ref<CanvasGroup> canvasGroup;  // of what is seen; the root keeps its place in the row
     Ref<CardPackOpeningCardCopies> cardCopiesComponent;
     float startingScale = 3, tweenSequenceDuration = 0.5f;
-    float width = 0, edgeWidth = 44;
+    float edgeWidth = 44;
+    float uncoveredWidth = 0;  // while it is covered
     Ref<AbstractPool> owner;
 };
 
