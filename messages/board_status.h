@@ -54,7 +54,8 @@ public:
     virtual int SetNumber() const = 0;  // changes whenever a set is dropped
     virtual StillyardInfoOddsPopupData InfoPopupData() const = 0;
     virtual int TotalAvailableCardsCount() const = 0;
-    virtual bool IsClaimed(int cardIndex) const = 0;
+    virtual bool IsClaimed(int cardIndex) const = 0;  // or passed over, as it couldn't be won
+    virtual bool IsWon(int cardIndex) const = 0;
     virtual int RewardIndex() const = 0;  // of the card that was won and not yet claimed, or -1
 
     virtual bool HasRewardToClaim() const = 0;

@@ -60,7 +60,7 @@ TContainer RewardContainerOf(const UniqueId& source, const std::vector<Reward>& 
 
 // --- to the reward service ---
 
-// Granted at the rate of one container a frame. Those of missions are stored until GrantAvailableReward.
+// Granted one container a frame, Synchronous ones at once. Those of missions wait for GrantAvailableReward.
 struct StoreAvailableRewardDirect : DirectMessage, IRewardContainer {};
 
 // The same, answered when everything has been granted or has failed.

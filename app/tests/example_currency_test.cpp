@@ -40,7 +40,7 @@ TEST(ExampleCurrency, HasACounterIsWonInAMissionAndBuysAHouse) {
 - finish ceremonies:
 - tap: { id: MissionMenuButton }
 - tap: { id: MissionCloseButton }
-- tap: { text: Collect, in: MissionView }
+- tap: { text: Wonderful, in: MissionView }
 - { expect: in city, is: true, within: 8 }
 - wait for: { text: "12", in: TopBarView/Wallet/Tickets }
 - note: coins

@@ -4,6 +4,7 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
@@ -49,16 +50,20 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
-    OrderedSet<UniqueId> seenCards;  // new ones that were there at an opening
+    OrderedSet<UniqueId> newCards;  // at the last opening
 };
 
 MenuChoices& Choices() {
     return Application::Current().Get<MenuChoices>();
 }
 
-bool HasNewBanner(const GameEntity& building) {
-    const auto& card = building.Require<CardModule>();
-    return card.IsNew() && !card.HasBeenInteractedWith();
+OrderedSet<UniqueId> NewCardsIn(const IInventory& inventory) {
+    OrderedSet<UniqueId> cards;
+    for (const auto& [id, building] : inventory.AllCards()) {
+        const auto& card = building->Require<CardModule>();
+        if (card.IsNew() && !card.HasBeenInteractedWith()) cards.insert(id);
+    }
+    return cards;
 }
 
 }  // namespace
@@ -75,6 +80,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCardCeremonyEnd>([this] {
         SetBusy(false);
         if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+        if (std::exchange(isUpgradeWanted, false)) UpgradeAgain();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -91,9 +97,7 @@ void BuildMenuView::OnCreated() {
         PlaceThroughDrag(card);
     };
     residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
-    upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
-        if (const auto card = FindShownCard(cardBeingUpgraded)) card->SkipUpgradeCeremony();
-    });
+    upgradeCeremonyBlockerSkipButton->clicked.Add(this, &BuildMenuView::SkipUpgradeCeremony);
     buildingTypeFilter->InitFilters(BuildingTypes(), [this](const UniqueId& type) {
         Choices().subCategory = UniqueId::Empty;
         ShowBuildingTypeTab(type);
@@ -112,7 +116,8 @@ void BuildMenuView::TransitionIn() {
 
 void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
     inventory = response.cityInventory;
-    if (inventory && inventory->CityId() != Choices().cityId) Choices() = {.cityId = inventory->CityId()};
+    if (inventory && inventory->CityId() != Choices().cityId)
+        Choices() = {.cityId = inventory->CityId(), .newCards = NewCardsIn(*inventory)};
 }
 
 void BuildMenuView::OnUpdate() {
@@ -164,7 +169,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
-    isOpening = isVisible = needsRebuild = false;
+    isOpening = isVisible = needsRebuild = isUpgradeWanted = false;
     earlyRepositions.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
@@ -186,12 +191,10 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // Where the player has left off, unless new cards have come to other tabs alone since the menu was last open.
 void BuildMenuView::ChooseTab() {
-    std::vector<UniqueId> arrived;
-    for (const auto& [id, card] : inventory->AllCards()) {
-        if (HasNewBanner(*card) && Choices().seenCards.insert(id).second) arrived.push_back(id);
-    }
+    const auto known = std::exchange(Choices().newCards, NewCardsIn(*inventory));
     const auto hasArrived = [&](const UniqueId& type) {
-        return std::ranges::any_of(arrived, [&](const UniqueId& card) { return card.Is(type); });
+        return std::ranges::any_of(
+            Choices().newCards, [&](const UniqueId& card) { return card.Is(type) && !known.contains(card); });
     };
     if (hasArrived(Choices().buildingType)) return;
     const auto type = std::ranges::find_if(BuildingTypes(), hasArrived);
@@ -336,6 +339,7 @@ Ref<BuildMenuCard> BuildMenuView::FindShownCard(const UniqueId& id) const {
 void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     ScheduleUiInputPause::Schedule(UPGRADE_CLICKED_DELAY);
     cardBeingUpgraded = card->ContentId();
+    upgradeTime = Application::Current().GetClock().Time();
     const auto shown = FindShownCard(cardBeingUpgraded);
     const auto manager = shown ? shown->UpgradeManager() : nullptr;
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
@@ -355,6 +359,29 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     cardBeingUpgraded = started.cardId;
     card->UpgradeCardInitializeComponent();
     SetBusy(true);
+}
+
+// The skip button covers the menu, but whoever taps "Upgrade" below it wants the next level. The second half of a double
+// tap doesn't: the new price is higher, and hasn't been read.
+void BuildMenuView::SkipUpgradeCeremony() {
+    const auto tab = CurrentTab();
+    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
+    if (!slot || !slot->GetBuildMenuCard()) return;
+    Application& application = Application::Current();
+    const UiRect& button = *slot->UpgradeButton().Object().GetRect();
+    if (button.Object().IsActive() && application.GetClock().Time() - upgradeTime > SecondsOfADoubleTap) {
+        isUpgradeWanted |= std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
+            return button.Contains(touch.position, button.EventCamera());
+        });
+    }
+    slot->GetBuildMenuCard()->SkipUpgradeCeremony();
+}
+
+void BuildMenuView::UpgradeAgain() {
+    const auto tab = CurrentTab();
+    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
+    if (slot && slot->UpgradeButton().IsActiveAndEnabled() && slot->UpgradeButton().IsInteractable())
+        slot->UpgradeButton().Click();
 }
 
 void BuildMenuView::SetBusy(bool value) {

@@ -18,6 +18,7 @@ struct WorldCityResponse;
 class BuildMenuView : public BaseCommunicatorView {
 public:
     static constexpr float UPGRADE_CLICKED_DELAY = 0.2f;
+    static constexpr double SecondsOfADoubleTap = 0.6;
 
     void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);  // the same finger goes on in the city
 
@@ -52,6 +53,8 @@ private:
     void TrySendCardEntityToBigCard(const std::shared_ptr<GameEntity>& card);
     void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
+    void SkipUpgradeCeremony();
+    void UpgradeAgain();
     void SetBusy(bool value);
     Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
 
@@ -71,6 +74,8 @@ private:
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardBeingUpgraded;
+    double upgradeTime = 0;
+    bool isUpgradeWanted = false;  // the next one, when the celebration of this one is over
     Tween knobTween;
     float rentModePositionX = 0;
     bool isOpening = false, isVisible = false;

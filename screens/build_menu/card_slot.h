@@ -30,6 +30,7 @@ public:
                     std::shared_ptr<const IBuffController> buffs);
     const std::shared_ptr<GameEntity>& Entity() const { return entity; }
     UiRect& CardParent() const { return *cardParent; }
+    Button& UpgradeButton() const { return *upgradeButton; }
 
     virtual void RefreshButtonsVisibility();
     void UpdateUpgradeButtonIfVisible();

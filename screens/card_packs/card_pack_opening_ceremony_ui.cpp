@@ -166,7 +166,8 @@ void CardPackOpeningCeremonyUI::WatchAd() {
 void CardPackOpeningCeremonyUI::GrantBonus() {
     std::vector<Reward> bonus;
     for (const UniqueId& id : adExtraRewardModule->AdExtraRewardIds()) bonus.push_back({id, 1});
-    Send(RewardContainerOf<StoreAvailableRewardDirect>(adExtraRewardModule->Owner().ContentId(), bonus));
+    Send(Synchronous(
+        RewardContainerOf<StoreAvailableRewardDirect>(adExtraRewardModule->Owner().ContentId(), bonus)));
     numPacksToOpen = std::max(*numPacksToOpen, 0) + 1;  // it may be a pack, which needs a few frames to come
 }
 

@@ -7,6 +7,7 @@
 #include "engine/base/enum.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
 #include "screens/cards/blueprint_pools.h"
 #include "screens/cards/card_ui.h"
 #include "screens/cards/game_menu_card.h"
@@ -70,7 +71,7 @@ void CardPackOpeningFinalReward::Describe(Description& reward) {
     using Self = CardPackOpeningFinalReward;
     reward.AddOptional<&Self::menuCard>();
     reward.Add<&Self::canvasGroup, &Self::cardCopiesComponent, &Self::startingScale,
-               &Self::tweenSequenceDuration>();
+               &Self::tweenSequenceDuration, &Self::edgeWidth>();
 }
 
 void CardPackOpeningFinalReward::Init(AbstractPool& pool) {
@@ -78,7 +79,14 @@ void CardPackOpeningFinalReward::Init(AbstractPool& pool) {
     if (pool.InitInstanceDisabled()) Object().SetActive(false);
 }
 
+void CardPackOpeningFinalReward::CoverWithNext() {
+    UiRect& place = *Object().GetRect();
+    if (uncoveredWidth == 0) uncoveredWidth = place.Width();
+    place.SetWidth(edgeWidth);
+}
+
 void CardPackOpeningFinalReward::Initialize(const CardPackRewardData& entry) {
+    if (uncoveredWidth > 0) Object().GetRect()->SetWidth(std::exchange(uncoveredWidth, 0.0f));
     cardPackRewardData = entry;
     InitializeMenuCard();
     cardCopiesComponent->Init(entry);

@@ -31,6 +31,7 @@ void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry);
 class CardPackOpeningFinalReward : public Component, public IPoolable {
 public:
     void Initialize(const CardPackRewardData& entry);  // after Show
+    void CoverWithNext();  // of the row, which leaves only its edge in sight; until it is initialized anew
     void Show();
     void Hide();
     void Recycle();
@@ -53,6 +54,8 @@ private:
     Ref<CanvasGroup> canvasGroup;  // of what is seen; the root keeps its place in the row
     Ref<CardPackOpeningCardCopies> cardCopiesComponent;
     float startingScale = 3, tweenSequenceDuration = 0.5f;
+    float edgeWidth = 44;
+    float uncoveredWidth = 0;  // while it is covered
     Ref<AbstractPool> owner;
 };
 

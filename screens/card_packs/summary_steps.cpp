@@ -25,6 +25,11 @@ bool IsBackHeld() {
     return Application::Current().Get<Input>().IsBackHeld();
 }
 
+// Those lie in a fan, like a hand of cards, and the one on top tells their number.
+bool AreCopies(const CardPackRewardData& first, const CardPackRewardData& second) {
+    return first.isUpgradeToken && second.isUpgradeToken && first.id == second.id;
+}
+
 void DestroyChildren(const SceneObject& parent) {
     for (const Ref<SceneObject>& child : parent.Children()) child->Destroy();
 }
@@ -86,7 +91,12 @@ void CardPackOpeningFinalRevealStep::RevealCard(int index) {
     finalRewards.push_back(card);
     card->Object().SetParent(&Row().Object(), false);
     card->Show();
-    card->Initialize(rewardData[index]);
+    CardPackRewardData entry = rewardData[index];
+    const bool isCovered = index + 1 < std::ssize(rewardData) && AreCopies(entry, rewardData[index + 1]);
+    for (int below = index; !isCovered && below > 0 && AreCopies(rewardData[below - 1], entry); --below)
+        ++entry.amountReceived;
+    card->Initialize(entry);
+    if (isCovered) card->CoverWithNext();
     tweenSequences.push_back(card->GetCardRevealSequence()
                                  .SetDelay(tweenCardRevealTime * static_cast<float>(index))
                                  .OnComplete([this, index] { Presentation::PostNth(finalReveal, index); }));

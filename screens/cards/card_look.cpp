@@ -116,8 +116,8 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
     if (isWon || isWinnable || context == CardContext::CityLevelUpCeremony)
         look.forced[CardFeature::Greyscale] = isWon;
-    look.isNew = (card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken()) ||
-                 (isWinnable && EvaluateUnlockVisualState(entity) == FindMe);
+    look.isNew = isWinnable ? EvaluateUnlockVisualState(entity) == FindMe  // not yet owned
+                            : card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken();
     look.showsLevel = !isWon;
     const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
                             context == CardContext::BigCard;

@@ -13,6 +13,7 @@
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "ui/libraries/sprite_library.h"
+#include "ui/views/view_manager.h"
 #include "world/city/world_property.h"
 #include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
@@ -72,6 +73,8 @@ void VisualScenePropertyCard::OnUpdate() {
 bool VisualScenePropertyCard::TakesTaps() const {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return true;
+    // A tap would call the building in the hand.
+    if (ViewManager::Instance().IsViewAdded(View::BuildingEditView)) return false;
     const Vector2 place(camera->WorldToScreen(lockImage->GetTransform().Position()));
     const Ref<SceneObject> above = Application::Current().Get<PointerEvents>().TopHitAt(place).object;
     return !above || above->GetAbove<FloatsOverCity>();

@@ -13,7 +13,7 @@ class VisualProperty;
 struct PropertyUpdatedData;
 
 // The card that stands on a lot until it is owned, with the cover below it. Both shine once the lot can be had,
-// unless a lesson or a window would take the tap.
+// unless a lesson, a window or the placing of a building would take the tap.
 class VisualScenePropertyCard : public Component {
 public:
     void OnCreated() override;

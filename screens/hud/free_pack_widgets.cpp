@@ -127,7 +127,7 @@ void FreePackButton::OnTap() {
         return DirectNotification::SendDefault(packNotReadyKey);
     }
     const UniqueId pack = cardPackIds[player->FreePacksClaimed() % cardPackIds.size()];
-    Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}}));
+    Send(Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}})));
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {pack});
     player->NoteFreePackClaim(TimeService::CurrentTime());
     Broadcast(MandatorySaveMessage{});  // or closing the game would bring the pack back

@@ -60,14 +60,16 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
 
 void RewardComponent::ShowCards(std::span<const Reward> rewards) {
     for (const Ref<SceneObject>& box : std::exchange(cardBoxes, {})) box->Destroy();
+    OrderedMap<UniqueId, std::uint64_t> cards;
     for (const Reward& reward : rewards) {
-        const auto& kind = reward.id.Is(Tags::Building)   ? cardBox
-                           : reward.id.Is(Tags::Property) ? lotBox
-                                                          : nullptr;
-        if (!kind || reward.value == 0) continue;
-        SceneObject& box = *cardBoxes.emplace_back(&kind->Instantiate(&Object()));
-        box.GetBelow<UiVisualInstance>()->SetUniqueId(reward.id);
-        box.Get<RewardItem>()->rewardText->Localize({std::to_string(reward.value)});
+        const bool isCard = reward.id.Is(Tags::Building) || (lotBox && reward.id.Is(Tags::Property));
+        if (isCard && reward.value > 0) cards[reward.id] += reward.value;
+    }
+    for (const auto& [id, count] : cards) {
+        const Template& kind = id.Is(Tags::Building) ? *cardBox : *lotBox;
+        SceneObject& box = *cardBoxes.emplace_back(&kind.Instantiate(&Object()));
+        box.GetBelow<UiVisualInstance>()->SetUniqueId(id);
+        box.Get<RewardItem>()->rewardText->Localize({std::to_string(count)});
     }
 }
 

@@ -82,12 +82,11 @@ void RewardDispatcher::Grant() {
     if (phase != Phase::Playing) return;
     phase = Phase::Granting;
     // The container merges rewards of one id, as they are counted.
-    auto container = RewardContainerOf<StoreAvailableRewardRequest>(rewardContentId, rewards);
-    container.rewardImmediately = true;  // the save in which it counts as paid must have it
+    const auto container = RewardContainerOf<StoreAvailableRewardDirect>(rewardContentId, rewards);
     claim->Grant(
         rewardContentId, container.Rewards(),
         [&] {
-            Bus().Send(container);
+            Bus().Send(Synchronous(container));
             Presentation::Call(onGranted);
         },
         [this] { Complete(); });

@@ -91,16 +91,29 @@ TEST(Screens, ATapBesideAWindowClosesItAloneButDecidesNothingInACelebration) {
     game.Play(R"(
 - back:
 - wait for: { text: The city will be waiting }
+- wait: 0.5
 - tap: [640, 100]
 - wait until gone: ConfirmationPopupView
+- wait: 1
+- { tap: [1226, 674], hold: 0.1 }
+- { tap: [1226, 674], hold: 0.1 }  # a double tap on the cogwheel
+- wait: 1
+- { expect: open SettingsView, is: true, within: 0 }
+- tap: [1226, 674]
+- { expect: open SettingsView, is: false }
+- wait: 1
 - tap: { id: BuildingSelectionButton }
 - { expect: open BuildMenuView, is: true }
 - wait: 1
 - drag: [640, 500]
   by: [200, 0]
 - { expect: open BuildMenuView, is: true, within: 0 }
-- tap: [640, 500]
+- drag: [640, 500]
+  by: [-200, 0]
+- { tap: [855, 523], hold: 0.1 }
+- { tap: [855, 523], hold: 0.1 }  # the sign of a free lot
 - { expect: in city, is: true }
+- wait: 1
 - { expect: purchased AC_Property_Brown_Terrain01, is: false, within: 0 }
 - give: { Pack_FTUE: 1 }
 - wait for: Main/Hint)");

@@ -140,7 +140,7 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - note: coins
 - back:
-- wait for: { text: Collect, in: MissionView }
+- wait for: { text: Wonderful, in: MissionView }
 - back:
 - back:
 - { expect: in city, is: true, within: 3 }
@@ -170,7 +170,7 @@ TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
     game.Broadcast(OpenMissionView{});
     game.Play(R"(
         - tap: Board/Panel/Body/Continue
-        - tap: { text: Collect, in: MissionView }
+        - tap: { text: Wonderful, in: MissionView }
         - { expect: open MissionView, is: false, within: 3 }
         - wait for: { text: What might be inside }
         - finish ceremonies:

@@ -120,8 +120,8 @@ void MissionsHandler::PayRewards(const GameEntity& mission) {
     if (const int packs = RewardUtils::GetNumPackToOpen(rewards, rewardCount); packs > 0)
         communicator.Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs}));
     // The reward service keeps the container back if the id has the tag Mission, so the grant has to follow it.
-    communicator.Send(rewards.GetRewardRequest());
-    communicator.Send(GrantAvailableReward{.rewardId = mission.ContentId(), .grantImmediately = true});
+    communicator.Send(Synchronous(rewards.GetRewardRequest()));
+    communicator.Send(Synchronous(GrantAvailableReward{.rewardId = mission.ContentId()}));
     if (!rewards.Rewards().empty())
         GameActionMessage::Broadcast<Tags::Collect>(communicator, {rewards.Rewards().front().id});
 }

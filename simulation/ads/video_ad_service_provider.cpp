@@ -91,9 +91,9 @@ void VideoAdServiceProvider::GrantReward(const GameEntity& ad) {
     if (!rewards) return;
     int count = 0;
     if (const int packs = RewardUtils::GetNumPackToOpen(*rewards, count); packs > 0) {
-        Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs});
+        Send(Synchronous(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs}));
     }
-    Send(rewards->GetRewardRequest());
+    Send(Synchronous(rewards->GetRewardRequest()));
 }
 
 void VideoAdServiceProvider::ApplyCooldown(const GameEntity& ad) {

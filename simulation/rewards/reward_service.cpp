@@ -19,10 +19,11 @@ bool RewardServiceProvider::IdentifyAndPack(CollectionMessages& messages, const 
 }
 
 void RewardService::SetupCommunicatorCallback() {
-    On<StoreAvailableRewardDirect>(
-        [this](const auto& direct) { StoreAvailableReward({direct, nullptr}, false); });
+    On<StoreAvailableRewardDirect>([this](const auto& direct) {
+        StoreAvailableReward({direct, nullptr, direct.IsSynchronous()}, false);
+    });
     On<StoreAvailableRewardRequest>([this](const auto& request) {
-        StoreAvailableReward({request, Keep(request)}, request.rewardImmediately || request.IsSynchronous());
+        StoreAvailableReward({request, Keep(request), request.IsSynchronous()}, request.rewardImmediately);
     });
     On(&RewardService::OnRewardAvailableReward);
     On(&RewardService::OnCollectRewardResponse);
@@ -47,8 +48,8 @@ void RewardService::StoreAvailableReward(Container container, bool isUrgent) {
 }
 
 void RewardService::AddPending(Container container, bool isUrgent) {
-    if (!isUrgent) return pendingRewards.push_back(std::move(container));
-    // Goods that were paid for must be in the save that has the price, however much else waits.
+    if (!isUrgent && !container.isSynchronous) return pendingRewards.push_back(std::move(container));
+    // Goods that were paid for or claimed must be in the save that says so, however much else waits.
     pendingRewards.push_front(std::move(container));
     AwardNextPendingContainer();
 }
@@ -58,6 +59,7 @@ void RewardService::OnRewardAvailableReward(const GrantAvailableReward& grant) {
     if (stored == storedRewards.end()) return;
     Container container = std::move(stored->second);
     storedRewards.erase(stored);
+    container.isSynchronous |= grant.IsSynchronous();
     AddPending(std::move(container), grant.grantImmediately);
 }
 
@@ -99,7 +101,7 @@ void RewardService::AwardNextPendingContainer() {
     feedback->unanswered = requests.size();
     if (requests.empty() && container.request) Answer(*feedback);
     for (const auto& request : requests) {
-        request->SetSynchronous(container.request && container.request->IsSynchronous());
+        request->SetSynchronous(container.isSynchronous);
         Send(request);
     }
 }

@@ -36,6 +36,7 @@ public:
     struct Container {
         IRewardContainer content;
         std::shared_ptr<const StoreAvailableRewardRequest> request;  // none when nobody waits for the result
+        bool isSynchronous = false;
     };
     const OrderedMap<UniqueId, Container>& StoredRewards() const { return storedRewards; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/app/application.h"
 #include "engine/ui/field_kinds.h"
 #include "services/audio/audio_service.h"
 
@@ -22,6 +23,7 @@ Tween PopUp(UiRect& rect, float seconds) {
 void ViewFrame::OnEnabled() {
     if (appearsAtOnce) {
         isShown = panel->interactable = true;
+        shownSince = Application::Current().GetClock().UnscaledTime();
         Pose(1);
     } else if (playsOnEnable) {
         PlayIn();
@@ -48,6 +50,7 @@ void ViewFrame::Play(bool shows, std::function<void()> done) {
     const auto interrupted = std::exchange(waiting, {});
     if (done) waiting.push_back(std::move(done));
     isShown = shows;
+    if (shows) shownSince = Application::Current().GetClock().UnscaledTime();
     panel->interactable = shows;
     if (const std::string& sound = shows ? openSound : closeSound; !sound.empty()) AudioService::Post(sound);
     if (shows) PlayAccents();

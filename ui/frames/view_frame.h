@@ -33,6 +33,7 @@ public:
     void PlayIn(std::function<void()> done = {});
     void PlayOut(std::function<void()> done = {});
     bool IsShown() const { return isShown; }
+    double ShownSince() const { return shownSince; }  // in unscaled seconds
 
     void OnEnabled() override;
     void OnDisabled() override { isShown = false; }
@@ -55,6 +56,7 @@ private:
     std::vector<std::function<void()>> waiting;
     float progress = 0;
     Vector2 offset{0, 0};  // of the panel from its own place
+    double shownSince = 0;
     bool isShown = false;
 };
 

@@ -95,7 +95,8 @@ void Self::Clean() {
 void Self::OnUpdate() {
     if (!handler) return;
     CanBid() ? bidButton->Activate() : bidButton->Deactivate();
-    followUpPrice->ShowTotal(bidAmount, Coins());
+    const bool isLeading = acceptedBid > 0;  // what counts then isn't the next bid
+    followUpPrice->ShowTotal(isLeading ? acceptedBid : bidAmount, Coins());
     const bool canBuyOut = !didPlayerBuyout && resourceHudWidget->HasEnoughHardCurrency(buyoutAmount);
     canBuyOut ? buyoutButton->Activate() : buyoutButton->Deactivate();
 }

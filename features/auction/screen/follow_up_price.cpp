@@ -22,11 +22,8 @@ void AuctionHouseFollowUpPrice::Describe(Description& followUp) {
 void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffController* buffs) {
     price = FollowUpPriceOf(property, buffs);
     Object().SetActive(price > 0);
-    const auto& card = property.Require<CardModule>();
-    if (card.Purchased())
-        txtCaption->LocalizeKeyWithParameters("AUCTIONHOUSE_TOTAL_LEVEL", {std::to_string(card.Level() + 1)});
-    else
-        txtCaption->LocalizeKey("AUCTIONHOUSE_TOTAL_LOT");
+    txtCaption->LocalizeKey(property.Require<CardModule>().Purchased() ? "AUCTIONHOUSE_TOTAL_LEVEL"
+                                                                       : "AUCTIONHOUSE_TOTAL_LOT");
 }
 
 void AuctionHouseFollowUpPrice::ShowTotal(std::uint64_t bid, std::uint64_t coins) {

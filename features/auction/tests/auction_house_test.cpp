@@ -101,11 +101,11 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.SetCoins(125 + 50);
     game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
-- wait for: { text: "The lot, all included" }
+- wait for: { text: "Bid + price of the lot" }
 - wait for: { text: 170, in: Lobby/Slots }
 - wait for: { text: 175, in: Lobby/Slots }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
-- wait for: { text: "Level 2, all included", in: Bidding/FollowUp }
+- wait for: { text: "Bid + upgrade", in: Bidding/FollowUp }
 - wait for: { text: 175, in: Bidding/FollowUp })");
     const Color enough = priceColor();
     game.WaitForHighBid(125);
@@ -121,7 +121,7 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.Send(AuctionHouseViewEnter{});
     game.Play(
         "[tap: { id: AC_Property_Brown_MenuAuction_Spare }, tap: Bidding/Bid, { expect: highest bidder, is: "
-        "player }]");
+        "player }, frames: 3, wait for: { text: 170, in: Bidding/FollowUp }]");
     game.TravelTo("London");
     game.Send(AuctionHouseViewEnter{});
     game.Play(

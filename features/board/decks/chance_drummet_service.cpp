@@ -143,7 +143,7 @@ void ChanceDrummetService::GrantUnclaimedReward() {
     ChanceDrummetDrawn& state = playerProxy->NextChanceDrummetDrawPerCity()[currentContext];
     const Reward reward{std::exchange(state.unclaimedRewardId, {}),
                         std::exchange(state.unclaimedRewardValue, 0)};
-    Send(RewardContainerOf<StoreAvailableRewardRequest>(ConstsFilter::Drummet, {reward}));
+    Send(Synchronous(RewardContainerOf<StoreAvailableRewardRequest>(ConstsFilter::Drummet, {reward})));
 }
 
 }  // namespace Velmora

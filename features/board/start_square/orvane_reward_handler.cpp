@@ -92,10 +92,12 @@ void OrvaneRewardHandler::Grant(const Reward& reward) const {
             progress.dayIndex, std::string(type), static_cast<int>(quantity), "", 0, "", 0));
     };
     if (const auto currency = CurrencyOfDailyReward(reward.id); currency != CurrencyType::Nothing) {
-        bus.Send(TransactionRequest{.transaction = {TransactionTypes::Deposit, reward.value, currency}});
+        bus.Send(Synchronous(
+            TransactionRequest{.transaction = {TransactionTypes::Deposit, reward.value, currency}}));
         return report(EnumName(currency), reward.value);
     }
-    bus.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("RewardForOrvane"), {reward}));
+    bus.Send(
+        Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("RewardForOrvane"), {reward})));
     if (!IsCardPack(reward.id)) {
         report(reward.id.RawValue(), reward.value);
     } else {

@@ -111,6 +111,33 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     EXPECT_EQ(game.Money(CurrencyType::SoftCurrency), coins + 1250);
 }
 
+TEST(Wheel, CardsThatATurnPassesOverAreNotWon) {
+    PlayedGameSetup setup = WheelOf("{Stillyard_IncomeTax: 1}", 0, 2);
+    setup.tableEdits.back() = {
+        "{House_Rarity2: 4, Hotel: 3, Business_Rarity2: 3, Building_Rarity3: 2, Building_Rarity4: 1}",
+        "{Building_Rarity4: 1}"};  // three cards, all still locked
+    WheelGame game(std::move(setup));
+    const auto expect = [&](int won) {
+        int counted = 0, locked = 0;
+        const auto cards = game.Wheel().AvailableCards();
+        for (int card = 0; card < std::ssize(cards); ++card) {
+            counted += game.Wheel().IsWon(card);
+            locked += !game.Wheel().IsWon(card) && game.Wheel().IsClaimed(card);
+        }
+        EXPECT_EQ(counted, won);
+        if (won == 2) EXPECT_EQ(locked, 3);
+    };
+    game.Spin();
+    expect(0);
+    game.Claim();
+    expect(1);
+    game.SpinForVideo(true);
+    game.Claim();
+    expect(2);
+    game.Restart();
+    expect(2);
+}
+
 TEST(Wheel, AWonCardFliesToABuildButtonThatCountsIt) {
     WheelGame game;
     game.Broadcast(OpenStillyardView{});

@@ -149,6 +149,7 @@ void StillyardCityServiceProvider::ConsumeAdClaim() {
 
 GameEntityPtr StillyardCityServiceProvider::ConsumeRewardClaim() {
     const GameEntityPtr card = generatedCards.at(CurrentRewardIndex());
+    day.wonCards.push_back(CurrentRewardIndex());
     day.lastClaimIndex = day.nextClaimIndex - 1;  // with those that the spin passed over
     MarkAsNeedsSaving();
     return card;

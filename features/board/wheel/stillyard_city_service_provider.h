@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "messages/board_status.h"
@@ -22,6 +23,7 @@ struct StillyardDay {
     int nextClaimIndex = -1;  // won by the next spin
     int claimCount = 0;       // the free spin counts, the one for a video doesn't
     bool freeClaimConsumed = false, adClaimConsumed = false;
+    std::vector<int> wonCards;  // and claimed: indices of the set
 };
 
 // The first moment of the next local date, in UTC like the argument.
@@ -46,7 +48,8 @@ public:
     bool HasCardsToClaim() const { return day.HasSet() && day.nextClaimIndex < std::ssize(generatedCards); }
     bool HasRewardToClaim() const { return IsReady() && day.nextClaimIndex - day.lastClaimIndex > 1; }
     int CurrentRewardIndex() const { return HasRewardToClaim() ? day.winOrder[day.lastClaimIndex + 1] : -1; }
-    bool IsClaimed(int cardIndex) const;
+    bool IsClaimed(int cardIndex) const;  // or passed over
+    bool IsWon(int cardIndex) const { return std::ranges::count(day.wonCards, cardIndex) > 0; }
 
     void EnsureNextDrawIsValid();
     void ConsumeFreeClaim() { day.freeClaimConsumed = true; }

@@ -89,7 +89,7 @@ void StillyardServiceProvider::Award(const GameEntity& card) {
         GameActionMessage::Broadcast<Tags::Collect>(Communicator(), {what});
     };
     const auto grant = [this](const UniqueId& id, std::uint64_t quantity) {
-        Send(RewardContainerOf<StoreAvailableRewardDirect>(id, {{id, quantity}}));
+        Send(Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(id, {{id, quantity}})));
     };
     const UniqueId& id = card.ContentId();
     const auto* tax = card.GetModule<StillyardCardModule>();

@@ -26,6 +26,7 @@ void StillyardCityAppSave::AddToSave(const StillyardDay& day) {
     for (const UniqueId& card : day.generatedCardIds) data.generatedCardSet.push_back(SaveUniqueId(card));
     for (const UniqueId& slot : day.generatedSlotIds) data.generatedSlotIds.push_back(SaveUniqueId(slot));
     data.generatedWinOrder = day.winOrder;
+    data.wonCards = day.wonCards;
 }
 
 StillyardDay StillyardCityAppSave::Load() const {
@@ -40,6 +41,7 @@ StillyardDay StillyardCityAppSave::Load() const {
     for (const auto card : data.generatedCardSet) day.generatedCardIds.push_back(RetrieveUniqueId(card));
     for (const auto slot : data.generatedSlotIds) day.generatedSlotIds.push_back(RetrieveUniqueId(slot));
     day.winOrder = data.generatedWinOrder;
+    day.wonCards = data.wonCards;
     return day;
 }
 

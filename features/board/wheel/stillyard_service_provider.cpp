@@ -176,6 +176,10 @@ bool StillyardServiceProvider::IsClaimed(int cardIndex) const {
     return CityProvider() && CityProvider()->IsClaimed(cardIndex);
 }
 
+bool StillyardServiceProvider::IsWon(int cardIndex) const {
+    return CityProvider() && CityProvider()->IsWon(cardIndex);
+}
+
 int StillyardServiceProvider::RewardIndex() const {
     return CityProvider() ? CityProvider()->CurrentRewardIndex() : -1;
 }

@@ -25,6 +25,7 @@ public:
     StillyardInfoOddsPopupData InfoPopupData() const override;
     int TotalAvailableCardsCount() const override;
     bool IsClaimed(int cardIndex) const override;
+    bool IsWon(int cardIndex) const override;
     int RewardIndex() const override;
     bool HasRewardToClaim() const override;
     bool HasCardsToClaim() const override;

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "features/citizens/wishes/peep_thought_messages.h"
 #include "messages/city_levels.h"
+#include "messages/input_blocking.h"
 #include "messages/navigation.h"
 #include "messages/need_shortcut.h"
 #include "messages/player.h"
@@ -20,7 +21,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "simulation/player/wallet.h"
-#include "ui/back_button/android_back_button_behavior.h"
+#include "ui/frames/close_beside.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 #include "ui/visuals/ui_visual_instance.h"
@@ -134,9 +135,9 @@ void PeepThoughtDialogueView::OnAndroidBackButtonPressed(bool) {
 
 // A tap beside the citizen leaves the wish, or the thanks, for another time.
 void PeepThoughtDialogueView::OnClick(PointerEvent& event) {
-    if (phase == Phase::Shown && event.pressedOn == Ref(&Object()) &&
-        AndroidBackButtonBehavior::IsPlayerFree())
-        Leave();
+    if (phase != Phase::Shown || !CloseBeside::IsMeant(event, Object())) return;
+    ScheduleUiInputPause::Schedule();
+    Leave();
 }
 
 void PeepThoughtDialogueView::Describe(Description& view) {

@@ -187,7 +187,7 @@ void PeepThoughtServiceProvider::Decline(const PeepThoughtKey& key) {
 void PeepThoughtServiceProvider::Complete(const PeepThoughtKey& key) {
     const PeepThought* thought = inProgress.Find(key);
     if (!thought) return;
-    Communicator().Send(thought->rule->Require<ScalableRewardModule>().GetRewardRequest());
+    Communicator().Send(Synchronous(thought->rule->Require<ScalableRewardModule>().GetRewardRequest()));
     ClearIf([&](const PeepThoughtKey& open) { return open == key; });
     lastFulfilled = key;
     if (key.kind == PeepThoughtKind::ResidentialNeeds) ResetTimer();

@@ -134,7 +134,8 @@ bool VuruvodirServiceProvider::TryClaimRewards(const LiveEvent& event, std::vect
     if (!bracket) return false;
 
     rewards = RewardsOf(*bracket, position);
-    if (!rewards.empty()) Send(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId(event.id), rewards));
+    if (!rewards.empty())
+        Send(Synchronous(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId(event.id), rewards)));
     joined.rewardRetrieved = true;
     MarkAsNeedsSaving();
     ReportClaim(joined, position, rewards);

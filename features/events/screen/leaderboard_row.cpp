@@ -91,7 +91,7 @@ void LeaderboardTooltipRow::Initialize(const std::vector<Reward>& rewards, std::
         if (kind.type == RewardType::None) continue;
         item.rewardIcon->SetSprite(FindSprite(kind.picture));
         item.rewardText->Object().SetActive(kind.type != RewardType::Token);
-        item.rewardText->Localize({Format("x{0}", rewards[slot].value)});
+        item.rewardText->Localize({Format("×{0}", rewards[slot].value)});
     }
 }
 

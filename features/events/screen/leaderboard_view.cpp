@@ -308,7 +308,7 @@ void LeaderboardView::Claim() {
         return Exit();
     }
     claimingRewards = true;
-    Send(PauseCeremonyProcess{});  // packs are granted at once, and would open over the prize
+    Send(Synchronous(PauseCeremonyProcess{}));  // packs are granted at once, and would open over the prize
     AudioService::Post(claimPressed);
     claimButton->Object().SetActive(false);
     Presentation::Fade(*fadePanel, 1, CEREMONY_START_DELAY).OnComplete([this, rank, rewards] {

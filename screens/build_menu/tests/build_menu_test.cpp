@@ -172,6 +172,24 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
     )");
 }
 
+TEST_F(BuildMenu, ATapOnUpgradeDuringTheCelebrationBuysTheNextLevel) {
+    SetCoins(100000);
+    game.Play("- give: { AC_House_s1_Cottage: 4 }");
+    Open();
+    const auto button =
+        Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"))->UpgradeButton().Object().GetRect();
+    const Vector2 place = button->LocalToScreen(button->LocalRect().Center(), nullptr);
+    game.Play(Format(R"(
+        - tap: [{0}, {1}]
+        - wait: 0.8
+        - {{ expect: level of AC_House_s1_Cottage, is: 2, within: 0 }}
+        - tap: [{0}, {1}]
+        - wait: 3
+        - {{ expect: level of AC_House_s1_Cottage, is: 3, within: 0 }}
+    )",
+                     place.x, place.y));
+}
+
 TEST(BuildingEdit, FollowsTheBuildingInTheHandAndKeepsLockedButtonsOff) {
     PlayedGame game({.tableEdits = {{"Feature_BuildingPlacementRemove:",
                                      "Feature_BuildingPlacementRemove: {opens: Reach CityLevel 9 in AC}"}}});

@@ -30,10 +30,10 @@ struct ClaimedMission : PlayedGame {
         Play(R"(
 - tap: { id: MissionMenuButton }
 - tap: Body/Continue
-- wait for: { text: Collect, in: MissionView }
+- wait for: { text: Wonderful, in: MissionView }
 - wait: 1)");
     }
-    void Claim() { Play("- tap: { text: Collect, in: MissionView }"); }
+    void Claim() { Play("- tap: { text: Wonderful, in: MissionView }"); }
     bool IsPaid() { return Money(*this, CurrencyType::SoftCurrency) >= before + Coins; }
     bool IsCompleted() { return StoryMissions(*this, MissionStatus::Completed) == "M01 "; }
 

@@ -83,6 +83,7 @@ TEST(VideoAds, TheSheetStandsInAndTheCooldownOutlivesARestart) {
 - wait until gone: { text: A Word from Our Town }
 - { expect: gems, rose by: 2 }
 - { expect: in city, is: true }  # the back key reached nothing behind the sheet
+- wait: 0.1
 )");
         EXPECT_EQ(results, (std::vector{false, true}));
     }

@@ -56,10 +56,11 @@ void Badge::ShowCountBeforeCards() {
     const int count = std::max(0, currentCardQuantity - addedCardQuantity);
     displayedCardTotal.SetNumber(count);
     text->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
-    buildPopupIcon->SetActive(currentCardQuantity > 0);
+    buildPopupIcon->SetActive(count > 0);
 }
 
 void Badge::ShowIncrementCardTotal() {
+    buildPopupIcon->SetActive(currentCardQuantity > 0);
     displayedCardTotal.TweenNumber(currentCardQuantity, TweeningULongHelper::GetDurationFromDifference(
                                                             std::exchange(addedCardQuantity, 0)));
 }

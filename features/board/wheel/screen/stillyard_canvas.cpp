@@ -140,10 +140,12 @@ void StillyardCanvas::ResetCarousel() {
 void StillyardCanvas::RefreshCardStatus() {
     if (ShouldReset()) return;
     for (const auto& card : carousel->CardInstances()) {
-        if (controller->IsClaimed(card->CardIndex()))
+        if (controller->IsWon(card->CardIndex()))
             card->MarkAsGone(*wonCardBlueprint, settings->localization.cardWonBanner);
-        else if (!CanCardBeSelected(*card->Card().Entity()))
+        else if (controller->IsClaimed(card->CardIndex()) || !CanCardBeSelected(*card->Card().Entity()))
             card->MarkAsGone(*wonCardBlueprint, settings->localization.cardClosedBanner);
+        else
+            card->Card().ConfigureCard();  // its twin may have been won, which makes it no longer new
     }
 }
 

@@ -1,0 +1,89 @@
+// What the player claims comes through the reward service, where other rewards may wait already.
+
+#include <gtest/gtest.h>
+
+#include "core/actions/game_action_message.h"
+#include "data/save/save_service.h"
+#include "features/board/decks/deck_messages.h"
+#include "features/board/start_square/orvane_service_provider.h"
+#include "features/board/wheel/stillyard_service_provider.h"
+#include "messages/achievements.h"
+#include "simulation/player/testing/economy_game.h"
+
+namespace Velmora {
+namespace {
+
+struct ClaimGame : EconomyGame {
+    ClaimGame() {
+        Play("- unlock level: 3\n- complete: [AC_Mission_S01_C01_E02_M03, AC_Mission_S01_C01_E03_M01]");
+    }
+
+    StillyardServiceProvider& Wheel() { return *GetWorld().FindFirst<StillyardServiceProvider>(); }
+    OrvaneServiceProvider& StartSquare() { return *GetWorld().FindFirst<OrvaneServiceProvider>(); }
+
+    void SpinForACard() {
+        do {
+            if (Wheel().HasRewardToClaim()) Wheel().ClaimReward({});
+            Play("- give: { gems: 500 }");
+            Wheel().TryPaidClaiming({});
+            Wait(1);
+        } while (Wheel().AvailableCards().at(Wheel().RewardIndex())->ContentId().Is(Tags::StillyardType));
+    }
+
+    int AchievementTier(const UniqueId& achievement) {
+        const auto rows = Ask(AchievementsDataRequest{}).achievementEntriesByCategory.at(UniqueId("Global"));
+        return std::ranges::find(rows, achievement, &TaskEntry::taskId)->currentTaskTier;
+    }
+
+    std::uint64_t Goods() {
+        std::uint64_t goods = Coins() + Gems();
+        const auto cards = Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC")},
+                                                        .idMatchRequirement = TagMatchResultType::MatchFull});
+        for (const GameEntityPtr& card : cards.content) goods += card->Require<CardModule>().CopiesCount();
+        return goods;
+    }
+};
+
+TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
+    ClaimGame game;
+    const UniqueId packs("Global_Achievement_Packs");
+    const struct {
+        const char* name;
+        std::function<void()> prepare;
+        std::function<void()> claim;
+        std::function<bool()> isClaimed;
+    } claims[] = {
+        {"daily reward", [] {},
+         [&] { game.StartSquare().ClaimCurrentReward(game.StartSquare().CurrentReward().singleReward, {}); },
+         [&] { return !game.StartSquare().HasAvailableReward(); }},
+        {"wheel", [&] { game.SpinForACard(); }, [&] { game.Wheel().ClaimReward({}); },
+         [&] { return !game.Wheel().HasRewardToClaim(); }},
+        {"gift", [&] { game.Ask(DrawDrummetRewardRequest{}); }, [&] { game.Send(ClaimDrummetReward{}); },
+         [&] {
+             return game.Proxy()->NextChanceDrummetDrawPerCity()[UniqueId("AC")].unclaimedRewardId.IsEmpty();
+         }},
+        {"achievement",
+         [&] { GameActionMessage::Broadcast<Tags::Open>(Bus(), {UniqueId("AC_Pack_Random_VS1")}, 5); },
+         [&] { game.Send(ClaimAchievementRewards{.achievementId = packs, .claimableTier = 1}); },
+         [&] { return game.AchievementTier(packs) == 2; }},
+    };
+    for (const auto& [name, prepare, claim, isClaimed] : claims) {
+        SCOPED_TRACE(name);
+        game.Play("- finish ceremonies:");
+        prepare();
+        game.Wait(3);
+        const std::uint64_t before = game.Goods();
+        const std::int64_t stored = SaveService::Instance()->StoredTimestamp();
+        for (int i = 0; i < 600; ++i)  // one is paid in each frame, and changes nothing that is saved
+            game.Send(RewardContainerOf<StoreAvailableRewardDirect>(
+                UniqueId("Gift"), {{UniqueId("PlayerToken_Gold_Kettle"), 1}}));
+        claim();
+        game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != stored; });
+        game.KillAndRestart();
+        EXPECT_TRUE(isClaimed());
+        EXPECT_GT(game.Goods(), before);
+    }
+}
+
+}  // namespace
+}  // namespace Velmora
