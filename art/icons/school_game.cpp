@@ -41,14 +41,6 @@ void UndoArrow(Drawing& d) {
               Choose);
 }
 
-void Flask(Drawing& d) {
-    const Shape body =
-        S::Polygon({{16, 12}, {84, 12}, {58, 62}, {42, 62}}, 6) | S::Box({50, 72}, {26, 36}, 3);
-    d.Sticker(body, Lightened(Sky, 0.5f), 3).Fill(body.Grown(-3) & S::Box({50, 20}, {100, 44}), Pink, Purple);
-    d.Fill(S::Circle({44, 26}, 4) | S::Circle({58, 33}, 3) | S::Circle({52, 52}, 3), White.WithAlpha(0.8f));
-    d.Sticker(S::Box({50, 90}, {34, 6}, 3), White, 3);
-}
-
 // White, like chalk.
 void Atom(Drawing& d) {
     const Shape orbit(
@@ -65,7 +57,6 @@ void RegisterSchoolGameIcons() {
         {.name = "TubeGlass", .draw = TubeGlass, .isPanel = true, .field = {88, 240}},
         {"Cork", Cork},
         {"UndoArrow", UndoArrow},
-        {"Flask", Flask},
         {"Atom", Atom},
     });
 }

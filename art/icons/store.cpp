@@ -182,7 +182,6 @@ void RegisterStoreIcons() {
         {"GemPile", [](Drawing& d) { Pile(d, SmallGem); }},
         {"GemSack", [](Drawing& d) { Sack(d, SmallGem, Purple); }},
         {"GemChest", [](Drawing& d) { OpenChest(d, SmallGem, Purple); }},
-        {"GemCart", [](Drawing& d) { Cart(d, SmallGem, Navy); }},
         {"CapsuleMachine", CapsuleMachine},
         {"Burst", [](Drawing& d) { d.Sticker(S::Star({50, 50}, 46, 14, 0.82f, 2), Red, 3); }},
         Part("DispenserGlobe", DispenserGlobe, {160, 160}),

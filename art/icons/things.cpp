@@ -34,9 +34,6 @@ void Diamond(Drawing& d) {
 void Star(Drawing& d) {
     d.Sticker(S::Star({50, 47}, 42, 5, 0.54f, 6), Gold);
 }
-void EmptyStar(Drawing& d) {
-    d.Sticker(S::Star({50, 47}, 42, 5, 0.54f, 6), Color::FromHex(0xB9B3CB));
-}
 void Experience(Drawing& d) {
     d.Sticker(S::Polygon({{50, 91}, {86, 70}, {86, 30}, {50, 9}, {14, 30}, {14, 70}}, 4), Purple);
     d.Fill(S::Star({50, 49}, 25, 5, 0.52f, 3), White, Lightened(Purple, 0.7f));
@@ -241,7 +238,6 @@ void RegisterThingsIcons() {
         {"Experience", Experience},
         {"Ticket", Ticket},
         {"Star", Star},
-        {"EmptyStar", EmptyStar},
         {"House", House},
         {"Hotel", Hotel},
         {"Business", Business},
