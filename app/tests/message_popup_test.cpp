@@ -19,7 +19,7 @@ TEST(MessagePopup, ShowsWhatServicesHaveToTell) {
                                        .descriptionKey = "ERROR_LOADINGFAILED_TEXT",
                                        .descriptionLocArgs = {what},
                                        .onCompleteCallback = [&closed, what] { closed += what + " "; }});
-        game.Play("- wait for: { text: \"'" + what + R"(' couldn't be loaded" }
+        game.Play("- wait for: { text: \"" + what + R"(” couldn't be loaded" }
 - tap: DisplayMessagePopupView/Panel/Buttons/Yes
 - wait until gone: DisplayMessagePopupView
 )");

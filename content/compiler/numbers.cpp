@@ -9,7 +9,7 @@
 
 namespace Velmora::Authoring {
 
-static constexpr std::uint64_t gap = 1024;
+static constexpr std::uint64_t Gap = 1024;
 
 ThingNumbers::ThingNumbers(const std::string& text) {
     std::istringstream lines(text);
@@ -65,7 +65,7 @@ void ThingNumbers::Arrange(const std::vector<std::string>& ids) {
         while (end < ids.size() && !inOrder[end]) ++end;
         // Spread the new ones evenly over the gap.
         const std::uint64_t next = end < ids.size() ? arranged[end] : UINT64_MAX;
-        const std::uint64_t step = std::clamp<std::uint64_t>((next - last) / (end - i + 1), 1, gap);
+        const std::uint64_t step = std::clamp<std::uint64_t>((next - last) / (end - i + 1), 1, Gap);
         for (; i < end; ++i) {
             if (arranged[i] != 0) continue;
             last += step;

@@ -4,7 +4,7 @@
 
 namespace Velmora::Authoring {
 
-static constexpr std::string_view until = " until ";
+static constexpr std::string_view Until = " until ";
 
 static std::string Take(Row& row, std::string_view field) {
     std::string text = row.Text(field);
@@ -16,9 +16,9 @@ void ExpandStep(Row& row) {
     if (const Node* end = row.fields.Find("until")) {
         const Place place = end->place;
         const std::string text = Take(row, "until");
-        const std::size_t start = text.find(until);
+        const std::size_t start = text.find(Until);
         row.fields.Set("when",
-                       Node::Text(start == text.npos ? "" : text.substr(start + until.size()), place));
+                       Node::Text(start == text.npos ? "" : text.substr(start + Until.size()), place));
         return;
     }
     const Node* step = row.fields.Find("step");
@@ -26,7 +26,7 @@ void ExpandStep(Row& row) {
     const Place place = step->place;
     const std::string text = Take(row, "step");
     const std::vector<std::string> names = {"tutorialStep", "tutorialStepTarget", "tutorialStepValue"};
-    std::istringstream words(text.substr(0, text.find(until)));
+    std::istringstream words(text.substr(0, text.find(Until)));
     std::size_t position = 0;
     for (std::string word; words >> word;) {
         if (word == "in" && words >> word)

@@ -8,7 +8,7 @@ using enum VerbMeasure;
 using enum VerbGoals;
 using enum ReportFor;
 
-static constexpr GoalVerb verbs[] = {
+static constexpr GoalVerb Verbs[] = {
     {Tags::Acquire, Count, Things},
     {Tags::BuildingInstantiated, Happens, Things},
     {Tags::BuildingPositionChanged, Happens, Things},
@@ -54,13 +54,13 @@ static constexpr GoalVerb verbs[] = {
 };
 
 std::span<const GoalVerb> GoalVerbs() {
-    return verbs;
+    return Verbs;
 }
 
 const GoalVerb* FindGoalVerb(std::string_view name) {
     const auto* const found =
-        std::ranges::find(verbs, name, [](const GoalVerb& verb) { return verb.tag.Name(); });
-    return found == std::end(verbs) ? nullptr : found;
+        std::ranges::find(Verbs, name, [](const GoalVerb& verb) { return verb.tag.Name(); });
+    return found == std::end(Verbs) ? nullptr : found;
 }
 
 }  // namespace Velmora

@@ -9,7 +9,7 @@ namespace Velmora::RectHelper {
 
 namespace {
 
-constexpr float whole = -1;
+constexpr float Whole = -1;
 
 float Sign(float value) {
     return value >= 0 ? 1.0f : -1.0f;
@@ -31,8 +31,8 @@ void SplitByHelpers(Rect& source, std::span<SplitHelper> helpers, bool splitWidt
     splitHeight = splitHeight && sum.y > 0;
     const Vector2 scale = source.size / sum;
     for (SplitHelper& helper : helpers) {
-        helper.rect = Truncate(source, splitWidth ? scale.x * helper.size.x : whole,
-                               splitHeight ? scale.y * helper.size.y : whole);
+        helper.rect = Truncate(source, splitWidth ? scale.x * helper.size.x : Whole,
+                               splitHeight ? scale.y * helper.size.y : Whole);
     }
 }
 
@@ -50,10 +50,10 @@ Rect Truncate(Rect& source, float width, float height) {
     return piece;
 }
 Rect TruncateX(Rect& source, float width) {
-    return Truncate(source, width, whole);
+    return Truncate(source, width, Whole);
 }
 Rect TruncateY(Rect& source, float height) {
-    return Truncate(source, whole, height);
+    return Truncate(source, Whole, height);
 }
 Rect TrimX(Rect& source, float width) {
     return TrimAxis(source, 0, width);
@@ -74,7 +74,7 @@ std::vector<Rect> Split(Rect& source, std::vector<float> widths, std::vector<flo
     std::vector<Rect> parts;
     for (std::size_t i = 0; i < std::max(widths.size(), heights.size()); i++) {
         parts.push_back(
-            Truncate(source, widths.empty() ? whole : widths[i], heights.empty() ? whole : heights[i]));
+            Truncate(source, widths.empty() ? Whole : widths[i], heights.empty() ? Whole : heights[i]));
     }
     return parts;
 }

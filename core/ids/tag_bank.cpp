@@ -12,7 +12,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr std::size_t tagCount = static_cast<std::size_t>(TagNumber::End);
+constexpr std::size_t TagCount = static_cast<std::size_t>(TagNumber::End);
 
 constexpr std::size_t IndexOf(Tag tag) {
     return static_cast<std::size_t>(tag.number);
@@ -25,7 +25,7 @@ struct TagRow {
     bool isMarker = false;
 };
 
-constexpr std::array<TagRow, tagCount> MakeRows() {
+constexpr std::array<TagRow, TagCount> MakeRows() {
     using namespace Tags;
     constexpr Tag NoTag;
     return {{
@@ -38,15 +38,15 @@ constexpr std::array<TagRow, tagCount> MakeRows() {
     }};
 }
 
-constexpr auto rows = MakeRows();
+constexpr auto Rows = MakeRows();
 
 // One bit for every tag and marker that a tag falls under, itself included.
-using TagSet = std::array<std::uint64_t, (tagCount + 63) / 64>;
+using TagSet = std::array<std::uint64_t, (TagCount + 63) / 64>;
 
-constexpr std::array<TagSet, tagCount> MakePatterns() {
-    std::array<TagSet, tagCount> patterns{};
-    for (std::size_t tag = 1; tag < tagCount; ++tag) {
-        const std::size_t parent = IndexOf(rows[tag].parent), marker = IndexOf(rows[tag].marker);
+constexpr std::array<TagSet, TagCount> MakePatterns() {
+    std::array<TagSet, TagCount> patterns{};
+    for (std::size_t tag = 1; tag < TagCount; ++tag) {
+        const std::size_t parent = IndexOf(Rows[tag].parent), marker = IndexOf(Rows[tag].marker);
         if (parent >= tag) throw "A tag must stand after its parent";
         patterns[tag] = patterns[parent];
         patterns[tag][tag / 64] |= std::uint64_t{1} << tag % 64;
@@ -55,20 +55,20 @@ constexpr std::array<TagSet, tagCount> MakePatterns() {
     return patterns;
 }
 
-constexpr auto patternsOf = MakePatterns();
+constexpr auto PatternsOf = MakePatterns();
 
 struct Lookup {
     std::unordered_map<std::string_view, Tag> byName;
     std::unordered_map<std::int32_t, Tag> byHash;
-    std::array<std::int32_t, tagCount> hashes{};
+    std::array<std::int32_t, TagCount> hashes{};
 
     Lookup() {
-        for (std::size_t i = 0; i < tagCount; ++i) {
+        for (std::size_t i = 0; i < TagCount; ++i) {
             const Tag tag{static_cast<TagNumber>(i)};
-            hashes[i] = StableStringHash(rows[i].name);
+            hashes[i] = StableStringHash(Rows[i].name);
             if (tag == Tags::MasterTag || !TagBank::TagMatches(Tags::MasterTag, tag)) continue;
-            if (!byName.emplace(rows[i].name, tag).second || !byHash.emplace(hashes[i], tag).second) {
-                throw KeyError("Two tags share the name or hash of " + std::string(rows[i].name));
+            if (!byName.emplace(Rows[i].name, tag).second || !byHash.emplace(hashes[i], tag).second) {
+                throw KeyError("Two tags share the name or hash of " + std::string(Rows[i].name));
             }
         }
     }
@@ -100,7 +100,7 @@ void Append(std::string& text, std::string_view part) {
 }  // namespace
 
 std::string_view Tag::Name() const {
-    return rows[IndexOf(*this)].name;
+    return Rows[IndexOf(*this)].name;
 }
 
 std::int32_t Tag::Hash() const {
@@ -108,12 +108,12 @@ std::int32_t Tag::Hash() const {
 }
 
 Tag Tag::Parent() const {
-    return rows[IndexOf(*this)].parent;
+    return Rows[IndexOf(*this)].parent;
 }
 
 bool TagBank::TagMatches(Tag pattern, Tag tag) {
     const std::size_t bit = IndexOf(pattern);
-    return patternsOf[IndexOf(tag)][bit / 64] >> bit % 64 & 1;
+    return PatternsOf[IndexOf(tag)][bit / 64] >> bit % 64 & 1;
 }
 
 Tag TagBank::Get(Tag tag) {

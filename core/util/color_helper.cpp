@@ -6,7 +6,7 @@ namespace Velmora::ColorHelper {
 
 namespace {
 
-constexpr int fullTurn = 360;
+constexpr int FullTurn = 360;
 
 Color ColorOfHue(float hue) {
     return ColorFromHsv({hue, 1, 1});
@@ -15,7 +15,7 @@ Color ColorOfHue(float hue) {
 }  // namespace
 
 float DegreeToHue(float degree) {
-    return std::fmod(fullTurn * 8 + degree, static_cast<float>(fullTurn)) / fullTurn;
+    return std::fmod(FullTurn * 8 + degree, static_cast<float>(FullTurn)) / FullTurn;
 }
 Color DegreeToColor(float degree) {
     return ColorOfHue(DegreeToHue(degree));
@@ -23,14 +23,14 @@ Color DegreeToColor(float degree) {
 
 float IndexToHue(int index, int count) {
     return count == 0 ? 0
-                      : DegreeToHue(static_cast<float>(index % count) / static_cast<float>(count) * fullTurn);
+                      : DegreeToHue(static_cast<float>(index % count) / static_cast<float>(count) * FullTurn);
 }
 Color IndexToColor(int index, int count) {
     return ColorOfHue(IndexToHue(index, count));
 }
 
 float HashCodeToHue(std::int32_t hashCode, std::uint8_t offset) {
-    return DegreeToHue(static_cast<float>(static_cast<std::int64_t>(hashCode) * offset % fullTurn));
+    return DegreeToHue(static_cast<float>(static_cast<std::int64_t>(hashCode) * offset % FullTurn));
 }
 Color HashCodeToColor(std::int32_t hashCode, std::uint8_t offset) {
     return ColorOfHue(HashCodeToHue(hashCode, offset));

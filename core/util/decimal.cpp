@@ -6,7 +6,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr int mostDecimals = 28;
+constexpr int MostDecimals = 28;
 
 template <class Number>
 Number TenTo(int exponent) {
@@ -20,7 +20,7 @@ Number TenTo(int exponent) {
 // Drops the digits that there is no room for, all at once so that the result is rounded only once.
 Decimal Decimal::Fit(bool negative, Wide coefficient, int scale) {
     const Wide largest = (Wide{1} << 96) - 1;
-    int dropped = std::max(0, scale - mostDecimals);
+    int dropped = std::max(0, scale - MostDecimals);
     const auto rounded = [&] {
         const Wide power = TenTo<Wide>(dropped);
         const Wide whole = coefficient / power, twice = coefficient % power * 2;
@@ -63,8 +63,8 @@ Decimal::Decimal(std::string_view text) {
 }
 
 Decimal Decimal::PowerOfTen(int exponent) {
-    if (exponent > mostDecimals) throw ArithmeticError("The number is too large");
-    if (exponent < -mostDecimals) return 0;
+    if (exponent > MostDecimals) throw ArithmeticError("The number is too large");
+    if (exponent < -MostDecimals) return 0;
     return exponent >= 0 ? Fit(false, TenTo<Wide>(exponent), 0) : Fit(false, 1, -exponent);
 }
 
@@ -89,7 +89,7 @@ Decimal Decimal::Ceiling() const {
 }
 
 Decimal Decimal::Round(int decimals) const {
-    if (decimals < 0 || decimals > mostDecimals) throw ArgumentError("A number has 0 to 28 decimals");
+    if (decimals < 0 || decimals > MostDecimals) throw ArgumentError("A number has 0 to 28 decimals");
     if (scale <= decimals) return *this;
     const Wide power = TenTo<Wide>(scale - decimals);
     return Fit(negative, (coefficient + power / 2) / power, decimals);

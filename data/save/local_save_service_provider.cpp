@@ -11,7 +11,7 @@
 namespace Velmora {
 namespace {
 
-constexpr char nobody[] = "Default";
+constexpr char Nobody[] = "Default";
 
 struct CurrentGameSavePath {
     Path path;
@@ -47,7 +47,7 @@ Path LocalSaveServiceProvider::GameSavePath() {
 
 void LocalSaveServiceProvider::OnCreated() {
     Register();
-    SetPlayerSaveDirectory(nobody);
+    SetPlayerSaveDirectory(Nobody);
 }
 
 void LocalSaveServiceProvider::SetPlayerSaveDirectory(const std::string& player) {

@@ -10,9 +10,9 @@
 namespace Velmora {
 namespace {
 
-constexpr std::string_view glossaryTag = "GLOSSARYV2";
-constexpr std::string_view oldGlossaryTag = "GLOSSARY";  // with the names themselves; no longer written
-constexpr std::string_view stampExtension = ".timestamp";
+constexpr std::string_view GlossaryTag = "GLOSSARYV2";
+constexpr std::string_view OldGlossaryTag = "GLOSSARY";  // with the names themselves; no longer written
+constexpr std::string_view StampExtension = ".timestamp";
 
 std::string PackGlossary(const std::vector<UniqueId>& ids) {
     OrderedSet<std::string> names;
@@ -73,8 +73,8 @@ std::vector<UniqueId> ReadGlossary(std::string_view data, bool hasNameTable) {
 
 MasterPakSave::MasterPakSave(const PakSave& pack) {
     for (const auto& entry : pack.rawDatas) {
-        if (entry.name == glossaryTag || entry.name == oldGlossaryTag) {
-            const auto ids = ReadGlossary(*entry.byteData, entry.name == glossaryTag);
+        if (entry.name == GlossaryTag || entry.name == OldGlossaryTag) {
+            const auto ids = ReadGlossary(*entry.byteData, entry.name == GlossaryTag);
             idGlossary.insert(idGlossary.end(), ids.begin(), ids.end());
         } else {
             ByteReader reader(*entry.byteData);
@@ -95,11 +95,11 @@ PakSave MasterPakSave::Pack(std::int64_t timestamp) const {
         pack.rawDatas.push_back(
             {.format = RawSave::FormatType::Byte, .name = std::move(name), .byteData = std::move(bytes)});
     };
-    add(std::string(glossaryTag), PackGlossary(idGlossary));
+    add(std::string(GlossaryTag), PackGlossary(idGlossary));
     for (const auto& stamp : fileStamps) {
         ByteWriter writer;
         writer.Write(stamp.timestamp);
-        add(stamp.filename + std::string(stampExtension), writer.Bytes());
+        add(stamp.filename + std::string(StampExtension), writer.Bytes());
     }
     return pack;
 }

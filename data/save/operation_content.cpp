@@ -9,7 +9,7 @@
 namespace Velmora {
 namespace {
 
-constexpr auto recordFormat = RawSave::FormatType::Byte;
+constexpr auto RecordFormat = RawSave::FormatType::Byte;
 
 int GetSizeOrder(const RawSave& save) {
     return save.Size() > SaveSettings::SAVE_MAX_BYTE_SIZE ? 2 : save.Size() > 499 ? 1 : 0;
@@ -106,7 +106,7 @@ void OperationContent::Save(std::int64_t timestamp) {
 
     for (const auto& [name, save] : appSaves) {
         // One that fails keeps what it had.
-        save->rawSave.format = recordFormat;
+        save->rawSave.format = RecordFormat;
         Guard("saving a record", [&] { save->SaveRawData(); }, name);
         for (const auto& [hash, id] : save->SaveGlossary()) uniqueIdGlossary.insert(id);
     }
@@ -186,7 +186,7 @@ void OperationContent::FillRecords(bool isSalvage) {
         }
     }
     for (const auto& [name, save] : appSaves) {
-        save->rawSave.format = recordFormat;
+        save->rawSave.format = RecordFormat;
         Attempt(isSalvage, name, [&] {
             try {
                 save->LoadRawData();

@@ -6,13 +6,13 @@
 
 namespace Velmora {
 
-static constexpr std::size_t headerSize = 20;
+static constexpr std::size_t HeaderSize = 20;
 
 std::string PakSave::GetFileData() const {
     ByteWriter data, table;
     for (const auto& save : rawDatas) {
         table.WriteText(save.name);
-        table.Write(static_cast<std::uint32_t>(headerSize + data.Size()));
+        table.Write(static_cast<std::uint32_t>(HeaderSize + data.Size()));
         table.Write(static_cast<std::uint32_t>(save.Size()));
         data.WriteBytes(save.byteData.value());
     }
@@ -20,7 +20,7 @@ std::string PakSave::GetFileData() const {
     ByteWriter file;
     file.WriteBytes(headerTag);
     file.Write(timestamp);
-    file.Write(static_cast<std::uint32_t>(headerSize + data.Size()));
+    file.Write(static_cast<std::uint32_t>(HeaderSize + data.Size()));
     file.Write(static_cast<std::uint32_t>(table.Size()));
     file.WriteBytes(data.Bytes());
     file.WriteBytes(table.Bytes());
@@ -43,21 +43,21 @@ void PakSave::SetFileData(std::string_view file) {
     };
 
     const auto tableStart = header.Read<std::uint32_t>();
-    if (tableStart < headerSize || tableStart > file.size()) checkHeader();
-    if (tableStart < headerSize)
+    if (tableStart < HeaderSize || tableStart > file.size()) checkHeader();
+    if (tableStart < HeaderSize)
         throw InvalidPackError(Format("The table of '{0}' lies in its header", filename));
     ByteReader table(file);
     table.MoveTo(tableStart);
 
     // Entries lie back to back. A table that asks for more than there is would make a small file a large
     // load.
-    std::size_t left = tableStart - headerSize;
+    std::size_t left = tableStart - HeaderSize;
     bool isWhole = true;
     while (!table.IsAtEnd()) {
         const std::string name(table.ReadText());
         const auto place = table.Read<std::uint32_t>();
         const auto length = table.Read<std::uint32_t>();
-        if (place < headerSize || place > tableStart || length > tableStart - place || length > left) {
+        if (place < HeaderSize || place > tableStart || length > tableStart - place || length > left) {
             isWhole = false;
             continue;
         }

@@ -7,11 +7,11 @@ namespace Velmora {
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
+constexpr float Pi = std::numbers::pi_v<float>;
 
 // The slow starts; the other two forms of a kind are its mirror images.
 float Sine(float t) {
-    return 1 - std::cos(t * pi / 2);
+    return 1 - std::cos(t * Pi / 2);
 }
 float Quad(float t) {
     return t * t;
@@ -36,7 +36,7 @@ float Back(float t) {
     return t * t * ((pull + 1) * t - pull);
 }
 float Elastic(float t) {
-    return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
+    return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * Pi / 0.3f);
 }
 float Bounce(float t) {
     // Four arcs of a ball that loses three quarters of its height each time, seen backwards.
@@ -49,13 +49,13 @@ float Bounce(float t) {
 }
 
 using Start = float (*)(float);
-constexpr Start starts[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce};
+constexpr Start Starts[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce};
 
 }  // namespace
 
 float EasedByKind(Ease ease, float time) {
     const int index = static_cast<int>(ease) - 1;
-    const Start start = starts[index / 3];
+    const Start start = Starts[index / 3];
     switch (index % 3) {
         case 0:
             return start(time);

@@ -14,13 +14,13 @@ namespace {
 
 using namespace std::chrono;
 
-constexpr std::int64_t ticksPerDay = 86400 * TimeSpan::ticksPerSecond;
-constexpr std::int64_t daysToUnixEpoch = 719162;
-constexpr std::int64_t unixEpoch = daysToUnixEpoch * ticksPerDay;
-constexpr std::int64_t lastTick = 3652059 * ticksPerDay - 1;  // end of year 9999
+constexpr std::int64_t TicksPerDay = 86400 * TimeSpan::ticksPerSecond;
+constexpr std::int64_t DaysToUnixEpoch = 719162;
+constexpr std::int64_t UnixEpoch = DaysToUnixEpoch * TicksPerDay;
+constexpr std::int64_t LastTick = 3652059 * TicksPerDay - 1;  // end of year 9999
 
 year_month_day CalendarDay(std::int64_t ticks) {
-    return year_month_day(sys_days(days(ticks / ticksPerDay - daysToUnixEpoch)));
+    return year_month_day(sys_days(days(ticks / TicksPerDay - DaysToUnixEpoch)));
 }
 
 std::int64_t TicksOfDay(int yearNumber, int monthNumber, int dayNumber) {
@@ -28,7 +28,7 @@ std::int64_t TicksOfDay(int yearNumber, int monthNumber, int dayNumber) {
     if (yearNumber < 1 || yearNumber > 9999 || !date.ok()) {
         throw ArgumentError(Format("{0}-{1}-{2} is no date", yearNumber, monthNumber, dayNumber));
     }
-    return (sys_days(date).time_since_epoch().count() + daysToUnixEpoch) * ticksPerDay;
+    return (sys_days(date).time_since_epoch().count() + DaysToUnixEpoch) * TicksPerDay;
 }
 
 struct LocalZone {
@@ -46,14 +46,14 @@ std::int64_t OffsetAt(std::int64_t utcTicks) {
         std::lock_guard guard(TheLocalZone().lock);
         if (TheLocalZone().zone) return TheLocalZone().zone(DateTime(utcTicks, DateTimeKind::Utc)).Ticks();
     }
-    const std::time_t seconds = (utcTicks - unixEpoch) / TimeSpan::ticksPerSecond;
+    const std::time_t seconds = (utcTicks - UnixEpoch) / TimeSpan::ticksPerSecond;
     std::tm parts = {};
     if (localtime_r(&seconds, &parts) == nullptr) return 0;
     return parts.tm_gmtoff * TimeSpan::ticksPerSecond;
 }
 
 std::int64_t Clamp(std::int64_t ticks) {
-    return std::clamp(ticks, std::int64_t{0}, lastTick);
+    return std::clamp(ticks, std::int64_t{0}, LastTick);
 }
 
 // Writes a picture: a run of a letter that the function knows becomes a value, all else stays.
@@ -142,7 +142,7 @@ std::string TimeSpan::ToString(std::string_view form) const {
 }
 
 DateTime::DateTime(std::int64_t ticks, DateTimeKind kind) : ticks(ticks), kind(kind) {
-    if (ticks < 0 || ticks > lastTick) throw ArgumentError("A time outside of the calendar");
+    if (ticks < 0 || ticks > LastTick) throw ArgumentError("A time outside of the calendar");
 }
 
 DateTime::DateTime(int year, int month, int day, DateTimeKind kind)
@@ -157,18 +157,18 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::Max() {
-    return DateTime(lastTick);
+    return DateTime(LastTick);
 }
 
 DateTime DateTime::FromUnixSeconds(std::int64_t seconds) {
-    constexpr std::int64_t furthest = lastTick / TimeSpan::ticksPerSecond;
+    constexpr std::int64_t furthest = LastTick / TimeSpan::ticksPerSecond;
     if (seconds < -furthest || seconds > furthest) throw ArgumentError("A time outside of the calendar");
-    return DateTime(unixEpoch + seconds * TimeSpan::ticksPerSecond, DateTimeKind::Utc);
+    return DateTime(UnixEpoch + seconds * TimeSpan::ticksPerSecond, DateTimeKind::Utc);
 }
 
 DateTime DateTime::ReadSystemClock() {
     const auto sinceEpoch = duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count();
-    return DateTime(unixEpoch + sinceEpoch / 100, DateTimeKind::Utc);
+    return DateTime(UnixEpoch + sinceEpoch / 100, DateTimeKind::Utc);
 }
 
 int DateTime::Year() const {
@@ -181,10 +181,10 @@ int DateTime::Day() const {
     return static_cast<int>(static_cast<unsigned>(CalendarDay(ticks).day()));
 }
 int DateTime::DayOfYear() const {
-    return static_cast<int>((ticks - TicksOfDay(Year(), 1, 1)) / ticksPerDay) + 1;
+    return static_cast<int>((ticks - TicksOfDay(Year(), 1, 1)) / TicksPerDay) + 1;
 }
 Velmora::DayOfWeek DateTime::DayOfWeek() const {
-    return static_cast<Velmora::DayOfWeek>((ticks / ticksPerDay + 1) % 7);  // year 1 began on a Monday
+    return static_cast<Velmora::DayOfWeek>((ticks / TicksPerDay + 1) % 7);  // year 1 began on a Monday
 }
 
 DateTime DateTime::ToLocal() const {
@@ -201,7 +201,7 @@ DateTime DateTime::ToUtc() const {
 }
 
 std::int64_t DateTime::UnixSeconds() const {
-    const std::int64_t sinceEpoch = ToUtc().ticks - unixEpoch;
+    const std::int64_t sinceEpoch = ToUtc().ticks - UnixEpoch;
     return sinceEpoch / TimeSpan::ticksPerSecond;
 }
 

@@ -229,7 +229,7 @@ std::optional<int> TakeNumber(std::string_view& text) {
     return number;
 }
 
-constexpr int widestItem = 1000;
+constexpr int WidestItem = 1000;
 
 }  // namespace
 
@@ -283,7 +283,7 @@ std::string FormatList(std::string_view format, std::span<const FormatArgument> 
             item.remove_prefix(1);
             while (item.starts_with(' ')) item.remove_prefix(1);
             const auto given = TakeNumber(item);
-            if (!given || std::abs(*given) > widestItem) fail("A wrong width");
+            if (!given || std::abs(*given) > WidestItem) fail("A wrong width");
             width = *given;
         }
         if (!item.empty() && item[0] != ':') fail("A wrong item");

@@ -28,7 +28,7 @@ Log& TheLog() {
     return log;
 }
 
-constexpr const char* names[] = {"trace", "info", "warning", "error", "exception"};
+constexpr const char* Names[] = {"trace", "info", "warning", "error", "exception"};
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void WriteLog(LogSeverity severity, std::string_view text, std::string_view trac
     std::lock_guard guard(log.lock);
     const LogEntry entry{severity, std::string(text), std::string(trace)};
     if (log.printed) {
-        std::fprintf(stderr, "[%s] %s%s%s\n", names[static_cast<int>(severity)], entry.text.c_str(),
+        std::fprintf(stderr, "[%s] %s%s%s\n", Names[static_cast<int>(severity)], entry.text.c_str(),
                      entry.trace.empty() ? "" : "\n    ", entry.trace.c_str());
     }
     if (log.writing) return;  // a listener that logs doesn't hear itself

@@ -83,6 +83,14 @@ Ref<SceneObject> CurtainOver(const SceneObject& object) {
     return nullptr;
 }
 
+// As a keyboard writes it.
+std::string WithPlainApostrophes(std::string text) {
+    constexpr std::string_view Printed = "’";
+    for (auto at = text.find(Printed); at != text.npos; at = text.find(Printed, at))
+        text.replace(at, Printed.size(), "'");
+    return text;
+}
+
 // 100 is no part of 1000.
 bool HasText(std::string_view shown, std::string_view wanted) {
     const auto continuesNumber = [&](char own, std::size_t beside) {
@@ -200,11 +208,13 @@ Ref<SceneObject> Target::Find(const RobotHost& host, std::string& problem) const
         return found;
     }
     std::string others;
+    const std::string wanted = WithPlainApostrophes(text);
     for (const Ref<Label>& label : Application::Current().GetWorld().FindAll<Label>()) {
         if (!CanBeRead(*label) || (above && !IsAtOrBelow(&label->Object(), *above))) continue;
         const std::string shown = label->ShownText();
-        const bool hasText = std::ranges::any_of(
-            ReadingsOf(*label), [&](const std::string& read) { return HasText(read, text); });
+        const bool hasText = std::ranges::any_of(ReadingsOf(*label), [&](const std::string& read) {
+            return HasText(WithPlainApostrophes(read), wanted);
+        });
         if (hasText && !CurtainOver(label->Object())) return &label->Object();
         if (!shown.empty() && !hasText) others += (others.empty() ? "" : ", ") + Quoted(shown);
     }

@@ -87,7 +87,8 @@ bool PlayerProfileView::IsLengthValid() const {
 
 void PlayerProfileView::Refresh() {
     nameCheckmark->SetActive(hasPassedFilterTest);
-    hasPassedFilterTest&& selectedTokenslot ? confirmButton->Activate() : confirmButton->Deactivate();
+    const bool isComplete = hasPassedFilterTest && selectedTokenslot;
+    isComplete ? confirmButton->Activate() : confirmButton->Deactivate();
 }
 
 void PlayerProfileView::ShowErrorMessage() {

@@ -4,14 +4,14 @@
 
 namespace Velmora {
 
-constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 std::string ToBase64(std::string_view bytes) {
     std::string text;
     for (std::size_t i = 0; i < bytes.size(); i += 3) {
         const auto byte = [&](std::size_t at) { return at < bytes.size() ? std::uint8_t(bytes[at]) : 0u; };
         const std::uint32_t bits = byte(i) << 16 | byte(i + 1) << 8 | byte(i + 2);
-        for (int shift = 18; shift >= 0; shift -= 6) text += digits[bits >> shift & 63];
+        for (int shift = 18; shift >= 0; shift -= 6) text += Digits[bits >> shift & 63];
     }
     const std::size_t missing = (3 - bytes.size() % 3) % 3;
     text.replace(text.size() - missing, missing, missing, '=');
@@ -25,7 +25,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
     std::uint32_t bits = 0;
     int count = 0;
     for (const char c : text) {
-        const std::size_t digit = digits.find(c == '-' ? '+' : c == '_' ? '/' : c);
+        const std::size_t digit = Digits.find(c == '-' ? '+' : c == '_' ? '/' : c);
         if (digit == std::string_view::npos) return std::nullopt;
         bits = bits << 6 | static_cast<std::uint32_t>(digit);
         count += 6;

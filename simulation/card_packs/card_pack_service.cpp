@@ -16,7 +16,7 @@ namespace {
 struct BuildingsAndPropertiesResponse : GameEntityByIdResponse {};
 
 // Gifts name their amount from outside; no number may fill the memory.
-constexpr std::uint64_t mostPacksAtOnce = 10'000;
+constexpr std::uint64_t MostPacksAtOnce = 10'000;
 
 }  // namespace
 
@@ -76,7 +76,7 @@ void CardPackService::QueuePacks(const CollectCardPackRewardRequest& request,
             failures.push_back(pack);
             continue;
         }
-        cardPackRequests.insert(cardPackRequests.end(), std::min(pack.value, mostPacksAtOnce),
+        cardPackRequests.insert(cardPackRequests.end(), std::min(pack.value, MostPacksAtOnce),
                                 {pack.id, Keep(request), !isInOpenPack});
     }
     if (isInOpenPack || !failures.empty() || cardPackRequests.size() == queuedBefore) {

@@ -332,8 +332,9 @@ private:
                 Parts::Flowers(DistrictAt(lot.Center()), bed, {1.1f, 0.26f},
                                side < 0 ? Palette::Pink : Palette::Yellow);
             }
+        } else {
+            LinePavement(plan, lot.block, {Passerby}, false, things);
         }
-        if (lot.cells.empty()) LinePavement(plan, lot.block, {Passerby}, false, things);
     }
 
     const CityPlan& plan;

@@ -10,7 +10,7 @@
 
 namespace Velmora::Authoring {
 
-static constexpr std::size_t mostGoals = 5;
+static constexpr std::size_t MostGoals = 5;
 
 // What the player acts on.
 static bool IsKnown(const Book& book, const std::string& goal) {
@@ -59,7 +59,7 @@ static void CheckAction(const Book& book, const Thing& thing, const Row& row, Pr
     const bool isAboutThings = known && known->goals == VerbGoals::Things;
 
     const std::vector<std::string> goals = Goals(row);
-    if (goals.size() > mostGoals) problem(fmt::format("at most {} goals", mostGoals));
+    if (goals.size() > MostGoals) problem(fmt::format("at most {} goals", MostGoals));
     for (const std::string& goal : goals) {
         if (!IsKnown(book, goal))
             problem("\"" + goal + "\" is neither a thing nor made of tags");

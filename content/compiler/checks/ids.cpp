@@ -22,7 +22,7 @@ void Check(const Book& book, Problems& problems) {
 }
 
 // Cards get up to two tags more while the game runs.
-static constexpr int mostTags = 8;
+static constexpr int MostTags = 8;
 
 static void CheckForm(const Thing& thing, Problems& problems) {
     const UniqueId id(thing.id);
@@ -34,7 +34,7 @@ static void CheckForm(const Thing& thing, Problems& problems) {
     if (id.RawValue() != thing.id) return problem("the game reads this id as \"" + id.RawValue() + "\"");
     if (thing.named && id.Type() != UniqueIdType::Name)
         problem("needs a name of its own; all parts of this one are tags");
-    if (tags.Count() > mostTags) problem(fmt::format("an id has at most {} tags", mostTags));
+    if (tags.Count() > MostTags) problem(fmt::format("an id has at most {} tags", MostTags));
     if (id.Is(Tags::CityName) && !TagBank::TagMatches(Tags::CityName, tags[0]) && tags[0] != Tags::Ad)
         problem("the city comes first");
     const bool progress = thing.conditions == "Unlockability" || thing.conditions == "Availability";

@@ -7,7 +7,7 @@
 namespace Velmora::Authoring {
 
 // Single-precision numbers count in steps of one up to here.
-static constexpr double largestAmount = 16'777'216;
+static constexpr double LargestAmount = 16'777'216;
 
 void CheckRewards(const Book& book, Problems& problems) {
     for (const Thing& giver : book.things) {
@@ -21,7 +21,7 @@ void CheckRewards(const Book& book, Problems& problems) {
                 problems.push_back(
                     {row->PlaceOf("cardUniqueId"), fmt::format("{}: {} {}", giver.id, id, text)});
             };
-            if (quantity >= largestAmount) problem("is too much to be counted exactly");
+            if (quantity >= LargestAmount) problem("is too much to be counted exactly");
             if (isPrice) {
                 if (!id.starts_with("Resource_")) continue;
                 if (!std::exchange(money, id).empty()) problem("is a second price");

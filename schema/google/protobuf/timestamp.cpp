@@ -4,24 +4,24 @@
 
 namespace Velmora {
 
-constexpr std::int64_t secondsUntil1970 = 62'135'596'800;
-constexpr std::int64_t secondsOfCalendar = 315'537'897'600;
-constexpr int nanosPerTick = 100;
+constexpr std::int64_t SecondsUntil1970 = 62'135'596'800;
+constexpr std::int64_t SecondsOfCalendar = 315'537'897'600;
+constexpr int NanosPerTick = 100;
 
 Timestamp Timestamp::FromDateTime(DateTime time) {
     const std::int64_t ticks = time.ToUtc().Ticks();
     Timestamp result;
-    result.seconds = ticks / TimeSpan::ticksPerSecond - secondsUntil1970;
-    result.nanos = static_cast<std::int32_t>(ticks % TimeSpan::ticksPerSecond) * nanosPerTick;
+    result.seconds = ticks / TimeSpan::ticksPerSecond - SecondsUntil1970;
+    result.nanos = static_cast<std::int32_t>(ticks % TimeSpan::ticksPerSecond) * NanosPerTick;
     return result;
 }
 
 DateTime Timestamp::ToDateTime() const {
-    if (seconds < -secondsUntil1970 || seconds >= secondsOfCalendar - secondsUntil1970 || nanos < 0 ||
-        nanos >= TimeSpan::ticksPerSecond * nanosPerTick) {
+    if (seconds < -SecondsUntil1970 || seconds >= SecondsOfCalendar - SecondsUntil1970 || nanos < 0 ||
+        nanos >= TimeSpan::ticksPerSecond * NanosPerTick) {
         throw ArgumentError("The timestamp lies outside the calendar");
     }
-    return DateTime((seconds + secondsUntil1970) * TimeSpan::ticksPerSecond + nanos / nanosPerTick,
+    return DateTime((seconds + SecondsUntil1970) * TimeSpan::ticksPerSecond + nanos / NanosPerTick,
                     DateTimeKind::Utc);
 }
 
