@@ -9,18 +9,22 @@
 #include "spare/store/framework/ui/numeral_tweener.h"
 #include "spare/store/framework/ui/scroll_paging_animator.h"
 #include "spare/store/framework/ui/scroll_view_controller.h"
+#include "spare/store/framework/ui/text_wrapper.h"
 #include "spare/store/framework/util/scene_helpers.h"
+#include "spare/ui/text/localized_image.h"
 #include "spare/ui/widgets/entity_type_widgets.h"
+#include "spare/ui/widgets/rarity_stars.h"
 #include "spare/world/effects/floating_currency_prop.h"
 
 namespace Velmora {
 
 void RegisterSpareComponents() {
-    RegisterComponents<
-        EditorOnlyHider, VisualAssetValidator, PoolableObject, PropertyUpgradeCharacterController,
-        CityLevelExperienceWidget, CityLevelWealthWidget, VideoAdCommunicationComponent, TemporyGameRestarter,
-        EntityTypeLabelItem, BuildTabButton, FloatingCurrencyProp, SineWaveHover, NumeralTweener,
-        ScrollViewController, ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide>();
+    RegisterComponents<EditorOnlyHider, VisualAssetValidator, PoolableObject,
+                       PropertyUpgradeCharacterController, CityLevelExperienceWidget, CityLevelWealthWidget,
+                       VideoAdCommunicationComponent, TemporyGameRestarter, EntityTypeLabelItem,
+                       BuildTabButton, FloatingCurrencyProp, SineWaveHover, NumeralTweener,
+                       ScrollViewController, ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide,
+                       TextWrapper, UnifyTextSize, FrameworkLocalizedText, LocalizedImage, RarityStars>();
 }
 
 }  // namespace Velmora

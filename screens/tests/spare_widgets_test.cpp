@@ -17,7 +17,6 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/testing/widget_test.h"
 #include "ui/text/localized_text.h"
-#include "ui/widgets/rarity_stars.h"
 #include "ui/widgets/small_widgets.h"
 
 namespace Velmora {
@@ -56,9 +55,6 @@ struct SpareWidgets : WidgetTest {
 };
 
 TEST_F(SpareWidgets, ThePartsOfACardShowWhatTheyAreGiven) {
-    Make<RarityStars>("RarityStars: { tierStarsImages: [X, Y, Z] }").Refresh(2);
-    EXPECT_EQ(ShownImages(), "XY");
-
     Make<LockIconGroup>(
         "LockIconGroup: { lockedPadlock: X, lockedGreyscalePadlock: Y }, "
         "LockGroup: { lockIconGroup: . }, LockReasonText: { text: A }")

@@ -1,4 +1,3 @@
-#include "ui/text/localized_image.h"
 #include "ui/text/localized_text.h"
 #include "ui/text/subtitle.h"
 #include "ui/text/text_effects.h"
@@ -6,8 +5,7 @@
 namespace Velmora {
 
 void RegisterUiTextComponents() {
-    RegisterComponents<LocalizedText, LocalizedImage, Subtitle, TextRevealAnimationComponent, TextWarper,
-                       HyperlinkOpener>();
+    RegisterComponents<LocalizedText, Subtitle, TextRevealAnimationComponent, TextWarper, HyperlinkOpener>();
 }
 
 }  // namespace Velmora

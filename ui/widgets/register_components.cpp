@@ -1,6 +1,5 @@
 #include "ui/widgets/animated_call_to_action.h"
 #include "ui/widgets/gauges.h"
-#include "ui/widgets/rarity_stars.h"
 #include "ui/widgets/selection_tabs.h"
 #include "ui/widgets/small_widgets.h"
 #include "ui/widgets/stick_world_position_on_ui.h"
@@ -11,7 +10,7 @@ namespace Velmora {
 void RegisterUiWidgetsComponents() {
     RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
                        Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton, UIBillboard,
-                       Rotate, SignalDispatcher, RarityStars, StickWorldPositionOnUI>();
+                       Rotate, SignalDispatcher, StickWorldPositionOnUI>();
 }
 
 }  // namespace Velmora

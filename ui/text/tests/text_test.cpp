@@ -2,7 +2,6 @@
 #include "engine/ui/sprites.h"
 #include "ui/testing/widget_test.h"
 #include "ui/text/buff_ui_settings.h"
-#include "ui/text/localized_image.h"
 #include "ui/text/subtitle.h"
 #include "ui/text/text_effects.h"
 #include "ui/text/time_formatter.h"
@@ -40,13 +39,6 @@ TEST_F(TextTest, WhatCannotBeLocalizedIsLoudUntilItCan) {
     hidden.Get<LocalizedText>()->Localize({"7"});
     hidden.SetActive(true);
     EXPECT_EQ(hidden.Get<LocalizedText>()->Text(), "7");
-
-    ExpectLog("Not every supported languages");
-    EXPECT_EQ(Author(R"({ name: Flag, components: [ Image, LocalizedImage: { image: ., spriteCollection:
-        { defaultSprite: Coin, localizedSprites: [ { language: French, sprite: Star } ] } } ] })")
-                  .Get<Image>()
-                  ->GetSprite(),
-              FindSprite("Coin"));
 
     EXPECT_EQ(TimeFormatter::GetTimerToTextCompact(TimeSpan(24, 30, 0)), "1d 0h");
     EXPECT_EQ(TimeFormatter::GetTimerToTextCompact(TimeSpan(0, 5, 9)), "5m 9s");

@@ -1,4 +1,4 @@
-#include "store/framework/ui/text_wrapper.h"
+#include "spare/store/framework/ui/text_wrapper.h"
 
 #include "engine/maths/rounding.h"
 #include "engine/ui/layout.h"

@@ -1,4 +1,4 @@
-#include "ui/text/localized_image.h"
+#include "spare/ui/text/localized_image.h"
 
 #include "core/log/debug_tools.h"
 #include "engine/ui/field_kinds.h"

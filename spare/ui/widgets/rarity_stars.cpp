@@ -1,4 +1,4 @@
-#include "ui/widgets/rarity_stars.h"
+#include "spare/ui/widgets/rarity_stars.h"
 
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/image.h"
