@@ -62,7 +62,7 @@ public:
         Ask(ShopFreePackTimerRequestMessage{.itemId = FreeGems});
         EXPECT_TRUE(Ask(ShopTryClaimAdRequestMessage{{}, {.packId = FreeGems}}).success);
         EXPECT_TRUE(Ask(DrawChanceRewardRequest{}).result);
-        Proxy()->NoteFreePackClaim(TimeService::CurrentTime());
+        Proxy()->NoteFreePackClaim(TimeService::UtcNowTime());
         Wait(1);
     }
 
@@ -124,7 +124,7 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
          }},
         {"free pack", 4,
          [&] {
-             return 4 - (TimeService::CurrentTime() - game.Proxy()->LastTimeFreePackClaimed()).TotalHours();
+             return 4 - (TimeService::UtcNowTime() - game.Proxy()->LastTimeFreePackClaimed()).TotalHours();
          }},
         {"rent boost", 2,
          [&] {
@@ -167,6 +167,26 @@ TEST(Clocks, NothingWaitsForTheDayThatAWrongClockHasShown) {
         EXPECT_GT(game.Proxy()->DayCount(), days);
         EXPECT_TRUE(game.Find<OrvaneServiceProvider>().HasAvailableReward());
         EXPECT_TRUE(game.Find<StillyardServiceProvider>().HasFreeClaimAvailable());
+    }
+}
+
+TEST(Clocks, AnotherTimeZoneBringsNoFreePackAndNoWait) {
+    const struct MachinesZone {
+        ~MachinesZone() { SetLocalTimeZone({}); }
+    } afterwards;
+    ClockGame game;
+    game.Play("- unlock: Feature_Ventures");
+    game.Proxy()->NoteFreePackClaim(TimeService::UtcNowTime());
+    game.SetDeviceClock(1, true);
+    for (const double zone : {9.0, -9.0, 0.0}) {
+        SCOPED_TRACE(zone);
+        SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(zone); });
+        for (const bool restarts : {false, true}) {
+            game.SetDeviceClock(0, restarts);
+            const TimeSpan passed = TimeService::UtcNowTime() - game.Proxy()->LastTimeFreePackClaimed();
+            EXPECT_NEAR(passed.TotalHours(), 1, 0.1);
+            game.Play("- wait for: { text: 2h, in: Events/FreePack }");
+        }
     }
 }
 

@@ -63,9 +63,13 @@ CardLook BuildMenuCard::ChooseLook() const {
     return LookOf(*cardEntity, GetCardContext(), showsNeeds);
 }
 
+void BuildMenuCard::EvaluateStats() {
+    cardUI->ShowFigure(ChooseLook().figure);
+}
+
 void BuildMenuCard::ShowNeeds(bool areShown) {
     showsNeeds = areShown;
-    cardUI->ShowFigure(ChooseLook().figure);
+    EvaluateStats();
 }
 
 void BuildMenuCard::OnCardClicked() {

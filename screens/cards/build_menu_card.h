@@ -35,6 +35,7 @@ private:
     void Appear();
 
     CardLook ChooseLook() const override;
+    void EvaluateStats();
     void ShowNeeds(bool areShown);
 
     Ref<SceneObject> highlightGo;

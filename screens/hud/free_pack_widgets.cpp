@@ -100,7 +100,7 @@ void FreePackButton::OnCreated() {
 }
 
 TimeSpan FreePackButton::TimeSinceClaim() const {
-    return TimeService::CurrentTime() - player->LastTimeFreePackClaimed();
+    return TimeService::UtcNowTime() - player->LastTimeFreePackClaimed();
 }
 
 void FreePackButton::OnRegularUpdate() {
@@ -129,7 +129,7 @@ void FreePackButton::OnTap() {
     const UniqueId pack = cardPackIds[player->FreePacksClaimed() % cardPackIds.size()];
     Send(Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("FreePack"), {{pack, 1}})));
     GameActionMessage::Broadcast<Tags::Open>(Communicator(), {pack});
-    player->NoteFreePackClaim(TimeService::CurrentTime());
+    player->NoteFreePackClaim(TimeService::UtcNowTime());
     Broadcast(MandatorySaveMessage{});  // or closing the game would bring the pack back
     ShowBox(freePackOpenWide);
     AudioService::Post(freePackIcon);

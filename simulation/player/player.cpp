@@ -61,7 +61,7 @@ void Player::LoadData(const PlayerAppSave& save) {
 
 // After a clock that ran ahead has been put right, nobody waits for the day on which a pack seemed to be claimed.
 void Player::OnClockChanged() {
-    lastFreePackClaimDateTime = std::min(lastFreePackClaimDateTime, TimeService::CurrentTime());
+    lastFreePackClaimDateTime = std::min(lastFreePackClaimDateTime, TimeService::UtcNowTime());
 }
 
 void Player::UpdateDayCount() {

@@ -1,5 +1,6 @@
 #include "simulation/player/player_app_save.h"
 
+#include "data/save/utc_time.h"
 #include "schema/save/clock_face.h"
 #include "simulation/player/player.h"
 
@@ -26,7 +27,8 @@ void PlayerAppSave::AddToSave(const Player& player) {
     data.auctionBidsWon = player.auctionBidsWon;
 
     data.newMissionNotificationSeen = player.newMissionNotificationSeen;
-    data.lastTimestampFreePackClaimed = ClockFaceOf(player.lastFreePackClaimDateTime);
+    data.lastTimestampFreePackClaimed = StoreUtc(player.lastFreePackClaimDateTime);
+    data.utcOffset = CurrentUtcOffset();
     data.freePacksClaimed = player.freePacksClaimed;
     for (const auto& [city, drawn] : player.nextDraws) {
         ChanceDrummetData& decks = data.nextChanceDrummetCardDrawPerCityWithBonus[SaveUniqueId(city)];
@@ -62,7 +64,8 @@ void PlayerAppSave::LoadTo(Player& player) const {
     player.auctionBidsWon = data.auctionBidsWon;
 
     player.newMissionNotificationSeen = data.newMissionNotificationSeen;
-    player.lastFreePackClaimDateTime = ToDateTime(data.lastTimestampFreePackClaimed, DateTime::Min());
+    player.lastFreePackClaimDateTime =
+        ReadUtc(data.lastTimestampFreePackClaimed, data.utcOffset, DateTime::Min());
     player.freePacksClaimed = data.freePacksClaimed;
     for (const auto& [city, decks] : data.nextChanceDrummetCardDrawPerCityWithBonus) {
         ChanceDrummetDrawn& drawn = player.nextDraws[RetrieveUniqueId(city)];

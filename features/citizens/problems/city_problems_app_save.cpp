@@ -1,10 +1,10 @@
 #include "features/citizens/problems/city_problems_app_save.h"
 
 #include "core/log/debug_tools.h"
+#include "data/save/utc_time.h"
 #include "engine/base/log.h"
 #include "engine/maths/rounding.h"
 #include "features/citizens/problems/city_problem_service_provider.h"
-#include "schema/save/clock_face.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 
 namespace Velmora {
@@ -13,8 +13,8 @@ namespace {
 
 void LoadSlot(const SlotDataSave& saved, const CityProblemSlots& city, SlotData& slot) {
     if (saved.activeProblem == 0) {
-        const DateTime now = TimeService::CurrentTime();
-        const TimeSpan left = ToDateTime(saved.cooldownTimer, now) - now;
+        const DateTime now = TimeService::UtcNowTime();
+        const TimeSpan left = ReadUtc(saved.cooldownTimer, saved.utcOffset, now) - now;
         slot.problem = nullptr;
         slot.cooldownTimer.SetCountdownDuration(Truncate<int>(left.TotalSeconds()));
         slot.cooldownTimer.LimitTo(slot.info->cooldownTimer);
@@ -44,8 +44,9 @@ void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) 
                 saved.activeProblem = SaveUniqueId(slot.problem->ContentId());
                 saved.gamesWon = slot.gamesWon;
             } else {
-                const DateTime end = TimeService::CurrentTime() + slot.cooldownTimer.TimeRemaining();
-                saved.cooldownTimer = ClockFaceOf(end);
+                saved.cooldownTimer =
+                    StoreUtc(TimeService::UtcNowTime() + slot.cooldownTimer.TimeRemaining());
+                saved.utcOffset = CurrentUtcOffset();
             }
         }
     }

@@ -189,6 +189,8 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
     GameMenuCard& house = Take<BuildMenuCardPool>();
     house.Initialize(Entity("AC_House_s1_Bungalow", 1, true, true), CardContext::Shop);
     CardUI& card = house.GetCardUI();
+    auto& stats = *house.Object().GetBelow<CardStatComponent>(Include::Inactive);
+    auto& figure = *house.Object().GetBelow<RentBonusComponent>(Include::Inactive);
     const UniqueId picture = house.Entity()->ContentId(), bakery("AC_Business_s1_Bakery");
     const auto needs =
         Entity("AC_Business_s1_Bakery", 1, true)->GetModule<INeedDependent>()->GetNeedDependencies();
@@ -260,6 +262,12 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
             {[&] { card.ShowProductionTime(90); }, "Bungalow|Holds rent for|1h 30m|1|Level", wealth},
             {[&] { card.ShowProductionTimeDifference(30); }, "Bungalow|Holds rent longer|30m 0s|1|Level",
              wealth},
+            {[&] { stats.ShowProductionTimeComponent(90); }, "Bungalow|Holds rent for|200|1h 30m|1|Level",
+             [&] { house.ConfigureCard(); }},
+            {[&] { stats.ShowProductionTimeDifferenceComponent(30); },
+             "Bungalow|Holds rent for|200|30m 0s|1|Level", [&] { house.ConfigureCard(); }},
+            {[&] { figure.ShowRentBonusAmount(0.1f), figure.Object().SetActive(true); },
+             "Bungalow|Wealth|200|+10%|1|Level", [&] { house.ConfigureCard(); }},
             {[&] { card.SetAsCardBuildingUpgradeToken(); }, "Bungalow|Upgrade|1<sprite=Upgrade>|Level",
              purchased},
             {[&] { card.ShowBuildingCardUpgradeToken(); }, "Bungalow|Upgrade|1|Level",

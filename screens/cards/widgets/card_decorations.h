@@ -27,6 +27,8 @@ private:
 class CardBackgroundComponent : public Component {
 public:
     void Show(bool isShown);
+    void ShowBackground() { Show(true); }
+    void HideBackground() { Show(false); }
 };
 
 // The icon of a building's kind.

@@ -22,21 +22,42 @@ void CardStatComponent::Show(const CardLook& look) {
                                                              : look.figure);  // there it has no room
 }
 
+void CardStatComponent::SetTitle(const std::string& key) {
+    txtInfoComponentTitle->SetEnabled(!key.empty());
+    if (!key.empty()) txtInfoComponentTitle->LocalizeKey(key);
+}
+
 void CardStatComponent::ShowFigure(const CardFigure& figure) {
     using enum CardFigure::Kind;
-    txtInfoComponentTitle->SetEnabled(!figure.titleKey.empty());
-    if (!figure.titleKey.empty()) txtInfoComponentTitle->LocalizeKey(figure.titleKey);
     for (const auto kind : {Rent, MaxRent, Wealth, Needs, Boost, RentBonus, FillTime})
         WidgetOf(kind)->Object().SetActive(kind == figure.kind);
 
-    if (figure.kind == FillTime)
-        figure.isGain ? productionTimeLevelComponent->SetProductionTimeDifference(figure.minutes)
-                      : productionTimeLevelComponent->SetProductionTime(figure.minutes);
-    else if (figure.kind == Needs)
+    if (figure.kind == FillTime) {
+        figure.isGain ? ShowProductionTimeDifferenceComponent(figure.minutes)
+                      : ShowProductionTimeComponent(figure.minutes);
+    } else if (figure.kind == Needs) {
         figure.isGain ? needsGroup->SetNeedsUpgrade(figure.needs, figure.level)
                       : needsGroup->SetNeeds(figure.needs, figure.level);
-    else if (const Ref<StatFigure> number = WidgetOf(figure.kind).As<StatFigure>())
-        number->Show(figure.amount, figure.isGain, !figure.isGain || figure.kind == Boost);
+    } else if (const Ref<StatFigure> number = WidgetOf(figure.kind).As<StatFigure>()) {
+        figure.isGain ? number->ShowUpgrade(figure.amount) : number->ShowAmount(figure.amount);
+        figure.isGain&& figure.kind != Boost ? number->HideIcon() : number->ShowIcon();
+    }
+    SetTitle(figure.titleKey);
+}
+
+void CardStatComponent::ShowProductionTimeLevelComponent() {
+    SetTitle(CardFigure::TitleOf(CardFigure::Kind::FillTime));
+    productionTimeLevelComponent->Object().SetActive(true);
+}
+
+void CardStatComponent::ShowProductionTimeComponent(float minutes) {
+    ShowProductionTimeLevelComponent();
+    productionTimeLevelComponent->SetProductionTime(minutes);
+}
+
+void CardStatComponent::ShowProductionTimeDifferenceComponent(float minutes) {
+    ShowProductionTimeLevelComponent();
+    productionTimeLevelComponent->SetProductionTimeDifference(minutes);
 }
 
 Ref<Component> CardStatComponent::WidgetOf(CardFigure::Kind kind) const {

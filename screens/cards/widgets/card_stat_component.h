@@ -10,9 +10,17 @@ namespace Velmora {
 class CardStatComponent : public Component {
 public:
     void Show(const CardLook& look);
+
+    // The time that a lot holds rent for, under its usual title, until the next look is shown.
+    void ShowProductionTimeLevelComponent();
+    void ShowProductionTimeComponent(float minutes);
+    void ShowProductionTimeDifferenceComponent(float minutes);
+    void HideProductionTimeComponent() { productionTimeLevelComponent->Object().SetActive(false); }
+
     static void Describe(Description& stats);
 
 private:
+    void SetTitle(const std::string& key);
     void ShowFigure(const CardFigure& figure);
     Ref<Component> WidgetOf(CardFigure::Kind kind) const;
 

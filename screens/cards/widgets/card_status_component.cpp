@@ -19,20 +19,40 @@ void CardStatusComponent::Show(const CardLook& look) {
     Object().SetActive(look.Has(Status, look.state != CardVisualState::LockedLandmark));
     regularBannerGroup->SetActive(look.Has(Banner, !look.IsToken() && hasMedal));
     upgradeTokenBannerGroup->SetActive(look.Has(TokenBanner, look.IsToken() && hasMedal));
-    componentBackground->SetColor(ColorOf(look.medal));
+    SetLevelBanner(look.medal);
     upgradeTokenBackground->SetColor(ColorOf(look.medal));
 
-    lockIcon->SetEnabled(look.state == CardVisualState::Locked);
-    cardPackIcon->SetEnabled(isFindMe && !isAtFindIt);
-    propertyFindItIcon->SetActive(isAtFindIt);
+    SetCardStatusIcon(look.state);
+    if (isAtFindIt) SetPropertyCardFindItIcon();
     cardLevelTitle->Object().SetActive(hasLevel);
-    cardLevelText->Object().SetActive(hasLevel && !hasGain);
+    cardLevelText->Object().SetActive(hasLevel);
     upgradeTokenLevelText->Object().SetActive(hasLevel);
-    cardLevelUpgradeText->Object().SetActive(hasGain);  // "+1" in place of the level
+    SetCardLevelText(look.level, look.IsGrey());
+    cardLevelUpgradeText->Object().SetActive(false);
+    if (hasGain) ShowCardLevelUpgrade();
+}
+
+void CardStatusComponent::SetCardStatusIcon(CardVisualState state) {
+    lockIcon->SetEnabled(state == CardVisualState::Locked);
+    cardPackIcon->SetEnabled(state == CardVisualState::FindMe);
+    propertyFindItIcon->SetActive(false);
+}
+
+void CardStatusComponent::SetPropertyCardFindItIcon() {
+    cardPackIcon->SetEnabled(false);
+    propertyFindItIcon->SetActive(true);
+}
+
+void CardStatusComponent::SetCardLevelText(int level, bool isGrey) {
+    cardLevelText->Localize({std::to_string(level)});
+    upgradeTokenLevelText->LocalizeKeyWithParameters(isGrey ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY,
+                                                     {std::to_string(level)});
+}
+
+void CardStatusComponent::ShowCardLevelUpgrade() {
+    cardLevelUpgradeText->Object().SetActive(true);
     cardLevelUpgradeText->Localize({"1"});
-    cardLevelText->Localize({std::to_string(look.level)});
-    upgradeTokenLevelText->LocalizeKeyWithParameters(
-        look.IsGrey() ? UPGRADE_LEVEL_KEY_GREY : UPGRADE_LEVEL_KEY, {std::to_string(look.level)});
+    cardLevelText->Object().SetActive(false);
 }
 
 Color CardStatusComponent::ColorOf(CardVisualState state) const {

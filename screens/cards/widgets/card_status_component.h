@@ -19,6 +19,14 @@ public:
     static constexpr const char* UPGRADE_LEVEL_KEY_GREY = "GENERIC_UPGRADE_GREY";
 
     void Show(const CardLook& look);
+
+    // Single parts, until the next look is shown.
+    void SetCardStatusIcon(CardVisualState state);
+    void SetPropertyCardFindItIcon();  // in place of the pack
+    void SetLevelBanner(CardVisualState state) { componentBackground->SetColor(ColorOf(state)); }
+    void SetCardLevelText(int level, bool isGrey = false);
+    void ShowCardLevelUpgrade();  // "+1" in place of the level
+
     static void Describe(Description& status);
 
 private:

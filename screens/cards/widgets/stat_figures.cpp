@@ -5,11 +5,16 @@
 
 namespace Velmora {
 
-void StatFigure::Show(std::string number, bool isGain, bool hasIcon) {
-    amount->Object().SetActive(!isGain);
-    amountUpgrade->Object().SetActive(isGain);
-    (isGain ? amountUpgrade : amount)->Localize({std::move(number)});
-    icon->SetActive(hasIcon);
+void StatFigure::ShowAmount(std::string number) {
+    amount->Object().SetActive(true);
+    amount->Localize({std::move(number)});
+    HideUpgradeText();
+}
+
+void StatFigure::ShowUpgrade(std::string number) {
+    ShowUpgradeText();
+    amountUpgrade->Localize({std::move(number)});
+    amount->Object().SetActive(false);
 }
 
 void StatFigure::Describe(Description& figure) {

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "engine/base/format.h"
 #include "ui/widgets/small_widgets.h"
 
 namespace Velmora {
@@ -11,7 +12,12 @@ struct NeedDependency;
 // One figure on a card: an icon, an amount, and what an upgrade would make of it. A gain takes the amount's place.
 class StatFigure : public Component {
 public:
-    void Show(std::string number, bool isGain = false, bool hasIcon = true);
+    void ShowAmount(std::string number);
+    void ShowUpgrade(std::string number);
+    void ShowUpgradeText() { amountUpgrade->Object().SetActive(true); }
+    void HideUpgradeText() { amountUpgrade->Object().SetActive(false); }
+    void ShowIcon() { icon->SetActive(true); }
+    void HideIcon() { icon->SetActive(false); }
 
     static void Describe(Description& figure);
 
@@ -24,7 +30,11 @@ class RentComponent : public StatFigure {};
 class WealthComponent : public StatFigure {};
 class CardBoostComponent : public StatFigure {};
 
-class RentBonusComponent : public StatFigure {};  // percent
+// Shows percent.
+class RentBonusComponent : public StatFigure {
+public:
+    void ShowRentBonusAmount(float share) { ShowAmount(Format("{0}", share * 100)); }
+};
 
 // One need: its icon, and the points that the building takes or gives.
 class NeedsComponent : public Component {
