@@ -35,7 +35,7 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
     if (!provider.CanProcessEventQueue()) return;
     while (true) {
         const bool isOver = started == std::ssize(steps);
-        provider.BlockInput(!isOver);
+        provider.BlockInput(!isOver && steps[started]->HoldsPlayer());
         if (TutorialStep* const finished = GetCurrentStep()) provider.OnStepFinished(*finished);
         if (isOver) return tutorial.OnTutorialSequenceDone();
 

@@ -58,6 +58,13 @@ sequence Tutorial_Hints:
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
 
+tutorial Tutorial_Land: {starts: Tap CityProblemButton, plays: [Tutorial_Sale]}
+sequence Tutorial_Sale:
+  steps:
+    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+    - ShowTutorialPopup TutorialLayout_TalkAbove TUTORIAL_HELLO_A until Tap TutorialPopup
+    - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_HAPPYRENT_A until Purchase AC_Property_Brown_Terrain03
+
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -260,6 +267,40 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
 
     const Vector3 lot = Located("AC_Property_Brown_WorldLocation_Terrain01").GetTransform().Position();
     EXPECT_NEAR(glm::distance(provider.CameraMarker().GetTransform().Position(), lot), 2, 0.01);
+}
+
+// What costs nothing reacts while the host talks. Land is bought only from its card, and not with a finger that was meant for
+// the host.
+TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
+    const auto placeOf = [&](const char* id) { return Target::LookAtObject(Located(id)).point; };
+    const auto tapAt = [&](const Vector2& place) {
+        game.Play(Format("- tap: [{0}, {1}]", place.x, place.y));
+    };
+    const char* const isForSale = "- { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 }";
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait: 1
+        - { play on: 30, until: in city, is: true }
+        - unlock: AC_Property_Brown_Terrain03
+        - give: { coins: 5000 }
+        - { drag: [900, 520], by: [-420, 60], rest: 0.3 }
+        - wait: 1.5)");
+    const Vector2 card = placeOf("AC_Property_Brown_WorldCard_Terrain03");
+    const Vector2 cottage = Target::LookAtObject(game.GetWorld()
+                                                     .FindFirst<WorldCity>()
+                                                     ->TryGetBuildingById(UniqueId("AC_House_s1_Cottage"))
+                                                     ->Object())
+                                .point;
+    Tap("CityProblemButton");
+    game.Play("[wait for: TutorialPopupUI, wait: 1]");
+    tapAt(cottage);
+    game.Play(R"(
+        - { expect: selected building, is: AC_House_s1_Cottage }
+        - wait: 1
+        - back:)");
+    tapAt(card);
+    tapAt(card);
+    game.Play(isForSale);
 }
 
 TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {
