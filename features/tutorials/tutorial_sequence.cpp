@@ -24,6 +24,11 @@ void TutorialSequence::Evaluate(const EvaluationParameters& parameters) {
     if (step && step->Evaluate(parameters)) DequeueNextStep(false);
 }
 
+bool TutorialSequence::WaitsAgain() const {
+    return std::ranges::any_of(steps | std::views::drop(started),
+                               [](const auto& step) { return step->ExitCondition() != nullptr; });
+}
+
 void TutorialSequence::DequeueNextTutorialStep() {
     if (GetCurrentStep()->ExitCondition())
         provider.AwaitExitCondition();

@@ -40,7 +40,7 @@ void VisualScenePropertyCard::OnCreated() {
     parentProperty->onPropertyUpdated.Add(this, &VisualScenePropertyCard::OnPropertyUpdated);
     parentProperty->onCardWanted.Add(this, [this] {
         beckoning.Complete();
-        beckoning = PunchScale(*cardObject, Vector3(0.15f), 0.5f, 3);
+        beckoning = PunchScale(*cardObject, Vector3(0.2f), 0.7f, 4);
     });
 }
 

@@ -25,7 +25,7 @@ class TutorialGestureControlStep final : public UniqueIdLocatedTutorialStep {
 };
 
 class TutorialHighlightUIElementStep final : public UniqueIdLocatedTutorialStep {
-    void OnExecute() override { Locate(TargetId()); }
+    void OnExecute() override;
     void OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) override;
 };
 

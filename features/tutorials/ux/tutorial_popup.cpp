@@ -8,6 +8,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
+#include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/building_selection.h"
@@ -33,11 +34,10 @@ std::vector<UIUniqueIdType> CoveredAt(const UniqueId& position) {
     return {};
 }
 
-constexpr ViewId ViewsOfTheCity[] = {View::CityHudView, View::TopBarView, View::DooberView};
-
 // None behind the card of a lot.
 Ref<WorldBuildingInstance> BuildingSeenAt(const Vector2& point) {
-    RaycastInfo hits;
+    InputRaycastHits rays;
+    RaycastInfo& hits = rays[InputRaycast::MainCursor];
     InputService::RefreshRaycast(hits, point);
     const RaycastHit& body = hits[LayerUtils::LAYER_BUILDING];
     const RaycastHit& card = hits[LayerUtils::LAYER_PROPERTYCARD];
@@ -152,18 +152,24 @@ void TutorialVeil::OnClick(PointerEvent& event) {
     TapCity(event);
 }
 
-// A lesson that wants all of the player has closed the input blocker, which is found below the veil then.
+// Coins can be taken in at any time. What opens a screen waits for the lesson's last words, since the rest needs the HUD. A lesson
+// that wants all of the player has closed the input blocker, which lies below the veil then.
 void TutorialVeil::TapCity(PointerEvent& event) const {
     if (!ViewManager::Instance().IsViewActive(View::CityHudView)) return;
-    const SceneObject& lesson = Object().GetAbove<TutorialUxManager>()->Object();
+    const TutorialServiceProvider* const lessons = TutorialService::Instance()->GetFirstValidProvider();
+    const bool isOver = lessons && lessons->CurrentTutorial() && lessons->CurrentTutorial()->IsAtLastWords();
     for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(event.position)) {
         const Ref<BaseView> view = hit.object->GetAbove<BaseView>();
-        if (view && &view->Object() == &lesson) continue;
-        const Ref<Button> button = hit.object->GetAbove<Button>();
-        if (button && view && std::ranges::count(ViewsOfTheCity, view->ViewID()) > 0) button->OnClick(event);
+        const ViewId id = view ? view->ViewID() : NoView;
+        if (id == View::Tutorial) continue;
+        const bool isReachable =
+            id == View::DooberView || (isOver && (id == View::CityHudView || id == View::TopBarView));
+        const Ref<Button> button = isReachable ? hit.object->GetAbove<Button>() : nullptr;
+        if (button) button->OnClick(event);
         return;
     }
-    if (const Ref<WorldBuildingInstance> building = BuildingSeenAt(event.position))
+    const Ref<WorldBuildingInstance> building = isOver ? BuildingSeenAt(event.position) : nullptr;
+    if (building)
         Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
                                                .buildingSceneObject = &building->Object()});
 }

@@ -15,8 +15,10 @@
 #include "screens/cards/build_menu_card.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
 
