@@ -114,7 +114,9 @@ void CityBuilder::TapLot(const GameEntityPtr& card) {
     hands.PanTo(middle);
     // A building that comes with the lot, or a bubble, may hide its middle. Its panel takes the next tap.
     const Vector3 aside = Vector3(2, 0, -2) * static_cast<float>(failedDrops++ / 2 % 2);
-    if (!hands.TapId(UniqueId(lot).AddTag(Tags::WorldLocation))) hands.TapGround(middle + aside);
+    if (!hands.TapId(UniqueId(lot).AddTag(Tags::WorldCard)) &&
+        !hands.TapId(UniqueId(lot).AddTag(Tags::WorldLocation)))
+        hands.TapGround(middle + aside);
 }
 
 void CityBuilder::PickUp(const GameEntityPtr& card) {

@@ -24,6 +24,11 @@ void TutorialSequence::Evaluate(const EvaluationParameters& parameters) {
     if (step && step->Evaluate(parameters)) DequeueNextStep(false);
 }
 
+bool TutorialSequence::WaitsAgain() const {
+    return std::ranges::any_of(steps | std::views::drop(started),
+                               [](const auto& step) { return step->ExitCondition() != nullptr; });
+}
+
 void TutorialSequence::DequeueNextTutorialStep() {
     if (GetCurrentStep()->ExitCondition())
         provider.AwaitExitCondition();
@@ -35,7 +40,7 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
     if (!provider.CanProcessEventQueue()) return;
     while (true) {
         const bool isOver = started == std::ssize(steps);
-        provider.BlockInput(!isOver);
+        provider.BlockInput(!isOver && steps[started]->HoldsPlayer());
         if (TutorialStep* const finished = GetCurrentStep()) provider.OnStepFinished(*finished);
         if (isOver) return tutorial.OnTutorialSequenceDone();
 

@@ -20,6 +20,7 @@ public:
     const std::vector<std::unique_ptr<TutorialStep>>& Steps() const { return steps; }
     TutorialStep* GetCurrentStep() const { return started > 0 ? steps[started - 1].get() : nullptr; }
     int GetCurrentStepIndex() const { return started; }  // from 1
+    bool WaitsAgain() const;                             // whether a later step has an exit condition
 
     // Called again, it gives up the current step.
     void Start() { DequeueNextStep(true); }
@@ -45,6 +46,8 @@ public:
     const GameEntityPtr& Entity() const { return entity; }
     TutorialSequence* CurrentTutorialSequence() const { return current; }
     TutorialStep* CurrentStep() const { return current ? current->GetCurrentStep() : nullptr; }
+    // Whether all is said and done with the current step.
+    bool IsAtLastWords() const { return current && !current->WaitsAgain() && next == sequences.size(); }
 
     void Start() { ExecuteNextSequence(); }
     void OnTutorialSequenceDone();

@@ -1,6 +1,7 @@
 #include "screens/cards/visual_scene_property_card.h"
 
 #include "core/ids/consts_filter.h"
+#include "engine/animation/object_tweens.h"
 #include "engine/graphics/material.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/field_kinds.h"
@@ -37,6 +38,10 @@ Color GroupColorOf(const UniqueId& lot) {
 void VisualScenePropertyCard::OnCreated() {
     parentProperty = Object().GetAbove<VisualProperty>();
     parentProperty->onPropertyUpdated.Add(this, &VisualScenePropertyCard::OnPropertyUpdated);
+    parentProperty->onCardWanted.Add(this, [this] {
+        beckoning.Complete();
+        beckoning = PunchScale(*cardObject, Vector3(0.2f), 0.7f, 4);
+    });
 }
 
 void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data) {

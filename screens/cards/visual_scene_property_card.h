@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ids/unique_id.h"
+#include "engine/animation/tween.h"
 #include "engine/ui/image.h"
 #include "simulation/city/property_lock_state.h"
 
@@ -45,6 +46,7 @@ private:
     UniqueId locationId;
     bool isFree = false, takesTaps = true;
     double secondsOfChange = 0;
+    Tween beckoning;
 };
 
 }  // namespace Velmora

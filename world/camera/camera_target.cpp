@@ -6,6 +6,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/util/math_utils.h"
 #include "engine/assets/field_kinds.h"
+#include "engine/input/input.h"
 #include "engine/rendering/display.h"
 #include "engine/rendering/virtual_camera.h"
 #include "engine/scene/field_kinds.h"
@@ -52,7 +53,10 @@ void CameraTarget::SetupCommunicatorCallback() {
     });
     On<EnableCameraDrag>([this] { controlState = ControlState::BuildingDrag; });
     On<ResetCameraDrag>(&CameraTarget::OnResetCameraDrag);
-    On<LiftCameraView>([this](const LiftCameraView& order) { wantedLift = order.share; });
+    On<LiftCameraView>([this](const LiftCameraView& order) {
+        wantedLift = order.share;
+        isLiftHeld = true;
+    });
 }
 
 void CameraTarget::OnCreated() {
@@ -200,9 +204,12 @@ void CameraTarget::AdjustFieldOfView() {
                        settings->fieldOfViewDelta);
 }
 
-// The camera sinks in its own plane, and the rig stays where it is.
+// The camera sinks in its own plane, and the rig stays where it is. Not under a finger that is still pulling a card out of
+// the menu: it has aimed already.
 void CameraTarget::LiftView() {
-    lift = MathUtils::Damp(lift, wantedLift, settings->focusDampForce);
+    isLiftHeld =
+        isLiftHeld && std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
+    if (!isLiftHeld) lift = MathUtils::Damp(lift, wantedLift, settings->focusDampForce);
     const float height = 2 * Zoom() * std::tan(glm::radians(mainVirtualCamera->fieldOfView / 2));
     mainVirtualCamera->followOffset.y = -lift * height;
 }

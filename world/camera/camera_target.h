@@ -82,6 +82,7 @@ private:
     float yawDelta = 0, zoomDelta = 0;  // of this frame
     float announcedZoom = 0;
     float lift = 0, wantedLift = 0;  // of the picture, in heights of the screen
+    bool isLiftHeld = false;         // by a finger that was down when the order came
 
     FocusCameraOnTarget focusedTarget;
     Vector3 focusTransformPosition{0, 0, 0};  // runs ahead; the rig follows it softly

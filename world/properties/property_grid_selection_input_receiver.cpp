@@ -4,6 +4,7 @@
 #include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
 #include "messages/input_blocking.h"
 #include "messages/player_action.h"
 #include "messages/tutorial_proxy.h"
@@ -27,6 +28,15 @@ bool IsPropertyUnlockable(const GameEntity& plot) {
     const CardModule& card = plot.Require<CardModule>();
     return plot.Require<UnlockabilityModule>().Satisfied() && !card.Purchased() &&
            card.CopiesCount() >= card.CardPurchaseRequirement();
+}
+
+bool IsFree(const GameEntity& plot) {
+    return std::ranges::max(plot.Require<CardModule>().ResourcePurchaseRequirements()) == 0;
+}
+
+// The plot's frame lies on the same layer.
+bool IsOnCard(const RaycastHit& hit) {
+    return hit && hit.collider->Object().GetAbove<Canvas>();
 }
 
 }  // namespace
@@ -63,9 +73,19 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
 
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
-    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
+    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) {
+        const bool isOnPrice = isRented || IsOnCard(sign);  // stations and public services have no card
+        if (IsFree(*plot->Entity()) || (isOnPrice && MayPay())) return UnlockProperty(*plot);
+        const auto lot = (body ? body : ground).collider->Object().GetAbove<VisualProperty>();
+        if (lot) lot->onCardWanted();
+        return;
+    }
     if (isOnGround && plot->IsPropertyOwned()) return;
     if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
+}
+
+bool PropertyGridSelectionInputReceiver::MayPay() const {
+    return !tutorialProxy || !tutorialProxy->HasJustSpoken();
 }
 
 void PropertyGridSelectionInputReceiver::UnlockProperty(const WorldProperty& plot) {

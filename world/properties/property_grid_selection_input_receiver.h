@@ -21,8 +21,8 @@ public:
 
 using PropertySelectionExitInputReceiver = GameplayerProviderExitInputReceiver<PropertyGridSelectionExit>;
 
-// A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned
-// does neither.
+// A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned does neither.
+// Money is spent only on the card that says the price, and not by a finger that has just tapped the host's words away.
 class PropertyGridSelectionInputReceiver : public InputReceiver<PropertyGridInputLayer>, public MessageOwner {
 public:
     void ProcessInput(const InputReport& report) override;
@@ -37,6 +37,7 @@ private:
     void OnDisable() override { exitReceiver.SetEnabled(false); }
 
     void Tap(const RaycastInfo& hits);
+    bool MayPay() const;
     void UnlockProperty(const WorldProperty& plot);
     void EnterPropertySelection(const WorldProperty& plot);
     void ExitPropertySelection();

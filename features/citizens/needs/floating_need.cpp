@@ -73,8 +73,8 @@ void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
     settings = timing;
     trailsPool = &trails;
     Object().GetOrAdd<StickWorldPositionOnUI>().Initialize(effect.position);
-    valueText->LocalizeWithNoNumberFormatting({(effect.value > 0 ? "+" : "") + std::to_string(effect.value)});
-    valueText->SetColor(effect.value < 0 ? lossColor : gainColor);
+    valueText->LocalizeWithNoNumberFormatting({(effect.value < 0 ? "" : "+") + std::to_string(effect.value)});
+    valueText->SetColor(effect.value > 0 ? gainColor : lossColor);
     animatedElementsContainer->SetOpacity(0);
 
     const bool isBoost = effect.needId.IsEmpty();

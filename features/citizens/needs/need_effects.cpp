@@ -53,6 +53,15 @@ private:
     OrderedMap<UniqueId, int> turns;
 };
 
+// Over a business whose goods nobody near it takes.
+Effects Unwanted(WorldBuildingInstance& business) {
+    Effects effects;
+    for (const SimulationNeed& goods : business.GetValidSimulation()->Needs())
+        effects.push_back(
+            {static_cast<int>(effects.size()), goods.GetUniqueId(), GetBuildingWorldPosition(business), 0});
+    return effects;
+}
+
 Effects BusinessPlaced(const NeedDistributionReport& report, const BuildingNeedDistribution& own) {
     Effects effects;
     for (const auto& [need, supply] : own.PreviousNeedValues()) {
@@ -66,7 +75,7 @@ Effects BusinessPlaced(const NeedDistributionReport& report, const BuildingNeedD
         }
         if (!effect.targets.empty()) effects.push_back(std::move(effect));
     }
-    return effects;
+    return effects.empty() ? Unwanted(*report.buildingTrigger) : effects;
 }
 
 Effects ResidentialPlaced(const NeedDistributionReport& report, const BuildingNeedDistribution& own) {
@@ -144,6 +153,7 @@ Effects Moved(WorldBuildingInstance& building, const WorldProperty& lot, bool le
             effects.push_back({0, {}, other.position, leaves ? -bonus : bonus});
         }
     }
+    if (type == Business && !leaves && effects.empty()) return Unwanted(building);
     return effects;
 }
 

@@ -63,10 +63,16 @@ void TutorialGestureControlStep::OnReceiveUniqueIdLocation(const UniqueId& id, S
                                                          .eulerAngle = StepQuantity()});
 }
 
+// What is highlighted may be hidden by now, and can't be located then.
+void TutorialHighlightUIElementStep::OnExecute() {
+    if (Tell(Tags::RemoveHighlightUIElement, RemoveHighlightUIElementMessage{.uniqueId = TargetId()}))
+        End();
+    else
+        Locate(TargetId());
+}
+
 void TutorialHighlightUIElementStep::OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) {
     Tell(Tags::HighlightUIElement, HighlightUIElementMessage{.uniqueId = id, .targetElement = &object});
-    Tell(Tags::RemoveHighlightUIElement,
-         RemoveHighlightUIElementMessage{.uniqueId = id, .targetElement = &object});
 }
 
 void TutorialClearControlStep::OnExecute() {

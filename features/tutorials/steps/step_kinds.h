@@ -25,7 +25,7 @@ class TutorialGestureControlStep final : public UniqueIdLocatedTutorialStep {
 };
 
 class TutorialHighlightUIElementStep final : public UniqueIdLocatedTutorialStep {
-    void OnExecute() override { Locate(TargetId()); }
+    void OnExecute() override;
     void OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) override;
 };
 
@@ -43,6 +43,8 @@ class TutorialUxControlStep final : public TutorialStep {
 class TutorialViewControlTutorialStep final : public TutorialStep {
     void OnExecute() override;
     void OnReceiveResponse(const ResponseMessage& response) override;
+    // The city is the player's again while the host takes his leave.
+    bool HoldsPlayer() const override { return !IsTutorialStepId(Tags::CloseTutorialPopup); }
     void OpenTutorialPopupView();
 };
 

@@ -3,6 +3,7 @@
 #include "app/testing/played_game.h"
 #include "core/actions/game_action_message.h"
 #include "core/testing/spy.h"
+#include "engine/base/format.h"
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
 #include "engine/testing/expect_log.h"
@@ -57,6 +58,14 @@ sequence Tutorial_Hints:
     - ForceSaveTutorial Tutorial_Later
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
+
+tutorial Tutorial_Land: {starts: Tap CityProblemButton, plays: [Tutorial_Sale]}
+sequence Tutorial_Sale:
+  steps:
+    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+    - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Purchase AC_Property_Brown_Terrain03
+    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+    - CloseTutorialPopup
 
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
@@ -260,6 +269,43 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
 
     const Vector3 lot = Located("AC_Property_Brown_WorldLocation_Terrain01").GetTransform().Position();
     EXPECT_NEAR(glm::distance(provider.CameraMarker().GetTransform().Position(), lot), 2, 0.01);
+}
+
+// Land costs money, so it is bought on its card alone, and not by the second half of a double tap.
+TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
+    const auto tapAt = [&](const Vector2& place) {
+        game.Play(Format("- tap: [{0}, {1}]", place.x, place.y));
+    };
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait: 1
+        - { play on: 30, until: in city, is: true }
+        - unlock: AC_Property_Brown_Terrain03
+        - give: { coins: 5000 }
+        - { drag: [900, 520], by: [-420, 60], rest: 0.3 }
+        - wait: 1.5
+        - note: coins)");
+    const Vector2 card = Target::LookAtObject(Located("AC_Property_Brown_WorldCard_Terrain03")).point;
+    const Vector2 missions = Target::LookAtObject(Located("MissionMenuButton")).point;
+    Tap("CityProblemButton");
+    game.Play("[wait for: { text: \"Welcome, Mayor\" }, wait: 1]");
+    tapAt(card);
+    tapAt(card);
+    game.Play(R"(
+        - wait for: { text: "Happy tenants" }
+        - wait: 1
+        - tap: { text: "Happy tenants" }
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain03 }
+        - wait: 0.5
+        - { expect: coins, rose by: 0 })");
+    tapAt(card);
+    game.Play(R"(
+        - { expect: purchased AC_Property_Brown_Terrain03, is: true }
+        - finish ceremonies:
+        - wait for: { text: "Welcome, Mayor" }
+        - wait: 1)");
+    tapAt(missions);
+    game.Play("[{ expect: tutorial, is: none }, { expect: open MissionView, is: true }]");
 }
 
 TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {

@@ -8,12 +8,18 @@
 #include "engine/ui/control.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
+#include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
+#include "messages/building_selection.h"
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "messages/ui_unique_id_type.h"
+#include "services/input/input_service.h"
 #include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
+#include "world/gameplay/building_input_layer.h"
 
 namespace Velmora {
 
@@ -26,6 +32,18 @@ std::vector<UIUniqueIdType> CoveredAt(const UniqueId& position) {
     if (position.RawValue() == "TopLeftCorner")
         return {CityLevelWidget, PopulationValueWidget, RentPerHourWidget};
     return {};
+}
+
+// None behind the card of a lot.
+Ref<WorldBuildingInstance> BuildingSeenAt(const Vector2& point) {
+    InputRaycastHits rays;
+    RaycastInfo& hits = rays[InputRaycast::MainCursor];
+    InputService::RefreshRaycast(hits, point);
+    const RaycastHit& body = hits[LayerUtils::LAYER_BUILDING];
+    const RaycastHit& card = hits[LayerUtils::LAYER_PROPERTYCARD];
+    const Ref<WorldBuildingInstance> building = body ? BuildingAt(body) : nullptr;
+    const bool isSeen = building && building->IsUnlocked() && (!card || body.distance < card.distance);
+    return isSeen ? building : nullptr;
 }
 
 }  // namespace
@@ -117,6 +135,10 @@ void TutorialPopupUI::Continue() {
     GameActionMessage::Broadcast<Tags::Tap, Tags::TutorialPopup>(Bus());
 }
 
+void TutorialPopupUI::OnClick(PointerEvent&) {
+    if (btnContinue->Object().IsActive()) Continue();
+}
+
 void TutorialPopupUI::Skip() {
     Bus().Send(SkipCurrentTutorialMessage{});
 }
@@ -127,6 +149,29 @@ void TutorialVeil::OnClick(PointerEvent& event) {
         if (!rect || !rect->Contains(event.position, rect->EventCamera())) continue;
         if (const Ref<Button> button = arrow.target->GetAbove<Button>()) return button->OnClick(event);
     }
+    TapCity(event);
+}
+
+// Coins can be taken in at any time. What opens a screen waits for the lesson's last words, since the rest needs the HUD. A lesson
+// that wants all of the player has closed the input blocker, which lies below the veil then.
+void TutorialVeil::TapCity(PointerEvent& event) const {
+    if (!ViewManager::Instance().IsViewActive(View::CityHudView)) return;
+    const TutorialServiceProvider* const lessons = TutorialService::Instance()->GetFirstValidProvider();
+    const bool isOver = lessons && lessons->CurrentTutorial() && lessons->CurrentTutorial()->IsAtLastWords();
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(event.position)) {
+        const Ref<BaseView> view = hit.object->GetAbove<BaseView>();
+        const ViewId id = view ? view->ViewID() : NoView;
+        if (id == View::Tutorial) continue;
+        const bool isReachable =
+            id == View::DooberView || (isOver && (id == View::CityHudView || id == View::TopBarView));
+        const Ref<Button> button = isReachable ? hit.object->GetAbove<Button>() : nullptr;
+        if (button) button->OnClick(event);
+        return;
+    }
+    const Ref<WorldBuildingInstance> building = isOver ? BuildingSeenAt(event.position) : nullptr;
+    if (building)
+        Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
+                                               .buildingSceneObject = &building->Object()});
 }
 
 void TutorialPopupView::Describe(Description& view) {

@@ -36,9 +36,10 @@ private:
     std::function<void()> onExitAnimationFinished;
 };
 
-// The host with his bubble and its buttons.
-class TutorialPopupUI : public Component {
+// The host with his bubble and its buttons. Whoever taps him means nothing that lies behind him.
+class TutorialPopupUI : public Component, public ClickHandler {
 public:
+    void OnClick(PointerEvent& event) override;
     void Configure(const TutorialLayoutComponents& layout);
     void PlayExitAnimation(std::function<void()> finished);
     TutorialCharacterAnimator& Character() const { return *tutorialCharacterAnimator; }
@@ -58,10 +59,14 @@ private:
     float verticalPadding = 20, minimumWindowHeight = 164, maximumWindowHeight = 350;
 };
 
-// Lies over the game while the host talks. A tap on the very button that an arrow points at presses that as well.
+// Lies over the game while the host talks. A tap on the very button that an arrow points at presses that as well, and so does
+// one on anything in the city that costs nothing: a coin, a button of the HUD, a building.
 class TutorialVeil : public Component, public ClickHandler {
 public:
     void OnClick(PointerEvent& event) override;
+
+private:
+    void TapCity(PointerEvent& event) const;
 };
 
 // Holds the popup, and behind one that has a continue button a veil on which a tap continues as well.

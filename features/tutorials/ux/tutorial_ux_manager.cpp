@@ -83,10 +83,8 @@ void TutorialUxManager::SetupCommunicatorCallback() {
                 pointer->Beckon();
         }
     });
-    On<HighlightUIElementMessage>(
-        [this](const auto& order) { SetHighlight(order.uniqueId, order.targetElement, true); });
-    On<RemoveHighlightUIElementMessage>(
-        [this](const auto& order) { SetHighlight(order.uniqueId, order.targetElement, false); });
+    On(&TutorialUxManager::Highlight);
+    On<RemoveHighlightUIElementMessage>([this](const auto& order) { RemoveHighlights(order.uniqueId); });
 }
 
 void TutorialUxManager::OnOpenTutorialPopupView(const OpenTutorialPopupViewRequest& request) {
@@ -127,24 +125,31 @@ void TutorialUxManager::DestroyTutorialPopup() {
     currentOpenTutorialPopupRequest = nullptr;
 }
 
-void TutorialUxManager::SetHighlight(const UniqueId& id, const Ref<SceneObject>& element, bool isOn) {
-    if (!element) return;
-    const Ref<ITutorialHighlight> highlight = element->Get<ITutorialHighlight>();
+void TutorialUxManager::Highlight(const HighlightUIElementMessage& order) {
+    if (!order.targetElement) return;
+    const Ref<ITutorialHighlight> highlight = order.targetElement->Get<ITutorialHighlight>();
     if (!highlight)
         return DebugTools::LogError(
-            "ITutorialHighlight is missing for element with id : {0} for gameobject {1}", id,
-            element->Name());
-    std::erase(highlighted, element);
-    if (!isOn) return highlight->RemoveHighlight();
+            "ITutorialHighlight is missing for element with id : {0} for gameobject {1}", order.uniqueId,
+            order.targetElement->Name());
     highlight->Highlight();
-    highlighted.push_back(element);
+    highlighted.emplace_back(order.uniqueId, order.targetElement);
+}
+
+void TutorialUxManager::RemoveHighlights(const UniqueId& id) {
+    std::erase_if(highlighted, [&](const auto& entry) {
+        const auto& [highlightedId, element] = entry;
+        if (!id.IsEmpty() && highlightedId != id) return false;
+        if (element) element->template Get<ITutorialHighlight>()->RemoveHighlight();
+        return true;
+    });
 }
 
 void TutorialUxManager::RemoveEverything() {
     DestroyTutorialPopup();
     Arrows().RemoveArrows();
     Gestures().RemoveAllGestures();
-    for (const Ref<SceneObject>& element : std::exchange(highlighted, {})) SetHighlight({}, element, false);
+    RemoveHighlights({});
 }
 
 void TutorialUxManager::Show(bool shows) {

@@ -10,6 +10,7 @@
 namespace Velmora {
 
 class CanvasGroup;
+struct HighlightUIElementMessage;
 class ITutorialHighlight;
 class Template;
 class TutorialArrowController;
@@ -41,7 +42,8 @@ private:
     void OnCloseTutorialPopupView(const CloseTutorialPopupViewRequest& request);
     void AnswerWhenWindowsAreOpen();
     void DestroyTutorialPopup();
-    void SetHighlight(const UniqueId& id, const Ref<SceneObject>& element, bool isOn);
+    void Highlight(const HighlightUIElementMessage& order);
+    void RemoveHighlights(const UniqueId& id);  // an empty one stands for all
     void RemoveEverything();
     void Show(bool shows);
     void Refresh();
@@ -58,7 +60,7 @@ private:
     Ref<TutorialPopupView> currentPopupView;
     std::shared_ptr<const OpenTutorialPopupViewRequest> currentOpenTutorialPopupRequest;
     int awaitedInputWindows = 0;
-    std::vector<Ref<SceneObject>> highlighted;
+    std::vector<std::pair<UniqueId, Ref<SceneObject>>> highlighted;
     bool isShown = true;
     std::vector<ViewId> windowsAbove;  // opened by the player while a lesson speaks about something else
 };

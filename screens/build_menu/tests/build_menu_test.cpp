@@ -15,8 +15,10 @@
 #include "screens/cards/build_menu_card.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/placement/building_placement_service_provider.h"
 
 namespace Velmora {
 
@@ -92,6 +94,27 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     )");
     EXPECT_FALSE(placings.Heard()) << "one coin is missing";
     EXPECT_FALSE(isLifted());
+}
+
+// The picture may move only when the finger has let go.
+TEST_F(BuildMenu, ACardBecomesItsBuildingOnThatPlaceOfTheLotWhereTheFingerLetsGo) {
+    SetCoins(200);
+    Open();
+    game.Wait(1.5);
+    const Ref<WorldProperty> lot =
+        game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
+    const Vector3 aim = lot->CellToWorld({4, 0, 1});
+    const Vector3 seen = Camera::Main()->WorldToScreen(aim);
+    for (const auto& [seconds, rest] : {std::pair(0.1f, 0.0f), {0.3f, 0.05f}, {0.5f, 0.6f}}) {
+        game.Play(Format(R"(
+            - {{ drag: Card AC_House_s1_Bungalow, to: [{0}, {1}], seconds: {2}, rest: {3} }}
+            - {{ expect: placement, is: Success }}
+            - wait: 1)",
+                         seen.x, seen.y, seconds, rest));
+        const auto building = game.GetWorld().FindFirst<BuildingPlacementServiceProvider>()->BuildingWorld();
+        EXPECT_LT(glm::distance(building->FootprintCenterWorld(), aim), 1.2f) << seconds << ", " << rest;
+        game.Play("[tap: { id: BuildingPlacementCancel }, wait: 2]");
+    }
 }
 
 // Even by a finger that is gone before the building is there, or that was lifted over a street.

@@ -192,7 +192,7 @@ TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
         - complete: AC_Mission_S01_C01_E01_M05
         - wait: 1)");
     game.Play(R"(
-        - tap: { cell: [2, 2], lot: AC_Property_Brown_Terrain03 }
+        - tap: { id: AC_Property_Brown_WorldCard_Terrain03 }
         - wait for: { text: "+650", in: PropertyUnlockCeremonyView })");
     const auto flight = [&] { return game.GetWorld().FindFirst<FlyingPropVisual>(); };
     game.StepUntil([&] { return flight() != nullptr; }, 3);
