@@ -27,6 +27,14 @@ void UnfoldSquares(PlayerHands& hands) {
     if (!OnHud("Events/Board/Squares") && hands.Tap(OnHud("Events/Board/Burger"))) hands.Wait(0.6);
 }
 
+// The drawer opens a single thing at once.
+bool OpenSquare(PlayerHands& hands, std::string_view tile, ViewId view) {
+    UnfoldSquares(hands);
+    if (!Observe::IsOpen(view)) return Open(hands, tile, view);
+    hands.Wait(0.8);
+    return true;
+}
+
 bool TakeFreePack(PlayerHands& hands) {
     hands.Tap(OnHud("Events/FreePack/Ready"));
     return false;
@@ -40,8 +48,7 @@ bool TurnWheel(PlayerHands& hands) {
     const bool isAskedFor = collect && collect->TargetGoal() == ConstsFilter::Stillyard;
     const bool isFree = wheel->HasFreeClaimAvailable();
     if (!isFree && !(isAskedFor && wheel->HasAdClaimAvailable())) return false;
-    UnfoldSquares(hands);
-    if (!Open(hands, "Events/Board/Squares/Wheel", View::StillyardView)) return false;
+    if (!OpenSquare(hands, "Events/Board/Squares/Wheel", View::StillyardView)) return false;
     const UniqueId button(isFree ? "StillyardClaimPaid" : "StillyardClaimAd");
     if (hands.WaitUntil([&] { return hands.TapId(button); }, 3))
         hands.WaitUntil([] { return Observe::Is("ring shows the won card"); }, 30);

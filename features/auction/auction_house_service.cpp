@@ -28,7 +28,10 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On(&Self::OnPlayerSessionOpen);
     On(&Self::OnSettings);
     On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
-    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
+        player = response.playerProxy;
+        RecallLots();
+    });
     On<GameLoadingChangeContextNotice>(&Self::Clean);
     On(&Self::OnSessionDataSetup);
     On(&Self::OnGetSessionData);
@@ -169,19 +172,33 @@ const AuctionSessionData* AuctionHouseService::RequireSession(const RequestMessa
 
 // --- the lobby ---
 
+// What the last visit found is still on offer. A new lobby waits for the player, whom the HUD's badge calls.
+void AuctionHouseService::RecallLots() {
+    if (work != Work::Nothing || !auctionExpirationTimestamps.contains(cityId.RawValue())) return;
+    work = Work::Lobby;
+    Send(SavedAuctionRoomRequest{.cityId = cityId});
+}
+
 void AuctionHouseService::OnLoadSavedAuction(const LoadSavedAuctionRequest& request) {
+    if (work == Work::Lobby && !currentRequest)
+        return queuedActions.push_back([this, kept = Keep(request)] { OnLoadSavedAuction(*kept); });
     if (work != Work::Nothing) return;
     Begin(Work::Lobby, request);
     Send(SavedAuctionRoomRequest{.cityId = cityId});
 }
 
 void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response) {
-    if (response.rooms.empty()) return OnRoomsDeleted({});
+    const bool isVisit = currentRequest != nullptr;
+    if (response.rooms.empty()) return isVisit ? OnRoomsDeleted({}) : Finish(OperationStatus::Succeeded);
     std::vector<Auction> lobby = JoinRooms(response);
     // The rooms have a record of their own, and the game may have ended between the two saves.
     for (const Auction& auction : lobby) {
         if (!auction.settledActions.empty() && !FindCompleted(auction.id))
             SaveCompletedAuction(auction.id, false);
+    }
+    if (!isVisit) {
+        TellLots();
+        return Finish(OperationStatus::Succeeded);
     }
     if (!auctionExpirationTimestamps.contains(cityId.RawValue())) RenewExpiration();
 

@@ -58,6 +58,7 @@ private:
     std::uint64_t Now() const { return timeTracker->GetCurrentTimestamp(); }
 
     // --- the lobby ---
+    void RecallLots();
     void OnLoadSavedAuction(const LoadSavedAuctionRequest& request);
     void OnSavedRooms(const SavedAuctionRoomResponse& response);
     void OnSearchAuction(const SearchAuctionRequest& request);

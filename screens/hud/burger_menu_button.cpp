@@ -3,6 +3,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "messages/tooltips.h"
+#include "messages/tutorial_proxy.h"
 #include "screens/hud/badges/popup_event_service.h"
 #include "ui/text/localized_text.h"
 
@@ -21,6 +22,8 @@ void BurgerMenuButton::Describe(Description& menu) {
 
 void BurgerMenuButton::SetupCommunicatorCallback() {
     On<CloseBurgerMenu>([this] { SetOpen(false); });
+    On<TutorialProxyResponse>(
+        [this](const TutorialProxyResponse& response) { tutorialProxy = response.tutorialProxy; });
 }
 
 void BurgerMenuButton::OnCreated() {
@@ -34,7 +37,12 @@ void BurgerMenuButton::OnCreated() {
         buttonMap[id] = handler;
     }
     SetOpen(false);
-    burgerMenuButton->clicked.Add(this, [this] { SetOpen(!buttonContainer->IsActiveSelf()); });
+    burgerMenuButton->clicked.Add(this, &BurgerMenuButton::Press);
+}
+
+void BurgerMenuButton::OnEnabled() {
+    Send(TutorialProxyRequest{});
+    UpdateAllNotifications();
 }
 
 void BurgerMenuButton::OnUpdate() {
@@ -55,6 +63,17 @@ void BurgerMenuButton::UpdateAllNotifications() {
         if (handler->Object().IsActiveSelf()) handler->UpdateNotification();
     }
     UpdateCount();
+}
+
+void BurgerMenuButton::Press() {
+    const bool opens = !buttonContainer->IsActiveSelf();
+    SetOpen(opens);
+    std::vector<SceneObject*> tiles;
+    for (const auto& [id, handler] : buttonMap) {
+        if (handler->Object().IsActiveSelf()) tiles.push_back(&handler->Object());
+    }
+    const bool isTaught = tutorialProxy && tutorialProxy->IsTutorialOccurring();
+    if (opens && !isTaught && tiles.size() == 1) tiles.front()->Get<Button>()->Click();
 }
 
 void BurgerMenuButton::SetOpen(bool isOpen) {

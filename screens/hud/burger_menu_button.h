@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class Button;
+class ITutorialProxy;
 class LocalizedText;
 class NotificationIconHandler;
 
@@ -20,7 +21,8 @@ struct IncludedButton {
     Ref<SceneObject> sign;  // on the folded button, while this one is in it
 };
 
-// Folds the squares of the board into one button, whose badge counts those that have something to give.
+// Folds the squares of the board into one button, whose badge counts those that have something to give. A drawer that
+// holds a single thing isn't worth a tap, so the button then opens that at once; lessons show the way in two steps.
 class BurgerMenuButton : public CommunicatorBehaviour {
 public:
     static constexpr const char* LOG_CHANNEL = "[BurgerMenuButton] ";
@@ -28,13 +30,14 @@ public:
     void UpdateAllNotifications();
 
     void OnCreated() override;
-    void OnEnabled() override { UpdateAllNotifications(); }
+    void OnEnabled() override;
     void OnUpdate() override;
     void OnDestroyed() override;
     static void Describe(Description& menu);
 
 private:
     void SetupCommunicatorCallback() override;
+    void Press();
     void SetOpen(bool isOpen);
     void UpdateCount();
 
@@ -45,6 +48,7 @@ private:
     std::vector<IncludedButton> buttons;
 
     OrderedMap<UIUniqueIdType, Ref<NotificationIconHandler>> buttonMap;
+    Ref<ITutorialProxy> tutorialProxy;
 };
 
 }  // namespace Velmora

@@ -44,14 +44,18 @@ StoryTown StoryTown::BeforeLastReward() const {
 }
 
 bool StoryTown::IsOpen(const Thing& card) const {
-    return std::ranges::all_of(card.Rows("ConditionInfo"), [&](const Row* condition) {
+    const std::vector<const Row*> conditions = card.Rows("ConditionInfo");
+    const auto isMet = [&](const Row* condition) {
         const std::string verb = condition->Text("targetVerb");
         if (verb == "Reach") {
             const auto reached = levels.find(condition->Text("targetContext"));
             return reached != levels.end() && condition->Number("targetValue") <= reached->second;
         }
         return verb != "Complete" || completed.contains(condition->Text("targetGoal"));
-    });
+    };
+    const Row* together = card.First("ConditionSatisfactionTypeInfo");
+    const bool isAnyEnough = together && together->Text("satisfactionType") == "Communicative";
+    return isAnyEnough ? std::ranges::any_of(conditions, isMet) : std::ranges::all_of(conditions, isMet);
 }
 
 // The first copy is the building itself, and the others pay for its levels; a lot needs none.

@@ -19,6 +19,8 @@
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "simulation/player/wallet.h"
 #include "ui/frames/close_beside.h"
@@ -82,7 +84,13 @@ void PeepThoughtDialogueView::Accept() {
     if (phase != Phase::Shown) return;
     AudioService::Post(accept);
     const BasePeepThoughtData& data = *wish.peepThoughtData;
-    if (data.key.kind == PeepThoughtKind::PropertyUpgrade) {
+    const bool isForLot = data.key.kind == PeepThoughtKind::PropertyUpgrade;
+    if (isForLot &&
+        data.lot->Require<UpgradeModule>().HasEnoughCardsToUpgrade(data.lot->Require<CardModule>())) {
+        // The card was won when there was no money for the upgrade, which is bought among the player's lots.
+        Leave();
+        Send(PropertyInventoryViewEnter{});
+    } else if (isForLot) {
         phase = Phase::Closed;
         Send(AuctionHouseViewEnter{});
     } else if (buildingObject) {

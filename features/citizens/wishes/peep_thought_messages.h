@@ -11,6 +11,7 @@
 
 namespace Velmora {
 
+class GameEntity;
 class ScalableRewardModule;
 class SimulationBuilding;
 class SimulationProperty;
@@ -46,6 +47,7 @@ public:
     std::vector<std::string> peepThoughtObjectiveArgs;  // the names of the lot and of the need
 
     std::shared_ptr<ScalableRewardModule> scalableRewardModule;
+    std::shared_ptr<GameEntity> lot;
     std::shared_ptr<SimulationBuilding> building;  // these two for a home
     std::shared_ptr<const NeedDependency> needAffected;
 };

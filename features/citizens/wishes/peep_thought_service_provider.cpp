@@ -146,6 +146,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
             break;
     }
     data->key = thought.key;
+    data->lot = thought.property->Entity();
     data->iconId = need ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
     data->characterVisualId = character.ContentId();
     data->characterNameLoc = character.Require<InfoModule>().Name();
