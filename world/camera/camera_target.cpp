@@ -52,7 +52,8 @@ void CameraTarget::SetupCommunicatorCallback() {
     });
     On<EnableCameraDrag>([this] { controlState = ControlState::BuildingDrag; });
     On<ResetCameraDrag>(&CameraTarget::OnResetCameraDrag);
-    On<LiftCameraView>([this](const LiftCameraView& order) { wantedLift = order.share; });
+    On<LiftCameraView>([this](const LiftCameraView& order) { wantedViewOffset.y = order.share; });
+    On<ShiftCameraView>([this](const ShiftCameraView& order) { wantedViewOffset.x = -order.share; });
 }
 
 void CameraTarget::OnCreated() {
@@ -130,7 +131,7 @@ void CameraTarget::OnUpdate() {
         Broadcast(ZoomChanged{.currentZoom = -Zoom()});
     }
     AdjustFieldOfView();
-    LiftView();
+    PlaceView();
     yawDelta = zoomDelta = 0;
 }
 
@@ -200,11 +201,12 @@ void CameraTarget::AdjustFieldOfView() {
                        settings->fieldOfViewDelta);
 }
 
-// The camera sinks in its own plane, and the rig stays where it is.
-void CameraTarget::LiftView() {
-    lift = MathUtils::Damp(lift, wantedLift, settings->focusDampForce);
+// The camera moves in its own plane, and the rig stays where it is.
+void CameraTarget::PlaceView() {
+    viewOffset = MathUtils::Damp(viewOffset, wantedViewOffset, settings->focusDampForce);
     const float height = 2 * Zoom() * std::tan(glm::radians(mainVirtualCamera->fieldOfView / 2));
-    mainVirtualCamera->followOffset.y = -lift * height;
+    mainVirtualCamera->followOffset.x = -viewOffset.x * height;
+    mainVirtualCamera->followOffset.y = -viewOffset.y * height;
 }
 
 float CameraTarget::ZoomRatioSpeedModifier() const {
