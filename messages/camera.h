@@ -67,6 +67,10 @@ struct ResetCameraDrag : DirectMessage {};   // ignores fingers for half a secon
 struct LiftCameraView : DirectMessage {
     float share = 0;
 };
+// Moves it to the left by a share of that height, beside a tag on the right.
+struct ShiftCameraView : DirectMessage {
+    float share = 0;
+};
 
 struct ZoomChanged : BroadcastMessage {
     float currentZoom = 0;  // the distance, negated

@@ -4,6 +4,7 @@
 #include "core/messaging/message_service.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
+#include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/player_action.h"
 #include "messages/properties.h"
@@ -71,10 +72,15 @@ void BasePropertySelectionView::SetViewData(const std::shared_ptr<PropertySelect
 void BasePropertySelectionView::TransitionIn() {
     if (viewData && !viewData->isFromPropertySelectionMenu) AudioService::Post("Evt_Open");
     canPlayCloseSound = true;
+    // The camera flies to a lot that was chosen by a button. It comes to the middle of what the tag leaves free.
+    constexpr float Covered = 404;
+    const bool isCentred = viewData && viewData->isFromPropertySelectionMenu;
+    Bus().Send(ShiftCameraView{.share = isCentred ? Covered / 2 / Object().GetRect()->Height() : 0});
 }
 
 void BasePropertySelectionView::TransitionOut(ViewActionComplete onOutComplete) {
     if (viewData && canPlayCloseSound) AudioService::Post("Evt_Close");
+    Bus().Send(ShiftCameraView{});
     BaseView::TransitionOut(std::move(onOutComplete));
 }
 

@@ -54,9 +54,10 @@ void CameraTarget::SetupCommunicatorCallback() {
     On<EnableCameraDrag>([this] { controlState = ControlState::BuildingDrag; });
     On<ResetCameraDrag>(&CameraTarget::OnResetCameraDrag);
     On<LiftCameraView>([this](const LiftCameraView& order) {
-        wantedLift = order.share;
-        isLiftHeld = true;
+        wantedViewOffset.y = order.share;
+        isViewHeld = true;
     });
+    On<ShiftCameraView>([this](const ShiftCameraView& order) { wantedViewOffset.x = -order.share; });
 }
 
 void CameraTarget::OnCreated() {
@@ -134,7 +135,7 @@ void CameraTarget::OnUpdate() {
         Broadcast(ZoomChanged{.currentZoom = -Zoom()});
     }
     AdjustFieldOfView();
-    LiftView();
+    PlaceView();
     yawDelta = zoomDelta = 0;
 }
 
@@ -204,14 +205,15 @@ void CameraTarget::AdjustFieldOfView() {
                        settings->fieldOfViewDelta);
 }
 
-// The camera sinks in its own plane, and the rig stays where it is. Not under a finger that is still pulling a card out of
+// The camera moves in its own plane, and the rig stays where it is. Not under a finger that is still pulling a card out of
 // the menu: it has aimed already.
-void CameraTarget::LiftView() {
-    isLiftHeld =
-        isLiftHeld && std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
-    if (!isLiftHeld) lift = MathUtils::Damp(lift, wantedLift, settings->focusDampForce);
+void CameraTarget::PlaceView() {
+    isViewHeld =
+        isViewHeld && std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
+    if (!isViewHeld) viewOffset = MathUtils::Damp(viewOffset, wantedViewOffset, settings->focusDampForce);
     const float height = 2 * Zoom() * std::tan(glm::radians(mainVirtualCamera->fieldOfView / 2));
-    mainVirtualCamera->followOffset.y = -lift * height;
+    mainVirtualCamera->followOffset.x = -viewOffset.x * height;
+    mainVirtualCamera->followOffset.y = -viewOffset.y * height;
 }
 
 float CameraTarget::ZoomRatioSpeedModifier() const {

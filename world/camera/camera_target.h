@@ -67,7 +67,7 @@ private:
     void Fly(float seconds);
     void AdjustFieldOfView();
     void SetZoom(float distance);
-    void LiftView();
+    void PlaceView();
     void SetYaw(float degrees);
     float ZoomRatioSpeedModifier() const;
 
@@ -81,8 +81,8 @@ private:
     float currentSpeed = 0;
     float yawDelta = 0, zoomDelta = 0;  // of this frame
     float announcedZoom = 0;
-    float lift = 0, wantedLift = 0;  // of the picture, in heights of the screen
-    bool isLiftHeld = false;         // by a finger that was down when the order came
+    Vector2 viewOffset{0, 0}, wantedViewOffset{0, 0};  // of the picture, in heights of the screen
+    bool isViewHeld = false;                           // by a finger that was down when the order came
 
     FocusCameraOnTarget focusedTarget;
     Vector3 focusTransformPosition{0, 0, 0};  // runs ahead; the rig follows it softly

@@ -102,7 +102,7 @@ void ShopPurchaseButton::OnTap() {
         .titleKey = purchaseConfirmationPopupTitleKey,
         .descriptionKey = purchaseConfirmationPopupDescriptionKey,
         .descriptionLocArgs = {LocalizationService::GetDynamicValue(offer.itemNameKey),
-                               icon + std::to_string(offer.price)},
+                               Format("{0}\u00A0{1}", icon, offer.price)},
         .onAcceptCallback = [offer = offer] { SendPurchase(offer); },
         .applyNumberFormatting = true});
 }

@@ -125,6 +125,20 @@ TEST_F(CameraTest, AFlightEndsWhenPlaceAndZoomHaveArrived) {
     EXPECT_EQ(rig->GetControlState(), CameraTarget::ControlState::Free);
 }
 
+TEST_F(CameraTest, ThePictureMakesRoomForATrayAndATagWithoutMovingTheRig) {
+    const VirtualCamera& camera = *rig->mainVirtualCamera;
+    const float height = 2 * rig->Zoom() * std::tan(glm::radians(camera.fieldOfView / 2));
+    Send(LiftCameraView{.share = 0.25f});
+    Send(ShiftCameraView{.share = 0.5f}, 200);
+    EXPECT_NEAR(camera.followOffset.x, height / 2, 0.01);
+    EXPECT_NEAR(camera.followOffset.y, -height / 4, 0.01);
+    EXPECT_EQ(Position(), Vector3(0, 0, 0));
+
+    Send(LiftCameraView{}, 200);
+    EXPECT_NEAR(camera.followOffset.x, height / 2, 0.01);
+    EXPECT_NEAR(camera.followOffset.y, 0, 0.01);
+}
+
 TEST_F(CameraTest, CamerasDrawInTheOrderOfTheirRoles) {
     const UniqueId id = UniqueId::Create<Tags::GameUICamera>();
     const Ref<Camera> screens = AddCamera(CameraOrder::GameUI, id).GetCamera();
