@@ -175,6 +175,11 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
         game.Lift(card);
         return game.IconsOf([&] { game.Exit(ExitPlacementSource::Remove); });
     };
+    game.TakeInHand(game.Bakery);
+    EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
+                testing::StartsWith("0 AC_Need_Food"))
+        << "nobody lives there";
+    game.Exit(ExitPlacementSource::Cancel);
     EXPECT_EQ(place(game.Bungalow, game.Second, {1, 1}), "none");
     EXPECT_EQ(place(game.Bakery, game.Home, {4, 1}), "+10 AC_Need_Food");
     EXPECT_EQ(select(game.Cottage), "+10 AC_Need_Food");

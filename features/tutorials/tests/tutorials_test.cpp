@@ -283,8 +283,7 @@ TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
         - unlock: AC_Property_Brown_Terrain03
         - give: { coins: 5000 }
         - { drag: [900, 520], by: [-420, 60], rest: 0.3 }
-        - wait: 1.5
-        - note: coins)");
+        - wait: 1.5)");
     const Vector2 card = Target::LookAtObject(Located("AC_Property_Brown_WorldCard_Terrain03")).point;
     const Vector2 missions = Target::LookAtObject(Located("MissionMenuButton")).point;
     Tap("CityProblemButton");
@@ -297,7 +296,7 @@ TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
         - tap: { text: "Happy tenants" }
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain03 }
         - wait: 0.5
-        - { expect: coins, rose by: 0 })");
+        - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 })");
     tapAt(card);
     game.Play(R"(
         - { expect: purchased AC_Property_Brown_Terrain03, is: true }
