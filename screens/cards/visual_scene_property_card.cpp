@@ -1,7 +1,6 @@
 #include "screens/cards/visual_scene_property_card.h"
 
 #include "core/ids/consts_filter.h"
-#include "engine/animation/object_tweens.h"
 #include "engine/graphics/material.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/field_kinds.h"
@@ -38,10 +37,6 @@ Color GroupColorOf(const UniqueId& lot) {
 void VisualScenePropertyCard::OnCreated() {
     parentProperty = Object().GetAbove<VisualProperty>();
     parentProperty->onPropertyUpdated.Add(this, &VisualScenePropertyCard::OnPropertyUpdated);
-    parentProperty->onCardWanted.Add(this, [this] {
-        beckoning.Complete();
-        beckoning = PunchScale(*cardObject, Vector3(0.2f), 0.7f, 4);
-    });
 }
 
 void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data) {

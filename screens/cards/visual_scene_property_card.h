@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/ids/unique_id.h"
-#include "engine/animation/tween.h"
 #include "engine/ui/image.h"
 #include "simulation/city/property_lock_state.h"
 
@@ -46,7 +45,6 @@ private:
     UniqueId locationId;
     bool isFree = false, takesTaps = true;
     double secondsOfChange = 0;
-    Tween beckoning;
 };
 
 }  // namespace Velmora

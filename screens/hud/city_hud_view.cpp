@@ -75,10 +75,10 @@ void CityHudView::OnCreated() {
 }
 
 void CityHudView::TransitionIn() {
+    multiActionCooldown.ReactivateCooldown();
     Send(RequestIsPromoUIDisabled{});
     Send(ShopEpochTimerPromoRequest{});
-    // The second half of a double tap was meant for the screen before. The first tap on what is seen here counts. The city
-    // can be seen before the HUD has arrived, and a tap on it mustn't be cut off.
+    // The city can be seen before the HUD has arrived, and a tap on it mustn't be cut off.
     const bool isTouched = std::ranges::any_of(Application::Current().Get<Input>().Touches(), &Touch::IsDown);
     if (blocker && !isTouched) blocker->KeepAlive();
 }

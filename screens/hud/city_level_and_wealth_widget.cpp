@@ -183,9 +183,7 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
         cityWealth = Between(from, to, done);
         ShowFigures();
     };
-    // A party follows, and nothing may open before it. Any other gain leaves the city to the player.
-    const bool blocks = isLevelingUp;
-    if (blocks && inputBlocker) inputBlocker->Block();
+    if (inputBlocker) inputBlocker->Block();
     progressBarVFX->SetActive(true);
     sequence = GetTweens()
                    .To(
@@ -193,8 +191,8 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
                    .SetOwner(this)
                    .SetEase(gaugeFillEase)
                    .OnComplete([this] { OnBarRunCompleted(); })
-                   .OnKill([this, blocks] {
-                       if (blocks) Unblock();
+                   .OnKill([this] {
+                       Unblock();
                        if (progressBarVFX) progressBarVFX->SetActive(false);
                    });
 }

@@ -4,7 +4,6 @@
 #include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas.h"
 #include "messages/input_blocking.h"
 #include "messages/player_action.h"
 #include "messages/tutorial_proxy.h"
@@ -32,11 +31,6 @@ bool IsPropertyUnlockable(const GameEntity& plot) {
 
 bool IsFree(const GameEntity& plot) {
     return std::ranges::max(plot.Require<CardModule>().ResourcePurchaseRequirements()) == 0;
-}
-
-// The plot's frame lies on the same layer.
-bool IsOnCard(const RaycastHit& hit) {
-    return hit && hit.collider->Object().GetAbove<Canvas>();
 }
 
 }  // namespace
@@ -74,10 +68,7 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
     if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) {
-        const bool isOnPrice = isRented || IsOnCard(sign);  // stations and public services have no card
-        if (IsFree(*plot->Entity()) || (isOnPrice && MayPay())) return UnlockProperty(*plot);
-        const auto lot = (body ? body : ground).collider->Object().GetAbove<VisualProperty>();
-        if (lot) lot->onCardWanted();
+        if (IsFree(*plot->Entity()) || MayPay()) UnlockProperty(*plot);
         return;
     }
     if (isOnGround && plot->IsPropertyOwned()) return;

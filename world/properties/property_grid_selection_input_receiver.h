@@ -22,7 +22,7 @@ public:
 using PropertySelectionExitInputReceiver = GameplayerProviderExitInputReceiver<PropertyGridSelectionExit>;
 
 // A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned does neither.
-// Money is spent only on the card that says the price, and not by a finger that has just tapped the host's words away.
+// Money isn't spent by a finger that has just tapped the host's words away.
 class PropertyGridSelectionInputReceiver : public InputReceiver<PropertyGridInputLayer>, public MessageOwner {
 public:
     void ProcessInput(const InputReport& report) override;

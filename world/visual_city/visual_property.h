@@ -42,8 +42,6 @@ public:
 
     // For the lot's card: its copies or its lock state have changed.
     Event<const PropertyUpdatedData&> onPropertyUpdated;
-    // For the same card: it is what a player has to tap who wants the lot.
-    Event<> onCardWanted;
 
     UniqueId GetUniqueId() const override { return uniqueId; }
     void SetUniqueId(const UniqueId& id) override;  // throws: the id comes with the scene
