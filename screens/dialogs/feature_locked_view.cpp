@@ -32,12 +32,12 @@ std::string FeatureKey(const UniqueId& feature) {
     return "BAD_SETUP_FIXME";
 }
 
-double MissingLevel(const ConditionSet* conditions) {
-    if (!conditions) return 0;
+const Condition* MissingCondition(const ConditionSet* conditions) {
+    if (!conditions) return nullptr;
     for (const auto& condition : conditions->Conditions()) {
-        if (!condition->IsSatisfied() && !condition->description.empty()) return condition->TargetValue();
+        if (!condition->IsSatisfied() && !condition->description.empty()) return &*condition;
     }
-    return 0;
+    return nullptr;
 }
 
 }  // namespace
@@ -61,11 +61,16 @@ void FeatureLockedView::SetViewData(const std::shared_ptr<GameEntity>& feature) 
     const UnlockabilityModule& unlockability = feature->Require<UnlockabilityModule>();
     const std::string key = FeatureKey(feature->ContentId());
     txtTitle->LocalizeKey(key);
-    txtDescription->LocalizeKeyWithParameters(
-        DESCRIPTION_LOC_KEY,
-        {ToText(MissingLevel(unlockability.GetConditionSet())), LocalizationService::GetDynamicValue(key)});
+    const Condition* const missing = MissingCondition(unlockability.GetConditionSet());
+    const bool opensWithMission = missing && missing->TargetVerb().Is(Tags::Complete);
+    if (opensWithMission)
+        txtDescription->LocalizeKey(missing->description);
+    else
+        txtDescription->LocalizeKeyWithParameters(
+            DESCRIPTION_LOC_KEY,
+            {ToText(missing ? missing->TargetValue() : 0.0), LocalizationService::GetDynamicValue(key)});
     progressBar->Initialize(unlockability.GetConditionSet(), unlockability);
-    ShowPictures(feature->ContentId(), progressBar->Object().IsActiveSelf());
+    ShowPictures(feature->ContentId(), !opensWithMission && progressBar->Object().IsActiveSelf());
 }
 
 void FeatureLockedView::ShowPictures(const UniqueId& feature, bool hasProgress) {
