@@ -54,7 +54,7 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
         std::function<bool()> isClaimed;
     } claims[] = {
         {"daily reward", [] {},
-         [&] { game.StartSquare().ClaimCurrentReward(game.StartSquare().CurrentReward().singleReward, {}); },
+         [&] { game.StartSquare().ClaimCurrentReward({UniqueId("AC_Pack_Random_VS1"), 1}, {}); },
          [&] { return !game.StartSquare().HasAvailableReward(); }},
         {"wheel", [&] { game.SpinForACard(); }, [&] { game.Wheel().ClaimReward({}); },
          [&] { return !game.Wheel().HasRewardToClaim(); }},
@@ -78,6 +78,8 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
             game.Send(RewardContainerOf<StoreAvailableRewardDirect>(
                 UniqueId("Gift"), {{UniqueId("PlayerToken_Gold_Kettle"), 1}}));
         claim();
+        game.Step(3);  // until it has arrived
+        game.Broadcast(MandatorySaveMessage{});
         game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != stored; });
         game.KillAndRestart();
         EXPECT_TRUE(isClaimed());

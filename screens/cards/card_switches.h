@@ -73,6 +73,7 @@ public:
     void HideTitle() { SetTitle(""); }
 
     // --- the figure there: a new one takes the place of the former, and only the one that is shown can be hidden ---
+    CardFigure::Kind ShownFigure() const { return look.figure.kind; }
     void ShowFigure(CardFigure figure);
     void ShowRent(std::uint64_t rent) { ShowAmount(Kind::Rent, std::to_string(rent)); }
     void ShowRentUpgrade(std::uint64_t gain) { ShowGain(Kind::Rent, std::to_string(gain)); }

@@ -5,6 +5,8 @@
 #include "screens/cards/game_menu_card.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/building_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/needs/production_modules.h"
 
 namespace Velmora {
@@ -40,6 +42,10 @@ void UpgradeCeremonyBuildCardManager::ShowFigures(int level) {
         return face.SetBoostAmount(ValueForLevel(boost->Data(), level));
     if (const auto* needs = building->GetModule<INeedDependent>())
         face.SetNeeds(needs->GetNeedDependencies(), level);
+    if (face.ShownFigure() == CardFigure::Kind::Wealth) {
+        const int reached = building->Require<CardModule>().Level();
+        face.ShowWealth(building->Require<BuildingModule>().GetWealth(level - reached));
+    }
 }
 
 void UpgradeCeremonyPropertyCardManager::InitializeCommunicationComponent() {

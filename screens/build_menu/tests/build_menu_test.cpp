@@ -8,11 +8,13 @@
 #include "engine/ui/control.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
+#include "messages/ceremonies.h"
 #include "messages/currency.h"
 #include "messages/player.h"
 #include "messages/tutorial_control.h"
 #include "screens/build_menu/build_menu_view.h"
 #include "screens/cards/build_menu_card.h"
+#include "screens/cards/widgets/stat_figures.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
 #include "world/city/world_building_instance.h"
@@ -211,6 +213,21 @@ TEST_F(BuildMenu, ATapOnUpgradeDuringTheCelebrationBuysTheNextLevel) {
         - {{ expect: level of AC_House_s1_Cottage, is: 3, within: 0 }}
     )",
                      place.x, place.y));
+}
+
+TEST_F(BuildMenu, AnUpgradedHouseShowsItsNewWealthDuringTheCelebration) {
+    SetCoins(100000);
+    game.Play("- give: { AC_House_s1_Cottage: 1 }");
+    Open();
+    Spy<UpgradeCardCeremonyEnd> end;
+    const auto slot = Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"));
+    const auto text =
+        slot->GetBuildMenuCard()->Object().GetBelow<WealthComponent>()->Object().GetBelow<LocalizedText>();
+    const int before = std::stoi(text->Text());
+    slot->UpgradeButton().Click();
+    game.Wait(1.1);
+    EXPECT_FALSE(end.Heard());
+    EXPECT_EQ(std::stoi(text->Text()), 2 * before);
 }
 
 TEST(BuildingEdit, FollowsTheBuildingInTheHandAndKeepsLockedButtonsOff) {

@@ -19,7 +19,7 @@ public:
     void OnUpdate() override;
 
 private:
-    bool IsProviderValid() const override { return hasTexts; }
+    bool IsProviderValid() const override { return hasTexts && language == wantedLanguage; }
     std::string LanguageKey() const;
     void LoadLanguage();
     void TakeTexts();

@@ -100,8 +100,8 @@ TEST(BackendContent, FollowsTheLanguage) {
     DeleteFolder(BackendGame::Folder());
     TextGame game("Localization/English-1.4.2;Localization/French-1.4.2");
     LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
-    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Hello from 1.4.2")
-        << "until the French is here";
+    EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "")
+        << "the game's own French serves until this is here, and not the English";
     game.Step(20, 0.1);
     EXPECT_EQ(LocalizationService::GetDynamicValue("HELLO"), "Bonjour");
 }
