@@ -8,6 +8,7 @@
 #include "features/board/start_square/orvane_service_provider.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/achievements.h"
+#include "messages/missions.h"
 #include "simulation/player/testing/economy_game.h"
 
 namespace Velmora {
@@ -85,6 +86,27 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
         EXPECT_TRUE(isClaimed());
         EXPECT_GT(game.Goods(), before);
     }
+}
+
+// A save, or the last one before a restart, can fall into any frame.
+TEST(Claims, AMissionIsPaidAndDoneInOneFrame) {
+    EconomyGame game;
+    game.Play(R"(
+- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+- { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
+- wait: 3
+- tap: { id: MissionMenuButton }
+- tap: { id: MissionCloseButton }
+- wait for: { text: Here is something to put on it }
+- wait: 1
+)");
+    const auto& claimable = (*game.Ask(GetNarrativeMissionsRequest{}).missions)[MissionStatus::PendingReward];
+    ASSERT_EQ(claimable.size(), 1);
+    game.Play("- tap: { text: Wonderful, in: MissionView }");
+    game.StepUntil([&] { return game.Coins() > 0 || claimable.empty(); });
+    EXPECT_EQ(game.Coins(), 200);
+    EXPECT_TRUE(claimable.empty());
+    EXPECT_EQ(game.Card(UniqueId("AC_House_s1_Bungalow")).CopiesCount(), 1);
 }
 
 }  // namespace

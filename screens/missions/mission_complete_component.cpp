@@ -80,7 +80,8 @@ void MissionCompleteComponent::Grant() {
     claim->Grant(
         mission->ContentId(), mission->Require<RewardModule>().Rewards(),
         [this] {
-            Bus().Send(GrantAvailableReward{.rewardId = mission->ContentId(), .grantImmediately = true});
+            // At once, so that no save has the reward of a mission that can still be claimed.
+            Bus().Send(Synchronous(GrantAvailableReward{.rewardId = mission->ContentId()}));
             AnalyticsMessage::Send(
                 std::make_shared<AnalyticsMissionClaimed>(mission->ContentId().RawValue()));
         },

@@ -85,7 +85,8 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     EXPECT_EQ(game.Coins(), 680);
     const CardModule& card = game.Card(UniqueId(LotId));
     EXPECT_TRUE(card.Purchased());
-    EXPECT_EQ(card.CopiesCount() + card.CardPurchaseRequirement(), 1);
+    EXPECT_EQ(card.CopiesCount(), 0)
+        << "the card that was won has paid for the lot, and for no upgrade as well";
     EXPECT_EQ(WinsOf(*PlayerService::Instance()->CurrentPlayer()), 1);
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), true);
 }

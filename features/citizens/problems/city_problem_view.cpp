@@ -33,7 +33,7 @@ void CityProblemView::SetViewData(const CityProblemViewData& data) {
         part->SetActive(!data.isComplete);
     for (SceneObject* part : {&claimButton->Object(), &*solvedLook}) part->SetActive(data.isComplete);
     if (!data.isComplete) return;
-    rewardDispatcher->onGranted = [] { Bus().Send(CompleteCurrentActiveCityProblemDirect{}); };
+    rewardDispatcher->onGranted = [] { Bus().Send(Synchronous(CompleteCurrentActiveCityProblemDirect{})); };
     rewardDispatcher->Configure(module.ContentId(), data.rewards, [this] {
         if (IsOpen()) Bus().Send(CloseCityProblemDirect{});
     });

@@ -209,7 +209,9 @@ TEST(CityProblems, TheFirstSaveWithoutTheProblemHasItsReward) {
         for (int i = 0; i < 2; ++i)
             game.Send(RewardContainerOf<StoreAvailableRewardDirect>(
                 UniqueId("Gift"), {{ConstsFilter::ResourceHardCurrency, 1}}));
-        return !game.Problems().GetCityData(UniqueId("AC")).IsActive(*problem);
+        const bool isSolved = !game.Problems().GetCityData(UniqueId("AC")).IsActive(*problem);
+        EXPECT_EQ(game.Coins() > coins, isSolved) << "a save in this frame would pay twice, or not at all";
+        return isSolved;
     });
     const std::int64_t before = SaveService::Instance()->StoredTimestamp();
     game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != before; });
