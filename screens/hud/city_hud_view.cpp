@@ -30,7 +30,8 @@ namespace Velmora {
 
 void CityHudView::Describe(Description& view) {
     using Self = CityHudView;
-    view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor>();
+    view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor,
+             &Self::sideColumns>();
     view.AddOperation<&Self::OpenBuildMenu, &Self::OpenShop, &Self::SelectLot, &Self::SelectUtility,
                       &Self::OpenMissions, &Self::OpenWorldMap>();
 }
@@ -59,6 +60,13 @@ void CityHudView::SetupCommunicatorCallback() {
     });
     SetupPromotionCallbacks();
     narrativeMissionButtonHandler.SetCommunicator(Communicator());
+}
+
+std::vector<Ref<SceneObject>> CityHudView::SideTiles() const {
+    std::vector<Ref<SceneObject>> all;
+    for (const Ref<SceneObject>& column : sideColumns)
+        std::ranges::copy(column->Children(), std::back_inserter(all));
+    return all;
 }
 
 void CityHudView::OnCreated() {

@@ -37,6 +37,9 @@ public:
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
 
+    // Those that lie over the city at the screen's sides.
+    std::vector<Ref<SceneObject>> SideTiles() const;
+
     void OnCreated() override;
     void OnUpdate() override;
     void OnDisabled() override;
@@ -73,6 +76,7 @@ private:
     Ref<ButtonCarousel> timedPromoButtonCarousel;
     Ref<UiRect> timedPromoUIAnchor;
 
+    std::vector<Ref<SceneObject>> sideColumns;
     std::vector<Ref<FeatureTile>> tiles;
     OrderedMap<UniqueId, Ref<TimedPromoUIInstance>> timedPromoUIInstances;
     MultiActionCooldown multiActionCooldown{INITIAL_COOLDOWN};

@@ -11,7 +11,7 @@
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
-#include "screens/hud/fades_below_top_bar.h"
+#include "screens/hud/fades_behind_hud.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
 #include "screens/hud/landmark_popups.h"
@@ -36,7 +36,7 @@ void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarV
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, FadesBelowTopBar, FeatureTile,
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, FadesBehindHud, FeatureTile,
                        MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,

@@ -61,6 +61,10 @@ void BasePropertySelectionView::SetViewData(const std::shared_ptr<PropertySelect
                             entity.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
     levelUpVfx->SetActive(canLevelUp);
     levelUpBanner->SetColor(canLevelUp ? levelUpColor : White);
+    // The city level that opens it is the only one that counts so far.
+    const bool isLocked = !entity.Require<UnlockabilityModule>().Satisfied();
+    levelUpBanner->SetOpacity(isLocked ? 0 : 1);
+    propertyLevelText->Object().SetActive(!isLocked);
 
     const UniqueId group = UniqueId::Filter(Tags::PropertyColor, entity.ContentId());
     if (const auto color = ConstsFilter::PropertyColors.find(group);

@@ -80,6 +80,7 @@ class BackgroundTutorialControlStep final : public TutorialStep {
 
 // From here on a restart doesn't bring the tutorial back.
 class TutorialSaveStep final : public TutorialStep {
+    bool HoldsPlayer() const override { return false; }
     void OnExecute() override;
 };
 

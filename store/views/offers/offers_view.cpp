@@ -163,11 +163,12 @@ void GameStoreOffersViewController::OnTabPressed(Section& section) {
 
 void GameStoreOffersViewController::OnUpdate() {
     if (!hasDraggedList || tweenToListSection.IsPlaying()) return;
-    const float middle = viewportTransform->Width() / 2 - listParent->AnchoredPosition().x;
+    // Of two sections that lie side by side, the left one is read first.
+    const float looked = viewportTransform->Width() / 3 - listParent->AnchoredPosition().x;
     Ref<Section> section = diamondsSection;
-    if (middle > cashSection->startingListPosition)
+    if (looked > cashSection->startingListPosition)
         section = cashSection;
-    else if (middle <= diamondsSection->startingListPosition && activeSpecialOffersCount > 0)
+    else if (looked <= diamondsSection->startingListPosition && activeSpecialOffersCount > 0)
         section = specialOffersSection;
     if (std::exchange(currentSectionInView, section) == section) return;
     section->toggleButton->SetOnWithoutNotify();

@@ -6,15 +6,17 @@ namespace Velmora {
 
 class CanvasGroup;
 
-// Lets a sign of the city vanish before it gets behind the figures at the upper edge of the screen.
-class FadesBelowTopBar : public Component {
+// Lets a sign or a bubble of the city vanish before it gets behind the figures at the upper edge of the screen, or
+// behind a tile at its sides.
+class FadesBehindHud : public Component {
 public:
     void OnLateUpdate() override;
     static void Describe(Description& fade);
 
 private:
+    bool IsCovered() const;
+
     Ref<CanvasGroup> sign;
-    float height = 0;  // of its upper edge above its middle, in the world
 };
 
 }  // namespace Velmora

@@ -1,0 +1,56 @@
+#include "screens/hud/fades_behind_hud.h"
+
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
+#include "screens/hud/city_hud_view.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr float UpperEdge = 0.87f;  // of what is free, in heights of the screen
+constexpr float FadeTime = 0.2f;
+
+Rect OnScreen(const SceneObject& object, const Ref<Camera>& camera) {
+    const UiRect& rect = *object.GetRect();
+    const Rect local = rect.LocalRect();
+    const Vector2 corner = rect.LocalToScreen(local.position, camera);
+    return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
+}
+
+bool Meet(const Rect& a, const Rect& b) {
+    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
+}
+
+}  // namespace
+
+bool FadesBehindHud::IsCovered() const {
+    // A sign that stands in the city has no rectangle around it.
+    const UiRect* const around = Object().GetRect();
+    const Ref<Camera> camera = around ? around->EventCamera() : Camera::Main();
+    const Rect area = OnScreen(sign->Object(), camera);
+    if (area.Max().y > UpperEdge * Application::Current().Get<Display>().Size().y) return true;
+    const auto hud = ViewManager::Instance().GetView(View::CityHudView).As<CityHudView>();
+    if (!hud) return false;
+    const Ref<Camera> hudCamera = hud->Object().GetRect()->EventCamera();
+    return std::ranges::any_of(hud->SideTiles(), [&](const Ref<SceneObject>& tile) {
+        return tile->IsActive() && Meet(area, OnScreen(*tile, hudCamera));
+    });
+}
+
+void FadesBehindHud::OnLateUpdate() {
+    if (!Camera::Main()) return;
+    const float step = static_cast<float>(Application::Current().GetClock().DeltaTime()) / FadeTime;
+    sign->SetOpacity(std::clamp(sign->Opacity() + (IsCovered() ? -step : step), 0.0f, 1.0f));
+    sign->Object().SetActive(sign->Opacity() > 0);
+}
+
+void FadesBehindHud::Describe(Description& fade) {
+    fade.Add<&FadesBehindHud::sign>();
+}
+
+}  // namespace Velmora
