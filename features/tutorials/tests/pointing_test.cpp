@@ -107,3 +107,15 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, Pointing,
                          testing::Values(std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)));
+
+TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
+    PlayedGame game({.playsTutorials = true});
+    game.Play(R"(
+        - { expect: tutorial completed Tutorial_FTUE_LookAround, is: false }
+        - pinch: 1.5
+        - { expect: tutorial completed Tutorial_FTUE_LookAround, is: true }
+        - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: false }
+        - twist: 40
+        - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true }
+        - { expect: tutorial, is: none })");
+}
