@@ -8,6 +8,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
+#include "engine/ui/pointer_events.h"
 #include "messages/buffs.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
@@ -80,7 +81,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCardCeremonyEnd>([this] {
         SetBusy(false);
         if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
-        if (std::exchange(isUpgradeWanted, false)) UpgradeAgain();
+        ClickWantedButton();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -169,7 +170,8 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
-    isOpening = isVisible = needsRebuild = isUpgradeWanted = false;
+    isOpening = isVisible = needsRebuild = false;
+    buttonWanted = nullptr;
     earlyRepositions.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
@@ -361,27 +363,34 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     SetBusy(true);
 }
 
-// The skip button covers the menu, but whoever taps "Upgrade" below it wants the next level. The second half of a double
-// tap doesn't: the new price is higher, and hasn't been read.
+// The skip button covers the menu, but whoever taps a button below it means that one. The second half of a double tap
+// doesn't: the price of the next level is higher, and hasn't been read.
 void BuildMenuView::SkipUpgradeCeremony() {
     const auto tab = CurrentTab();
     const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
     if (!slot || !slot->GetBuildMenuCard()) return;
-    Application& application = Application::Current();
-    const UiRect& button = *slot->UpgradeButton().Object().GetRect();
-    if (button.Object().IsActive() && application.GetClock().Time() - upgradeTime > SecondsOfADoubleTap) {
-        isUpgradeWanted |= std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
-            return button.Contains(touch.position, button.EventCamera());
-        });
-    }
+    const bool isDoubleTap = Application::Current().GetClock().Time() - upgradeTime <= SecondsOfADoubleTap;
+    const Ref<Button> tapped = FindTappedButton();
+    if (tapped && !(isDoubleTap && tapped == Ref(&slot->UpgradeButton()))) buttonWanted = tapped;
     slot->GetBuildMenuCard()->SkipUpgradeCeremony();
 }
 
-void BuildMenuView::UpgradeAgain() {
-    const auto tab = CurrentTab();
-    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
-    if (slot && slot->UpgradeButton().IsActiveAndEnabled() && slot->UpgradeButton().IsInteractable())
-        slot->UpgradeButton().Click();
+// What lies below the skip button. Cards are buttons, too, but a tap on a picture only asks its sparkles to hurry.
+Ref<Button> BuildMenuView::FindTappedButton() const {
+    Application& application = Application::Current();
+    for (const Touch& touch : application.Get<Input>().Touches()) {
+        for (const UiHit& hit : application.Get<PointerEvents>().HitsAt(touch.position)) {
+            const Ref<Button> button = hit.object->GetAbove<Button>();
+            if (button == upgradeCeremonyBlockerSkipButton) continue;
+            return button && !button->Object().Get<MenuCard>() ? button : nullptr;
+        }
+    }
+    return nullptr;
+}
+
+void BuildMenuView::ClickWantedButton() {
+    const Ref<Button> button = std::exchange(buttonWanted, nullptr);
+    if (button && button->IsInteractable()) button->Click();
 }
 
 void BuildMenuView::SetBusy(bool value) {

@@ -54,7 +54,8 @@ private:
     void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
     void SkipUpgradeCeremony();
-    void UpgradeAgain();
+    Ref<Button> FindTappedButton() const;
+    void ClickWantedButton();
     void SetBusy(bool value);
     Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
 
@@ -75,7 +76,7 @@ private:
     std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardBeingUpgraded;
     double upgradeTime = 0;
-    bool isUpgradeWanted = false;  // the next one, when the celebration of this one is over
+    Ref<Button> buttonWanted;  // tapped during the celebration, and clicked when that is over
     Tween knobTween;
     float rentModePositionX = 0;
     bool isOpening = false, isVisible = false;
