@@ -4,11 +4,9 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
-#include "engine/ui/pointer_events.h"
 #include "messages/buffs.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
@@ -81,7 +79,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCardCeremonyEnd>([this] {
         SetBusy(false);
         if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
-        ClickWantedButton();
+        coveredTap.Click();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -171,7 +169,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = isVisible = needsRebuild = false;
-    buttonWanted = nullptr;
+    coveredTap.Forget();
     earlyRepositions.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
@@ -341,7 +339,7 @@ Ref<BuildMenuCard> BuildMenuView::FindShownCard(const UniqueId& id) const {
 void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     ScheduleUiInputPause::Schedule(UPGRADE_CLICKED_DELAY);
     cardBeingUpgraded = card->ContentId();
-    upgradeTime = Application::Current().GetClock().Time();
+    coveredTap.BeginCelebration();
     const auto shown = FindShownCard(cardBeingUpgraded);
     const auto manager = shown ? shown->UpgradeManager() : nullptr;
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
@@ -363,34 +361,12 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     SetBusy(true);
 }
 
-// The skip button covers the menu, but whoever taps a button below it means that one. The second half of a double tap
-// doesn't: the price of the next level is higher, and hasn't been read.
 void BuildMenuView::SkipUpgradeCeremony() {
     const auto tab = CurrentTab();
     const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
     if (!slot || !slot->GetBuildMenuCard()) return;
-    const bool isDoubleTap = Application::Current().GetClock().Time() - upgradeTime <= SecondsOfADoubleTap;
-    const Ref<Button> tapped = FindTappedButton();
-    if (tapped && !(isDoubleTap && tapped == Ref(&slot->UpgradeButton()))) buttonWanted = tapped;
+    coveredTap.Remember(*upgradeCeremonyBlockerSkipButton, slot->UpgradeButton());
     slot->GetBuildMenuCard()->SkipUpgradeCeremony();
-}
-
-// What lies below the skip button. Cards are buttons, too, but a tap on a picture only asks its sparkles to hurry.
-Ref<Button> BuildMenuView::FindTappedButton() const {
-    Application& application = Application::Current();
-    for (const Touch& touch : application.Get<Input>().Touches()) {
-        for (const UiHit& hit : application.Get<PointerEvents>().HitsAt(touch.position)) {
-            const Ref<Button> button = hit.object->GetAbove<Button>();
-            if (button == upgradeCeremonyBlockerSkipButton) continue;
-            return button && !button->Object().Get<MenuCard>() ? button : nullptr;
-        }
-    }
-    return nullptr;
-}
-
-void BuildMenuView::ClickWantedButton() {
-    const Ref<Button> button = std::exchange(buttonWanted, nullptr);
-    if (button && button->IsInteractable()) button->Click();
 }
 
 void BuildMenuView::SetBusy(bool value) {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/tween.h"
 #include "screens/build_menu/sub_category_tab_content_container.h"
+#include "screens/cards/covered_tap.h"
 #include "ui/views/base_view.h"
 
 namespace Velmora {
@@ -18,7 +19,6 @@ struct WorldCityResponse;
 class BuildMenuView : public BaseCommunicatorView {
 public:
     static constexpr float UPGRADE_CLICKED_DELAY = 0.2f;
-    static constexpr double SecondsOfADoubleTap = 0.6;
 
     void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);  // the same finger goes on in the city
 
@@ -54,8 +54,6 @@ private:
     void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
     void SkipUpgradeCeremony();
-    Ref<Button> FindTappedButton() const;
-    void ClickWantedButton();
     void SetBusy(bool value);
     Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
 
@@ -75,8 +73,7 @@ private:
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardBeingUpgraded;
-    double upgradeTime = 0;
-    Ref<Button> buttonWanted;  // tapped during the celebration, and clicked when that is over
+    CoveredTap coveredTap;
     Tween knobTween;
     float rentModePositionX = 0;
     bool isOpening = false, isVisible = false;
