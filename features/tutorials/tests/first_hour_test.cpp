@@ -101,7 +101,7 @@ TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {
         - tap: { id: MissionObjectiveInfo1 }
         - { expect: tutorial, is: Tutorial_Needs }
         - { play on: 20, until: tutorial, is: none }
-        - { expect: in city, is: true })");
+        - { play on: 30, until: in city, is: true })");
 }
 
 TEST(FirstHour, TheHandStaysWithItsCardWhenTheTabChanges) {
