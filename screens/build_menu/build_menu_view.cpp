@@ -77,9 +77,8 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
     On(&BuildMenuView::OnUpgradeCeremonyStarted);
     On<UpgradeCardCeremonyEnd>([this] {
-        SetBusy(false);
-        if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
-        coveredTap.Click();
+        isCelebrationOver = true;
+        TryEndCelebration();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -121,6 +120,7 @@ void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
 
 void BuildMenuView::OnUpdate() {
     if (isOpening && inventory && player && buffController) OpenBuildMenu();
+    TryEndCelebration();
     if (needsRebuild && !isBusy) RebuildCardList();
 }
 
@@ -361,6 +361,14 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     SetBusy(true);
 }
 
+// The cover stays until the finger on it is lifted, or that tap would be lost.
+void BuildMenuView::TryEndCelebration() {
+    if (!isCelebrationOver || CoveredTap::IsPressed(*upgradeCeremonyBlockerSkipButton)) return;
+    SetBusy(false);
+    if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+    coveredTap.Click();
+}
+
 void BuildMenuView::SkipUpgradeCeremony() {
     const auto tab = CurrentTab();
     const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
@@ -370,6 +378,7 @@ void BuildMenuView::SkipUpgradeCeremony() {
 }
 
 void BuildMenuView::SetBusy(bool value) {
+    isCelebrationOver = false;
     isBusy = value;
     upgradeCeremonyBlockerSkipButton->Object().SetActive(value);
 }

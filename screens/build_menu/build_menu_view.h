@@ -53,6 +53,7 @@ private:
     void TrySendCardEntityToBigCard(const std::shared_ptr<GameEntity>& card);
     void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
+    void TryEndCelebration();
     void SkipUpgradeCeremony();
     void SetBusy(bool value);
     Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
@@ -77,7 +78,8 @@ private:
     Tween knobTween;
     float rentModePositionX = 0;
     bool isOpening = false, isVisible = false;
-    bool isBusy = false;  // a card celebrates its upgrade, and mustn't be taken away
+    bool isBusy = false;             // a card celebrates its upgrade, and mustn't be taken away
+    bool isCelebrationOver = false;  // and about to be cleared away
     bool needsRebuild = false;
 };
 

@@ -26,6 +26,14 @@ Ref<Button> FindBelow(const Button& cover) {
 
 }  // namespace
 
+bool CoveredTap::IsPressed(const Button& cover) {
+    Application& application = Application::Current();
+    return std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
+        const PointerEvent* event = application.Get<PointerEvents>().Find(touch.finger);
+        return event && event->clickTarget.TryGet() == &cover.Object();
+    });
+}
+
 void CoveredTap::BeginCelebration() {
     wanted = nullptr;
     beginning = Application::Current().GetClock().Time();

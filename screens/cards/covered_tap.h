@@ -11,6 +11,8 @@ class Button;
 class CoveredTap {
 public:
     void BeginCelebration();
+    // A finger that is still down on the cover: the tap is yet to come.
+    static bool IsPressed(const Button& cover);
     void Remember(const Button& cover, const Button& upgradeButton);
     void Forget() { wanted = nullptr; }
     void Click();
