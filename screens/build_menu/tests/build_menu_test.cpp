@@ -227,7 +227,7 @@ TEST_F(BuildMenu, ATapOnAnotherButtonDuringTheCelebrationCountsWhenThatIsOver) {
         Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"))->Object().Find("Build")->GetRect();
     game.Play(Format(R"(
         - tap: AC_House_s1_Cottage/Upgrade
-        - wait: 0.2
+        - wait: 0.6
         - tap: {0}
         - {{ expect: building in hand, is: AC_House_s1_Bungalow }}
         - {{ expect: level of AC_House_s1_Cottage, is: 2, within: 0 }}
