@@ -4,7 +4,6 @@
 #include "engine/animation/object_tweens.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/field_kinds.h"
@@ -78,9 +77,8 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
     On(&BuildMenuView::OnUpgradeCeremonyStarted);
     On<UpgradeCardCeremonyEnd>([this] {
-        SetBusy(false);
-        if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
-        if (std::exchange(isUpgradeWanted, false)) UpgradeAgain();
+        isCelebrationOver = true;
+        TryEndCelebration();
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
@@ -122,6 +120,7 @@ void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
 
 void BuildMenuView::OnUpdate() {
     if (isOpening && inventory && player && buffController) OpenBuildMenu();
+    TryEndCelebration();
     if (needsRebuild && !isBusy) RebuildCardList();
 }
 
@@ -169,7 +168,8 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
-    isOpening = isVisible = needsRebuild = isUpgradeWanted = false;
+    isOpening = isVisible = needsRebuild = false;
+    coveredTap.Forget();
     earlyRepositions.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
@@ -339,7 +339,7 @@ Ref<BuildMenuCard> BuildMenuView::FindShownCard(const UniqueId& id) const {
 void BuildMenuView::QueueCardUpgradeCeremony(const GameEntityPtr& card) {
     ScheduleUiInputPause::Schedule(UPGRADE_CLICKED_DELAY);
     cardBeingUpgraded = card->ContentId();
-    upgradeTime = Application::Current().GetClock().Time();
+    coveredTap.BeginCelebration();
     const auto shown = FindShownCard(cardBeingUpgraded);
     const auto manager = shown ? shown->UpgradeManager() : nullptr;
     SetBusy(manager && manager->StartCeremony(CardUpgradeCeremonyData(card)));
@@ -361,30 +361,24 @@ void BuildMenuView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& s
     SetBusy(true);
 }
 
-// The skip button covers the menu, but whoever taps "Upgrade" below it wants the next level. The second half of a double
-// tap doesn't: the new price is higher, and hasn't been read.
+// The cover stays until the finger on it is lifted, or that tap would be lost.
+void BuildMenuView::TryEndCelebration() {
+    if (!isCelebrationOver || CoveredTap::IsPressed(*upgradeCeremonyBlockerSkipButton)) return;
+    SetBusy(false);
+    if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+    coveredTap.Click();
+}
+
 void BuildMenuView::SkipUpgradeCeremony() {
     const auto tab = CurrentTab();
     const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
     if (!slot || !slot->GetBuildMenuCard()) return;
-    Application& application = Application::Current();
-    const UiRect& button = *slot->UpgradeButton().Object().GetRect();
-    if (button.Object().IsActive() && application.GetClock().Time() - upgradeTime > SecondsOfADoubleTap) {
-        isUpgradeWanted |= std::ranges::any_of(application.Get<Input>().Touches(), [&](const Touch& touch) {
-            return button.Contains(touch.position, button.EventCamera());
-        });
-    }
+    coveredTap.Remember(*upgradeCeremonyBlockerSkipButton, slot->UpgradeButton());
     slot->GetBuildMenuCard()->SkipUpgradeCeremony();
 }
 
-void BuildMenuView::UpgradeAgain() {
-    const auto tab = CurrentTab();
-    const auto slot = tab ? tab->FindShownSlot(cardBeingUpgraded) : nullptr;
-    if (slot && slot->UpgradeButton().IsActiveAndEnabled() && slot->UpgradeButton().IsInteractable())
-        slot->UpgradeButton().Click();
-}
-
 void BuildMenuView::SetBusy(bool value) {
+    isCelebrationOver = false;
     isBusy = value;
     upgradeCeremonyBlockerSkipButton->Object().SetActive(value);
 }

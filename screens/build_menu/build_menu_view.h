@@ -2,6 +2,7 @@
 
 #include "engine/animation/tween.h"
 #include "screens/build_menu/sub_category_tab_content_container.h"
+#include "screens/cards/covered_tap.h"
 #include "ui/views/base_view.h"
 
 namespace Velmora {
@@ -18,7 +19,6 @@ struct WorldCityResponse;
 class BuildMenuView : public BaseCommunicatorView {
 public:
     static constexpr float UPGRADE_CLICKED_DELAY = 0.2f;
-    static constexpr double SecondsOfADoubleTap = 0.6;
 
     void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);  // the same finger goes on in the city
 
@@ -53,8 +53,8 @@ private:
     void TrySendCardEntityToBigCard(const std::shared_ptr<GameEntity>& card);
     void QueueCardUpgradeCeremony(const std::shared_ptr<GameEntity>& card);
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
+    void TryEndCelebration();
     void SkipUpgradeCeremony();
-    void UpgradeAgain();
     void SetBusy(bool value);
     Ref<BuildMenuCard> FindShownCard(const UniqueId& id) const;
 
@@ -74,12 +74,12 @@ private:
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardBeingUpgraded;
-    double upgradeTime = 0;
-    bool isUpgradeWanted = false;  // the next one, when the celebration of this one is over
+    CoveredTap coveredTap;
     Tween knobTween;
     float rentModePositionX = 0;
     bool isOpening = false, isVisible = false;
-    bool isBusy = false;  // a card celebrates its upgrade, and mustn't be taken away
+    bool isBusy = false;             // a card celebrates its upgrade, and mustn't be taken away
+    bool isCelebrationOver = false;  // and about to be cleared away
     bool needsRebuild = false;
 };
 

@@ -2,11 +2,13 @@
 
 #include "art/doll/doll.h"
 #include "core/actions/game_action_message.h"
+#include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
+#include "engine/routine/routine.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/stage_image.h"
@@ -15,6 +17,7 @@
 #include "messages/dialogs.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
+#include "messages/tutorial_control.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/missions/mission_complete_component.h"
 #include "screens/missions/mission_givers.h"
@@ -39,6 +42,8 @@ constexpr std::string_view IconLibraries[] = {
     SpriteLibraryConsts::Objectives, SpriteLibraryConsts::BuildingType, SpriteLibraryConsts::PropertyBanner,
     SpriteLibraryConsts::Needs, SpriteLibraryConsts::Reward};
 
+constexpr int LongestWaitForMenu = 120;  // frames
+
 UniqueId MenuId() {
     return UniqueId::Create<Tags::NarrativeMissionMenu>();
 }
@@ -48,6 +53,16 @@ GameEntityPtr CurrentMission(const MissionLists& missions) {
         if (!missions[status].empty()) return missions[status].front();
     }
     return nullptr;
+}
+
+// This view is gone before the menu is there.
+Routine ShowInBuildMenu(UniqueId card) {
+    const auto isOpen = [] { return ViewManager::Instance().IsViewActive(View::BuildMenuView); };
+    for (int frames = 0; !isOpen(); ++frames) {
+        if (frames == LongestWaitForMenu) co_return;
+        co_await NextFrame();
+    }
+    Bus().Send(RepositionCardAsFirst{.cardId = card});
 }
 
 }  // namespace
@@ -73,7 +88,7 @@ void MissionView::SetupCommunicatorCallback() {
 
 void MissionView::OnCreated() {
     continueButton->clicked.Add(this, &MissionView::Continue);
-    frame->closeButton->clicked.Add(this, &MissionView::Continue);
+    frame->closeButton->clicked.Add(this, &MissionView::Leave);
     libraryHandler.Init(Object(), [this] { InitObjectiveSprites(); });
     libraryHandler.Load(IconLibraries);
     Send(GetCeremonyQueueRequest{});
@@ -175,26 +190,59 @@ void MissionView::OnSkipPaid(const TransactionResponse& response) {
 }
 
 void MissionView::Continue() {
-    if (!IsOpen() || IsCompleting() || transactionMissionItem) return;
+    if (!CanLeave()) return;
     if (IsClaimable()) return Claim();
-    Send(CloseMissionView{});
-    GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
+    Leave();
     LookAtGoal();
 }
 
-// Where the mission is about a lot, the way to the city leads there.
+bool MissionView::CanLeave() const {
+    return IsOpen() && !IsCompleting() && !transactionMissionItem;
+}
+
+void MissionView::Leave() {
+    if (!CanLeave()) return;
+    Send(CloseMissionView{});
+    GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
+}
+
+// The way to the city leads to what the mission is about: a lot, or the menu with the cards that it takes.
 void MissionView::LookAtGoal() {
-    const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
-    if (!mission || !registry) return;
+    if (!mission) return;
     for (const MissionObjective* objective : mission->Require<MissionObjectiveModule>().Objectives()) {
         if (objective->IsSatisfied() || objective->IsSkipped()) continue;
-        const auto place =
-            registry->Registry().find(UniqueId(objective->TargetGoal()).AddTag(Tags::WorldLocation));
-        if (place == registry->Registry().end() || place->second.empty() || !place->second.front()) continue;
-        return Send(FocusCameraOnTarget{.target = place->second.front(),
-                                        .zoomValue = CameraFocusZoom::BaseZoom,
-                                        .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+        if (LookAtLot(*objective) || OpenMenuFor(*objective)) return;
     }
+}
+
+bool MissionView::LookAtLot(const MissionObjective& objective) {
+    const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
+    if (!registry) return false;
+    const auto place =
+        registry->Registry().find(UniqueId(objective.TargetGoal()).AddTag(Tags::WorldLocation));
+    if (place == registry->Registry().end() || place->second.empty() || !place->second.front()) return false;
+    Send(FocusCameraOnTarget{.target = place->second.front(),
+                             .zoomValue = CameraFocusZoom::BaseZoom,
+                             .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    return true;
+}
+
+bool MissionView::OpenMenuFor(const MissionObjective& objective) {
+    const UniqueId& verb = objective.TargetVerb();
+    UniqueId goal = objective.TargetGoal();
+    const bool isUpgrade = verb.Is(Tags::Upgrade) || verb.Is(Tags::UpgradeToLevel);
+    const bool isSupply = verb.Is(Tags::SupplyNeeds);
+    if (!isUpgrade && !isSupply && !verb.Is(Tags::IsPlaced)) return false;
+    const UniqueId city = ConstsFilter::ExtractId(ConstsFilter::Cities, goal);
+    if (!city.IsEmpty() && !mission->ContentId().Is(city)) return false;  // its cards are elsewhere
+    if (isUpgrade && goal.Is(Tags::Property)) {
+        Send(PropertyInventoryViewEnter{});
+        return true;
+    }
+    if (isSupply) goal = UniqueId::Create<Tags::Business>();  // shops are what serves the houses
+    Send(BuildMenuViewEnter{});
+    StartRoutine(ViewManager::Instance(), ShowInBuildMenu(goal));
+    return true;
 }
 
 void MissionView::Claim() {
@@ -214,7 +262,8 @@ void MissionView::Claim() {
 
 void MissionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
-    IsCompleting() ? missionCompleteComponent->ClaimRewards() : Continue();
+    if (IsCompleting()) return missionCompleteComponent->ClaimRewards();
+    IsClaimable() ? Continue() : Leave();
 }
 
 }  // namespace Velmora

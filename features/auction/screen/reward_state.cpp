@@ -8,6 +8,7 @@
 #include "messages/analytics_events.h"
 #include "services/audio/audio_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
@@ -17,8 +18,8 @@ void AuctionHouseRewardStateComponent::Describe(Description& reward) {
     reward.Add<&Self::btnCollectReward, &Self::btnExitAuctionHouse, &Self::winner, &Self::imgSoftCurrency,
                &Self::imgHardCurrency, &Self::celebration, &Self::winnerTokenVisualInstance,
                &Self::txtWinnerBidAmount, &Self::flyingCardTimeline, &Self::locStringWin,
-               &Self::locStringWinShortOfCoins, &Self::locStringLose, &Self::collectYourCard,
-               &Self::auctionLost, &Self::playerWon>();
+               &Self::locStringWinShortOfCoins, &Self::locStringLose, &Self::locStringLoseUpgrade,
+               &Self::collectYourCard, &Self::auctionLost, &Self::playerWon>();
 }
 
 std::vector<AwaitedSignal> AuctionHouseRewardStateComponent::AwaitedSignals() {
@@ -39,11 +40,14 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     topHudPanel->SetVisible(false);
     hasWon ? rewardSlot->ShowWinState() : rewardSlot->ShowLoseState();
     speechBubble->Show();
+    const bool isOwnedLot = handler->ActiveAuctionEntity()->Require<CardModule>().Purchased();
     const std::uint64_t followUp = FollowUpPriceOf(*handler->ActiveAuctionEntity(), buffController.get());
     if (hasWon && Coins() < followUp)
         speechBubble->SetSpeechText(locStringWinShortOfCoins, {std::to_string(followUp)});
     else
-        speechBubble->SetSpeechText(hasWon ? locStringWin : locStringLose);
+        speechBubble->SetSpeechText(hasWon       ? locStringWin
+                                    : isOwnedLot ? locStringLoseUpgrade
+                                                 : locStringLose);
     AudioService::Post(hasWon ? playerWon : auctionLost);
     celebration->SetActive(hasWon);
     btnCollectReward->Object().SetActive(hasWon);

@@ -25,6 +25,7 @@ private:
     Ref<LocalizedText> txtWinnerBidAmount;
     Ref<Director> flyingCardTimeline;
     std::string locStringWin = "AUCTIONHOUSE_RESULT_WON", locStringLose = "AUCTIONHOUSE_RESULT_LOSS";
+    std::string locStringLoseUpgrade = "AUCTIONHOUSE_RESULT_LOSS_UPGRADE";  // the lot stays the player's
     std::string locStringWinShortOfCoins = "AUCTIONHOUSE_RESULT_WON_SHORT";
     std::string collectYourCard, auctionLost, playerWon;
 };

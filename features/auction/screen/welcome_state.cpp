@@ -5,15 +5,17 @@
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/info/info_module.h"
 
 namespace Velmora {
 
 void AuctionHouseWelcomeStateComponent::Describe(Description& welcome) {
     using Self = AuctionHouseWelcomeStateComponent;
-    welcome.Add<&Self::leftCurtains, &Self::rightCurtains, &Self::introductionLocString,
-                &Self::openCurtainSpeed, &Self::leftCurtainDestinationX, &Self::rightCurtainDestinationX,
-                &Self::mrFendrakeEntranceTime, &Self::mrFendrakeChatTime, &Self::cardReveal>();
+    welcome
+        .Add<&Self::leftCurtains, &Self::rightCurtains, &Self::introductionLocString, &Self::upgradeLocString,
+             &Self::openCurtainSpeed, &Self::leftCurtainDestinationX, &Self::rightCurtainDestinationX,
+             &Self::mrFendrakeEntranceTime, &Self::mrFendrakeChatTime, &Self::cardReveal>();
 }
 
 void AuctionHouseWelcomeStateComponent::ShowComponent() {
@@ -35,8 +37,9 @@ Routine AuctionHouseWelcomeStateComponent::MrFendrakeRoutine() {
     if (!lot) co_return;  // the view is on its way out
     characterController->PlayPresentation();
     speechBubble->Show();
-    speechBubble->SetSpeechText(introductionLocString,
-                                {LocalizationService::GetDynamicValue(lot->Require<InfoModule>().Name())});
+    speechBubble->SetSpeechText(
+        lot->Require<CardModule>().Purchased() ? upgradeLocString : introductionLocString,
+        {LocalizationService::GetDynamicValue(lot->Require<InfoModule>().Name())});
     co_await Seconds(mrFendrakeChatTime);
     speechBubble->Hide();
     if (handler->ActiveAuctionEntity()) handler->SendStartAuctionRequest();

@@ -17,7 +17,8 @@ private:
     Routine MrFendrakeRoutine();
 
     Ref<SceneObject> leftCurtains, rightCurtains;  // closed at x = 0
-    std::string introductionLocString = "AUCTIONHOUSE_WELCOME_ROOM";
+    std::string introductionLocString = "AUCTIONHOUSE_WELCOME_ROOM",
+                upgradeLocString = "AUCTIONHOUSE_WELCOME_UPGRADE";  // for a lot that the player owns
     float openCurtainSpeed = 0.5f, leftCurtainDestinationX = 0, rightCurtainDestinationX = 0;
     float mrFendrakeEntranceTime = 1, mrFendrakeChatTime = 4;
     std::string cardReveal;

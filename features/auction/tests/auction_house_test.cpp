@@ -216,6 +216,26 @@ TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBac
     EXPECT_NEAR(clock->GetCurrentTimestamp(), left + 3, 1);
 }
 
+TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
+    PlayedGameSetup setup = WithPredictableBots();
+    setup.playsTutorials = true;
+    AuctionGame game(setup);
+    game.SetCoins(1000);
+    game.EnterBidding();
+    game.Play(R"(
+- wait for: { text: A new face }
+- tap: Bidding/Bid
+- { wait for: { text: Somebody bids more }, within: 40 }
+- wait: 30
+- { expect: auction, is: Bidding, within: 0 }
+- tap: Bidding/Bid
+- { expect: highest bidder, is: player }
+- wait until gone: { text: Somebody bids more }
+- repeat: 90
+  until: Reward/Collect
+  steps: [ tap if there: Bidding/Bid, wait: 1.1 ])");
+}
+
 TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     AuctionGame game({.tables = "lot AC_Property_Brown_Spare:"});
     const auto ids = [&] {

@@ -74,7 +74,11 @@ void NeedShortcutView::SetupCommunicatorCallback() {
 void NeedShortcutView::OnCreated() {
     backButton->clicked.Add(this, &NeedShortcutView::BackButtonClicked);
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, [this] {
-        if (const auto card = CardBeingUpgraded()) card->SkipUpgradeCeremony();
+        const auto card = CardBeingUpgraded();
+        if (!card) return;
+        coveredTap.Remember(*upgradeCeremonyBlockerSkipButton,
+                            tabContent->FindShownSlot(cardBeingUpgraded)->UpgradeButton());
+        card->SkipUpgradeCeremony();
     });
     Object().Get<BuildMenuDragController>()->onCardPulledOut = [this](const GameEntityPtr& card) {
         PlaceThroughDrag(card);
@@ -198,6 +202,7 @@ void NeedShortcutView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted
     const auto slot = tabContent->FindShownSlot(started.cardId);
     if (!slot || !slot->GetBuildMenuCard()) return;
     cardBeingUpgraded = started.cardId;
+    coveredTap.BeginCelebration();
     slot->RefreshButtonsVisibility();
     slot->GetBuildMenuCard()->UpgradeCardInitializeComponent();
     upgradeCeremonyBlockerSkipButton->Object().SetActive(true);
@@ -208,6 +213,7 @@ void NeedShortcutView::OnUpgradeCeremonyEnd() {
     GetTweens().DelayedCall(this, REBUILDING_CARDS_DELAY, [this] {
         EndUpgrade();
         tabContent->RefreshCurrentActiveCards();
+        coveredTap.Click();
     });
 }
 

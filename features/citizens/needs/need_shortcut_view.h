@@ -2,6 +2,7 @@
 
 #include "messages/need_shortcut.h"
 #include "screens/build_menu/build_menu_scrollable_menu_tab.h"
+#include "screens/cards/covered_tap.h"
 #include "ui/views/base_view.h"
 
 namespace Velmora {
@@ -68,6 +69,7 @@ private:
     std::shared_ptr<const IBuffController> buffController;
     Ref<WorldCity> worldCity;
     UniqueId cardBeingUpgraded;
+    CoveredTap coveredTap;
 };
 
 }  // namespace Velmora

@@ -215,6 +215,26 @@ TEST_F(BuildMenu, ATapOnUpgradeDuringTheCelebrationBuysTheNextLevel) {
                      place.x, place.y));
 }
 
+TEST_F(BuildMenu, ATapOnAnotherButtonDuringTheCelebrationCountsWhenThatIsOver) {
+    SetCoins(100000);
+    game.Play("- give: { AC_House_s1_Cottage: 1, AC_House_s1_Bungalow: 1 }");
+    Open();
+    const auto placeOf = [&](const Ref<UiRect>& rect) {
+        const Vector2 place = rect->LocalToScreen(rect->LocalRect().Center(), nullptr);
+        return Format("[{0}, {1}]", place.x, place.y);
+    };
+    const auto build =
+        Tab().FindShownSlot(UniqueId("AC_House_s1_Bungalow"))->Object().Find("Build")->GetRect();
+    game.Play(Format(R"(
+        - tap: AC_House_s1_Cottage/Upgrade
+        - wait: 0.6
+        - tap: {0}
+        - {{ expect: building in hand, is: AC_House_s1_Bungalow }}
+        - {{ expect: level of AC_House_s1_Cottage, is: 2, within: 0 }}
+    )",
+                     placeOf(build)));
+}
+
 TEST_F(BuildMenu, AnUpgradedHouseShowsItsNewWealthDuringTheCelebration) {
     SetCoins(100000);
     game.Play("- give: { AC_House_s1_Cottage: 1 }");
