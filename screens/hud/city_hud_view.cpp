@@ -20,6 +20,7 @@
 #include "messages/shop_timers.h"
 #include "messages/tooltips.h"
 #include "screens/hud/burger_menu_button.h"
+#include "screens/hud/fades_behind_hud.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/promo_buttons.h"
 #include "simulation/entities/game_entity.h"
@@ -62,13 +63,6 @@ void CityHudView::SetupCommunicatorCallback() {
     narrativeMissionButtonHandler.SetCommunicator(Communicator());
 }
 
-std::vector<Ref<SceneObject>> CityHudView::SideTiles() const {
-    std::vector<Ref<SceneObject>> all;
-    for (const Ref<SceneObject>& column : sideColumns)
-        std::ranges::copy(column->Children(), std::back_inserter(all));
-    return all;
-}
-
 void CityHudView::OnCreated() {
     std::vector<UniqueId> features;
     tiles = Object().GetAllBelow<FeatureTile>(Include::Inactive);
@@ -100,7 +94,19 @@ void CityHudView::OnDisabled() {
     Broadcast(CloseBurgerMenu{});
 }
 
+void CityHudView::MeasureSideTiles() {
+    sideTiles.clear();
+    const Ref<Camera> camera = Object().GetRect()->EventCamera();
+    for (const Ref<SceneObject>& column : sideColumns) {
+        for (int i = 0; i < column->ChildCount(); ++i) {
+            const SceneObject& tile = column->Child(i);
+            if (tile.IsActive()) sideTiles.push_back(FadesBehindHud::AreaOnScreen(*tile.GetRect(), camera));
+        }
+    }
+}
+
 void CityHudView::OnUpdate() {
+    MeasureSideTiles();
     if (uiBlockedTimer <= 0) return;
     uiBlockedTimer -= Application::Current().GetClock().DeltaTime();
     if (blocker) blocker->KeepAlive();

@@ -37,8 +37,7 @@ public:
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
 
-    // Those that lie over the city at the screen's sides.
-    std::vector<Ref<SceneObject>> SideTiles() const;
+    const std::vector<Rect>& SideTiles() const { return sideTiles; }  // on the screen, those that are shown
 
     void OnCreated() override;
     void OnUpdate() override;
@@ -46,6 +45,7 @@ public:
     static void Describe(Description& view);
 
 private:
+    void MeasureSideTiles();
     void SetupCommunicatorCallback() override;
     void OnGameAction(const GameActionMessage& action);
     bool AcceptsTaps() const;
@@ -77,6 +77,7 @@ private:
     Ref<UiRect> timedPromoUIAnchor;
 
     std::vector<Ref<SceneObject>> sideColumns;
+    std::vector<Rect> sideTiles;
     std::vector<Ref<FeatureTile>> tiles;
     OrderedMap<UniqueId, Ref<TimedPromoUIInstance>> timedPromoUIInstances;
     MultiActionCooldown multiActionCooldown{INITIAL_COOLDOWN};

@@ -15,31 +15,27 @@ namespace {
 constexpr float UpperEdge = 0.87f;  // of what is free, in heights of the screen
 constexpr float FadeTime = 0.2f;
 
-Rect OnScreen(const SceneObject& object, const Ref<Camera>& camera) {
-    const UiRect& rect = *object.GetRect();
-    const Rect local = rect.LocalRect();
-    const Vector2 corner = rect.LocalToScreen(local.position, camera);
-    return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
-}
-
 bool Meet(const Rect& a, const Rect& b) {
     return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
 }
 
 }  // namespace
 
+Rect FadesBehindHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
+    const Rect local = rect.LocalRect();
+    const Vector2 corner = rect.LocalToScreen(local.position, camera);
+    return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
+}
+
 bool FadesBehindHud::IsCovered() const {
     // A sign that stands in the city has no rectangle around it.
     const UiRect* const around = Object().GetRect();
-    const Ref<Camera> camera = around ? around->EventCamera() : Camera::Main();
-    const Rect area = OnScreen(sign->Object(), camera);
+    const Rect area =
+        AreaOnScreen(*sign->Object().GetRect(), around ? around->EventCamera() : Camera::Main());
     if (area.Max().y > UpperEdge * Application::Current().Get<Display>().Size().y) return true;
     const auto hud = ViewManager::Instance().GetView(View::CityHudView).As<CityHudView>();
-    if (!hud) return false;
-    const Ref<Camera> hudCamera = hud->Object().GetRect()->EventCamera();
-    return std::ranges::any_of(hud->SideTiles(), [&](const Ref<SceneObject>& tile) {
-        return tile->IsActive() && Meet(area, OnScreen(*tile, hudCamera));
-    });
+    return hud && hud->IsActiveAndEnabled() &&
+           std::ranges::any_of(hud->SideTiles(), [&](const Rect& tile) { return Meet(area, tile); });
 }
 
 void FadesBehindHud::OnLateUpdate() {

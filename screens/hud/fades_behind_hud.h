@@ -5,6 +5,8 @@
 namespace Velmora {
 
 class CanvasGroup;
+class Camera;
+class UiRect;
 
 // Lets a sign or a bubble of the city vanish before it gets behind the figures at the upper edge of the screen, or
 // behind a tile at its sides.
@@ -12,6 +14,7 @@ class FadesBehindHud : public Component {
 public:
     void OnLateUpdate() override;
     static void Describe(Description& fade);
+    static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
 
 private:
     bool IsCovered() const;
