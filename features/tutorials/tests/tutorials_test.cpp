@@ -328,9 +328,7 @@ TEST_F(Tutorials, AWindowThatATapOnLastWordsOpensHoldsUpTheNextLesson) {
             - wait for: Pointers/Arrow
             - tap: {{ id: MissionMenuButton }}
             - {{ expect: tutorial, is: none }}
-            - wait: 1
-            - back:
-            - {{ expect: in city, is: true }}
+            - {{ play on: 30, until: in city, is: true }}
             - wait: 1)",
                          build.x, build.y));
     }
