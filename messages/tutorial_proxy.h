@@ -10,7 +10,6 @@ class ITutorialProxy {
 public:
     virtual bool IsTutorialOccurring() const = 0;
     virtual bool IsTutorialProcessReady() const = 0;
-    virtual bool HasJustSpoken() const = 0;  // the next tap may still be meant for what the host said
 
 protected:
     ~ITutorialProxy() = default;

@@ -40,7 +40,7 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
     if (!provider.CanProcessEventQueue()) return;
     while (true) {
         const bool isOver = started == std::ssize(steps);
-        provider.BlockInput(!isOver && steps[started]->HoldsPlayer());
+        provider.BlockInput(!isOver);
         if (TutorialStep* const finished = GetCurrentStep()) provider.OnStepFinished(*finished);
         if (isOver) return tutorial.OnTutorialSequenceDone();
 

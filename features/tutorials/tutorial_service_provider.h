@@ -28,14 +28,12 @@ class TutorialServiceProvider : public ProviderFor<TutorialService, TutorialServ
 public:
     static constexpr int CONTEXT_LOADED_START_TUTORIAL_FRAME_DELAY = 5;
     static constexpr float UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION = 0.15f;
-    static constexpr double SecondsOfASecondTap = 0.7;
 
     using TutorialPtr = std::shared_ptr<TutorialSequenceQueue>;
     using Queues = OrderedMap<UniqueId, std::deque<TutorialPtr>>;
 
     bool IsTutorialOccurring() const override { return isTutorialOccurring; }
     bool IsTutorialProcessReady() const override { return isTutorialProcessReady; }
-    bool HasJustSpoken() const override;
     const TutorialPtr& CurrentTutorial() const { return currentTutorial; }
     const TutorialPtr& BackgroundTutorial() const { return backgroundTutorial; }
     const Queues& TutorialQueuePerContext() const { return tutorialQueuePerContext; }
@@ -79,7 +77,7 @@ public:
     const TutorialLayoutInfos* FindLayout(const UniqueId& id) const;
     std::string CurrentUxState() const;
     SceneObject& CameraMarker();
-    void BlockInput(bool blocks);  // from the next update on: steps that are done at once block nothing
+    void BlockInput(bool blocks);
     bool IsBlockingInput() const { return isBlockingInput; }
     void DequeueNextTutorialStep();
     void AwaitExitCondition();
@@ -140,10 +138,8 @@ private:
     bool canOverrideCeremony = false;
     bool isDequeueStepPending = false;
     bool isBlockingInput = false;
-    bool hasBlocked = false;
     bool isTutorialOccurring = false;
     bool isTutorialProcessReady = false;
-    double lastWordsTime = -1;
 };
 
 }  // namespace Velmora

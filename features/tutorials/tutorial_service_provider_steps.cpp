@@ -25,10 +25,7 @@ void TutorialServiceProvider::OnUpdate() {
     if (!canProcessEventQueue) return;
     if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
     // Whoever shares the blocker lifts this block with its own, as the flight over the city does after each start.
-    if (isBlockingInput && inputBlockerProxy && (!hasBlocked || waits.IsDelayRunning())) {
-        hasBlocked = true;
-        inputBlockerProxy->Block();
-    }
+    if (isBlockingInput && waits.IsDelayRunning()) BlockInput(true);
     // A lesson that was skipped on another screen may leave the next one waiting for the HUD.
     if (isBlockingInput && !isCeremonyPlaying && waits.IsViewLeftToPlayer()) BlockInput(false);
     isTutorialProcessReady = !waits.IsDelayRunning();
@@ -45,7 +42,7 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
         isDequeueStepPending = true;
         BlockInput(false);
     } else {
-        if (step->HoldsPlayer()) ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
+        ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
         currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
     }
     SendAnalyticsTutorialSequenceReport();
@@ -80,13 +77,12 @@ void TutorialServiceProvider::ReceiveTutorialStepResponse(const ResponseMessage&
 
 // The blocker's switch is shared with the ceremonies, so only a block of our own is lifted.
 void TutorialServiceProvider::BlockInput(bool blocks) {
-    isBlockingInput = blocks;
-    if (!blocks && std::exchange(hasBlocked, false) && inputBlockerProxy) inputBlockerProxy->Unblock();
-}
-
-bool TutorialServiceProvider::HasJustSpoken() const {
-    return lastWordsTime >= 0 &&
-           Application::Current().GetClock().Time() - lastWordsTime < SecondsOfASecondTap;
+    const bool wasBlocking = std::exchange(isBlockingInput, blocks);
+    if (!inputBlockerProxy) return;
+    if (blocks)
+        inputBlockerProxy->Block();
+    else if (wasBlocking)
+        inputBlockerProxy->Unblock();
 }
 
 // --- hooks of the sequences ---
@@ -119,7 +115,6 @@ void TutorialServiceProvider::OnStepStarted(const TutorialStep& step) {
 void TutorialServiceProvider::OnStepFinished(TutorialStep& step) {
     isDequeueStepPending = false;
     waits.Drop();
-    if (step.Id().Is(Tags::ShowTutorialPopup)) lastWordsTime = Application::Current().GetClock().Time();
     step.OnExit();
     if (!step.ExitCondition()) return;
     progress.playTimeSinceLastStep.Start(0);

@@ -78,13 +78,13 @@ void BasePropertySelectionView::TransitionIn() {
     canPlayCloseSound = true;
     // The camera flies to a lot that was chosen by a button. It comes to the middle of what the tag leaves free.
     constexpr float Covered = 404;
-    const bool isCentred = viewData && viewData->isFromPropertySelectionMenu;
-    Bus().Send(ShiftCameraView{.share = isCentred ? Covered / 2 / Object().GetRect()->Height() : 0});
+    if (viewData && viewData->isFromPropertySelectionMenu)
+        Bus().Send(ShiftCameraView{.share = Covered / 2 / Object().GetRect()->Height()});
 }
 
 void BasePropertySelectionView::TransitionOut(ViewActionComplete onOutComplete) {
     if (viewData && canPlayCloseSound) AudioService::Post("Evt_Close");
-    Bus().Send(ShiftCameraView{});
+    if (viewData) Bus().Send(ShiftCameraView{});  // without, it was only prepared, and there is no city yet
     BaseView::TransitionOut(std::move(onOutComplete));
 }
 

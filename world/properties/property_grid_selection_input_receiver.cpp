@@ -29,10 +29,6 @@ bool IsPropertyUnlockable(const GameEntity& plot) {
            card.CopiesCount() >= card.CardPurchaseRequirement();
 }
 
-bool IsFree(const GameEntity& plot) {
-    return std::ranges::max(plot.Require<CardModule>().ResourcePurchaseRequirements()) == 0;
-}
-
 }  // namespace
 
 void PropertyGridSelectionInputReceiver::OnEnable() {
@@ -67,16 +63,9 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
 
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
-    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) {
-        if (IsFree(*plot->Entity()) || MayPay()) UnlockProperty(*plot);
-        return;
-    }
+    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
     if (isOnGround && plot->IsPropertyOwned()) return;
     if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
-}
-
-bool PropertyGridSelectionInputReceiver::MayPay() const {
-    return !tutorialProxy || !tutorialProxy->HasJustSpoken();
 }
 
 void PropertyGridSelectionInputReceiver::UnlockProperty(const WorldProperty& plot) {

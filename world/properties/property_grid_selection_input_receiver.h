@@ -21,8 +21,8 @@ public:
 
 using PropertySelectionExitInputReceiver = GameplayerProviderExitInputReceiver<PropertyGridSelectionExit>;
 
-// A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned does neither.
-// Money isn't spent by a finger that has just tapped the host's words away.
+// A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned
+// does neither.
 class PropertyGridSelectionInputReceiver : public InputReceiver<PropertyGridInputLayer>, public MessageOwner {
 public:
     void ProcessInput(const InputReport& report) override;
@@ -37,7 +37,6 @@ private:
     void OnDisable() override { exitReceiver.SetEnabled(false); }
 
     void Tap(const RaycastInfo& hits);
-    bool MayPay() const;
     void UnlockProperty(const WorldProperty& plot);
     void EnterPropertySelection(const WorldProperty& plot);
     void ExitPropertySelection();

@@ -43,8 +43,6 @@ class TutorialUxControlStep final : public TutorialStep {
 class TutorialViewControlTutorialStep final : public TutorialStep {
     void OnExecute() override;
     void OnReceiveResponse(const ResponseMessage& response) override;
-    // The city is the player's again while the host takes his leave.
-    bool HoldsPlayer() const override { return !IsTutorialStepId(Tags::CloseTutorialPopup); }
     void OpenTutorialPopupView();
 };
 

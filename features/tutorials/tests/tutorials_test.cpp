@@ -59,12 +59,21 @@ sequence Tutorial_Hints:
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HELLO_A until ZoomIn GameCamera
     - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
 
-tutorial Tutorial_Land: {starts: Tap CityProblemButton, plays: [Tutorial_Sale]}
-sequence Tutorial_Sale:
+tutorial Tutorial_Greeting: {starts: Tap CityProblemButton, plays: [Tutorial_LastWords]}
+sequence Tutorial_LastWords:
   steps:
     - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
-    - ShowTutorialPopup TutorialLayout_HintBelow TUTORIAL_HAPPYRENT_A until Purchase AC_Property_Brown_Terrain03
-    - ShowTutorialPopup TutorialLayout_Talk TUTORIAL_HELLO_A until Tap TutorialPopup
+    - CloseTutorialPopup
+
+tutorial Tutorial_OnDemand_Errand: {starts: None, plays: [Tutorial_ToMissions]}
+sequence Tutorial_ToMissions:
+  steps:
+    - WaitForViewOpened CityHudView
+    - DisableAllInputs
+    - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_PLACEHOUSE_A
+    - EnableInput MissionMenuButton
+    - ShowTutorialArrow MissionMenuButton until Tap MissionMenuButton
+    - ClearAllTutorialElements
     - CloseTutorialPopup
 
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
@@ -271,10 +280,14 @@ TEST_F(Tutorials, StepsWaitForTimeCeremoniesTheBackgroundAndWhatHappenedBefore) 
     EXPECT_NEAR(glm::distance(provider.CameraMarker().GetTransform().Position(), lot), 2, 0.01);
 }
 
-// Land costs money, so it isn't bought by the second half of a double tap.
-TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
+TEST_F(Tutorials, ATapOnLastWordsReachesTheCityAndTheSecondHalfOfADoubleTapNothing) {
     const auto tapAt = [&](const Vector2& place) {
         game.Play(Format("- tap: [{0}, {1}]", place.x, place.y));
+    };
+    const auto talk = [&] {
+        Tap("CityProblemButton");
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_Later")});
+        game.Play("[wait for: { text: \"Welcome, Mayor\" }, wait: 1]");
     };
     game.Play(R"(
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
@@ -286,23 +299,39 @@ TEST_F(Tutorials, ATapDuringATalkReachesTheCityButBuysNothing) {
         - wait: 1.5)");
     const Vector2 card = Target::LookAtObject(Located("AC_Property_Brown_WorldCard_Terrain03")).point;
     const Vector2 missions = Target::LookAtObject(Located("MissionMenuButton")).point;
-    Tap("CityProblemButton");
-    game.Play("[wait for: { text: \"Welcome, Mayor\" }, wait: 1]");
+    talk();
     tapAt(card);
     tapAt(card);
     game.Play(R"(
-        - wait for: { text: "Happy tenants" }
-        - wait: 1
-        - tap: { text: "Happy tenants" }
-        - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 })");
-    tapAt(card);
-    game.Play(R"(
-        - { expect: purchased AC_Property_Brown_Terrain03, is: true }
-        - finish ceremonies:
         - wait for: { text: "Welcome, Mayor" }
-        - wait: 1)");
+        - wait: 1
+        - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 })");
     tapAt(missions);
     game.Play("[{ expect: tutorial, is: none }, { expect: open MissionView, is: true }]");
+}
+
+// The HUD is still there in the moment in which the next lesson begins.
+TEST_F(Tutorials, AWindowThatATapOnLastWordsOpensHoldsUpTheNextLesson) {
+    for (const char* talk : {"Tutorial_Later", "Tutorial_Greeting"}) {
+        SCOPED_TRACE(talk);
+        const Vector2 build = Target::LookAtObject(Located("BuildingSelectionButton")).point;
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(talk)});
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Errand")});
+        game.Play(Format(R"(
+            - wait for: {{ text: "Welcome, Mayor" }}
+            - wait: 1
+            - tap: [{0}, {1}]
+            - {{ expect: open BuildMenuView, is: true }}
+            - wait: 1
+            - back:
+            - {{ expect: in city, is: true }}
+            - wait for: Pointers/Arrow
+            - tap: {{ id: MissionMenuButton }}
+            - {{ expect: tutorial, is: none }}
+            - {{ play on: 30, until: in city, is: true }}
+            - wait: 1)",
+                         build.x, build.y));
+    }
 }
 
 TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {

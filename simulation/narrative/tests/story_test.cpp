@@ -190,7 +190,6 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     struct NoTutorial : Tracked, ITutorialProxy {
         bool IsTutorialOccurring() const override { return isOccurring; }
         bool IsTutorialProcessReady() const override { return true; }
-        bool HasJustSpoken() const override { return false; }
         bool isOccurring = true;
     } tutorial;
     // Answers in place of the tutorials, whether or not they have done so.
