@@ -29,6 +29,10 @@ bool TutorialSequence::WaitsAgain() const {
                                [](const auto& step) { return step->ExitCondition() != nullptr; });
 }
 
+bool TutorialSequence::HoldsPlayer() const {
+    return std::ranges::any_of(steps, [](const auto& step) { return step->HoldsPlayer(); });
+}
+
 void TutorialSequence::DequeueNextTutorialStep() {
     if (GetCurrentStep()->ExitCondition())
         provider.AwaitExitCondition();
@@ -40,7 +44,7 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
     if (!provider.CanProcessEventQueue()) return;
     while (true) {
         const bool isOver = started == std::ssize(steps);
-        provider.BlockInput(!isOver);
+        provider.BlockInput(!isOver && HoldsPlayer());
         if (TutorialStep* const finished = GetCurrentStep()) provider.OnStepFinished(*finished);
         if (isOver) return tutorial.OnTutorialSequenceDone();
 

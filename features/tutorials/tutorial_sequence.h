@@ -21,6 +21,7 @@ public:
     TutorialStep* GetCurrentStep() const { return started > 0 ? steps[started - 1].get() : nullptr; }
     int GetCurrentStepIndex() const { return started; }  // from 1
     bool WaitsAgain() const;                             // whether a later step has an exit condition
+    bool HoldsPlayer() const;                            // unless it only notes something
 
     // Called again, it gives up the current step.
     void Start() { DequeueNextStep(true); }

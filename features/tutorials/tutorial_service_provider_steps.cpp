@@ -42,8 +42,10 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
         isDequeueStepPending = true;
         BlockInput(false);
     } else {
-        ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
-        currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
+        TutorialSequence& sequence = *currentTutorial->CurrentTutorialSequence();
+        if (sequence.HoldsPlayer())
+            ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
+        sequence.DequeueNextTutorialStep();
     }
     SendAnalyticsTutorialSequenceReport();
 }
