@@ -183,7 +183,9 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
         cityWealth = Between(from, to, done);
         ShowFigures();
     };
-    if (inputBlocker) inputBlocker->Block();
+    // A party follows, and nothing may open before it. Any other gain leaves the city to the player.
+    const bool blocks = isLevelingUp;
+    if (blocks && inputBlocker) inputBlocker->Block();
     progressBarVFX->SetActive(true);
     sequence = GetTweens()
                    .To(
@@ -191,8 +193,8 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
                    .SetOwner(this)
                    .SetEase(gaugeFillEase)
                    .OnComplete([this] { OnBarRunCompleted(); })
-                   .OnKill([this] {
-                       Unblock();
+                   .OnKill([this, blocks] {
+                       if (blocks) Unblock();
                        if (progressBarVFX) progressBarVFX->SetActive(false);
                    });
 }

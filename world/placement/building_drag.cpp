@@ -119,7 +119,7 @@ Vector3 BuildingDrag::Middle() const {
 }
 
 void BuildingDrag::MoveWhereItFits() {
-    if (MoveToFreeSpot(Middle(), restriction)) return BringIntoView();
+    if (MoveToFreeSpot(Middle(), restriction, true)) return BringIntoView();
     MoveTo(Middle());
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
@@ -131,8 +131,8 @@ void BuildingDrag::BringIntoView() {
                                    .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
-bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn) {
-    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn);
+bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool wantsUse) {
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, wantsUse);
     if (!spot) return false;
     BuildingPlacementHandle& handle = building->PlacementHandle();
     const Quaternion gridRotation = spot->plot->GetTransform().Rotation();

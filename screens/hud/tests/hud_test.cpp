@@ -6,6 +6,7 @@
 #include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "core/time/countdown_timer.h"
+#include "engine/robot/target.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
@@ -69,11 +70,13 @@ TEST_F(Hud, WealthRunsWhenItsFlightHasLandedAndEndsOnTheExactNumber) {
         game.Send(InstantiateFlyingVfxFromUI{
             .origin = InHud("Missions").GetRect(), .duration = 5, .quantity = 2500});
         game.Play("- wait for: { text: '+2,500' }");
+        game.StepUntil([&] { return TopBar().Gauge().CityWealth() != before; });
+        EXPECT_EQ(Target::ReachObject(InHud("Tiles/Build")).problem, "") << "no level-up follows";
         game.StepUntil([&] { return runs.Heard(); });
         EXPECT_EQ(TopBar().Gauge().CityWealth(), wealth);
         EXPECT_EQ(text.Text(), shown);
     }
-    game.Play("- tap: { id: RentPerHourWidget }\n- wait for: { text: Rent per hour }");  // touches work again
+    game.Play("- tap: { id: RentPerHourWidget }\n- wait for: { text: Rent per hour }");
 }
 
 TEST_F(Hud, ARunningCounterNeitherLaysOutNorRepaintsTheRest) {
