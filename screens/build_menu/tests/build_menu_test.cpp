@@ -7,9 +7,11 @@
 #include "engine/rendering/display.h"
 #include "engine/ui/control.h"
 #include "messages/building_placement.h"
+#include "messages/camera.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
 #include "messages/currency.h"
+#include "messages/navigation.h"
 #include "messages/player.h"
 #include "messages/tutorial_control.h"
 #include "screens/build_menu/build_menu_view.h"
@@ -117,6 +119,33 @@ TEST_F(BuildMenu, ACardBecomesItsBuildingOnThatPlaceOfTheLotWhereTheFingerLetsGo
         EXPECT_LT(glm::distance(building->FootprintCenterWorld(), aim), 1.2f) << seconds << ", " << rest;
         game.Play("[tap: { id: BuildingPlacementCancel }, wait: 2]");
     }
+}
+
+// The empty lot is nearer.
+TEST_F(BuildMenu, AShopBeginsBesideTheHousesThatItServes) {
+    SetCoins(10000);
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain03
+        - give: { AC_Business_s1_Bakery: 1 }
+        - finish ceremonies:)");
+    const auto city = game.GetWorld().FindFirst<WorldCity>();
+    const auto lot = [&](const char* id) { return city->FindProperty(UniqueId(id)); };
+    const auto home = lot("AC_Property_Brown_Terrain01"), empty = lot("AC_Property_Brown_Terrain03");
+    ASSERT_FALSE(home->Buildings().empty());
+    game.Send(FocusCameraOnTarget{.targetLocation = empty->CellToWorld({4, 0, 4}),
+                                  .zoomValue = CameraFocusZoom::MediumZoom,
+                                  .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    game.Wait(2);
+    game.Send(BuildMenuViewEnter{});
+    game.Wait(1);
+    game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_Business_s1_Bakery")});
+    game.Play("[wait: 1, tap: AC_Business_s1_Bakery/Build, { expect: placement, is: Success }]");
+    const Vector3 shop = game.GetWorld()
+                             .FindFirst<BuildingPlacementServiceProvider>()
+                             ->BuildingWorld()
+                             ->FootprintCenterWorld();
+    EXPECT_LT(glm::distance(shop, home->CellToWorld({4, 0, 4})),
+              glm::distance(shop, empty->CellToWorld({4, 0, 4})));
 }
 
 // Even by a finger that is gone before the building is there, or that was lifted over a street.
