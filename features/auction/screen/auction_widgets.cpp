@@ -176,6 +176,13 @@ void AuctionHouseMarketPriceComponent::Describe(Description& market) {
     market.Add<&AuctionHouseMarketPriceComponent::txtMarketPrice>();
 }
 
+bool AuctionHouseBidPress::RefusesTap() {
+    const std::optional<std::uint64_t> seen = std::exchange(pressedPrice, std::nullopt);
+    if (!seen || *seen >= price) return false;
+    Bounce(Object());
+    return true;
+}
+
 // --- cards ---
 
 void AuctionHouseBiddingSlot::Describe(Description& slot) {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/tween.h"
 #include "engine/base/ordered_map.h"
+#include "engine/ui/pointer_events.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "ui/text/localized_text.h"
 
@@ -109,6 +110,19 @@ public:
 
 private:
     Ref<LocalizedText> txtMarketPrice;
+};
+
+// Lies on the bid button. A rival may raise the price while a finger rests there: that tap pays nothing.
+class AuctionHouseBidPress : public Component, public PressHandler {
+public:
+    void SetPrice(std::uint64_t newPrice) { price = newPrice; }
+    bool RefusesTap();
+
+    void OnPress(PointerEvent&) override { pressedPrice = price; }
+
+private:
+    std::uint64_t price = 0;
+    std::optional<std::uint64_t> pressedPrice;
 };
 
 // The card that is on offer.

@@ -105,6 +105,7 @@ void Self::OnUpdate() {
 
 void Self::UpdateBidPrice(std::uint64_t price) {
     bidAmount = price;
+    BidPress().SetPrice(price);
     txtBidAmount->SetNumber(static_cast<std::int64_t>(price));
 }
 
@@ -202,8 +203,12 @@ bool Self::CanBid() const {
     return IsBiddingOpen() && resourceHudWidget->HasEnoughSoftCurrency(bidAmount);
 }
 
+AuctionHouseBidPress& Self::BidPress() const {
+    return *bidButton->Object().Get<AuctionHouseBidPress>();
+}
+
 void Self::AttemptBid() {
-    if (!IsBiddingOpen()) return;
+    if (BidPress().RefusesTap() || !IsBiddingOpen()) return;
     if (!CanBid())
         return ShowShopPurchasePopup(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
     handler->SendAuctionAction(AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, bidAmount});

@@ -53,6 +53,7 @@ private:
     Routine HideBubbleLater();
 
     bool IsBiddingOpen() const;
+    AuctionHouseBidPress& BidPress() const;
     void AttemptBid();
     void AttemptBuyout();
     void OnBuyoutConfirmed();

@@ -28,7 +28,7 @@ void RegisterFeaturesAuctionScreenComponents() {
     RegisterComponents<AuctionHouseLobbySlot, AuctionHouseBiddingSlot, AuctionHouseRewardSlot,
                        AuctionHouseSpeechBubble, AuctionHouseResourceHudWidget, BiddingHandWidget,
                        AuctionHouseBiddingHandController, AuctionHouseHighBidComponent,
-                       AuctionHouseMarketPriceComponent, AuctionHouseFollowUpPrice,
+                       AuctionHouseMarketPriceComponent, AuctionHouseBidPress, AuctionHouseFollowUpPrice,
                        AuctionCharacterController, AuctionCharacterSound>();
 
     AddAuctionValue("auction", [](const AuctionHouseView& view) { return EnumName(view.CurrentState()); });

@@ -177,6 +177,21 @@ TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     EXPECT_FALSE(game.Card(lot).Purchased());
 }
 
+TEST(AuctionHouse, ATapPaysNoMoreThanTheButtonShowedWhenTheFingerCameDown) {
+    AuctionGame game(WithPredictableBots());
+    game.SetCoins(1000);
+    game.EnterBidding();
+    game.Play(R"(
+- press: Bidding/Bid  # for 100
+- { expect: highest bidder, is: rival, within: 15 }
+- lift:
+- wait: 1.1
+- { expect: highest bidder, is: rival, within: 0 })");
+    EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 0);
+    game.Answer(100);
+    EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 150);
+}
+
 TEST(AuctionHouse, WhoLeavesWhileTheirWinIsRecordedPaysNothing) {
     AuctionGame game(WithPredictableBots());
     game.SetCoins(1000);
