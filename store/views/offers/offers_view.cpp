@@ -138,7 +138,8 @@ void GameStoreOffersViewController::RestAfterMoves() {
         restLeft = std::max(restLeft, restAfterScroll);
     else if (!ViewManager::Instance().IsViewAdded(
                  View::GameStoreSimpleRewardsCeremonyView))  // which hides it
-        restLeft = std::max(0.0f, restLeft - static_cast<float>(Application::Current().GetClock().DeltaTime()));
+        restLeft =
+            std::max(0.0f, restLeft - static_cast<float>(Application::Current().GetClock().DeltaTime()));
     listGroup->blocksTouches = restLeft <= 0;
     listGroup->SetOpacity(1 - std::max(0.0f, restLeft - restAfterScroll));
 }

@@ -451,6 +451,11 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
                                                         game.Shop().GetServerTime(), false);
     }
 
+    game.Broadcast(PlayerLevelUp{});
+    game.Wait(6);
+    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait: 1\n- back:\n- wait: 1.5");
+    EXPECT_EQ(namesShown(), "") << "whoever leaves the market has just seen them";
+
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
     EXPECT_EQ(shownAtALevel(), "") << "one meeting a day is enough";
     game.Time().Advance(13 * 3600);
