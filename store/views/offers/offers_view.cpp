@@ -45,9 +45,8 @@ void GameStoreOffersViewController::Describe(Description& view) {
              &Self::specialOfferItemBlueprint, &Self::subLayoutBlueprint, &Self::layoutGroup,
              &Self::listParent, &Self::listGroup, &Self::viewportTransform, &Self::scrollRect,
              &Self::specialOffersSection, &Self::diamondsSection, &Self::cashSection, &Self::toggleGroup,
-             &Self::moveToSectionSpeed, &Self::moveToSectionMinDuration, &Self::restAfterScroll,
-             &Self::restAfterRemoval, &Self::moveToSectionOvershootDistanceFactor,
-             &Self::moveToSectionMaxOvershoot>();
+             &Self::moveToSectionSpeed, &Self::moveToSectionMinDuration, &Self::restAfterRemoval,
+             &Self::moveToSectionOvershootDistanceFactor, &Self::moveToSectionMaxOvershoot>();
 }
 
 void GameStoreOffersViewController::OnViewInitialize() {
@@ -133,15 +132,11 @@ void GameStoreOffersViewController::MeasureSection(Section& section, GameStoreIt
 
 // A touch that was meant for one card mustn't buy the one that has just slid under the finger.
 void GameStoreOffersViewController::RestAfterMoves() {
-    const float position = listParent->AnchoredPosition().x;
-    if (std::abs(std::exchange(lastListPosition, position) - position) > 1)
-        restLeft = std::max(restLeft, restAfterScroll);
-    else if (!ViewManager::Instance().IsViewAdded(
-                 View::GameStoreSimpleRewardsCeremonyView))  // which hides it
-        restLeft =
-            std::max(0.0f, restLeft - static_cast<float>(Application::Current().GetClock().DeltaTime()));
-    listGroup->blocksTouches = restLeft <= 0;
-    listGroup->SetOpacity(1 - std::max(0.0f, restLeft - restAfterScroll));
+    const bool isCovered = ViewManager::Instance().IsViewAdded(View::GameStoreSimpleRewardsCeremonyView);
+    const auto passed = static_cast<float>(Application::Current().GetClock().DeltaTime());
+    if (!isCovered) restLeft = std::max(0.0f, restLeft - passed);
+    listGroup->blocksTouches = restLeft <= 0 && !tweenToListSection.IsPlaying();
+    listGroup->SetOpacity(1 - restLeft / 2);
 }
 
 // --- the tabs ---

@@ -72,7 +72,7 @@ private:
     Ref<Section> specialOffersSection, diamondsSection, cashSection;
     Ref<GameStoreToggleGroup> toggleGroup;
     float moveToSectionSpeed = 2600, moveToSectionMinDuration = 0.3f;
-    float restAfterScroll = 0.25f, restAfterRemoval = 1;  // seconds
+    float restAfterRemoval = 1;  // seconds
     float moveToSectionOvershootDistanceFactor = 600, moveToSectionMaxOvershoot = 1.2f;
 
     std::vector<Ref<GameStoreOfferItem>> shopItemList;
@@ -81,7 +81,7 @@ private:
     int activeSpecialOffersCount = 0;
     Ref<Section> currentSectionInView;
     Tween tweenToListSection;
-    float restLeft = 0, lastListPosition = 0;
+    float restLeft = 0;
     bool hasDraggedList = false;
     bool isViewInitialized = false;
 };
