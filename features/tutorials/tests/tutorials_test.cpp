@@ -301,11 +301,13 @@ TEST_F(Tutorials, ATapOnLastWordsReachesTheCityAndTheSecondHalfOfADoubleTapNothi
     const Vector2 missions = Target::LookAtObject(Located("MissionMenuButton")).point;
     talk();
     tapAt(card);
-    tapAt(card);
+    game.Wait(0.2);
+    tapAt(missions);
     game.Play(R"(
         - wait for: { text: "Welcome, Mayor" }
         - wait: 1
-        - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 })");
+        - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 }
+        - { expect: open MissionView, is: false, within: 0 })");
     tapAt(missions);
     game.Play("[{ expect: tutorial, is: none }, { expect: open MissionView, is: true }]");
 }
