@@ -135,7 +135,7 @@ void GameStoreOffersViewController::RestAfterMoves() {
     const bool isCovered = ViewManager::Instance().IsViewAdded(View::GameStoreSimpleRewardsCeremonyView);
     const auto passed = static_cast<float>(Application::Current().GetClock().DeltaTime());
     if (!isCovered) restLeft = std::max(0.0f, restLeft - passed);
-    listGroup->blocksTouches = restLeft <= 0 && !tweenToListSection.IsPlaying();
+    listGroup->blocksTouches = restLeft <= 0;
     listGroup->SetOpacity(1 - restLeft / 2);
 }
 
