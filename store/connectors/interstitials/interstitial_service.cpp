@@ -50,7 +50,10 @@ void InterstitialServiceProvider::OnUpdate() {
     const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning && !isAsked;
     calmSeconds = isCalm ? calmSeconds + Application::Current().GetClock().DeltaTime() : 0;
     const bool isInCity = views && views->IsViewActive(View::CityHudView);
-    const bool hasComeBack = !std::exchange(wasInCity, isInCity) && isInCity;
+    // Whoever comes out of the market has just seen them all.
+    if (!isInCity && views && views->IsViewActive(View::GameStoreOffersView)) hasSeenOffers = true;
+    const bool hasComeBack =
+        !std::exchange(wasInCity, isInCity) && isInCity && !std::exchange(hasSeenOffers, false);
     if (isTriggerPending && hasComeBack && calmSeconds >= secondsOfCalm) TryTriggerInterstitial();
 }
 

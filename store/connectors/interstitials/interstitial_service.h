@@ -48,7 +48,7 @@ private:
 
     std::vector<int> interstitialQueue;
     bool isTriggerPending = false;
-    bool wasInCity = false;
+    bool wasInCity = false, hasSeenOffers = false;
     double calmSeconds = 0;
 };
 

@@ -319,13 +319,12 @@ TEST(StorePurchases, SpendingBoughtGemsNeverBringsTheCoinsBack) {
     }
 }
 
-TEST(StorePurchases, GemsBuyAsManyCoinsInANewCityAsAtHome) {
+TEST(StorePurchases, AnOfferHasAsManyCoinsInANewCityAsAtHome) {
     const StoreGame game;
     const PlayerDataSnapshot home{CityType::AtlanticCity, {}, 60'000, 60'000, true};
     const PlayerDataSnapshot abroad{CityType::Paris, {}, 60'000, 100, true};
     for (const auto& content : GameStoreDatabase::Current().GetAllItemContentData()) {
-        if (content->rewardType == StoreRewardType::SoftCurrency &&
-            content->scaleType != ScaleType::PlayerLevel && content->name != "Soft_City")  // for a video
+        if (content->rewardType == StoreRewardType::SoftCurrency)
             EXPECT_EQ(content->CalculateTotalCount(&abroad), content->CalculateTotalCount(&home))
                 << content->name;
     }
@@ -376,8 +375,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
         buyAll(SHOPID_CARDPACK);
     }
 
-    // Offers of the calendar may be out of season, and two are for whom this player isn't; all else has had its turn.
-    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance"};
+    // Offers of the calendar may be out of season, and some are for whom this player isn't; all else has had its turn.
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();

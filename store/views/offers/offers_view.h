@@ -6,6 +6,7 @@
 
 namespace Velmora {
 
+class CanvasGroup;
 class GameStoreOfferItem;
 class GameStoreToggleButton;
 class GameStoreToggleGroup;
@@ -57,6 +58,7 @@ private:
     void CloseSubLayout();
     void RefreshLayout();
     void MeasureSection(Section& section, GameStoreItemTypeEnum type);
+    void RestAfterMoves();
     void ShowStartingSection();
     void GoToTab(GameStoreTabTypeEnum tab);
     void OnTabPressed(Section& section);
@@ -65,10 +67,12 @@ private:
         subLayoutBlueprint;
     Ref<TrabentFlowLayoutGroup> layoutGroup;
     Ref<UiRect> listParent, viewportTransform;
+    Ref<CanvasGroup> listGroup;
     Ref<TrabentScrollRect> scrollRect;
     Ref<Section> specialOffersSection, diamondsSection, cashSection;
     Ref<GameStoreToggleGroup> toggleGroup;
     float moveToSectionSpeed = 2600, moveToSectionMinDuration = 0.3f;
+    float restAfterRemoval = 1;  // seconds
     float moveToSectionOvershootDistanceFactor = 600, moveToSectionMaxOvershoot = 1.2f;
 
     std::vector<Ref<GameStoreOfferItem>> shopItemList;
@@ -77,6 +81,7 @@ private:
     int activeSpecialOffersCount = 0;
     Ref<Section> currentSectionInView;
     Tween tweenToListSection;
+    float restLeft = 0;
     bool hasDraggedList = false;
     bool isViewInitialized = false;
 };

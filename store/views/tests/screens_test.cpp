@@ -6,6 +6,7 @@
 #include "engine/device/rewarded_ads.h"
 #include "engine/testing/expect_log.h"
 #include "engine/ui/control.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/ui/sprites.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/backend.h"
@@ -101,9 +102,20 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
 
     game.Play("- { drag: Once, by: [-600, 0], rest: 0.3 }\n- wait: 0.3");
     EXPECT_TRUE(isOn("Diamonds"));
-    game.Play("- tap: { id: GSSpecialOffersTab }\n- tap: Once/Buy");
+    game.Play("- tap: { id: GSSpecialOffersTab }\n- wait for: Once/Buy\n- wait: 1");
+    const UiRect& buy = *list.Find("Once/Buy")->GetRect();
+    const Vector2 finger = buy.LocalToScreen(buy.LocalRect().position + buy.Size() / 2.0f, buy.EventCamera());
+    const auto isOnACard = [&] {
+        const auto top = game.GetApplication().Get<PointerEvents>().TopHitAt(finger).object;
+        return top && top->Path().find("/Content/") != std::string::npos;
+    };
+    EXPECT_TRUE(isOnACard());
+    game.Play("- tap: Once/Buy");
     WaitFor(View::GameStoreSimpleRewardsCeremonyView);
     WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
+    EXPECT_FALSE(isOnACard()) << "the next card is there now, and would be bought by mistake";
+    game.Wait(1.5);
+    EXPECT_TRUE(isOnACard());
     EXPECT_EQ(list.GetRect()->Width(), Special + ThreeColumns + 16 + FourColumns);
     EXPECT_TRUE(isOn("SpecialOffers"));
 
@@ -450,6 +462,11 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
                                                         *game.Shop().TryGetShopItem(SHOPID_OFFERS, uid), 1,
                                                         game.Shop().GetServerTime(), false);
     }
+
+    game.Broadcast(PlayerLevelUp{});
+    game.Wait(6);
+    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait: 1\n- back:\n- wait: 1.5");
+    EXPECT_EQ(namesShown(), "") << "whoever leaves the market has just seen them";
 
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
     EXPECT_EQ(shownAtALevel(), "") << "one meeting a day is enough";
