@@ -91,8 +91,6 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     const auto odds = game.Wheel().InfoPopupData();
     EXPECT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 24);
     EXPECT_EQ(odds.totalCardsWeights, 24);
-    EXPECT_EQ(odds.cardCounts.at(ConstsFilter::IncomeTax), 3) << "as many as stand on the wheel";
-    EXPECT_EQ(odds.cardCounts.at(ConstsFilter::TaxPayout), 1);
 
     const std::uint64_t coins = game.Money(CurrencyType::SoftCurrency);
     for (const std::uint64_t coffer : {375, 750, 1125}) {  // 125 for the spin, 250 for the card

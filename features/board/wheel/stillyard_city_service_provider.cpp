@@ -96,6 +96,7 @@ void StillyardCityServiceProvider::EnsureCardAreGenerated() {
 
 StillyardInfoOddsPopupData StillyardCityServiceProvider::CardOdds() const {
     StillyardInfoOddsPopupData odds;
+    OrderedSet<UniqueId> counted;  // copies add to the weight, but count as one card
     for (int position = std::max(0, day.nextClaimIndex); position < std::ssize(generatedCards); ++position) {
         const GameEntity& card = CardAt(position);
         if (!CanCardBeSelected(card)) continue;
@@ -104,7 +105,7 @@ StillyardInfoOddsPopupData StillyardCityServiceProvider::CardOdds() const {
         const UniqueId category = OddsCategoryOf(card);
         if (category.IsEmpty()) continue;
         odds.cardWeights[category] += weight;
-        ++odds.cardCounts[category];
+        odds.cardCounts[category] += counted.insert(card.ContentId()).second;
     }
     return odds;
 }
