@@ -48,7 +48,7 @@ void CoveredTap::Remember(const Button& cover, const Button& upgradeButton) {
 
 void CoveredTap::Click() {
     const Ref<Button> button = std::exchange(wanted, nullptr);
-    if (button && button->IsInteractable()) button->Click();
+    if (button && button->IsActiveAndEnabled() && button->IsInteractable()) button->Click();
 }
 
 }  // namespace Velmora

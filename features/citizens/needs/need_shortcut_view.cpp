@@ -149,6 +149,7 @@ void NeedShortcutView::PrepareCards() {
 void NeedShortcutView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = false;
     EndUpgrade();
+    coveredTap.Forget();
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     BaseView::TransitionOut([tab = tabContent, onOutComplete = std::move(onOutComplete)] {
         if (tab) tab->ClearContent();
