@@ -161,6 +161,7 @@ void CurrencyHudWidget::OnGetFeatureUnlockability(bool isUnlocked) {
         if (!purse->buttonCanvas) continue;
         purse->buttonCanvas->SetOpacity(isUnlocked ? 1 : 0);
         purse->buttonCanvas->interactable = isUnlocked;
+        purse->buttonCanvas->blocksTouches = isUnlocked;
     }
     if (isUnlocked) SetGetMoreCurrencyButtonsAvailable();
 }
