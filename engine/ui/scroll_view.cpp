@@ -11,7 +11,7 @@ namespace {
 constexpr float Glide = 0.135f;      // share of the speed that is left after a second
 constexpr float SpringSpeed = 12;    // how fast it comes back from beyond its ends
 constexpr float LeastSpeed = 1;      // units a second; slower is standing still
-constexpr float SlidingSpeed = 100;  // units a second; what moves slower is easily hit
+constexpr float SlidingSpeed = 200;  // units a second; what moves slower is easily hit
 constexpr float FollowSpeed = 10;    // how fast the measured speed follows the finger's
 constexpr float NotchShare = 0.2f;   // of the view, for a notch of a mouse wheel
 constexpr float RollSpeed = 14;      // how fast it gets there
