@@ -280,6 +280,7 @@ TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
 - tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSSpecialOffersTab }
 - wait for: Offer_HelpingHand/Buy
+- wait: 1
 - { repeat: 6, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: Offer_HelpingHand/Buy }
 - give: { coins: 1000 }
 - note: gems
