@@ -108,9 +108,15 @@ bool IsOnScreen(const Vector2& point) {
     return Rect{{0, 0}, Application::Current().Get<Display>().Size()}.Contains(point);
 }
 
+constexpr float Faint = 0.5f;  // nobody touches what has only begun to appear
+
 // A touch on a text meant for the button around it is fine, and so is one on a part of the target.
 Target::Sight CheckTouch(Target::Sight sight) {
     if (!sight.problem.empty()) return sight;
+    if (sight.object && CanvasGroup::OpacityAt(*sight.object) < Faint) {
+        sight.problem = "it is still faint";
+        return sight;
+    }
     const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(sight.point).object;
     const bool isOwn =
         top && sight.object && (IsAtOrBelow(&*top, *sight.object) || IsAtOrBelow(&*sight.object, *top));

@@ -170,6 +170,10 @@ void PointerEvents::Begin(const Touch& touch) {
     if (const UiRect* rect = event->clickTarget ? event->clickTarget->GetRect() : nullptr)
         rect->ScreenToLocal(event->position, event->pressCamera, event->clickPlace);
     event->draggedObject = NearestWith<DragHandler>(top.object);
+    // A touch on a list that slides by only stops it: what lies under the finger wasn't there when one aimed.
+    for (Ref<SceneObject>* const told : {&event->pressed, &event->clickTarget}) {
+        if (*told && ScrollView::IsSliding(**told)) *told = nullptr;
+    }
     events.push_back(event);
     Tell(event->draggedObject, &DragHandler::OnTouched, *event);
     Tell(event->pressed, &PressHandler::OnPress, *event);

@@ -8,12 +8,13 @@ namespace Velmora {
 
 namespace {
 
-constexpr float Glide = 0.135f;     // share of the speed that is left after a second
-constexpr float SpringSpeed = 12;   // how fast it comes back from beyond its ends
-constexpr float LeastSpeed = 1;     // units a second; slower is standing still
-constexpr float FollowSpeed = 10;   // how fast the measured speed follows the finger's
-constexpr float NotchShare = 0.2f;  // of the view, for a notch of a mouse wheel
-constexpr float RollSpeed = 14;     // how fast it gets there
+constexpr float Glide = 0.135f;      // share of the speed that is left after a second
+constexpr float SpringSpeed = 12;    // how fast it comes back from beyond its ends
+constexpr float LeastSpeed = 1;      // units a second; slower is standing still
+constexpr float SlidingSpeed = 200;  // units a second; what moves slower is easily hit
+constexpr float FollowSpeed = 10;    // how fast the measured speed follows the finger's
+constexpr float NotchShare = 0.2f;   // of the view, for a notch of a mouse wheel
+constexpr float RollSpeed = 14;      // how fast it gets there
 
 // The further beyond its end, the harder it gets to pull.
 float Yielding(float overhang, float view) {
@@ -113,6 +114,17 @@ Ref<ScrollView> ScrollView::RollableAt(const Vector2& screenPoint) {
     return nullptr;
 }
 
+bool ScrollView::IsSliding(const SceneObject& object) {
+    std::vector<const UiRect*> around;
+    for (const SceneObject* at = &object; at; at = at->Parent()) {
+        around.push_back(at->GetRect());
+        for (const Ref<ScrollView>& view : at->GetAll<ScrollView>()) {
+            if (view->isSliding && std::ranges::count(around, view->content.TryGet()) > 0) return true;
+        }
+    }
+    return false;
+}
+
 void ScrollView::MoveContent(const Vector2& move) {
     if (move == Vector2(0)) return;
     // The content's parent may be larger or smaller than the view.
@@ -178,6 +190,7 @@ void ScrollView::OnLateUpdate() {
     if (drag && !drag->isDragging) drag = nullptr;
 
     const Vector2 position = content->AnchoredPosition();
+    isSliding = !drag && glm::distance(position, dragPosition) > SlidingSpeed * seconds;
     if (drag) {
         const Vector2 speed = (position - dragPosition) / seconds;
         velocity = glm::mix(velocity, speed, std::min(seconds * FollowSpeed, 1.0f));
@@ -216,6 +229,7 @@ void ScrollView::OnLateUpdate() {
 
 void ScrollView::OnDisabled() {
     drag = nullptr;
+    isSliding = false;
     StopMovement();
 }
 

@@ -32,6 +32,8 @@ public:
     void SetVelocity(const Vector2& value) { velocity = value; }
     void StopMovement() { velocity = rolling = {0, 0}; }
     bool IsDragged() const { return drag != nullptr; }
+    // Whether a list with this object in it is sliding by, whoever set it going. One aims at what lies still.
+    static bool IsSliding(const SceneObject& object);
     // By a mouse wheel, up or to the left for positive notches. False when all of its content is in view.
     bool Roll(float notches);
 
@@ -62,6 +64,7 @@ private:
     Vector2 rolling{0, 0};       // what is left of the wheel's way
     Vector2 lastPosition{0, 0};  // where it left the content
     Vector2 dragPosition{0, 0};  // in the last frame
+    bool isSliding = false;
 };
 
 }  // namespace Velmora

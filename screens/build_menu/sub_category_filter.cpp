@@ -17,6 +17,11 @@ void BuildMenuSubCategoryFilterButton::SetSelected(bool isSelected) {
     buttonImage->SetColor(isSelected ? selectedColor : unselectedColor);
 }
 
+void BuildMenuSubCategoryFilterButton::SetOnlyOne(bool isOnlyOne) {
+    buttonImage->SetEnabled(!isOnlyOne);
+    buttonText->SetMaterial(isOnlyOne ? headingStyle : nullptr);
+}
+
 void BuildMenuSubCategoryFilterButton::ShowNotifications(int newCards, int upgrades) {
     topNotificationIcon->Object().SetActive(newCards > 0 || upgrades > 0);
     topNotificationIcon->SetColor(newCards > 0 ? buildNotificationColor : upgradeNotificationColor);
@@ -29,8 +34,8 @@ void BuildMenuSubCategoryFilterButton::ShowNotifications(int newCards, int upgra
 void BuildMenuSubCategoryFilterButton::Describe(Description& button) {
     using Self = BuildMenuSubCategoryFilterButton;
     button.Add<&Self::buttonText, &Self::buttonImage, &Self::selectedColor, &Self::unselectedColor,
-               &Self::topNotificationIcon, &Self::bottomNotificationIcon, &Self::topNotificationNumber,
-               &Self::bottomNotificationNumber, &Self::buildNotificationColor,
+               &Self::headingStyle, &Self::topNotificationIcon, &Self::bottomNotificationIcon,
+               &Self::topNotificationNumber, &Self::bottomNotificationNumber, &Self::buildNotificationColor,
                &Self::upgradeNotificationColor>();
 }
 
@@ -39,6 +44,7 @@ void BuildMenuSubCategoryFilter::Init(const SubCategoryTabContentContainer& tabs
     const std::vector<UniqueId>& ids = tabs.SubCategories();
     for (std::size_t i = 0; i < subCategoryButtons.size(); ++i) {
         if (i < ids.size()) subCategoryButtons[i]->Init(ids[i], [onClick, id = ids[i]] { onClick(id); });
+        subCategoryButtons[i]->SetOnlyOne(ids.size() == 1);
         subCategoryButtons[i]->Object().SetActive(i < ids.size());
     }
 }

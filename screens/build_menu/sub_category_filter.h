@@ -6,6 +6,7 @@
 namespace Velmora {
 
 class SubCategoryTabContentContainer;
+struct LabelStyle;
 
 // Its badges show the cards that wait to be built and, below them or else in their place, the upgrades.
 class BuildMenuSubCategoryFilterButton : public FilterButton {
@@ -13,6 +14,7 @@ public:
     void Init(const UniqueId& id, std::function<void()> action);
     const UniqueId& SubCategoryId() const { return subCategoryId; }
     void SetSelected(bool isSelected);
+    void SetOnlyOne(bool isOnlyOne);  // a heading then: there is nothing to choose
     void ShowNotifications(int newCards, int upgrades);
     static void Describe(Description& button);
 
@@ -20,6 +22,7 @@ private:
     Ref<LocalizedText> buttonText;
     Ref<Image> buttonImage;
     Color selectedColor, unselectedColor;
+    std::shared_ptr<const LabelStyle> headingStyle;
     Ref<Image> topNotificationIcon, bottomNotificationIcon;
     Ref<LocalizedText> topNotificationNumber, bottomNotificationNumber;
     Color buildNotificationColor, upgradeNotificationColor;

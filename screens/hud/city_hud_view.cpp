@@ -8,6 +8,7 @@
 #include "engine/app/application.h"
 #include "engine/input/input.h"
 #include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/ceremonies.h"
@@ -57,7 +58,7 @@ void CityHudView::SetupCommunicatorCallback() {
     On<StartCityProblem>([this] { uiBlockedTimer = CITYPROBLEM_COOLDOWN; });
     On<GameLoadingUnloadMinigameFinishedNotice>([this] {
         uiBlockedTimer = INITIAL_COOLDOWN;
-        multiActionCooldown.ReactivateCooldown();
+        ComeBack();
     });
     SetupPromotionCallbacks();
     narrativeMissionButtonHandler.SetCommunicator(Communicator());
@@ -76,8 +77,21 @@ void CityHudView::OnCreated() {
     Send(RequestShopBackendConnectionMessage{});
 }
 
-void CityHudView::TransitionIn() {
+// At first the buttons rest, since a second tap may still be meant for what has just closed. They fade in meanwhile:
+// what can be seen can be used.
+void CityHudView::ComeBack() {
     multiActionCooldown.ReactivateCooldown();
+    CanvasGroup& group = *Object().Get<CanvasGroup>();
+    group.SetOpacity(0);
+    fadingIn.Kill();
+    fadingIn = GetTweens()
+                   .To(&group, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f, INITIAL_COOLDOWN * 1.4f)
+                   .SetEase(Ease::InQuad)
+                   .SetUnscaled();
+}
+
+void CityHudView::TransitionIn() {
+    ComeBack();
     Send(RequestIsPromoUIDisabled{});
     Send(ShopEpochTimerPromoRequest{});
     // The city can be seen before the HUD has arrived, and a tap on it mustn't be cut off.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/time/action_cooldown.h"
+#include "engine/animation/tween.h"
 #include "engine/base/ordered_map.h"
 #include "messages/entities.h"
 #include "screens/hud/narrative_mission_button_handler.h"
@@ -49,6 +50,7 @@ private:
     void SetupCommunicatorCallback() override;
     void OnGameAction(const GameActionMessage& action);
     bool AcceptsTaps() const;
+    void ComeBack();
 
     void OnFeatureStates(const CityHUDFeatureUnlock& response);
     void SetFeatureUnlocked(const GameEntity& feature, bool isUnlocked);
@@ -84,6 +86,7 @@ private:
     NarrativeMissionButtonHandler narrativeMissionButtonHandler;
     Ref<IGameplayBlocker> blocker;
     Ref<ICeremonyQueue> ceremonyQueue;
+    Tween fadingIn;
     double uiBlockedTimer = 0;
     bool isShopConnected = false;
     bool proximitySelectionModeActivated = true;  // the closest lot is selected, not the first

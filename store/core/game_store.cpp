@@ -68,6 +68,7 @@ void GameStore::RegisterCallbacks() {
 
 void GameStore::Close() {
     EndOpening();
+    isShopShown = false;
     if (shop) shop->Close();
 }
 

@@ -40,7 +40,10 @@ public:
     void ShowSpecialOffersStore() { ShowCurrencyStore(Sections::SpecialOffers); }
     void ShowCardPackStore(Request request = {});
     void ShowEndlessStore(Request request = {});
-    int CurrentOpenShop() const { return currentOpenShop; }  // the one that was opened last
+    int CurrentOpenShop() const { return currentVisit.shopId; }  // the one that was opened last
+    void SetShopShown(bool isShown);
+    // For who has left one shop for another, to get the money that was missing there.
+    void ReturnToPreviousShop();
 
     // Answered some frames later, unless the store is torn down first. Without an endless tab, with nullptr.
     void GetCurrencyStoreData(OnData<GameStoreOffersViewData> done, Request request = {});
@@ -74,7 +77,7 @@ private:
 
     void OnOpenGameStore(const OpenShopView& request);
     void NotifyShopUnavailable();
-    bool BeginOpening(int shopId);
+    bool BeginOpening(int shopId, const Request& request);
     void FinishOpening(ViewEnum view, std::shared_ptr<BaseViewData> data);
     void EndOpening();
     void WithFreshData(Request request, std::function<void(const ShopViewData&)> done);
@@ -91,7 +94,14 @@ private:
     bool isShopConnected = false;
     bool isSignalPending = false;
     bool isOpening = false;
-    int currentOpenShop = SHOPID_OFFERS;
+
+    struct Visit {
+        int shopId = SHOPID_OFFERS;
+        Request request;
+    };
+    Visit currentVisit;
+    std::optional<Visit> previousVisit;
+    bool isShopShown = false;
 };
 
 // For buttons, whose authored calls need a component.

@@ -45,7 +45,7 @@ void GameStore::OnOpenGameStore(const OpenShopView& request) {
 
 void GameStore::ShowCurrencyStore(Sections startingSection, Request request) {
     if (!isShopConnected) return NotifyShopUnavailable();
-    if (!IsOffersEnabled() || !BeginOpening(SHOPID_OFFERS)) return;
+    if (!IsOffersEnabled() || !BeginOpening(SHOPID_OFFERS, request)) return;
     const auto show = [this, startingSection](std::shared_ptr<GameStoreOffersViewData> data) {
         data->startingSection = startingSection;
         FinishOpening(ViewEnum::GameStoreOffers, data);
@@ -54,13 +54,13 @@ void GameStore::ShowCurrencyStore(Sections startingSection, Request request) {
 }
 
 void GameStore::ShowCardPackStore(Request request) {
-    if (!IsCardPacksEnabled() || !BeginOpening(SHOPID_CARDPACK)) return;
+    if (!IsCardPacksEnabled() || !BeginOpening(SHOPID_CARDPACK, request)) return;
     GetCardPackStoreData([this](auto data) { FinishOpening(ViewEnum::GameStoreCardShop, data); },
                          std::move(request));
 }
 
 void GameStore::ShowEndlessStore(Request request) {
-    if (!IsEndlessEnabled() || !BeginOpening(SHOPID_ENDLESS)) return;
+    if (!IsEndlessEnabled() || !BeginOpening(SHOPID_ENDLESS, request)) return;
     GetEndlessStoreData([this](auto data) { FinishOpening(ViewEnum::GameStoreEndlessShop, data); },
                         std::move(request));
 }
@@ -71,9 +71,11 @@ void GameStore::NotifyShopUnavailable() {
 }
 
 // False for the second of a double tap.
-bool GameStore::BeginOpening(int shopId) {
+bool GameStore::BeginOpening(int shopId, const Request& request) {
     if (std::exchange(isOpening, true)) return false;
-    currentOpenShop = shopId;
+    previousVisit.reset();
+    if (isShopShown && shopId != currentVisit.shopId) previousVisit = currentVisit;
+    currentVisit = {shopId, request};
     CommunicationBridge::Instance().OpenBackendLoadingView();
     return true;
 }
@@ -88,6 +90,18 @@ void GameStore::FinishOpening(ViewEnum view, std::shared_ptr<BaseViewData> data)
 
 void GameStore::EndOpening() {
     if (std::exchange(isOpening, false)) CommunicationBridge::Instance().CloseBackendLoadingView();
+}
+
+void GameStore::SetShopShown(bool isShown) {
+    isShopShown = isShown;
+    CommunicationBridge::Instance().SetGameStoreViewReady(isShown);
+}
+
+void GameStore::ReturnToPreviousShop() {
+    const std::optional<Visit> previous = std::exchange(previousVisit, std::nullopt);
+    if (!previous) return;
+    previous->shopId == SHOPID_ENDLESS ? ShowEndlessStore(previous->request)
+                                       : ShowCardPackStore(previous->request);
 }
 
 // --- their data ---

@@ -32,15 +32,13 @@ void ClearMissionNeedHintsSelectively(std::vector<MissionNeedHint>& hints, const
 std::vector<MissionNeedHint> MissionHintServiceProvider::FindHints(const MissionLists& missions) const {
     std::vector<MissionNeedHint> hints;
     std::unordered_set<UniqueId> goals;  // the first objective of each counts
-    for (const MissionStatus status : {MissionStatus::InProgress, MissionStatus::PendingReward}) {
-        for (const GameEntityPtr& mission : missions[status]) {
-            for (const MissionObjective* objective :
-                 mission->Require<MissionObjectiveModule>().Objectives()) {
-                const bool isSupply = objective->TargetVerb() == ConstsFilter::SupplyNeeds;
-                const bool isExchange = objective->TargetVerb() == UniqueId::Create<Tags::NeedExchange>();
-                if (!(isSupply || isExchange) || !goals.insert(objective->TargetGoal()).second) continue;
-                isSupply ? ScanForSupplyNeeds(*objective, hints) : ScanForNeedExchange(*objective, hints);
-            }
+    for (const GameEntityPtr& mission : missions[MissionStatus::InProgress]) {
+        for (const MissionObjective* objective : mission->Require<MissionObjectiveModule>().Objectives()) {
+            if (objective->result.IsMet()) continue;  // the player may have paid to skip it
+            const bool isSupply = objective->TargetVerb() == ConstsFilter::SupplyNeeds;
+            const bool isExchange = objective->TargetVerb() == UniqueId::Create<Tags::NeedExchange>();
+            if (!(isSupply || isExchange) || !goals.insert(objective->TargetGoal()).second) continue;
+            isSupply ? ScanForSupplyNeeds(*objective, hints) : ScanForNeedExchange(*objective, hints);
         }
     }
     return hints;
@@ -93,7 +91,8 @@ void MissionHintService::SetupCommunicatorCallback() {
         RequestMissions();
     });
     On<GameActionMessage>([this](const GameActionMessage& action) {
-        if (action.Verb().Is(Tags::Complete) && action.Goal().Is(Tags::Mission)) RequestMissions();
+        const bool isProgress = action.Verb().Is(Tags::Complete) || action.Verb().Is(Tags::ObjectiveComplete);
+        if (isProgress && action.Goal().Is(Tags::Mission)) RequestMissions();
     });
     OnAny<BuildingWasRegistered, BuildingWasUnregistered, UpgradeCompleted, NewMissionsActivated>(
         &MissionHintService::RequestMissions);

@@ -1,5 +1,6 @@
 #include "engine/ui/pointer_events.h"
 
+#include "engine/animation/movement.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/hit_filter.h"
@@ -328,6 +329,25 @@ TEST_F(PointerEventsTest, ScrollViewsGlideAndStop) {
     content.SetAnchoredPosition({0, 100});  // put there by code
     Step(10);
     EXPECT_EQ(content.AnchoredPosition().y, 100);
+
+    // Whoever sent it on its way, a touch on what slides by is no tap.
+    AddImage(content.Object(), {0, 0}, {200, 1000}).Object().Add<Button>();
+    int taps = 0;
+    content.Object().Child(0).Get<Button>()->clicked.Add(&scroll, [&taps] { ++taps; });
+    scroll.SetVelocity({0, 900});
+    Step(3);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 0);
+    EXPECT_EQ(scroll.Velocity().y, 0);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 1);
+    GetTweens().To(&content, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, Vector2(0, 300), 0.3f);
+    Step(5);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 1);
+    Step(30);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 2);
 
     scroll.SetVerticalPosition(1);
     Drag({{50, 150}, {50, 140}, {50, 20}});  // pulled beyond its end, and back

@@ -75,6 +75,7 @@ void BiddingHandWidget::Describe(Description& hand) {
     hand.Add<&Self::youTag, &Self::highBidCrown, &Self::bidComponent, &Self::paddle, &Self::visualInstance,
              &Self::bidAmountText, &Self::raiseHandAmount, &Self::raiseHandSpeed, &Self::lowerHandSpeed,
              &Self::pauseInAirTime>();
+    hand.AddOptional<&Self::figure>();
 }
 
 void BiddingHandWidget::ShowYouTag() {
@@ -90,6 +91,7 @@ void BiddingHandWidget::HideYouTag() {
 
 void BiddingHandWidget::SetParticipantIcon(const UniqueId& id) {
     visualInstance->SetUniqueId(id);
+    if (figure) figure->SetUniqueId(id);
 }
 
 void BiddingHandWidget::SetBidAmount(std::uint64_t amount) {

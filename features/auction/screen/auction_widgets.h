@@ -70,6 +70,7 @@ private:
     Ref<SceneObject> youTag, highBidCrown, bidComponent;
     Ref<SceneObject> paddle;  // rests at its parent's origin
     Ref<TokenVisualInstance> visualInstance;
+    Ref<TokenVisualInstance> figure;  // of the player, who has no face
     Ref<LocalizedText> bidAmountText;
     float raiseHandAmount = 2, raiseHandSpeed = 0.2f, lowerHandSpeed = 0.2f, pauseInAirTime = 0.5f;
     Sequence sequence;

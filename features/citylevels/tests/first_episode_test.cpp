@@ -28,13 +28,15 @@ void Claim(GrowingCity& game, int number, std::uint64_t coins) {
     EXPECT_EQ(game.HeldCoins(), before + coins);
 }
 
-// The objectives of the running mission.
-std::vector<bool> Satisfied(GrowingCity& game) {
+// Of the running mission.
+const std::vector<MissionObjective*>& Objectives(GrowingCity& game) {
     const auto missions = game.Ask(GetNarrativeMissionsRequest{}).missions;
-    const GameEntity& running = *(*missions)[MissionStatus::InProgress].at(0);
+    return (*missions)[MissionStatus::InProgress].at(0)->Require<MissionObjectiveModule>().Objectives();
+}
+
+std::vector<bool> Satisfied(GrowingCity& game) {
     std::vector<bool> satisfied;
-    for (const MissionObjective* objective : running.Require<MissionObjectiveModule>().Objectives())
-        satisfied.push_back(objective->IsSatisfied());
+    for (const MissionObjective* objective : Objectives(game)) satisfied.push_back(objective->IsSatisfied());
     return satisfied;
 }
 
@@ -116,6 +118,12 @@ TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     EXPECT_THAT(Satisfied(game), testing::ElementsAre(true, false));
     EXPECT_THAT(HintFills(game), testing::AllOf(testing::SizeIs(2), testing::Each(testing::Gt(0)),
                                                 testing::Each(testing::Lt(0.5f))));
+
+    // Who skips the goal is no longer led to it.
+    game.Play("- wait for: HintBubble");
+    Objectives(game).at(1)->Skip();
+    Act<Tags::ObjectiveComplete>("AC_Mission_S01_C01_E01_M03");
+    game.Play("- wait until gone: HintBubble");
 }
 
 TEST(FirstEpisode, AKillDuringAClaimPaysOnce) {

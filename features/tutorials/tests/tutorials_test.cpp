@@ -329,7 +329,7 @@ TEST_F(Tutorials, AWindowThatATapOnLastWordsOpensHoldsUpTheNextLesson) {
             - {{ expect: in city, is: true }}
             - wait for: Pointers/Arrow
             - tap: {{ id: MissionMenuButton }}
-            - {{ expect: tutorial, is: none }}
+            - {{ play on: 60, until: tutorial, is: none }}  # a citizen's story comes first
             - {{ play on: 30, until: in city, is: true }}
             - wait: 1)",
                          build.x, build.y));

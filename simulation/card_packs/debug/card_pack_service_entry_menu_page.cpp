@@ -47,11 +47,13 @@ void DrawGenerationReport(DebugMenuContext& context, const CardPackGenerationRep
     DrawRewards(context, "Total rewards (merged):{0}", report.totalRewards);
 }
 
+// The lines are the counters in the order in which they are shown.
 template <class Key>
-void DrawCounters(DebugMenuContext& context, const char* title, const OrderedMap<Key, float>& counters) {
+void DrawCounters(DebugMenuContext& context, const char* title, const OrderedMap<Key, float>& counters,
+                  const auto& lines) {
     const auto category = context.AddCategory(title);
     if (!category) return;
-    for (const auto& [key, average] : counters) {
+    for (const auto& [key, average] : lines) {
         context.AddLabel(Format("{0} - occurrences (AVG):{1} / {2:F}%", key, average,
                                 CardPackOddsReport::CalculatePercentage(counters, key)));
     }
@@ -127,9 +129,9 @@ void CardPackServiceEntryMenuPage::DrawOddChecker(DebugMenuContext& context) {
     }
     if (!oddsReport) return context.AddLabel("No odds report available:");
     context.AddLabel("Card pack odds report - Id:" + oddsReport->id.RawValue());
-    DrawCounters(context, "Category:", oddsReport->categoryCounters);
-    DrawCounters(context, "Rarity:", oddsReport->rarityCounters);
-    DrawCounters(context, "Rewards:", oddsReport->rewardCounters);
+    DrawCounters(context, "Category:", oddsReport->categoryCounters, oddsReport->categoryCounters);
+    DrawCounters(context, "Rarity:", oddsReport->rarityCounters, oddsReport->rarityCounters);
+    DrawCounters(context, "Rewards:", oddsReport->rewardCounters, oddsReport->rewards);
 }
 
 void CardPackServiceEntryMenuPage::OnPackToEvaluate(const GameEntityByIdResponse& response) {

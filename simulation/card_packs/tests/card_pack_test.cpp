@@ -159,6 +159,10 @@ TEST(CardPacks, TheOddsAgreeWithTheTable) {
         game.Ask(CardPackOddsReportRequest{.cardPack = {entity, &pack}, .iterations = 200}).report;
     ASSERT_FALSE(odds->rewards.empty());
     EXPECT_EQ(odds->rewards.front().value, 1) << "the one decoration that is unlocked comes every time";
+    float cards = 0, stars = 0;
+    for (const auto& [id, average] : odds->rewardCounters) cards += average;
+    for (const auto& [rarity, average] : odds->rarityCounters) stars += average;
+    EXPECT_NEAR(stars, cards, 0.001) << "each card has a rarity";
 }
 
 }  // namespace

@@ -95,6 +95,13 @@ const CardPackModule::CardRaritySorting* CardPackModule::SortingOf(int tier) con
     return found == cardPerRarityDictionary.end() ? nullptr : &found->second;
 }
 
+int CardPackModule::TierInPool(const UniqueId& card) const {
+    for (const auto& [tier, sorting] : cardPerRarityDictionary) {
+        if (std::ranges::find(sorting.allCards, card) != sorting.allCards.end()) return tier;
+    }
+    return 0;
+}
+
 void CardPackModule::FillRewardContent(IRewardContainer& container) {
     if (!proceduralContentValid) return;
     report.rarityGuaranteedRewards.clear();
@@ -198,7 +205,7 @@ CardPackOddsReport CardPackModule::EvaluateOdds(int iterations) {
         for (const Reward& reward : rewardModule.BuildRewards()) {
             odds.IncrementRewardOccurrences(reward.id);
             // The first tag is that of one star.
-            const int tier = infos.contains(reward.id) ? infos.at(reward.id)->tier : 0;
+            const int tier = infos.contains(reward.id) ? infos.at(reward.id)->tier : TierInPool(reward.id);
             if (tier >= 1 && tier <= std::ssize(ConstsFilter::RarityTags)) {
                 ++odds.rarityCounters[ConstsFilter::RarityTags[tier - 1]];
             }

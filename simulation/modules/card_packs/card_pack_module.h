@@ -47,6 +47,7 @@ private:
     void Draw(const Cards& candidates, int count, int rarity, std::vector<Reward>& result) const;
     std::uint64_t DrawCopies(int rarity) const;
     const CardRaritySorting* SortingOf(int tier) const;
+    int TierInPool(const UniqueId& card) const;  // 0 for what isn't a card of the pool
 
     TableRow<CardPackData> cardPackData;
     TableRow<CopyPerRarityData> copyPerRarityData;

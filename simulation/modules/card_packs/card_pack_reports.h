@@ -38,7 +38,7 @@ public:
     UniqueId id;
     int iterations;
     OrderedMap<Tag, float> categoryCounters;
-    OrderedMap<Tag, float> rarityCounters;       // only of the pack's fixed cards
+    OrderedMap<Tag, float> rarityCounters;
     OrderedMap<UniqueId, float> rewardCounters;  // openings in which it came out, whatever its copies
     std::vector<RewardOccurrence> rewards;       // the same, most frequent first
 };

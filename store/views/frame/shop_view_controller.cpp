@@ -22,7 +22,7 @@ void ShopViewController::BeginVisit(const std::optional<OpenShopView>& request) 
 }
 
 void ShopViewController::ReportReady(const std::string& page) {
-    CommunicationBridge::Instance().SetGameStoreViewReady(true);
+    GameStore::Instance()->SetShopShown(true);
     if (ShopModule* shop = GameStore::RunningShop()) shop->SendAnalyticsFirstShopInteraction();
     ReportPageVisit(page);
 }
@@ -33,14 +33,14 @@ void ShopViewController::ReportPageVisit(const std::string& page) {
 
 void ShopViewController::CloseShop(const CloseShopView& request) {
     if (!std::exchange(isOpen, false)) return;
-    CommunicationBridge& game = CommunicationBridge::Instance();
-    const auto leadBack = [&](const auto& visit) {
-        game.SendGameStoreCloseFeedback(visit.origin, visit.selectedBuilding,
-                                        visit.selectedBuildingSceneObject);
+    const auto leadBack = [](const auto& visit) {
+        CommunicationBridge::Instance().SendGameStoreCloseFeedback(visit.origin, visit.selectedBuilding,
+                                                                   visit.selectedBuildingSceneObject);
     };
     openShopView ? leadBack(*openShopView) : leadBack(request);
-    game.SetGameStoreViewReady(false);
+    GameStore::Instance()->SetShopShown(false);
     CloseView();
+    GameStore::Instance()->ReturnToPreviousShop();
 }
 
 // Like touches, which the loading view takes while a purchase runs.
@@ -52,7 +52,7 @@ void ShopViewController::OnAndroidBackButtonPressed() {
 void ShopViewController::OnDestroyView() {
     if (!GameStore::RunningShop()) return;
     // The game has taken the view away without asking.
-    if (std::exchange(isOpen, false)) CommunicationBridge::Instance().SetGameStoreViewReady(false);
+    if (std::exchange(isOpen, false)) GameStore::Instance()->SetShopShown(false);
     GameStore::Instance()->SignalStoreUpdate();
 }
 

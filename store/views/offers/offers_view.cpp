@@ -52,7 +52,10 @@ void GameStoreOffersViewController::Describe(Description& view) {
 void GameStoreOffersViewController::OnViewInitialize() {
     GameStoreOffersViewData& data = RequireViewData();
     BeginVisit(data.openShopView);
-    scrollRect->dragStarted.Add(this, [this] { hasDraggedList = true; });
+    scrollRect->dragStarted.Add(this, [this] {
+        tweenToListSection.Kill();
+        hasDraggedList = true;
+    });
     for (const Ref<Section>& section : {specialOffersSection, diamondsSection, cashSection})
         section->toggleButton->SetSelectionCallback([this, section] { OnTabPressed(*section); });
 

@@ -155,7 +155,7 @@ TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
     game.Play("- note: gems\n- tap: Gems_Video/Video/Buy\n- { expect: gems, rose by: 3 }");
 }
 
-TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
+TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThemAndBack) {
     game.Play(R"(
 - unlock: Feature_GameStore
 - finish ceremonies:
@@ -178,6 +178,12 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - tap: Gems_Free/Free/Buy
 - wait for: GameStoreSimpleRewardsCeremonyView
 - wait until gone: GameStoreSimpleRewardsCeremonyView
+- tap: { id: GSCloseSpecialOffersCurrencyStore }
+- wait for: AC_Pack_StoreGoldGems/Buy
+- { expect: in city, is: false, within: 0 }
+- tap: { id: GSCloseGachaStore }
+- { expect: in city, is: true }
+- tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSCloseSpecialOffersCurrencyStore }
 - { expect: in city, is: true }
 )");
@@ -274,6 +280,7 @@ TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
 - tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSSpecialOffersTab }
 - wait for: Offer_HelpingHand/Buy
+- wait: 1
 - { repeat: 6, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: Offer_HelpingHand/Buy }
 - give: { coins: 1000 }
 - note: gems
