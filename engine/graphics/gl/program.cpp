@@ -86,7 +86,8 @@ vec3 ToScreen(vec3 light) { return max(1.055 * pow(max(light, vec3(0.0)), vec3(0
 #ifndef SIMPLE_LIGHT
 uniform sampler2DShadow shadowMap;
 
-// The share of sunlight that arrives: nine soft samples around the place.
+// The share of sunlight that arrives, over a square of three texels around the place. They lie in two by two groups
+// of up to four, and one read gives the mean of a group when it is aimed at the right point between its texels.
 float Sunlight(vec3 facing) {
     if (shadowInfo.x <= 0.0) return 1.0;
     vec4 at = lightMatrix * vec4(place + facing * shadowInfo.z * 1.5, 1.0);
@@ -94,10 +95,10 @@ float Sunlight(vec3 facing) {
     vec2 side = abs(at.xy);
     float fade = smoothstep(1.0, 0.92, max(side.x, side.y));
     if (fade <= 0.0 || map.z >= 1.0) return 1.0;
-    float open = 0.0, texel = shadowInfo.y * 1.25;
-    for (int y = -1; y <= 1; ++y) {
-        for (int x = -1; x <= 1; ++x) open += texture(shadowMap, vec3(map.xy + vec2(x, y) * texel, map.z));
-    }
+    vec2 corner = map.xy / shadowInfo.y - 1.5, part = fract(corner), low = 2.0 - part, high = 1.0 + part;
+    vec4 aim = (floor(corner).xyxy + vec4(0.5 + 1.0 / low, 2.5 + part / high)) * shadowInfo.y;
+    float open = low.y * (low.x * texture(shadowMap, vec3(aim.xy, map.z)) + high.x * texture(shadowMap, vec3(aim.zy, map.z))) +
+                 high.y * (low.x * texture(shadowMap, vec3(aim.xw, map.z)) + high.x * texture(shadowMap, vec3(aim.zw, map.z)));
     return 1.0 - fade * shadowInfo.x * (1.0 - open / 9.0);
 }
 
