@@ -108,9 +108,12 @@ void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
 
 }  // namespace
 
+bool RenderPlan::State::HasPictures() const {
+    return std::ranges::any_of(textures, [](const Texture* texture) { return texture; });
+}
+
 bool RenderPlan::State::IsEven() const {
-    return shader->isLit && !shader->hasPattern &&
-           std::ranges::all_of(textures, [](const Texture* texture) { return !texture; });
+    return shader->isLit && !shader->hasPattern && !HasPictures();
 }
 
 bool RenderPlan::State::MovesByItself() const {

@@ -28,6 +28,7 @@ public:
         bool mirrored = false;  // turned inside out by a negative scale
         bool operator==(const State&) const = default;
 
+        bool HasPictures() const;
         // Its colour changes evenly from corner to corner: it shows neither pictures nor patterns.
         bool IsEven() const;
         bool MovesByItself() const;
