@@ -28,6 +28,10 @@ Vector2 HalfSize(const CameraView& view) {
 
 }  // namespace
 
+float CameraView::PixelsPerUnit(float distance) const {
+    return PixelRect().size.y / (2 * HalfSize(*this).y * (orthographic ? 1 : distance));
+}
+
 Vector3 CameraView::WorldToViewport(const Vector3& point) const {
     const Vector3 local = glm::conjugate(rotation) * (point - position);
     // A point beside the lens has no place on the screen: far out is the best answer that stays a number.

@@ -38,6 +38,7 @@ struct CameraView {
 
     float Aspect() const;
     Rect PixelRect() const { return {viewport.position * screenSize, viewport.size * screenSize}; }
+    float PixelsPerUnit(float distance) const;
     Matrix4 ViewMatrix() const;
     Matrix4 ProjectionMatrix() const;
 

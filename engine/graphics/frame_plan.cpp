@@ -6,12 +6,19 @@
 
 namespace Velmora {
 
+namespace {
+
+constexpr float FineFrom = 100;  // pixels: edges are too small to look round in what is smaller
+
+}  // namespace
+
 void FramePlan::Plan(std::span<const CameraView> cameras, const RenderList& list, const RenderState& look) {
     Begin(list, look.globalValues, look.globalKeywords);
-    const bool hasShadows = look.settings.shadows && !Quality::Of(look.settings).hasSimpleLight &&
-                            look.lighting.sunEnabled && look.lighting.shadowStrength > 0;
-    const CameraView* ofResting =
-        Quality::Of(look.settings).keepsRestingThings ? CameraOfResting(cameras) : nullptr;
+    const Quality quality = Quality::Of(look.settings);
+    fineFrom = quality.hasCoarseModels ? std::numeric_limits<float>::infinity() : FineFrom;
+    const bool hasShadows = look.settings.shadows && !quality.hasSimpleLight && look.lighting.sunEnabled &&
+                            look.lighting.shadowStrength > 0;
+    const CameraView* ofResting = quality.keepsRestingThings ? CameraOfResting(cameras) : nullptr;
     if (!ofResting) resting = {};
     cameraPasses.clear();
     for (const CameraView& camera : cameras) {

@@ -47,7 +47,7 @@ public:
     void Refill(std::span<const Vertex> newVertices, std::span<const std::uint32_t> newIndices);
     void Clear() { Set({}, {}); }
 
-    // The same thing with fewer triangles, for a quality that wants coarse models; this mesh when it has no other.
+    // The same thing with fewer triangles, for where it looks small; this mesh when it has no other.
     const Mesh& Coarse() const;
     void SetCoarse(std::function<std::shared_ptr<Mesh>()> make) { makeCoarse = std::move(make); }
 

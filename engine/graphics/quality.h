@@ -12,7 +12,7 @@ struct Quality {
     int figureAntialiasing;  // of small pictures: dolls, whose outlines show most
     int shadowResolution;
     bool hasSimpleLight = false;   // no shadows, rim light or glints
-    bool hasCoarseModels = false;  // see Mesh::Coarse and LodGroup
+    bool hasCoarseModels = false;  // however large they look; see Mesh::Coarse and LodGroup
     bool hasEffects = true;        // bloom and colour grading, where they are switched on
     // More calls, less to work out for each pixel. See CanvasPainter.
     bool drawsInterfaceInRuns = false;

@@ -28,14 +28,38 @@ const Material& MissingMaterial() {
     return material;
 }
 
-std::uint32_t CornersOf(const DrawItem& item) {
-    return item.mesh->SubMeshes()[static_cast<std::size_t>(item.subMesh)].indexCount;
+std::uint32_t CornersOf(const Mesh& mesh, int subMesh) {
+    return mesh.SubMeshes()[static_cast<std::size_t>(subMesh)].indexCount;
 }
 
-bool IsDrawable(const DrawItem& item) {
-    return item.mesh != nullptr && item.subMesh >= 0 &&
-           item.subMesh < static_cast<int>(item.mesh->SubMeshes().size()) && CornersOf(item) > 0;
+bool IsDrawable(const Mesh* mesh, int subMesh) {
+    return mesh != nullptr && subMesh >= 0 && subMesh < static_cast<int>(mesh->SubMeshes().size()) &&
+           CornersOf(*mesh, subMesh) > 0;
 }
+
+// Which mesh of a thing a camera is shown.
+class DetailChoice {
+public:
+    DetailChoice(const CameraView& camera, float fineFrom)
+        : forward(camera.rotation * Forward),
+          distance(glm::dot(forward, camera.position)),
+          isEven(camera.orthographic),
+          leastSize(fineFrom / camera.PixelsPerUnit(1)) {}
+
+    const Mesh* MeshOf(const DrawItem& item, const Bounds& bounds) const {
+        if (!item.mesh) return nullptr;
+        const float away = isEven ? 1 : glm::dot(forward, bounds.center) - distance;
+        // Its own bounds, since those in the world change while it turns.
+        const float size = 2 * glm::length(glm::mat3(item.matrix) * item.mesh->GetBounds().extents);
+        return size < leastSize * away ? &item.mesh->Coarse() : item.mesh;
+    }
+
+private:
+    Vector3 forward;
+    float distance;
+    bool isEven;
+    float leastSize;  // at a distance of 1
+};
 
 bool CanBePooled(const Mesh& mesh, std::size_t copies) {
     return copies < InstancedFrom && copies * mesh.Vertices().size() <= MostPooledVertices &&
@@ -84,9 +108,12 @@ void ForEachRun(std::span<const T> all, Belongs belongs, Visit visit) {
 
 }  // namespace
 
+bool RenderPlan::State::HasPictures() const {
+    return std::ranges::any_of(textures, [](const Texture* texture) { return texture; });
+}
+
 bool RenderPlan::State::IsEven() const {
-    return shader->isLit && !shader->hasPattern &&
-           std::ranges::all_of(textures, [](const Texture* texture) { return !texture; });
+    return shader->isLit && !shader->hasPattern && !HasPictures();
 }
 
 bool RenderPlan::State::MovesByItself() const {
@@ -203,7 +230,7 @@ std::uint64_t RenderPlan::LookOfState(int index) {
 std::uint64_t RenderPlan::LookOf(const Seen& seen) {
     if (states[static_cast<std::size_t>(seen.state)].MovesByItself()) return 0;
     const Instance instance = InstanceOf(seen);
-    const std::int64_t mesh[] = {seen.meshId, seen.item->mesh->Version(), seen.item->subMesh};
+    const std::int64_t mesh[] = {seen.meshId, seen.mesh->Version(), seen.item->subMesh};
     return Hash(&instance, sizeof instance, Hash(mesh, sizeof mesh, LookOfState(seen.state)));
 }
 
@@ -222,14 +249,14 @@ void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, std::vector<Call>
     };
     const bool isOneMesh = isCopy(all.front(), all.back());
     const auto isPooled = [&](std::span<const Seen> copies) {
-        return !isOneMesh && CanBePooled(*copies.front().item->mesh, copies.size());
+        return !isOneMesh && CanBePooled(*copies.front().mesh, copies.size());
     };
     Call pooled = NextCall(all.front().state);
     pooled.isPooled = true;
     ForEachRun(all, isCopy, [&](std::span<const Seen> copies) {
         if (!isPooled(copies)) return;
         for (const Seen& seen : copies) {
-            parts.push_back({seen.item->mesh, seen.item->subMesh});
+            parts.push_back({seen.mesh, seen.item->subMesh});
             AddInstance(seen);
             pooled.instanceCount = ++pooled.partCount;
         }
@@ -240,7 +267,7 @@ void RenderPlan::AddSolidOfOneState(std::span<const Seen> all, std::vector<Call>
         Call& call = calls.emplace_back(NextCall(copies.front().state));
         call.partCount = 1;
         call.instanceCount = static_cast<std::uint32_t>(copies.size());
-        parts.push_back({copies.front().item->mesh, copies.front().item->subMesh});
+        parts.push_back({copies.front().mesh, copies.front().item->subMesh});
         for (const Seen& seen : copies) AddInstance(seen);
     });
 }
@@ -258,12 +285,12 @@ void RenderPlan::AddClear(Pass& pass) {
         // Copies that follow each other share a call.
         Call* last = pass.calls.empty() ? nullptr : &pass.calls.back();
         const bool joins = last && !last->canvas && !last->isPooled && last->state == seen.state &&
-                           parts[last->firstPart].mesh == seen.item->mesh &&
+                           parts[last->firstPart].mesh == seen.mesh &&
                            parts[last->firstPart].subMesh == seen.item->subMesh;
         if (!joins) {
             last = &pass.calls.emplace_back(NextCall(seen.state));
             last->partCount = 1;
-            parts.push_back({seen.item->mesh, seen.item->subMesh});
+            parts.push_back({seen.mesh, seen.item->subMesh});
         }
         AddInstance(seen);
         ++last->instanceCount;
@@ -274,15 +301,18 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
                                                bool isViewChanged) {
     const Matrix4 view = camera.ViewMatrix();
     const Frustum frustum(camera.ProjectionMatrix() * view, false);
+    const DetailChoice detail(camera, fineFrom);
     Pass& pass = NextPass();
     solid.clear();
     clear.clear();
     std::uint32_t order = 0;
     for (; order < list->items.size(); ++order) {
         const DrawItem& item = list->items[order];
-        if (!camera.DrawsLayer(item.layer) || item.shadows == ShadowCasting::Only || !IsDrawable(item) ||
+        if (!camera.DrawsLayer(item.layer) || item.shadows == ShadowCasting::Only ||
             !frustum.Meets(bounds[order]))
             continue;
+        const Mesh* mesh = detail.MeshOf(item, bounds[order]);
+        if (!IsDrawable(mesh, item.subMesh)) continue;
         if (solid.empty() && clear.empty()) pass.bounds = bounds[order];
         pass.bounds.Include(bounds[order]);
         const Shader& shader = MaterialOf(item).GetShader();
@@ -291,8 +321,8 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
         const bool isSolid = queue < TransparentQueue && shader.blend == BlendMode::Opaque;
         const float distance = (view * Vector4(bounds[order].center, 1)).z;
         (isSolid ? solid : clear)
-            .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, order,
-                        item.mesh->InstanceId()});
+            .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, order, mesh,
+                        mesh->InstanceId()});
     }
     for (const CanvasItem& canvas : list->canvases) {
         if (canvas.onScreen != camera.isScreen || canvas.batch == nullptr || canvas.opacity <= 0) continue;
@@ -304,7 +334,7 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
         things.clear();
         for (Seen& seen : solid) {
             seen.look = LookOf(seen);
-            things.push_back({seen.look, seen.meshId, CornersOf(*seen.item)});
+            things.push_back({seen.look, seen.meshId, CornersOf(*seen.mesh, seen.item->subMesh)});
         }
         pass.restingPicture = resting->Update(isViewChanged, things);
         if (pass.restingPicture != RestingThings::Picture::None) {
@@ -322,14 +352,16 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
 namespace {
 
 bool CastsShadow(const DrawItem& item, const CameraView& camera) {
-    return item.shadows != ShadowCasting::Off && camera.DrawsLayer(item.layer) && IsDrawable(item) &&
-           MaterialOf(item).GetShader().blend == BlendMode::Opaque && MaterialOf(item).GetShader().isLit;
+    return item.shadows != ShadowCasting::Off && camera.DrawsLayer(item.layer) &&
+           IsDrawable(item.mesh, item.subMesh) && MaterialOf(item).GetShader().blend == BlendMode::Opaque &&
+           MaterialOf(item).GetShader().isLit;
 }
 
 }  // namespace
 
 const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const Matrix4& lightMatrix) {
     const Frustum frustum(lightMatrix, true);
+    const DetailChoice detail(camera, fineFrom);
     Pass& pass = NextPass();
     Call pooled = NextCall(-1);
     pooled.isPooled = true;
@@ -341,7 +373,9 @@ const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const 
             solid.push_back({.item = &item});
             continue;
         }
-        parts.push_back({item.mesh, item.subMesh});
+        const Mesh* mesh = detail.MeshOf(item, bounds[i]);
+        if (!IsDrawable(mesh, item.subMesh)) continue;
+        parts.push_back({mesh, item.subMesh});
         instances.push_back(InstanceAt(item.matrix));
         pooled.instanceCount = ++pooled.partCount;
     }

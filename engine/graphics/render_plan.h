@@ -28,6 +28,7 @@ public:
         bool mirrored = false;  // turned inside out by a negative scale
         bool operator==(const State&) const = default;
 
+        bool HasPictures() const;
         // Its colour changes evenly from corner to corner: it shows neither pictures nor patterns.
         bool IsEven() const;
         bool MovesByItself() const;
@@ -84,6 +85,9 @@ public:
     // Around everything that can throw a shadow onto what a camera sees.
     Bounds CasterBounds(const CameraView& camera) const;
 
+    // Whatever looks smaller to a camera, in pixels, is drawn as its coarse mesh, and so is its shadow.
+    float fineFrom = 0;
+
     std::vector<State> states;  // also some of earlier frames, which no call names
     std::vector<Instance> instances;
     std::vector<Part> parts;
@@ -96,6 +100,7 @@ private:
         int queue;
         float distance;
         std::uint32_t order;  // in the list: it decides between equals
+        const Mesh* mesh = nullptr;
         std::int32_t meshId = 0;
         std::uint64_t look = 0;  // where resting things are told apart
     };

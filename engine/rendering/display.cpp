@@ -3,7 +3,6 @@
 #include "engine/app/application.h"
 #include "engine/device/device.h"
 #include "engine/graphics/background_painter.h"
-#include "engine/graphics/mesh.h"
 #include "engine/graphics/quality.h"
 #include "engine/rendering/camera.h"
 
@@ -81,9 +80,6 @@ void Display::Draw() {
     views.clear();
     if (const Ref<Camera> main = Camera::Main()) choosingDetail(main->View());
     collecting(list);
-    if (Quality::Of(renderer->settings).hasCoarseModels) {
-        for (DrawItem& item : list.items) item.mesh = item.mesh ? &item.mesh->Coarse() : nullptr;
-    }
     for (const Ref<Camera>& camera : cameras) views.push_back(camera->View());
     if (std::ranges::any_of(list.canvases, &CanvasItem::onScreen)) views.push_back(ScreenView(Size()));
     renderer->time = static_cast<float>(Application::Current().GetClock().Time());

@@ -68,7 +68,7 @@ private:
     Quality quality = Quality::Of(settings);
     std::unique_ptr<GlSurface> screen, half[2];
     std::unique_ptr<GlSurface> restingPicture;  // see RenderPlan::Pass
-    std::map<std::pair<const Shader*, MeshLight>, std::unique_ptr<GlProgram>> meshPrograms;
+    std::map<std::tuple<const Shader*, MeshLight, bool>, std::unique_ptr<GlProgram>> meshPrograms;
     std::unique_ptr<GlProgram> shadowProgram, copyProgram, brightProgram, blurProgram, effectProgram;
     std::unique_ptr<GlProgram> pooledShadowProgram;
     CasterPool casterPool;
@@ -143,8 +143,9 @@ const GlProgram& GlRenderer::MeshProgram(const RenderPlan::State& state) {
     const MeshLight light = !quality.hasSimpleLight ? MeshLight::Full
                             : state.IsEven()        ? MeshLight::AtCorners
                                                     : MeshLight::Simple;
-    auto& program = meshPrograms[{&shader, light}];
-    if (!program) program = MakeMeshProgram(shader, light);
+    const bool hasPictures = state.HasPictures();
+    auto& program = meshPrograms[{&shader, light, hasPictures}];
+    if (!program) program = MakeMeshProgram(shader, light, hasPictures);
     if (!program) throw Error("The graphics driver refuses the shader \"" + shader.name + "\"");
     return *program;
 }

@@ -86,7 +86,10 @@ vec3 ToScreen(vec3 light) { return max(1.055 * pow(max(light, vec3(0.0)), vec3(0
 #ifndef SIMPLE_LIGHT
 uniform sampler2DShadow shadowMap;
 
-// The share of sunlight that arrives: nine soft samples around the place.
+float Open(vec2 at, float depth) { return textureLod(shadowMap, vec3(at, depth), 0.0); }
+
+// The share of sunlight that arrives, over a square of three texels around the place. They lie in two by two groups
+// of up to four, and one read gives the mean of a group when it is aimed at the right point between its texels.
 float Sunlight(vec3 facing) {
     if (shadowInfo.x <= 0.0) return 1.0;
     vec4 at = lightMatrix * vec4(place + facing * shadowInfo.z * 1.5, 1.0);
@@ -94,10 +97,10 @@ float Sunlight(vec3 facing) {
     vec2 side = abs(at.xy);
     float fade = smoothstep(1.0, 0.92, max(side.x, side.y));
     if (fade <= 0.0 || map.z >= 1.0) return 1.0;
-    float open = 0.0, texel = shadowInfo.y * 1.25;
-    for (int y = -1; y <= 1; ++y) {
-        for (int x = -1; x <= 1; ++x) open += texture(shadowMap, vec3(map.xy + vec2(x, y) * texel, map.z));
-    }
+    vec2 corner = map.xy / shadowInfo.y - 1.5, part = fract(corner), low = 2.0 - part, high = 1.0 + part;
+    vec4 aim = (floor(corner).xyxy + vec4(0.5 + 1.0 / low, 2.5 + part / high)) * shadowInfo.y;
+    float open = low.y * (low.x * Open(aim.xy, map.z) + high.x * Open(aim.zy, map.z)) +
+                 high.y * (low.x * Open(aim.xw, map.z) + high.x * Open(aim.zw, map.z));
     return 1.0 - fade * shadowInfo.x * (1.0 - open / 9.0);
 }
 
@@ -118,7 +121,9 @@ vec3 Lit(vec3 color, float gloss) {
 #ifdef SIMPLE_LIGHT
     shade = mix(shade, skyColor.rgb * 2.4, gloss * 0.27);
 #else
-    float rim = pow(1.0 - max(dot(facing, look), 0.0), 4.0);
+    float rim = 1.0 - max(dot(facing, look), 0.0);
+    rim *= rim;
+    rim *= rim;
     shade += skyColor.rgb * rim * 0.12;
     if (gloss > 0.01) {
         vec3 mirrored = reflect(-look, facing);
@@ -302,7 +307,7 @@ void GlProgram::UseState(const RenderPlan::State& state, GlTextures& loaded, int
         glUniform1i(keywords[i], static_cast<int>(state.keywords >> i & 1));
 }
 
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light) {
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light, bool hasPictures) {
     // What the shader's code may read: made for each corner, and sent on unless the corner is all that counts.
     const auto declare = [&](const std::string& even, const std::string& flat) {
         std::string text = even + "vec3 place;\n" + even + "vec3 normal;\n" + even + "vec2 uv;\n" + even +
@@ -320,19 +325,21 @@ std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light
     }
     reading += "}\n";
     const std::string surface = (light == MeshLight::Full ? "" : "#define SIMPLE_LIGHT\n") +
+                                std::string(hasPictures ? "" : "#define texture(picture, at) vec4(1.0)\n") +
                                 (Light + Declarations(shader)) + shader.code;
     const std::string vertex = std::string(InstanceTable) + MeshVertex;
     auto program =
         light == MeshLight::AtCorners
-            ? Link(vertex + declare("", "") + reading +
-                       "out vec4 shade;\n#define texture(picture, at) vec4(1.0)\n" + surface +
+            ? Link(vertex + declare("", "") + reading + "out vec4 shade;\n" + surface +
                        "\nvoid Finish() { shade = Surface(); }\n" + MeshVertexMain,
                    "in vec4 shade;\nout vec4 result;\nvoid main() { result = shade; }\n", shader.name)
             : Link(vertex + declare("out ", "flat out ") + reading + "void Finish() {}\n" + MeshVertexMain,
                    declare("in ", "flat in ") + "out vec4 result;\n" + surface +
                        "\nvoid main() { result = Surface(); }\n",
                    shader.name);
-    if (!program) return shader.name == "Missing" ? nullptr : MakeMeshProgram(Shader::Find("Missing"), light);
+    if (!program)
+        return shader.name == "Missing" ? nullptr
+                                        : MakeMeshProgram(Shader::Find("Missing"), light, hasPictures);
     FindPlaces(*program, shader);
     return program;
 }

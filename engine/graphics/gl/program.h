@@ -47,7 +47,8 @@ enum class MeshLight {
     Simple,     // no shadows, rim light or glints
     AtCorners,  // the same, worked out for the corners of triangles alone; without pictures and patterns
 };
-std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light);
+// Without pictures, white stands for all that the shader would read.
+std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light, bool hasPictures);
 // For triangles that read so many pictures and whose corners have all this kind (CanvasVertex::texture without the
 // place), or AnyKind of them. Without a shader colours stay as they are.
 constexpr int AnyKind = -1;

@@ -88,6 +88,23 @@ TEST_F(RenderPlanTest, LeavesOutWhatTheCameraDoesNotShow) {
     EXPECT_EQ(Calls(), 1u);
 }
 
+TEST_F(RenderPlanTest, WhatLooksSmallIsCoarseAndSoIsItsShadow) {
+    Material paint("Standard");
+    const auto tree = Triangle(), coarse = Triangle();
+    tree->SetCoarse([&] { return coarse; });
+    for (const float z : {-45.0f, 0.0f})
+        list.Add(DrawItem{.mesh = tree.get(), .material = &paint, .matrix = At(0, z)});
+    RenderPlan plan(list, noValues, noKeywords);
+    plan.fineFrom = 100;
+    plan.PlanCamera(camera);
+    plan.PlanShadows(camera, camera.ProjectionMatrix() * camera.ViewMatrix());
+    ASSERT_EQ(plan.parts.size(), 4u);
+    for (std::size_t i = 0; i < plan.parts.size(); ++i) {
+        const bool isNear = plan.instances[i].rows[2].w < 0;
+        EXPECT_EQ(plan.parts[i].mesh, isNear ? tree.get() : coarse.get()) << i;
+    }
+}
+
 TEST_F(RenderPlanTest, ValuesOfTheRendererWinOverGlobalOnesAndTheMaterials) {
     Material tile("Tile");
     const int built = ShaderPropertyId("TileBuiltAlpha");
