@@ -10,6 +10,7 @@
 #include "engine/sound/open_al_output.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/testing/expect_log.h"
+#include "messages/city.h"
 #include "messages/game_session.h"
 #include "services/audio/audio_event_runtime.h"
 #include "services/audio/audio_service.h"
@@ -207,7 +208,8 @@ TEST(Sound, WhatHappensInTheCityIsHeardFromWhereItIsSeen) {
         if (clip == std::string("Land"))
             game.TakeInHand(CityGame::Cottage);
         else
-            game.Play("- away: 3600");
+            game.Send(AddMoneyToPropertyWalletMessage{.propertyUniqueId = UniqueId(CityGame::Home),
+                                                      .amountToAdd = 500});
         game.Wait(1);
         rig.SetPosition(game.Plot(CityGame::Home).BoundsCenter() - rig.GetRight() * cellsToTheRight);
         game.Step(3);
