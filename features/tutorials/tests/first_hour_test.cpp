@@ -52,7 +52,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         int level;
         std::vector<const char*> missions, lessons;
     };
-    const News levels[] = {{3, {"C01_E02_M03", "C01_E02_M04"}, {"Orvane", "TurnAround"}},
+    const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
                            {4, {"C01_E02_M06", "C01_E03_M02"}, {"Stillyard", "Auction"}},
                            {5, {"C01_E03_M03"}, {"Vuruvodir"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
