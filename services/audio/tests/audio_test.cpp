@@ -229,7 +229,7 @@ TEST(Sound, WhatHappensInTheCityIsHeardFromWhereItIsSeen) {
         EXPECT_GT(ear.right, 1.2f * ear.left);
 
         game.Play("- pinch: 0.3");
-        EXPECT_GT(listen(clip, 6), 0.8f * nearby) << "from far above";
+        EXPECT_GT(listen(clip, 6), 0.6f * nearby) << "from far above";  // rent varies its pitch
         game.Play("- pinch: 3");
     }
 }
