@@ -9,11 +9,13 @@
 namespace Velmora {
 
 class IDooberDisplayable;
+class SceneObject;
 
 // Each lot tells where its rent pickup floats, once its city is loaded.
 struct RegisterMoneyCollectDoober : DirectMessage {
     Ref<IDooberDisplayable> dooberDisplayable;
     Vector3 position{0, 0, 0};
+    Ref<SceneObject> lot;
 };
 struct ShowMoneyCollectDoobers : DirectMessage {};
 struct HideMoneyCollectDoobers : DirectMessage {};
@@ -30,6 +32,7 @@ struct MoneyCollected : BroadcastMessage {
     bool triggerGameActionMessage = true;  // Collect, with the currency
     bool isRent = false;
     UniqueId uiTargetUniqueId;  // empty: the counter of coins
+    Ref<SceneObject> lot;       // where it is heard from; none: everywhere
 };
 
 struct TurnOnDebugDoobers : DirectMessage {};

@@ -171,8 +171,9 @@ void BuildingEditView::SetButtonsInteractability() {
 
 void BuildingEditView::OnConfirmClicked() {
     Broadcast(BuildingPlacementPlaceAttempt{
-        .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement)] {
-            if (!sound.empty()) AudioService::Post(sound);
+        .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement),
+                             building = BuildingInHand()] {
+            if (!sound.empty()) AudioService::Post(sound, building);
         }});
 }
 
@@ -236,7 +237,13 @@ std::string BuildingEditView::SoundForSize(std::string AudioEventPerSize::* soun
 }
 
 void BuildingEditView::PostForSize(std::string AudioEventPerSize::* sound) const {
-    if (const std::string event = SoundForSize(sound); !event.empty()) AudioService::Post(event);
+    if (const std::string event = SoundForSize(sound); !event.empty())
+        AudioService::Post(event, BuildingInHand());
+}
+
+Ref<SceneObject> BuildingEditView::BuildingInHand() const {
+    const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
+    return building ? &building->Object() : nullptr;
 }
 
 void BuildingEditView::Describe(Description& view) {

@@ -60,6 +60,7 @@ private:
 
     std::string SoundForSize(std::string AudioEventPerSize::* sound) const;  // may be empty
     void PostForSize(std::string AudioEventPerSize::* sound) const;
+    Ref<SceneObject> BuildingInHand() const;
 
     Ref<Button> confirmButton, rotateButton, removeButton, cancelButton, backButton;
     Ref<Image> levelBanner, buildingTypeIcon;

@@ -21,11 +21,12 @@ void MoneyCollectDooberController::Describe(Description& controller) {
                    &Self::dooberParentObject, &Self::stickWorldPositionOnUIComponent>();
 }
 
-void MoneyCollectDooberController::Init(Ref<IDooberDisplayable> property, const Vector3& worldPoint) {
-    dooberDisplayable = property;
-    referencePosition = worldPoint;
-    currentUniqueIdLocation = property->GetUniqueId().AddTag(Tags::WorldDoober);
-    stickWorldPositionOnUIComponent->Initialize(worldPoint);
+void MoneyCollectDooberController::Init(const RegisterMoneyCollectDoober& pickup) {
+    dooberDisplayable = pickup.dooberDisplayable;
+    referencePosition = pickup.position;
+    lot = pickup.lot;
+    currentUniqueIdLocation = dooberDisplayable->GetUniqueId().AddTag(Tags::WorldDoober);
+    stickWorldPositionOnUIComponent->Initialize(referencePosition);
     ChangeToSimpleDooberType();
     Bus().Send(
         RegisterForUpdate{.updatableObject = this, .updateFrequency = UpdateFrequency::EveryFifteenthFrame});
@@ -70,7 +71,8 @@ void MoneyCollectDooberController::OnCollect() {
     communicator.Broadcast(MoneyCollected{.elementPosition = referencePosition,
                                           .moneyAmount = dooberDisplayable->RentCurrentlyCollectable(),
                                           .currencyType = CurrencyType::SoftCurrency,
-                                          .isRent = true});
+                                          .isRent = true,
+                                          .lot = lot});
     GameActionMessage::Broadcast<Tags::WorldDoober>(communicator);
     dooberDisplayable->CollectMoney();
     SetState(DooberState::NotCollectable);

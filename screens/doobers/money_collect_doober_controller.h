@@ -10,11 +10,12 @@ namespace Velmora {
 
 class StickWorldPositionOnUI;
 class Template;
+struct RegisterMoneyCollectDoober;
 
 // The rent pickup over one lot.
 class MoneyCollectDooberController : public Component, public IUpdatable {
 public:
-    void Init(Ref<IDooberDisplayable> property, const Vector3& worldPoint);
+    void Init(const RegisterMoneyCollectDoober& pickup);
     void ChangeToSimpleDooberType() { ChangeVisual(*simpleDooberVisualBlueprint); }
     void ChangeToDetailedDooberType() { ChangeVisual(*detailedDooberVisualBlueprint); }
 
@@ -33,6 +34,7 @@ private:
 
     Ref<IDooberDisplayable> dooberDisplayable;
     Vector3 referencePosition{0, 0, 0};
+    Ref<SceneObject> lot;
     const Template* shownBlueprint = nullptr;
     Ref<DooberVisual> dooberVisual;
     DooberState currentDooberState = DooberState::None;

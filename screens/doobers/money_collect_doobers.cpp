@@ -30,7 +30,7 @@ struct CounterLocationRequest : GetUniqueIdLocationRequest {
 void MoneyCollectDoobers::Describe(Description& handler) {
     using Self = MoneyCollectDoobers;
     handler.Add<&Self::dooberBlueprint, &Self::moneyCollectAnimationBlueprint, &Self::floatingText,
-                &Self::floatingDiamonds, &Self::pickups, &Self::collectRent>();
+                &Self::floatingDiamonds, &Self::pickups, &Self::collectRent, &Self::collectMoney>();
 }
 
 void MoneyCollectDoobers::SetupCommunicatorCallback() {
@@ -51,7 +51,7 @@ void MoneyCollectDoobers::SetupCommunicatorCallback() {
 void MoneyCollectDoobers::OnRegisterDoober(const RegisterMoneyCollectDoober& message) {
     if (!message.dooberDisplayable) return;  // its city went while the message waited
     dooberList.push_back(dooberBlueprint->Instantiate(&*pickups).Get<MoneyCollectDooberController>());
-    dooberList.back()->Init(message.dooberDisplayable, message.position);
+    dooberList.back()->Init(message);
 }
 
 void MoneyCollectDoobers::DestroyAllDoobers() {
@@ -93,7 +93,7 @@ void MoneyCollectDoobers::Play(const MoneyCollected& collected, const Ref<UiRect
     SceneObject& bills = moneyCollectAnimationBlueprint->Instantiate(&canvas);
     bills.GetRect()->SetAnchoredPosition(place);
     bills.Get<MoneyCollectAnimation>()->StartAnimation(destination);
-    AudioService::Post(collectRent);
+    AudioService::Post(collected.lot ? collectRent : collectMoney, collected.lot);
 
     SceneObject& amount =
         (collected.currencyType == CurrencyType::HardCurrency ? floatingDiamonds : floatingText)

@@ -27,7 +27,7 @@ private:
     std::shared_ptr<Template> dooberBlueprint, moneyCollectAnimationBlueprint, floatingText, floatingDiamonds;
     // Hidden during placing and selecting. The handler itself stays active, to hear when that is over.
     Ref<SceneObject> pickups;
-    std::string collectRent = "Evt_Coin";
+    std::string collectRent = "Evt_Rent", collectMoney = "Evt_Coin";
 
     std::vector<Ref<MoneyCollectDooberController>> dooberList;
     Ref<UiRect> targetCurrencyTransform;

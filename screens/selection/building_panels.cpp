@@ -5,6 +5,7 @@
 #include "engine/ui/field_kinds.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "screens/selection/figure_texts.h"
+#include "screens/states/selection_view_data.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
@@ -140,6 +141,11 @@ void UpgradeCeremonyBuildingSelectionViewManager::Describe(Description& manager)
     using Self = UpgradeCeremonyBuildingSelectionViewManager;
     InPlaceUpgradeManager::Describe(manager);
     manager.Add<&Self::levelText, &Self::panel>();
+}
+
+void UpgradeCeremonyBuildingSelectionViewManager::SetBuilding(const BuildingSelectionViewData& selected) {
+    simulationBuilding = selected.simulationBuilding;
+    upgradedBuilding = selected.buildingSceneObject;
 }
 
 void UpgradeCeremonyBuildingSelectionViewManager::InitializeCommunicationComponent() {

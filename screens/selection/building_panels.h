@@ -14,6 +14,7 @@ namespace Velmora {
 class Button;
 class SimulationBuilding;
 class SimulationNeed;
+struct BuildingSelectionViewData;
 
 // One need of the selected building: what it supplies, or how much of its demand is met.
 class BuildingSelectionNeedIcon : public IconItem {
@@ -76,7 +77,7 @@ private:
 // Celebrates an upgrade on the panel. The panel keeps the old figures until the timeline asks for the new ones.
 class UpgradeCeremonyBuildingSelectionViewManager : public InPlaceUpgradeManager {
 public:
-    void SetSimulationBuilding(Ref<SimulationBuilding> building) { simulationBuilding = building; }
+    void SetBuilding(const BuildingSelectionViewData& selected);
     void InitializeCommunicationComponent() override;
     void SkipCeremony() override {}
 

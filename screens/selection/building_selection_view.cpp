@@ -208,7 +208,7 @@ void ExpandableBuildingSelectionView::OnNeedClicked(std::size_t index) {
 void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     if (!IsShowing() || !upgradeBubblePanel->UpgradeCeremony()) return;
     expandableContainer->QuickCollapse();
-    upgradeManager->SetSimulationBuilding(viewData->simulationBuilding);
+    upgradeManager->SetBuilding(*viewData);
     upgradeManager->InitializeCommunicationComponent();
     if (const auto building = viewData->buildingSceneObject->Get<VisualBuildingInstance>())
         building->LandAnew();

@@ -19,7 +19,7 @@ void InPlaceUpgradeManager::Describe(Description& manager) {
 void InPlaceUpgradeManager::OnCreated() {
     OnSignal("ChangeLevelText", [this] {
         ShowLevel(levelPreUpgrade + 1);
-        AudioService::Post(sound);
+        AudioService::Post(sound, upgradedBuilding);
     });
     OnSignal("ChangeText", [this] { ChangeTextSignal(); });
     OnSignal("ChangeNeedValue", [this] { ChangeNeedValue(nextNeed++); });

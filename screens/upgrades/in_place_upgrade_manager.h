@@ -47,6 +47,7 @@ protected:
     virtual void ChangeNeedValue(std::size_t row) {}  // once for each place that a panel has for a need
 
     int levelPreUpgrade = 0;
+    Ref<SceneObject> upgradedBuilding;  // one that stands in the city is heard from there
 
 private:
     void InstantiateFlyingVisualSignal();

@@ -131,8 +131,8 @@ void BuildingDrag::BringIntoView() {
                                    .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
-bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool wantsUse) {
-    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, wantsUse);
+bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, isFirst);
     if (!spot) return false;
     BuildingPlacementHandle& handle = building->PlacementHandle();
     const Quaternion gridRotation = spot->plot->GetTransform().Rotation();

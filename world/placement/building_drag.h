@@ -42,7 +42,7 @@ private:
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
     Vector3 Middle() const;
-    bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool wantsUse = false);
+    bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
     void BringIntoView();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();

@@ -234,7 +234,7 @@ void BuildingPlacementServiceProvider::Unregister(WorldBuildingInstance& buildin
 }
 
 void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& building) {
-    AudioService::Post(buildingPlacementLift);
+    AudioService::Post(buildingPlacementLift, &building.Object());
     PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::BuildingPlacement));
     edited = &building;
     Bus().Broadcast(BuildingPlacementEdited{.instanceEdited = edited});

@@ -2,6 +2,10 @@
 
 #include <limits>
 
+#include "core/space/layer_utils.h"
+#include "engine/app/application.h"
+#include "engine/rendering/camera.h"
+#include "engine/space/space.h"
 #include "simulation/entities/game_entity.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
@@ -11,7 +15,8 @@ namespace Velmora {
 
 namespace {
 
-constexpr float TurningCosts = 4, UselessnessCosts = 1000;  // cells
+constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 1000;  // cells
+constexpr float SeenHeight = 0.5f;  // of the lowest things, such as a flowerbed
 
 bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
           int rotation) {
@@ -32,15 +37,31 @@ bool IsOfUse(const WorldBuildingInstance& building, const WorldProperty& plot) {
     });
 }
 
+// The share of a place that other buildings hide. The camera comes to those that it doesn't show yet.
+float HiddenShare(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
+                  int rotation) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return 0;
+    const Vector3 towardsCamera = -camera->GetTransform().GetForward();
+    const auto cells = building.PlacementHandle().FootprintCells();
+    const auto hidden = std::ranges::count_if(cells, [&](const auto& part) {
+        const Vector3 place = plot.CellToWorld(FootprintCell(anchor, part.offset, rotation));
+        return static_cast<bool>(Application::Current().Get<Space>().Raycast(
+            {place + Up * SeenHeight, towardsCamera}, std::numeric_limits<float>::infinity(),
+            LayerUtils::MASK_BUILDING));
+    });
+    return static_cast<float>(hidden) / static_cast<float>(std::max<std::size_t>(cells.size(), 1));
+}
+
 }  // namespace
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
-                                     const Vector3& near, const Ref<WorldProperty>& onlyOn, bool wantsUse) {
+                                     const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
     std::optional<FreeSpot> best;
     float lowestCost = std::numeric_limits<float>::max();
     for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
         if (!plot->IsPropertyOwned() || (onlyOn && plot != onlyOn)) continue;
-        const float costs = !wantsUse || IsOfUse(building, *plot) ? 0 : UselessnessCosts;
+        const float costs = !isFirst || IsOfUse(building, *plot) ? 0 : UselessnessCosts;
         if (costs >= lowestCost) continue;
         const Quaternion gridRotation = plot->GetTransform().Rotation();
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
@@ -50,8 +71,10 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
             const Vector3 toCenter = gridRotation * FromEuler({0, rotation, 0}) * building.FootprintCenter();
             for (const WorldCellData& cell : plot->Cells()) {
                 const Vector3 center = plot->CellToWorld(cell.cellPosition) + toCenter;
-                const float cost = glm::distance(center, near) + (turn ? TurningCosts : 0) + costs;
+                float cost = glm::distance(center, near) + (turn ? TurningCosts : 0) + costs;
                 if (cost >= lowestCost || !Fits(*plot, building, cell.cellPosition, rotation)) continue;
+                if (isFirst) cost += HidingCosts * HiddenShare(*plot, building, cell.cellPosition, rotation);
+                if (cost >= lowestCost) continue;
                 lowestCost = cost;
                 best = {plot, cell.cellPosition, rotation, center};
             }

@@ -19,10 +19,10 @@ struct FreeSpot {
     Vector3 center;   // of its footprint, in the world
 };
 
-// The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way, and
-// who wants it to be of use gets a shop on a plot without houses only if there is no other.
+// The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way. Where the
+// player hasn't pointed at a place yet, one behind other buildings and one where a shop has no houses are the last.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
-                                     bool wantsUse = false);
+                                     bool isFirst = false);
 
 }  // namespace Velmora

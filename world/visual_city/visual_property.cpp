@@ -63,7 +63,8 @@ void VisualProperty::Init(WorldProperty& plot) {
     centerTransform->GetTransform().SetPosition(plot.BoundsCenter());
     if (const Ref<VisualGrid> grid = GetVisualGrid()) grid->Init(plot, tileColors);
     Bus().Send(RegisterMoneyCollectDoober{.dooberDisplayable = plot.LayerBelow(),
-                                          .position = PropertyCenterDooberPosition()});
+                                          .position = PropertyCenterDooberPosition(),
+                                          .lot = centerTransform});
     RegisterUniqueIdLocationMessage::Send(With(uniqueId, Tags::WorldLocation), centerTransform);
     if (const Ref<BoxCollider> name = plot.PropertySelectionCollider())
         RegisterUniqueIdLocationMessage::Send(With(uniqueId, Tags::WorldName), &name->Object());

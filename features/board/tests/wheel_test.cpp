@@ -15,7 +15,7 @@ using enum TransactionStatus;
 // The tables with another filling of the wheel's slots.
 PlayedGameSetup WheelOf(const std::string& taxes, int taxCount, int commonCount) {
     return {.tableEdits = {
-                {"{Stillyard_IncomeTax: 5, Stillyard_LuxuryTax: 3, Stillyard_TaxPayout: 2}", taxes},
+                {"{Stillyard_IncomeTax: 3, Stillyard_LuxuryTax: 5, Stillyard_TaxPayout: 2}", taxes},
                 {"WheelSlot_Taxes, slotCount: 3", Format("WheelSlot_Taxes, slotCount: {0}", taxCount)},
                 {"WheelSlot_Common, slotCount: 6", Format("WheelSlot_Common, slotCount: {0}", commonCount)},
                 {"WheelSlot_Rare, slotCount: 3", "WheelSlot_Rare, slotCount: 0"}}};
@@ -82,15 +82,15 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     // The payout has no weight in the order, so it comes last.
     PlayedGameSetup setup = WheelOf("{Stillyard_IncomeTax: 1}", 3, 1);
     setup.tableEdits.push_back(
-        {"{House_Rarity1: 4, Business_Rarity1: 3, Decoration_Rarity1: 2, House_Rarity2: 1}",
+        {"{House_Rarity1: 4, Business_Rarity1: 3, Decoration_Rarity2: 1, House_Rarity2: 1}",
          "{Stillyard_TaxPayout: 1}"});
-    setup.tableEdits.push_back({"Stillyard_TaxPayout, weight: 2", "Stillyard_TaxPayout, weight: 0"});
+    setup.tableEdits.push_back({"Stillyard_TaxPayout, weight: 8", "Stillyard_TaxPayout, weight: 0"});
     WheelGame game(setup);
     game.Play("- give: { gems: 30 }");
     game.Wheel().AvailableCards();
     const auto odds = game.Wheel().InfoPopupData();
-    EXPECT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 24);
-    EXPECT_EQ(odds.totalCardsWeights, 24);
+    EXPECT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 18);
+    EXPECT_EQ(odds.totalCardsWeights, 18);
 
     const std::uint64_t coins = game.Money(CurrencyType::SoftCurrency);
     for (const std::uint64_t coffer : {375, 750, 1125}) {  // 125 for the spin, 250 for the card
@@ -114,7 +114,8 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
 TEST(Wheel, CardsThatATurnPassesOverAreNotWon) {
     PlayedGameSetup setup = WheelOf("{Stillyard_IncomeTax: 1}", 0, 2);
     setup.tableEdits.back() = {
-        "{House_Rarity2: 4, Hotel: 3, Business_Rarity2: 3, Building_Rarity3: 2, Building_Rarity4: 1}",
+        "{House_Rarity2: 4, Hotel: 3, Business_Rarity2: 3, Decoration_Rarity2: 2, Building_Rarity3: 2, "
+        "Building_Rarity4: 1}",
         "{Building_Rarity4: 1}"};  // three cards, all still locked
     WheelGame game(std::move(setup));
     const auto expect = [&](int won) {

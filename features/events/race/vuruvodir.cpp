@@ -94,7 +94,8 @@ void Vuruvodir::OnMoneyCollected(const MoneyCollected& money) {
                              .moneyAmount = money.moneyAmount,
                              .currencyType = money.currencyType,
                              .triggerGameActionMessage = false,
-                             .uiTargetUniqueId = button});
+                             .uiTargetUniqueId = button,
+                             .lot = money.lot});
 }
 
 void Vuruvodir::AddScore(std::int64_t amount) {

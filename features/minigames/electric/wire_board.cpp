@@ -15,7 +15,7 @@ using enum ElectricAudioEvents;
 namespace {
 
 constexpr float SlideSeconds = 0.12f;
-constexpr float BlockedPlay = 10;  // how far a tile yields where it can't go
+constexpr float BlockedPlay = 10;  // how far a tile yields where it can't go on
 
 void Place(SceneObject& effect, const Vector2& place, const Vector2& heading = {0, 1}) {
     effect.GetTransform().SetLocalPosition({place, 0});
@@ -83,7 +83,7 @@ void WireBoard::OnMoved(Vector2 place) {
     const std::optional<WireDirection> direction = GetDragDirection(place - startPosition, 0);
     if (!draggedCell || !direction) return;
     const Vector2 along = ScreenVectorOf(*direction);
-    const float room = puzzle->CanSlide({*draggedCell, *direction}) ? WireTile::Size : BlockedPlay;
+    const float room = (puzzle->CanSlide({*draggedCell, *direction}) ? WireTile::Size : 0) + BlockedPlay;
     const float distance = std::min(glm::dot(place - startPosition, along), room);
     Piece& piece = PieceAt(*draggedCell);
     piece.motion.Kill();

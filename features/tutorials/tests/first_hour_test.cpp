@@ -52,9 +52,9 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         int level;
         std::vector<const char*> missions, lessons;
     };
-    const News levels[] = {{3, {"C01_E02_M03", "C01_E02_M04"}, {"Orvane", "Auction"}},
+    const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
                            {4, {"C01_E02_M06"}, {"Stillyard"}},
-                           {5, {"C01_E03_M03"}, {"Vuruvodir"}},
+                           {5, {"C01_E03_M03", "C02_E01_M01"}, {"Vuruvodir", "Auction"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
     for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
@@ -79,7 +79,7 @@ TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
         - unlock level: 4
         - finish ceremonies:
     )");
-    Claim("C01_E02_M04");
+    Claim("C02_E01_M01");
     Claim("C01_E02_M06");
     game.Play(R"(
         - { expect: tutorial, is: Tutorial_ShowAuction }

@@ -60,9 +60,9 @@ struct Lesson {
 };
 constexpr Lesson LaterLessons[] = {
     {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_TurnAround"},
-    {2, "C01_E02_M03", "FTUE_Orvane"},    {3, "C01_E02_M04", "FTUE_Auction"},
-    {4, "C01_E02_M06", "FTUE_Stillyard"}, {4, "C01_E03_M01", "FTUE_Services"},
-    {5, "C01_E03_M03", "FTUE_Vuruvodir"}, {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
+    {2, "C01_E02_M03", "FTUE_Orvane"},    {4, "C01_E02_M06", "FTUE_Stillyard"},
+    {4, "C01_E03_M01", "FTUE_Services"},  {5, "C01_E03_M03", "FTUE_Vuruvodir"},
+    {5, "C02_E01_M01", "FTUE_Auction"},   {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
 struct Pointing : testing::TestWithParam<std::pair<int, int>> {};
 

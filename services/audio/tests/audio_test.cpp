@@ -10,9 +10,12 @@
 #include "engine/sound/open_al_output.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/testing/expect_log.h"
+#include "messages/city.h"
 #include "messages/game_session.h"
 #include "services/audio/audio_event_runtime.h"
 #include "services/audio/audio_service.h"
+#include "world/camera/camera_target.h"
+#include "world/city/tests/city_game.h"
 
 namespace Velmora {
 namespace {
@@ -179,6 +182,56 @@ TEST(Sound, RealPlayIsHeardWithoutClippingAndTheSwitchesSilenceIt) {
     EXPECT_FALSE(heardWith(false, true).contains("SeasideTune"));
     EXPECT_TRUE(recorder.heard.contains("Coin") && recorder.heard.contains("Seaside"));
     EXPECT_TRUE(heardWith(false, false).empty());
+}
+
+TEST(Sound, WhatHappensInTheCityIsHeardFromWhereItIsSeen) {
+    struct Ear : OpenAlOutput {
+        Ear() : OpenAlOutput(Device::Memory) {}
+        void Hear(std::span<const Voice> voices) override {
+            std::vector<Voice> wanted;
+            std::ranges::copy_if(voices, std::back_inserter(wanted),
+                                 [&](const Voice& voice) { return voice.clip->Name() == clip; });
+            OpenAlOutput::Hear(wanted);
+            const std::vector<float> samples = Listen(1.0 / 60);
+            for (std::size_t i = 0; i < samples.size(); ++i) (i % 2 ? right : left) += std::abs(samples[i]);
+        }
+        std::string clip;
+        float left = 0, right = 0;
+    };
+    CityGame game;
+    game.Settle();
+    auto output = std::make_unique<Ear>();
+    Ear& ear = *output;
+    game.GetApplication().Get<Sounds>().SetOutput(std::move(output));
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    const auto listen = [&](const char* clip, float cellsToTheRight) {
+        if (clip == std::string("Land"))
+            game.TakeInHand(CityGame::Cottage);
+        else
+            game.Send(AddMoneyToPropertyWalletMessage{.propertyUniqueId = UniqueId(CityGame::Home),
+                                                      .amountToAdd = 500});
+        game.Wait(1);
+        rig.SetPosition(game.Plot(CityGame::Home).BoundsCenter() - rig.GetRight() * cellsToTheRight);
+        game.Step(3);
+        ear.clip = clip;
+        ear.left = ear.right = 0;
+        game.Play(Format("[tap: {{ id: {0} }}, wait: 1]", clip == std::string("Land")
+                                                              ? "BuildConfirmButton"
+                                                              : "AC_Property_Brown_WorldDoober_Terrain01"));
+        return ear.left + ear.right;
+    };
+    for (const char* clip : {"Land", "Coin"}) {
+        SCOPED_TRACE(clip);
+        listen(clip, -6);
+        EXPECT_GT(ear.left, 1.2f * ear.right);
+        EXPECT_LT(ear.left, 5 * ear.right) << "the other side hears it too";
+        const float nearby = listen(clip, 6);
+        EXPECT_GT(ear.right, 1.2f * ear.left);
+
+        game.Play("- pinch: 0.3");
+        EXPECT_GT(listen(clip, 6), 0.6f * nearby) << "from far above";  // rent varies its pitch
+        game.Play("- pinch: 3");
+    }
 }
 
 TEST(Sound, EveryClipIsAudibleAndEndsWhereItBegins) {

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "core/space/layer_utils.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
+#include "engine/space/space.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_area.h"
 #include "messages/ceremonies.h"
@@ -118,6 +120,32 @@ TEST(Placement, ANewBuildingBeginsOnTheNearestSpotWhereItFits) {
     begin(Game::Bungalow, Game::Second);
     game.Wait(1);
     EXPECT_LT(glm::distance(rig.Position(), game.InHand()->FootprintCenterWorld()), 12);
+}
+
+TEST(Placement, ANewBuildingNeverBeginsBehindAnother) {
+    CityGame game;
+    game.Settle();
+    game.Build(Game::Bakery, Game::Home, {3, 1});
+    const auto isHidden = [&](const Vector3& ground) {
+        const Vector3 place = ground + Up * 0.5f;
+        const Vector3 way = Camera::Main()->GetTransform().Position() - place;
+        return static_cast<bool>(game.GetApplication().Get<Space>().Raycast(
+            {place, glm::normalize(way)}, glm::length(way), LayerUtils::MASK_BUILDING));
+    };
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    int hiddenCells = 0;
+    for (const WorldCellData& cell : game.Plot(Game::Home).Cells()) {
+        if (cell.cellState != CellState::Empty) continue;
+        const Vector3 place = game.Plot(Game::Home).CellToWorld(cell.cellPosition);
+        rig.SetPosition(place);
+        game.Step(3);
+        hiddenCells += isHidden(place);
+        game.TakeInHand("AC_Decoration_s1_Flowerbed");
+        EXPECT_FALSE(isHidden(game.InHand()->FootprintCenterWorld()))
+            << cell.cellPosition.x << " " << cell.cellPosition.z;
+        game.Exit(ExitPlacementSource::Cancel);
+    }
+    EXPECT_GT(hiddenCells, 5) << "where it would have begun";
 }
 
 TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
