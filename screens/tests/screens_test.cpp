@@ -208,6 +208,17 @@ TEST(Screens, PlotsChosenInOneFrameAreAllBoughtAndOneThatIsTooDearSaysSo) {
 )");
 }
 
+TEST(Screens, ATapOnALotThatIsTooDearSaysSo) {
+    PlayedGame().Play(R"(
+- unlock: AC_Property_Brown_Terrain03
+- finish ceremonies:
+- tap: { cell: [2, 1], lot: AC_Property_Brown_Terrain03 }
+- wait for: { text: Not enough coins }
+- expect: purchased AC_Property_Brown_Terrain03
+  is: false
+)");
+}
+
 TEST(Screens, APackThatNobodyAnnouncedStillGetsItsScreen) {
     PlayedGame game;
     game.Send(RewardContainerOf<StoreAvailableRewardDirect>(UniqueId("Test"),

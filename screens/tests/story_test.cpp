@@ -18,6 +18,7 @@
 #include "simulation/testing/progression.h"
 #include "world/globe/city_status.h"
 #include "world/globe/world_map.h"
+#include "world/globe/world_map_landmark.h"
 
 namespace Velmora {
 namespace {
@@ -212,6 +213,23 @@ TEST(WorldMap, TheLandmarkPopupLeadsBackToTheMapOrToItsCity) {
     game.Play(
         "[tap: Buttons/Yes, { expect: city, is: London }, wait for: playable, { expect: in city, is: true "
         "}]");
+}
+
+TEST(WorldMap, TheGlobePointsAtTheCityThatItWasOpenedFor) {
+    PlayedGame game;
+    for (const char* city : {"Paris", "AC"}) {
+        game.Send(WorldMapViewEnter{.cityToPointAt = UniqueId(city)});
+        game.Play("[wait for: { id: WorldHubRavostStatsButton }, wait: 0.5]");
+        const auto landmarks =
+            game.GetWorld().FindFirst<WorldMapLandmarkSorter>()->Object().GetAllBelow<WorldMapLandmark>();
+        const auto nearest =
+            std::ranges::min_element(landmarks, {}, [](const Ref<WorldMapLandmark>& landmark) {
+                return glm::distance(landmark->GetLandmarkBubble().GetTransform().Position(),
+                                     Camera::Main()->GetTransform().Position());
+            });
+        EXPECT_EQ((*nearest)->City(), UniqueId(city));
+        game.Play("[back: , wait: 0.5]");
+    }
 }
 
 TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {

@@ -23,6 +23,7 @@
 #include "ui/libraries/feature_unlock_asset_library.h"
 #include "ui/views/view_manager.h"
 #include "world/globe/city_status.h"
+#include "world/globe/world_map.h"
 
 namespace Velmora {
 
@@ -77,6 +78,7 @@ void WorldMapHudView::OnCreated() {
 
 void WorldMapHudView::TransitionIn() {
     if (logos) return;  // it has stayed below the settings
+    if (!viewData.cityTargeted.IsEmpty()) globe->Get<WorldMap>()->PointAt(viewData.cityTargeted);
     answers.Ask(GetSessionGameDataRequest{},
                 [this](const auto& answer) { currentSession = UniqueId(answer.sessionId); });
     answers.Ask(CityStatus::RequestTravelEntities(), [this](const GameEntityByIdResponse& cities) {

@@ -143,6 +143,16 @@ void WorldMap::OnDestroyed() {
     AudioService::Stop(music);
 }
 
+void WorldMap::PointAt(const UniqueId& city) {
+    constexpr float TowardsCamera = 180;  // which looks forward
+    Transform& earth = globe->GetTransform();
+    for (const Ref<WorldMapLandmark>& landmark : globe->GetAllBelow<WorldMapLandmark>(Include::Inactive)) {
+        if (landmark->City() != city) continue;
+        const Vector3 place = earth.PointToLocal(landmark->GetLandmarkBubble().GetTransform().Position());
+        earth.SetLocalAngles({0, TowardsCamera - glm::degrees(std::atan2(place.x, place.z)), 0});
+    }
+}
+
 void WorldMap::SetWorldMapInputReceiversEnable(bool isEnabled) {
     for (const auto& receiver : receivers) receiver->SetEnabled(isEnabled);
 }

@@ -31,6 +31,7 @@ class WorldMap : public CommunicatorBehaviour {
 public:
     static constexpr int WORLDMAP_MINIMUM_INPUTLAYER = 20;
 
+    void PointAt(const UniqueId& city);  // turns the globe until the city faces the camera
     void SetWorldMapInputReceiversEnable(bool isEnabled);
     void SetLandmarkInputReceiversEnable(bool isEnabled) { SetWorldMapInputReceiversEnable(!isEnabled); }
     void DisableInputReceivers() { SetWorldMapInputReceiversEnable(false); }

@@ -43,6 +43,7 @@ private:
 class WorldMapLandmark : public CommunicatorBehaviour {
 public:
     void OnTapLandmark();
+    const UniqueId& City() const { return cityUniqueId; }
     WorldMapLandmarkBubble& GetLandmarkBubble() const { return *landmarkBubble; }
     void ShowLandmarkBubble();
     void HideLandmarkBubble();

@@ -72,7 +72,8 @@ void PropertyGridSelectionInputReceiver::UnlockProperty(const WorldProperty& plo
     ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
     CardModule& card = plot.Entity()->Require<CardModule>();
     Send(TryToUnlockPropertyFromWorld{.cardEntity = plot.Entity(),
-                                      .cardAmountPrice = card.CopiesCount() != 0});
+                                      .cardAmountPrice = card.CopiesCount() != 0,
+                                      .failureKey = "ERROR_POPUP_TITLE_NOMONEY"});
     card.SetNotNew();
     GameActionMessage::Broadcast<Tags::Tap>(Communicator(), {plot.Entity()->ContentId()});
 }
