@@ -196,7 +196,7 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThem) {
 - wait for: Gems_Free/Free/Buy
 - { expect: open GameStoreCardShopView, is: false }
 - tap: { id: GSSpecialOffersTab }
-- tap: Offer_Collector/Buy
+- tap: Offer_Starter/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - { expect: Panel/Tabs/Diamonds:ToggleButton.isOn, is: true }
 - tap: Gems_Free/Free/Buy
