@@ -36,7 +36,7 @@ bool CardEvaluator::HasEnoughCardsToUpgrade() const {
 }
 
 int CardEvaluator::GetNumberOfUpgradesAvailable() const {
-    return upgradeModule ? upgradeModule->GetUpgradeTokenCount(cardModule) : 0;
+    return upgradeModule ? SpareCopies() : 0;
 }
 
 int CardEvaluator::SpareCopies() const {

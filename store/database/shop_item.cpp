@@ -42,4 +42,9 @@ ShopRequirementPtr IHasShopRequirements::TryGetDurationRequirement() const {
     return FirstThat(&IShopRequirement::IsDurationRequirement, GetShopRequirements());
 }
 
+TimeSpan IHasShopRequirements::GetRemainingTime(DateTime now) const {
+    const ShopRequirementPtr window = TryGetDurationRequirement();
+    return window ? window->GetRemainingTime(now) : TimeSpan::Max();
+}
+
 }  // namespace Velmora

@@ -64,6 +64,7 @@ public:
     // The first of its kind, or nullptr.
     ShopRequirementPtr TryGetTimeRequirement() const;
     ShopRequirementPtr TryGetDurationRequirement() const;
+    TimeSpan GetRemainingTime(DateTime now) const;  // the longest there is without a limit
 };
 
 class IShopItem : public IHasShopRequirements {

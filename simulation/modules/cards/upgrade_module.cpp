@@ -88,8 +88,10 @@ int UpgradeModule::GetUsefulCopies(const ICardLeveling& card) const {
     return copies;
 }
 
+// Each copy counts, or a card won would seem lost. Those that don't pay for an upgrade yet show nowhere.
 int UpgradeModule::GetUpgradeTokenCount(const ICardLeveling& card) const {
-    return std::min(GetNumUpgradesAvailable(card), card.MaxLevel() - card.Level());
+    if (!HasEnoughCardsToUpgrade(card)) return 0;
+    return std::min(card.CopiesCount() - MinimalUpgradeCount(), card.MaxLevel() - card.Level());
 }
 
 // A removed building without a copy would be gone for good, so the price never takes the last one.

@@ -32,8 +32,9 @@ public:
                                                    std::uint64_t softCurrencyAmount, bool purchased,
                                                    const IBuffController* buffController) const;
 
-    int GetUsefulCopies(const ICardLeveling& card) const;       // until the highest level
-    int GetUpgradeTokenCount(const ICardLeveling& card) const;  // the upgrades that the copies pay for
+    int GetUsefulCopies(const ICardLeveling& card) const;  // until the highest level
+    int GetUpgradeTokenCount(
+        const ICardLeveling& card) const;  // for badges: the copies that upgrades can take
     bool HasEnoughCardsToUpgrade(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxedOrHasEnoughCardForMaxLevel(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxLevel(const ICardLeveling& card, int level) const;

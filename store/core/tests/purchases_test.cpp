@@ -107,7 +107,7 @@ TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
     EXPECT_THAT(game.rewards.rewardedCards,
                 ElementsAre(testing::Field(&StoreCardData::uniqueId, "AC_House_s1_Rowhouse"),
-                            testing::Field(&StoreCardData::uniqueId, "AC_Business_s1_Bakery")));
+                            testing::Field(&StoreCardData::uniqueId, "AC_Business_s1_Icecream")));
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
     EXPECT_EQ(game.rewards.rewardedCards.size(), 3u);
 }

@@ -49,15 +49,20 @@ void GameStoreEndlessShopViewController::OnViewInitialize() {
     InitializeEndlessShop(0);
 }
 
+// Opens the tab that ends first: the button on the HUD counts down to it.
 void GameStoreEndlessShopViewController::CreateTabs() {
+    const GameStoreEndlessShopViewData& data = RequireViewData();
+    const auto first = std::ranges::min_element(
+        data.tabs, {}, [&](const auto& tab) { return tab->GetRemainingTime(data.serverTime); });
     int index = 0;
-    for (const auto& tab : RequireViewData().tabs) {
+    for (const auto& tab : data.tabs) {
         const auto button = tabBlueprint->Instantiate(tabsObject.TryGet()).Get<GameStoreToggleButton>();
         button->Object().SetName(tab->name);
         button->SetLocalizedStringKey(tab->tabTitleLocalizationID);
         button->SetGroup(toggleGroup);
         button->SetSelectionCallback([this, index] { InitializeEndlessShop(index); });
-        if (index++ == 0) button->SetOn();
+        ++index;
+        if (tab == *first) button->SetOn();
     }
 }
 

@@ -23,11 +23,6 @@ bool IsUnseen(GameStore& store, const StoreItemRow& item) {
                 .hasSeen;
 }
 
-TimeSpan RemainingTime(GameStore& store, const IHasShopRequirements& offer) {
-    const ShopRequirementPtr window = offer.TryGetDurationRequirement();
-    return window ? window->GetRemainingTime(store.Shop()->GetServerTime()) : TimeSpan::Max();
-}
-
 }  // namespace
 
 void StoreButtonController::Describe(Description& controller) {
@@ -87,7 +82,8 @@ std::optional<StoreButtonController::Status> EndlessOffersButtonController::GetS
     if (tabs.empty()) return std::nullopt;
     Status status;
     for (const auto& tab : tabs)
-        status.remainingTime = std::min(status.remainingTime, RemainingTime(store, *tab));
+        status.remainingTime =
+            std::min(status.remainingTime, tab->GetRemainingTime(store.Shop()->GetServerTime()));
     // Only what an open tab can show: the rest could never be seen.
     status.hasNews = std::ranges::any_of(
         Available<GameStoreEndlessItemStaticData>(store, SHOPID_ENDLESS), [&](const auto& item) {
@@ -105,7 +101,8 @@ std::optional<StoreButtonController::Status> SpecialOffersButtonController::GetS
         if (offer->itemType != GameStoreItemTypeEnum::SpecialOffer) continue;
         if (!status) status = Status{};
         status->hasNews |= IsUnseen(store, *offer);
-        status->remainingTime = std::min(status->remainingTime, RemainingTime(store, *offer));
+        status->remainingTime =
+            std::min(status->remainingTime, offer->GetRemainingTime(store.Shop()->GetServerTime()));
     }
     return status;
 }

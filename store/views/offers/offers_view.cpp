@@ -152,6 +152,23 @@ void GameStoreOffersViewController::ShowStartingSection() {
     else
         currentSectionInView = wanted == Cash ? cashSection : diamondsSection;
     currentSectionInView->toggleButton->SetOn();
+    if (currentSectionInView == specialOffersSection) ShowOfferThatEndsFirst();
+}
+
+// The button on the HUD counts down to it, so it mustn't lie beyond the edge.
+void GameStoreOffersViewController::ShowOfferThatEndsFirst() {
+    const auto remaining = [now = RequireViewData().serverTime](const auto& item) {
+        const GameStoreStaticData& offer = *item->GameStoreItemData();
+        const bool isListed =
+            item->Object().IsActiveSelf() && offer.itemType == GameStoreItemTypeEnum::SpecialOffer;
+        return isListed ? offer.GetRemainingTime(now) : TimeSpan::Max();
+    };
+    const auto first = std::ranges::min_element(shopItemList, {}, remaining);
+    if (remaining(*first) == TimeSpan::Max()) return;
+    const Vector3 corner = (*first)->Object().GetRect()->WorldCorners()[2];  // the upper right one
+    const float end = listParent->GetTransform().PointToLocal(corner).x;
+    const Vector2 position = listParent->AnchoredPosition();
+    listParent->SetAnchoredPosition({std::min(position.x, viewportTransform->Width() - end), position.y});
 }
 
 // Who lacks the money for an offer is led to it.

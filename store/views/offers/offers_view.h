@@ -60,6 +60,7 @@ private:
     void MeasureSection(Section& section, GameStoreItemTypeEnum type);
     void RestAfterMoves();
     void ShowStartingSection();
+    void ShowOfferThatEndsFirst();
     void GoToTab(GameStoreTabTypeEnum tab);
     void OnTabPressed(Section& section);
 

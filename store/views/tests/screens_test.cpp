@@ -126,6 +126,30 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
     EXPECT_TRUE(isOn("Diamonds"));
 }
 
+TEST_F(StoreScreens, WhatTheHudCountsDownToIsSeenAtOnce) {
+    std::string offers;
+    for (int uid = 1; uid <= 6; ++uid) {
+        offers += Format(
+            R"({2}"{0}": {{"Uid": {0}, "Name": "Offer{0}", "Enabled": true, "Order": [1, {0}], "ItemType": 2,
+                       "Style": 2, "ItemContent": ["Hard"], "Requirements": ["{1}"]}})",
+            uid, uid == 5 ? "Hours8" : "Week", uid > 1 ? ", " : "");
+    }
+    game.ReplaceTable("GameStoreData", offers);
+    game.ReplaceTable("GameStoreEndlessTabData", R"(
+        "1": {"Uid": 1, "Name": "Long", "Enabled": true, "StartingEndlessItemID": 100, "Requirements": ["Week"]},
+        "2": {"Uid": 2, "Name": "Short", "Enabled": true, "StartingEndlessItemID": 200, "Requirements": ["Day"]})");
+
+    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait for: Offer5/Buy\n- wait: 0.5");
+    const UiRect& window = *In(View::GameStoreOffersView, "Panel/Body/Shelf/Clip/Viewport").GetRect();
+    const UiRect& offer =
+        *In(View::GameStoreOffersView, "Panel/Body/Shelf/Clip/Viewport/Content/Offer5").GetRect();
+    EXPECT_GE(offer.WorldCorners()[0].x, window.WorldCorners()[0].x);
+    EXPECT_LE(offer.WorldCorners()[2].x, window.WorldCorners()[2].x + 0.01);
+
+    game.Play("- back:\n- tap: { id: GSEndlessStoreButton }\n- wait for: Tabs/Short\n- wait: 0.5");
+    EXPECT_TRUE(In(View::GameStoreEndlessShopView, "Panel/Body/Tabs/Short").Get<ToggleButton>()->IsOn());
+}
+
 TEST_F(StoreScreens, APurchaseThatFailsLeavesItsWidgetAndTheCountersAtWork) {
     game.Play("- tap: { id: GSCurrencyStoreButton }\n- wait for: Gems_Free/Free/Buy\n- wait: 0.5");
     const auto& counter = *In(View::GameStoreOffersView, "Veil/Counters/Gems").Get<GameStoreCurrencyWidget>();
@@ -172,7 +196,7 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThemAndBack) {
 - wait for: Gems_Free/Free/Buy
 - { expect: open GameStoreCardShopView, is: false }
 - tap: { id: GSSpecialOffersTab }
-- tap: Offer_Collector/Buy
+- tap: Offer_Starter/Buy
 - tap: NotEnoughCurrencyPopup/Panel/Buttons/Yes
 - { expect: Panel/Tabs/Diamonds:ToggleButton.isOn, is: true }
 - tap: Gems_Free/Free/Buy
@@ -403,7 +427,12 @@ TEST_F(StoreScreens, AJourneyEndsACeremonyAndASilentInventoryDoesNotHoldOneUp) {
 }
 
 TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
-    game.Play("- give: { gems: 10 }\n- tap: { id: GSEndlessStoreButton }\n- tap: Slot1/Boardwalk_1/Face/Buy");
+    game.Play(R"(
+- give: { gems: 10 }
+- tap: { id: GSEndlessStoreButton }
+- tap: Tabs/Boardwalk
+- tap: Slot1/Boardwalk_1/Face/Buy
+)");
     const auto row = [] {
         std::string names;
         for (const char slot : std::string("123456")) {
