@@ -1,18 +1,17 @@
 #include "screens/hud/fades_behind_hud.h"
 
 #include "engine/rendering/camera.h"
-#include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
 #include "screens/hud/city_hud_view.h"
+#include "screens/hud/top_bar_view.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
 
 namespace {
 
-constexpr float UpperEdge = 0.87f;  // of what is free, in heights of the screen
 constexpr float FadeTime = 0.2f;
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -32,10 +31,13 @@ bool FadesBehindHud::IsCovered() const {
     const UiRect* const around = Object().GetRect();
     const Rect area =
         AreaOnScreen(*sign->Object().GetRect(), around ? around->EventCamera() : Camera::Main());
-    if (area.Max().y > UpperEdge * Application::Current().Get<Display>().Size().y) return true;
-    const auto hud = ViewManager::Instance().GetView(View::CityHudView).As<CityHudView>();
-    return hud && hud->IsActiveAndEnabled() &&
-           std::ranges::any_of(hud->SideTiles(), [&](const Rect& tile) { return Meet(area, tile); });
+    const auto covers = [&](const Rect& part) { return Meet(area, part); };
+    const ViewManager& views = ViewManager::Instance();
+    const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
+    if (topBar && topBar->IsActiveAndEnabled() && std::ranges::any_of(topBar->Counters(), covers))
+        return true;
+    const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
+    return hud && hud->IsActiveAndEnabled() && std::ranges::any_of(hud->SideTiles(), covers);
 }
 
 void FadesBehindHud::OnLateUpdate() {

@@ -118,4 +118,25 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         - twist: 40
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true }
         - { expect: tutorial, is: none })");
+
+    using Actions = GameActionMessage;
+    const std::pair<std::shared_ptr<GameActionMessage>, const char*> found[] = {
+        {Actions::Create<Tags::Purchase>({UniqueId("AC_Property_Brown_Terrain03")}), "FTUE_SecondLot"},
+        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade"},
+        {Actions::Create<Tags::Collect>({UniqueId("OrvaneReward")}), "FTUE_Orvane"},
+        {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Auction"},
+        {Actions::Create<Tags::Tap>({UniqueId("StillyardEnter")}), "FTUE_Stillyard"},
+        {Actions::Create<Tags::Tap>({UniqueId("CityProblemButton")}), "FTUE_Services"},
+        {Actions::Create<Tags::Tap>({UniqueId("ChanceDrummetButton")}), "FTUE_ChanceDrummet"}};
+    // Even while the lesson waits for the player, who is somewhere else.
+    for (const auto& [action, lesson] : found) {
+        SCOPED_TRACE(lesson);
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(std::string("Tutorial_") + lesson)});
+        game.Play(Format("- wait: 0.5\n- {{ expect: tutorial completed Tutorial_{0}, is: false, within: 0 }}",
+                         lesson));
+        game.Broadcast(*action);
+        game.Play(Format(
+            "- {{ expect: tutorial completed Tutorial_{0}, is: true }}\n- {{ expect: tutorial, is: none }}",
+            lesson));
+    }
 }
