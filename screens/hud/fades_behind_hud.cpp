@@ -1,6 +1,7 @@
 #include "screens/hud/fades_behind_hud.h"
 
 #include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
@@ -31,6 +32,7 @@ bool FadesBehindHud::IsCovered() const {
     const UiRect* const around = Object().GetRect();
     const Rect area =
         AreaOnScreen(*sign->Object().GetRect(), around ? around->EventCamera() : Camera::Main());
+    if (area.Max().y > highest * Application::Current().Get<Display>().Size().y) return true;
     const auto covers = [&](const Rect& part) { return Meet(area, part); };
     const ViewManager& views = ViewManager::Instance();
     const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
@@ -48,7 +50,7 @@ void FadesBehindHud::OnLateUpdate() {
 }
 
 void FadesBehindHud::Describe(Description& fade) {
-    fade.Add<&FadesBehindHud::sign>();
+    fade.Add<&FadesBehindHud::sign, &FadesBehindHud::highest>();
 }
 
 }  // namespace Velmora

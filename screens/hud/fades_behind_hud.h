@@ -20,6 +20,7 @@ private:
     bool IsCovered() const;
 
     Ref<CanvasGroup> sign;
+    float highest = 1;  // place of its upper edge, in heights of the screen
 };
 
 }  // namespace Velmora

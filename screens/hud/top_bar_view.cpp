@@ -84,13 +84,18 @@ void TopBarView::OnCreated() {
 void TopBarView::OnUpdate() {
     counters.clear();
     const Ref<Camera> camera = Object().GetRect()->EventCamera();
-    const auto measure = [&](const SceneObject& counter) {
-        if (counter.IsActive()) counters.push_back(FadesBehindHud::AreaOnScreen(*counter.GetRect(), camera));
+    const auto measure = [&](const SceneObject& part) {
+        if (part.IsActive() && CanvasGroup::OpacityAt(part) > 0)
+            counters.push_back(FadesBehindHud::AreaOnScreen(*part.GetRect(), camera));
     };
     measure(cityLevelAndWealthWidget->Object());
-    measure(cityMetricsHudWidget->Object());
     measure(settingsButton->Object());
-    for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) measure(*purse);
+    for (const CanvasGroup* figure : {&*populationCanvasGroup, &*wealthCanvasGroup})
+        measure(figure->Object());
+    for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) {
+        measure(*purse);
+        measure(*purse->Find("GetMore"));  // hangs out below it
+    }
 }
 
 void TopBarView::OnFeature(const GameEntity& feature, bool isUnlocked) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/testing/played_game.h"
+#include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "engine/robot/target.h"
