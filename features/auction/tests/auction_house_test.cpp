@@ -236,6 +236,8 @@ TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
     setup.playsTutorials = true;
     AuctionGame game(setup);
     game.SetCoins(1000);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play("- tap: { id: TutorialPopupContinueButton }");
     game.EnterBidding();
     game.Play(R"(
 - wait for: { text: A new face }

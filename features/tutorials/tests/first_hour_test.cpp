@@ -52,7 +52,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         int level;
         std::vector<const char*> missions, lessons;
     };
-    const News levels[] = {{3, {"C01_E02_M03", "C01_E02_M04"}, {"Orvane", "Auction"}},
+    const News levels[] = {{3, {"C01_E02_M03", "C01_E02_M04"}, {"Orvane", "Lobby"}},
                            {4, {"C01_E02_M06"}, {"Stillyard"}},
                            {5, {"C01_E03_M03"}, {"Vuruvodir"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
@@ -71,7 +71,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
     }
 }
 
-TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
+TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndSkippingItLeavesAWayBackToTheNextOne) {
     PlayedGame game({.playsTutorials = true});
     game.Play(R"(
         - settle:
@@ -82,13 +82,23 @@ TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
     Claim("C01_E02_M04");
     Claim("C01_E02_M06");
     game.Play(R"(
-        - { expect: tutorial, is: Tutorial_ShowAuction }
-        - tap: { id: AuctionHouseButton }
-        - wait for: AuctionHouseView
-        - tap: { id: TutorialPopupSkipButton }
+        - { expect: tutorial, is: Tutorial_ShowLobby }
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: Tutorial_ShowWheel }
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - { expect: tutorial, is: none }
+        - tap: { id: AuctionHouseButton }
+        - { expect: tutorial, is: Tutorial_ShowAuction })");
+    Claim("C01_E03_M01");
+    game.Play(R"(
+        - tap: { id: TutorialPopupSkipButton }
+        - { expect: tutorial, is: Tutorial_CityProblem }
         - tap: Lobby/Close
-        - tap: { id: GachaBurgerMenuButton })");
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - { expect: tutorial, is: none })");
 }
 
 TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {

@@ -61,7 +61,7 @@ struct Lesson {
 };
 constexpr Lesson LaterLessons[] = {
     {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_TurnAround"},
-    {2, "C01_E02_M03", "FTUE_Orvane"},    {3, "C01_E02_M04", "FTUE_Auction"},
+    {2, "C01_E02_M03", "FTUE_Orvane"},    {3, "C01_E02_M04", "FTUE_Lobby"},
     {4, "C01_E02_M06", "FTUE_Stillyard"}, {4, "C01_E03_M01", "FTUE_Services"},
     {5, "C01_E03_M03", "FTUE_Vuruvodir"}, {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
@@ -96,6 +96,8 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
         - give: { coins: 1000000 }
         - tap: { id: AuctionHouseButton }
         - { expect: auction, is: Lobby }
+        - tap if there: { id: TutorialPopupContinueButton }
+          within: 3
         - wait: 1
         - tap: Slot/Bid
         - { play on: 60, until: tutorial completed Tutorial_FirstAuction, is: true })");
@@ -125,7 +127,7 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         {Actions::Create<Tags::Purchase>({UniqueId("AC_Property_Brown_Terrain03")}), "FTUE_SecondLot"},
         {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade"},
         {Actions::Create<Tags::Collect>({UniqueId("OrvaneReward")}), "FTUE_Orvane"},
-        {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Auction"},
+        {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Lobby"},
         {Actions::Create<Tags::Tap>({UniqueId("StillyardEnter")}), "FTUE_Stillyard"},
         {Actions::Create<Tags::Tap>({UniqueId("CityProblemButton")}), "FTUE_Services"},
         {Actions::Create<Tags::Tap>({UniqueId("ChanceDrummetButton")}), "FTUE_ChanceDrummet"}};
