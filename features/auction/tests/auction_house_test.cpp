@@ -237,9 +237,9 @@ TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
     AuctionGame game(setup);
     game.SetCoins(1000);
     game.Send(AuctionHouseViewEnter{});
-    game.Play("- tap: { id: TutorialPopupContinueButton }");
-    game.EnterBidding();
     game.Play(R"(
+- tap: { id: TutorialPopupContinueButton }
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: A new face }
 - tap: Bidding/Bid
 - { wait for: { text: Somebody bids more }, within: 40 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/format.h"
 #include "engine/robot/robot_words.h"
 #include "engine/ui/control.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
@@ -7,7 +8,6 @@
 #include "messages/auction_time.h"
 #include "messages/building_selection.h"
 #include "messages/mission_hints.h"
-#include "messages/navigation.h"
 #include "simulation/city/simulation_property.h"
 #include "world/city/tests/city_game.h"
 
@@ -163,20 +163,22 @@ TEST(Wishes, LeadWhoSeesToThemToWhereTheyCanBeFulfilled) {
         std::function<void()> happens;
         const char* leadsTo;
     };
-    const Case cases[] = {{game.Home, ResidentialNeeds, [] {}, "wait for: { text: These supply Food }"},
-                          {game.Second, BusinessNeeds, [] {}, "wait for: { text: These ask for Food }"},
-                          {game.Home, PropertyUpgrade, [] {}, "expect: open AuctionHouseView, is: true"},
-                          {game.Home, PropertyUpgrade, wins, "expect: open PropertyInventoryView, is: true"},
-                          {game.Second, BusinessNeeds, [&] { game.Move(game.Bakery, game.Home, {4, 1}); },
-                           "expect: open BuildMenuView, is: true"}};
+    const Case cases[] = {
+        {game.Home, ResidentialNeeds, [] {}, "wait for: { text: These supply Food }"},
+        {game.Second, BusinessNeeds, [] {}, "wait for: { text: These ask for Food }"},
+        {game.Home, PropertyUpgrade, [] {}, "{ expect: open AuctionHouseView, is: true }"},
+        {game.Home, PropertyUpgrade, wins, "{ expect: open PropertyInventoryView, is: true }"},
+        {game.Second, BusinessNeeds, [&] { game.Move(game.Bakery, game.Home, {4, 1}); },
+         "{ expect: open BuildMenuView, is: true }"}};
     for (const auto& [plot, kind, happens, leadsTo] : cases) {
         SCOPED_TRACE(leadsTo);
         ASSERT_TRUE(game.RaiseWish(plot, kind));
         happens();
         game.Bubbles().at(0)->Object().Find("Cloud")->Get<Button>()->Click();
-        game.Play(std::string("- tap: { text: I'll see to it }\n- ") + leadsTo + "\n- wait: 1");
-        game.Send(MainHudViewEnter{});
-        game.Play("- { expect: in city, is: true }");
+        game.Play(
+            Format("- tap: {{ text: I'll see to it }}\n- {0}\n- wait: 1\n- back:\n"
+                   "- {{ expect: in city, is: true }}",
+                   leadsTo));
         game.Send(DeclinePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
         game.Wait(1);
     }

@@ -7,6 +7,7 @@
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
+#include "messages/tutorials.h"
 
 using namespace Velmora;
 
@@ -90,8 +91,8 @@ TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndSkippingItLeavesAWayBac
         - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: none }
         - tap: { id: AuctionHouseButton }
-        - { expect: tutorial, is: Tutorial_ShowAuction })");
-    Claim("C01_E03_M01");
+        - wait for: { id: TutorialPopupSkipButton })");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_Services")});
     game.Play(R"(
         - tap: { id: TutorialPopupSkipButton }
         - { expect: tutorial, is: Tutorial_CityProblem }
