@@ -29,8 +29,9 @@ bool TutorialSequence::WaitsAgain() const {
                                [](const auto& step) { return step->ExitCondition() != nullptr; });
 }
 
-bool TutorialSequence::HoldsPlayer() const {
-    return std::ranges::any_of(steps, [](const auto& step) { return step->HoldsPlayer(); });
+bool TutorialSequence::HasWaited() const {
+    return std::ranges::any_of(steps | std::views::take(std::max(started - 1, 0)),
+                               [](const auto& step) { return step->ExitCondition() != nullptr; });
 }
 
 void TutorialSequence::DequeueNextTutorialStep() {
@@ -44,7 +45,7 @@ void TutorialSequence::DequeueNextStep(bool isFirstStep) {
     if (!provider.CanProcessEventQueue()) return;
     while (true) {
         const bool isOver = started == std::ssize(steps);
-        provider.BlockInput(!isOver && HoldsPlayer());
+        provider.BlockInput(!isOver);
         if (TutorialStep* const finished = GetCurrentStep()) provider.OnStepFinished(*finished);
         if (isOver) return tutorial.OnTutorialSequenceDone();
 

@@ -134,7 +134,6 @@ void TutorialServiceProvider::Evaluate(const EvaluationParameters& action) {
     if (!isInitialized) return;
     if (!currentTutorial && !backgroundTutorial) SendAnalyticsTutorialSequenceReport();
     EvaluateExitCondition(action);
-    if (backgroundTutorial) return;
     if (action.TargetContext().IsEmpty())
         TryEnqueueTutorial(EvaluationParameters(action.TargetVerb(), action.TargetGoal(),
                                                 action.TargetValue(), currentContext));
@@ -144,10 +143,33 @@ void TutorialServiceProvider::Evaluate(const EvaluationParameters& action) {
 
 void TutorialServiceProvider::TryEnqueueTutorial(const EvaluationParameters& action) {
     for (const GameEntityPtr& tutorial : std::vector(availableTutorials)) {
+        const std::vector<UniqueId> learnt = LessonsLearntWith(*tutorial);
+        if (backgroundTutorial && learnt.empty()) continue;
         if (!tutorial->Require<TutorialModule>().TrySatisfyCondition(action)) continue;
-        EnqueueTutorial(tutorial);
+        if (learnt.empty())
+            EnqueueTutorial(tutorial);
+        else
+            SendCompleteTutorial(tutorial->ContentId());
+        for (const UniqueId& lesson : learnt) MakeNeedless(lesson);
         std::erase(availableTutorials, tutorial);
     }
+}
+
+// One that only makes others needless has nothing to say. It takes effect at once, whatever runs or waits, before those
+// lessons come too late.
+std::vector<UniqueId> TutorialServiceProvider::LessonsLearntWith(const GameEntity& tutorial) {
+    std::vector<UniqueId> lessons;
+    const auto& sequences = tutorial.Require<TutorialSequenceModule>();
+    for (const UniqueId& sequence : sequences.GetUniqueIds()) {
+        const TutorialStepModule* const steps = sequences.FindStepModule(sequence);
+        if (!steps) return {};
+        for (const auto& [row, exitCondition] : steps->TutorialSteps()) {
+            if (!row->TutorialStepT().Is(Tags::ForceSaveTutorial) || row->tutorialStepTarget.empty())
+                return {};
+            lessons.emplace_back(row->tutorialStepTarget);
+        }
+    }
+    return lessons;
 }
 
 void TutorialServiceProvider::StartTutorialByUniqueId(const UniqueId& id) {
@@ -276,6 +298,10 @@ void TutorialServiceProvider::ForceSaveCurrentTutorial() {
 
 void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {
     if (!FindIdleTutorial(tutorial)) return;
+    if (currentTutorial && currentTutorial->Id() == tutorial) {
+        if (!currentTutorial->WasFollowed()) CancelOngoingTutorial();
+        return;
+    }
     for (auto& [context, queue] : tutorialQueuePerContext)
         std::erase_if(queue, [&](const TutorialPtr& waiting) { return waiting->Id() == tutorial; });
     SendCompleteTutorial(tutorial);

@@ -85,7 +85,7 @@ public:
     void SendCurrentTutorialToBackground();
     void SendBackgroundTutorialToForeground();
     void ForceSaveCurrentTutorial();
-    void MakeNeedless(const UniqueId& tutorial);  // completes one that hasn't begun
+    void MakeNeedless(const UniqueId& tutorial);  // completes one that the player hasn't followed yet
     void OnSequenceStarted(const UniqueId& tutorial, const UniqueId& sequence);
     void OnSequenceFinished(const UniqueId& sequence);
     void OnStepStarted(const TutorialStep& step);
@@ -102,6 +102,7 @@ private:
 
     GameEntityPtr FindIdleTutorial(const UniqueId& id) const;
     void TryEnqueueTutorial(const EvaluationParameters& action);
+    static std::vector<UniqueId> LessonsLearntWith(const GameEntity& tutorial);
     void EnqueueTutorial(const GameEntityPtr& tutorial);
     void EnqueueTutorialQueue(const GameEntityPtr& tutorial, int startingSequenceIndex);
     void StartNextTutorial();

@@ -42,10 +42,8 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
         isDequeueStepPending = true;
         BlockInput(false);
     } else {
-        TutorialSequence& sequence = *currentTutorial->CurrentTutorialSequence();
-        if (sequence.HoldsPlayer())
-            ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
-        sequence.DequeueNextTutorialStep();
+        ScheduleUiInputPause::Schedule(UI_PAUSE_DURATION_BETWEEN_STEPS_EVALUATION);
+        currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
     }
     SendAnalyticsTutorialSequenceReport();
 }

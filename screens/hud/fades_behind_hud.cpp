@@ -6,13 +6,13 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
 #include "screens/hud/city_hud_view.h"
+#include "screens/hud/top_bar_view.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
 
 namespace {
 
-constexpr float UpperEdge = 0.87f;  // of what is free, in heights of the screen
 constexpr float FadeTime = 0.2f;
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -32,10 +32,14 @@ bool FadesBehindHud::IsCovered() const {
     const UiRect* const around = Object().GetRect();
     const Rect area =
         AreaOnScreen(*sign->Object().GetRect(), around ? around->EventCamera() : Camera::Main());
-    if (area.Max().y > UpperEdge * Application::Current().Get<Display>().Size().y) return true;
-    const auto hud = ViewManager::Instance().GetView(View::CityHudView).As<CityHudView>();
-    return hud && hud->IsActiveAndEnabled() &&
-           std::ranges::any_of(hud->SideTiles(), [&](const Rect& tile) { return Meet(area, tile); });
+    if (area.Max().y > highest * Application::Current().Get<Display>().Size().y) return true;
+    const auto covers = [&](const Rect& part) { return Meet(area, part); };
+    const ViewManager& views = ViewManager::Instance();
+    const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
+    if (topBar && topBar->IsActiveAndEnabled() && std::ranges::any_of(topBar->Counters(), covers))
+        return true;
+    const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
+    return hud && hud->IsActiveAndEnabled() && std::ranges::any_of(hud->SideTiles(), covers);
 }
 
 void FadesBehindHud::OnLateUpdate() {
@@ -46,7 +50,7 @@ void FadesBehindHud::OnLateUpdate() {
 }
 
 void FadesBehindHud::Describe(Description& fade) {
-    fade.Add<&FadesBehindHud::sign>();
+    fade.Add<&FadesBehindHud::sign, &FadesBehindHud::highest>();
 }
 
 }  // namespace Velmora

@@ -8,8 +8,8 @@ class CanvasGroup;
 class Camera;
 class UiRect;
 
-// Lets a sign or a bubble of the city vanish before it gets behind the figures at the upper edge of the screen, or
-// behind a tile at its sides.
+// Lets a sign or a bubble of the city vanish before it gets behind a counter at the upper edge of the screen, or behind
+// a tile at its sides.
 class FadesBehindHud : public Component {
 public:
     void OnLateUpdate() override;
@@ -20,6 +20,7 @@ private:
     bool IsCovered() const;
 
     Ref<CanvasGroup> sign;
+    float highest = 1;  // place of its upper edge, in heights of the screen
 };
 
 }  // namespace Velmora

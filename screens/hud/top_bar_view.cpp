@@ -18,6 +18,7 @@
 #include "messages/world.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
+#include "screens/hud/fades_behind_hud.h"
 #include "screens/hud/top_bar_widgets.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/entities/game_entity.h"
@@ -78,6 +79,23 @@ void TopBarView::OnCreated() {
     Send(RequestEntities({cityMetricsFeatureId}, TagMatchResultType::MatchExact));
     Send(GetCeremonyQueueRequest{});
     Send(MainWorldCityRequest{});
+}
+
+void TopBarView::OnUpdate() {
+    counters.clear();
+    const Ref<Camera> camera = Object().GetRect()->EventCamera();
+    const auto measure = [&](const SceneObject& part) {
+        if (part.IsActive() && CanvasGroup::OpacityAt(part) > 0)
+            counters.push_back(FadesBehindHud::AreaOnScreen(*part.GetRect(), camera));
+    };
+    measure(cityLevelAndWealthWidget->Object());
+    measure(settingsButton->Object());
+    for (const CanvasGroup* figure : {&*populationCanvasGroup, &*wealthCanvasGroup})
+        measure(figure->Object());
+    for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) {
+        measure(*purse);
+        measure(*purse->Find("GetMore"));  // hangs out below it
+    }
 }
 
 void TopBarView::OnFeature(const GameEntity& feature, bool isUnlocked) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ids/unique_id.h"
+#include "engine/maths/shapes.h"
 #include "ui/views/base_view.h"
 
 namespace Velmora {
@@ -22,7 +23,10 @@ public:
 
     bool CanReactToAndroidBackButton() const override { return false; }
 
+    const std::vector<Rect>& Counters() const { return counters; }  // on the screen, those that are shown
+
     void OnCreated() override;
+    void OnUpdate() override;
     static void Describe(Description& view);
 
 private:
@@ -41,6 +45,7 @@ private:
     Ref<CanvasGroup> populationCanvasGroup, wealthCanvasGroup;
     Ref<UniqueIdentificationComponent> uniqueIdComponent;
 
+    std::vector<Rect> counters;
     UniqueId cityMetricsFeatureId;
     Ref<ICeremonyQueue> ceremonyQueue;
 };

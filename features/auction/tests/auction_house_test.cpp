@@ -236,8 +236,10 @@ TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
     setup.playsTutorials = true;
     AuctionGame game(setup);
     game.SetCoins(1000);
-    game.EnterBidding();
+    game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
+- tap: { id: TutorialPopupContinueButton }
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: A new face }
 - tap: Bidding/Bid
 - { wait for: { text: Somebody bids more }, within: 40 }

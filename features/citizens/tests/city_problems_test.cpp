@@ -116,6 +116,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     const auto accept = [&] {
         game.Send(FocusCameraOnActiveCityProblemDirect{});
         game.Play(R"(
+- wait: 1.5  # the bubble comes out from behind the counters
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin

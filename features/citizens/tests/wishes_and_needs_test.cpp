@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/format.h"
 #include "engine/robot/robot_words.h"
+#include "engine/ui/control.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
 #include "features/citizens/wishes/peep_thought_service.h"
 #include "messages/auction_time.h"
@@ -144,6 +146,42 @@ TEST(Wishes, ComeOnlyWhileMoreIsPossibleAndCountWhateverBringsIt) {
     game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
     game.Step(5);
     EXPECT_EQ(game.Bubbles().size(), 1u) << "the thanks are still due";
+}
+
+TEST(Wishes, LeadWhoSeesToThemToWhereTheyCanBeFulfilled) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    game.Build(game.Bakery, game.Second, {1, 1});
+    const auto wins = [&] {
+        game.Tell(AuctionLots{.won = {UniqueId(game.Home)}});
+        game.Send(GiftCardsToInventory{.cards = std::vector(5, UniqueId(game.Home))});
+        game.Step(5);
+    };
+    struct Case {
+        const char* plot;
+        PeepThoughtKind kind;
+        std::function<void()> happens;
+        const char* leadsTo;
+    };
+    const Case cases[] = {
+        {game.Home, ResidentialNeeds, [] {}, "wait for: { text: These supply Food }"},
+        {game.Second, BusinessNeeds, [] {}, "wait for: { text: These ask for Food }"},
+        {game.Home, PropertyUpgrade, [] {}, "{ expect: open AuctionHouseView, is: true }"},
+        {game.Home, PropertyUpgrade, wins, "{ expect: open PropertyInventoryView, is: true }"},
+        {game.Second, BusinessNeeds, [&] { game.Move(game.Bakery, game.Home, {4, 1}); },
+         "{ expect: open BuildMenuView, is: true }"}};
+    for (const auto& [plot, kind, happens, leadsTo] : cases) {
+        SCOPED_TRACE(leadsTo);
+        ASSERT_TRUE(game.RaiseWish(plot, kind));
+        happens();
+        game.Bubbles().at(0)->Object().Find("Cloud")->Get<Button>()->Click();
+        game.Play(
+            Format("- tap: {{ text: I'll see to it }}\n- {0}\n- wait: 1\n- back:\n"
+                   "- {{ expect: in city, is: true }}",
+                   leadsTo));
+        game.Send(DeclinePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
+        game.Wait(1);
+    }
 }
 
 TEST(Wishes, LoseTheirCityInARestartBeforeTheirPlaceIsKnown) {

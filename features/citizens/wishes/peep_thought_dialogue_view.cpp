@@ -28,16 +28,31 @@
 #include "ui/text/localized_text.h"
 #include "ui/visuals/ui_visual_instance.h"
 #include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
+
+static bool Supplies(const WorldBuildingInstance& building, const UniqueId& needId) {
+    const Ref<SimulationBuilding> shop = building.LayerBelow();
+    return shop && shop->BuildingNeedUsage() != NeedUsage::Consume &&
+           std::ranges::count(shop->Needs(), needId, &SimulationNeed::GetUniqueId) > 0;
+}
 
 void PeepThoughtDialogueView::SetupCommunicatorCallback() {
     On(&PeepThoughtDialogueView::SetUp);
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) {
         peepThoughtRewardCeremony->Initialize(response.playerProxy->WalletLocked());
     });
-    On<GetWorldBuildingInstanceResponse>([this](const GetWorldBuildingInstanceResponse& response) {
-        if (response.buildingInstance) buildingObject = &response.buildingInstance->Object();
+    On<GetWorldBuildingInstanceResponse>(
+        [this](const GetWorldBuildingInstanceResponse& response) { building = response.buildingInstance; });
+    // The shop that first wished for customers may have moved away since.
+    On<GetWorldPropertyInstanceResponse>([this](const GetWorldPropertyInstanceResponse& response) {
+        const auto& neighbours = response.propertyInstance->Buildings();
+        const auto shop =
+            std::ranges::find_if(neighbours, [this](const Ref<WorldBuildingInstance>& neighbour) {
+                return Supplies(*neighbour, wish.peepThoughtData->needAffected->data->NeedUniqueIdT());
+            });
+        if (shop != neighbours.end()) building = *shop;
     });
 }
 
@@ -54,6 +69,8 @@ void PeepThoughtDialogueView::SetViewData(const PeepThoughtDialogueViewData& dat
     peepThoughtRewardCeremony->Object().SetActive(data.isSatisfied);
     if (const auto& home = data.peepThoughtData->building)
         Send(GetWorldBuildingInstanceRequest{.buildingEntity = home->Entity()});
+    else if (data.peepThoughtData->needAffected)
+        Send(GetWorldPropertyInstanceRequest{.propertyEntity = data.peepThoughtData->lot});
     if (data.isSatisfied) Send(PlayerProxyRequest{});
     Send(CityLevelAndWealthRequest{.cityId = ConstsFilter::CurrentCity});
 }
@@ -93,14 +110,15 @@ void PeepThoughtDialogueView::Accept() {
     } else if (isForLot) {
         phase = Phase::Closed;
         Send(AuctionHouseViewEnter{});
-    } else if (buildingObject) {
+    } else if (building) {
         phase = Phase::Closed;
         NeedShortcutViewEnter enter;
-        enter.Set({data.building->Entity(), buildingObject, data.needAffected,
+        enter.Set({building->Entity(), &building->Object(), data.needAffected,
                    NeedShortcutEnterSource::FromPeepThoughtsView});
         Broadcast(std::move(enter));
     } else {
         Leave();
+        Send(BuildMenuViewEnter{});
     }
 }
 

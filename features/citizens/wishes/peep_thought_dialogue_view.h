@@ -14,6 +14,7 @@ class PeepThoughtCharacterInstance;
 class RewardClaim;
 class RewardComponent;
 class UIFader;
+class WorldBuildingInstance;
 struct CityLevelAndWealthResponse;
 
 // A citizen tells a wish, or thanks for it. A claimed reward flies to the counters first; only then is the wish
@@ -53,7 +54,7 @@ private:
 
     PeepThoughtDialogueViewData wish;
     Phase phase = Phase::Loading;
-    Ref<SceneObject> buildingObject;
+    Ref<WorldBuildingInstance> building;  // that the wish is about
     Ref<RewardClaim> claim;
 };
 

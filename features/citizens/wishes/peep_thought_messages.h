@@ -48,8 +48,8 @@ public:
 
     std::shared_ptr<ScalableRewardModule> scalableRewardModule;
     std::shared_ptr<GameEntity> lot;
-    std::shared_ptr<SimulationBuilding> building;  // these two for a home
-    std::shared_ptr<const NeedDependency> needAffected;
+    std::shared_ptr<SimulationBuilding> building;        // of a home
+    std::shared_ptr<const NeedDependency> needAffected;  // nullptr for an upgrade
 };
 
 // From the service to the bubbles.

@@ -134,7 +134,6 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
             word = residentialNeeds;
             data->type = ConstsFilter::PeepThoughtsResidentialNeeds;
             data->building = thought.building;
-            data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
             break;
         case PeepThoughtKind::BusinessNeeds:
             word = businessNeeds;
@@ -147,6 +146,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     }
     data->key = thought.key;
     data->lot = thought.property->Entity();
+    if (need) data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
     data->iconId = need ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
     data->characterVisualId = character.ContentId();
     data->characterNameLoc = character.Require<InfoModule>().Name();

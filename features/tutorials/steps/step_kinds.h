@@ -78,7 +78,6 @@ class BackgroundTutorialControlStep final : public TutorialStep {
 
 // From here on a restart doesn't bring the tutorial back.
 class TutorialSaveStep final : public TutorialStep {
-    bool HoldsPlayer() const override { return false; }
     void OnExecute() override;
 };
 

@@ -23,7 +23,6 @@ public:
     bool EvaluateEntranceState(const std::string& state) const;
     virtual void OnReceiveResponse(const ResponseMessage& response) {}
     virtual void OnExit() {}
-    virtual bool HoldsPlayer() const { return true; }  // touches are blocked around it
 
     UniqueId Id() const;
     const std::string& StepTarget() const;

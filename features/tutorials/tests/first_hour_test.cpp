@@ -7,6 +7,7 @@
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
+#include "messages/tutorials.h"
 
 using namespace Velmora;
 
@@ -53,8 +54,8 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         std::vector<const char*> missions, lessons;
     };
     const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
-                           {4, {"C01_E02_M06"}, {"Stillyard"}},
-                           {5, {"C01_E03_M03", "C02_E01_M01"}, {"Vuruvodir", "Auction"}},
+                           {4, {"C01_E02_M06", "C01_E03_M02"}, {"Stillyard", "Lobby"}},
+                           {5, {"C01_E03_M03"}, {"Vuruvodir"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
     for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
@@ -71,7 +72,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
     }
 }
 
-TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
+TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndSkippingItLeavesAWayBackToTheNextOne) {
     PlayedGame game({.playsTutorials = true});
     game.Play(R"(
         - settle:
@@ -79,16 +80,26 @@ TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
         - unlock level: 4
         - finish ceremonies:
     )");
-    Claim("C02_E01_M01");
+    Claim("C01_E03_M02");
     Claim("C01_E02_M06");
     game.Play(R"(
-        - { expect: tutorial, is: Tutorial_ShowAuction }
-        - tap: { id: AuctionHouseButton }
-        - wait for: AuctionHouseView
-        - tap: { id: TutorialPopupSkipButton }
+        - { expect: tutorial, is: Tutorial_ShowLobby }
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: Tutorial_ShowWheel }
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - { expect: tutorial, is: none }
+        - tap: { id: AuctionHouseButton }
+        - wait for: { id: TutorialPopupSkipButton })");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_Services")});
+    game.Play(R"(
+        - tap: { id: TutorialPopupSkipButton }
+        - { expect: tutorial, is: Tutorial_CityProblem }
         - tap: Lobby/Close
-        - tap: { id: GachaBurgerMenuButton })");
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - { expect: tutorial, is: none })");
 }
 
 TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/testing/played_game.h"
+#include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "engine/robot/target.h"
@@ -61,8 +62,8 @@ struct Lesson {
 constexpr Lesson LaterLessons[] = {
     {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_TurnAround"},
     {2, "C01_E02_M03", "FTUE_Orvane"},    {4, "C01_E02_M06", "FTUE_Stillyard"},
-    {4, "C01_E03_M01", "FTUE_Services"},  {5, "C01_E03_M03", "FTUE_Vuruvodir"},
-    {5, "C02_E01_M01", "FTUE_Auction"},   {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
+    {4, "C01_E03_M01", "FTUE_Services"},  {4, "C01_E03_M02", "FTUE_Lobby"},
+    {5, "C01_E03_M03", "FTUE_Vuruvodir"}, {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
 struct Pointing : testing::TestWithParam<std::pair<int, int>> {};
 
@@ -95,6 +96,8 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
         - give: { coins: 1000000 }
         - tap: { id: AuctionHouseButton }
         - { expect: auction, is: Lobby }
+        - tap if there: { id: TutorialPopupContinueButton }
+          within: 3
         - wait: 1
         - tap: Slot/Bid
         - { play on: 60, until: tutorial completed Tutorial_FirstAuction, is: true })");
@@ -118,4 +121,25 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         - twist: 40
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true }
         - { expect: tutorial, is: none })");
+
+    using Actions = GameActionMessage;
+    const std::pair<std::shared_ptr<GameActionMessage>, const char*> found[] = {
+        {Actions::Create<Tags::Purchase>({UniqueId("AC_Property_Brown_Terrain03")}), "FTUE_SecondLot"},
+        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade"},
+        {Actions::Create<Tags::Collect>({UniqueId("OrvaneReward")}), "FTUE_Orvane"},
+        {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Lobby"},
+        {Actions::Create<Tags::Tap>({UniqueId("StillyardEnter")}), "FTUE_Stillyard"},
+        {Actions::Create<Tags::Tap>({UniqueId("CityProblemButton")}), "FTUE_Services"},
+        {Actions::Create<Tags::Tap>({UniqueId("ChanceDrummetButton")}), "FTUE_ChanceDrummet"}};
+    // Even while the lesson waits for the player, who is somewhere else.
+    for (const auto& [action, lesson] : found) {
+        SCOPED_TRACE(lesson);
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(std::string("Tutorial_") + lesson)});
+        game.Play(Format("- wait: 0.5\n- {{ expect: tutorial completed Tutorial_{0}, is: false, within: 0 }}",
+                         lesson));
+        game.Broadcast(*action);
+        game.Play(Format(
+            "- {{ expect: tutorial completed Tutorial_{0}, is: true }}\n- {{ expect: tutorial, is: none }}",
+            lesson));
+    }
 }

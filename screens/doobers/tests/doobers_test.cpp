@@ -3,13 +3,17 @@
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
 #include "core/testing/test_game.h"
+#include "engine/base/format.h"
 #include "engine/rendering/camera.h"
+#include "engine/robot/target.h"
 #include "engine/ui/canvas.h"
 #include "messages/currency.h"
 #include "messages/doobers.h"
 #include "screens/doobers/doober_visuals.h"
+#include "screens/hud/top_bar_view.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
+#include "ui/widgets/stick_world_position_on_ui.h"
 
 namespace Velmora {
 
@@ -47,6 +51,32 @@ TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
     EXPECT_EQ(landings.Count(), 1u);
     const std::string amount = std::to_string(collections.Last().moneyAmount);
     game.Play("- { expect: coins, is: " + amount + " }\n- { expect: coins shown, is: " + amount + " }");
+}
+
+TEST(RentPickups, GetOutOfTheWayBeforeACounterCoversThem) {
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)}) {
+        SCOPED_TRACE(width);
+        PlayedGame game({.width = width, .height = height});
+        game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- wait: 3");
+        game.Away(360);
+        game.Play("- wait for: { id: RentButton }\n- wait: 1");
+        SceneObject& pin = *Target::FindByPath("Rent/Pin");
+        const Vector3 lot = pin.GetAbove<StickWorldPositionOnUI>()->WorldPosition();
+        const Vector2 screen(width, height);
+        int covered = 0;
+        for (const Rect& counter :
+             ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>()->Counters()) {
+            for (int drags = 0; drags < 3; ++drags) {
+                const Vector2 way = counter.Center() - Vector2(Camera::Main()->WorldToScreen(lot));
+                const Vector2 by = glm::clamp(way, -screen * 0.4f, screen * 0.4f);
+                game.Play(Format("- {{ drag: [{0}, {1}], by: [{2}, {3}], rest: 0.3 }}\n- wait: 0.5",
+                                 width / 2, height / 2, by.x, by.y));
+                covered += !pin.IsActive();
+                if (pin.IsActive()) EXPECT_EQ(Target::ReachObject(pin).problem, "");
+            }
+        }
+        EXPECT_GT(covered, 0);
+    }
 }
 
 TEST(RentPickups, OneThatStandsInTheWorldKeepsItsSizeOnScreen) {
