@@ -53,8 +53,8 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         std::vector<const char*> missions, lessons;
     };
     const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
-                           {4, {"C01_E02_M06"}, {"Stillyard"}},
-                           {5, {"C01_E03_M03", "C02_E01_M01"}, {"Vuruvodir", "Auction"}},
+                           {4, {"C01_E02_M06", "C01_E03_M02"}, {"Stillyard", "Auction"}},
+                           {5, {"C01_E03_M03"}, {"Vuruvodir"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
     for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
@@ -79,7 +79,7 @@ TEST(FirstHour, SkippingTheAuctionsLessonLeavesAWayBackToTheNextOne) {
         - unlock level: 4
         - finish ceremonies:
     )");
-    Claim("C02_E01_M01");
+    Claim("C01_E03_M02");
     Claim("C01_E02_M06");
     game.Play(R"(
         - { expect: tutorial, is: Tutorial_ShowAuction }

@@ -61,8 +61,8 @@ struct Lesson {
 constexpr Lesson LaterLessons[] = {
     {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_TurnAround"},
     {2, "C01_E02_M03", "FTUE_Orvane"},    {4, "C01_E02_M06", "FTUE_Stillyard"},
-    {4, "C01_E03_M01", "FTUE_Services"},  {5, "C01_E03_M03", "FTUE_Vuruvodir"},
-    {5, "C02_E01_M01", "FTUE_Auction"},   {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
+    {4, "C01_E03_M01", "FTUE_Services"},  {4, "C01_E03_M02", "FTUE_Auction"},
+    {5, "C01_E03_M03", "FTUE_Vuruvodir"}, {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
 struct Pointing : testing::TestWithParam<std::pair<int, int>> {};
 
@@ -117,5 +117,8 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: false }
         - twist: 40
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true }
-        - { expect: tutorial, is: none })");
+        - { expect: tutorial, is: none }
+        - unlock: Feature_AuctionHouse  # as for who was in London first
+        - tap: { id: AuctionHouseButton }
+        - { expect: tutorial completed Tutorial_FTUE_Auction, is: true })");
 }
