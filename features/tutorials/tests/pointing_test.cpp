@@ -9,6 +9,7 @@
 #include "engine/scene/world.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
+#include "messages/navigation.h"
 #include "messages/tutorials.h"
 
 using namespace Velmora;
@@ -117,8 +118,7 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: false }
         - twist: 40
         - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true }
-        - { expect: tutorial, is: none }
-        - unlock: Feature_AuctionHouse  # as for who was in London first
-        - tap: { id: AuctionHouseButton }
-        - { expect: tutorial completed Tutorial_FTUE_Auction, is: true })");
+        - { expect: tutorial, is: none })");
+    game.Send(AuctionHouseViewEnter{});
+    game.Play("- { expect: tutorial completed Tutorial_FTUE_Auction, is: true }");
 }
