@@ -194,6 +194,8 @@ void BuildMenuScrollableMenuTab::MoveToFront(const UniqueId& buildingId) {
         cardSlots[index]->Object().GetRect()->SetAnchoredPosition({LeftEdgeOf(index), 0});
     }
     SpawnCardSlot(0);
+    scrollRect->StopMovement();
+    content->SetAnchoredPosition({0, 0});
     RefreshCardboundStatus();
 }
 

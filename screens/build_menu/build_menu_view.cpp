@@ -50,6 +50,7 @@ struct MenuChoices {
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
     OrderedSet<UniqueId> newCards;  // at the last opening
+    Vector2 placeInList{0, 0};      // where a card was looked at
 };
 
 MenuChoices& Choices() {
@@ -127,8 +128,12 @@ void BuildMenuView::OnUpdate() {
 void BuildMenuView::OpenBuildMenu() {
     isOpening = false;
     isVisible = true;
+    const UniqueId lastTab = Choices().buildingType;
     ChooseTab();
     RebuildCardList();
+    const Vector2 place = std::exchange(Choices().placeInList, {0, 0});
+    if (const auto tab = CurrentTab(); tab && Choices().buildingType == lastTab)
+        tab->Content().SetAnchoredPosition(place);
     for (const UniqueId& id : std::exchange(earlyRepositions, {})) ShowCardFirst(id);
     knobTween.Kill();
     residentialRentNeedButtonVisualTransform->GetTransform().SetLocalPosition({KnobPosition(), 0, 0});
@@ -319,6 +324,7 @@ void BuildMenuView::TrySendCardEntityToBigCard(const GameEntityPtr& card) {
     if (Object().Get<CardLockedDirectNotificationHelper>()->TryShowCardLockedReasonDirectNotification(*card))
         return;
     AudioService::Post(cardSelected);
+    if (const auto tab = CurrentTab()) Choices().placeInList = tab->Content().AnchoredPosition();
     Send(BigCardViewEnter{.gameEntity = card, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingCardTapped);
 }

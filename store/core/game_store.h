@@ -99,8 +99,8 @@ private:
         int shopId = SHOPID_OFFERS;
         Request request;
     };
-    Visit currentVisit;
-    std::optional<Visit> previousVisit;
+    Visit requestedVisit, currentVisit;
+    std::optional<Visit> previousVisit;  // of the shop that the market was opened from
     bool isShopShown = false;
 };
 

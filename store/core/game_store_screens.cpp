@@ -73,9 +73,7 @@ void GameStore::NotifyShopUnavailable() {
 // False for the second of a double tap.
 bool GameStore::BeginOpening(int shopId, const Request& request) {
     if (std::exchange(isOpening, true)) return false;
-    previousVisit.reset();
-    if (isShopShown && shopId != currentVisit.shopId) previousVisit = currentVisit;
-    currentVisit = {shopId, request};
+    requestedVisit = {shopId, request};
     CommunicationBridge::Instance().OpenBackendLoadingView();
     return true;
 }
@@ -84,6 +82,13 @@ void GameStore::FinishOpening(ViewEnum view, std::shared_ptr<BaseViewData> data)
     if (!isOpening) return;  // the game has begun to unload
     EndOpening();
     if (!data) return;
+    // Who gets money in the market hasn't finished with the shop that asked for it.
+    const bool isMarket = requestedVisit.shopId == SHOPID_OFFERS;
+    if (!isMarket || !isShopShown)
+        previousVisit.reset();
+    else if (currentVisit.shopId != SHOPID_OFFERS)
+        previousVisit = currentVisit;
+    currentVisit = requestedVisit;
     CommunicationBridge::Instance().SendGameStoreOpenFeedback();
     ViewsBridge::Instance().ShowView(view, std::move(data));
 }

@@ -345,6 +345,23 @@ TEST_F(BuildMenu, ItOpensWhereNewCardsHaveCome) {
     }
 }
 
+TEST_F(BuildMenu, WhoHasLookedAtACardComesBackToItsPlace) {
+    game.Play("- give: { AC_House_s1_Rowhouse: 3 }");
+    Open();
+    const UniqueId seventh = Tab().Cards().at(6)->ContentId();
+    game.Play(R"(
+        - { drag: Card AC_House_s1_Cottage, by: [-250, 0], rest: 0.3 }
+        - wait: 1
+        - tap: Card AC_House_s1_Cottage
+        - wait for: BigCardView
+        - wait: 1
+        - back:
+        - { expect: screen, is: BuildMenuUiState }
+        - wait: 1
+    )");
+    EXPECT_TRUE(Tab().FindShownSlot(seventh));
+}
+
 TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
     game.Play("[give: { AC_House_s1_Rowhouse: 3, AC_Business_s1_Bakery: 1 }]");
     Open();

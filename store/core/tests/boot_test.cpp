@@ -222,6 +222,36 @@ TEST(StoreBoot, TablesComeFromTheBackendUnlessTheyAreBrokenOrItIsSilent) {
     EXPECT_FALSE(game.IsLoadingViewUp());
 }
 
+TEST(StoreBoot, OnlyAMarketThatHasOpenedLeadsBackToTheShopBeforeIt) {
+    StoreGame game({.prepare = [](Application&) {
+        BackendClient::Use<LocalBackendClient>().titleData[StoreGame::TitleKey("GameStoreConfig")] =
+            OpenFromTheStart;
+    }});
+    ShownViews views;
+    GameStore& store = game.Store();
+    const auto shownBy = [&](const std::function<void()>& action) {
+        const std::size_t before = views.shown.size();
+        action();
+        game.Wait(1);
+        return views.shown.size() - before;
+    };
+    const auto close = [&] {
+        store.SetShopShown(false);
+        store.ReturnToPreviousShop();
+    };
+    ASSERT_EQ(shownBy([&] { store.ShowCardPackStore(); }), 1u);
+    store.SetShopShown(true);
+    ExpectLog("Endless Shop will not open");
+    EXPECT_EQ(shownBy([&] { store.ShowEndlessStore(); }), 0u);
+    EXPECT_EQ(shownBy([&] { store.ShowCurrencyStore(GameStore::Sections::Cash); }), 1u);
+    EXPECT_EQ(shownBy([&] { store.ShowCurrencyStore(GameStore::Sections::Cash); }), 1u)
+        << "a purse in the market leads to its other tab";
+    EXPECT_EQ(shownBy(close), 1u);
+    EXPECT_TRUE(std::dynamic_pointer_cast<GameStoreCardShopViewData>(views.shown.back()));
+    store.SetShopShown(true);
+    EXPECT_EQ(shownBy(close), 0u);
+}
+
 TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
     StoreGame game({.waitsUntilPlayable = false});
     Spy<DispatchShopBackendConnectionMessage> connection;
