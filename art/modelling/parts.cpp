@@ -2,6 +2,15 @@
 
 namespace Velmora::Parts {
 
+namespace {
+
+// Nothing looks angular sooner than leaves, so of their sides a coarse model keeps more than of others'.
+int LeafSides(const ModelBuilder& model, int fine) {
+    return model.IsCoarse() ? 16 : fine;  // half of them are left
+}
+
+}  // namespace
+
 void WallWindow(ModelBuilder& model, const Vector3& place, const Vector2& size, const Color& frame) {
     if (model.IsCoarse()) {
         const auto pane = [&](const Vector3& foot, const Vector2& area) {
@@ -132,10 +141,11 @@ void Footpath(ModelBuilder& model, const Vector3& from, float length, float widt
 void RoundTree(ModelBuilder& model, const Vector3& place, float height, const Color& leaves) {
     model.Paint(Palette::Wood).Cylinder(place, height * 0.07f, height * 0.45f, height * 0.05f, 7);
     const float size = height * 0.62f;
-    model.Paint(leaves).Ball(place + Vector3(0, height * 0.32f, 0), {size, size * 0.95f, size}, 10);
+    model.Paint(leaves).Ball(place + Vector3(0, height * 0.32f, 0), {size, size * 0.95f, size},
+                             LeafSides(model, 10));
     model.Paint(Lightened(leaves, 0.16f))
         .Ball(place + Vector3(height * 0.07f, height * 0.62f, -height * 0.05f),
-              {size * 0.68f, size * 0.6f, size * 0.68f}, 9);
+              {size * 0.68f, size * 0.6f, size * 0.68f}, LeafSides(model, 9));
 }
 
 void Conifer(ModelBuilder& model, const Vector3& place, float height, const Color& leaves) {
@@ -168,9 +178,11 @@ void Palm(ModelBuilder& model, const Vector3& place, float height) {
 }
 
 void Bush(ModelBuilder& model, const Vector3& place, float size, const Color& leaves) {
-    model.Paint(leaves).Ball(place - Vector3(0, size * 0.1f, 0), {size, size * 0.85f, size}, 9);
+    model.Paint(leaves).Ball(place - Vector3(0, size * 0.1f, 0), {size, size * 0.85f, size},
+                             LeafSides(model, 9));
     model.Paint(Lightened(leaves, 0.12f))
-        .Ball(place + Vector3(size * 0.35f, -size * 0.1f, -size * 0.15f), Vector3(size * 0.65f), 8);
+        .Ball(place + Vector3(size * 0.35f, -size * 0.1f, -size * 0.15f), Vector3(size * 0.65f),
+              LeafSides(model, 8));
 }
 
 void Hedge(ModelBuilder& model, const Vector3& place, const Vector2& area, float height) {

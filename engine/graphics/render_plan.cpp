@@ -48,7 +48,8 @@ public:
 
     const Mesh* MeshOf(const DrawItem& item, const Bounds& bounds) const {
         if (!item.mesh) return nullptr;
-        const float away = isEven ? 1 : glm::dot(forward, bounds.center) - distance;
+        // Never 0, so that an endless least size stays one.
+        const float away = isEven ? 1 : std::max(glm::dot(forward, bounds.center) - distance, 0.01f);
         // Its own bounds, since those in the world change while it turns.
         const float size = 2 * glm::length(glm::mat3(item.matrix) * item.mesh->GetBounds().extents);
         return size < leastSize * away ? &item.mesh->Coarse() : item.mesh;

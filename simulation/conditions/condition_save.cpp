@@ -55,7 +55,8 @@ void LoadFrom(ConditionSet& set, const std::vector<Record>& records, const Uniqu
         if (skipped) condition.result.Skip();
         condition.Restore({counts, totals, repeatIndex});
     }
-    set.result = ConditionEvaluationResult(std::ranges::all_of(conditions, &Condition::IsSatisfied));
+    set.result = ConditionEvaluationResult(
+        std::ranges::all_of(conditions, [](const auto& condition) { return condition->result.IsMet(); }));
 }
 
 template std::vector<ConditionSetSave> Save(const ConditionSet&);

@@ -48,6 +48,12 @@ void CitizenHabit::Draw(RenderList& list, const CitizenMeshes& meshes, const Mat
                           .material = &material,
                           .matrix = Turned(home, place, degrees)});
     };
+    // Close up, who stands has hands too: see the model of the posture.
+    const auto stand = [&](const Vector3& place, float body, float head) {
+        if (!isNear) return add(CitizenPosture::Standing, place, body);
+        add(CitizenPosture::Body, place, body);
+        add(CitizenPosture::Head, place, body + head);
+    };
     if (kind == Kind::Walks) {
         constexpr float Speed = 0.4f, Step = 0.13f, Turning = 0.5f, Bob = 0.03f;
         const float way = 2 * reach / Speed, half = way + Turning;
@@ -55,28 +61,21 @@ void CitizenHabit::Draw(RenderList& list, const CitizenMeshes& meshes, const Mat
         const bool isBack = since >= half;
         const float walked = std::min(since - (isBack ? half : 0), way) * Speed;
         const float turned = std::max(since - (isBack ? half : 0) - way, 0.0f) / Turning;
-        const float steps = walked / Step;
-        const bool isOnTheWay = turned == 0 && isNear;
-        const CitizenPosture posture = !isOnTheWay                   ? CitizenPosture::Standing
-                                       : static_cast<int>(steps) % 2 ? CitizenPosture::RightStep
-                                                                     : CitizenPosture::LeftStep;
-        add(posture,
-            {0, isOnTheWay ? Bob * std::abs(std::sin(Pi * steps)) : 0,
-             (isBack ? -1.0f : 1.0f) * (reach - walked)},
-            180 * (turned + (isBack ? 1.0f : 0.0f)));
-        return;
+        const float steps = walked / Step, degrees = 180 * (turned + (isBack ? 1.0f : 0.0f));
+        const Vector3 place(0, 0, (isBack ? -1.0f : 1.0f) * (reach - walked));
+        if (turned > 0 || !isNear) return stand(place, degrees, 0);
+        return add(static_cast<int>(steps) % 2 ? CitizenPosture::RightStep : CitizenPosture::LeftStep,
+                   place + Up * (Bob * std::abs(std::sin(Pi * steps))), degrees);
     }
     if (kind == Kind::Jumps) {
         constexpr float Round = 3.1f, Jump = 0.4f, Jumps = 2, Height = 0.12f;
         const float since = Since(time, start, Round);
         const float height = since < Jump * Jumps ? Height * std::abs(std::sin(Pi * since / Jump)) : 0;
-        return add(CitizenPosture::Standing, {0, height, 0}, 0);
+        return stand({0, height, 0}, 0, 0);
     }
     constexpr float HeadRound = 5.3f, BodyRound = 13.7f;
-    const float body = 28 * Swing(Since(time, start, BodyRound) / BodyRound);
-    if (!isNear) return add(CitizenPosture::Standing, {0, 0, 0}, body);
-    add(CitizenPosture::Body, {0, 0, 0}, body);
-    add(CitizenPosture::Head, {0, 0, 0}, body + 52 * Swing(Since(time, start, HeadRound) / HeadRound));
+    stand({0, 0, 0}, 28 * Swing(Since(time, start, BodyRound) / BodyRound),
+          52 * Swing(Since(time, start, HeadRound) / HeadRound));
 }
 
 void Citizen::OnEnabled() {

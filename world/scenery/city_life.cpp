@@ -163,6 +163,10 @@ void CityLife::Collect(RenderList& list, const Frustum& seen, const Vector3& eye
             const float wings = beat < 2.4f ? 1 + 1.1f * std::sin(beat / 2.4f * 12 * Pi) : 1;
             matrix[1] *= wings;
             matrix[3].y += 0.3f * std::sin(Wrapped(time * 0.7 + own, 2 * Pi));
+            // Right before the eye, its wings would hide the city: it dwindles as it comes that close.
+            const float size = std::clamp(glm::distance(position, eye) / 4 - 1, 0.0f, 1.0f);
+            if (size == 0) continue;
+            for (int i = 0; i < 3; ++i) matrix[i] *= size;
         }
         list.Add(DrawItem{.mesh = traveller.mesh.get(), .material = &paint, .matrix = matrix});
     }

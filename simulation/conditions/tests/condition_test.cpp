@@ -182,6 +182,17 @@ TEST(ConditionSave, GoesOnWhereItWas) {
     ExpectRoundTrip<AchievementConditionSetSave>();
 }
 
+TEST(ConditionSave, WhatWasMetByASkipStaysMet) {
+    const Action buy{"Purchase", {Lot}}, tap{"Tap"};
+    ConditionSet before = SetOf(ConditionSatisfactionType::Additive, {buy, tap});
+    before.Conditions()[0]->result.Skip();
+    before.TrySatisfy(tap.Parameters());
+    ConditionSet after = SetOf(ConditionSatisfactionType::Additive, {buy, tap});
+    ConditionSaveExtensions::LoadFrom(after, ConditionSaveExtensions::Save<ConditionSetSave>(before),
+                                      UniqueId(Lot));
+    EXPECT_TRUE(after.result.Satisfied());
+}
+
 TEST(ConditionSave, SurvivesRecordsOfOtherContent) {
     const Action collect{"Collect", {Lot}, {5}};
     ConditionSet set = SetOf(ConditionSatisfactionType::Additive, {collect});
