@@ -23,6 +23,7 @@ namespace Velmora {
 namespace {
 
 constexpr float CloseEnough = 0.01f;
+constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
 constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};  // shares of the screen: what no bar or tray hides
 
@@ -105,14 +106,17 @@ bool BuildingDrag::MoveTo(const RaycastInfo& hits) {
     return true;
 }
 
+Ref<CameraTarget> BuildingDrag::CameraRig() const {
+    return cameraQuery && cameraQuery->cameraProvider ? cameraQuery->cameraProvider->cameraTarget : nullptr;
+}
+
 // Of the screen, as it will be when the build menu has gone, which lifts the picture.
 Vector3 BuildingDrag::Middle() const {
     Vector3 ground;
     if (!GroundBelow(InputService::RaycastHits()[InputRaycast::ScreenCenter], ground))
         throw StateError(
             "No Grid was found, place a fail safe grid on the map and grid collider on the grids");
-    const Ref<CameraTarget> rig =
-        cameraQuery && cameraQuery->cameraProvider ? cameraQuery->cameraProvider->cameraTarget : nullptr;
+    const Ref<CameraTarget> rig = CameraRig();
     if (!rig) return ground;
     const Vector3 seen = rig->GetTransform().Position();
     return {seen.x, ground.y, seen.z};
@@ -129,6 +133,29 @@ void BuildingDrag::BringIntoView() {
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
                                    .zoomValue = CameraFocusZoom::MediumZoom,
                                    .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+}
+
+// The building stays at its point of the screen, or comes to the nearest that nothing hides. The build menu lowers the
+// picture when the finger lifts, so the camera flies to where that point shows the building without the menu.
+void BuildingDrag::KeepInView() {
+    const Ref<CameraTarget> rig = CameraRig();
+    const Ref<Camera> camera = Camera::Main();
+    if (!rig || !camera || rig->GetControlState() != CameraTarget::ControlState::Free) return;
+
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    const Vector3 place = building->FootprintCenterWorld();
+    const Vector3 seen = camera->WorldToScreen(place);
+    const Vector2 point = seen.z > 0 ? Vector2(seen) : screen / 2.0f;
+    const Vector3 way =
+        camera->ScreenRay(glm::clamp(point, ClearView.Min() * screen, ClearView.Max() * screen)).direction;
+    if (way.y >= 0) return;
+    const Vector3 center = rig->GetTransform().Position();
+    const Vector3 eye = center - camera->GetTransform().GetForward() * rig->Zoom();
+    const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
+    if (glm::distance(place, shown) < SmallestFlight) return;
+    using Options = FocusOnTargetSetupOptions;
+    Bus().Send(FocusCameraOnTarget{.targetLocation = center + place - shown,
+                                   .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
@@ -166,6 +193,7 @@ void BuildingDrag::FollowFingerFromMenu() {
                                                InputService::Instance()->Report().Cursor().current));
         Vector3 dropped;
         if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveTo(Middle());
+        KeepInView();
     }
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
@@ -177,6 +205,7 @@ void BuildingDrag::DragFromMenu() {
     if (MoveTo(HitsOfFirstFinger(gesture)) && gesture.status != TouchStatus::None) return;
     placedThroughDrag = receiver.canDragBuilding = false;
     Settle();
+    KeepInView();
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 
@@ -218,6 +247,7 @@ void BuildingDrag::Follow() {
 void BuildingDrag::Release() {
     receiver.BuildingReleased();
     building->OnBuildingReleased();
+    KeepInView();
     ReportPlaceable();
 }
 

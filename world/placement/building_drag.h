@@ -8,6 +8,7 @@
 namespace Velmora {
 
 class BuildingDragCameraMarginsHandler;
+class CameraTarget;
 class WorldCity;
 class WorldProperty;
 struct QueryCamera;
@@ -41,9 +42,11 @@ public:
 private:
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
+    Ref<CameraTarget> CameraRig() const;
     Vector3 Middle() const;
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
     void BringIntoView();
+    void KeepInView();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();

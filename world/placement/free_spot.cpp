@@ -7,6 +7,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/space/space.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/needs/need_module.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
@@ -26,15 +27,34 @@ bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, cons
     });
 }
 
-bool Is(const WorldBuildingInstance& building, Tag kind) {
-    return building.Entity() && building.Entity()->ContentId().Is(kind);
+bool Is(const WorldBuildingInstance& building, GameEntityTypes type) {
+    return building.Entity() && building.Entity()->Type() == type;
 }
 
-// A shop serves the houses on its own lot.
-bool IsOfUse(const WorldBuildingInstance& building, const WorldProperty& plot) {
-    return !Is(building, Tags::Business) || std::ranges::any_of(plot.Buildings(), [](const auto& other) {
-        return Is(*other, Tags::Residential);
-    });
+std::vector<UniqueId> NeedsOf(const WorldBuildingInstance& building) {
+    std::vector<UniqueId> ids;
+    const auto* needs = building.Entity() ? building.Entity()->GetModule<INeedDependent>() : nullptr;
+    if (!needs) return ids;
+    for (const NeedDependency& need : needs->GetNeedDependencies()) ids.push_back(need.data->NeedUniqueIdT());
+    return ids;
+}
+
+// Shops serve the homes on their own lot. This is the share of a home's needs that a lot's shops don't supply, and all
+// for a shop where nobody lives.
+float MissingShare(const WorldBuildingInstance& building, const WorldProperty& plot) {
+    if (Is(building, GameEntityTypes::Business)) {
+        const bool hasHomes = std::ranges::any_of(
+            plot.Buildings(), [](const auto& other) { return Is(*other, GameEntityTypes::Residential); });
+        return hasHomes ? 0 : 1;
+    }
+    const std::vector<UniqueId> wanted = NeedsOf(building);
+    if (!Is(building, GameEntityTypes::Residential) || wanted.empty()) return 0;
+    std::vector<UniqueId> missing = wanted;
+    for (const auto& other : plot.Buildings()) {
+        if (!Is(*other, GameEntityTypes::Business)) continue;
+        for (const UniqueId& supplied : NeedsOf(*other)) std::erase(missing, supplied);
+    }
+    return static_cast<float>(missing.size()) / static_cast<float>(wanted.size());
 }
 
 // The share of a place that other buildings hide. The camera comes to those that it doesn't show yet.
@@ -61,7 +81,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
     float lowestCost = std::numeric_limits<float>::max();
     for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
         if (!plot->IsPropertyOwned() || (onlyOn && plot != onlyOn)) continue;
-        const float costs = !isFirst || IsOfUse(building, *plot) ? 0 : UselessnessCosts;
+        const float costs = isFirst ? UselessnessCosts * MissingShare(building, *plot) : 0;
         if (costs >= lowestCost) continue;
         const Quaternion gridRotation = plot->GetTransform().Rotation();
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(

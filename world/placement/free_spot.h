@@ -20,7 +20,8 @@ struct FreeSpot {
 };
 
 // The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way. Where the
-// player hasn't pointed at a place yet, one behind other buildings and one where a shop has no houses are the last.
+// player hasn't pointed at a place yet, one behind other buildings is among the last, as is a lot where a shop has no
+// homes or a home lacks shops.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
                                      bool isFirst = false);

@@ -259,6 +259,49 @@ TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     EXPECT_EQ(game.InHand()->CellPos().x, 0);
 }
 
+TEST(Placement, ABuildingThatIsLetGoStaysInThePicture) {
+    CityGame game;
+    game.Settle();
+    const auto seen = [&] {
+        return Vector2(Camera::Main()->WorldToScreen(game.InHand()->FootprintCenterWorld()));
+    };
+    const auto expectNear = [&](const Vector2& place) {
+        game.Wait(2);
+        EXPECT_LT(glm::distance(seen(), place), 40) << seen().x << " " << seen().y;
+    };
+    // Out of the build menu, which lowers the city as it goes.
+    game.Play(R"(
+        - give: { AC_House_s1_Bungalow: 1 }
+        - wait: 1
+        - tap: { id: BuildingSelectionButton }
+        - wait for: Card AC_House_s1_Bungalow
+        - wait: 1
+        - press: Card AC_House_s1_Bungalow
+        - move by: [0, 420]
+        - { move to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
+    )");
+    const Vector2 dropped = seen();
+    game.Play("- lift:");
+    expectNear(dropped);
+
+    // To where the buttons come, and to a corner.
+    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }");
+    expectNear({640, 290});
+    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [60, 60] }");
+    expectNear({192, 290});
+}
+
+TEST(Placement, AHomeBeginsBesideTheShopsThatItNeeds) {
+    CityGame game;
+    game.Settle();
+    game.Build(Game::Bakery, Game::Second, {1, 1});
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+        game.Plot(Game::Home).BoundsCenter());
+    game.Step(3);
+    game.TakeInHand(Game::Bungalow);
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second));
+}
+
 TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {
     CityGame game;
     game.Settle();
