@@ -12,11 +12,15 @@ void UIBillboard::RenderAsBillboard() {
     Transform& own = GetTransform();
     own.SetRotation(eye.Rotation());
     if (autoScale) own.SetLocalScale(scale * glm::dot(own.Position() - eye.Position(), eye.GetForward()));
+    if (nearness > 0) {
+        own.SetPosition(glm::mix(Object().Parent()->GetTransform().Position(), eye.Position(), nearness));
+        own.SetLocalScale(Vector3(1 - nearness));
+    }
 }
 
 void UIBillboard::Describe(Description& billboard) {
     using Self = UIBillboard;
-    billboard.Add<&Self::autoScale, &Self::scale>();
+    billboard.Add<&Self::autoScale, &Self::scale, &Self::nearness>();
 }
 
 void Rotate::OnUpdate() {

@@ -11,6 +11,8 @@ class UIBillboard : public Component {
 public:
     bool autoScale = true;
     Vector3 scale{0.0005f, 0.0005f, 0.0005f};  // at a distance of 1
+    // Brings it in front of trees and houses: a share of the way from its parent to the camera. It looks the same there.
+    float nearness = 0;
 
     void RenderAsBillboard();
     void OnLateUpdate() override { RenderAsBillboard(); }
