@@ -150,12 +150,15 @@ void CameraTarget::Glide(float seconds) {
     currentSpeed = std::min(effectiveImpulse, settings->maxSpeed);
 
     const Vector3 direction = FromEuler({0, Yaw(), 0}) * Vector3(moveDirection.x, 0, moveDirection.y);
-    Vector3 position =
+    const Vector3 position =
         GetTransform().Position() + direction * currentSpeed * ZoomRatioSpeedModifier() * seconds;
-    if (cameraMapData.useCameraConstraints)
-        position = Bounds{cameraMapData.mapCenter, cameraMapData.boundsSize * 0.5f}.ClosestPoint(position);
-    GetTransform().SetPosition(position);
+    GetTransform().SetPosition(InsideMap(position));
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraMoved);
+}
+
+Vector3 CameraTarget::InsideMap(const Vector3& position) const {
+    if (!cameraMapData.useCameraConstraints) return position;
+    return Bounds{cameraMapData.mapCenter, cameraMapData.boundsSize * 0.5f}.ClosestPoint(position);
 }
 
 void CameraTarget::Pinch() {

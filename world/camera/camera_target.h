@@ -38,6 +38,7 @@ public:
     float Zoom() const;  // the distance
     float Yaw() const;
     float Speed() const { return currentSpeed; }
+    Vector3 InsideMap(const Vector3& position) const;  // the nearest place where the player could bring it
 
     // These count only while the camera is the player's.
     void TryUpdateDragData(const Vector2& delta);

@@ -25,7 +25,8 @@ namespace {
 constexpr float CloseEnough = 0.01f;
 constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
-constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};  // shares of the screen: what no bar or tray hides
+constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};    // shares of the screen: what no bar or tray hides
+constexpr Rect RestingView{{0.15f, 0.38f}, {0.7f, 0.27f}};  // nor a roof or a notice: where the hand lets go
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
@@ -147,14 +148,15 @@ void BuildingDrag::KeepInView() {
     const Vector3 seen = camera->WorldToScreen(place);
     const Vector2 point = seen.z > 0 ? Vector2(seen) : screen / 2.0f;
     const Vector3 way =
-        camera->ScreenRay(glm::clamp(point, ClearView.Min() * screen, ClearView.Max() * screen)).direction;
+        camera->ScreenRay(glm::clamp(point, RestingView.Min() * screen, RestingView.Max() * screen))
+            .direction;
     if (way.y >= 0) return;
     const Vector3 center = rig->GetTransform().Position();
     const Vector3 eye = center - camera->GetTransform().GetForward() * rig->Zoom();
     const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
     if (glm::distance(place, shown) < SmallestFlight) return;
     using Options = FocusOnTargetSetupOptions;
-    Bus().Send(FocusCameraOnTarget{.targetLocation = center + place - shown,
+    Bus().Send(FocusCameraOnTarget{.targetLocation = rig->InsideMap(center + place - shown),
                                    .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
 }
 
