@@ -299,7 +299,7 @@ void TutorialServiceProvider::ForceSaveCurrentTutorial() {
 void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {
     if (!FindIdleTutorial(tutorial)) return;
     if (currentTutorial && currentTutorial->Id() == tutorial) {
-        if (!currentTutorial->WasFollowed()) CancelOngoingTutorial();
+        if (!currentTutorial->IsLearnt()) CancelOngoingTutorial();
         return;
     }
     for (auto& [context, queue] : tutorialQueuePerContext)
