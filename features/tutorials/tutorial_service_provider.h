@@ -103,9 +103,11 @@ private:
     GameEntityPtr FindIdleTutorial(const UniqueId& id) const;
     void TryEnqueueTutorial(const EvaluationParameters& action);
     static std::vector<UniqueId> LessonsLearntWith(const GameEntity& tutorial);
+    static std::vector<UniqueId> LessonsNeedlessAfter(const GameEntity& tutorial);
     void EnqueueTutorial(const GameEntityPtr& tutorial);
     void EnqueueTutorialQueue(const GameEntityPtr& tutorial, int startingSequenceIndex);
     void StartNextTutorial();
+    bool HasLostItsAim();
     void SendCompleteTutorial(const UniqueId& id);
     void ReleaseTutorial();
     void UndoRestrictions(const TutorialSequenceQueue& tutorial);
@@ -139,6 +141,7 @@ private:
     bool canOverrideCeremony = false;
     bool isDequeueStepPending = false;
     bool isBlockingInput = false;
+    double secondsSeeking = 0;
     bool isTutorialOccurring = false;
     bool isTutorialProcessReady = false;
 };
