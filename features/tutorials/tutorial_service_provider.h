@@ -107,7 +107,6 @@ private:
     void EnqueueTutorial(const GameEntityPtr& tutorial);
     void EnqueueTutorialQueue(const GameEntityPtr& tutorial, int startingSequenceIndex);
     void StartNextTutorial();
-    bool HasLostItsAim();
     void SendCompleteTutorial(const UniqueId& id);
     void ReleaseTutorial();
     void UndoRestrictions(const TutorialSequenceQueue& tutorial);
@@ -141,7 +140,6 @@ private:
     bool canOverrideCeremony = false;
     bool isDequeueStepPending = false;
     bool isBlockingInput = false;
-    double secondsSeeking = 0;
     bool isTutorialOccurring = false;
     bool isTutorialProcessReady = false;
 };

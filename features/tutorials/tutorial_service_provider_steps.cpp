@@ -1,6 +1,5 @@
 // How the running tutorial moves from step to step, and what holds it up.
 #include "core/analytics/analytics_message.h"
-#include "core/log/debug_tools.h"
 #include "engine/scene/world.h"
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_service.h"
@@ -24,7 +23,6 @@ void TutorialServiceProvider::OnUpdate() {
     isTutorialOccurring = currentTutorial != nullptr;
     if (!currentTutorial) StartNextTutorial();
     if (!canProcessEventQueue) return;
-    if (HasLostItsAim()) return CancelOngoingTutorial();
     if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
     // Whoever shares the blocker lifts this block with its own, as the flight over the city does after each start.
     if (isBlockingInput && waits.IsDelayRunning()) BlockInput(true);
@@ -32,21 +30,6 @@ void TutorialServiceProvider::OnUpdate() {
     if (isBlockingInput && !isCeremonyPlaying && waits.IsViewLeftToPlayer()) BlockInput(false);
     isTutorialProcessReady = !waits.IsDelayRunning();
     waits.Update(Application::Current().GetClock().DeltaTime());
-}
-
-// A house that the lesson points at may have been taken away. Nobody could do anything but skip the lesson then.
-bool TutorialServiceProvider::HasLostItsAim() {
-    constexpr double Patience = 5;
-    const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
-    if (!step || !step->IsSeeking() || isCeremonyPlaying)
-        secondsSeeking = 0;
-    else
-        secondsSeeking += Application::Current().GetClock().DeltaTime();
-    if (secondsSeeking < Patience) return false;
-    DebugTools::LogRefusal("The tutorial {0} ends, since it can't find {1}", currentTutorial->Id(),
-                           step->StepTarget());
-    secondsSeeking = 0;
-    return true;
 }
 
 void TutorialServiceProvider::DequeueNextTutorialStep() {

@@ -23,7 +23,6 @@ public:
     bool EvaluateEntranceState(const std::string& state) const;
     virtual void OnReceiveResponse(const ResponseMessage& response) {}
     virtual void OnExit() {}
-    virtual bool IsSeeking() const { return false; }  // something that hasn't appeared yet
 
     UniqueId Id() const;
     const std::string& StepTarget() const;
@@ -79,7 +78,6 @@ private:
 class UniqueIdLocatedTutorialStep : public TutorialStep {
 public:
     void OnReceiveResponse(const ResponseMessage& response) final;
-    bool IsSeeking() const final { return awaited && !HasEnded(); }
 
 protected:
     void Locate(const UniqueId& id);

@@ -76,13 +76,6 @@ sequence Tutorial_ToMissions:
     - ClearAllTutorialElements
     - CloseTutorialPopup
 
-tutorial Tutorial_Astray: {starts: Tap PropertyCardMenuButton, plays: [Tutorial_Seeks]}
-sequence Tutorial_Seeks:
-  steps:
-    - DisableAllInputs
-    - EnableInput AC_House_s1_MenuUpgrade_Cottage
-    - ShowTutorialArrow AC_House_s1_MenuUpgrade_Cottage until Tap AC_House_s1_MenuUpgrade_Cottage
-
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -220,12 +213,6 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityHasComeCloserAndTur
         - twist: 30
         - { expect: tutorial, is: none }
         - { expect: tutorial completed Tutorial_Later, is: true })");
-}
-
-TEST_F(Tutorials, ALessonAboutSomethingThatIsGoneLetsThePlayerGo) {
-    Tap("PropertyCardMenuButton");
-    game.Play("[ wait: 1, { expect: tutorial, is: Tutorial_Seeks }, { expect: tutorial, is: none } ]");
-    EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
 }
 
 TEST_F(Tutorials, WhoLearntSomethingBeforeThereWasALessonAboutItIsNotShownIt) {
