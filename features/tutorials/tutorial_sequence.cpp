@@ -29,11 +29,6 @@ bool TutorialSequence::WaitsAgain() const {
                                [](const auto& step) { return step->ExitCondition() != nullptr; });
 }
 
-bool TutorialSequence::HasWaited() const {
-    return std::ranges::any_of(steps | std::views::take(std::max(started - 1, 0)),
-                               [](const auto& step) { return step->ExitCondition() != nullptr; });
-}
-
 void TutorialSequence::DequeueNextTutorialStep() {
     if (GetCurrentStep()->ExitCondition())
         provider.AwaitExitCondition();

@@ -21,7 +21,6 @@ public:
     TutorialStep* GetCurrentStep() const { return started > 0 ? steps[started - 1].get() : nullptr; }
     int GetCurrentStepIndex() const { return started; }  // from 1
     bool WaitsAgain() const;                             // whether a later step has an exit condition
-    bool HasWaited() const;                              // whether an earlier one had
 
     // Called again, it gives up the current step.
     void Start() { DequeueNextStep(true); }
@@ -47,9 +46,10 @@ public:
     const GameEntityPtr& Entity() const { return entity; }
     TutorialSequence* CurrentTutorialSequence() const { return current; }
     TutorialStep* CurrentStep() const { return current ? current->GetCurrentStep() : nullptr; }
-    bool WasFollowed() const { return next > 1 || (current && current->HasWaited()); }
     // Whether all is said and done with the current step.
     bool IsAtLastWords() const { return current && !current->WaitsAgain() && next == sequences.size(); }
+    // Whether it only tidies up after itself.
+    bool IsLearnt() const { return IsAtLastWords() && CurrentStep() && !CurrentStep()->ExitCondition(); }
 
     void Start() { ExecuteNextSequence(); }
     void OnTutorialSequenceDone();

@@ -50,6 +50,11 @@ void TutorialServiceProvider::RetrieveSaveData(AppSaveList& saves) {
 
 bool TutorialServiceProvider::InitTutorialsAndSequencesFromSave() {
     const bool areSkipped = Application::Current().Get<TutorialOptions>().areSkipped;
+    // Who learnt something before there was a lesson about it needn't be shown it either.
+    for (const GameEntityPtr& tutorial : allTutorials) {
+        if (!progress.IsCompleted(tutorial->ContentId())) continue;
+        for (const UniqueId& lesson : LessonsNeedlessAfter(*tutorial)) progress.AddCompleted(lesson);
+    }
     idleTutorials.clear();
     for (const GameEntityPtr& tutorial : allTutorials) {
         const UniqueId& id = tutorial->ContentId();
@@ -158,15 +163,26 @@ void TutorialServiceProvider::TryEnqueueTutorial(const EvaluationParameters& act
 // One that only makes others needless has nothing to say. It takes effect at once, whatever runs or waits, before those
 // lessons come too late.
 std::vector<UniqueId> TutorialServiceProvider::LessonsLearntWith(const GameEntity& tutorial) {
+    std::vector<UniqueId> lessons = LessonsNeedlessAfter(tutorial);
+    const auto& sequences = tutorial.Require<TutorialSequenceModule>();
+    std::size_t steps = 0;
+    for (const UniqueId& sequence : sequences.GetUniqueIds()) {
+        if (const TutorialStepModule* const module = sequences.FindStepModule(sequence))
+            steps += module->TutorialSteps().size();
+    }
+    if (lessons.size() != steps) lessons.clear();
+    return lessons;
+}
+
+std::vector<UniqueId> TutorialServiceProvider::LessonsNeedlessAfter(const GameEntity& tutorial) {
     std::vector<UniqueId> lessons;
     const auto& sequences = tutorial.Require<TutorialSequenceModule>();
     for (const UniqueId& sequence : sequences.GetUniqueIds()) {
         const TutorialStepModule* const steps = sequences.FindStepModule(sequence);
-        if (!steps) return {};
+        if (!steps) continue;
         for (const auto& [row, exitCondition] : steps->TutorialSteps()) {
-            if (!row->TutorialStepT().Is(Tags::ForceSaveTutorial) || row->tutorialStepTarget.empty())
-                return {};
-            lessons.emplace_back(row->tutorialStepTarget);
+            if (row->TutorialStepT().Is(Tags::ForceSaveTutorial) && !row->tutorialStepTarget.empty())
+                lessons.emplace_back(row->tutorialStepTarget);
         }
     }
     return lessons;
@@ -299,7 +315,7 @@ void TutorialServiceProvider::ForceSaveCurrentTutorial() {
 void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {
     if (!FindIdleTutorial(tutorial)) return;
     if (currentTutorial && currentTutorial->Id() == tutorial) {
-        if (!currentTutorial->WasFollowed()) CancelOngoingTutorial();
+        if (!currentTutorial->IsLearnt()) CancelOngoingTutorial();
         return;
     }
     for (auto& [context, queue] : tutorialQueuePerContext)

@@ -85,7 +85,7 @@ public:
     void SendCurrentTutorialToBackground();
     void SendBackgroundTutorialToForeground();
     void ForceSaveCurrentTutorial();
-    void MakeNeedless(const UniqueId& tutorial);  // completes one that the player hasn't followed yet
+    void MakeNeedless(const UniqueId& tutorial);  // completes one that still has something to teach
     void OnSequenceStarted(const UniqueId& tutorial, const UniqueId& sequence);
     void OnSequenceFinished(const UniqueId& sequence);
     void OnStepStarted(const TutorialStep& step);
@@ -103,6 +103,7 @@ private:
     GameEntityPtr FindIdleTutorial(const UniqueId& id) const;
     void TryEnqueueTutorial(const EvaluationParameters& action);
     static std::vector<UniqueId> LessonsLearntWith(const GameEntity& tutorial);
+    static std::vector<UniqueId> LessonsNeedlessAfter(const GameEntity& tutorial);
     void EnqueueTutorial(const GameEntityPtr& tutorial);
     void EnqueueTutorialQueue(const GameEntityPtr& tutorial, int startingSequenceIndex);
     void StartNextTutorial();

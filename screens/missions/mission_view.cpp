@@ -216,6 +216,7 @@ void MissionView::LookAtGoal() {
 }
 
 bool MissionView::LookAtLot(const MissionObjective& objective) {
+    if (UniqueId(objective.TargetGoal()).Is(Tags::Building)) return false;  // one can do more with its card
     const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
     if (!registry) return false;
     const auto place =

@@ -123,19 +123,25 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
         - { expect: tutorial, is: none })");
 
     using Actions = GameActionMessage;
-    const std::pair<std::shared_ptr<GameActionMessage>, const char*> found[] = {
+    struct Find {
+        std::shared_ptr<GameActionMessage> action;
+        const char* lesson;
+        const char* begins = "- wait: 0.5";
+    };
+    const Find found[] = {
         {Actions::Create<Tags::Purchase>({UniqueId("AC_Property_Brown_Terrain03")}), "FTUE_SecondLot"},
-        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade"},
+        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade",
+         "- tap: { id: TutorialPopupContinueButton }\n- wait: 1"},
         {Actions::Create<Tags::Collect>({UniqueId("OrvaneReward")}), "FTUE_Orvane"},
         {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Lobby"},
         {Actions::Create<Tags::Tap>({UniqueId("StillyardEnter")}), "FTUE_Stillyard"},
         {Actions::Create<Tags::Tap>({UniqueId("CityProblemButton")}), "FTUE_Services"},
         {Actions::Create<Tags::Tap>({UniqueId("ChanceDrummetButton")}), "FTUE_ChanceDrummet"}};
-    // Even while the lesson waits for the player, who is somewhere else.
-    for (const auto& [action, lesson] : found) {
+    // Even while the lesson has begun, and points at another way.
+    for (const auto& [action, lesson, begins] : found) {
         SCOPED_TRACE(lesson);
         game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(std::string("Tutorial_") + lesson)});
-        game.Play(Format("- wait: 0.5\n- {{ expect: tutorial completed Tutorial_{0}, is: false, within: 0 }}",
+        game.Play(Format("{0}\n- {{ expect: tutorial completed Tutorial_{1}, is: false, within: 0 }}", begins,
                          lesson));
         game.Broadcast(*action);
         game.Play(Format(

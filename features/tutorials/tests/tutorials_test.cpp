@@ -108,18 +108,21 @@ struct Tutorials : testing::Test {
             - wait for: Pointers/Arrow
             - wait: 0.5)");
     }
-    // Its record, as if the content had lost the sequence that the lesson had reached.
-    void RestartInLostSequence() {
-        TutorialProgress progress;
-        progress.inProgressTutorials = {{UniqueId("Tutorial_Lesson"), UniqueId("Tutorial_Lost")},
-                                        {UniqueId("Tutorial_Waiting"), {}}};
+    void KillAndRestartWith(const TutorialProgress& progress) {
         const auto record = NewSave<TutorialAppSave>();
         record->AddToSave(progress);
         SaveDataRequest request;
         request.appSaves = {record};
         ASSERT_TRUE(game.Ask(request).success);
-        ExpectLog("\"Tutorial_Lost\" not found");
         game.KillAndRestart();
+    }
+    // As if the content had lost the sequence that the lesson had reached.
+    void RestartInLostSequence() {
+        TutorialProgress progress;
+        progress.inProgressTutorials = {{UniqueId("Tutorial_Lesson"), UniqueId("Tutorial_Lost")},
+                                        {UniqueId("Tutorial_Waiting"), {}}};
+        ExpectLog("\"Tutorial_Lost\" not found");
+        KillAndRestartWith(progress);
     }
 };
 
@@ -210,6 +213,13 @@ TEST_F(Tutorials, AHintStepsAsideForAWindowAndEndsWhenTheCityHasComeCloserAndTur
         - twist: 30
         - { expect: tutorial, is: none }
         - { expect: tutorial completed Tutorial_Later, is: true })");
+}
+
+TEST_F(Tutorials, WhoLearntSomethingBeforeThereWasALessonAboutItIsNotShownIt) {
+    TutorialProgress progress;
+    progress.AddCompleted(UniqueId("Tutorial_Hint"));
+    KillAndRestartWith(progress);
+    game.Play("- { expect: tutorial completed Tutorial_Later, is: true, within: 0 }");
 }
 
 TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
