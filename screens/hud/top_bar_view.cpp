@@ -94,7 +94,7 @@ void TopBarView::OnUpdate() {
         measure(figure->Object());
     for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) {
         measure(*purse);
-        measure(*purse->Find("GetMore"));  // hangs out below it
+        if (const auto more = purse->Find("GetMore")) measure(*more);  // hangs out below it
     }
 }
 
