@@ -74,6 +74,7 @@ void TopBarView::OnCreated() {
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CityLevelMenuOpened);
     };
     settingsButton->clicked.Add(this, &TopBarView::OpenSettings);
+    FindParts();
     cityMetricsHudWidget->HideTexts();
     cityMetricsFeatureId = UniqueId::Create<Tags::Feature, Tags::CityMetrics>();
     Send(RequestEntities({cityMetricsFeatureId}, TagMatchResultType::MatchExact));
@@ -81,20 +82,21 @@ void TopBarView::OnCreated() {
     Send(MainWorldCityRequest{});
 }
 
+void TopBarView::FindParts() {
+    parts = {&cityLevelAndWealthWidget->Object(), &settingsButton->Object(), &populationCanvasGroup->Object(),
+             &wealthCanvasGroup->Object()};
+    for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) {
+        parts.push_back(purse);
+        if (const auto more = purse->Find("GetMore")) parts.push_back(more);  // hangs out below it
+    }
+}
+
 void TopBarView::OnUpdate() {
     counters.clear();
     const Ref<Camera> camera = Object().GetRect()->EventCamera();
-    const auto measure = [&](const SceneObject& part) {
-        if (part.IsActive() && CanvasGroup::OpacityAt(part) > 0)
-            counters.push_back(FadesBehindHud::AreaOnScreen(*part.GetRect(), camera));
-    };
-    measure(cityLevelAndWealthWidget->Object());
-    measure(settingsButton->Object());
-    for (const CanvasGroup* figure : {&*populationCanvasGroup, &*wealthCanvasGroup})
-        measure(figure->Object());
-    for (const Ref<SceneObject>& purse : currencyHudWidget->Object().Children()) {
-        measure(*purse);
-        if (const auto more = purse->Find("GetMore")) measure(*more);  // hangs out below it
+    for (const Ref<SceneObject>& part : parts) {
+        if (part->IsActive() && CanvasGroup::OpacityAt(*part) > 0)
+            counters.push_back(FadesBehindHud::AreaOnScreen(*part->GetRect(), camera));
     }
 }
 

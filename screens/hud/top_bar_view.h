@@ -33,6 +33,7 @@ private:
     void SetupCommunicatorCallback() override;
     void OnFeature(const GameEntity& feature, bool isUnlocked);
     void OpenSettings();
+    void FindParts();
     void ShowCityWidgets(bool show);
     bool IsNamedBy(const UniqueId& id) const;
 
@@ -45,6 +46,7 @@ private:
     Ref<CanvasGroup> populationCanvasGroup, wealthCanvasGroup;
     Ref<UniqueIdentificationComponent> uniqueIdComponent;
 
+    std::vector<Ref<SceneObject>> parts;  // what it measures for its counters
     std::vector<Rect> counters;
     UniqueId cityMetricsFeatureId;
     Ref<ICeremonyQueue> ceremonyQueue;
