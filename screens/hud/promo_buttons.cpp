@@ -79,7 +79,8 @@ void ButtonCarousel::Show(bool next) {
 }
 
 bool ButtonCarousel::IsTouched() const {
-    return lastTouch && Application::Current().Get<PointerEvents>().Find(lastTouch->finger) == lastTouch.get();
+    return lastTouch &&
+           Application::Current().Get<PointerEvents>().Find(lastTouch->finger) == lastTouch.get();
 }
 
 void ButtonCarousel::OnTouched(PointerEvent& event) {

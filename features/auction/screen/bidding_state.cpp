@@ -118,7 +118,8 @@ void Self::UpdateHighBid(const std::string& participantId, std::uint64_t amount)
         MoveLocallyTo(plate, Axis::X, 0, highBidTweenSpeed).SetEase(Ease::OutCubic);
     }
     const bool isPlayers = participantId == player->PlayerId();
-    highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount, isPlayers);
+    highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount,
+                                 isPlayers);
     if (!isPlayers) {
         acceptedBid = 0;  // an outbid player gets the coins back at once
         if (!pendingPlayerBid) resourceHudWidget->UpdateTotalBid(0);
