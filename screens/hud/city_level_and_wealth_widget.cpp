@@ -143,6 +143,8 @@ void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& respo
 }
 
 void CityLevelAndWealthWidget::OnWealthUpdate(const CityWealthUpdateMessage& update) {
+    // The bar stays full until the party, even if the new level has already given a lot. Then it asks for all figures.
+    if (isLevelingUp || isFullBeforeParty) return;
     targetCityWealth = update.wealth;
     previousCityWealthThreshold = update.wealthAcquiredForCurrentLevel;
     targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;

@@ -122,6 +122,7 @@ TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
         - complete: London_Mission_S01_C01_E01_M04
         - { expect: tutorial, is: Tutorial_ShowLobby }
         - settle:
+        - { expect: tutorial completed Tutorial_SecondCityLobby, is: true }
         - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true })");
 }
 
