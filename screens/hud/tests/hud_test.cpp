@@ -151,6 +151,7 @@ TEST_F(Hud, APromotionTakesTheTapThatComesWhileTheRowTurns) {
     Promote("First", 7200);
     Promote("Second", 7200);
     game.Wait(1);
+    game.Send(PauseCeremonyProcess{});  // they have nothing to show
     SceneObject& offers = InHud("Offers");
     SceneObject& row = InHud("Offers/Viewport/Content");
     int taps = 0;
