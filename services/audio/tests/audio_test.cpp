@@ -124,6 +124,20 @@ TEST(Sound, EachCityHasItsMusicWhichGivesWayToTheMaps) {
     EXPECT_NE(Playing("Evt_CityMusic")->singles[0].Data().clip, first);
 }
 
+TEST(Sound, TheFirstSoundIsTheFilmsMusicWhichEndsWhenItIsSkipped) {
+    PlayedGame game({.waitsUntilPlayable = false, .playsIntros = true});
+    const auto hasFilm = [] {
+        if (!AudioService::ExistingInstance()) return false;
+        EXPECT_FALSE(Playing("Evt_Close")) << "of a view that was only prepared";
+        return Playing("Evt_FilmMusic") != nullptr;
+    };
+    game.StepUntil(hasFilm, 50);
+    game.Play("- wait for: { text: one small house }");
+    EXPECT_GT(VolumeOf("Evt_FilmMusic"), 0.2f);
+    game.Play("[tap: VideoView/Skip, wait: 1]");
+    EXPECT_FALSE(Playing("Evt_FilmMusic"));
+}
+
 TEST(Sound, TheCitysMusicRestsDuringAMinigameAndComesBackOnce) {
     PlayedGame game;
     const auto tunes = [] {
