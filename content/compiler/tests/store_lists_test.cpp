@@ -48,7 +48,7 @@ TEST(StoreCheck, RefusesCapsulesWhoseOddsMislead) {
     replace("GameStoreCardPackData", "[Level6, HasGoldToken]", "[Level4, HasGoldToken]");
     replace("GameStoreContentData", "CARDSET_LONDON_S2[30]", "CARDSET_LONDON_S3[30]");
     replace("GameStoreContentData", "CARDSET_LONDON_S2_BUSINESS", "CARDSET_LONDON_S2_HOTEL");
-    replace("GameStoreContentData", "CARDSET_PARIS_S3_BUSINESS", "CARDSET_PARIS_S2_DECORATION");
+    replace("GameStoreContentData", "CARDSET_PARIS_S3[25]", "CARDSET_PARIS_S2_HOUSE[25]");
     std::string all;
     for (const Problem& problem : CheckStore(tables, store)) all += problem.text + "\n";
     EXPECT_EQ(all,
@@ -58,7 +58,8 @@ TEST(StoreCheck, RefusesCapsulesWhoseOddsMislead) {
               "London_Pack_StoreBronze is sold before any card of CARDSET_LONDON_S3[30] is open\n"
               "London_Pack_StoreBronzeGems is sold before any card of CARDSET_LONDON_S3[30] is open\n"
               "London_Pack_StoreWeekend is sold before any card of CARDSET_LONDON_S2_HOTEL[1] is open\n"
-              "Paris_Pack_StoreWeekend: two sets of Gacha_Paris_Weekend:3 have the same stars\n");
+              "Paris_Pack_StoreSilver: two sets of Gacha_Paris_Silver:4 have the same stars\n"
+              "Paris_Pack_StoreSilverGems: two sets of Gacha_Paris_Silver:4 have the same stars\n");
 }
 
 }  // namespace
