@@ -339,6 +339,7 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     game.HoldOver(Game::Second, {1, 1});
     game.Tell(BuildingPlacementPlaceAttempt{});
     expectBegin(Game::Bungalow, Game::Home, Game::Second);
+    game.Wait(1);
     game.Tell(BuildingPlacementPlaceAttempt{});
 
     // The bungalow is full, and the cottage still hungry.
