@@ -4,9 +4,12 @@
 
 #include "core/space/layer_utils.h"
 #include "core/testing/test_game.h"
+#include "engine/assets/assets.h"
 #include "engine/graphics/window.h"
+#include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -120,6 +123,26 @@ TEST_F(InputServiceTest, WhatFloatsOverTheCityTakesTapsAndLetsDragsThrough) {
         WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = OnBlock, .wheel = {0, 2}});
     game.Step(10);
     EXPECT_FALSE(ground.reports.empty());
+}
+
+TEST_F(InputServiceTest, OfTwoBuildingsTheFingerMeansTheOneThatIsSeen) {
+    Assets& assets = game.application.Get<Assets>();
+    AddBuiltInAssets(assets);
+    const auto build = [&](float depth, float wall) -> SceneObject& {
+        BoxCollider& body = game.Add<BoxCollider>();
+        body.SetSize({1, 1, depth});
+        body.Object().SetLayer(LayerUtils::LAYER_BUILDING);
+        SceneObject& walls = game.application.GetWorld().Create("Walls", &body.Object());
+        walls.Add<MeshRenderer>().mesh = assets.Get<Mesh>("Shapes/Cube");
+        walls.GetTransform().SetPosition({0, 0, wall});
+        return body.Object();
+    };
+    build(8, 3);  // its box begins first, and its walls stand behind the other's
+    const SceneObject& seen = build(2, 0);
+    game.Step();
+    Press(0, OnBlock);
+    const RaycastInfo& hits = InputService::RaycastHits()[InputRaycast::MainCursor];
+    EXPECT_EQ(&hits.hits[LayerUtils::LAYER_BUILDING].collider->Object(), &seen);
 }
 
 TEST_F(InputServiceTest, AGestureStaysWithTheLayerThatItBeganOn) {
