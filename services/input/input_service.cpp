@@ -10,6 +10,7 @@
 #include "engine/base/guard.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/lod_group.h"
 #include "engine/rendering/mesh_raycast.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/scene_object.h"
@@ -25,10 +26,12 @@ bool IsBuilding(const RaycastHit& hit) {
     return LayerBit(hit.collider->Object().Layer()) & LayerUtils::MASK_BUILDING_ALL;
 }
 
-// Infinity where the finger meets only air.
+// Infinity where the finger meets only air. The body is on the part that moves; the plate below lies beside it.
 float DistanceToDrawn(const RaycastHit& building, const Ray& ray) {
+    const SceneObject& body = building.collider->Object();
+    const Ref<LodGroup> whole = body.GetAbove<LodGroup>();
     float nearest = std::numeric_limits<float>::infinity();
-    for (const Ref<MeshRenderer>& part : building.collider->Object().GetAllBelow<MeshRenderer>()) {
+    for (const Ref<MeshRenderer>& part : (whole ? whole->Object() : body).GetAllBelow<MeshRenderer>()) {
         if (!part->isLeftOut) nearest = std::min(nearest, DistanceToMesh(*part, ray, nearest));
     }
     return nearest;
