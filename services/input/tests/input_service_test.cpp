@@ -212,7 +212,7 @@ TEST_F(InputServiceTest, TheWheelPinches) {
         float spread = 0;
         for (const InputReport& report : ground.reports) {
             spread += report.multiTouch.pinchRatio;
-            EXPECT_FALSE(report.hold.HasShortTapped());
+            EXPECT_FALSE(report.hold.IsHolding());
         }
         EXPECT_NEAR(spread, notches * 0.06f, 0.01f);
         EXPECT_EQ(ground.reports.back().status, TouchStatus::End);
