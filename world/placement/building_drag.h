@@ -11,6 +11,7 @@ class BuildingDragCameraMarginsHandler;
 class CameraTarget;
 class WorldCity;
 class WorldProperty;
+struct FreeSpot;
 struct QueryCamera;
 
 // Moves the building in the player's hand: after the finger, inside the plot that a tutorial holds it to, and
@@ -46,16 +47,19 @@ private:
     bool MoveTo(const RaycastInfo& hits);
     Ref<CameraTarget> CameraRig() const;
     Vector3 Middle() const;
+    void MoveTo(const FreeSpot& spot);
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
     bool IsInClearView() const;
     void BringIntoView();
     void KeepInView();
+    void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();
     void Grip();
     void Follow();
     void Release();
+    void SlideIntoPlace();
     void ReportPlaceable() const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
@@ -66,6 +70,7 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
+    float clearedShare = 0;  // of the screen: what the lot has made way for
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;
     std::shared_ptr<QueryCamera> cameraQuery;

@@ -16,16 +16,20 @@ UniqueId CityOf(const UniqueId& id) {
 
 // Where less is missing than the wish asks for, nothing could ever fulfil it.
 template <class Rule>
+bool HasRoom(const Rule& rule, std::uint32_t most, std::uint32_t whole) {
+    return static_cast<float>(whole) - static_cast<float>(most) >= rule.MinIncreaseCount();
+}
+
+template <class Rule>
 bool Applies(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
     const auto filled = static_cast<float>(part), full = static_cast<float>(whole);
-    return full > 0 && full - filled >= rule.MinIncreaseCount() && filled / full >= rule.MinPercentage() &&
-           filled / full < rule.MaxPercentage();
+    return full > 0 && filled / full >= rule.MinPercentage() && filled / full < rule.MaxPercentage();
 }
 
 // --- what a rule allows on a lot, in the order in which it is to be tried ---
 
 std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& rule,
-                                    SimulationProperty& property) {
+                                    SimulationProperty& property, const ServedNeeds& served) {
     std::vector<PeepThought> candidates;
     SimulationBuildings buildings = property.Buildings();
     Shuffle(buildings);
@@ -34,47 +38,57 @@ std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& ru
         std::vector<SimulationNeed> needs = building->Needs();
         Shuffle(needs);
         for (const SimulationNeed& need : needs) {
-            if (!Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue())) continue;
+            const std::uint32_t most = served.MostOf(building->GetUniqueId(), need.GetUniqueId());
+            if (!HasRoom(rule, most, need.NeedTotalMaxValue()) ||
+                !Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue()))
+                continue;
             candidates.push_back(
                 {.key = {PeepThoughtKind::ResidentialNeeds, property.GetUniqueId(), building->GetUniqueId()},
                  .building = building,
                  .needId = need.GetUniqueId(),
+                 .startingAmount = most,
                  .minIncreaseCount = rule.MinIncreaseCount()});
         }
     }
     return candidates;
 }
 
-std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
-                                    SimulationProperty& property) {
+std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule, SimulationProperty& property,
+                                    const ServedNeeds& served) {
     struct Supply {
         std::shared_ptr<SimulationBuilding> first;
-        std::uint32_t sum = 0;
+        std::uint32_t sum = 0, mostUsed = 0;
     };
     OrderedMap<UniqueId, Supply> supplied;
     OrderedMap<UniqueId, std::uint32_t> consumed;
     for (const auto& building : property.Buildings()) {
         for (const SimulationNeed& need : building->Needs()) {
-            if (building->BuildingNeedUsage() == NeedUsage::Consume)
+            if (building->BuildingNeedUsage() == NeedUsage::Consume) {
                 consumed[need.GetUniqueId()] += need.NeedCurrentValue();
-            else
-                supplied.try_emplace(need.GetUniqueId(), Supply{building}).first->second.sum +=
-                    need.NeedCurrentValue();
+                continue;
+            }
+            Supply& supply = supplied.try_emplace(need.GetUniqueId(), Supply{building}).first->second;
+            supply.sum += need.NeedCurrentValue();
+            supply.mostUsed =
+                std::max(supply.mostUsed, served.MostOf(building->GetUniqueId(), need.GetUniqueId()));
         }
     }
     std::vector<PeepThought> candidates;
     for (const auto& [needId, supply] : supplied) {
-        if (consumed.contains(needId) && !Applies(rule, consumed.at(needId), supply.sum)) continue;
+        if (!HasRoom(rule, supply.mostUsed, supply.sum) ||
+            (consumed.contains(needId) && !Applies(rule, consumed.at(needId), supply.sum)))
+            continue;
         candidates.push_back({.key = {PeepThoughtKind::BusinessNeeds, property.GetUniqueId()},
                               .building = supply.first,
                               .needId = needId,
+                              .startingAmount = supply.mostUsed,
                               .minIncreaseCount = rule.MinIncreaseCount()});
     }
     return candidates;
 }
 
 std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rule,
-                                    SimulationProperty& property) {
+                                    SimulationProperty& property, const ServedNeeds&) {
     const UniqueId id = property.GetUniqueId();
     const auto fill = static_cast<float>(property.GetMaxRentFillRateInSeconds());
     if (std::cmp_less(property.GetLevelCountUntilMaxLevel(), rule.MinUpgradeCount()) ||
@@ -86,7 +100,8 @@ std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rul
 }
 
 // The tables may hold such rules, but no citizen asks the player to travel.
-std::vector<PeepThought> Candidates(const PeepThoughtsTravelModule&, SimulationProperty&) {
+std::vector<PeepThought> Candidates(const PeepThoughtsTravelModule&, SimulationProperty&,
+                                    const ServedNeeds&) {
     return {};
 }
 
@@ -147,10 +162,10 @@ std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_pt
     for (const auto& rule : rules) {
         Shuffle(properties);
         for (const Ref<SimulationProperty>& property : properties) {
-            for (PeepThought& thought : Candidates(*rule, *property)) {
+            for (PeepThought& thought : Candidates(*rule, *property, served)) {
                 if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought)) continue;
                 thought.property = property;
-                thought.startingAmount = thought.CurrentAmount();
+                thought.startingAmount = std::max(thought.startingAmount, thought.CurrentAmount());
                 thought.rule = GameEntityPtr(rule, &rule->Owner());
                 return thought;
             }

@@ -16,6 +16,7 @@
 #include "simulation/modules/citizens/peep_thoughts_modules.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -52,7 +53,7 @@ void PeepThoughtServiceProvider::SetSettings(const GameEntityByIdResponse& respo
 }
 
 void PeepThoughtServiceProvider::StartProcessing() {
-    canProcessPeepThoughts = static_cast<bool>(currentCity);
+    canProcessPeepThoughts = needsCheck = static_cast<bool>(currentCity);
 }
 
 void PeepThoughtServiceProvider::Clean() {
@@ -70,15 +71,25 @@ void PeepThoughtServiceProvider::Clean() {
 void PeepThoughtServiceProvider::OnUpdate() {
     if (!canProcessPeepThoughts) return;
     if (std::exchange(needsCheck, false)) {
+        rules.served.Note(*currentCity);
         for (const PeepThought& thought : inProgress.All()) {
             if (thought.IsMet() && std::ranges::count(pendingBubbles, thought.key) == 0)
                 Communicator().Send(SatisfyPeepThought{.key = thought.key});
         }
     }
-    if (generationTimer.TimeReached() && feature && feature->Require<UnlockabilityModule>().Satisfied()) {
+    if (IsPlayerFree() && generationTimer.TimeReached() && feature &&
+        feature->Require<UnlockabilityModule>().Satisfied()) {
         ResetTimer();
         TryGeneratePeepThought();
     }
+}
+
+// Who is building would fulfil a wish before he could read it, and a home in his hand leaves its shops without customers.
+bool PeepThoughtServiceProvider::IsPlayerFree() {
+    constexpr int RestSeconds = 8;
+    const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    if (!views || !views->IsViewActive(View::CityHudView)) restTimer.SetCountdownDuration(RestSeconds);
+    return !restTimer.IsRunning() || restTimer.TimeReached();
 }
 
 void PeepThoughtServiceProvider::ResetTimer() {
@@ -94,6 +105,7 @@ bool PeepThoughtServiceProvider::CanWishOn(const SimulationProperty& property) c
 
 void PeepThoughtServiceProvider::TryGeneratePeepThought(Ref<SimulationProperty> property) {
     if (!settings || !currentCity || inProgress.Total() >= settings->MaxPerCity()) return;
+    rules.served.Note(*currentCity);
     PeepThoughtRules::Properties properties;
     for (const auto& [id, candidate] : currentCity->Properties()) {
         if ((!property || property->GetUniqueId() == id) && CanWishOn(*candidate))
@@ -154,7 +166,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
 
     // A need or a lot without lines of its own has the general ones of its kind. The lines of a need tell of going
     // without, which a home with a shop beside it doesn't.
-    const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
+    const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.CurrentAmount() > 0;
     const std::string subject =
         hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
     const auto line = [&](const std::string& format) {
