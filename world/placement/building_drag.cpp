@@ -141,6 +141,7 @@ bool BuildingDrag::IsInClearView() const {
 }
 
 void BuildingDrag::BringIntoView() {
+    if (const Ref<CameraTarget> rig = CameraRig(); rig && rig->CoveredShare() > 0) return KeepInView();
     if (IsInClearView()) return;
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
                                    .zoomValue = CameraFocusZoom::MediumZoom,

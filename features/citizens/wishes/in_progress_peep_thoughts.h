@@ -9,13 +9,13 @@ namespace Velmora {
 
 class SimulationNeed;
 
-// An open wish. It is met when its measure has risen far enough above all that it has been.
+// An open wish. It is met when its measure has risen far enough above where it began.
 struct PeepThought {
     PeepThoughtKey key;
     Ref<SimulationProperty> property;
     std::shared_ptr<SimulationBuilding> building;  // the home, or the first business with that need
     UniqueId needId;
-    std::uint32_t startingAmount = 0;  // the most that it has ever been
+    std::uint32_t startingAmount = 0;
     float minIncreaseCount = 0;
     GameEntityPtr rule;  // carries the reward
 

@@ -16,14 +16,10 @@ UniqueId CityOf(const UniqueId& id) {
 
 // Where less is missing than the wish asks for, nothing could ever fulfil it.
 template <class Rule>
-bool HasRoom(const Rule& rule, std::uint32_t most, std::uint32_t whole) {
-    return static_cast<float>(whole) - static_cast<float>(most) >= rule.MinIncreaseCount();
-}
-
-template <class Rule>
 bool Applies(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
     const auto filled = static_cast<float>(part), full = static_cast<float>(whole);
-    return full > 0 && filled / full >= rule.MinPercentage() && filled / full < rule.MaxPercentage();
+    return full > 0 && full - filled >= rule.MinIncreaseCount() && filled / full >= rule.MinPercentage() &&
+           filled / full < rule.MaxPercentage();
 }
 
 // --- what a rule allows on a lot, in the order in which it is to be tried ---
@@ -38,15 +34,13 @@ std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& ru
         std::vector<SimulationNeed> needs = building->Needs();
         Shuffle(needs);
         for (const SimulationNeed& need : needs) {
-            const std::uint32_t most = served.MostOf(building->GetUniqueId(), need.GetUniqueId());
-            if (!HasRoom(rule, most, need.NeedTotalMaxValue()) ||
-                !Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue()))
+            if (!Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue()) ||
+                served.MostOf(building->GetUniqueId(), need.GetUniqueId()) > need.NeedCurrentValue())
                 continue;
             candidates.push_back(
                 {.key = {PeepThoughtKind::ResidentialNeeds, property.GetUniqueId(), building->GetUniqueId()},
                  .building = building,
                  .needId = need.GetUniqueId(),
-                 .startingAmount = most,
                  .minIncreaseCount = rule.MinIncreaseCount()});
         }
     }
@@ -75,13 +69,12 @@ std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
     }
     std::vector<PeepThought> candidates;
     for (const auto& [needId, supply] : supplied) {
-        if (!HasRoom(rule, supply.mostUsed, supply.sum) ||
-            (consumed.contains(needId) && !Applies(rule, consumed.at(needId), supply.sum)))
-            continue;
+        const bool isUsed = consumed.contains(needId);
+        if (isUsed && !Applies(rule, consumed.at(needId), supply.sum)) continue;
+        if (supply.mostUsed > (isUsed ? consumed.at(needId) : 0)) continue;
         candidates.push_back({.key = {PeepThoughtKind::BusinessNeeds, property.GetUniqueId()},
                               .building = supply.first,
                               .needId = needId,
-                              .startingAmount = supply.mostUsed,
                               .minIncreaseCount = rule.MinIncreaseCount()});
     }
     return candidates;
@@ -165,7 +158,7 @@ std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_pt
             for (PeepThought& thought : Candidates(*rule, *property, served)) {
                 if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought)) continue;
                 thought.property = property;
-                thought.startingAmount = std::max(thought.startingAmount, thought.CurrentAmount());
+                thought.startingAmount = thought.CurrentAmount();
                 thought.rule = GameEntityPtr(rule, &rule->Owner());
                 return thought;
             }

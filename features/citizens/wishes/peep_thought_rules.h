@@ -23,7 +23,7 @@ public:
     // Lots are upgraded at the auction house, so citizens ask for what it offers.
     std::vector<UniqueId> lotsOnOffer;
 
-    // What is lost and comes back, as by moving a building there and back, fulfils no wish.
+    // Nobody asks for what he has had before: putting a building back would fulfil that.
     ServedNeeds served;
 
     // A new wish on one of these lots, and another one than the last. Kinds, lots, buildings and needs are tried in

@@ -66,6 +66,12 @@ void PeepThoughtServiceProvider::Clean() {
     rules.lotsOnOffer.clear();
 }
 
+// The next player may be another one.
+void PeepThoughtServiceProvider::OnSoftRestart() {
+    Clean();
+    rules.served = {};
+}
+
 // --- making wishes ---
 
 void PeepThoughtServiceProvider::OnUpdate() {
@@ -166,7 +172,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
 
     // A need or a lot without lines of its own has the general ones of its kind. The lines of a need tell of going
     // without, which a home with a shop beside it doesn't.
-    const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.CurrentAmount() > 0;
+    const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
     const std::string subject =
         hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
     const auto line = [&](const std::string& format) {

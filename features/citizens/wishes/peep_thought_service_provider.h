@@ -48,7 +48,7 @@ public:
 
 private:
     void OnIdentificationRequested(ServiceIdentificationAction action) override;
-    void OnSoftRestart() override { Clean(); }
+    void OnSoftRestart() override;
     static MessageCommunicator& Communicator();
 
     void ResetTimer();
