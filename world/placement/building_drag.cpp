@@ -63,7 +63,7 @@ void BuildingDrag::Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity) {
     building = &inHand;
     city = inCity;
     placedThroughDrag = false;
-    clearedShare = 0;
+    shownLesson = {};
     receiver.SetEnabled(true);
     tapReceiver.SetEnabled(true);
 }
@@ -183,9 +183,9 @@ void BuildingDrag::KeepInView() {
 void BuildingDrag::ComeOutFromUnderLesson() {
     const Ref<CameraTarget> rig = CameraRig();
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
-    if (!rig || rig->CoveredShare() == clearedShare || isHeld || !rig->CanBeSentElsewhere()) return;
-    clearedShare = rig->CoveredShare();
-    if (clearedShare > 0) KeepInView();
+    if (!rig || isHeld || !rig->CanBeSentElsewhere()) return;
+    const std::pair lesson(rig->CoveredShare(), building->PlacementWorldProperty());
+    if (std::exchange(shownLesson, lesson) != lesson && lesson.first > 0) KeepInView();
 }
 
 void BuildingDrag::ShowTaken() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 #include "core/ids/unique_id.h"
 #include "world/placement/building_placement_input_receiver.h"
@@ -70,7 +71,8 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
-    float clearedShare = 0;  // of the screen: what the lot has made way for
+    std::pair<float, Ref<WorldProperty>>
+        shownLesson;  // its share of the screen, and the plot that is shown below
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;
     std::shared_ptr<QueryCamera> cameraQuery;

@@ -339,10 +339,12 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     game.HoldOver(Game::Second, {1, 1});
     game.Tell(BuildingPlacementPlaceAttempt{});
     expectBegin(Game::Bungalow, Game::Home, Game::Second);
+    game.Wait(1);
     game.Tell(BuildingPlacementPlaceAttempt{});
 
     // The bungalow is full, and the cottage still hungry.
     expectBegin("AC_Business_s1_Icecream", Game::Second, Game::Home);
+    game.Exit(ExitPlacementSource::Cancel);
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
 }
 
