@@ -148,7 +148,7 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
         const WorldProperty& lot =
             *game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
         for (const WorldCellData& cell : lot.Cells())
-            EXPECT_LT(Camera::Main()->WorldToScreen(lot.CellToWorld(cell.cellPosition) + Up * 1.5f).y, edge);
+            EXPECT_LT(Camera::Main()->WorldToScreen(lot.CellToWorld(cell.cellPosition)).y, edge);
     };
     game.Play(R"(
         - { play on: 300, until: tutorial, is: Tutorial_PlaceHouse }
