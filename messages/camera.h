@@ -71,6 +71,11 @@ struct LiftCameraView : DirectMessage {
 struct ShiftCameraView : DirectMessage {
     float share = 0;
 };
+// What lies over the upper part of the city for a while, as a share of the screen's height. A lot on which the player places
+// something comes out from under it.
+struct CoverCityView : BroadcastMessage {
+    float share = 0;
+};
 
 struct ZoomChanged : BroadcastMessage {
     float currentZoom = 0;  // the distance, negated

@@ -57,6 +57,7 @@ void CameraTarget::SetupCommunicatorCallback() {
         wantedViewOffset.y = order.share;
         isViewHeld = true;
     });
+    On<CoverCityView>([this](const CoverCityView& cover) { coveredShare = cover.share; });
     On<ShiftCameraView>([this](const ShiftCameraView& order) { wantedViewOffset.x = -order.share; });
 }
 

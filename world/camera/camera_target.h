@@ -40,7 +40,8 @@ public:
     float Zoom() const;  // the distance
     float Yaw() const;
     float Speed() const { return currentSpeed; }
-    Vector3 InsideMap(const Vector3& position) const;  // the nearest place where the player could bring it
+    float CoveredShare() const { return coveredShare; }  // of the screen, from its upper edge
+    Vector3 InsideMap(const Vector3& position) const;    // the nearest place where the player could bring it
 
     // These count only while the camera is the player's.
     void TryUpdateDragData(const Vector2& delta);
@@ -86,6 +87,7 @@ private:
     float announcedZoom = 0;
     Vector2 viewOffset{0, 0}, wantedViewOffset{0, 0};  // of the picture, in heights of the screen
     bool isViewHeld = false;                           // by a finger that was down when the order came
+    float coveredShare = 0;
 
     FocusCameraOnTarget focusedTarget;
     Vector3 focusTransformPosition{0, 0, 0};  // runs ahead; the rig follows it softly

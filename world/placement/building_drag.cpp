@@ -26,6 +26,8 @@ constexpr float CloseEnough = 0.01f;
 constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
 constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};    // shares of the screen: what no bar or tray hides
+constexpr float TrayTop = 0.25f, RoofHeight = 0.12f;        // shares of its height
+constexpr float FurthestSlide = 1.5f;                       // cells
 constexpr Rect RestingView{{0.15f, 0.38f}, {0.7f, 0.27f}};  // nor a roof or a notice: where the hand lets go
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
@@ -61,6 +63,7 @@ void BuildingDrag::Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity) {
     building = &inHand;
     city = inCity;
     placedThroughDrag = false;
+    shownLesson = {};
     receiver.SetEnabled(true);
     tapReceiver.SetEnabled(true);
 }
@@ -83,6 +86,7 @@ void BuildingDrag::Update(bool isTurning) {
     if (!receiver.TargetBuilding()) {
         if (receiver.Has(PlacementInput::ReleaseBuilding)) Release();
         SetCameraDragVector(Vector3(0));
+        ComeOutFromUnderLesson();
     } else if (receiver.Has(PlacementInput::MainPositionIsValid)) {
         Follow();
     }
@@ -137,6 +141,7 @@ bool BuildingDrag::IsInClearView() const {
 }
 
 void BuildingDrag::BringIntoView() {
+    if (const Ref<CameraTarget> rig = CameraRig(); rig && rig->CoveredShare() > 0) return KeepInView();
     if (IsInClearView()) return;
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
                                    .zoomValue = CameraFocusZoom::MediumZoom,
@@ -144,19 +149,24 @@ void BuildingDrag::BringIntoView() {
 }
 
 // The building stays at its point of the screen, or comes to the nearest that nothing hides. The build menu lowers the
-// picture when the finger lifts, so the camera flies to where that point shows the building without the menu.
+// picture when the finger lifts, so the camera flies to where that point shows the building without the menu. While a lesson
+// speaks above, its whole lot is shown.
 void BuildingDrag::KeepInView() {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
 
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    const Vector3 place = building->FootprintCenterWorld();
+    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
+    const float free = 1 - rig->CoveredShare();
+    const bool showsLot = free < 1 && plot;
+    const Vector3 place = showsLot ? plot->BoundsCenter() : building->FootprintCenterWorld();
     const Vector3 seen = camera->WorldToScreen(place);
-    const Vector2 point = seen.z > 0 ? Vector2(seen) : screen / 2.0f;
-    const Vector3 way =
-        camera->ScreenRay(glm::clamp(point, RestingView.Min() * screen, RestingView.Max() * screen))
-            .direction;
+    const Vector2 highest(RestingView.Max().x, std::min(RestingView.Max().y, free - RoofHeight));
+    Vector2 point = seen.z > 0 ? Vector2(seen) : screen / 2.0f;
+    point = glm::clamp(point, RestingView.Min() * screen, highest * screen);
+    if (showsLot) point = Vector2(0.5f, (TrayTop + free) / 2) * screen;
+    const Vector3 way = camera->ScreenRay(point).direction;
     if (way.y >= 0) return;
     const Vector3 eye = RestingEye(*rig, *camera);
     const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
@@ -170,6 +180,14 @@ void BuildingDrag::KeepInView() {
                                    .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
 }
 
+void BuildingDrag::ComeOutFromUnderLesson() {
+    const Ref<CameraTarget> rig = CameraRig();
+    const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
+    if (!rig || isHeld || !rig->CanBeSentElsewhere()) return;
+    const std::pair lesson(rig->CoveredShare(), building->PlacementWorldProperty());
+    if (std::exchange(shownLesson, lesson) != lesson && lesson.first > 0) KeepInView();
+}
+
 void BuildingDrag::ShowTaken() {
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
     if (!isHeld && !IsInClearView()) KeepInView();
@@ -177,16 +195,19 @@ void BuildingDrag::ShowTaken() {
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
     const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, isFirst);
-    if (!spot) return false;
+    if (spot) MoveTo(*spot);
+    return spot.has_value();
+}
+
+void BuildingDrag::MoveTo(const FreeSpot& spot) {
     BuildingPlacementHandle& handle = building->PlacementHandle();
-    const Quaternion gridRotation = spot->plot->GetTransform().Rotation();
+    const Quaternion gridRotation = spot.plot->GetTransform().Rotation();
     handle.SetRestingRotation(gridRotation);
     handle.SetRotationState(WorldBuildingInstance::GetRotationInNewReferential(
-        gridRotation * FromEuler({0, spot->rotation, 0}), handle.GridRotation()));
+        gridRotation * FromEuler({0, spot.rotation, 0}), handle.GridRotation()));
     building->SetPivot(BuildingPivot::Center);
     building->SetPivotHeight(0);
-    building->MoveBuildingToPosition(spot->center);
-    return true;
+    building->MoveBuildingToPosition(spot.center);
 }
 
 // A tap on a lot of the player's own calls the building there, as near as it fits.
@@ -197,7 +218,9 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     if (!plot || (restriction && plot != restriction)) return;
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
     if (!MoveToFreeSpot(ground.point, plot))
-        return DirectNotification::SendDefault("ERROR_BUILDING_PLACINGOVERBUILDING");
+        return DirectNotification::SendDefault(NeedsRoomMade(*city, *building, plot)
+                                                   ? "PLACING_MAKE_ROOM"
+                                                   : "ERROR_BUILDING_PLACINGOVERBUILDING");
     if (!IsInClearView()) KeepInView();
     ReportPlaceable();
 }
@@ -265,8 +288,20 @@ void BuildingDrag::Follow() {
 void BuildingDrag::Release() {
     receiver.BuildingReleased();
     building->OnBuildingReleased();
+    SlideIntoPlace();
     KeepInView();
     ReportPlaceable();
+}
+
+// Whoever has missed a place by a cell meant it.
+void BuildingDrag::SlideIntoPlace() {
+    const PlacementTestResult result = building->PlacementValidity();
+    if (result != PlacementTestResult::FootprintInvalid &&
+        result != PlacementTestResult::PartiallyNotOnProperty)
+        return;
+    const Vector3 place = building->FootprintCenterWorld();
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, place, restriction);
+    if (spot && glm::distance(spot->center, place) < FurthestSlide) MoveTo(*spot);
 }
 
 void BuildingDrag::ReportPlaceable() const {

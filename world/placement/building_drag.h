@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 
 #include "core/ids/unique_id.h"
 #include "world/placement/building_placement_input_receiver.h"
@@ -11,6 +12,7 @@ class BuildingDragCameraMarginsHandler;
 class CameraTarget;
 class WorldCity;
 class WorldProperty;
+struct FreeSpot;
 struct QueryCamera;
 
 // Moves the building in the player's hand: after the finger, inside the plot that a tutorial holds it to, and
@@ -46,16 +48,19 @@ private:
     bool MoveTo(const RaycastInfo& hits);
     Ref<CameraTarget> CameraRig() const;
     Vector3 Middle() const;
+    void MoveTo(const FreeSpot& spot);
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
     bool IsInClearView() const;
     void BringIntoView();
     void KeepInView();
+    void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();
     void Grip();
     void Follow();
     void Release();
+    void SlideIntoPlace();
     void ReportPlaceable() const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
@@ -66,6 +71,8 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
+    std::pair<float, Ref<WorldProperty>>
+        shownLesson;  // its share of the screen, and the plot that is shown below
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;
     std::shared_ptr<QueryCamera> cameraQuery;

@@ -2,6 +2,7 @@
 
 #include "core/messaging/message_service.h"
 #include "messages/building_placement.h"
+#include "messages/dialogs.h"
 #include "world/city/world_building_instance.h"
 
 namespace Velmora {
@@ -82,13 +83,14 @@ void BuildingPlacementInputReceiver::EndTouch(const InputReport& report) {
     const Ref<WorldBuildingInstance> held = targetBuilding;
     LetGo();
     if (held) Add(inputStatus, PlacementInput::ReleaseBuilding);
-    if (!report.hold.HasShortTapped() || !canSwitchBuildings) return;
+    if (!report.hold.HasShortTapped()) return;
 
     // What stands behind the building in the hand wasn't meant.
     const RaycastHit& standing = report.Hits()[LAYER_BUILDING];
     const RaycastHit& ghost = report.Hits()[LAYER_BUILDING_GHOST];
     const Ref<WorldBuildingInstance> tapped = BuildingAt(standing);
     if (!tapped || tapped == held || (ghost && ghost.distance < standing.distance)) return;
+    if (!canSwitchBuildings) return DirectNotification::SendDefault("PLACING_ONE_AT_A_TIME");
     if (tapped->IsUnlocked())
         bus.Broadcast(BuildingPlacementSwitchBuildings{.buildingInstance = tapped});
     else

@@ -18,6 +18,7 @@
 #include "world/city/world_property.h"
 #include "world/placement/arrow_gizmo_controller.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
+#include "world/placement/free_spot.h"
 #include "world/placement/placement_reports.h"
 
 namespace Velmora {
@@ -154,6 +155,9 @@ void BuildingPlacementServiceProvider::OnPlaceAttempt(const BuildingPlacementPla
     if (const PlacementTestResult result = edited->PlacementValidity();
         result != PlacementTestResult::Success) {
         Bus().Broadcast(BuildingPlacementBuildingFailed{});
+        if (result == PlacementTestResult::FootprintInvalid &&
+            NeedsRoomMade(*worldCity, *edited, edited->PlacementWorldProperty()))
+            return DirectNotification::SendDefault("PLACING_MAKE_ROOM");
         return ShowRefusal(result);
     }
     const std::shared_ptr<GameEntity> card = edited->Entity();

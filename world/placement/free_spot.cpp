@@ -19,6 +19,7 @@ namespace Velmora {
 namespace {
 
 constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 100;  // cells
+constexpr float RoomCosts = 0.6f, FrontCosts = 0.4f;                         // never worth another plot
 constexpr float SeenHeight = 0.5f;  // of the lowest things, such as a flowerbed
 
 bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
@@ -33,11 +34,27 @@ bool Is(const WorldBuildingInstance& building, GameEntityTypes type) {
     return building.Entity() && building.Entity()->Type() == type;
 }
 
+// What makes shops better helps a home that they can't fill yet.
+float MissingShareOfPark(const WorldProperty& plot) {
+    bool hasShop = false;
+    for (const auto& [id, pool] : plot.LayerBelow()->GetNeedPools()) {
+        const std::uint32_t supply = pool.NeedProvided();
+        hasShop |= supply > 0;
+        if (supply > 0 && std::ranges::any_of(pool.NeedEntryResidences(), [&](const auto& home) {
+                return home.Need().NeedTotalMaxValue() > supply;
+            }))
+            return 0;
+    }
+    return hasShop ? 0.5f : 1;
+}
+
 // Shops serve the homes on their own lot. This is the share of what a home needs that a lot's shops can't supply. A shop
 // misses homes, or at least some that aren't full yet.
 float MissingShare(const WorldBuildingInstance& building, const WorldProperty& plot) {
-    const auto* needs = building.Entity() ? building.Entity()->GetModule<INeedDependent>() : nullptr;
-    if (!needs || !plot.LayerBelow()) return 0;
+    if (!building.Entity() || !plot.LayerBelow()) return 0;
+    if (Is(building, GameEntityTypes::Decoration)) return MissingShareOfPark(plot);
+    const auto* needs = building.Entity()->GetModule<INeedDependent>();
+    if (!needs) return 0;
     const int level = building.Entity()->Require<CardModule>().Level();
     const auto& pools = plot.LayerBelow()->GetNeedPools();
     float wanted = 0, missing = 0;
@@ -79,6 +96,57 @@ float HiddenShare(const WorldProperty& plot, const WorldBuildingInstance& buildi
     return static_cast<float>(hidden) / static_cast<float>(std::max<std::size_t>(cells.size(), 1));
 }
 
+// The free squares of a plot, on which further buildings may come.
+class FreeSquares {
+public:
+    explicit FreeSquares(const WorldProperty& plot) {
+        for (const WorldCellData& cell : plot.Cells()) {
+            for (const int size : {2, 3}) {
+                if (IsFree(plot, cell.cellPosition, size)) squares.push_back({cell.cellPosition, size});
+            }
+        }
+    }
+
+    // How many a building would take.
+    int TakenBy(const WorldBuildingInstance& building, const Vector3Int& anchor, int rotation) const {
+        std::vector<Vector3Int> footprint;
+        for (const auto& part : building.PlacementHandle().FootprintCells())
+            footprint.push_back(FootprintCell(anchor, part.offset, rotation));
+        return static_cast<int>(std::ranges::count_if(squares, [&](const Square& square) {
+            return std::ranges::any_of(footprint, [&](const Vector3Int& cell) {
+                const int x = cell.x - square.corner.x, z = cell.z - square.corner.z;
+                return x >= 0 && z >= 0 && x < square.size && z < square.size;
+            });
+        }));
+    }
+
+private:
+    struct Square {
+        Vector3Int corner;
+        int size;
+    };
+
+    static bool IsFree(const WorldProperty& plot, const Vector3Int& corner, int size) {
+        for (int i = 0; i < size * size; ++i) {
+            const WorldCellData* cell = plot.FindCell(corner + Vector3Int(i % size, 0, i / size));
+            if (!cell || cell->cellState != CellState::Empty) return false;
+        }
+        return true;
+    }
+
+    std::vector<Square> squares;
+};
+
+// How far in front of the middle of its plot a place lies, where it would hide what comes behind it.
+float FrontOf(const WorldProperty& plot, const Vector3& place) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return 0;
+    const Vector3 forward = camera->GetTransform().GetForward();
+    const Vector2 away = glm::normalize(Vector2(forward.x, forward.z) + Vector2(1e-6f));
+    const Vector3 offset = place - plot.BoundsCenter();
+    return -glm::dot(away, {offset.x, offset.z});
+}
+
 }  // namespace
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
@@ -89,6 +157,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
         if (!plot->IsPropertyOwned() || (onlyOn && plot != onlyOn)) continue;
         const float costs = isFirst ? UselessnessCosts * MissingShare(building, *plot) : 0;
         if (costs >= lowestCost) continue;
+        const std::optional<FreeSquares> squares = isFirst ? std::optional<FreeSquares>(*plot) : std::nullopt;
         const Quaternion gridRotation = plot->GetTransform().Rotation();
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
             building.PlacementHandle().Rotation(), gridRotation);
@@ -98,7 +167,13 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
             for (const WorldCellData& cell : plot->Cells()) {
                 const Vector3 center = plot->CellToWorld(cell.cellPosition) + toCenter;
                 float cost = glm::distance(center, near) + (turn ? TurningCosts : 0) + costs;
+                if (isFirst) cost += FrontCosts * FrontOf(*plot, center);
                 if (cost >= lowestCost || !Fits(*plot, building, cell.cellPosition, rotation)) continue;
+                if (isFirst) {
+                    const int taken = squares->TakenBy(building, cell.cellPosition, rotation);
+                    cost += RoomCosts * static_cast<float>(taken);
+                }
+                if (cost >= lowestCost) continue;
                 if (isFirst) cost += HidingCosts * HiddenShare(*plot, building, cell.cellPosition, rotation);
                 if (cost >= lowestCost) continue;
                 lowestCost = cost;
@@ -107,6 +182,14 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
         }
     }
     return best;
+}
+
+bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
+                   const Ref<WorldProperty>& plot) {
+    const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
+    return plot && plot->IsPropertyOwned() &&
+           std::ranges::count_if(plot->Cells(), isEmpty) >= building.TilesCount() &&
+           !FindFreeSpot(city, building, plot->BoundsCenter(), plot);
 }
 
 }  // namespace Velmora

@@ -20,10 +20,14 @@ struct FreeSpot {
 };
 
 // The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way. Where the
-// player hasn't pointed at a place yet, one behind other buildings is among the last, as is a lot where a shop has no
-// homes or a home lacks shops.
+// player hasn't pointed at a place yet, the building leaves as much room for the next as it can. One behind others is
+// among the last then, as is a lot where a shop or a park has no homes to serve or a home lacks shops.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
                                      bool isFirst = false);
+
+// Whether a building has no place on a plot only because the others stand in the way.
+bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
+                   const Ref<WorldProperty>& plot);
 
 }  // namespace Velmora

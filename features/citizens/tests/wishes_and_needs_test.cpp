@@ -148,6 +148,39 @@ TEST(Wishes, ComeOnlyWhileMoreIsPossibleAndCountWhateverBringsIt) {
     EXPECT_EQ(game.Bubbles().size(), 1u) << "the thanks are still due";
 }
 
+TEST(Wishes, PayNothingForMovingABuildingThereAndBack) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    game.Build(game.Bakery, game.Home, {4, 1});
+    game.Lift(game.Cottage);
+    EXPECT_FALSE(game.RaiseWish(game.Home, BusinessNeeds)) << "its customers are in the player's hand";
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Move(game.Cottage, game.Second, {1, 1});
+    EXPECT_FALSE(game.RaiseWish(game.Home, BusinessNeeds)) << "they could come back";
+
+    // A home that never had anything to eat there is another matter.
+    game.Build(game.Bungalow, game.Second, {4, 1});
+    ASSERT_TRUE(game.RaiseWish(game.Second, ResidentialNeeds));
+    game.Move(game.Bakery, game.Second, {1, 3});
+    EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+    const auto claim = [&] {
+        game.Send(CompletePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
+        game.Step(5);
+    };
+    claim();
+    game.Move(game.Bakery, game.Home, {4, 1});
+    EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds));
+}
+
+TEST(Wishes, WaitUntilThePlayerHasStoppedBuilding) {
+    Neighbourhood game;
+    game.Play("- unlock: Feature_PeepThoughtsFeature");
+    game.TakeInHand(game.Bungalow);
+    game.Play("- away: 61\n- wait: 3\n- { expect: wishes, is: 0 }");
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Play("- wait: 3\n- { expect: in city, is: true }\n- { expect: wishes, is: 1, within: 15 }");
+}
+
 TEST(Wishes, LeadWhoSeesToThemToWhereTheyCanBeFulfilled) {
     using enum PeepThoughtKind;
     Neighbourhood game;

@@ -25,7 +25,7 @@ bool Applies(const Rule& rule, std::uint32_t part, std::uint32_t whole) {
 // --- what a rule allows on a lot, in the order in which it is to be tried ---
 
 std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& rule,
-                                    SimulationProperty& property) {
+                                    SimulationProperty& property, const ServedNeeds& served) {
     std::vector<PeepThought> candidates;
     SimulationBuildings buildings = property.Buildings();
     Shuffle(buildings);
@@ -34,7 +34,9 @@ std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& ru
         std::vector<SimulationNeed> needs = building->Needs();
         Shuffle(needs);
         for (const SimulationNeed& need : needs) {
-            if (!Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue())) continue;
+            if (!Applies(rule, need.NeedCurrentValue(), need.NeedTotalMaxValue()) ||
+                served.MostOf(building->GetUniqueId(), need.GetUniqueId()) > need.NeedCurrentValue())
+                continue;
             candidates.push_back(
                 {.key = {PeepThoughtKind::ResidentialNeeds, property.GetUniqueId(), building->GetUniqueId()},
                  .building = building,
@@ -45,26 +47,31 @@ std::vector<PeepThought> Candidates(const PeepThoughtsResidentialNeedsModule& ru
     return candidates;
 }
 
-std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
-                                    SimulationProperty& property) {
+std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule, SimulationProperty& property,
+                                    const ServedNeeds& served) {
     struct Supply {
         std::shared_ptr<SimulationBuilding> first;
-        std::uint32_t sum = 0;
+        std::uint32_t sum = 0, mostUsed = 0;
     };
     OrderedMap<UniqueId, Supply> supplied;
     OrderedMap<UniqueId, std::uint32_t> consumed;
     for (const auto& building : property.Buildings()) {
         for (const SimulationNeed& need : building->Needs()) {
-            if (building->BuildingNeedUsage() == NeedUsage::Consume)
+            if (building->BuildingNeedUsage() == NeedUsage::Consume) {
                 consumed[need.GetUniqueId()] += need.NeedCurrentValue();
-            else
-                supplied.try_emplace(need.GetUniqueId(), Supply{building}).first->second.sum +=
-                    need.NeedCurrentValue();
+                continue;
+            }
+            Supply& supply = supplied.try_emplace(need.GetUniqueId(), Supply{building}).first->second;
+            supply.sum += need.NeedCurrentValue();
+            supply.mostUsed =
+                std::max(supply.mostUsed, served.MostOf(building->GetUniqueId(), need.GetUniqueId()));
         }
     }
     std::vector<PeepThought> candidates;
     for (const auto& [needId, supply] : supplied) {
-        if (consumed.contains(needId) && !Applies(rule, consumed.at(needId), supply.sum)) continue;
+        const bool isUsed = consumed.contains(needId);
+        if (isUsed && !Applies(rule, consumed.at(needId), supply.sum)) continue;
+        if (supply.mostUsed > (isUsed ? consumed.at(needId) : 0)) continue;
         candidates.push_back({.key = {PeepThoughtKind::BusinessNeeds, property.GetUniqueId()},
                               .building = supply.first,
                               .needId = needId,
@@ -74,7 +81,7 @@ std::vector<PeepThought> Candidates(const PeepThoughtsBusinessNeedsModule& rule,
 }
 
 std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rule,
-                                    SimulationProperty& property) {
+                                    SimulationProperty& property, const ServedNeeds&) {
     const UniqueId id = property.GetUniqueId();
     const auto fill = static_cast<float>(property.GetMaxRentFillRateInSeconds());
     if (std::cmp_less(property.GetLevelCountUntilMaxLevel(), rule.MinUpgradeCount()) ||
@@ -86,7 +93,8 @@ std::vector<PeepThought> Candidates(const PeepThoughtsPropertyUpgradeModule& rul
 }
 
 // The tables may hold such rules, but no citizen asks the player to travel.
-std::vector<PeepThought> Candidates(const PeepThoughtsTravelModule&, SimulationProperty&) {
+std::vector<PeepThought> Candidates(const PeepThoughtsTravelModule&, SimulationProperty&,
+                                    const ServedNeeds&) {
     return {};
 }
 
@@ -147,7 +155,7 @@ std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_pt
     for (const auto& rule : rules) {
         Shuffle(properties);
         for (const Ref<SimulationProperty>& property : properties) {
-            for (PeepThought& thought : Candidates(*rule, *property)) {
+            for (PeepThought& thought : Candidates(*rule, *property, served)) {
                 if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought)) continue;
                 thought.property = property;
                 thought.startingAmount = thought.CurrentAmount();

@@ -4,6 +4,7 @@
 
 #include "engine/base/ordered_map.h"
 #include "features/citizens/wishes/in_progress_peep_thoughts.h"
+#include "features/citizens/wishes/served_needs.h"
 
 namespace Velmora {
 
@@ -21,6 +22,9 @@ public:
 
     // Lots are upgraded at the auction house, so citizens ask for what it offers.
     std::vector<UniqueId> lotsOnOffer;
+
+    // Nobody asks for what he has had before: putting a building back would fulfil that.
+    ServedNeeds served;
 
     // A new wish on one of these lots, and another one than the last. Kinds, lots, buildings and needs are tried in
     // a random order, the rules of a kind by their weights.

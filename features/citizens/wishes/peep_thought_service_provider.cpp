@@ -16,6 +16,7 @@
 #include "simulation/modules/citizens/peep_thoughts_modules.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -52,7 +53,7 @@ void PeepThoughtServiceProvider::SetSettings(const GameEntityByIdResponse& respo
 }
 
 void PeepThoughtServiceProvider::StartProcessing() {
-    canProcessPeepThoughts = static_cast<bool>(currentCity);
+    canProcessPeepThoughts = needsCheck = static_cast<bool>(currentCity);
 }
 
 void PeepThoughtServiceProvider::Clean() {
@@ -65,20 +66,36 @@ void PeepThoughtServiceProvider::Clean() {
     rules.lotsOnOffer.clear();
 }
 
+// The next player may be another one.
+void PeepThoughtServiceProvider::OnSoftRestart() {
+    Clean();
+    rules.served = {};
+}
+
 // --- making wishes ---
 
 void PeepThoughtServiceProvider::OnUpdate() {
     if (!canProcessPeepThoughts) return;
     if (std::exchange(needsCheck, false)) {
+        rules.served.Note(*currentCity);
         for (const PeepThought& thought : inProgress.All()) {
             if (thought.IsMet() && std::ranges::count(pendingBubbles, thought.key) == 0)
                 Communicator().Send(SatisfyPeepThought{.key = thought.key});
         }
     }
-    if (generationTimer.TimeReached() && feature && feature->Require<UnlockabilityModule>().Satisfied()) {
+    if (IsPlayerFree() && generationTimer.TimeReached() && feature &&
+        feature->Require<UnlockabilityModule>().Satisfied()) {
         ResetTimer();
         TryGeneratePeepThought();
     }
+}
+
+// Who is building would fulfil a wish before he could read it, and a home in his hand leaves its shops without customers.
+bool PeepThoughtServiceProvider::IsPlayerFree() {
+    constexpr int RestSeconds = 8;
+    const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    if (!views || !views->IsViewActive(View::CityHudView)) restTimer.SetCountdownDuration(RestSeconds);
+    return !restTimer.IsRunning() || restTimer.TimeReached();
 }
 
 void PeepThoughtServiceProvider::ResetTimer() {
@@ -94,6 +111,7 @@ bool PeepThoughtServiceProvider::CanWishOn(const SimulationProperty& property) c
 
 void PeepThoughtServiceProvider::TryGeneratePeepThought(Ref<SimulationProperty> property) {
     if (!settings || !currentCity || inProgress.Total() >= settings->MaxPerCity()) return;
+    rules.served.Note(*currentCity);
     PeepThoughtRules::Properties properties;
     for (const auto& [id, candidate] : currentCity->Properties()) {
         if ((!property || property->GetUniqueId() == id) && CanWishOn(*candidate))

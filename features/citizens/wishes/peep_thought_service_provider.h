@@ -48,10 +48,11 @@ public:
 
 private:
     void OnIdentificationRequested(ServiceIdentificationAction action) override;
-    void OnSoftRestart() override { Clean(); }
+    void OnSoftRestart() override;
     static MessageCommunicator& Communicator();
 
     void ResetTimer();
+    bool IsPlayerFree();
     bool CanWishOn(const SimulationProperty& property) const;
     void QueueBubble(const PeepThought& thought);
     std::shared_ptr<BasePeepThoughtData> Compose(const PeepThought& thought,
@@ -72,7 +73,7 @@ private:
     std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
     std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away
-    CountdownTimer generationTimer;
+    CountdownTimer generationTimer, restTimer;
     bool canProcessPeepThoughts = false;
     bool needsCheck = false;
 };

@@ -6,8 +6,13 @@
 #include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/ui_rect.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
+#include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/tutorials.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 
 using namespace Velmora;
 
@@ -135,18 +140,32 @@ TEST(FirstHour, TheHandStaysWithItsCardWhenTheTabChanges) {
 
 TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonShows) {
     PlayedGame game(Newcomer());
+    const auto expectLotBelowBubble = [&] {
+        game.Wait(2);
+        const UiRect& bubble =
+            *game.GetWorld().FindFirst<TutorialPopupUI>()->SkipButton().Parent()->GetRect();
+        const float edge = bubble.LocalToScreen(bubble.LocalRect().position, bubble.EventCamera()).y;
+        const WorldProperty& lot =
+            *game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
+        for (const WorldCellData& cell : lot.Cells())
+            EXPECT_LT(Camera::Main()->WorldToScreen(lot.CellToWorld(cell.cellPosition)).y, edge);
+    };
     game.Play(R"(
         - { play on: 300, until: tutorial, is: Tutorial_PlaceHouse }
         - { play on: 20, until: screen, is: BuildMenuUiState }
         - wait for: Pointers/Arrow
         - wait: 1.5
         - { drag: Card AC_House_s1_Bungalow, by: [0, 300] }
-        - { expect: open BuildingEditView, is: true }
+        - { expect: open BuildingEditView, is: true })");
+    expectLotBelowBubble();
+    game.Play(R"(
         - wait for: Pointers/Arrow
         - tap: { id: BuildingPlacementCancel }
         - wait until gone: Pointers/Arrow  # its button has gone, and comes back
         - wait: 1
-        - tap: AC_House_s1_Bungalow/Build
+        - tap: AC_House_s1_Bungalow/Build)");
+    expectLotBelowBubble();
+    game.Play(R"(
         - wait for: Pointers/Arrow
         - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
         - { play on: 20, until: screen, is: BuildMenuUiState }
@@ -154,6 +173,8 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
         - tap: { id: BuildMenuType3Button }
         - wait: 1.5
         - tap: { id: AC_Business_s1_MenuBuild_Bakery }
-        - { expect: open BuildingEditView, is: true }
+        - { expect: open BuildingEditView, is: true })");
+    expectLotBelowBubble();
+    game.Play(R"(
         - { play on: 60, until: tutorial completed Tutorial_FTUE_Demand, is: true })");
 }

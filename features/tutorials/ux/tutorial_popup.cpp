@@ -5,6 +5,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/maths/random.h"
+#include "engine/rendering/display.h"
 #include "engine/ui/control.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/stage_image.h"
@@ -12,6 +13,7 @@
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/building_selection.h"
+#include "messages/camera.h"
 #include "messages/tutorial_control.h"
 #include "messages/tutorials.h"
 #include "messages/ui_unique_id_type.h"
@@ -188,7 +190,24 @@ void TutorialPopupView::Setup(const TutorialLayoutComponents& layout) {
     tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), layout.tutorialPopupPosition);
     MakeRoomAt(layout.tutorialPopupPosition);
     Popup().Configure(layout);
+    Bus().Broadcast(CoverCityView{.share = CoveredShare()});
     veil->Object().SetActive(layout.showContinueButton);
+}
+
+void TutorialPopupView::OnDestroyed() {
+    MakeRoomAt({});
+    Bus().Broadcast(CoverCityView{});
+}
+
+float TutorialPopupView::CoveredShare() const {
+    LayoutNow();
+    const UiRect& bubble = *Popup().SkipButton().Parent()->GetRect();
+    const Rect area = bubble.LocalRect();
+    const float height = Application::Current().Get<Display>().Size().y;
+    const auto shareAbove = [&](float y) {
+        return 1 - bubble.LocalToScreen({area.Center().x, y}, bubble.EventCamera()).y / height;
+    };
+    return shareAbove(area.Center().y) < 0.5f ? shareAbove(area.position.y) : 0;
 }
 
 void TutorialPopupView::MakeRoomAt(const UniqueId& position) {

@@ -77,11 +77,12 @@ public:
     TutorialPopupUI& Popup() const { return *tutorialPopupInstance; }
 
     void OnCreated() override;
-    void OnDestroyed() override { MakeRoomAt({}); }
+    void OnDestroyed() override;
     static void Describe(Description& view);
 
 private:
     void MakeRoomAt(const UniqueId& position);
+    float CoveredShare() const;  // of the screen, from its upper edge
 
     std::shared_ptr<Template> tutorialPopupBlueprint;
     Ref<Button> veil;

@@ -344,6 +344,54 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
 
     // The bungalow is full, and the cottage still hungry.
     expectBegin("AC_Business_s1_Icecream", Game::Second, Game::Home);
+    game.Exit(ExitPlacementSource::Cancel);
+    expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
+}
+
+TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Cottage);
+    game.Exit(ExitPlacementSource::Remove);
+    game.Plot(Game::Second).Entity()->Require<CardModule>().SetPurchasedStatus(false);
+    game.Plot(Game::Second).LayerBelow()->UpdatePropertyState();
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+        game.Plot(Game::Home).BoundsCenter());
+    game.Step(3);
+    for (const char* card : {Game::Cottage, Game::Bakery, Game::Bungalow, "AC_House_s1_Rowhouse",
+                             "AC_House_s1_Beachhut", "AC_Business_s1_Icecream"}) {
+        game.TakeInHand(card);
+        game.Wait(1);
+        game.Tell(BuildingPlacementPlaceAttempt{});
+        EXPECT_TRUE(game.Building(card)) << card;
+    }
+}
+
+TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
+    CityGame game;
+    game.Settle();
+    game.TakeInHand(Game::Bungalow);
+    struct Case {
+        Vector2Int droppedOn;
+        const char* restsOn;
+    };
+    for (const auto& [droppedOn, restsOn] :
+         {Case{{2, 1}, "3 1 0"}, Case{{-1, 3}, "0 3 0"}, Case{{1, 1}, "1 1 0"}}) {
+        game.HoldOver(Game::Home, {3, 1});
+        const auto screen = [&](const Vector2Int& cell) {
+            return Vector2(Camera::Main()->WorldToScreen(
+                game.Plot(Game::Home).CellToWorld({cell.x, 0, cell.y}) + Up * 0.3f));
+        };
+        Input& input = game.GetApplication().Get<Input>();
+        input.Press(0, screen({3, 1}));
+        game.Wait(0.3);
+        input.Move(0, screen(droppedOn));
+        game.Wait(0.8);
+        EXPECT_NE(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
+        input.Lift(0);
+        game.Wait(1);
+        game.ExpectPlace(Game::Bungalow, Game::Home, restsOn);
+    }
 }
 
 TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {
