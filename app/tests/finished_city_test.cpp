@@ -8,7 +8,6 @@ namespace {
 TEST(FinishedCities, NeedFewDrawCallsFromEverySide) {
     constexpr int Sides = 4;
     PlayedGame game;
-    Display& display = game.GetApplication().Get<Display>();
     const TemporaryFolder pictures;
     for (const char* city : {"London", "Paris", "AC"}) {
         game.Play(Format("- {{ finish city: {0}, without story: }}", city));
@@ -17,6 +16,7 @@ TEST(FinishedCities, NeedFewDrawCallsFromEverySide) {
 - { expect: buildings, at least: 20 }
 - { play on: 60, until: in city, is: true }
 )");
+        Display& display = game.GetApplication().Get<Display>();  // a new one after each restart
         display.Open({.kind = WindowKind::Offscreen, .width = 320, .height = 180});
         game.Step(2);
         Transform& eye = Camera::Main()->GetTransform();
