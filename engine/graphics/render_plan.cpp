@@ -62,13 +62,16 @@ private:
     float leastSize;  // at a distance of 1
 };
 
+// What belongs into one draw call, or near to it, gets neighbouring numbers.
+std::uint64_t GroupOf(int queue, int state, std::int32_t meshId) {
+    return static_cast<std::uint64_t>(static_cast<std::uint16_t>(queue)) << 48 |
+           static_cast<std::uint64_t>(static_cast<std::uint16_t>(state)) << 32 |
+           static_cast<std::uint32_t>(meshId);
+}
+
 bool CanBePooled(const Mesh& mesh, std::size_t copies) {
     return copies < InstancedFrom && copies * mesh.Vertices().size() <= MostPooledVertices &&
            !mesh.IsDynamic();
-}
-
-const Material& MaterialOf(const DrawItem& item) {
-    return item.material ? *item.material : MissingMaterial();
 }
 
 Vector4 ValueOf(const Shader::Property& property, const MaterialValues* own, const MaterialValues& global,
@@ -131,15 +134,45 @@ void RenderPlan::Begin(const RenderList& items, const MaterialValues& values,
     if (states.size() > MostKeptStates) states.clear();
     instances.clear();
     parts.clear();
-    known.clear();
+    materials.clear();
+    materialsByAddress.clear();
     stateLooks.clear();
     passesUsed = 0;
     bounds.clear();
+    materialOf.clear();
     MakeRoom(bounds, items.items.size());
+    MakeRoom(materialOf, items.items.size());
     MakeRoom(solid, items.items.size());
     MakeRoom(instances, items.items.size() * 2);  // in the picture and in the shadows
-    for (const DrawItem& item : items.items)
+    for (const DrawItem& item : items.items) {
         bounds.push_back(item.mesh ? TransformBounds(item.mesh->GetBounds(), item.matrix) : Bounds());
+        const Material& material = item.material ? *item.material : MissingMaterial();
+        // Neighbours mostly share theirs.
+        const bool isLast = !materialOf.empty() && materials[materialOf.back()].material == &material;
+        materialOf.push_back(isLast ? materialOf.back() : AddMaterial(material));
+    }
+}
+
+std::uint32_t RenderPlan::AddMaterial(const Material& material) {
+    const auto place = std::ranges::lower_bound(materialsByAddress, &material, {},
+                                                &std::pair<const Material*, std::uint32_t>::first);
+    if (place != materialsByAddress.end() && place->first == &material) return place->second;
+    const auto index = static_cast<std::uint32_t>(materials.size());
+    materialsByAddress.insert(place, {&material, index});
+    const Shader& shader = material.GetShader();
+    const int queue = material.RenderQueue();
+    const bool isSolid = queue < TransparentQueue && shader.blend == BlendMode::Opaque;
+    KnownMaterial& known = materials.emplace_back(
+        KnownMaterial{.material = &material,
+                      .queue = isSolid ? Band(queue) : queue,
+                      .isSolid = isSolid,
+                      .isLit = shader.isLit,
+                      .throwsShadows = shader.isLit && shader.blend == BlendMode::Opaque});
+    int slot = 0;
+    for (const Shader::Property& property : shader.properties) {
+        if (property.perRenderer) known.values[slot++] = ValueOf(property, nullptr, *globalValues, material);
+    }
+    return index;
 }
 
 RenderPlan::Pass& RenderPlan::NextPass() {
@@ -187,29 +220,30 @@ int RenderPlan::AddState(const Material& material, const MaterialValues* own, bo
     return static_cast<int>(states.size()) - 1;
 }
 
-int RenderPlan::StateOf(const DrawItem& item) {
-    const Material& material = MaterialOf(item);
+int RenderPlan::StateOf(const DrawItem& item, KnownMaterial& known) {
     const bool mirrored = glm::determinant(glm::mat3(item.matrix)) < 0;
     if (item.values) {
         for (const auto& entry : item.values->Entries()) {
-            const auto* property = material.GetShader().FindProperty(entry.property);
-            if (property && !property->perRenderer) return AddState(material, item.values, mirrored);
+            const auto* property = known.material->GetShader().FindProperty(entry.property);
+            if (property && !property->perRenderer) return AddState(*known.material, item.values, mirrored);
         }
     }
-    const std::pair key(&material, mirrored);
-    auto place = std::ranges::lower_bound(known, key, {}, &KnownMaterial::key);
-    if (place == known.end() || place->key != key)
-        place = known.insert(place, {key, AddState(material, nullptr, mirrored)});
-    return place->state;
+    int& state = known.states[mirrored];
+    if (state < 0) state = AddState(*known.material, nullptr, mirrored);
+    return state;
 }
 
 RenderPlan::Instance RenderPlan::InstanceOf(const Seen& seen) const {
     const DrawItem& item = *seen.item;
+    const KnownMaterial& known = materials[materialOf[seen.order]];
     Instance instance = InstanceAt(item.matrix);
+    std::ranges::copy(known.values, instance.values);
+    if (!item.values) return instance;
     int slot = 0;
-    for (const Shader::Property& property : states[static_cast<std::size_t>(seen.state)].shader->properties) {
-        if (property.perRenderer)
-            instance.values[slot++] = ValueOf(property, item.values, *globalValues, MaterialOf(item));
+    for (const Shader::Property& property : known.material->GetShader().properties) {
+        if (!property.perRenderer) continue;
+        if (const auto* entry = item.values->Find(property.id)) instance.values[slot] = entry->value;
+        ++slot;
     }
     return instance;
 }
@@ -236,8 +270,9 @@ std::uint64_t RenderPlan::LookOf(const Seen& seen) {
 }
 
 void RenderPlan::AddSolid(std::span<Seen> things, std::vector<Call>& calls) {
-    std::ranges::sort(things, {}, [](const Seen& seen) {
-        return std::tuple(seen.queue, seen.state, seen.meshId, seen.item->subMesh, seen.distance, seen.order);
+    std::ranges::sort(things, [](const Seen& a, const Seen& b) {
+        return a.group != b.group ? a.group < b.group
+                                  : std::pair(a.item->subMesh, a.order) < std::pair(b.item->subMesh, b.order);
     });
     ForEachRun<Seen>(
         things, [](const Seen& a, const Seen& b) { return a.queue == b.queue && a.state == b.state; },
@@ -316,19 +351,27 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
         if (!IsDrawable(mesh, item.subMesh)) continue;
         if (solid.empty() && clear.empty()) pass.bounds = bounds[order];
         pass.bounds.Include(bounds[order]);
-        const Shader& shader = MaterialOf(item).GetShader();
-        pass.isLit |= shader.isLit;
-        const int queue = MaterialOf(item).RenderQueue();
-        const bool isSolid = queue < TransparentQueue && shader.blend == BlendMode::Opaque;
-        const float distance = (view * Vector4(bounds[order].center, 1)).z;
-        (isSolid ? solid : clear)
-            .push_back({&item, nullptr, StateOf(item), isSolid ? Band(queue) : queue, distance, order, mesh,
-                        mesh->InstanceId()});
+        KnownMaterial& material = materials[materialOf[order]];
+        pass.isLit |= material.isLit;
+        Seen& seen = (material.isSolid ? solid : clear)
+                         .emplace_back(Seen{.item = &item,
+                                            .state = StateOf(item, material),
+                                            .queue = material.queue,
+                                            .order = order,
+                                            .mesh = mesh,
+                                            .meshId = mesh->InstanceId()});
+        if (material.isSolid)
+            seen.group = GroupOf(seen.queue, seen.state, seen.meshId);
+        else
+            seen.distance = (view * Vector4(bounds[order].center, 1)).z;
     }
     for (const CanvasItem& canvas : list->canvases) {
         if (canvas.onScreen != camera.isScreen || canvas.batch == nullptr || canvas.opacity <= 0) continue;
         if (!camera.isScreen && !camera.DrawsLayer(canvas.layer)) continue;
-        clear.push_back({nullptr, &canvas, -1, TransparentQueue, (view * canvas.matrix[3]).z, order++});
+        clear.push_back({.canvas = &canvas,
+                         .queue = TransparentQueue,
+                         .distance = (view * canvas.matrix[3]).z,
+                         .order = order++});
     }
     std::span<Seen> moving = solid;
     if (resting) {
@@ -350,15 +393,11 @@ const RenderPlan::Pass& RenderPlan::PlanCamera(const CameraView& camera, Resting
     return pass;
 }
 
-namespace {
-
-bool CastsShadow(const DrawItem& item, const CameraView& camera) {
+bool RenderPlan::CastsShadow(std::size_t index, const CameraView& camera) const {
+    const DrawItem& item = list->items[index];
     return item.shadows != ShadowCasting::Off && camera.DrawsLayer(item.layer) &&
-           IsDrawable(item.mesh, item.subMesh) && MaterialOf(item).GetShader().blend == BlendMode::Opaque &&
-           MaterialOf(item).GetShader().isLit;
+           materials[materialOf[index]].throwsShadows && IsDrawable(item.mesh, item.subMesh);
 }
-
-}  // namespace
 
 const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const Matrix4& lightMatrix) {
     const Frustum frustum(lightMatrix, true);
@@ -369,7 +408,7 @@ const RenderPlan::Pass& RenderPlan::PlanShadows(const CameraView& camera, const 
     solid.clear();
     for (std::size_t i = 0; i < list->items.size(); ++i) {
         const DrawItem& item = list->items[i];
-        if (!frustum.Meets(bounds[i]) || !CastsShadow(item, camera)) continue;
+        if (!CastsShadow(i, camera) || !frustum.Meets(bounds[i])) continue;
         if (item.mesh->IsDynamic() || item.mesh->Indices().size() > MostPooledCorners) {
             solid.push_back({.item = &item});
             continue;
@@ -394,7 +433,7 @@ Bounds RenderPlan::CasterBounds(const CameraView& camera) const {
     Bounds result;
     bool first = true;
     for (std::size_t i = 0; i < list->items.size(); ++i) {
-        if (!CastsShadow(list->items[i], camera)) continue;
+        if (!CastsShadow(i, camera)) continue;
         if (std::exchange(first, false)) result = bounds[i];
         result.Include(bounds[i]);
     }

@@ -94,23 +94,30 @@ public:
 
 private:
     struct Seen {
-        const DrawItem* item;
-        const CanvasItem* canvas;
-        int state;
-        int queue;
-        float distance;
-        std::uint32_t order;  // in the list: it decides between equals
+        std::uint64_t group = 0;  // solid things are drawn by it
+        const DrawItem* item = nullptr;
+        const CanvasItem* canvas = nullptr;
+        int state = -1;
+        int queue = 0;
+        float distance = 0;       // of clear things
+        std::uint32_t order = 0;  // in the list: it decides between equals
         const Mesh* mesh = nullptr;
         std::int32_t meshId = 0;
         std::uint64_t look = 0;  // where resting things are told apart
     };
+    // What the things of one material have in common, worked out once a frame.
     struct KnownMaterial {
-        std::pair<const Material*, bool> key;  // plain or mirrored
-        int state;
+        const Material* material;
+        int queue;
+        bool isSolid, isLit, throwsShadows;
+        int states[2] = {-1, -1};           // plain and mirrored, once one is seen
+        Vector4 values[ValuesPerInstance];  // of the properties that are per renderer
     };
     Pass& NextPass();
     Call NextCall(int state) const;
-    int StateOf(const DrawItem& item);
+    std::uint32_t AddMaterial(const Material& material);
+    bool CastsShadow(std::size_t index, const CameraView& camera) const;
+    int StateOf(const DrawItem& item, KnownMaterial& known);
     int AddState(const Material& material, const MaterialValues* own, bool mirrored);
     std::uint64_t LookOf(const Seen& seen);
     std::uint64_t LookOfState(int state);
@@ -123,8 +130,10 @@ private:
     const RenderList* list = nullptr;
     const MaterialValues* globalValues = nullptr;
     const ShaderKeywords* globalKeywords = nullptr;
-    std::vector<Bounds> bounds;        // of each item, in the world
-    std::vector<KnownMaterial> known;  // by rising key
+    std::vector<Bounds> bounds;             // of each item, in the world
+    std::vector<std::uint32_t> materialOf;  // of each item, among those here:
+    std::vector<KnownMaterial> materials;
+    std::vector<std::pair<const Material*, std::uint32_t>> materialsByAddress;  // sorted
     std::deque<Pass> passes;
     std::size_t passesUsed = 0;
     std::vector<Seen> solid, clear;

@@ -38,8 +38,8 @@ void AnimatedCallToAction::OnUpdate() {
     isSilent = isBlocked;
 }
 
-bool AnimatedCallToAction::IsBlocked() const {
-    const Ref<InputBlocker> lesson = Application::Current().GetWorld().FindFirst<InputBlocker>();
+bool AnimatedCallToAction::IsBlocked() {
+    if (!lesson) lesson = Application::Current().GetWorld().FindFirst<InputBlocker>();
     const UiRect* rect = Object().GetRect();
     if (!rect || !lesson || !lesson->GetScreenBlocker().IsBlocking()) return false;
     const Vector2 middle = rect->LocalToScreen(rect->LocalRect().Center(), rect->EventCamera());

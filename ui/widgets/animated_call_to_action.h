@@ -5,6 +5,8 @@
 
 namespace Velmora {
 
+class InputBlocker;
+
 enum class CallToActionOption { PopTwice, SquishStretch, Shake, Bounce, SlowScale };
 
 // Asks for attention: rests, moves, and leaves its object as it found it. What is asked before its start
@@ -32,7 +34,7 @@ public:
     static void Describe(Description& prompt);
 
 private:
-    bool IsBlocked() const;
+    bool IsBlocked();
     Tween Grow(float scale, float seconds) const;
     Tween Squeeze(const Vector2& scale) const;
     void AddSquishStretch() const;
@@ -42,6 +44,7 @@ private:
     Sequence sequence;
     bool hasStarted = false;
     bool isLooping = false, isSilent = false;
+    Ref<InputBlocker> lesson;  // one serves all lessons
 };
 
 }  // namespace Velmora

@@ -29,6 +29,7 @@ void CityScenery::OnDisabled() {
 
 void CityScenery::Build() {
     pieces.clear();
+    inSight.clear();
     meshes.clear();
     const auto addWide = [&](const Mesh& mesh, const Material& material, ShadowCasting shadows) {
         for (const auto& tile : CutIntoTiles(mesh, TileWidth)) Add(tile, material, shadows);
@@ -63,10 +64,17 @@ void CityScenery::Collect(RenderList& list) {
     const Quality quality = Quality::Of(Application::Current().Get<Display>().GetRenderer().settings);
     if (std::exchange(isCoarse, quality.hasCoarseModels) != quality.hasCoarseModels || pieces.empty())
         Build();
-    const Frustum seen(camera->View());
-    for (const Piece& piece : pieces) {
-        if (seen.Meets(piece.reach)) list.Add(piece.item);
+    const CameraView view = camera->View();
+    const Frustum seen(view);
+    if (const Matrix4 now = view.ProjectionMatrix() * view.ViewMatrix();
+        inSight.empty() || now != viewOfSight) {
+        viewOfSight = now;
+        inSight.clear();
+        for (const Piece& piece : pieces) {
+            if (seen.Meets(piece.reach)) inSight.push_back(piece.item);
+        }
     }
+    list.items.insert(list.items.end(), inSight.begin(), inSight.end());
     life.Collect(list, seen, camera->GetTransform().Position(), *paint,
                  Application::Current().GetClock().Time());
 }

@@ -39,6 +39,8 @@ private:
 
     std::vector<std::shared_ptr<Mesh>> meshes;
     std::vector<Piece> pieces;
+    std::vector<DrawItem> inSight;  // of the pieces, until the camera moves
+    Matrix4 viewOfSight{1};
     CityLife life;
     bool isCoarse = false;
     EventToken collecting = 0;
