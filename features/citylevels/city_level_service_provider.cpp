@@ -177,6 +177,8 @@ void CityLevelServiceProvider::CompleteCityLevelUpCeremony(int ofLevel) {
     if (shown == ceremonies.end()) shown = ceremonies.begin();
     const auto ceremony = *shown;
     ceremonies.erase(shown);
+    // The top bar comes back, and shows what goes beyond the new level's beginning.
+    if (ceremonies.empty() && !IsLevelUpInProgress()) wealthDisplayed = wealth;
     ceremony->CompleteCeremony();
 }
 

@@ -74,7 +74,7 @@ private:
     int level = MIN_LEVEL;
     int levelReachedCount = 0;  // counted, and not played yet
     std::uint64_t wealth = 0;
-    std::uint64_t wealthDisplayed = 0;  // stays at the threshold of the level that was played last
+    std::uint64_t wealthDisplayed = 0;  // stays at the threshold of the last level until its party is over
     bool isInitialized = false;
     bool isCityLevelUpProcessing = false;
     bool isWealthFromPropertyImprovement = false;

@@ -39,7 +39,7 @@ bool IsBuildingInHand() {
 // One that a lot has brought follows that lot's own celebration, which has led back to the city.
 bool WaitsForCity(const ICeremony& ceremony) {
     const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(&ceremony);
-    return levelUp && !levelUp->forceOpenLevelUpView && UxStateManager::IsPlayerShopping();
+    return levelUp && !levelUp->forceOpenLevelUpView && UxStateManager::IsPlayerBusy();
 }
 
 bool HasWayOn() {

@@ -166,7 +166,7 @@ void CityLevelAndWealthWidget::OnLevelUpdate(const CityLevelUpdateMessage& updat
 }
 
 void CityLevelAndWealthWidget::OnLevelUpViewExit() {
-    isFullBeforeParty = false;
+    isFullBeforeParty = CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp);
     cityWealthThreshold = targetCityWealthThreshold;
     ShowFigures();
     sequence.Complete();

@@ -207,7 +207,7 @@ bool UxStateManager::CanSelectBuilding() {
     return context == UxStateId::OverviewUxState;
 }
 
-bool UxStateManager::IsPlayerShopping() {
+bool UxStateManager::IsPlayerBusy() {
     const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
     if (!states || !states->current) return false;
     switch (states->current->CurrentUiStateId()) {
@@ -215,7 +215,9 @@ bool UxStateManager::IsPlayerShopping() {
         case UiStateId::BigCardUiState:
         case UiStateId::PropertyInventoryState:
         case UiStateId::BuildingSelectionUiState:
+        case UiStateId::BuildingPlacementUiState:
         case UiStateId::NeedShortcutUiState:
+        case UiStateId::SettingsUiState:  // their button is there in the menu too
         case UiStateId::ShopUiState:
             return true;
         default:

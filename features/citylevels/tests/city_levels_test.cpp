@@ -70,11 +70,9 @@ TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
         << "once after both level-ups, once after the rating question that waited for that";
 }
 
-// The cottage's second level takes the city from 80 to 110.
-TEST(CityLevels, APartyWaitsUntilWhoFillsTheBarInTheBuildMenuIsBackInTheCity) {
-    GrowingCity game(smallSteps);
+// Leaves the player in the build menu, where the cottage's second level has taken the city from 80 to 110.
+void FillTheBarInTheBuildMenu(GrowingCity& game) {
     game.Buy(game.Home);
-    game.SeeAllCeremonies();
     game.SetCoins(5000);
     game.Play(R"(
 - give: { AC_House_s1_Cottage: 20 }
@@ -82,14 +80,55 @@ TEST(CityLevels, APartyWaitsUntilWhoFillsTheBarInTheBuildMenuIsBackInTheCity) {
 - tap: { id: AC_House_s1_MenuUpgrade_Cottage }
 - { expect: city level, is: 2 }
 - wait: 4
-- { expect: screen, is: BuildMenuUiState, within: 0 }
+- { expect: screen, is: BuildMenuUiState, within: 0 })");
+}
+
+TEST(CityLevels, APartyWaitsUntilWhoFillsTheBarInTheBuildMenuIsBackInTheCity) {
+    GrowingCity game(smallSteps);
+    FillTheBarInTheBuildMenu(game);
+    game.Gift(game.Bungalow);
+    game.Play(R"(
 - tap: { id: AC_House_s1_MenuUpgrade_Cottage }
 - wait: 3
+- tap: { id: AC_House_s1_MenuBuild_Bungalow }
+- { expect: screen, is: BuildingPlacementUiState }
+- wait: 1
+- tap: BuildingEditView/Panel/Close
+- wait: 1
 - { expect: screen, is: BuildMenuUiState, within: 0 }
+- tap: TopBarView/Settings
+- { expect: screen, is: SettingsUiState }
+- wait: 1
+- { expect: ceremony, is: none, within: 0 }
 - back:
 - { expect: open LevelUpView, is: true, within: 1.5 }
 - finish ceremonies:
-- { expect: in city, is: true })");
+- { expect: in city, is: true }
+- { expect: wealth shown, is: 140 })");
+    EXPECT_EQ(game.Coins(), game.HeldCoins());
+}
+
+TEST(CityLevels, PartiesThatHaveWaitedFollowEachOther) {
+    GrowingCity game(smallSteps);
+    FillTheBarInTheBuildMenu(game);
+    game.Gift(game.Bungalow);
+    game.TakeInHand(game.Bungalow);
+    game.HoldOver(game.Home, {4, 1});
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.Play("[finish ceremonies: , { expect: city level, is: 3 }, { expect: wealth shown, is: 330 }]");
+    EXPECT_EQ(game.HeldGems(), 10u);
+    EXPECT_EQ(game.Coins(), game.HeldCoins());
+}
+
+TEST(CityLevels, APartyThatWaitsTakesNothingAlongWhenTheGameIsKilled) {
+    GrowingCity game(smallSteps);
+    FillTheBarInTheBuildMenu(game);
+    const std::uint64_t coins = game.HeldCoins();
+    game.KillAndRestart();
+    game.Play("[finish ceremonies: , { expect: city level, is: 2 }, { expect: wealth shown, is: 110 }]");
+    EXPECT_EQ(game.HeldGems(), 5u);
+    EXPECT_EQ(game.HeldCoins(), coins);
+    EXPECT_EQ(game.Coins(), coins);
 }
 
 TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
