@@ -11,6 +11,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "ui/views/rect_extensions.h"
+#include "ui/widgets/animated_call_to_action.h"
 
 namespace Velmora {
 namespace {
@@ -92,6 +93,30 @@ TEST_F(InputBlockerTest, AWindowOnAButtonTakesInWhatHangsOutOfItButNoOtherButton
     EXPECT_TRUE(TapClicks({1260, 540}));
     EXPECT_FALSE(TapClicks({660, 540}));
     EXPECT_FALSE(TapClicks({1260, 700}));
+}
+
+TEST_F(InputBlockerTest, APromptRestsWhileItsObjectCannotBeTappedAlsoUnderANewBlocker) {
+    auto& prompt = target->Add<AnimatedCallToAction>();
+    prompt.restInterval = 0;
+    prompt.StartLoopingPrompt();
+    const auto moves = [&] {
+        game.Step(20);  // it looks four times a second
+        return game.application.StepUntil([&] { return target->GetTransform().LocalScale() != Vector3(1); },
+                                          60);
+    };
+    for (int life = 0; life < 2; ++life) {
+        EXPECT_TRUE(moves());
+        Tell<DisableAllInputsMessage>();
+        EXPECT_FALSE(moves());
+        OpenWindow(target);
+        EXPECT_TRUE(moves());
+        Tell<DisableAllInputsMessage>();
+        EXPECT_FALSE(moves());
+        SceneObject& root = *blocker->Object().Parent();
+        blocker->Object().Destroy();
+        game.Step();
+        blocker = &InputBlocker::CreateIn(root);
+    }
 }
 
 TEST_F(InputBlockerTest, IsReleasedByItsLastSourceAfterTimeAndFrames) {

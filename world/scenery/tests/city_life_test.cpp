@@ -3,6 +3,8 @@
 #include <set>
 
 #include "engine/graphics/frustum.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "world/city/tests/city_game.h"
@@ -59,6 +61,37 @@ TEST(CityLife, FortyThingsInSightMoveWhileNobodyTouchesACity) {
         const RenderList before = collect();
         game.Wait(20);
         EXPECT_GE(CountMoved(Camera::Main()->View(), before, collect()), 40) << city;
+    }
+}
+
+// What was in sight is kept while the camera rests. Another quality builds the scenery anew, which tells what belongs
+// there.
+TEST(CityScenery, WhatIsInSightFollowsTheCameraTheWindowAndTheCity) {
+    CityGame game;
+    Display& display = game.GetApplication().Get<Display>();
+    const auto count = [&](int quality) {
+        display.GetRenderer().settings.qualityLevel = quality;
+        RenderList list;
+        display.collecting(list);
+        // None may be left of a scenery that is gone.
+        return std::ranges::count_if(list.items, [](const DrawItem& item) {
+            return item.mesh && !item.mesh->SubMeshes().empty() && item.material->RenderQueue() > 0;
+        });
+    };
+    const std::function<void()> changes[] = {
+        [&] { Camera::Main()->GetTransform().SetRotation(FromEuler({50, 200, 0})); },
+        [&] { display.Open({.kind = WindowKind::None, .width = 300, .height = 720}); },
+        [&] { Camera::Main()->GetTransform().SetPosition({0, 30, 0}); },
+        [&] { game.Travel("London"); },
+    };
+    std::ptrdiff_t before = count(2);
+    for (const auto& change : changes) {
+        change();
+        const std::ptrdiff_t now = count(2);
+        EXPECT_NE(now, before);
+        EXPECT_NE(count(0), 0);
+        EXPECT_EQ(count(2), now);
+        before = now;
     }
 }
 
