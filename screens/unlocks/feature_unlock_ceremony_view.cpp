@@ -5,6 +5,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/navigation.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "services/audio/audio_service.h"
@@ -21,12 +22,13 @@ namespace Velmora {
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
     view.Add<&Self::txtFeature, &Self::txtDescription, &Self::imgUnlock, &Self::tokenVisualInstance,
-             &Self::continueButton, &Self::continueText, &Self::celebration, &Self::featureUnlocked,
+             &Self::continueButton, &Self::achievementsButton, &Self::celebration, &Self::featureUnlocked,
              &Self::parisUnlocked, &Self::londonUnlocked, &Self::onCeremonyClose>();
 }
 
 void FeatureUnlockCeremonyView::OnCreated() {
-    continueButton->clicked.Add(this, &FeatureUnlockCeremonyView::Continue);
+    continueButton->clicked.Add(this, [this] { Continue(); });
+    achievementsButton->clicked.Add(this, [this] { Continue(true); });
 }
 
 void FeatureUnlockCeremonyView::TransitionIn() {
@@ -37,13 +39,12 @@ void FeatureUnlockCeremonyView::TransitionIn() {
 void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& unlock) {
     link.UnregisterCallback();
     const UniqueId id = unlock.unlockedEntity->ContentId();
-    isToken = unlock.featureUnlockType == FeatureUnlockType::PlayerToken;
-    if (isToken) {
+    if (unlock.featureUnlockType == FeatureUnlockType::PlayerToken) {
         tokenVisualInstance->Object().SetActive(true);
         tokenVisualInstance->SetUniqueId(id);
         txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
-        continueText->LocalizeKey("UNLOCK_TOKEN_CONTINUE");
+        OfferAchievements();
         return Show(featureUnlocked);
     }
 
@@ -57,6 +58,13 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
                 city.Is(Tags::Paris)    ? parisUnlocked
                 : city.Is(Tags::London) ? londonUnlocked
                                         : "");
+}
+
+void FeatureUnlockCeremonyView::OfferAchievements() {
+    achievementsButton->Object().SetActive(true);
+    UiRect& next = *continueButton->Object().GetRect();
+    next.SetAnchoredPosition(
+        {-achievementsButton->Object().GetRect()->AnchoredPosition().x, next.AnchoredPosition().y});
 }
 
 void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id,
@@ -77,10 +85,10 @@ void FeatureUnlockCeremonyView::Show(const std::string& sound) {
     Object().Get<ViewFrame>()->PlayIn();
 }
 
-void FeatureUnlockCeremonyView::Continue() {
+void FeatureUnlockCeremonyView::Continue(bool toAchievements) {
     if (!std::exchange(canContinue, false)) return;
     AudioService::Post(onCeremonyClose);
-    if (isToken)
+    if (toAchievements)
         Bus().Send(GoToAchievementsView{});
     else
         Bus().Send(ExitFeatureUnlockCeremonyView{});
