@@ -7,7 +7,8 @@ namespace Velmora {
 class CanvasGroup;
 
 // Goods take no touch while a purchase is celebrated and a moment longer, nor after they have moved: a tap that was
-// meant for the celebration, or for another card, mustn't buy what lies under the finger by then.
+// meant for the celebration, or for another card, mustn't buy what lies under the finger by then. Who goes on tapping
+// prolongs the rest.
 class RestAfterPurchase : public Component {
 public:
     void OnUpdate() override;
@@ -17,7 +18,7 @@ public:
 
 private:
     Ref<CanvasGroup> goods;
-    float seconds = 1.5f;
+    float seconds = 1.5f, secondsAfterTouch = 0.8f;
     float restingOpacity = 0.5f;  // shows that they wait
 
     float secondsLeft = 0;
