@@ -247,7 +247,7 @@ TEST(CityProblems, OtherScreensWaitUntilTheRewardIsClaimed) {
 TEST(CityProblems, TheTopBarTakesTouchesAfterAProblemThatWasOpenedBesideItsPanel) {
     TroubledCity game;
     game.Buy(Electricity);
-    game.Play("- look at problem:\n- wait: 2");
+    game.Play("- unlock: AC_Property_Utility_Electricity\n- look at problem:\n- wait: 2");
     const Ref<WorldProperty> plot = game.City().FindProperty(UniqueId(Electricity));
     game.Broadcast(
         PropertyGridSelectionEnter{.targetEntity = plot->Entity(), .targetObject = &plot->Object()});

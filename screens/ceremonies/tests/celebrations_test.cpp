@@ -198,7 +198,7 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
 
 TEST(Celebrations, APlayingPieceLeadsToTheAchievementsAndTheyBackToTheCity) {
     PlayedGame game;
-    game.Play("- unlock: [Feature_Airport, Feature_Achievements]");
+    game.Play("- unlock: [Feature_Airport, Feature_Achievements]\n- restart:");
     const GameEntityPtr kettle =
         game.Ask(RequestEntities({UniqueId("PlayerToken_Gold_Kettle")})).content.at(0);
     game.Send(EnqueueCeremony{
