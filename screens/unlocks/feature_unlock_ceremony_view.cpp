@@ -9,6 +9,8 @@
 #include "messages/navigation.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "services/audio/audio_service.h"
+#include "simulation/access/content_availability_service.h"
+#include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/profile/token_names.h"
@@ -18,6 +20,16 @@
 #include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
+
+namespace {
+
+bool AreAchievementsOpen() {
+    const ConditionSet* const gate = ContentAvailabilityService::FindConditionSet(
+        Tags::ContentUnlockable, UniqueId("Feature_Achievements"));
+    return gate && gate->result.Satisfied();
+}
+
+}  // namespace
 
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
@@ -44,7 +56,7 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
         tokenVisualInstance->SetUniqueId(id);
         txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
-        OfferAchievements();
+        if (AreAchievementsOpen()) OfferAchievements();
         return Show(featureUnlocked);
     }
 
