@@ -122,7 +122,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin
-- wait for: { text: "hold less rent" }
+- wait for: { text: "earns less rent" }
 - wait for: { text: "I'll help!" }
 - wait: 0.5
 - tap: { text: "I'll help!" }
