@@ -124,6 +124,10 @@ Target::Sight CheckTouch(Target::Sight sight) {
     const Ref<ClickHandler> button = top && sight.object ? top->GetAbove<ClickHandler>() : nullptr;
     const bool isOwnButton = button && button == sight.object->GetAbove<ClickHandler>();
     if (top && !isOwn && !isOwnButton) sight.problem = Quoted(top->Path()) + " lies over it";
+    // The panel around a button that rests isn't that button.
+    const bool isAround = isOwn && top != sight.object && IsAtOrBelow(&*sight.object, *top);
+    if (isAround && !isOwnButton && sight.object->GetAbove<ClickHandler>())
+        sight.problem = Quoted(top->Path()) + " takes its touches";
     if (!top && sight.object && sight.object->GetRect()) sight.problem = "touches fall through it";
     return sight;
 }

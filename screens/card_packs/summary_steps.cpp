@@ -105,8 +105,12 @@ void CardPackOpeningFinalRevealStep::RevealCard(int index) {
 bool CardPackOpeningFinalRevealStep::FitRow() {
     LayoutNow();
     const float panelWidth = scrollPanel->Object().GetRect()->Width();
-    if (!isContentPivotOffset && Row().Width() > panelWidth) {
+    const float fitting = std::min(1.0f, panelWidth / Row().Width());
+    if (!isContentPivotOffset && fitting >= SMALLEST_SCALE) {
+        Row().GetTransform().SetLocalScale(Vector3(fitting));
+    } else if (!isContentPivotOffset) {
         isContentPivotOffset = true;
+        Row().GetTransform().SetLocalScale(Vector3(1));
         Row().SetPivot({LEFTMOST_PIVOT_POSITION, 0.5f});
         Row().SetAnchoredPosition({-panelWidth / 2, 0});
         scrollPanel->SetEnabled(true);
@@ -122,6 +126,7 @@ void CardPackOpeningFinalRevealStep::Claim() {
         Row().SetAnchoredPosition(Row().AnchoredPosition() + Vector2(Row().Width() / 2, 0));
         MoveLocallyTo(Row().Object(), Axis::X, 0, 0.3f);  // the pile forms in the middle
     }
+    ScaleTo(Row().Object(), Vector3(1), 0.3f);  // as large as the cards that will fly
     Presentation::Call(claimAction);
 }
 
@@ -145,6 +150,7 @@ void CardPackOpeningFinalRevealStep::ResetStep() {
     isContentPivotOffset = false;
     Row().SetPivot({CENTRAL_PIVOT_POSITION, 0.5f});
     Row().SetAnchoredPosition({0, 0});
+    Row().GetTransform().SetLocalScale(Vector3(1));
     ShowElements(false);
 }
 

@@ -21,6 +21,7 @@ class UiRect;
 class CardPackOpeningFinalRevealStep : public Component, public ICeremonyStep {
 public:
     static constexpr float LEFTMOST_PIVOT_POSITION = 0, CENTRAL_PIVOT_POSITION = 0.5f;
+    static constexpr float SMALLEST_SCALE = 0.68f;  // a longer row scrolls
 
     void Initialize(std::vector<CardPackRewardData> rewards, std::function<void()> onClaim);
 
@@ -36,7 +37,7 @@ public:
 private:
     Routine RevealCards();
     void RevealCard(int index);
-    bool FitRow();  // true when it is wider than the panel
+    bool FitRow();  // true when it has to scroll
     void Claim();
     void ShowElements(bool areShown);
     UiRect& Row() const;

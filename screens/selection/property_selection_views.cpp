@@ -169,9 +169,9 @@ void RentedPropertySelectionView::Describe(Description& view) {
     BasePropertySelectionView::Describe(view);
     using Self = RentedPropertySelectionView;
     view.Add<&Self::unlockSection, &Self::auctionHouseSection, &Self::statsSection, &Self::wealthText,
-             &Self::rentPerHourBonusText, &Self::rentPerHourImage, &Self::rentPerHourSprite, &Self::kindImage,
-             &Self::stationSprite, &Self::serviceSprite, &Self::spriteLibrary, &Self::picture,
-             &Self::brokenRentValue>();
+             &Self::rentBonusTitle, &Self::rentPerHourBonusText, &Self::rentPerHourImage,
+             &Self::rentPerHourSprite, &Self::kindImage, &Self::stationSprite, &Self::serviceSprite,
+             &Self::spriteLibrary, &Self::picture, &Self::brokenRentValue>();
 }
 
 void RentedPropertySelectionView::Load() {
@@ -198,6 +198,7 @@ void RentedPropertySelectionView::ShowRentBonus(bool propertyHasProblem) {
     const GameEntity& entity = *viewData->propertyEntity;
     const float bonus =
         entity.Require<PropertyModule>().GetGeneratedRentBonus(entity.Require<CardModule>().Level());
+    rentBonusTitle->LocalizeKey(propertyHasProblem ? "PANEL_CITY_RENT_BROKEN" : "PANEL_CITY_RENT");
     ShowFigure(*rentPerHourBonusText, propertyHasProblem ? brokenRentValue : bonus * 100);
     rentPerHourImage->SetSprite(propertyHasProblem ? spriteLibrary->GetSprite(entity.ContentId())
                                                    : rentPerHourSprite);

@@ -79,7 +79,7 @@ private:
 
     Ref<UtilitiesSelectionViewUnlock> unlockSection;
     Ref<SceneObject> auctionHouseSection, statsSection;
-    Ref<LocalizedText> wealthText, rentPerHourBonusText;
+    Ref<LocalizedText> wealthText, rentBonusTitle, rentPerHourBonusText;
     Ref<Image> rentPerHourImage;
     Sprite rentPerHourSprite;
     Ref<Image> kindImage;  // beside the name

@@ -51,9 +51,15 @@ void UxStateManager::SetupCommunicatorCallback() {
     Route<BuildingPlacementExit, PropertyGridSelectionExit, NeedShortcutViewExit, FeatureLockedViewExit,
           CloseMissionView, WorldMapViewExit, VideoViewExit, NarrativeOutroCeremonyViewExit,
           CityLevelUpViewExit, ExitFeatureUnlockCeremonyView, TimedPromoCeremonyViewExit,
-          CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue,
-          CloseCityProblemDirect, MinigameUxStateExit>({Ux::Overview, Ui::MainHud});
+          CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue, MinigameUxStateExit>(
+        {Ux::Overview, Ui::MainHud});
 
+    On<CloseCityProblemDirect>([this] {
+        const bool isFromPanel = current && current->Id() == UxStateId::PropertyUxState;
+        SwitchToState(
+            {.context = Ux::Overview, .state = Ui::MainHud, .message = &TypeOf<CloseCityProblemDirect>()});
+        if (isFromPanel) Broadcast(Synchronous(PropertyGridSelectionExit{}));  // it gave way to the problem
+    });
     On<GetCurrentUxStateRequest>(
         [this](const auto& request) { Reply(request, {.currentUxState = CurrentUxState()}); });
     On<GetUxStateProxyRequest>([this](const auto& request) { Reply(request, {.proxy = this}); });

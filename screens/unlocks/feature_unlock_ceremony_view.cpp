@@ -5,6 +5,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/navigation.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "services/audio/audio_service.h"
@@ -33,12 +34,13 @@ bool AreAchievementsOpen() {
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
     view.Add<&Self::txtFeature, &Self::txtDescription, &Self::imgUnlock, &Self::tokenVisualInstance,
-             &Self::continueButton, &Self::continueText, &Self::celebration, &Self::featureUnlocked,
+             &Self::continueButton, &Self::achievementsButton, &Self::celebration, &Self::featureUnlocked,
              &Self::parisUnlocked, &Self::londonUnlocked, &Self::onCeremonyClose>();
 }
 
 void FeatureUnlockCeremonyView::OnCreated() {
-    continueButton->clicked.Add(this, &FeatureUnlockCeremonyView::Continue);
+    continueButton->clicked.Add(this, [this] { Continue(); });
+    achievementsButton->clicked.Add(this, [this] { Continue(true); });
 }
 
 void FeatureUnlockCeremonyView::TransitionIn() {
@@ -54,8 +56,7 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
         tokenVisualInstance->SetUniqueId(id);
         txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
-        leadsToAchievements = AreAchievementsOpen();  // the first pieces are won long before
-        if (leadsToAchievements) continueText->LocalizeKey("UNLOCK_TOKEN_CONTINUE");
+        if (AreAchievementsOpen()) OfferAchievements();
         return Show(featureUnlocked);
     }
 
@@ -69,6 +70,13 @@ void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& 
                 city.Is(Tags::Paris)    ? parisUnlocked
                 : city.Is(Tags::London) ? londonUnlocked
                                         : "");
+}
+
+void FeatureUnlockCeremonyView::OfferAchievements() {
+    achievementsButton->Object().SetActive(true);
+    UiRect& next = *continueButton->Object().GetRect();
+    next.SetAnchoredPosition(
+        {-achievementsButton->Object().GetRect()->AnchoredPosition().x, next.AnchoredPosition().y});
 }
 
 void FeatureUnlockCeremonyView::ShowPicture(std::string_view library, const UniqueId& id,
@@ -89,10 +97,10 @@ void FeatureUnlockCeremonyView::Show(const std::string& sound) {
     Object().Get<ViewFrame>()->PlayIn();
 }
 
-void FeatureUnlockCeremonyView::Continue() {
+void FeatureUnlockCeremonyView::Continue(bool toAchievements) {
     if (!std::exchange(canContinue, false)) return;
     AudioService::Post(onCeremonyClose);
-    if (leadsToAchievements)
+    if (toAchievements)
         Bus().Send(GoToAchievementsView{});
     else
         Bus().Send(ExitFeatureUnlockCeremonyView{});

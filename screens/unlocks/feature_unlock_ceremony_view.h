@@ -23,19 +23,20 @@ public:
 
 private:
     void OnCeremonyReceived(const FeatureUnlockCeremony& unlock);
+    void OfferAchievements();
     void ShowPicture(std::string_view library, const UniqueId& id, const std::string& sound);
     void Show(const std::string& sound);
-    void Continue();
+    void Continue(bool toAchievements = false);
 
-    Ref<LocalizedText> txtFeature, txtDescription, continueText;
+    Ref<LocalizedText> txtFeature, txtDescription;
     Ref<Image> imgUnlock;
     Ref<UiVisualInstance> tokenVisualInstance;
-    Ref<Button> continueButton;
+    Ref<Button> continueButton, achievementsButton;
     Ref<SceneObject> celebration;
     std::string featureUnlocked, parisUnlocked, londonUnlocked, onCeremonyClose;
 
     CeremonyCommunicationComponent link;
-    bool leadsToAchievements = false, canContinue = false;
+    bool canContinue = false;
 };
 
 }  // namespace Velmora

@@ -53,7 +53,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
 
 void WorldMapHudView::OnCreated() {
     globe = &globeBlueprint->Instantiate();
-    achievementViewPanel->SetOnBackButtonClickedCallback([this] { ReturnToSelection(); });
+    achievementViewPanel->SetOnBackButtonClickedCallback([this] { LeaveAchievements(); });
     citySelectionPanel->onBack = [this] { CloseView(); };
     citySelectionPanel->achievementViewClicked = [this] { OpenAchievements(false); };
     citySelectionPanel->ravostStatsClicked = [this] {
@@ -220,6 +220,11 @@ void WorldMapHudView::OpenAchievements(bool reopensPreviousTab) {
     if (!reopensPreviousTab) AchievementView::SetInitialTab(AchievementView::GLOBAL_CONTENT_INDEX);
     citySelectionPanel->Hide();
     achievementViewPanel->Object().SetActive(true);
+}
+
+// Who came from a celebration in the city hasn't asked for the map.
+void WorldMapHudView::LeaveAchievements() {
+    viewData.reopenPreviousAchievementsTab && !IsInHub() ? CloseView() : ReturnToSelection();
 }
 
 void WorldMapHudView::ReturnToSelection() {

@@ -42,6 +42,7 @@ private:
     void BuildCard(const UniqueId& city, const CityMetricsData& metrics);
     void OnCitySelected(const UniqueId& city);
     void OpenAchievements(bool reopensPreviousTab);
+    void LeaveAchievements();
     void ReturnToSelection();
     void NoteFeature(const GameEntity& feature);
     void NoteKillSwitch(const std::string& feature, bool isActive);

@@ -61,6 +61,7 @@ void DescribeContent(RowFields<Row> row) {
     row.Add("ScaleType", &Row::scaleType);
     row.Add("ScaleFactor", &Row::scaleFactor);
     row.Add("ScaleLimit", &Row::scaleLimit);
+    row.Add("ScaleFullFrom", &Row::scaleFullFrom);
 }
 
 }  // namespace

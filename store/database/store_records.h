@@ -202,6 +202,8 @@ struct StoreContentRow : IShopContent {
     ScaleType scaleType = ScaleType::None;
     float scaleFactor = 0;
     float scaleLimit = 0;  // above 0: the amount stops growing there
+    float scaleFullFrom =
+        0;  // above 0: from a tenth of it the amount stands still for a while, to catch up here
 
     // (base + factor * scale) * multiplier; without a snapshot nothing grows.
     std::uint64_t CalculateTotalCount(const PlayerDataSnapshot* snapshot) const;

@@ -17,6 +17,7 @@
 #include "store/views/offers/special_offer_item.h"
 #include "store/views/widgets/currency_counters.h"
 #include "store/views/widgets/game_store_timer.h"
+#include "store/views/widgets/rest_after_purchase.h"
 #include "store/views/widgets/rewards.h"
 #include "store/views/widgets/toggle_buttons.h"
 
@@ -26,7 +27,7 @@ void RegisterStoreViewsComponents() {
     RegisterComponents<VelmoraLegacyView, CustomUIJSONLoader, GameStoreTimer, GameStoreToggleButton,
                        GameStoreToggleGroup, GameStoreBonusTag, FontMaterialSwap, PlayAnimationAtRandomStart,
                        ScaleFitInViewport, SoundCue, GameStorePitySingleReward, GameStoreRewardValue,
-                       GameStoreEndlessItemReward, GameStoreCurrencyWidget>();
+                       GameStoreEndlessItemReward, GameStoreCurrencyWidget, RestAfterPurchase>();
     RegisterComponents<GameStoreOffersViewController, GameStoreOfferListSubSection, SubLayout,
                        GameStoreCurrencyItem, GameStoreCurrencySpecialItem, GameStoreSpecialOfferItem>();
     RegisterComponents<GameStoreCardShopViewController, GameStoreCardPackItem, GameStoreCardPackDispenser,

@@ -9,9 +9,11 @@
 #include "messages/city_problems.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
+#include "messages/properties.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 #include "world/city/tests/city_game.h"
+#include "world/city/world_property.h"
 
 using namespace Velmora;
 
@@ -120,7 +122,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin
-- wait for: { text: "hold less rent" }
+- wait for: { text: "earns less rent" }
 - wait for: { text: "I'll help!" }
 - wait: 0.5
 - tap: { text: "I'll help!" }
@@ -240,6 +242,23 @@ TEST(CityProblems, OtherScreensWaitUntilTheRewardIsClaimed) {
 - { expect: screen, is: MissionUiState, within: 4 })");
     EXPECT_EQ(game.Coins() - coins, games.Last().rewards.front().value);
     EXPECT_FALSE(game.HasProblem(Electricity));
+}
+
+TEST(CityProblems, TheTopBarTakesTouchesAfterAProblemThatWasOpenedBesideItsPanel) {
+    TroubledCity game;
+    game.Buy(Electricity);
+    game.Play("- unlock: AC_Property_Utility_Electricity\n- look at problem:\n- wait: 2");
+    const Ref<WorldProperty> plot = game.City().FindProperty(UniqueId(Electricity));
+    game.Broadcast(
+        PropertyGridSelectionEnter{.targetEntity = plot->Entity(), .targetObject = &plot->Object()});
+    game.Play(R"(
+- wait for: { text: "Broken: no extra rent", in: UtilitiesSelectionView }
+- tap: ProblemBubble/Pin
+- wait for: { text: the whole city earns less rent }
+- tap: { text: Later }
+- { expect: in city, is: true }
+- tap: TopBarView/Settings
+- { expect: screen, is: SettingsUiState })");
 }
 
 }  // namespace

@@ -193,13 +193,26 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
         game.Play(
             "- tap: TopBarView/Settings\n- { expect: screen, is: SettingsUiState }\n- wait: 1\n- back:");
     }
-    // A playing piece leads to the achievements, but not while they are closed.
-    game.Play("- { expect: in city, is: true }\n- unlock: Feature_Achievements");
+    game.Play("- { expect: in city, is: true }");
+}
+
+TEST(Celebrations, APlayingPieceLeadsToTheAchievementsAndTheyBackToTheCity) {
+    PlayedGame game;
+    game.Play("- unlock: [Feature_Airport, Feature_Achievements]\n- restart:");
     const GameEntityPtr kettle =
         game.Ask(RequestEntities({UniqueId("PlayerToken_Gold_Kettle")})).content.at(0);
     game.Send(EnqueueCeremony{
         .ceremony = std::make_shared<FeatureUnlockCeremony>(FeatureUnlockType::PlayerToken, kettle)});
-    game.Play("- finish ceremonies:\n- { expect: screen, is: WorldMapUiState }");
+    game.Play(R"(
+- tap: { text: See achievements }
+- wait for: { text: Card Collector }
+- tap: AchievementView/Panel/Close
+- { expect: in city, is: true }
+- tap: { id: AirportButton }
+- tap: { id: AchievementPanelButton }
+- wait for: { text: Card Collector }
+- tap: AchievementView/Panel/Close
+- wait for: { id: AchievementPanelButton })");
 }
 
 TEST(Celebrations, KeepTheScreenWhileOthersAskForIt) {

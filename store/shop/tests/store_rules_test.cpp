@@ -85,12 +85,16 @@ TEST(StoreContent, AmountsGrowWithThePlayerAndNeverWrap) {
         int multiplier;
         const PlayerDataSnapshot* snapshot;
         std::uint64_t total;
-        float limit = 0;
+        float limit = 0, fullFrom = 0;
     } cases[] = {
         {100, ScaleType::RentPerHourCurrentCity, 0.5f, 2, &player, 500},
         {100, ScaleType::RentPerHourCurrentCity, 0.5f, 2, nullptr, 200},
         {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 600},
         {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 300, 400},
+        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 600, 0, 1000},
+        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 350, 0, 2000},
+        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 350, 0, 5000},
+        {100, ScaleType::RentPerHourTotal, 0.5f, 1, &player, 600, 0, 20000},
         {0, ScaleType::PlayerLevel, 1.5f, 1, &player, 4},
         {50'000'000, ScaleType::None, 0, 50, &player, 2'500'000'000},
         {-5, ScaleType::None, 0, 1, &player, 0},
@@ -102,6 +106,7 @@ TEST(StoreContent, AmountsGrowWithThePlayerAndNeverWrap) {
         line.scaleType = test.scale;
         line.scaleFactor = test.factor;
         line.scaleLimit = test.limit;
+        line.scaleFullFrom = test.fullFrom;
         line.countMultiplier = test.multiplier;
         EXPECT_EQ(line.CalculateTotalCount(test.snapshot), test.total);
     }

@@ -1,7 +1,6 @@
 #include "store/views/offers/offers_view.h"
 
 #include "engine/animation/movement.h"
-#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/ui/canvas_group.h"
@@ -9,10 +8,10 @@
 #include "engine/ui/ui_rect.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/views/offers/offer_item.h"
+#include "store/views/widgets/rest_after_purchase.h"
 #include "store/views/widgets/toggle_buttons.h"
 #include "ui/layout/flow_layout_group.h"
 #include "ui/layout/scrolling.h"
-#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -43,9 +42,9 @@ void GameStoreOffersViewController::Describe(Description& view) {
     ShopViewController::Describe(view);
     view.Add<&Self::currencyItemBlueprint, &Self::currencySpecialItemBlueprint,
              &Self::specialOfferItemBlueprint, &Self::subLayoutBlueprint, &Self::layoutGroup,
-             &Self::listParent, &Self::listGroup, &Self::viewportTransform, &Self::scrollRect,
-             &Self::specialOffersSection, &Self::diamondsSection, &Self::cashSection, &Self::toggleGroup,
-             &Self::moveToSectionSpeed, &Self::moveToSectionMinDuration, &Self::restAfterRemoval,
+             &Self::listParent, &Self::listRest, &Self::viewportTransform, &Self::viewportGroup,
+             &Self::scrollRect, &Self::specialOffersSection, &Self::diamondsSection, &Self::cashSection,
+             &Self::toggleGroup, &Self::moveToSectionSpeed, &Self::moveToSectionMinDuration,
              &Self::moveToSectionOvershootDistanceFactor, &Self::moveToSectionMaxOvershoot>();
 }
 
@@ -99,8 +98,7 @@ void GameStoreOffersViewController::AddOffer(const Offer& offer) {
         activeSpecialOffersCount -= isSpecial;
         totalWidth -= width + layoutGroup->Spacing();
         RefreshLayout();
-        restLeft = restAfterRemoval;
-        listGroup->blocksTouches = false;
+        listRest->Begin();
     });
     if (!init(object.Get<GameStoreOfferItem>())) return;
     activeSpecialOffersCount += isSpecial;
@@ -131,15 +129,6 @@ void GameStoreOffersViewController::MeasureSection(Section& section, GameStoreIt
     section.startingListPosition = listParent->GetTransform().PointToLocal(corner).x;
     section.moveToPosition = std::max(
         0.0f, std::min(section.startingListPosition, listParent->Width() - viewportTransform->Width()));
-}
-
-// A touch that was meant for one card mustn't buy the one that has just slid under the finger.
-void GameStoreOffersViewController::RestAfterMoves() {
-    const bool isCovered = ViewManager::Instance().IsViewAdded(View::GameStoreSimpleRewardsCeremonyView);
-    const auto passed = static_cast<float>(Application::Current().GetClock().DeltaTime());
-    if (!isCovered) restLeft = std::max(0.0f, restLeft - passed);
-    listGroup->blocksTouches = restLeft <= 0;
-    listGroup->SetOpacity(1 - restLeft / 2);
 }
 
 // --- the tabs ---
@@ -196,7 +185,7 @@ void GameStoreOffersViewController::OnTabPressed(Section& section) {
 }
 
 void GameStoreOffersViewController::OnUpdate() {
-    RestAfterMoves();
+    viewportGroup->blocksTouches = !tweenToListSection.IsPlaying();  // nothing is bought in passing
     if (!hasDraggedList || tweenToListSection.IsPlaying()) return;
     // Of two sections that lie side by side, the left one is read first.
     const float looked = viewportTransform->Width() / 3 - listParent->AnchoredPosition().x;

@@ -11,6 +11,7 @@ class GameStoreOfferItem;
 class GameStoreToggleButton;
 class GameStoreToggleGroup;
 class LayoutElement;
+class RestAfterPurchase;
 class Template;
 class TrabentFlowLayoutGroup;
 class TrabentScrollRect;
@@ -58,7 +59,6 @@ private:
     void CloseSubLayout();
     void RefreshLayout();
     void MeasureSection(Section& section, GameStoreItemTypeEnum type);
-    void RestAfterMoves();
     void ShowStartingSection();
     void ShowOfferThatEndsFirst();
     void GoToTab(GameStoreTabTypeEnum tab);
@@ -68,12 +68,12 @@ private:
         subLayoutBlueprint;
     Ref<TrabentFlowLayoutGroup> layoutGroup;
     Ref<UiRect> listParent, viewportTransform;
-    Ref<CanvasGroup> listGroup;
+    Ref<CanvasGroup> viewportGroup;
+    Ref<RestAfterPurchase> listRest;
     Ref<TrabentScrollRect> scrollRect;
     Ref<Section> specialOffersSection, diamondsSection, cashSection;
     Ref<GameStoreToggleGroup> toggleGroup;
     float moveToSectionSpeed = 2600, moveToSectionMinDuration = 0.3f;
-    float restAfterRemoval = 1;  // seconds
     float moveToSectionOvershootDistanceFactor = 600, moveToSectionMaxOvershoot = 1.2f;
 
     std::vector<Ref<GameStoreOfferItem>> shopItemList;
@@ -82,7 +82,6 @@ private:
     int activeSpecialOffersCount = 0;
     Ref<Section> currentSectionInView;
     Tween tweenToListSection;
-    float restLeft = 0;
     bool hasDraggedList = false;
     bool isViewInitialized = false;
 };

@@ -114,7 +114,7 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
     WaitFor(View::GameStoreSimpleRewardsCeremonyView);
     WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);
     EXPECT_FALSE(isOnACard()) << "the next card is there now, and would be bought by mistake";
-    game.Wait(1.5);
+    game.Wait(1.6);
     EXPECT_TRUE(isOnACard());
     EXPECT_EQ(list.GetRect()->Width(), Special + ThreeColumns + 16 + FourColumns);
     EXPECT_TRUE(isOn("SpecialOffers"));
@@ -124,6 +124,40 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
     EXPECT_EQ(list.GetRect()->Width(), ThreeColumns + 16 + FourColumns);
     EXPECT_FALSE(In(View::GameStoreOffersView, "Panel/Tabs/SpecialOffers").IsActive());
     EXPECT_TRUE(isOn("Diamonds"));
+}
+
+// Who wants to go on taps on, and by then something else to buy may lie there.
+TEST_F(StoreScreens, TapsThatWereMeantForACelebrationBuyNothing) {
+    game.Play("- give: { gems: 500, coins: 50000 }");
+    const auto isCelebrated = [] {
+        return ViewManager::Instance().IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
+               ViewManager::Instance().IsViewAdded(View::GameStoreGetItemsCeremonyView);
+    };
+    const struct {
+        std::string way, button;
+    } shops[] = {{"- tap: { id: GSEndlessStoreButton }\n- tap: Tabs/Boardwalk", "Slot1/Boardwalk_1/Face/Buy"},
+                 {"- tap: { id: StoreButton }", "AC_Pack_StoreBronzeGems/Buy"},
+                 {"- tap: { id: GSCurrencyStoreButton }", "Gems_Free/Free/Buy"}};
+    for (const auto& [way, button] : shops) {
+        SCOPED_TRACE(button);
+        game.Play(Format("{0}\n- wait for: {1}\n- wait: 1", way, button));
+        const auto buttons = game.GetWorld().FindAll<Button>();
+        const auto wanted = std::ranges::find_if(
+            buttons, [&](const auto& each) { return each->Object().Path().ends_with(button); });
+        const UiRect& rect = *(*wanted)->Object().GetRect();
+        const Vector2 finger =
+            rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
+        const std::string tap = Format("- tap: [{0}, {1}]", finger.x, finger.y);
+        game.Play(tap);
+        game.StepUntil(isCelebrated);
+        for (int taps = 0; isCelebrated() && taps < 100; ++taps) game.Play(tap);
+        const std::uint64_t gems = game.Gems();
+        game.Play(Format("{0}\n{0}", tap));
+        game.Wait(1);
+        EXPECT_FALSE(isCelebrated());
+        EXPECT_EQ(game.Gems(), gems);
+        game.Play("- back:\n- { expect: in city, is: true }\n- wait: 1");
+    }
 }
 
 TEST_F(StoreScreens, WhatTheHudCountsDownToIsSeenAtOnce) {

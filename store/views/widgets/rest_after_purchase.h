@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Velmora {
+
+class CanvasGroup;
+
+// Goods take no touch while a purchase is celebrated and a moment longer, nor after they have moved: a tap that was
+// meant for the celebration, or for another card, mustn't buy what lies under the finger by then. Who goes on tapping
+// prolongs the rest.
+class RestAfterPurchase : public Component {
+public:
+    void OnUpdate() override;
+    void Begin();
+
+    static void Describe(Description& rest);
+
+private:
+    Ref<CanvasGroup> goods;
+    float seconds = 1.5f, secondsAfterTouch = 0.8f;
+    float restingOpacity = 0.5f;  // shows that they wait
+
+    float secondsLeft = 0;
+};
+
+}  // namespace Velmora
