@@ -3,6 +3,7 @@
 #include "app/all_rooms.h"
 #include "app/player/celebration_watch.h"
 #include "app/preloader.h"
+#include "app/second_start.h"
 #include "app/soak/backend_trouble.h"
 #include "app/soak/save_witness.h"
 #include "assets/build_info/build_info.h"
@@ -17,7 +18,6 @@
 #include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
-#include "engine/input/input.h"
 #include "engine/maths/random.h"
 #include "engine/register_components.h"
 #include "engine/rendering/display.h"
@@ -29,9 +29,7 @@
 #include "schema/tables/database_container.h"
 #include "screens/cutscenes/intro_cutscene_bootstrapper.h"
 #include "services/loading/loading_process_service.h"
-#include "services/localization/localization_service.h"
 #include "ui/locations/unique_id_location_registry.h"
-#include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
 
 #if VELMORA_DEVELOPER
@@ -212,39 +210,12 @@ int Game::Main(const Options& options) {
             return code != 0 ? code : game.Report({});  // errors while it ended
         } catch (const FolderInUse&) {
             bool hasEnded = false;
+            const Path occupied = options.data.empty() ? PlayersDataFolder() : Path(options.data);
             if (!options.IsAutomatic())
-                Guard("telling of the running game", [&] { hasEnded = TellOfRunningGame(options); });
+                Guard("telling of the running game", [&] { hasEnded = TellOfRunningGame(occupied); });
             if (!hasEnded) throw;
         }
     }
-}
-
-// Only a terminal would show the reason otherwise. True when the other game has ended meanwhile.
-bool Game::TellOfRunningGame(const Options& refused) {
-    const Path occupied = refused.data.empty() ? PlayersDataFolder() : Path(refused.data);
-    const auto isFree = [&] {
-        try {
-            const FolderLock attempt(occupied);
-            return true;
-        } catch (const FolderInUse&) {
-            return false;
-        }
-    };
-    const TemporaryFolder folder;
-    Game notice({.scene = "SecondStart", .data = folder / "data", .width = 640, .height = 360});
-    notice.application->Get<Scenes>()
-        .LoadAlone("Scenes/" + notice.options.scene)
-        .OnCompleted([&](SceneTask&) {
-            LocalizationService::InitLanguage();
-            notice.application->GetWorld().FindFirst<LocalizedText>()->LocalizeKey("ALREADY_RUNNING");
-        });
-    bool hasOtherEnded = false;
-    while (!hasOtherEnded && !notice.HasEnded() && notice.application->Get<Input>().Touches().empty()) {
-        notice.Step();
-        hasOtherEnded = isFree();
-    }
-    notice.application->Quit();
-    return hasOtherEnded;
 }
 
 int Game::Run() {

@@ -51,7 +51,6 @@ public:
     Application& GetApplication() { return *application; }
 
 private:
-    static bool TellOfRunningGame(const Options& refused);
     Path ChooseDataFolder();
     void AddRobotSteps();
     void Open(std::unique_ptr<TimeSource> time);

@@ -1,8 +1,11 @@
 #include "engine/scene/component_type.h"
 #include "spare/assets/visuals/authoring_markers.h"
 #include "spare/core/pool/poolable_object.h"
+#include "spare/screens/cards/card_parts.h"
+#include "spare/screens/cards/toggle.h"
 #include "spare/screens/ceremonies/property_upgrade_character_controller.h"
 #include "spare/screens/hud/city_level_gauge.h"
+#include "spare/screens/missions/mission_parts.h"
 #include "spare/screens/support/video_ad_communication_component.h"
 #include "spare/services/loading/tempory_game_restarter.h"
 #include "spare/store/framework/ui/component_event_sender.h"
@@ -25,6 +28,9 @@ void RegisterSpareComponents() {
                        BuildTabButton, FloatingCurrencyProp, SineWaveHover, NumeralTweener,
                        ScrollViewController, ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide,
                        TextWrapper, UnifyTextSize, FrameworkLocalizedText, LocalizedImage, RarityStars>();
+    RegisterComponents<CollectButton, CopiesGivenControlGroup, DoubleObjectToggle, LevelUpControlGroup,
+                       LockedControlGroup, LockGroup, LockIconGroup, LockReasonText,
+                       PropertyStatsControlGroup, RewardGroup, RewardTag, UpgradeControlGroup>();
 }
 
 }  // namespace Velmora

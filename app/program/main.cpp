@@ -41,8 +41,9 @@ int main(int count, char** words) {
         if (!options.headless) KeepFreedMemory();
         QuitOn(SIGINT);
         QuitOn(SIGTERM);
-        // A terminal that closes sends this more than once, and nobody reads the log any more.
-        QuitOn(SIGHUP, 0);
+        // A terminal that closes sends this more than once, and nobody reads the log any more. After `nohup` the game
+        // is to go on.
+        if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) QuitOn(SIGHUP, 0);
         std::signal(SIGPIPE, SIG_IGN);
         return Game::Main(options);
     } catch (const std::exception& error) {

@@ -39,7 +39,6 @@ public:
     void Disconnect(Node node, int input);
     void DisconnectAll(Node node);
     void SetSource(Node node);  // what the animator shows
-    int InputCount(Node node) const { return static_cast<int>(At(node).inputs.size()); }
 
     void SetWeight(Node node, int input, float weight);
     float Weight(Node node, int input) const { return Input(node, input).weight; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -15,7 +16,7 @@ public:
     ~ErrorWatch();
 
     // Tells all watches that exist now: the log must hold an entry that contains this text, and errors that
-    // contain it are meant. It doesn't matter whether the entry comes before or after the call.
+    // contain it are meant. The entry may come after the call, or be among the last thousand before it.
     static void Expect(std::string_view text);
     // The same for an error that may or may not come.
     static void Excuse(std::string_view text);
@@ -25,8 +26,10 @@ public:
 
 private:
     mutable std::mutex lock;
-    std::vector<LogEntry> entries;  // each once: a run may last for days
-    std::vector<std::string> expected;
+    // A run may last for days, so it keeps each error once and of all else only the latest.
+    std::vector<LogEntry> errors;
+    std::deque<LogEntry> latest;
+    std::vector<std::string> missing;  // expected, and not in the log yet
     std::vector<std::string> excused;  // those too, and what older watches expected when this one began
     LogListener listener;
 };

@@ -130,14 +130,6 @@ void Window::SetSize(int newWidth, int newHeight) {
     }
 }
 
-float Window::Dpi() const {
-    float dpi = 0;
-    if (kind == WindowKind::Desktop &&
-        SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(system->window), &dpi, nullptr, nullptr) == 0 && dpi > 0)
-        return dpi;
-    return 96;
-}
-
 void Window::SetTitle(const std::string& title) {
     if (system) SDL_SetWindowTitle(system->window, title.c_str());
 }

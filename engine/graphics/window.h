@@ -96,7 +96,6 @@ public:
     Vector2 Size() const { return {width, height}; }
     void SetSize(int newWidth, int newHeight);
 
-    float Dpi() const;
     bool HasFocus() const { return hasFocus; }
     bool IsMinimized() const { return isMinimized; }
     void SetTitle(const std::string& title);

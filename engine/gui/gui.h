@@ -79,9 +79,8 @@ public:
     void BeginColumn() { layout.BeginColumn(); }
     void EndGroup() { layout.End(); }
     void Space(float pixels) { layout.Add({Vector2(pixels), false, false}); }
-    Rect Place(const GuiSpace& space) { return lastRect = layout.Add(space); }
+    Rect Place(const GuiSpace& space) { return layout.Add(space); }
     Rect Place(std::string_view text, const GuiStyle& style) { return Place({style.SizeOf(text)}); }
-    const Rect& LastRect() const { return lastRect; }
 
     // The caller keeps how far it is scrolled. The first form takes the room that is left and is a column; in
     // the second, things have places of their own.
@@ -148,7 +147,6 @@ private:
 
     GuiPass pass = GuiPass::Layout;
     GuiLayout layout;
-    Rect lastRect;
     std::vector<Window> windows;
     CanvasBatch batch;
     std::vector<GuiNote> notes;

@@ -21,8 +21,6 @@ public:
     void SetLevels(std::vector<Level> newLevels);
     void RecalculateBounds();  // after a change of meshes or of their places
 
-    int CurrentLevel() const { return current; }  // -1 while it is too small to be seen
-
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;

@@ -33,7 +33,6 @@ public:
     double Length() const { return length; }  // in seconds
 
     bool IsLoaded() const { return samples != nullptr; }
-    void LoadSamples() { Samples(); }
     void UnloadSamples() { samples = nullptr; }
     const std::shared_ptr<const SoundSamples>& Samples();
 

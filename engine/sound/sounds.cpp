@@ -18,6 +18,7 @@ void Sounds::Advance() {
 
 void Sounds::Hear() {
     if (!output) return;
+    if (Application::Current().IsPaused()) return output->Hear({});
     if (const Ref<Camera> camera = Camera::Main()) {
         listener = camera->GetTransform().Position();
         facing = camera->GetTransform().Rotation();

@@ -45,13 +45,4 @@ void BigCardHeader::OnLocatorClicked() {
         BuildingSelectionExit{});  // or a flight that is cut short would leave the city without a HUD
 }
 
-void RewardTag::Describe(Description& tag) {
-    tag.Add<&RewardTag::rewardText>();
-}
-
-void RewardTag::SetRewardAmount(std::uint64_t amount) {
-    rewardText->SetEnabled(true);
-    rewardText->Localize({std::to_string(amount)});
-}
-
 }  // namespace Velmora

@@ -30,16 +30,4 @@ private:
     Ref<WorldBuildingInstance> instance;
 };
 
-// An amount that shows only once it is set.
-class RewardTag : public Component {
-public:
-    void SetRewardAmount(std::uint64_t amount);
-
-    void OnEnabled() override { rewardText->SetEnabled(false); }
-    static void Describe(Description& tag);
-
-private:
-    Ref<LocalizedText> rewardText;
-};
-
 }  // namespace Velmora

@@ -5,7 +5,7 @@
 namespace Velmora {
 
 void RegisterScreensBigCardComponents() {
-    RegisterComponents<BigCardHeader, BigCardView, ButtonController, ButtonFormatter, RewardTag>();
+    RegisterComponents<BigCardHeader, BigCardView, ButtonController, ButtonFormatter>();
     RegisterComponents<BusinessStatsComponent, DecorationStatsComponent, IconStatComponent, NeedStatComponent,
                        PropertyStatsComponent, ResidentialStatsComponent, StatComponent, UpgradeTag>();
 }

@@ -267,7 +267,13 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 
 // A lesson names a card of its own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const UniqueId& card) {
-    const auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return card.Is(id); });
+    const auto hasNew = [&](const UniqueId& id) {
+        return buildingTypeTabs.contains(id) && buildingTypeTabs.at(id).GetAllNewCardsCount() > 0;
+    };
+    auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return card.Is(id); });
+    // A mission may ask for any building.
+    if (type == BuildingTypes().end() && !hasNew(Choices().buildingType))
+        type = std::ranges::find_if(BuildingTypes(), hasNew);
     if (type != BuildingTypes().end() && *type != Choices().buildingType) {
         Choices().subCategory = UniqueId::Empty;
         ShowBuildingTypeTab(*type);

@@ -100,8 +100,10 @@ void BuildingEditView::TransitionIn() {
 }
 
 void BuildingEditView::TransitionOut(ViewActionComplete onOutComplete) {
-    if (viewData) viewData->onBuildingUpdated.RemoveAll(this);
-    AudioService::Post(close);
+    if (viewData) {  // otherwise it was only prepared, and nobody saw it
+        viewData->onBuildingUpdated.RemoveAll(this);
+        AudioService::Post(close);
+    }
     BaseView::TransitionOut(std::move(onOutComplete));
 }
 

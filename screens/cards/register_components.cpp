@@ -3,7 +3,6 @@
 #include "screens/cards/card_pools.h"
 #include "screens/cards/card_ui.h"
 #include "screens/cards/visual_scene_property_card.h"
-#include "screens/cards/widgets/toggle.h"
 #include "screens/cards/widgets/visibility_groups.h"
 
 namespace Velmora {
@@ -12,12 +11,10 @@ void RegisterScreensCardsComponents() {
     RegisterComponents<BlueprintPools, BuildMenuCard, CardLockedDirectNotificationHelper, CardPackCard,
                        CardUI, PropertyCard, ResourceCard, VisualScenePropertyCard>();
     RegisterComponents<CardBackgroundComponent, CardBannerComponent, CardBoostComponent, CardIcon,
-                       CardStatComponent, CardStatusComponent, DoubleObjectToggle, LockGroup, LockIconGroup,
-                       LockReasonText, NeedsComponent, NeedsIconGroup, ProductionTimeLevelComponent,
-                       RentBonusComponent, RentComponent, StarGroup, WealthComponent>();
-    RegisterComponents<CardCounterControlGroup, CopiesGivenControlGroup, LevelUpControlGroup,
-                       LockedControlGroup, PropertyStatsControlGroup, UpgradeControlGroup,
-                       VisibilityControlGroup>();
+                       CardStatComponent, CardStatusComponent, NeedsComponent, NeedsIconGroup,
+                       ProductionTimeLevelComponent, RentBonusComponent, RentComponent, StarGroup,
+                       WealthComponent>();
+    RegisterComponents<CardCounterControlGroup>();
     BlueprintPools::Declare<BuildMenuCardPool>("Cards/BuildingCard", 7);
     BlueprintPools::Declare<PropertyCardPool>("Cards/PropertyCard", 7);
 }

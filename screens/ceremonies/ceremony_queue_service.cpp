@@ -13,6 +13,7 @@
 #include "screens/ceremonies/card_pack_opening_ceremony.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/modules/settings/ceremony_queue_module.h"
 #include "ui/views/view_manager.h"
 #include "world/placement/building_placement_service_provider.h"
@@ -33,6 +34,12 @@ bool IsBuildingInHand() {
     const auto placement = Application::Current().GetWorld().FindFirst<BuildingPlacementServiceProvider>();
     return placement && placement->BuildingWorld() &&
            ViewManager::Instance().IsViewAdded(View::BuildingEditView);
+}
+
+// One that a lot has brought follows that lot's own celebration, which has led back to the city.
+bool WaitsForCity(const ICeremony& ceremony) {
+    const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(&ceremony);
+    return levelUp && !levelUp->forceOpenLevelUpView && UxStateManager::IsPlayerShopping();
 }
 
 bool HasWayOn() {
@@ -127,7 +134,11 @@ bool CeremonyQueueServiceProvider::IsToCome(CeremonyType::Enum type) {
 }
 
 bool CeremonyQueueServiceProvider::IsIdle() {
-    return !RunningQueue() || (!RunningQueue()->activeCeremony && RunningQueue()->waiting.empty());
+    return !RunningQueue() || (!RunningQueue()->activeCeremony && !RunningQueue()->HasNext());
+}
+
+bool CeremonyQueueServiceProvider::HasNext() const {
+    return !waiting.empty() && !WaitsForCity(*waiting.front());
 }
 
 void CeremonyQueueServiceProvider::InitializeQueues(Priorities table) {
@@ -154,7 +165,8 @@ void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ce
     if (!ceremony || !isAcceptingEvents) return;
     waiting.push_back(std::move(ceremony));
     SortWaiting();
-    if (canProcessEventQueue && priorities && !activeCeremony && !IsBuildingInHand()) SetBlocking(true);
+    if (canProcessEventQueue && priorities && !activeCeremony && HasNext() && !IsBuildingInHand())
+        SetBlocking(true);
 }
 
 void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
@@ -180,7 +192,7 @@ void CeremonyQueueServiceProvider::OnUpdate() {
 }
 
 void CeremonyQueueServiceProvider::StartNextCeremony() {
-    if (waiting.empty() || IsBuildingInHand()) return SetBlocking(false);
+    if (!HasNext() || IsBuildingInHand()) return SetBlocking(false);
     const std::shared_ptr<ICeremony> ceremony = activeCeremony = waiting.front();
     waiting.erase(waiting.begin());
     secondsStuck = 0;
@@ -195,13 +207,13 @@ void CeremonyQueueServiceProvider::StartNextCeremony() {
 void CeremonyQueueServiceProvider::FinishActiveCeremony() {
     MessageCommunicator& communicator = Bus();
     const std::shared_ptr<ICeremony> ceremony = activeCeremony;
-    if (waiting.empty()) {
+    if (!HasNext()) {
         SetBlocking(false);
         communicator.Broadcast(AllCeremoniesComplete{});
     }
     Guard("cleaning a ceremony", [&] { ceremony->CleanCeremony(); });
     activeCeremony = nullptr;
-    if (!waiting.empty()) SetBlocking(true);
+    if (HasNext()) SetBlocking(true);
     communicator.Broadcast(CompleteActiveCeremonyBroadcast{.ceremonyType = ceremony->GetCeremonyType()});
     GameActionMessage::Broadcast<Tags::EndCeremony>(communicator,
                                                     {UniqueId(EnumName(ceremony->GetCeremonyType()))});

@@ -24,7 +24,8 @@ private:
 };
 
 // Plays ceremonies one at a time, lowest priority value first, and blocks touches from the first to the last.
-// None begins while the player has a building in the hand.
+// None begins while the player has a building in the hand. A level-up, and with it whatever comes after it, also waits
+// until he is back in the city from the menu in which he has earned it; meanwhile the queue counts as idle.
 class CeremonyQueueServiceProvider : public ProviderFor<CeremonyQueueService, CeremonyQueueServiceProvider>,
                                      public ICeremonyQueue {
 public:
@@ -35,7 +36,7 @@ public:
     static std::shared_ptr<ICeremony> Active();
     static std::shared_ptr<ICeremony> Playing();  // the active one, unless it is complete
     static bool IsToCome(CeremonyType::Enum type);
-    static bool IsIdle();  // none is active, and none waits
+    static bool IsIdle();  // none is active, and none is about to begin
 
     // Ceremonies wait until the first call, and keep waiting through later ones.
     void InitializeQueues(Priorities table);
@@ -49,7 +50,7 @@ public:
     void OnCeremonyUIReady();
 
     std::shared_ptr<ICeremony> ActiveCeremony() const override { return activeCeremony; }
-    bool IsOccupied() const override { return !priorities || activeCeremony || !waiting.empty(); }
+    bool IsOccupied() const override { return !priorities || activeCeremony || HasNext(); }
     std::string PrintQueueStatus() const override;
     const std::vector<std::shared_ptr<ICeremony>>& Waiting() const { return waiting; }  // the next one first
     int PriorityOf(const ICeremony& ceremony) const;  // a type without a row comes last
@@ -60,6 +61,7 @@ public:
 
 private:
     void OnSoftRestart() override { Clean(); }
+    bool HasNext() const;
     void SortWaiting();
     void StartNextCeremony();
     void FinishActiveCeremony();

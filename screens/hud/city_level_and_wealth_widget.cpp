@@ -11,6 +11,7 @@
 #include "messages/flying_props.h"
 #include "messages/game_session.h"
 #include "messages/input_blocking.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 #include "services/audio/audio_service.h"
 #include "ui/text/localized_text.h"
 
@@ -59,6 +60,7 @@ void CityLevelAndWealthWidget::SetupCommunicatorCallback() {
     On<CityLevelUpViewExit>(&CityLevelAndWealthWidget::OnLevelUpViewExit);
     On<AllCeremoniesCompleted>([this] {
         cityLevelText->Object().SetActive(true);
+        if (CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp)) return;
         // The figures were ignored meanwhile.
         if (std::exchange(isLevelingUp, false)) RequestFigures();
     });
@@ -85,21 +87,26 @@ void CityLevelAndWealthWidget::OnEnabled() {
 // The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
 // got lost or the run ended before the ceremony began.
 void CityLevelAndWealthWidget::OnUpdate() {
-    const auto ceremony = ceremonyQueue ? ceremonyQueue->ActiveCeremony() : nullptr;
-    if (!ceremony || ceremony->GetCeremonyType() != CeremonyType::PlayerLevelUp || sequence ||
-        isCeremonyWidget) {
+    if (!IsPartyOn() || sequence || isCeremonyWidget) {
         secondsCeremonyWaited = 0;
         return;
     }
     secondsCeremonyWaited += Application::Current().GetClock().DeltaTime();
-    if (secondsCeremonyWaited < FlightPatience) return;
-    DEV_LOG_WARNING(this, "No wealth has landed, and a level-up waits for it");
+    if (!std::exchange(isFullBeforeParty, false)) {
+        if (secondsCeremonyWaited < FlightPatience) return;
+        DEV_LOG_WARNING(this, "No wealth has landed, and a level-up waits for it");
+    }
     secondsCeremonyWaited = 0;
     animationTrigger = Off;
     if (cityWealth == targetCityWealth)
         OnBarRunCompleted();
     else
         ContinueBarRun();
+}
+
+bool CityLevelAndWealthWidget::IsPartyOn() const {
+    const auto ceremony = ceremonyQueue ? ceremonyQueue->ActiveCeremony() : nullptr;
+    return ceremony && ceremony->GetCeremonyType() == CeremonyType::PlayerLevelUp;
 }
 
 void CityLevelAndWealthWidget::Highlight() {
@@ -116,7 +123,7 @@ void CityLevelAndWealthWidget::RequestFigures() {
 }
 
 void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& response) {
-    if (isLevelingUp) return;
+    if (isLevelingUp || isFullBeforeParty) return;
     for (const auto& [cityId, icon] : cityUISettingsMap) icon->SetActive(cityId == response.cityId);
     cityLevel = response.level;
     cityLevelText->Object().SetActive(true);
@@ -136,6 +143,8 @@ void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& respo
 }
 
 void CityLevelAndWealthWidget::OnWealthUpdate(const CityWealthUpdateMessage& update) {
+    // The bar stays full until the party, even if the new level has already given a lot. Then it asks for all figures.
+    if (isLevelingUp || isFullBeforeParty) return;
     targetCityWealth = update.wealth;
     previousCityWealthThreshold = update.wealthAcquiredForCurrentLevel;
     targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;
@@ -157,6 +166,7 @@ void CityLevelAndWealthWidget::OnLevelUpdate(const CityLevelUpdateMessage& updat
 }
 
 void CityLevelAndWealthWidget::OnLevelUpViewExit() {
+    isFullBeforeParty = false;
     cityWealthThreshold = targetCityWealthThreshold;
     ShowFigures();
     sequence.Complete();
@@ -184,7 +194,7 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
         ShowFigures();
     };
     // A party follows, and nothing may open before it. Any other gain leaves the city to the player.
-    const bool blocks = isLevelingUp;
+    const bool blocks = isLevelingUp && IsPartyOn();
     if (blocks && inputBlocker) inputBlocker->Block();
     progressBarVFX->SetActive(true);
     sequence = GetTweens()
@@ -201,7 +211,7 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
 
 void CityLevelAndWealthWidget::OnBarRunCompleted() {
     if (cityWealth != targetCityWealth) return;
-    isLevelingUp = false;
+    isFullBeforeParty = std::exchange(isLevelingUp, false) && !IsPartyOn();
     Broadcast(Synchronous(CityLevelAndWealthWidgetUpdatedMessage{}));
 }
 

@@ -58,6 +58,7 @@ private:
     void AddTrigger(AnimationTrigger flag);
     void ContinueBarRun();
     void OnBarRunCompleted();
+    bool IsPartyOn() const;  // the ceremony of a level-up plays
     void Unblock();
 
     bool IsAtHighestLevel() const;
@@ -83,6 +84,7 @@ private:
     int animationTrigger = Off;
     Tween sequence;
     bool isLevelingUp = false;
+    bool isFullBeforeParty = false;  // the player is in a menu, and the level-up waits for him
     double secondsCeremonyWaited = 0;
     int cityLevel = 0;
     std::uint64_t cityWealth = 0, targetCityWealth = 0;

@@ -44,6 +44,7 @@ void ButtonCarousel::Describe(Description& carousel) {
 }
 
 void ButtonCarousel::OnUpdate() {
+    if (IsTouched()) return;
     if (scroll) return Scroll();
     if (cycleCooldownTracker.IsRunning() && !cycleCooldownTracker.TimeReached()) return;
     if (const auto image = scrollRect->viewport->Object().Get<Image>())
@@ -67,10 +68,30 @@ void ButtonCarousel::Scroll() {
     const float share = Eased(easingType, std::min(scroll->time / singleCellScrollDuration, 1.0f));
     scrollRect->viewport->SetWidth(std::lerp(scroll->widthBefore, scroll->widthAfter, share));
     scrollRect->SetHorizontalPosition(scroll->end * share);
-    if (scroll->time < singleCellScrollDuration) return;
+    if (scroll->time >= singleCellScrollDuration) Show(true);
+}
+
+void ButtonCarousel::Show(bool next) {
+    scrollRect->viewport->SetWidth(next ? scroll->widthAfter : scroll->widthBefore);
     scroll.reset();
-    horizontalLayoutGroup->Child(0).SetLastSibling();
+    if (next) horizontalLayoutGroup->Child(0).SetLastSibling();
     scrollRect->SetHorizontalPosition(0);
+}
+
+bool ButtonCarousel::IsTouched() const {
+    return lastTouch &&
+           Application::Current().Get<PointerEvents>().Find(lastTouch->finger) == lastTouch.get();
+}
+
+void ButtonCarousel::OnTouched(PointerEvent& event) {
+    lastTouch = event.Keep();
+    cycleCooldownTracker.SetCountdownDuration(autoScrollDelay);
+    if (!scroll) return;
+    Show(horizontalLayoutGroup->Child(1).GetRect()->Contains(event.position, event.pressCamera));
+    const Ref<Button> button = horizontalLayoutGroup->Child(0).GetBelow<Button>();
+    if (!button) return;
+    event.pressed = event.clickTarget = &button->Object();
+    button->GetRect().ScreenToLocal(event.position, event.pressCamera, event.clickPlace);
 }
 
 void ButtonCarousel::ForceRefreshSizeDelta() {

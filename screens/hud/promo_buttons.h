@@ -6,6 +6,7 @@
 #include "core/time/countdown_timer.h"
 #include "engine/animation/ease.h"
 #include "engine/scene/component.h"
+#include "engine/ui/pointer_events.h"
 #include "ui/text/time_formatter.h"
 
 namespace Velmora {
@@ -36,17 +37,21 @@ private:
     bool showsSeconds = true;
 };
 
-// Shows the children of a row one at a time, in turn.
-class ButtonCarousel : public Component {
+// Shows the children of a row one at a time, in turn. It stands still under a finger; one that comes down while it
+// turns presses what it touches.
+class ButtonCarousel : public Component, public DragHandler {
 public:
     void ForceRefreshSizeDelta();  // after a child has come or gone
 
     void OnUpdate() override;
+    void OnTouched(PointerEvent& event) override;
     static void Describe(Description& carousel);
 
 private:
     void ScrollToNext();
     void Scroll();
+    void Show(bool next);  // ends the turn at once
+    bool IsTouched() const;
 
     Ref<ScrollView> scrollRect;
     Ref<SceneObject> horizontalLayoutGroup;
@@ -59,6 +64,7 @@ private:
         float time = 0, end, widthBefore, widthAfter;
     };
     std::optional<Scrolling> scroll;  // to the next child
+    std::shared_ptr<PointerEvent> lastTouch;
 };
 
 }  // namespace Velmora

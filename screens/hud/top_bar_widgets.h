@@ -27,7 +27,7 @@ private:
 
     Ref<LocalizedText> populationText, rentPerHourText;
     Ref<SceneObject> rentPerHourVFX;  // shown anew at each rise
-    std::string cityMetricLoop = "Evt_Count";
+    std::string cityMetricLoop = "Evt_CountUp";
 
     Ref<SimulationCity> city;
     TweeningULong population, rentPerHour;

@@ -10,6 +10,7 @@ namespace Velmora {
 class Button;
 class CurrencyHudWidget;
 class IPlayerProxy;
+class LocalizedText;
 class MissionCompleteComponent;
 class MissionListItem;
 class MissionObjective;

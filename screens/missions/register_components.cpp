@@ -9,9 +9,9 @@
 namespace Velmora {
 
 void RegisterScreensMissionsComponents() {
-    RegisterComponents<CollectButton, EpisodeCards, MissionCompleteComponent, MissionCompleteTopBar,
-                       MissionListItem, MissionRewardAnimationSequence, MissionView, NarrativeIntroView,
-                       NarrativeOutroCeremonyView, RewardGroup>();
+    RegisterComponents<EpisodeCards, MissionCompleteComponent, MissionCompleteTopBar, MissionListItem,
+                       MissionRewardAnimationSequence, MissionView, NarrativeIntroView,
+                       NarrativeOutroCeremonyView>();
 }
 
 }  // namespace Velmora

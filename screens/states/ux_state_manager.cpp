@@ -207,6 +207,22 @@ bool UxStateManager::CanSelectBuilding() {
     return context == UxStateId::OverviewUxState;
 }
 
+bool UxStateManager::IsPlayerShopping() {
+    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    if (!states || !states->current) return false;
+    switch (states->current->CurrentUiStateId()) {
+        case UiStateId::BuildMenuUiState:
+        case UiStateId::BigCardUiState:
+        case UiStateId::PropertyInventoryState:
+        case UiStateId::BuildingSelectionUiState:
+        case UiStateId::NeedShortcutUiState:
+        case UiStateId::ShopUiState:
+            return true;
+        default:
+            return false;
+    }
+}
+
 void UxStateManager::SwitchToOverviewMainHudState() {
     SwitchToState({Ux::Overview, Ui::MainHud});
 }

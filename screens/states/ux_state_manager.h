@@ -29,6 +29,8 @@ public:
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
     // For who selects a building when the camera has arrived: the player may have gone elsewhere meanwhile.
     static bool CanSelectBuilding();
+    // The build menu, a building's card or panel, the shop: a level-up waits until the player has done there.
+    static bool IsPlayerShopping();
 
     void OnUpdate() override;
 

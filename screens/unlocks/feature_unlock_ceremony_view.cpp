@@ -8,6 +8,8 @@
 #include "messages/navigation.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
 #include "services/audio/audio_service.h"
+#include "simulation/access/content_availability_service.h"
+#include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/profile/token_names.h"
@@ -17,6 +19,16 @@
 #include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
+
+namespace {
+
+bool AreAchievementsOpen() {
+    const ConditionSet* const gate = ContentAvailabilityService::FindConditionSet(
+        Tags::ContentUnlockable, UniqueId("Feature_Achievements"));
+    return gate && gate->result.Satisfied();
+}
+
+}  // namespace
 
 void FeatureUnlockCeremonyView::Describe(Description& view) {
     using Self = FeatureUnlockCeremonyView;
@@ -37,13 +49,13 @@ void FeatureUnlockCeremonyView::TransitionIn() {
 void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& unlock) {
     link.UnregisterCallback();
     const UniqueId id = unlock.unlockedEntity->ContentId();
-    isToken = unlock.featureUnlockType == FeatureUnlockType::PlayerToken;
-    if (isToken) {
+    if (unlock.featureUnlockType == FeatureUnlockType::PlayerToken) {
         tokenVisualInstance->Object().SetActive(true);
         tokenVisualInstance->SetUniqueId(id);
         txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
-        continueText->LocalizeKey("UNLOCK_TOKEN_CONTINUE");
+        leadsToAchievements = AreAchievementsOpen();  // the first pieces are won long before
+        if (leadsToAchievements) continueText->LocalizeKey("UNLOCK_TOKEN_CONTINUE");
         return Show(featureUnlocked);
     }
 
@@ -80,7 +92,7 @@ void FeatureUnlockCeremonyView::Show(const std::string& sound) {
 void FeatureUnlockCeremonyView::Continue() {
     if (!std::exchange(canContinue, false)) return;
     AudioService::Post(onCeremonyClose);
-    if (isToken)
+    if (leadsToAchievements)
         Bus().Send(GoToAchievementsView{});
     else
         Bus().Send(ExitFeatureUnlockCeremonyView{});

@@ -35,7 +35,7 @@ private:
     std::string featureUnlocked, parisUnlocked, londonUnlocked, onCeremonyClose;
 
     CeremonyCommunicationComponent link;
-    bool isToken = false, canContinue = false;
+    bool leadsToAchievements = false, canContinue = false;
 };
 
 }  // namespace Velmora

@@ -52,6 +52,7 @@ void AudioRuntime::Execute(AudioMediaStatus status, bool isDelayed) {
     isPaused = status == Pause;
     switch (status) {
         case Play:
+            timeProgression = 0;  // the silences of a looping sequence count in every round
             return source->PlayAfter(isDelayed ? data->delay : 0);
         case Pause:
             return source->Pause();
@@ -64,12 +65,12 @@ void AudioRuntime::Execute(AudioMediaStatus status, bool isDelayed) {
     }
 }
 
-bool AudioRuntime::Update(AudioMediaStatus status, double sinceStatus, const Ref<SceneObject>& target) {
+bool AudioRuntime::Update(AudioMediaStatus status, double sinceStatus, const std::optional<Vector3>& place) {
     const auto& [curve, duration] = data->fadeParameters[status];
     const float end = status == Play || status == Resume ? 1 : 0;
     const float fade = sinceStatus < duration ? curve.At(static_cast<float>(sinceStatus / duration)) : end;
     source->volume = limitAttenuation * fade * data->volume;
-    if (target) source->GetTransform().SetPosition(target->GetTransform().Position());
+    if (place) source->GetTransform().SetPosition(*place);
 
     if (!isPaused) timeProgression += Application::Current().GetClock().DeltaTime();
     if (source->IsPlaying() || timeProgression < GetLength()) return true;
@@ -92,16 +93,16 @@ void AudioSequence::Execute(AudioMediaStatus newStatus, double time) {
     audios[index].Execute(status, false);
 }
 
-bool AudioSequence::Update(const Ref<SceneObject>& target, double time) {
+bool AudioSequence::Update(const std::optional<Vector3>& place, double time) {
     if (!isPlaying) return false;
-    if (audios[index].Update(status, time - fadeStartTime, target) || status == Pause) return true;
+    if (audios[index].Update(status, time - fadeStartTime, place) || status == Pause) return true;
     if (index + 1 == audios.size() && !isLooping) {
         Execute(Stop, time);
         return false;
     }
     index = (index + 1) % audios.size();
     audios[index].Execute(Play, false);
-    audios[index].Update(status, time - fadeStartTime, target);
+    audios[index].Update(status, time - fadeStartTime, place);
     return true;
 }
 
@@ -151,9 +152,10 @@ void AudioEventRuntime::Execute(AudioMediaStatus command, double time) {
 }
 
 bool AudioEventRuntime::Update(double time) {
+    if (target) place = target->GetTransform().Position();
     bool isPlaying = false;
-    for (AudioSequence& sequence : sequences) isPlaying |= sequence.Update(target, time);
-    for (AudioRuntime& single : singles) isPlaying |= single.Update(status, time - fadeStartTime, target);
+    for (AudioSequence& sequence : sequences) isPlaying |= sequence.Update(place, time);
+    for (AudioRuntime& single : singles) isPlaying |= single.Update(status, time - fadeStartTime, place);
     if (onFadeFinished && time > fadeEndTime) Execute(*std::exchange(onFadeFinished, std::nullopt), time);
     return isPlaying || status == Pause;
 }

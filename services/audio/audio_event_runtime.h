@@ -30,7 +30,7 @@ public:
 
     void Execute(AudioMediaStatus status, bool isDelayed = true);
     // Sets volume and place for this frame. Returns whether it still plays.
-    bool Update(AudioMediaStatus status, double sinceStatus, const Ref<SceneObject>& target);
+    bool Update(AudioMediaStatus status, double sinceStatus, const std::optional<Vector3>& place);
 
 private:
     const AudioData* data;  // the running event keeps it alive
@@ -51,7 +51,7 @@ struct AudioSequence {
     double fadeStartTime = 0;
 
     void Execute(AudioMediaStatus newStatus, double time);
-    bool Update(const Ref<SceneObject>& target, double time);
+    bool Update(const std::optional<Vector3>& place, double time);
 };
 
 // One posted event, from its post to its end.
@@ -61,6 +61,7 @@ public:
     std::string eventId;
     std::shared_ptr<const AudioEvent> parent;
     Ref<SceneObject> target;
+    std::optional<Vector3> place;  // the target's last one, which outlives it
     bool rewindSnapshotIfStopped = false;
     std::vector<AudioRuntime> singles;
     std::vector<AudioSequence> sequences;

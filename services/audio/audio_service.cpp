@@ -90,6 +90,8 @@ AudioEventReference AudioService::Post(const std::string& eventId, Ref<SceneObje
     event.eventId = eventId;
     event.parent = found->second;
     event.target = target;
+    // It may be gone before its sound's turn: a new building that the player gives up.
+    if (target) event.place = target->GetTransform().Position();
     return {event.id};
 }
 

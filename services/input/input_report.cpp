@@ -142,6 +142,8 @@ void InputReport::Update(TouchStatus newStatus, TouchType type, const Vector2& f
     if (status == TouchStatus::Begin) hold.Start(Cursor().current);
     if (status == TouchStatus::Active) hold.Update(Cursor().current);
     if (status == TouchStatus::End) hold.End(Cursor().current);
+    // What two fingers or the wheel turn about rests between them, and yet nobody taps there.
+    if (currentTouchType == TouchType::MultiTouch) hold.Cancel();
 }
 
 void InputReport::Reset(const Vector2& position) {

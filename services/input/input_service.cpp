@@ -10,6 +10,7 @@
 #include "engine/base/guard.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/lod_group.h"
 #include "engine/rendering/mesh_raycast.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scene/scene_object.h"
@@ -25,20 +26,29 @@ bool IsBuilding(const RaycastHit& hit) {
     return LayerBit(hit.collider->Object().Layer()) & LayerUtils::MASK_BUILDING_ALL;
 }
 
-// The body of a building is a box with air at its corners. Where several lie under the finger, the player means
-// one that is seen there.
+// Infinity where the finger meets only air. The body is on the part that moves; the plate below lies beside it.
+float DistanceToDrawn(const RaycastHit& building, const Ray& ray) {
+    const SceneObject& body = building.collider->Object();
+    const Ref<LodGroup> whole = body.GetAbove<LodGroup>();
+    float nearest = std::numeric_limits<float>::infinity();
+    for (const Ref<MeshRenderer>& part : (whole ? whole->Object() : body).GetAllBelow<MeshRenderer>()) {
+        if (!part->isLeftOut) nearest = std::min(nearest, DistanceToMesh(*part, ray, nearest));
+    }
+    return nearest;
+}
+
+// The body of a building is a box with air at its corners. Where several lie under the finger, the player means the
+// one that is seen there: neither one that shows only air, nor one whose box begins first and whose walls stand
+// behind.
 std::span<RaycastHit> WithoutAir(std::span<RaycastHit> hits, const Ray& ray) {
     if (std::ranges::count_if(hits, IsBuilding) < 2) return hits;
-    const auto isAir = [&](const RaycastHit& hit) {
-        return IsBuilding(hit) && std::ranges::none_of(hit.collider->Object().GetAllBelow<MeshRenderer>(),
-                                                       [&](const Ref<MeshRenderer>& part) {
-                                                           return !part->isLeftOut &&
-                                                                  std::isfinite(DistanceToMesh(*part, ray));
-                                                       });
-    };
-    const auto air = std::ranges::partition(hits, std::not_fn(isAir));
+    const auto air = std::ranges::partition(hits, [&](const RaycastHit& hit) {
+        return !IsBuilding(hit) || std::isfinite(DistanceToDrawn(hit, ray));
+    });
     const std::span<RaycastHit> solid = hits.first(hits.size() - air.size());
-    return std::ranges::any_of(solid, IsBuilding) ? solid : hits;
+    if (std::ranges::none_of(solid, IsBuilding)) return hits;
+    for (RaycastHit& hit : solid | std::views::filter(IsBuilding)) hit.distance = DistanceToDrawn(hit, ray);
+    return solid;
 }
 
 }  // namespace

@@ -76,6 +76,13 @@ void CameraTarget::OnFocusCameraOnTarget(const FocusCameraOnTarget& focus) {
     controlState = ControlState::LockedControl;
 }
 
+bool CameraTarget::CanBeSentElsewhere() const {
+    const bool isFlying = controlState == ControlState::LockedControl;
+    return controlState == ControlState::Free ||
+           (isFlying && !focusedTarget.callback &&
+            HasEither(focusedTarget.options, FocusOnTargetSetupOptions::ReleaseControlWhenDone));
+}
+
 void CameraTarget::OnResetCameraDrag() {
     inputReceiver.SetEnabled(false);
     cameraDisabledTimeout = CAMERA_DISABLED_TIMER;

@@ -35,6 +35,8 @@ public:
     enum class ControlState { Free, Locked, LockedControl, BuildingDrag };
 
     ControlState GetControlState() const { return controlState; }
+    // Whether it is the player's, or will be in a moment.
+    bool CanBeSentElsewhere() const;
     float Zoom() const;  // the distance
     float Yaw() const;
     float Speed() const { return currentSpeed; }

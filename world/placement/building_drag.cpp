@@ -39,12 +39,9 @@ bool GroundBelow(const RaycastInfo& ray, Vector3& ground) {
                                             ground);
 }
 
-bool IsInClearView(const Vector3& place) {
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera) return true;
-    const Vector2 screen = Application::Current().Get<Display>().Size();
-    const Vector3 point = camera->WorldToScreen(place);
-    return point.z > 0 && ClearView.Contains(Vector2(point) / screen);
+// Where the camera will be once the build menu has gone, which lifts the picture.
+Vector3 RestingEye(const CameraTarget& rig, const Camera& camera) {
+    return rig.GetTransform().Position() - camera.GetTransform().GetForward() * rig.Zoom();
 }
 
 }  // namespace
@@ -129,8 +126,18 @@ void BuildingDrag::MoveWhereItFits() {
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
 
+bool BuildingDrag::IsInClearView() const {
+    const Ref<CameraTarget> rig = CameraRig();
+    const Ref<Camera> camera = Camera::Main();
+    if (!rig || !camera) return true;
+    const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera);
+    const Vector3 point = camera->WorldToScreen(building->FootprintCenterWorld() + lift);
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    return point.z > 0 && ClearView.Contains(Vector2(point) / screen);
+}
+
 void BuildingDrag::BringIntoView() {
-    if (IsInClearView(building->RawPosition())) return;
+    if (IsInClearView()) return;
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
                                    .zoomValue = CameraFocusZoom::MediumZoom,
                                    .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
@@ -141,7 +148,7 @@ void BuildingDrag::BringIntoView() {
 void BuildingDrag::KeepInView() {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
-    if (!rig || !camera || rig->GetControlState() != CameraTarget::ControlState::Free) return;
+    if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
 
     const Vector2 screen = Application::Current().Get<Display>().Size();
     const Vector3 place = building->FootprintCenterWorld();
@@ -151,13 +158,21 @@ void BuildingDrag::KeepInView() {
         camera->ScreenRay(glm::clamp(point, RestingView.Min() * screen, RestingView.Max() * screen))
             .direction;
     if (way.y >= 0) return;
-    const Vector3 center = rig->GetTransform().Position();
-    const Vector3 eye = center - camera->GetTransform().GetForward() * rig->Zoom();
+    const Vector3 eye = RestingEye(*rig, *camera);
     const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
     if (glm::distance(place, shown) < SmallestFlight) return;
+    const Vector3 wanted = rig->GetTransform().Position() + place - shown;
+    const Vector3 target = rig->InsideMap(wanted);
+    // At the edge of the map, where there are no lots, the building comes to the camera.
+    if (target != wanted && !building->PlacementWorldProperty()) MoveTo(place + target - wanted);
     using Options = FocusOnTargetSetupOptions;
-    Bus().Send(FocusCameraOnTarget{.targetLocation = rig->InsideMap(center + place - shown),
+    Bus().Send(FocusCameraOnTarget{.targetLocation = target,
                                    .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
+}
+
+void BuildingDrag::ShowTaken() {
+    const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
+    if (!isHeld && !IsInClearView()) KeepInView();
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
@@ -183,6 +198,7 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
     if (!MoveToFreeSpot(ground.point, plot))
         return DirectNotification::SendDefault("ERROR_BUILDING_PLACINGOVERBUILDING");
+    if (!IsInClearView()) KeepInView();
     ReportPlaceable();
 }
 

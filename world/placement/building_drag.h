@@ -32,6 +32,8 @@ public:
     // none, or under a finger that comes from the build menu. Once that lifts, the building moves to where it fits.
     void MoveWhereItFits();
     void FollowFingerFromMenu();
+    // One that was taken where it stands, by a tap, comes out from under the bars.
+    void ShowTaken();
     void Update(bool isTurning);
 
     // None lifts the restriction.
@@ -45,6 +47,7 @@ private:
     Ref<CameraTarget> CameraRig() const;
     Vector3 Middle() const;
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
+    bool IsInClearView() const;
     void BringIntoView();
     void KeepInView();
     void MoveToTap(const RaycastInfo& hits);

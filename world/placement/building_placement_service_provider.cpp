@@ -127,6 +127,8 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();
+    } else {
+        drag.ShowTaken();
     }
     enter.OnProcessFinished();
 }
@@ -175,6 +177,7 @@ void BuildingPlacementServiceProvider::OnSwitchBuildings(const BuildingPlacement
     }
     Lift(*next);
     TakeInHand(*next);
+    drag.ShowTaken();
 }
 
 void BuildingPlacementServiceProvider::OnRotate() {

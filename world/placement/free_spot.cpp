@@ -6,7 +6,9 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/space/space.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/needs/need_module.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
@@ -16,7 +18,7 @@ namespace Velmora {
 
 namespace {
 
-constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 1000;  // cells
+constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 100;  // cells
 constexpr float SeenHeight = 0.5f;  // of the lowest things, such as a flowerbed
 
 bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
@@ -31,30 +33,34 @@ bool Is(const WorldBuildingInstance& building, GameEntityTypes type) {
     return building.Entity() && building.Entity()->Type() == type;
 }
 
-std::vector<UniqueId> NeedsOf(const WorldBuildingInstance& building) {
-    std::vector<UniqueId> ids;
-    const auto* needs = building.Entity() ? building.Entity()->GetModule<INeedDependent>() : nullptr;
-    if (!needs) return ids;
-    for (const NeedDependency& need : needs->GetNeedDependencies()) ids.push_back(need.data->NeedUniqueIdT());
-    return ids;
-}
-
-// Shops serve the homes on their own lot. This is the share of a home's needs that a lot's shops don't supply, and all
-// for a shop where nobody lives.
+// Shops serve the homes on their own lot. This is the share of what a home needs that a lot's shops can't supply. A shop
+// misses homes, or at least some that aren't full yet.
 float MissingShare(const WorldBuildingInstance& building, const WorldProperty& plot) {
-    if (Is(building, GameEntityTypes::Business)) {
-        const bool hasHomes = std::ranges::any_of(
-            plot.Buildings(), [](const auto& other) { return Is(*other, GameEntityTypes::Residential); });
-        return hasHomes ? 0 : 1;
+    const auto* needs = building.Entity() ? building.Entity()->GetModule<INeedDependent>() : nullptr;
+    if (!needs || !plot.LayerBelow()) return 0;
+    const int level = building.Entity()->Require<CardModule>().Level();
+    const auto& pools = plot.LayerBelow()->GetNeedPools();
+    float wanted = 0, missing = 0;
+    bool isWanted = false;
+    for (const NeedDependency& need : needs->GetNeedDependencies()) {
+        const auto value = static_cast<float>(ValueForLevel(*need.data, level));
+        wanted += value;
+        const auto pool = pools.find(need.data->NeedUniqueIdT());
+        if (pool == pools.end()) {
+            missing += value;
+            continue;
+        }
+        const std::uint32_t supply = pool->second.NeedProvided();
+        missing += std::max(value - static_cast<float>(supply), 0.0f);
+        isWanted |= std::ranges::any_of(pool->second.NeedEntryResidences(), [&](const auto& home) {
+            return home.Need().NeedTotalMaxValue() > supply;
+        });
     }
-    const std::vector<UniqueId> wanted = NeedsOf(building);
-    if (!Is(building, GameEntityTypes::Residential) || wanted.empty()) return 0;
-    std::vector<UniqueId> missing = wanted;
-    for (const auto& other : plot.Buildings()) {
-        if (!Is(*other, GameEntityTypes::Business)) continue;
-        for (const UniqueId& supplied : NeedsOf(*other)) std::erase(missing, supplied);
-    }
-    return static_cast<float>(missing.size()) / static_cast<float>(wanted.size());
+    if (!Is(building, GameEntityTypes::Business)) return wanted > 0 ? missing / wanted : 0;
+    if (isWanted) return 0;
+    const bool hasHomes = std::ranges::any_of(
+        plot.Buildings(), [](const auto& other) { return Is(*other, GameEntityTypes::Residential); });
+    return hasHomes ? 0.5f : 1;
 }
 
 // The share of a place that other buildings hide. The camera comes to those that it doesn't show yet.

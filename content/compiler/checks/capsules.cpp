@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "content/compiler/checks/checks.h"
 #include "content/compiler/checks/story_town.h"
@@ -61,6 +62,24 @@ int StarsOf(const std::string& set) {
     return 0;
 }
 
+// Besides the stars, a set may want a kind of building: "CARDSET_AC_S3_HOTEL[25]".
+bool IsOfItsKind(const Thing& card, const std::string& set) {
+    static const std::map<std::string, std::string> kinds = {{"_HOUSE", "_House_"},
+                                                             {"_HOTEL", "_Hotel_"},
+                                                             {"_BUSINESS", "_Business_"},
+                                                             {"_DECORATION", "_Decoration_"}};
+    return std::ranges::all_of(kinds, [&](const auto& kind) {
+        return set.find(kind.first) == std::string::npos || card.id.find(kind.second) != std::string::npos;
+    });
+}
+
+// The odds name sets by their stars alone. Where all have the same, the screen promises a card instead.
+bool HaveOddsThatLookTheSame(const std::vector<Node>& sets) {
+    std::set<int> stars;
+    for (const Node& set : sets) stars.insert(StarsOf(set.text));
+    return stars.size() > 1 && stars.size() < sets.size();
+}
+
 }  // namespace
 
 void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, Problems& problems) {
@@ -81,11 +100,17 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
         for (const Node& line : ListOf(capsule, "ItemContent")) {
             const Node* content = contents.Find(line.text.substr(0, line.text.find(':')));
             if (!content || TextOf(*content, "RewardType") != "CardGacha") continue;
-            for (const Node& set : ListOf(*content, "Items")) {
+            const std::vector<Node> sets = ListOf(*content, "Items");
+            if (HaveOddsThatLookTheSame(sets)) {
+                problems.push_back({line.place, fmt::format("{}: two sets of {} have the same stars",
+                                                            TextOf(capsule, "Name"), line.text)});
+            }
+            for (const Node& set : sets) {
                 const int stars = StarsOf(set.text);
                 const auto isInSet = [&](const Thing& card) {
                     return card.First("BuildingInfos") && card.id.starts_with(city + "_") &&
-                           card.First("BasicInfos")->Number("tier") == stars && town.IsOpen(card);
+                           card.First("BasicInfos")->Number("tier") == stars && IsOfItsKind(card, set.text) &&
+                           town.IsOpen(card);
                 };
                 if (stars == 0 || std::ranges::any_of(book.things, isInSet)) continue;
                 problems.push_back({line.place, fmt::format("{} is sold before any card of {} is open",

@@ -35,7 +35,7 @@ TEST(StoreLists, HoldTheOffersOfTheTables) {
     EXPECT_THAT(ReadList("Store V0"), testing::IsSubsetOf(offers));
 }
 
-TEST(StoreCheck, RefusesACapsuleThatIsSoldBeforeItsCardsOpen) {
+TEST(StoreCheck, RefusesCapsulesWhoseOddsMislead) {
     const Sources tables = ReadSources("content/tables");
     Sources store = ReadSources("content/store");
     const auto replace = [&](const std::string& table, const std::string& old, const std::string& with) {
@@ -47,6 +47,8 @@ TEST(StoreCheck, RefusesACapsuleThatIsSoldBeforeItsCardsOpen) {
     EXPECT_THAT(CheckStore(tables, store), testing::IsEmpty());
     replace("GameStoreCardPackData", "[Level6, HasGoldToken]", "[Level4, HasGoldToken]");
     replace("GameStoreContentData", "CARDSET_LONDON_S2[30]", "CARDSET_LONDON_S3[30]");
+    replace("GameStoreContentData", "CARDSET_LONDON_S2_BUSINESS", "CARDSET_LONDON_S2_HOTEL");
+    replace("GameStoreContentData", "CARDSET_PARIS_S3[25]", "CARDSET_PARIS_S2_HOUSE[25]");
     std::string all;
     for (const Problem& problem : CheckStore(tables, store)) all += problem.text + "\n";
     EXPECT_EQ(all,
@@ -54,7 +56,10 @@ TEST(StoreCheck, RefusesACapsuleThatIsSoldBeforeItsCardsOpen) {
               "London_Pack_StoreDaily is sold before any card of CARDSET_LONDON_S3[30] is open\n"
               "London_Pack_StoreDailyVideo is sold before any card of CARDSET_LONDON_S3[30] is open\n"
               "London_Pack_StoreBronze is sold before any card of CARDSET_LONDON_S3[30] is open\n"
-              "London_Pack_StoreBronzeGems is sold before any card of CARDSET_LONDON_S3[30] is open\n");
+              "London_Pack_StoreBronzeGems is sold before any card of CARDSET_LONDON_S3[30] is open\n"
+              "London_Pack_StoreWeekend is sold before any card of CARDSET_LONDON_S2_HOTEL[1] is open\n"
+              "Paris_Pack_StoreSilver: two sets of Gacha_Paris_Silver:4 have the same stars\n"
+              "Paris_Pack_StoreSilverGems: two sets of Gacha_Paris_Silver:4 have the same stars\n");
 }
 
 }  // namespace

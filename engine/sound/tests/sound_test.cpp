@@ -157,6 +157,12 @@ TEST_F(HearingTest, SoundsAreHeardWhereTheyAreAndAsLoudAsTheyAre) {
     EXPECT_LT(Listen().right, 0.01f);
     source.spatialBlend = 0;
     EXPECT_NEAR(Listen().left, full, full * 0.1f);
+
+    application.ReportPause(true);
+    Listen();
+    EXPECT_LT(Listen().left, 0.01f) << "a window that nobody sees is silent";
+    application.ReportPause(false);
+    EXPECT_NEAR(Listen().left, full, full * 0.1f);
     source.Stop();
     Listen();
     EXPECT_LT(Listen().left, 0.01f);

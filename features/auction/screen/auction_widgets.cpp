@@ -165,10 +165,11 @@ void AuctionHouseBiddingHandController::HideHighBidCrowns() {
 
 void AuctionHouseHighBidComponent::Describe(Description& highBid) {
     using Self = AuctionHouseHighBidComponent;
-    highBid.Add<&Self::highBidParticipantIcon, &Self::txtHighBid>();
+    highBid.Add<&Self::highBidParticipantIcon, &Self::txtHighBid, &Self::playersMark>();
 }
 
-void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint64_t amount) {
+void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint64_t amount, bool isPlayers) {
+    playersMark->SetActive(isPlayers);
     highBidParticipantIcon->SetUniqueId(picture);
     txtHighBid->SetNumber(static_cast<std::int64_t>(amount));
     Bounce(txtHighBid->Object());

@@ -96,12 +96,13 @@ private:
 
 class AuctionHouseHighBidComponent : public Component {
 public:
-    void SetHighBid(const UniqueId& picture, std::uint64_t amount);
+    void SetHighBid(const UniqueId& picture, std::uint64_t amount, bool isPlayers);
     static void Describe(Description& highBid);
 
 private:
     Ref<TokenVisualInstance> highBidParticipantIcon;
     Ref<LocalizedText> txtHighBid;
+    Ref<SceneObject> playersMark;  // shown while the player leads
 };
 
 class AuctionHouseMarketPriceComponent : public Component {

@@ -117,8 +117,10 @@ void Self::UpdateHighBid(const std::string& participantId, std::uint64_t amount)
         plate.SetActive(true);
         MoveLocallyTo(plate, Axis::X, 0, highBidTweenSpeed).SetEase(Ease::OutCubic);
     }
-    highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount);
-    if (participantId != player->PlayerId()) {
+    const bool isPlayers = participantId == player->PlayerId();
+    highBidComponent->SetHighBid(UniqueId(handler->FindParticipant(participantId).picture), amount,
+                                 isPlayers);
+    if (!isPlayers) {
         acceptedBid = 0;  // an outbid player gets the coins back at once
         if (!pendingPlayerBid) resourceHudWidget->UpdateTotalBid(0);
         return;

@@ -129,7 +129,7 @@ void FloatingNeed::Arrive(const NeedTargetLocation& target, FloatingNeedTrail& t
             visual->StartNeedHighlight(settings.highlightDuration);
         if (target.maxNeedReached) {
             trail.Burst();
-            Post(happyBuilding);
+            AudioService::Post(happyBuilding, &target.instance->Object());
         }
     }
     Post(whiteTrailReceived);

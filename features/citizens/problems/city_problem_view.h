@@ -34,7 +34,7 @@ private:
     Ref<SceneObject> troubleLook, solvedLook, rentHint;
     Ref<RewardComponent> rewardComponent;
     Ref<RewardDispatcher> rewardDispatcher;
-    std::string acceptButtonPress = "Evt_Whoosh", claimButtonPress = "Evt_Reveal";
+    std::string acceptButtonPress = "Evt_Whoosh", claimButtonPress = "Evt_Sparkle";
 
     CityProblemViewData problem;
     bool isAnswered = false;  // a second press would start the game, or the reward, again

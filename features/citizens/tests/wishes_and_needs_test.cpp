@@ -184,6 +184,22 @@ TEST(Wishes, LeadWhoSeesToThemToWhereTheyCanBeFulfilled) {
     }
 }
 
+TEST(Wishes, ForALotAreThankedWithCardsToo) {
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::PropertyUpgrade));
+    game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
+    game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
+    game.Bubbles().at(0)->Object().Find("Cloud")->Get<Button>()->Click();
+    game.Play(R"(
+- note: coins
+- tap: PeepThoughtDialogueView/Panel/Bubble/Buttons/Claim
+- { expect: ceremony, is: CardPackOpening }
+- finish ceremonies:
+- { expect: coins, rose by at least: 1 }
+- { expect: in city, is: true })");
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+}
+
 TEST(Wishes, LoseTheirCityInARestartBeforeTheirPlaceIsKnown) {
     Neighbourhood game;
     while (game.Wishes().InProgress().Total() == 0)

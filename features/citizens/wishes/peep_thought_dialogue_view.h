@@ -50,7 +50,7 @@ private:
     Ref<UIFader> claimButtonUIFader;
     Ref<RewardComponent> rewardComponent;
     Ref<MissionRewardAnimationSequence> peepThoughtRewardCeremony;
-    std::string accept = "Evt_Whoosh", claimReward = "Evt_Reveal";
+    std::string accept = "Evt_Whoosh", claimReward = "Evt_Sparkle";
 
     PeepThoughtDialogueViewData wish;
     Phase phase = Phase::Loading;

@@ -70,6 +70,28 @@ TEST(CityLevels, AreCountedAtOnceAndPlayedOneAfterTheOther) {
         << "once after both level-ups, once after the rating question that waited for that";
 }
 
+// The cottage's second level takes the city from 80 to 110.
+TEST(CityLevels, APartyWaitsUntilWhoFillsTheBarInTheBuildMenuIsBackInTheCity) {
+    GrowingCity game(smallSteps);
+    game.Buy(game.Home);
+    game.SeeAllCeremonies();
+    game.SetCoins(5000);
+    game.Play(R"(
+- give: { AC_House_s1_Cottage: 20 }
+- tap: { id: BuildingSelectionButton }
+- tap: { id: AC_House_s1_MenuUpgrade_Cottage }
+- { expect: city level, is: 2 }
+- wait: 4
+- { expect: screen, is: BuildMenuUiState, within: 0 }
+- tap: { id: AC_House_s1_MenuUpgrade_Cottage }
+- wait: 3
+- { expect: screen, is: BuildMenuUiState, within: 0 }
+- back:
+- { expect: open LevelUpView, is: true, within: 1.5 }
+- finish ceremonies:
+- { expect: in city, is: true })");
+}
+
 TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
     GrowingCity game(smallSteps);
     game.Buy(game.Home);

@@ -209,6 +209,19 @@ TEST(MinigameFlow, EachGameTimesOutInItsOwnWay) {
     }
 }
 
+// The other games win theirs in tests of their own, which look at more than the result.
+TEST(MinigameFlow, TheRobotWinsAHardLevelByTouches) {
+    for (const char* name : {"HospitalGame", "PublicTransportGame", "SchoolGame", "WasteManagementGame"}) {
+        SCOPED_TRACE(name);
+        MinigameAlone alone;
+        alone.Open({.game = name, .difficulty = Difficulties::Hard});
+        alone.Play("- win minigame:");
+        alone.Wait(6);
+        EXPECT_EQ(alone.Host().wins, 1);
+        EXPECT_EQ(alone.Host().losses, 0);
+    }
+}
+
 TEST(MinigameFlow, FakeDataReplacesTheLevelsOfTheHostAndAFileStandsInForNone) {
     MinigameAlone alone;
     for (const char* name : {"WasteManagementGame", "PoliceStationGame", "PublicTransportGame",

@@ -10,6 +10,7 @@
 #include "engine/scene/world.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
+#include "messages/game_session.h"
 #include "messages/tutorials.h"
 
 using namespace Velmora;
@@ -110,6 +111,20 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, Pointing,
                          testing::Values(std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)));
+
+TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
+    PlayedGame game({.playsTutorials = true});
+    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+    game.WaitUntilPlayable();
+    game.Play(R"(
+        - settle:
+        - unlock level: 2
+        - complete: London_Mission_S01_C01_E01_M04
+        - { expect: tutorial, is: Tutorial_ShowLobby }
+        - settle:
+        - { expect: tutorial completed Tutorial_SecondCityLobby, is: true }
+        - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true })");
+}
 
 TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
     PlayedGame game({.playsTutorials = true});

@@ -33,23 +33,4 @@ void CardIcon::Describe(Description& icon) {
     icon.Add<&CardIcon::cardIconImg>();
 }
 
-void LockIconGroup::Show(bool colored, bool grey) {
-    Object().SetActive(colored || grey);
-    lockedPadlock->Object().SetActive(colored);
-    lockedGreyscalePadlock->Object().SetActive(grey);
-}
-
-void LockIconGroup::Describe(Description& group) {
-    using Self = LockIconGroup;
-    group.Add<&Self::lockedPadlock, &Self::lockedGreyscalePadlock>();
-}
-
-void LockGroup::Describe(Description& group) {
-    group.Add<&LockGroup::lockIconGroup>();
-}
-
-void LockReasonText::Describe(Description& reason) {
-    reason.Add<&LockReasonText::text>();
-}
-
 }  // namespace Velmora

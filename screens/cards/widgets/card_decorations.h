@@ -46,35 +46,4 @@ private:
     UniqueId cardUniqueId;
 };
 
-class LockIconGroup : public Component {
-public:
-    void SetLocked() { Show(true, false); }
-    void SetLockedByCardCount() { Show(false, true); }
-    void Hide() { Show(false, false); }
-    static void Describe(Description& group);
-
-private:
-    void Show(bool colored, bool grey);
-
-    Ref<Image> lockedPadlock, lockedGreyscalePadlock;
-};
-
-class LockGroup : public Component {
-public:
-    void Hide() { lockIconGroup->Hide(); }
-    static void Describe(Description& group);
-
-private:
-    Ref<LockIconGroup> lockIconGroup;
-};
-
-class LockReasonText : public Component {
-public:
-    void SetText(const std::string& key) { text->LocalizeKey(key); }
-    static void Describe(Description& reason);
-
-private:
-    Ref<LocalizedText> text;
-};
-
 }  // namespace Velmora

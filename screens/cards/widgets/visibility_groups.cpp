@@ -1,10 +1,7 @@
 #include "screens/cards/widgets/visibility_groups.h"
 
-#include "core/log/debug_tools.h"
 #include "engine/animation/movement.h"
 #include "engine/ui/field_kinds.h"
-#include "simulation/modules/property/property_module.h"
-#include "ui/libraries/sprite_library.h"
 
 namespace Velmora {
 
@@ -74,81 +71,6 @@ void CardCounterControlGroup::Describe(Description& group) {
     group.Add<&Self::cardCounterText, &Self::cardCounterFractionKey, &Self::cardCounterGauge,
               &Self::defaultGaugeColor, &Self::fullGaugeColor, &Self::lockedGaugeColor,
               &Self::fillingDuration>();
-}
-
-void CopiesGivenControlGroup::Describe(Description& group) {
-    VisibilityControlGroup::Describe(group);
-    group.Add<&CopiesGivenControlGroup::copiesMultiplierText>();
-}
-
-void LevelUpControlGroup::SetGauge(float share) {
-    levelGauge->SetFillAmount(share);
-    levelGauge->SetColor(share >= 1 ? fullGaugeColor : defaultGaugeColor);
-}
-
-void LevelUpControlGroup::Describe(Description& group) {
-    using Self = LevelUpControlGroup;
-    VisibilityControlGroup::Describe(group);
-    group.Add<&Self::levelText, &Self::levelGauge, &Self::defaultGaugeColor, &Self::fullGaugeColor>();
-}
-
-void LockedControlGroup::StateElement::Describe(Description& element) {
-    using Self = LockedControlGroup::StateElement;
-    element.Add<&Self::state, &Self::background>();
-}
-
-void LockedControlGroup::SetCardState(PropertyLockState state) {
-    for (const StateElement& element : stateElements) element.background->SetEnabled(element.state == state);
-}
-
-void LockedControlGroup::Describe(Description& group) {
-    VisibilityControlGroup::Describe(group);
-    group.Add<&LockedControlGroup::stateElements>();
-}
-
-void PropertyStatsControlGroup::SetStats(std::uint64_t wealth, float efficiency, int population,
-                                         float hourlyProduction, const std::string& bonusKey,
-                                         const std::string& bonusValue) {
-    moneyGenerationText->Localize({Format("{0}", hourlyProduction)});
-    satisfactionText->Localize({Format("{0}", efficiency)});
-    wealthText->Localize({std::to_string(wealth)});
-    populationText->Localize({std::to_string(population)});
-    if (bonusValue.empty())
-        neighbourhoodBonusText->LocalizeKey(bonusKey);
-    else
-        neighbourhoodBonusText->LocalizeKeyWithParameters(bonusKey, {bonusValue});
-    moneyCapText->LocalizeKey(NOT_IMPLEMENTED_CAP_KEY);
-}
-
-void PropertyStatsControlGroup::RefreshNeighbourhoodBonusIcon(const PropertyModule& property) {
-    colorGroup = UniqueId(EnumName(property.RetrieveNeighbourhoodType()));
-    if (!neighbourhoodBonusIconLibrary) {
-        return DebugTools::LogError(
-            "Try to refresh propertyCard neighbourhood bonus Icon with library not properly initialized");
-    }
-    if (neighbourhoodBonusIconLibrary->IsLibraryAvailable()) return ShowBonusIcon();
-    neighbourhoodBonusIconLibrary->onAssetAssigned = [group = Ref(this)] {
-        if (group) group->ShowBonusIcon();
-    };
-    neighbourhoodBonusIconLibrary->SetUniqueId(UniqueId(SpriteLibraryConsts::NeighbourhoodBonusIcon));
-}
-
-void PropertyStatsControlGroup::ShowBonusIcon() {
-    neighbourhoodBonusIcon->SetSprite(neighbourhoodBonusIconLibrary->GetLibraryElement(colorGroup));
-}
-
-void PropertyStatsControlGroup::Describe(Description& group) {
-    using Self = PropertyStatsControlGroup;
-    VisibilityControlGroup::Describe(group);
-    group.Add<&Self::moneyGenerationText, &Self::satisfactionText, &Self::wealthText, &Self::populationText,
-              &Self::neighbourhoodBonusText, &Self::moneyCapText, &Self::neighbourhoodBonusIcon>();
-    group.AddOptional<&Self::neighbourhoodBonusIconLibrary>();
-}
-
-void UpgradeControlGroup::Describe(Description& group) {
-    using Self = UpgradeControlGroup;
-    VisibilityControlGroup::Describe(group);
-    group.Add<&Self::levelUpPriceText, &Self::upgradeButton>();
 }
 
 }  // namespace Velmora

@@ -193,7 +193,13 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
         game.Play(
             "- tap: TopBarView/Settings\n- { expect: screen, is: SettingsUiState }\n- wait: 1\n- back:");
     }
-    game.Play("- { expect: screen, is: WorldMapUiState }");
+    // A playing piece leads to the achievements, but not while they are closed.
+    game.Play("- { expect: in city, is: true }\n- unlock: Feature_Achievements");
+    const GameEntityPtr kettle =
+        game.Ask(RequestEntities({UniqueId("PlayerToken_Gold_Kettle")})).content.at(0);
+    game.Send(EnqueueCeremony{
+        .ceremony = std::make_shared<FeatureUnlockCeremony>(FeatureUnlockType::PlayerToken, kettle)});
+    game.Play("- finish ceremonies:\n- { expect: screen, is: WorldMapUiState }");
 }
 
 TEST(Celebrations, KeepTheScreenWhileOthersAskForIt) {

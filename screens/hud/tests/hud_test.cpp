@@ -6,6 +6,7 @@
 #include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "core/time/countdown_timer.h"
+#include "engine/input/input.h"
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
@@ -42,6 +43,11 @@ struct Hud : testing::Test {
     static SceneObject& InHud(std::string_view path) { return At(View::CityHudView, path); }
     static LocalizedText& TextOf(SceneObject& object) { return *object.Get<LocalizedText>(); }
     static TopBarView& TopBar() { return *At(View::TopBarView, ".").Get<TopBarView>(); }
+    void Promote(const char* id, int seconds) {
+        auto timer = std::make_shared<CountdownTimer>();
+        timer->SetCountdownDuration(seconds);
+        game.Broadcast(EnableTimedPromoUI{.timedPromoId = UniqueId(id), .timer = timer});
+    }
     void Give(const UniqueId& id, std::uint64_t amount) {
         game.Ask(RewardContainerOf<StoreAvailableRewardRequest>(UniqueId("Test"), {{id, amount}}));
     }
@@ -120,14 +126,9 @@ TEST_F(Hud, ButtonsShareOneCooldownAndTheBuildBadgeCounts) {
 }
 
 TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
-    const auto promote = [&](const char* id, int seconds) {
-        auto timer = std::make_shared<CountdownTimer>();
-        timer->SetCountdownDuration(seconds);
-        game.Broadcast(EnableTimedPromoUI{.timedPromoId = UniqueId(id), .timer = timer});
-    };
-    promote("Short", 12);
-    promote("Long", 7200);
-    promote("Long", 7200);
+    Promote("Short", 12);
+    Promote("Long", 7200);
+    Promote("Long", 7200);
     SceneObject& row = InHud("Offers/Viewport/Content");
     game.Wait(1);
     ASSERT_EQ(row.ChildCount(), 2);
@@ -144,6 +145,28 @@ TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
     game.Broadcast(DisableTimedPromoUI{.timedPromoId = UniqueId("Long")});
     game.Step(3);
     EXPECT_EQ(row.ChildCount(), 0);
+}
+
+TEST_F(Hud, APromotionTakesTheTapThatComesWhileTheRowTurns) {
+    Promote("First", 7200);
+    Promote("Second", 7200);
+    game.Wait(1);
+    game.Send(PauseCeremonyProcess{});  // they have nothing to show
+    SceneObject& offers = InHud("Offers");
+    SceneObject& row = InHud("Offers/Viewport/Content");
+    int taps = 0;
+    for (const Ref<Button>& button : row.GetAllBelow<Button>()) button->clicked.Add(&row, [&] { ++taps; });
+    Input& input = game.GetApplication().Get<Input>();
+    const UiRect& view = *InHud("Offers/Viewport").GetRect();
+    for (const float share : {0.1f, 0.9f}) {
+        game.StepUntil([&] { return offers.Get<ScrollView>()->HorizontalPosition() == 0; });
+        game.StepUntil([&] { return offers.Get<ScrollView>()->HorizontalPosition() > share; });
+        input.Press(0, view.LocalToScreen(view.LocalRect().Center(), view.EventCamera()));
+        game.Wait(0.2);
+        input.Lift(0);
+        game.Step(2);
+    }
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {

@@ -154,6 +154,8 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
     game.Play(R"(
         - wait: 1
         - tap: AC_House_s1_Cottage/Upgrade
+        - wait: 3
+        - back:  # the party has waited for that
         - tap: { text: Collect }
         - wait for: { text: Townhouse, in: LevelUpView }
         - finish ceremonies:

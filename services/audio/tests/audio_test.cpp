@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <ranges>
 #include <regex>
 #include <set>
 
@@ -47,6 +48,7 @@ events:
   Row:
     actions: [{ type: Sequence, data: [clip: Sounds/Pop, clip: Sounds/Coin] }]
     onFinished: [{ audioEvent: A, type: Stop }]
+  Gull: { actions: [{ type: Sequence, isLooping: true, data: [{ clip: Sounds/Pop, silence: 1 }] }] }
 )"}}});
     EXPECT_FALSE(AudioService::Post("Broken").IsValid());
 
@@ -82,6 +84,21 @@ events:
     game.Wait(1.2);
     EXPECT_FALSE(Playing("Row"));
     EXPECT_FALSE(Playing("A"));
+
+    SceneObject& rock = game.GetWorld().Create("Rock");
+    rock.GetTransform().SetPosition({3, 0, 5});
+    AudioService::Post("Gull", &rock);
+    rock.Destroy();
+    int cries = 0;
+    for (bool wasHeard = false; int frame : std::views::iota(0, 360)) {
+        game.Step();
+        ASSERT_TRUE(Playing("Gull")) << frame;
+        const SoundSource& gull = *Playing("Gull")->sequences[0].audios[0].Source();
+        EXPECT_EQ(gull.GetTransform().Position(), Vector3(3, 0, 5)) << "where the rock was";
+        cries += gull.IsPlaying() && !wasHeard;
+        wasHeard = gull.IsPlaying();
+    }
+    EXPECT_EQ(cries, 6) << "with a silence after each";
 }
 
 TEST(Sound, EachCityHasItsMusicWhichGivesWayToTheMaps) {
@@ -105,6 +122,20 @@ TEST(Sound, EachCityHasItsMusicWhichGivesWayToTheMaps) {
     game.Wait(2.5);
     EXPECT_FLOAT_EQ(VolumeOf("Evt_CityMusic"), usual);
     EXPECT_NE(Playing("Evt_CityMusic")->singles[0].Data().clip, first);
+}
+
+TEST(Sound, TheFirstSoundIsTheFilmsMusicWhichEndsWhenItIsSkipped) {
+    PlayedGame game({.waitsUntilPlayable = false, .playsIntros = true});
+    const auto hasFilm = [] {
+        if (!AudioService::ExistingInstance()) return false;
+        EXPECT_FALSE(Playing("Evt_Close")) << "of a view that was only prepared";
+        return Playing("Evt_FilmMusic") != nullptr;
+    };
+    game.StepUntil(hasFilm, 50);
+    game.Play("- wait for: { text: one small house }");
+    EXPECT_GT(VolumeOf("Evt_FilmMusic"), 0.2f);
+    game.Play("[tap: VideoView/Skip, wait: 1]");
+    EXPECT_FALSE(Playing("Evt_FilmMusic"));
 }
 
 TEST(Sound, TheCitysMusicRestsDuringAMinigameAndComesBackOnce) {

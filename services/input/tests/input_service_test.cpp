@@ -4,9 +4,13 @@
 
 #include "core/space/layer_utils.h"
 #include "core/testing/test_game.h"
+#include "engine/assets/assets.h"
 #include "engine/graphics/window.h"
+#include "engine/rendering/built_in_assets.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/rendering/lod_group.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -122,6 +126,50 @@ TEST_F(InputServiceTest, WhatFloatsOverTheCityTakesTapsAndLetsDragsThrough) {
     EXPECT_FALSE(ground.reports.empty());
 }
 
+TEST_F(InputServiceTest, OfTwoBuildingsTheFingerMeansTheOneThatIsSeen) {
+    Assets& assets = game.application.Get<Assets>();
+    AddBuiltInAssets(assets);
+    World& world = game.application.GetWorld();
+    const Vector3 aside(5, 0, 0);
+    struct Building {
+        float depth;  // of its box
+        Vector3 walls, plate;
+    };
+    const auto build = [&](const Building& building) -> SceneObject& {
+        SceneObject& whole = game.Add<LodGroup>().Object();
+        const auto addCube = [&](const Vector3& place, SceneObject& parent) {
+            SceneObject& cube = world.Create("Cube", &parent);
+            cube.Add<MeshRenderer>().mesh = assets.Get<Mesh>("Shapes/Cube");
+            cube.GetTransform().SetPosition(place);
+        };
+        SceneObject& body = world.Create("Body", &whole);
+        body.SetLayer(LayerUtils::LAYER_BUILDING);
+        body.Add<BoxCollider>().SetSize({1, 1, building.depth});
+        addCube(building.walls, body);
+        addCube(building.plate, whole);
+        return whole;
+    };
+    const struct {
+        const char* what;
+        Building nearBox, seen;
+    } cases[] = {
+        {"walls before walls", {8, {0, 0, 3}, aside}, {2, {0, 0, 0}, aside}},
+        {"a plate, seen through the corner of a box", {8, aside, aside}, {2, aside, {0, 0, 0}}},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        SceneObject& other = build(each.nearBox);
+        SceneObject& seen = build(each.seen);
+        game.Step();
+        Press(0, OnBlock);
+        const RaycastInfo& hits = InputService::RaycastHits()[InputRaycast::MainCursor];
+        EXPECT_EQ(hits.hits[LayerUtils::LAYER_BUILDING].collider->Object().Parent(), &seen);
+        Lift(0);
+        other.Destroy(), seen.Destroy();
+        game.Step();
+    }
+}
+
 TEST_F(InputServiceTest, AGestureStaysWithTheLayerThatItBeganOn) {
     Press(0, OnBlock);
     Move(0, Beside);
@@ -212,7 +260,7 @@ TEST_F(InputServiceTest, TheWheelPinches) {
         float spread = 0;
         for (const InputReport& report : ground.reports) {
             spread += report.multiTouch.pinchRatio;
-            EXPECT_FALSE(report.hold.HasShortTapped());
+            EXPECT_FALSE(report.hold.IsHolding());
         }
         EXPECT_NEAR(spread, notches * 0.06f, 0.01f);
         EXPECT_EQ(ground.reports.back().status, TouchStatus::End);

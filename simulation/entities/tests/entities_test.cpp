@@ -205,6 +205,13 @@ TEST(Entities, StorePricesAreWrittenAsTheirCurrencyIs) {
     EXPECT_EQ(text("JPY"), "¥1,234");             // not in full-width letters
     EXPECT_EQ(text("INR"), "INR\u00A01,234.50");  // the fonts lack its sign
     EXPECT_EQ(text("XXX"), std::nullopt);
+
+    const auto fullPrice = [](float factor) {
+        return ShopSimulationTools::TryLocalizeFullPrice("Offer", {.price = "5", .currencyCode = "USD"},
+                                                         factor);
+    };
+    EXPECT_EQ(fullPrice(2), "$10.00");
+    EXPECT_EQ(fullPrice(0), "$5.00");
 }
 
 }  // namespace

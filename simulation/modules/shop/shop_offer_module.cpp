@@ -18,7 +18,9 @@ std::optional<std::string> ShopSimulationTools::TryLocalizeCurrencyString(float 
 std::optional<std::string> ShopSimulationTools::TryLocalizeFullPrice(const std::string& offerId,
                                                                      const StoreProduct& product,
                                                                      float fullCostFactor) {
-    auto text = TryLocalizeCurrencyString(static_cast<float>(product.Price()) * fullCostFactor, product);
+    // A row may name no factor.
+    const float fullPrice = static_cast<float>(product.Price()) * std::max(fullCostFactor, 1.0f);
+    auto text = TryLocalizeCurrencyString(fullPrice, product);
     if (!text) {
         AnalyticsMessage::Send(std::make_shared<AnalyticsCurrencyLocalizationError>(
             Format("No culture matches {0} with the currency \"{1}\" ({2})", offerId, product.currencyCode,

@@ -289,17 +289,61 @@ TEST(Placement, ABuildingThatIsLetGoStaysInThePicture) {
     expectNear({640, 290});
     game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [60, 60] }");
     expectNear({192, 290});
+
+    // Again while the camera still comes.
+    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }");
+    game.Wait(0.1);
+    const Vector2 flying = seen();
+    game.Play(Format("- {{ drag: [{0}, {1}], to: [640, 90], seconds: 0.15 }}", flying.x, flying.y + 10));
+    expectNear({640, 290});
+
+    // To where the camera can't follow.
+    const Vector3 corner(-48, 0, -38);
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(corner);
+    game.Step();
+    game.InHand()->MoveBuildingToPosition(corner);
+    game.Wait(1);
+    game.Play("- { drag: [640, 365], to: [60, 60] }");
+    expectNear({192, 290});
+
+    // Into the hand by a button, from below the tray that comes.
+    game.Exit(ExitPlacementSource::Cancel);
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    rig.SetPosition(game.Plot(Game::Home).BoundsCenter() + Vector3(0, 0, 8));
+    game.Step(3);
+    game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Cottage),
+                                     .buildingSceneObject = &game.Building(Game::Cottage)->Object()});
+    game.Wait(2);
+    EXPECT_GT(seen().y, 270);
 }
 
-TEST(Placement, AHomeBeginsBesideTheShopsThatItNeeds) {
+TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
     CityGame game;
     game.Settle();
-    game.Build(Game::Bakery, Game::Second, {1, 1});
-    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
-        game.Plot(Game::Home).BoundsCenter());
-    game.Step(3);
     game.TakeInHand(Game::Bungalow);
-    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second));
+    game.HoldOver(Game::Home, {3, 1});
+    game.Play("[twist: 40, pinch: 1.3, wait: 0.5]");
+    game.ExpectPlace(Game::Bungalow, Game::Home, "3 1 0");
+}
+
+TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
+    CityGame game;
+    game.Settle();  // a hungry cottage at home
+    const auto expectBegin = [&](const char* card, const char* near, const char* plot) {
+        game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(game.Plot(near).BoundsCenter());
+        game.Step(3);
+        game.TakeInHand(card);
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(plot)) << card;
+    };
+    expectBegin(Game::Bakery, Game::Second, Game::Home);
+    game.HoldOver(Game::Second, {1, 1});
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    expectBegin(Game::Bungalow, Game::Home, Game::Second);
+    game.Wait(1);
+    game.Tell(BuildingPlacementPlaceAttempt{});
+
+    // The bungalow is full, and the cottage still hungry.
+    expectBegin("AC_Business_s1_Icecream", Game::Second, Game::Home);
 }
 
 TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {

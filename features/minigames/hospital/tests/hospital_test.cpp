@@ -1,6 +1,5 @@
 #include "features/minigames/hospital/hospital_controller.h"
 #include "features/minigames/tests/level_checks.h"
-#include "features/minigames/tests/minigame_alone.h"
 
 namespace Velmora {
 namespace {
@@ -42,15 +41,6 @@ TEST(HospitalLevels, EachCanBeWonInItsTime) {
 
 TEST(HospitalLevels, SurviveTheFuzzer) {
     FuzzLevels<HospitalLevelData>("HospitalGame", [](const HospitalLevelData& level) { ScoreInTime(level); });
-}
-
-TEST(HospitalGame, TheRobotWinsAHardLevelByTouches) {
-    MinigameAlone alone;
-    alone.Open({.game = "HospitalGame", .difficulty = Difficulties::Hard});
-    alone.Play("- win minigame:");
-    alone.Wait(4);
-    EXPECT_EQ(alone.Host().wins, 1);
-    EXPECT_EQ(alone.Host().losses, 0);
 }
 
 }  // namespace

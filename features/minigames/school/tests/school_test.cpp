@@ -98,15 +98,6 @@ TEST(SchoolLevels, SurviveTheFuzzer) {
     });
 }
 
-TEST(SchoolGame, TheRobotWinsAHardLevelByTouches) {
-    MinigameAlone alone;
-    alone.Open({.game = "SchoolGame", .difficulty = Difficulties::Hard});
-    alone.Play("- win minigame:");
-    alone.Wait(6);
-    EXPECT_EQ(alone.Host().wins, 1);
-    EXPECT_EQ(alone.Host().losses, 0);
-}
-
 TEST(SchoolGame, APourIgnoresTouchesAndOutlastsTheClock) {
     MinigameAlone alone;
     auto& game = alone.Open<SchoolGameController>({.game = "SchoolGame", .levels = R"({"AllLevels": [

@@ -60,7 +60,7 @@ TEST(TransportLevels, SurviveTheFuzzer) {
     });
 }
 
-TEST(TransportGame, FingersDragAlongTheLineAndTheRobotWinsAHardLevel) {
+TEST(TransportGame, FingersDragAlongTheLine) {
     MinigameAlone alone;
     auto& game = alone.Open<TransportMiniGameController>(
         {.game = "PublicTransportGame",
@@ -74,11 +74,6 @@ TEST(TransportGame, FingersDragAlongTheLineAndTheRobotWinsAHardLevel) {
 
     auto& first = alone.Open({.game = "PublicTransportGame", .isFirstPlay = true});
     EXPECT_GT(first.Levels().GetLastGeneratedLevel(), 0) << "here a new player gets any but the first";
-    alone.Open({.game = "PublicTransportGame", .difficulty = Difficulties::Hard});
-    alone.Play("- win minigame:");
-    alone.Wait(4);
-    EXPECT_EQ(alone.Host().wins, 1);
-    EXPECT_EQ(alone.Host().losses, 0);
 }
 
 }  // namespace

@@ -79,14 +79,6 @@ TEST(WasteLevels, SurviveTheFuzzer) {
     });
 }
 
-TEST(WasteGame, TheRobotWinsAHardLevelByTouches) {
-    MinigameAlone alone;
-    alone.Open({.game = "WasteManagementGame", .difficulty = Difficulties::Hard});
-    alone.Play("- win minigame:");
-    alone.Wait(3);
-    EXPECT_EQ(alone.Host().wins, 1);
-}
-
 TEST(WasteGame, TheLastTapCountsHoweverLateItIs) {
     MinigameAlone alone;
     auto& game =

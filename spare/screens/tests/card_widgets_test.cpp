@@ -1,19 +1,15 @@
-// Widgets that are ready for use, though no view places them at present.
-
 #include <gtest/gtest.h>
 
 #include "core/ids/consts_filter.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "messages/entities.h"
-#include "screens/big_card/big_card_header.h"
 #include "screens/cards/menu_card.h"
-#include "screens/cards/widgets/card_decorations.h"
-#include "screens/cards/widgets/visibility_groups.h"
-#include "screens/missions/mission_widgets.h"
 #include "screens/selection/building_panels.h"
 #include "simulation/city/simulation_need.h"
 #include "simulation/entities/game_entity.h"
+#include "spare/screens/cards/card_parts.h"
+#include "spare/screens/missions/mission_parts.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/testing/widget_test.h"
 #include "ui/text/localized_text.h"

@@ -1,4 +1,4 @@
-#include "screens/cards/widgets/toggle.h"
+#include "spare/screens/cards/toggle.h"
 
 #include "engine/ui/field_kinds.h"
 
