@@ -360,6 +360,7 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
     game.Step(3);
     for (const char* card : {Game::Cottage, Game::Bakery, Game::Bungalow, "AC_House_s1_Rowhouse",
                              "AC_House_s1_Beachhut", "AC_Business_s1_Icecream"}) {
+        game.Play("[finish ceremonies: ]");
         game.TakeInHand(card);
         game.Wait(1);
         game.Tell(BuildingPlacementPlaceAttempt{});
