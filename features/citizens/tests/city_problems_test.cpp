@@ -7,6 +7,7 @@
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
 #include "messages/city_problems.h"
+#include "messages/feature_views.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
 #include "simulation/city/simulation_city.h"
@@ -161,6 +162,37 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     game.KillAndRestart();
     EXPECT_TRUE(game.Problems().HasPlayedMinigame());
     EXPECT_FALSE(game.HasProblem(WaterWorks));
+}
+
+TEST(CityProblems, PromiseWhatTheGamePaysAfterTheCityHasRisen) {
+    TroubledCity game;
+    game.GetWorld().Find("MinigameService")->Destroy();
+    Spy<PlayMinigameDirectMessage> games;
+    Spy<OpenCityProblemDirect> windows;
+    game.Buy(Electricity);
+    const std::uint64_t before =
+        game.Problems().GetRewards(*game.Seaside().ActiveProblems().front(), false).front().value;
+    game.City().LayerBelow()->SetLevel(7);
+    game.Send(FocusCameraOnActiveCityProblemDirect{});
+    game.Play(R"(
+- wait: 1.5
+- tap: ProblemBubble/Pin
+- wait for: { text: "I'll help!" }
+- wait: 0.5
+- tap: { text: "I'll help!" }
+- wait: 0.5)");
+    ASSERT_TRUE(games.Heard() && windows.Heard());
+    const std::uint64_t promised = windows.Last().rewards.front().value;
+    EXPECT_GT(promised, before);
+    EXPECT_EQ(promised, games.Last().rewards.front().value);
+
+    const std::uint64_t coins = game.Coins();
+    game.ReturnFromGame(games.Last().minigameID, 1);
+    game.Play(R"(
+- tap: { text: Claim }
+- { expect: in city, is: true, within: 4 }
+- wait: 1)");
+    EXPECT_EQ(game.Coins() - coins, promised);
 }
 
 // "The reward is yours", said the game, and then it ended in the next round.
