@@ -51,8 +51,13 @@ void UxStateManager::SetupCommunicatorCallback() {
     Route<BuildingPlacementExit, PropertyGridSelectionExit, NeedShortcutViewExit, FeatureLockedViewExit,
           CloseMissionView, WorldMapViewExit, VideoViewExit, NarrativeOutroCeremonyViewExit,
           CityLevelUpViewExit, ExitFeatureUnlockCeremonyView, TimedPromoCeremonyViewExit,
-          CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue,
-          CloseCityProblemDirect, MinigameUxStateExit>({Ux::Overview, Ui::MainHud});
+          CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue, MinigameUxStateExit>(
+        {Ux::Overview, Ui::MainHud});
+    On<CloseCityProblemDirect>([this](const auto& close) {
+        // It may have opened over the panel of its utility.
+        if (current && current->Id() == UxStateId::PropertyUxState) EndSelection();
+        SwitchToState({.context = Ux::Overview, .state = Ui::MainHud, .message = &close.GetType()});
+    });
 
     On<GetCurrentUxStateRequest>(
         [this](const auto& request) { Reply(request, {.currentUxState = CurrentUxState()}); });
