@@ -250,8 +250,13 @@ bool MissionView::OpenMenuFor(const MissionObjective& objective) {
 
 bool MissionView::GoToPlaceOf(const MissionObjective& objective) {
     const UniqueId& verb = objective.TargetVerb();
+    const UniqueId goal = objective.TargetGoal();
     if (verb.Is(Tags::WinAuction))
         Send(AuctionHouseViewEnter{});
+    else if (goal.Is(Tags::ChanceDrummet))
+        Send(ChanceDrummetViewEnter{});
+    else if (goal.Is(Tags::OrvaneReward))
+        Broadcast(OpenOrvaneView{});
     else if (verb.Is(Tags::CompleteMinigame))
         Send(FocusCameraOnActiveCityProblemDirect{});
     else if (verb.Is(Tags::TravelToCity))
