@@ -6,7 +6,9 @@
 #include "engine/testing/expect_log.h"
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
+#include "messages/camera.h"
 #include "messages/city_problems.h"
+#include "messages/dialogs.h"
 #include "messages/feature_views.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
@@ -108,6 +110,19 @@ TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
     game.Restart();
     EXPECT_FALSE(game.Ask(HasActiveCityProblemRequest{}).cityHasProblem);
     EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
+}
+
+TEST(CityProblems, TheWayToOneLeadsToItsUtilityOrSaysThatThereIsNone) {
+    TroubledCity game;
+    Spy<DirectNotification> notices;
+    Spy<FocusCameraOnTarget> looks;
+    game.Tell(FocusCameraOnActiveCityProblemDirect{});
+    EXPECT_EQ(notices.Count(), 1u);
+    EXPECT_FALSE(looks.Heard());
+    game.Buy(Electricity);
+    game.Tell(FocusCameraOnActiveCityProblemDirect{});
+    EXPECT_EQ(notices.Count(), 1u);
+    EXPECT_TRUE(looks.Heard());
 }
 
 TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
