@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "core/actions/game_action_message.h"
@@ -6,12 +7,10 @@
 #include "engine/testing/expect_log.h"
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
-#include "messages/camera.h"
 #include "messages/city_problems.h"
-#include "messages/dialogs.h"
-#include "messages/feature_views.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
+#include "messages/properties.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 #include "world/city/tests/city_game.h"
@@ -112,17 +111,10 @@ TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
     EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
 }
 
-TEST(CityProblems, TheWayToOneLeadsToItsUtilityOrSaysThatThereIsNone) {
+TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
     TroubledCity game;
-    Spy<DirectNotification> notices;
-    Spy<FocusCameraOnTarget> looks;
-    game.Tell(FocusCameraOnActiveCityProblemDirect{});
-    EXPECT_EQ(notices.Count(), 1u);
-    EXPECT_FALSE(looks.Heard());
-    game.Buy(Electricity);
-    game.Tell(FocusCameraOnActiveCityProblemDirect{});
-    EXPECT_EQ(notices.Count(), 1u);
-    EXPECT_TRUE(looks.Heard());
+    game.Send(FocusCameraOnActiveCityProblemDirect{});
+    game.Play("- wait for: { text: no problem right now }");
 }
 
 TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
@@ -183,22 +175,25 @@ TEST(CityProblems, PromiseWhatTheGamePaysAfterTheCityHasRisen) {
     TroubledCity game;
     game.GetWorld().Find("MinigameService")->Destroy();
     Spy<PlayMinigameDirectMessage> games;
-    Spy<OpenCityProblemDirect> windows;
+    Spy<PropertyGridSelectionExit> panels;
     game.Buy(Electricity);
     const std::uint64_t before =
         game.Problems().GetRewards(*game.Seaside().ActiveProblems().front(), false).front().value;
     game.City().LayerBelow()->SetLevel(7);
-    game.Send(FocusCameraOnActiveCityProblemDirect{});
+    const std::uint64_t promised =
+        game.Problems().GetRewards(*game.Seaside().ActiveProblems().front(), false).front().value;
+    EXPECT_GT(promised, before);
+    game.Send(SelectFirstUtility{});
     game.Play(R"(
 - wait: 1.5
 - tap: ProblemBubble/Pin
-- wait for: { text: "I'll help!" }
+- wait for: { text: ")" +
+              fmt::format("{},{:03}", promised / 1000, promised % 1000) + R"(" }
 - wait: 0.5
 - tap: { text: "I'll help!" }
 - wait: 0.5)");
-    ASSERT_TRUE(games.Heard() && windows.Heard());
-    const std::uint64_t promised = windows.Last().rewards.front().value;
-    EXPECT_GT(promised, before);
+    EXPECT_EQ(panels.Count(), 1u) << "the next tap on the city would only end the selection";
+    ASSERT_TRUE(games.Heard());
     EXPECT_EQ(promised, games.Last().rewards.front().value);
 
     const std::uint64_t coins = game.Coins();

@@ -185,23 +185,6 @@ TEST_F(ScreenStates, AMinigameLeavesNoPanelOfTheCityOpen) {
     EXPECT_EQ(ended.Count(), 1u);
 }
 
-// Or the next tap on the city would only end the selection.
-TEST_F(ScreenStates, AProblemThatOpensOverAPanelEndsTheSelectionWithItself) {
-    Spy<PropertyGridSelectionExit> ended;
-    After(PropertyGridSelectionEnter{});
-    After(OpenCityProblemDirect{});
-    EXPECT_EQ(OnScreen(), "CityProblemView");
-    EXPECT_EQ(ended.Count(), 0u);
-    After(CloseCityProblemDirect{});
-    EXPECT_EQ(OnScreen(), hud);
-    EXPECT_EQ(ended.Count(), 1u);
-
-    After(OpenCityProblemDirect{});
-    After(CloseCityProblemDirect{});
-    EXPECT_EQ(OnScreen(), hud);
-    EXPECT_EQ(ended.Count(), 1u);
-}
-
 TEST_F(ScreenStates, AnotherCityGetsANewTopBarAndARestartLeavesNothing) {
     const Ref<BaseView> topBar = ViewManager::Instance().GetView(View::TopBarView);
     After(GameLoadingChangeContextNotice{});
