@@ -15,8 +15,10 @@
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/presentation.h"
 #include "screens/hud/badges/card_badges.h"
+#include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/ads/ad_modules.h"
+#include "simulation/modules/info/info_module.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -141,6 +143,17 @@ void CardPackOpeningCeremonyUI::StartSendCardsToBuildMenu() {
 void CardPackOpeningCeremonyUI::TryShowAd() {
     if (!adExtraRewardModule || adExtraRewardModule->IsEmpty()) return EndCeremony();
     Enter(Phase::Offering);
+    answers.Ask(RequestEntities(adExtraRewardModule->AdExtraRewardIds()),
+                [this](const auto& answer) { OfferBonus(answer.content); });
+}
+
+void CardPackOpeningCeremonyUI::OfferBonus(const std::vector<GameEntityPtr>& bonus) {
+    if (phase != Phase::Offering) return;
+    std::string names;
+    for (const GameEntityPtr& reward : bonus) {
+        if (!names.empty()) names += ", ";
+        names += LocalizationService::GetDynamicValue(reward->Require<InfoModule>().Name());
+    }
     const auto whileOffering = [self = Ref(this)](void (CardPackOpeningCeremonyUI::*answer)()) {
         return [self, answer] {
             if (self && self->phase == Phase::Offering) (*self.*answer)();
@@ -149,6 +162,7 @@ void CardPackOpeningCeremonyUI::TryShowAd() {
     Send(ConfirmationPopupRequest{
         .titleKey = AD_EXTRA_REWARD_POPUP_TITLE,
         .descriptionKey = AD_EXTRA_REWARD_POPUP_DESCRIPTION,
+        .descriptionLocArgs = {names},
         .onAcceptCallback = whileOffering(&CardPackOpeningCeremonyUI::WatchAd),
         .onDeclineCallback = whileOffering(&CardPackOpeningCeremonyUI::EndCeremony)});
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "engine/animation/tween.h"
+#include "messages/entities.h"
 #include "screens/card_packs/card_pack_opening_rewards.h"
 #include "screens/ceremonies/ceremony_communication.h"
 #include "screens/ceremonies/ceremony_step_controller.h"
 #include "services/audio/audio_service.h"
 #include "simulation/ads/ads_handler.h"
+#include "ui/views/pending_answers.h"
 
 namespace Velmora {
 
@@ -49,6 +51,7 @@ private:
     void PlayNextStep();
     void StartSendCardsToBuildMenu();
     void TryShowAd();
+    void OfferBonus(const std::vector<GameEntityPtr>& bonus);
     void WatchAd();
     void GrantBonus();
     void EndCeremony();
@@ -66,6 +69,7 @@ private:
     Ref<CPOBuildMenuPopupEventServiceProvider> popupEventServiceProvider;
     std::string claim, cardPackOpeningBegin, backgroundMusic, changeBackSnapshot;
 
+    PendingAnswers answers{*this};
     CeremonyCommunicationComponent ceremonyCommunicationComponent;
     CeremonyStepController ceremonyStepController;
     std::shared_ptr<const AdExtraRewardModule> adExtraRewardModule;

@@ -13,6 +13,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/stage_image.h"
 #include "messages/camera.h"
+#include "messages/city_problems.h"
 #include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/navigation.h"
@@ -206,12 +207,13 @@ void MissionView::Leave() {
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
 }
 
-// The way to the city leads to what the mission is about: a lot, or the menu with the cards that it takes.
+// The way to the city leads to what the mission is about: a lot, the menu with the cards that it takes, or where else
+// it is played.
 void MissionView::LookAtGoal() {
     if (!mission) return;
     for (const MissionObjective* objective : mission->Require<MissionObjectiveModule>().Objectives()) {
         if (objective->IsSatisfied() || objective->IsSkipped()) continue;
-        if (LookAtLot(*objective) || OpenMenuFor(*objective)) return;
+        if (GoToPlaceOf(*objective) || LookAtLot(*objective) || OpenMenuFor(*objective)) return;
     }
 }
 
@@ -243,6 +245,24 @@ bool MissionView::OpenMenuFor(const MissionObjective& objective) {
     if (isSupply) goal = UniqueId::Create<Tags::Business>();  // shops are what serves the houses
     Send(BuildMenuViewEnter{});
     StartRoutine(ViewManager::Instance(), ShowInBuildMenu(goal));
+    return true;
+}
+
+bool MissionView::GoToPlaceOf(const MissionObjective& objective) {
+    const UniqueId& verb = objective.TargetVerb();
+    const UniqueId goal = objective.TargetGoal();
+    if (verb.Is(Tags::WinAuction))
+        Send(AuctionHouseViewEnter{});
+    else if (goal.Is(Tags::ChanceDrummet))
+        Send(ChanceDrummetViewEnter{});
+    else if (goal.Is(Tags::OrvaneReward))
+        Broadcast(OpenOrvaneView{});
+    else if (verb.Is(Tags::CompleteMinigame))
+        Send(FocusCameraOnActiveCityProblemDirect{});
+    else if (verb.Is(Tags::TravelToCity))
+        Send(WorldMapViewEnter{.isLoadingScene = true});
+    else
+        return false;
     return true;
 }
 

@@ -43,6 +43,7 @@ private:
     void LookAtGoal();
     bool LookAtLot(const MissionObjective& objective);
     bool OpenMenuFor(const MissionObjective& objective);
+    bool GoToPlaceOf(const MissionObjective& objective);
     void Claim();
     bool IsClaimable() const;
     bool IsCompleting() const;

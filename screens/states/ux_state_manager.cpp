@@ -53,13 +53,12 @@ void UxStateManager::SetupCommunicatorCallback() {
           CityLevelUpViewExit, ExitFeatureUnlockCeremonyView, TimedPromoCeremonyViewExit,
           CascadePromoCeremonyViewExit, AuctionHouseViewExit, ClosePeepThoughtDialogue, MinigameUxStateExit>(
         {Ux::Overview, Ui::MainHud});
-
-    On<CloseCityProblemDirect>([this] {
-        const bool isFromPanel = current && current->Id() == UxStateId::PropertyUxState;
-        SwitchToState(
-            {.context = Ux::Overview, .state = Ui::MainHud, .message = &TypeOf<CloseCityProblemDirect>()});
-        if (isFromPanel) Broadcast(Synchronous(PropertyGridSelectionExit{}));  // it gave way to the problem
+    On<CloseCityProblemDirect>([this](const auto& close) {
+        // It may have opened over the panel of its utility.
+        if (current && current->Id() == UxStateId::PropertyUxState) EndSelection();
+        SwitchToState({.context = Ux::Overview, .state = Ui::MainHud, .message = &close.GetType()});
     });
+
     On<GetCurrentUxStateRequest>(
         [this](const auto& request) { Reply(request, {.currentUxState = CurrentUxState()}); });
     On<GetUxStateProxyRequest>([this](const auto& request) { Reply(request, {.proxy = this}); });

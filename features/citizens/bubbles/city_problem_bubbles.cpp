@@ -5,6 +5,7 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "features/citizens/problems/city_problem_messages.h"
+#include "features/citizens/problems/city_problem_service.h"
 #include "messages/locations.h"
 #include "services/audio/audio_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
@@ -13,9 +14,7 @@
 namespace Velmora {
 
 void CityProblemBubbleVisual::Init(const ShowCityProblemBubbleDirect& problem) {
-    open = {.cityProblemModule = problem.cityProblemModule,
-            .cityProblemPropertyLoc = problem.propertyLoc,
-            .rewards = problem.rewards};
+    open = {.cityProblemModule = problem.cityProblemModule, .cityProblemPropertyLoc = problem.propertyLoc};
     picture->SetUniqueId(problem.propertyId);
     BaseBubbleVisual::Init(problem.position);
     uniqueIdLocation = problem.cityProblemModule->ContentId();
@@ -25,6 +24,8 @@ void CityProblemBubbleVisual::Init(const ShowCityProblemBubbleDirect& problem) {
 
 void CityProblemBubbleVisual::OnClick() {
     AudioService::Post(clickSound);
+    // The city may have risen since the bubble came, and the game pays by its level.
+    open.rewards = CityProblemService::Instance()->Provider().GetRewards(*open.cityProblemModule, false);
     MessageCommunicator& communicator = Bus();
     communicator.Send(OpenCityProblemDirect(open));
     GameActionMessage::Broadcast<Tags::Tap>(communicator, {uniqueIdLocation});

@@ -15,7 +15,6 @@ struct ShowCityProblemBubbleDirect : DirectMessage {
     std::shared_ptr<CityProblemModule> cityProblemModule;
     UniqueId propertyId;
     std::string propertyLoc;  // text key of the property's name
-    std::vector<Reward> rewards;
 };
 struct RemoveCityProblemBubbleOfPropertyDirect : DirectMessage {
     UniqueId propertyId;

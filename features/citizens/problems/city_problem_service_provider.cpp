@@ -11,6 +11,7 @@
 #include "messages/camera.h"
 #include "messages/ceremonies.h"
 #include "messages/city_problems.h"
+#include "messages/dialogs.h"
 #include "messages/doobers.h"
 #include "messages/local_notifications.h"
 #include "messages/minigames.h"
@@ -157,8 +158,7 @@ void CityProblemServiceProvider::ShowBubble(const CityData& city, const CityProb
     Communicator().Send(ShowCityProblemBubbleDirect{.position = propertyFocusLocations.at(property),
                                                     .cityProblemModule = problem,
                                                     .propertyId = property,
-                                                    .propertyLoc = city.GetPropertyLocId(*problem),
-                                                    .rewards = GetRewards(*problem, false)});
+                                                    .propertyLoc = city.GetPropertyLocId(*problem)});
 }
 
 void CityProblemServiceProvider::StorePropertyFocusLocation(const UniqueId& propertyId,
@@ -205,7 +205,7 @@ void CityProblemServiceProvider::RefreshDeviceNotification() const {
 
 // Only the open city has places to look at.
 void CityProblemServiceProvider::FocusCameraOnActiveCityProblem() {
-    if (!HasProblemsInActiveCity()) return;
+    if (!HasProblemsInActiveCity()) return DirectNotification::SendDefault("CITYPROBLEM_NONE");
     const std::vector<CityProblemPtr> problems = ActiveCity()->ActiveProblems();
     std::size_t index = SharedRandom().Range(0, static_cast<int>(problems.size()));
     if (problems[index]->ContentId() == lastFocusedProblem) index = (index + 1) % problems.size();

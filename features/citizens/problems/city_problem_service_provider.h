@@ -46,6 +46,7 @@ public:
     void ClearProblem(const CityProblemModule& problem);
 
     // --- for others ---
+    std::vector<Reward> GetRewards(const CityProblemModule& problem, bool isAlternate) const;
     bool HasPropertyProblem(const UniqueId& propertyId) const;
     bool HasProblemsInActiveCity() const;
     TimeSpan GetHighestProblemCooldown() const;
@@ -67,7 +68,6 @@ private:
     void SendProblematicPropertiesToCity() const;
     void ResumeSolvedProblem(const CityData& city);
     void TryShowPendingRewardCeremony();
-    std::vector<Reward> GetRewards(const CityProblemModule& problem, bool isAlternate) const;
     int CityLevel() const;
 
     OrderedMap<UniqueId, CityData> cityDatas;

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "core/actions/game_action_message.h"
@@ -111,6 +112,12 @@ TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
     EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
 }
 
+TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
+    TroubledCity game;
+    game.Send(FocusCameraOnActiveCityProblemDirect{});
+    game.Play("- wait for: { text: no problem right now }");
+}
+
 TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     TroubledCity game;
     game.GetWorld().Find("MinigameService")->Destroy();
@@ -163,6 +170,40 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     game.KillAndRestart();
     EXPECT_TRUE(game.Problems().HasPlayedMinigame());
     EXPECT_FALSE(game.HasProblem(WaterWorks));
+}
+
+TEST(CityProblems, PromiseWhatTheGamePaysAfterTheCityHasRisen) {
+    TroubledCity game;
+    game.GetWorld().Find("MinigameService")->Destroy();
+    Spy<PlayMinigameDirectMessage> games;
+    Spy<PropertyGridSelectionExit> panels;
+    game.Buy(Electricity);
+    const std::uint64_t before =
+        game.Problems().GetRewards(*game.Seaside().ActiveProblems().front(), false).front().value;
+    game.City().LayerBelow()->SetLevel(7);
+    const std::uint64_t promised =
+        game.Problems().GetRewards(*game.Seaside().ActiveProblems().front(), false).front().value;
+    EXPECT_GT(promised, before);
+    game.Send(SelectFirstUtility{});
+    game.Play(R"(
+- wait: 1.5
+- tap: ProblemBubble/Pin
+- wait for: { text: ")" +
+              fmt::format("{},{:03}", promised / 1000, promised % 1000) + R"(" }
+- wait: 0.5
+- tap: { text: "I'll help!" }
+- wait: 0.5)");
+    EXPECT_EQ(panels.Count(), 1u) << "the next tap on the city would only end the selection";
+    ASSERT_TRUE(games.Heard());
+    EXPECT_EQ(promised, games.Last().rewards.front().value);
+
+    const std::uint64_t coins = game.Coins();
+    game.ReturnFromGame(games.Last().minigameID, 1);
+    game.Play(R"(
+- tap: { text: Claim }
+- { expect: in city, is: true, within: 4 }
+- wait: 1)");
+    EXPECT_EQ(game.Coins() - coins, promised);
 }
 
 // "The reward is yours", said the game, and then it ended in the next round.
