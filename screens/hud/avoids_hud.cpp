@@ -14,8 +14,9 @@ namespace Velmora {
 namespace {
 
 constexpr float FadeTime = 0.2f, SlideTime = 0.08f;
-constexpr float Reach = 0.25f;  // how far a sign slides, in heights of the screen
-constexpr float Gap = 1;        // pixels
+constexpr float Reach = 0.21f;  // how far a sign slides, in heights of the screen
+constexpr float Gap = 0.01f;    // to the HUD, in heights of the screen
+constexpr float Pixel = 1;
 
 bool Meet(const Rect& a, const Rect& b) {
     return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
@@ -25,13 +26,18 @@ Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
 }
 
-// What lies near enough to get into the way.
-std::vector<Rect> PartsOfHudAround(const Rect& area, float reach) {
+Rect Grown(const Rect& area, float by) {
+    return {area.Min() - by, area.Max() - area.Min() + 2 * by};
+}
+
+// What lies near enough to get into the way, with the gap around it.
+std::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap) {
     std::vector<Rect> near;
-    const Rect surroundings{area.Min() - reach, area.Max() - area.Min() + 2 * reach};
+    const Rect surroundings = Grown(area, reach + gap);
     const auto add = [&](const std::vector<Rect>& parts) {
-        std::ranges::copy_if(parts, std::back_inserter(near),
-                             [&](const Rect& part) { return Meet(surroundings, part); });
+        for (const Rect& part : parts) {
+            if (Meet(surroundings, part)) near.push_back(Grown(part, gap));
+        }
     };
     const ViewManager& views = ViewManager::Instance();
     const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
@@ -51,20 +57,22 @@ Rect AvoidsHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
 
 std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest) {
     const Vector2 screen(Application::Current().Get<Display>().Size());
-    const std::vector<Rect> parts = PartsOfHudAround(area, reach);
+    const std::vector<Rect> parts = PartsOfHudAround(area, reach, Gap * screen.y);
+    const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
+    if (parts.empty() && tooHigh == 0) return Vector2(0);
     // The shortest way ends at the edge of something, so only those places are tried.
-    std::vector<float> aside{0}, down{std::min(0.0f, highest * screen.y - area.Max().y)};
+    std::vector<float> aside{0}, down{-tooHigh};
     for (const Rect& part : parts) {
-        aside.push_back(part.Min().x - area.Max().x - Gap);
-        aside.push_back(part.Max().x - area.Min().x + Gap);
-        down.push_back(part.Min().y - area.Max().y - Gap);
+        aside.push_back(part.Min().x - area.Max().x - Pixel);
+        aside.push_back(part.Max().x - area.Min().x + Pixel);
+        down.push_back(part.Min().y - area.Max().y - Pixel);
     }
     std::optional<Vector2> shortest;
     for (const float x : aside) {
         if (x != 0 && (area.Min().x + x < 0 || area.Max().x + x > screen.x)) continue;
         for (const float y : down) {
             const Vector2 way(x, y);
-            if (y > down.front() || glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
+            if (y > -tooHigh || glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
             const Rect there = Moved(area, way);
             if (std::ranges::none_of(parts, [&](const Rect& part) { return Meet(there, part); }))
                 shortest = way;
