@@ -10,6 +10,7 @@
 #include "messages/locations.h"
 #include "messages/ui_unique_id_type.h"
 #include "screens/doobers/money_collect_doober_controller.h"
+#include "screens/hud/avoids_hud.h"
 #include "simulation/entities/equivalences.h"
 #include "ui/flights/flight_effects.h"
 #include "ui/flights/money_collect_animation.h"
@@ -18,6 +19,8 @@
 namespace Velmora {
 
 namespace {
+
+constexpr float AmountRise = 80;  // while an amount can be read
 
 // Carries its collection along, so that several can wait for their counters at once.
 struct CounterLocationRequest : GetUniqueIdLocationRequest {
@@ -98,8 +101,10 @@ void MoneyCollectDoobers::Play(const MoneyCollected& collected, const Ref<UiRect
     SceneObject& amount =
         (collected.currencyType == CurrencyType::HardCurrency ? floatingDiamonds : floatingText)
             ->Instantiate(&canvas);
-    amount.GetRect()->SetAnchoredPosition(place + amount.GetRect()->AnchoredPosition());
+    UiRect& rect = *amount.GetRect();
+    rect.SetAnchoredPosition(place + rect.AnchoredPosition());
     amount.Get<EvaporatingTextImage>()->SetText(std::to_string(collected.moneyAmount));
+    AvoidsHud::MoveClear(rect, AmountRise);
 }
 
 }  // namespace Velmora

@@ -21,7 +21,7 @@
 #include "messages/shop_timers.h"
 #include "messages/tooltips.h"
 #include "screens/hud/burger_menu_button.h"
-#include "screens/hud/fades_behind_hud.h"
+#include "screens/hud/avoids_hud.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/promo_buttons.h"
 #include "simulation/entities/game_entity.h"
@@ -114,7 +114,7 @@ void CityHudView::MeasureSideTiles() {
     for (const Ref<SceneObject>& column : sideColumns) {
         for (int i = 0; i < column->ChildCount(); ++i) {
             const SceneObject& tile = column->Child(i);
-            if (tile.IsActive()) sideTiles.push_back(FadesBehindHud::AreaOnScreen(*tile.GetRect(), camera));
+            if (tile.IsActive()) sideTiles.push_back(AvoidsHud::AreaOnScreen(*tile.GetRect(), camera));
         }
     }
 }

@@ -2,6 +2,7 @@
 #include "engine/scene/component_type.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/auction_house_widget.h"
+#include "screens/hud/avoids_hud.h"
 #include "screens/hud/badges/airport_badge.h"
 #include "screens/hud/badges/board_badges.h"
 #include "screens/hud/badges/card_badges.h"
@@ -11,7 +12,6 @@
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
-#include "screens/hud/fades_behind_hud.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
 #include "screens/hud/landmark_popups.h"
@@ -36,7 +36,7 @@ void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarV
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, FadesBehindHud, FeatureTile,
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, AvoidsHud, FeatureTile,
                        MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,

@@ -18,7 +18,7 @@
 #include "messages/world.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
-#include "screens/hud/fades_behind_hud.h"
+#include "screens/hud/avoids_hud.h"
 #include "screens/hud/top_bar_widgets.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/entities/game_entity.h"
@@ -96,7 +96,7 @@ void TopBarView::OnUpdate() {
     const Ref<Camera> camera = Object().GetRect()->EventCamera();
     for (const Ref<SceneObject>& part : parts) {
         if (part->IsActive() && CanvasGroup::OpacityAt(*part) > 0)
-            counters.push_back(FadesBehindHud::AreaOnScreen(*part->GetRect(), camera));
+            counters.push_back(AvoidsHud::AreaOnScreen(*part->GetRect(), camera));
     }
 }
 

@@ -7,9 +7,11 @@
 #include "engine/rendering/camera.h"
 #include "engine/robot/target.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/currency.h"
 #include "messages/doobers.h"
 #include "screens/doobers/doober_visuals.h"
+#include "screens/hud/avoids_hud.h"
 #include "screens/hud/top_bar_view.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
@@ -53,7 +55,7 @@ TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
     game.Play("- { expect: coins, is: " + amount + " }\n- { expect: coins shown, is: " + amount + " }");
 }
 
-TEST(RentPickups, GetOutOfTheWayBeforeACounterCoversThem) {
+TEST(RentPickups, SlideOutFromBehindTheCountersAndSoDoesWhatTheyPay) {
     for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)}) {
         SCOPED_TRACE(width);
         PlayedGame game({.width = width, .height = height});
@@ -63,19 +65,27 @@ TEST(RentPickups, GetOutOfTheWayBeforeACounterCoversThem) {
         SceneObject& pin = *Target::FindByPath("Rent/Pin");
         const Vector3 lot = pin.GetAbove<StickWorldPositionOnUI>()->WorldPosition();
         const Vector2 screen(width, height);
-        int covered = 0;
-        for (const Rect& counter :
-             ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>()->Counters()) {
+        const Vector2 home = pin.GetRect()->AnchoredPosition();
+        const auto counters = [] {
+            return ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>()->Counters();
+        };
+        int moved = 0;
+        for (const Rect& counter : counters()) {
             for (int drags = 0; drags < 3; ++drags) {
                 const Vector2 way = counter.Center() - Vector2(Camera::Main()->WorldToScreen(lot));
                 const Vector2 by = glm::clamp(way, -screen * 0.4f, screen * 0.4f);
                 game.Play(Format("- {{ drag: [{0}, {1}], by: [{2}, {3}], rest: 0.3 }}\n- wait: 0.5",
                                  width / 2, height / 2, by.x, by.y));
-                covered += !pin.IsActive();
-                if (pin.IsActive()) EXPECT_EQ(Target::ReachObject(pin).problem, "");
+                moved += pin.GetRect()->AnchoredPosition() != home;
+                EXPECT_EQ(Target::ReachObject(pin).problem, "");
             }
         }
-        EXPECT_GT(covered, 0);
+        EXPECT_GT(moved, 0);
+
+        game.Play("- tap: Rent/Pin\n- wait: 0.5");
+        const UiRect& amount = *Target::FindByPath("Amount/Text")->GetRect();
+        const Vector2 middle = AvoidsHud::AreaOnScreen(amount, amount.EventCamera()).Center();
+        for (const Rect& counter : counters()) EXPECT_FALSE(counter.Contains(middle));
     }
 }
 

@@ -1,0 +1,131 @@
+#include "screens/hud/avoids_hud.h"
+
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
+#include "engine/scene/field_kinds.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/ui_rect.h"
+#include "screens/hud/city_hud_view.h"
+#include "screens/hud/top_bar_view.h"
+#include "ui/views/view_manager.h"
+
+namespace Velmora {
+
+namespace {
+
+constexpr float FadeTime = 0.2f, SlideTime = 0.08f;
+constexpr float Reach = 0.21f;  // how far a sign slides, in heights of the screen
+constexpr float Gap = 0.01f;    // to the HUD, in heights of the screen
+constexpr float Pixel = 1;
+
+bool Meet(const Rect& a, const Rect& b) {
+    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
+}
+
+Rect Moved(const Rect& area, const Vector2& by) {
+    return {area.position + by, area.size};
+}
+
+Rect Grown(const Rect& area, float by) {
+    return {area.Min() - by, area.Max() - area.Min() + 2 * by};
+}
+
+// What lies near enough to get into the way, with the gap around it.
+std::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap) {
+    std::vector<Rect> near;
+    const Rect surroundings = Grown(area, reach + gap);
+    const auto add = [&](const std::vector<Rect>& parts) {
+        for (const Rect& part : parts) {
+            if (Meet(surroundings, part)) near.push_back(Grown(part, gap));
+        }
+    };
+    const ViewManager& views = ViewManager::Instance();
+    const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
+    if (topBar && topBar->IsActiveAndEnabled()) add(topBar->Counters());
+    const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
+    if (hud && hud->IsActiveAndEnabled()) add(hud->SideTiles());
+    return near;
+}
+
+}  // namespace
+
+Rect AvoidsHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
+    const Rect local = rect.LocalRect();
+    const Vector2 corner = rect.LocalToScreen(local.position, camera);
+    return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
+}
+
+std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest) {
+    const Vector2 screen(Application::Current().Get<Display>().Size());
+    const std::vector<Rect> parts = PartsOfHudAround(area, reach, Gap * screen.y);
+    const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
+    if (parts.empty() && tooHigh == 0) return Vector2(0);
+    // The shortest way ends at the edge of something, so only those places are tried.
+    std::vector<float> aside{0}, down{-tooHigh};
+    for (const Rect& part : parts) {
+        aside.push_back(part.Min().x - area.Max().x - Pixel);
+        aside.push_back(part.Max().x - area.Min().x + Pixel);
+        down.push_back(part.Min().y - area.Max().y - Pixel);
+    }
+    std::optional<Vector2> shortest;
+    for (const float x : aside) {
+        if (x != 0 && (area.Min().x + x < 0 || area.Max().x + x > screen.x)) continue;
+        for (const float y : down) {
+            const Vector2 way(x, y);
+            if (y > -tooHigh || glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
+            const Rect there = Moved(area, way);
+            if (std::ranges::none_of(parts, [&](const Rect& part) { return Meet(there, part); }))
+                shortest = way;
+        }
+    }
+    return shortest;
+}
+
+void AvoidsHud::MoveClear(UiRect& rect, float rise) {
+    const Ref<Camera> camera = rect.EventCamera();
+    Rect area = AreaOnScreen(rect, camera);
+    const float pixels = area.size.x / rect.Width();
+    area.size.y += rise * pixels;
+    const float anywhere = Application::Current().Get<Display>().Size().y;
+    if (const auto way = WayOut(area, anywhere, 1))
+        rect.SetAnchoredPosition(rect.AnchoredPosition() + *way / pixels);
+}
+
+void AvoidsHud::OnCreated() {
+    if (const UiRect* const rect = sign->Object().GetRect()) home = rect->AnchoredPosition();
+}
+
+void AvoidsHud::OnLateUpdate() {
+    if (!Camera::Main()) return;
+    // A sign that stands in the city has no rectangle around it, and stays where it is.
+    const UiRect* const around = Object().GetRect();
+    const Ref<Camera> camera = around ? around->EventCamera() : Camera::Main();
+    UiRect& rect = *sign->Object().GetRect();
+    Rect area = AreaOnScreen(rect, camera);
+    if (around)
+        area = Moved(area, around->LocalToScreen(home, camera) -
+                               around->LocalToScreen(rect.AnchoredPosition(), camera));
+
+    const float height = Application::Current().Get<Display>().Size().y;
+    const std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest);
+    const float seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
+    if (way && around) {
+        const Vector2 rest = *way - slide;
+        const bool arrives = sign->Opacity() == 0 || glm::length(rest) < 0.5f;
+        slide += arrives ? rest : rest * std::min(1.0f, seconds / SlideTime);
+        const float pixels =
+            around->LocalToScreen({1, 0}, camera).x - around->LocalToScreen({0, 0}, camera).x;
+        const Vector2 place = home + slide / pixels;
+        if (glm::distance(place, rect.AnchoredPosition()) > 0.01f) rect.SetAnchoredPosition(place);
+    }
+    const float step = seconds / FadeTime;
+    sign->SetOpacity(std::clamp(sign->Opacity() + (way ? step : -step), 0.0f, 1.0f));
+    sign->Object().SetActive(sign->Opacity() > 0);
+}
+
+void AvoidsHud::Describe(Description& sign) {
+    using Self = AvoidsHud;
+    sign.Add<&Self::sign, &Self::highest>();
+}
+
+}  // namespace Velmora

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/component.h"
+
+namespace Velmora {
+
+class CanvasGroup;
+class Camera;
+class UiRect;
+
+// Keeps a sign or a bubble of the city clear of the counters at the upper edge of the screen and of the tiles at its
+// sides. It slides aside or down, and vanishes where that would take it too far from its place.
+class AvoidsHud : public Component {
+public:
+    void OnCreated() override;
+    void OnLateUpdate() override;
+    static void Describe(Description& sign);
+
+    static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
+    // For what appears once, and rises from there.
+    static void MoveClear(UiRect& rect, float rise);
+
+private:
+    // The shortest move that frees an area of the screen, in pixels; none if that is longer than `reach`.
+    static std::optional<Vector2> WayOut(const Rect& area, float reach, float highest);
+
+    Ref<CanvasGroup> sign;
+    float highest = 1;  // place of its upper edge, in heights of the screen
+
+    Vector2 home{0, 0};
+    Vector2 slide{0, 0};  // in pixels
+};
+
+}  // namespace Velmora
