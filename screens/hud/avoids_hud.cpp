@@ -1,5 +1,8 @@
 #include "screens/hud/avoids_hud.h"
 
+#include <array>
+#include <memory_resource>
+
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"
@@ -31,8 +34,9 @@ Rect Grown(const Rect& area, float by) {
 }
 
 // What lies near enough to get into the way, with the gap around it.
-std::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap) {
-    std::vector<Rect> near;
+std::pmr::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap,
+                                        std::pmr::memory_resource* memory) {
+    std::pmr::vector<Rect> near(memory);
     const Rect surroundings = Grown(area, reach + gap);
     const auto add = [&](const std::vector<Rect>& parts) {
         for (const Rect& part : parts) {
@@ -57,11 +61,14 @@ Rect AvoidsHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
 
 std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest) {
     const Vector2 screen(Application::Current().Get<Display>().Size());
-    const std::vector<Rect> parts = PartsOfHudAround(area, reach, Gap * screen.y);
+    // Every sign asks in every frame, which mustn't allocate.
+    std::array<std::byte, 4096> room;
+    std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
+    const std::pmr::vector<Rect> parts = PartsOfHudAround(area, reach, Gap * screen.y, &memory);
     const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
     if (parts.empty() && tooHigh == 0) return Vector2(0);
     // The shortest way ends at the edge of something, so only those places are tried.
-    std::vector<float> aside{0}, down{-tooHigh};
+    std::pmr::vector<float> aside(1, 0.0f, &memory), down(1, -tooHigh, &memory);
     for (const Rect& part : parts) {
         aside.push_back(part.Min().x - area.Max().x - Pixel);
         aside.push_back(part.Max().x - area.Min().x + Pixel);
