@@ -5,6 +5,7 @@
 #include "core/ids/consts_filter.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
+#include "screens/build_menu/need_shortcut_card_slot.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "store/views/card_shop/card_pack_item.h"
 #include "ui/widgets/stick_world_position_on_ui.h"
@@ -93,6 +94,36 @@ bool AcceptThanks(PlayerHands& hands) {
     return bubble && hands.Tap(bubble->Find("Cloud"));
 }
 
+bool TapFirstHelpfulCard(PlayerHands& hands) {
+    for (const char* button : {"Build", "Move", "Upgrade"}) {
+        for (const auto& slot : Application::Current().GetWorld().FindAll<NeedShortcutCardSlot>()) {
+            if (hands.Tap(slot->Object().Find(button))) return true;
+        }
+    }
+    return false;
+}
+
+// The way that the citizen's words lead. Lots are won at auctions.
+bool SeeToWish(PlayerHands& hands) {
+    const auto wishes = Observe::First<PeepThoughts>();
+    if (!wishes) return false;
+    const auto open = std::ranges::find_if(wishes->Bubbles(), [](const auto& bubble) {
+        return !bubble->IsSatisfied() && bubble->Key().kind != PeepThoughtKind::PropertyUpgrade;
+    });
+    if (open == wishes->Bubbles().end()) return false;
+    const Ref<PeepThoughtBubbleVisual> bubble = *open;
+    hands.PanTo(bubble->Object().Get<StickWorldPositionOnUI>()->WorldPosition());
+    if (!bubble || !hands.Tap(bubble->Object().Find("Cloud")) ||
+        !hands.WaitUntil([&] { return hands.Tap("PeepThoughtDialogueView/Panel/Bubble/Buttons/Accept"); },
+                         3) ||
+        !hands.WaitUntil([] { return Observe::IsOpen(View::NeedShortcutView); }, 3))
+        return false;
+    hands.Wait(0.8);
+    if (!TapFirstHelpfulCard(hands)) return false;
+    hands.WaitUntil([] { return bool(Observe::BuildingInHand()); }, 1);
+    return Observe::BuildingInHand() && hands.TapId(UniqueId("BuildConfirmButton"));
+}
+
 bool ClaimRace(PlayerHands& hands) {
     if (OnHud("Events/Race/Badge")) Open(hands, "Events/Race", View::LeaderboardView);
     return false;
@@ -102,9 +133,10 @@ bool ClaimRace(PlayerHands& hands) {
 
 std::span<const CityErrand> CityErrands() {
     static constexpr CityErrand Errands[] = {
-        {"problems", SolveCityProblem}, {"rent", CollectAllRent}, {"free pack", TakeFreePack},
-        {"wheel", TurnWheel},           {"decks", DrawFromDecks}, {"capsules", OpenFreeCapsule},
-        {"wishes", AcceptThanks},       {"race", ClaimRace},      {"auction", BidAtAuction}};
+        {"problems", SolveCityProblem}, {"rent", CollectAllRent},  {"free pack", TakeFreePack},
+        {"wheel", TurnWheel},           {"decks", DrawFromDecks},  {"capsules", OpenFreeCapsule},
+        {"wishes", AcceptThanks},       {"new wishes", SeeToWish}, {"race", ClaimRace},
+        {"auction", BidAtAuction}};
     return Errands;
 }
 

@@ -124,8 +124,13 @@ Vector3 BuildingDrag::Middle() const {
     return {seen.x, ground.y, seen.z};
 }
 
-void BuildingDrag::MoveWhereItFits() {
-    if (MoveToFreeSpot(Middle(), restriction, true)) return BringIntoView();
+void BuildingDrag::MoveWhereItFits(const Ref<WorldProperty>& lot) {
+    if (MoveToFreeSpot(Middle(), restriction ? restriction : lot, true)) return BringIntoView();
+    if (lot && !restriction) {
+        MoveTo(lot->BoundsCenter());
+        DirectNotification::SendDefault("PLACING_MAKE_ROOM");
+        return BringIntoView();
+    }
     MoveTo(Middle());
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }

@@ -124,7 +124,7 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (enter.placeThroughDrag)
             drag.FollowFingerFromMenu();
         else
-            drag.MoveWhereItFits();
+            drag.MoveWhereItFits(enter.lot);
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();

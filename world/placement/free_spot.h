@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class GameEntity;
 class WorldBuildingInstance;
 class WorldCity;
 class WorldProperty;
@@ -25,6 +26,9 @@ struct FreeSpot {
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
                                      bool isFirst = false);
+
+// Whether a card's building would find a place on a plot as that is.
+bool HasRoomFor(const WorldProperty& plot, const GameEntity& card);
 
 // Whether a building has no place on a plot only because the others stand in the way.
 bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,

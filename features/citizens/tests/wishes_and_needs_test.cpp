@@ -172,6 +172,49 @@ TEST(Wishes, PayNothingForMovingABuildingThereAndBack) {
     EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds));
 }
 
+TEST(Wishes, AreForWhatThePlayerHasCardsAndRoomFor) {
+    using enum PeepThoughtKind;
+    constexpr const char* Icecream = "AC_Business_s1_Icecream";
+    Neighbourhood game;
+    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Second)}});
+    game.Build(game.Bakery, game.Second, {1, 1});
+    game.Build(game.Bungalow, game.Second, {4, 1});
+    EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds)) << "the only bakery has customers elsewhere";
+    game.Lift(game.Bungalow);
+    game.Exit(ExitPlacementSource::Remove);
+    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds)) << "the bakery can move";
+    game.Build(game.Bungalow, game.Second, {4, 1});
+    EXPECT_EQ(game.Bubbles().size(), 1u);
+    game.Play("- wait: 10");
+    EXPECT_EQ(game.Bubbles().size(), 0u) << "it can't any more";
+
+    game.Play("- unlock: AC_Business_s1_Icecream\n- give: { AC_Business_s1_Icecream: 1 }");
+    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
+    for (const char* home : {"AC_House_s1_Rowhouse", "AC_House_s1_Beachhut", "AC_House_s2_Townhouse"}) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(home), .lot = &game.Plot(game.Home)});
+        game.Tell(BuildingPlacementPlaceAttempt{});
+    }
+    game.Play("- wait: 10");
+    EXPECT_EQ(game.Bubbles().size(), 0u) << "the lot is full";
+}
+
+TEST(Wishes, AreThankedForWhateverIsMovedLater) {
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
+    game.Build(game.Bakery, game.Home, {4, 1});
+    game.Move(game.Bakery, game.Second, {1, 1});
+    game.Lift(game.Cottage);
+    game.Exit(ExitPlacementSource::Remove);
+    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
+    game.Play(R"(
+- note: coins
+- tap: WishBubble/Cloud
+- tap: { text: Claim }
+- { expect: coins, rose by at least: 1, within: 10 }
+- { expect: in city, is: true })");
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+}
+
 TEST(Wishes, WaitUntilThePlayerHasStoppedBuilding) {
     Neighbourhood game;
     game.Play("- unlock: Feature_PeepThoughtsFeature");

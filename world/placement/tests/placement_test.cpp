@@ -348,6 +348,22 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
 }
 
+TEST(Placement, ABuildingForACertainLotBeginsThereOrTellsThatItIsFull) {
+    CityGame game;
+    game.Settle();
+    const auto begin = [&](const char* card) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(Game::Second)});
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second)) << card;
+        return game.InHand()->PlacementValidity() == PlacementTestResult::Success;
+    };
+    for (const char* card : {"AC_House_s5_Skytower", "AC_House_s2_Townhouse", "AC_House_s3_Villa"}) {
+        if (begin(card)) game.Tell(BuildingPlacementPlaceAttempt{});
+        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+    }
+    EXPECT_FALSE(begin("AC_House_s4_Lofts"));
+    game.Play("- wait for: { text: No room }");
+}
+
 TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
     CityGame game;
     game.Settle();
