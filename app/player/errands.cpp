@@ -94,10 +94,15 @@ bool AcceptThanks(PlayerHands& hands) {
     return bubble && hands.Tap(bubble->Find("Cloud"));
 }
 
+// The first of the list helps most.
 bool TapFirstHelpfulCard(PlayerHands& hands) {
-    for (const char* button : {"Build", "Move", "Upgrade"}) {
-        for (const auto& slot : Application::Current().GetWorld().FindAll<NeedShortcutCardSlot>()) {
-            if (hands.Tap(slot->Object().Find(button))) return true;
+    auto slots = Application::Current().GetWorld().FindAll<NeedShortcutCardSlot>();
+    std::ranges::sort(slots, {},
+                      [](const auto& slot) { return slot->Object().GetRect()->AnchoredPosition().x; });
+    for (const auto& slot : slots) {
+        for (const char* button : {"Build", "Move", "Upgrade"}) {
+            if (const auto offer = slot->Object().Find(button); offer->IsActive() && hands.Tap(offer))
+                return true;
         }
     }
     return false;

@@ -174,7 +174,6 @@ TEST(Wishes, PayNothingForMovingABuildingThereAndBack) {
 
 TEST(Wishes, AreForWhatThePlayerHasCardsAndRoomFor) {
     using enum PeepThoughtKind;
-    constexpr const char* Icecream = "AC_Business_s1_Icecream";
     Neighbourhood game;
     game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Second)}});
     game.Build(game.Bakery, game.Second, {1, 1});

@@ -1,7 +1,6 @@
 #include "features/citizens/wishes/helpful_cards.h"
 
 #include "messages/cards.h"
-#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
@@ -13,19 +12,6 @@
 #include "world/placement/free_spot.h"
 
 namespace Velmora {
-
-namespace {
-
-// A shop with customers, or a home with shops. Nobody would take it away from there for another wish.
-bool IsOfUse(const SimulationBuilding& building) {
-    const auto& pools = building.Property()->GetNeedPools();
-    return std::ranges::any_of(building.Needs(), [&](const SimulationNeed& need) {
-        const auto pool = pools.find(need.GetUniqueId());
-        return pool != pools.end() && pool->second.NeedProvidedAdjusted() > 0;
-    });
-}
-
-}  // namespace
 
 bool HelpfulCards::CanBring(float amount, const UniqueId& need, const UniqueId& lot,
                             GameEntityTypes type) const {
@@ -50,8 +36,7 @@ bool HelpfulCards::Helps(const GameEntity& card, float amount, const UniqueId& n
     if (building && &*building->Property() == &lot)
         return card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) &&
                static_cast<float>(GainForNextLevel(*found->data, owned.Level())) >= amount;
-    if (building && (!building->Property()->IsPropertyOwned() || IsOfUse(*building->LayerBelow())))
-        return false;
+    if (building && !building->Property()->IsPropertyOwned()) return false;  // it comes with that lot
     return static_cast<float>(ValueForLevel(*found->data, owned.Level())) >= amount && HasRoomFor(lot, card);
 }
 

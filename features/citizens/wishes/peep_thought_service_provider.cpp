@@ -3,7 +3,6 @@
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "core/text/upper_case.h"
-#include "engine/base/log.h"  // WISHDBG
 #include "engine/maths/rounding.h"
 #include "engine/scene/field_kinds.h"
 #include "features/citizens/wishes/peep_thought_service.h"
@@ -66,7 +65,6 @@ void PeepThoughtServiceProvider::StartProcessing() {
 void PeepThoughtServiceProvider::Clean() {
     feature = nullptr;
     currentCity = nullptr;
-    WriteLog(LogSeverity::Info, "WISHDBG clean");  // WISHDBG
     canProcessPeepThoughts = needsCheck = mayBeHopeless = false;
     inProgress.Clear();
     pendingBubbles.clear();
@@ -98,7 +96,6 @@ void PeepThoughtServiceProvider::OnUpdate() {
 void PeepThoughtServiceProvider::CheckWishes() {
     rules.served.Note(*currentCity);
     for (PeepThought& thought : inProgress.All()) {
-        if (!thought.wasMet && thought.IsMet()) WriteLog(LogSeverity::Info, Format("WISHDBG met: {0} {1}", int(thought.key.kind), thought.key.property));  // WISHDBG
         thought.wasMet = thought.IsMet();
         if (thought.wasMet && std::ranges::count(pendingBubbles, thought.key) == 0)
             Communicator().Send(SatisfyPeepThought{.key = thought.key});
@@ -134,7 +131,6 @@ void PeepThoughtServiceProvider::TryGeneratePeepThought(Ref<SimulationProperty> 
             properties.push_back(candidate.get());
     }
     const auto thought = rules.Generate(std::move(properties), inProgress, std::exchange(lastFulfilled, {}));
-    WriteLog(LogSeverity::Info, Format("WISHDBG try: {0}", thought ? Format("{0} {1} {2} {3}", int(thought->key.kind), thought->key.property, thought->key.building, thought->needId) : "none"));  // WISHDBG
     if (thought) {
         inProgress.Add(*thought);
         QueueBubble(*thought);
@@ -213,7 +209,6 @@ void PeepThoughtServiceProvider::ForgetUnmet(const std::function<bool(const Peep
 void PeepThoughtServiceProvider::ClearIf(const std::function<bool(const PeepThought&)>& isGone) {
     for (const PeepThought& thought : std::vector(inProgress.All())) {
         if (!isGone(thought)) continue;
-        WriteLog(LogSeverity::Info, Format("WISHDBG gone: {0} {1} {2}", int(thought.key.kind), thought.key.property, thought.wasMet));  // WISHDBG
         inProgress.Remove(thought.key);
         std::erase(pendingBubbles, thought.key);
         Communicator().Send(RemovePeepThoughtBubble{.key = thought.key});
