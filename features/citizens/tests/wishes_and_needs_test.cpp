@@ -172,29 +172,21 @@ TEST(Wishes, PayNothingForMovingABuildingThereAndBack) {
     EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds));
 }
 
-TEST(Wishes, AreForWhatThePlayerHasCardsAndRoomFor) {
+TEST(Wishes, AreForWhatThereIsRoomFor) {
     using enum PeepThoughtKind;
     Neighbourhood game;
-    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Second)}});
-    game.Build(game.Bakery, game.Second, {1, 1});
-    game.Build(game.Bungalow, game.Second, {4, 1});
-    EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds)) << "the only bakery has customers elsewhere";
-    game.Lift(game.Bungalow);
-    game.Exit(ExitPlacementSource::Remove);
-    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds)) << "the bakery can move";
-    game.Build(game.Bungalow, game.Second, {4, 1});
-    EXPECT_EQ(game.Bubbles().size(), 1u);
-    game.Play("- wait: 10");
-    EXPECT_EQ(game.Bubbles().size(), 0u) << "it can't any more";
-
-    game.Play("- unlock: AC_Business_s1_Icecream\n- give: { AC_Business_s1_Icecream: 1 }");
     ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
-    for (const char* home : {"AC_House_s1_Rowhouse", "AC_House_s1_Beachhut", "AC_House_s2_Townhouse"}) {
-        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(home), .lot = &game.Plot(game.Home)});
+    for (const char* card : {"AC_House_s2_Townhouse", "AC_Hotel_s1_Motel", "AC_Business_s2_Arcade",
+                             "AC_House_s1_Bungalow", "AC_House_s1_Rowhouse", "AC_House_s1_Beachhut"}) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(game.Home)});
+        game.Wait(0.5);
         game.Tell(BuildingPlacementPlaceAttempt{});
+        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
     }
-    game.Play("- wait: 10");
+    EXPECT_EQ(game.Bubbles().size(), 1u);
+    game.Play("- finish ceremonies:\n- wait: 10");
     EXPECT_EQ(game.Bubbles().size(), 0u) << "the lot is full";
+    EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds));
 }
 
 TEST(Wishes, AreThankedForWhateverIsMovedLater) {

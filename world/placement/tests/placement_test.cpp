@@ -353,6 +353,7 @@ TEST(Placement, ABuildingForACertainLotBeginsThereOrTellsThatItIsFull) {
     game.Settle();
     const auto begin = [&](const char* card) {
         game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(Game::Second)});
+        game.Wait(0.5);
         EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second)) << card;
         return game.InHand()->PlacementValidity() == PlacementTestResult::Success;
     };
