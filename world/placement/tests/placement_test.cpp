@@ -348,20 +348,18 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
 }
 
-TEST(Placement, ABuildingForACertainLotBeginsThereOrTellsThatItIsFull) {
+TEST(Placement, ABuildingForACertainLotBeginsThereEvenWithoutRoom) {
     CityGame game;
     game.Settle();
-    const auto begin = [&](const char* card) {
-        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(Game::Second)});
+    const auto fitsOn = [&](const char* plot, const char* card) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(plot)});
         game.Wait(0.5);
-        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second)) << card;
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(plot)) << card;
         return game.InHand()->PlacementValidity() == PlacementTestResult::Success;
     };
-    for (const char* card : {"AC_House_s5_Skytower", "AC_House_s2_Townhouse", "AC_House_s3_Villa"}) {
-        if (begin(card)) game.Tell(BuildingPlacementPlaceAttempt{});
-        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
-    }
-    EXPECT_FALSE(begin("AC_House_s4_Lofts"));
+    EXPECT_TRUE(fitsOn(Game::Second, Game::Bungalow));
+    game.Exit(ExitPlacementSource::Cancel);
+    EXPECT_FALSE(fitsOn(Game::Home, "AC_House_s5_Skytower")) << "the cottage is in the way";
     game.Play("- wait for: { text: No room }");
 }
 
