@@ -24,10 +24,6 @@ constexpr float PoliteReach =
 constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
 
-bool Meet(const Rect& a, const Rect& b) {
-    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
-}
-
 Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
 }
@@ -44,7 +40,7 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const Rect surroundings = Grown(area, reach + gap);
     const auto add = [&](const std::vector<Rect>& parts) {
         for (const Rect& part : parts) {
-            if (Meet(surroundings, part)) near.push_back(Grown(part, gap));
+            if (AvoidsHud::Meet(surroundings, part)) near.push_back(Grown(part, gap));
         }
     };
     const ViewManager& views = ViewManager::Instance();
@@ -53,7 +49,8 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
     if (hud && hud->IsActiveAndEnabled()) add(hud->SideTiles());
     for (const LiesOverCity* other : inFront) {
-        if (other->Place().size.x > 0 && Meet(surroundings, other->Place())) near.push_back(other->Place());
+        if (other->Place().size.x > 0 && AvoidsHud::Meet(surroundings, other->Place()))
+            near.push_back(other->Place());
     }
     return near;
 }
@@ -96,6 +93,10 @@ std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float hi
         }
     }
     return shortest;
+}
+
+bool AvoidsHud::Meet(const Rect& a, const Rect& b) {
+    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
 }
 
 void AvoidsHud::MoveClear(UiRect& rect, float rise) {

@@ -21,6 +21,7 @@ public:
     static void Describe(Description& sign);
 
     static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
+    static bool Meet(const Rect& a, const Rect& b);
     // For what appears once, and rises from there.
     static void MoveClear(UiRect& rect, float rise);
 
