@@ -71,7 +71,10 @@ std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float hi
     std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
     const std::pmr::vector<Rect> parts = ObstaclesAround(area, reach, Gap * screen.y, inFront, &memory);
     const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
-    if (parts.empty() && tooHigh == 0) return Vector2(0);
+    const auto isFree = [&](const Rect& place) {
+        return std::ranges::none_of(parts, [&](const Rect& part) { return Meet(place, part); });
+    };
+    if (tooHigh == 0 && isFree(area)) return Vector2(0);
     // The shortest way ends at the edge of something, so only those places are tried.
     std::pmr::vector<float> aside(1, 0.0f, &memory), along(1, -tooHigh, &memory);
     for (const Rect& part : parts) {
@@ -82,14 +85,13 @@ std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float hi
     }
     std::optional<Vector2> shortest;
     for (const float x : aside) {
+        if (std::abs(x) > reach) continue;
         if (x != 0 && (area.Min().x + x < 0 || area.Max().x + x > screen.x)) continue;
         for (const float y : along) {
             const Vector2 way(x, y);
             if (y != -tooHigh && (area.Min().y + y < 0 || area.Max().y + y > highest * screen.y)) continue;
             if (glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
-            const Rect there = Moved(area, way);
-            if (std::ranges::none_of(parts, [&](const Rect& part) { return Meet(there, part); }))
-                shortest = way;
+            if (isFree(Moved(area, way))) shortest = way;
         }
     }
     return shortest;
