@@ -125,11 +125,12 @@ TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
         }
         return count;
     };
-    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_GameStore")});
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Needs")});
     game.Play("- wait for: { id: TutorialPopupContinueButton }\n- wait: 1");
     const UiRect& bubble = *Target::FindByPath("Popup/Panel/Bubble")->GetRect();
     const Rect area = AvoidsHud::AreaOnScreen(bubble, bubble.EventCamera());
     EXPECT_EQ(signs(area), 0);
+    game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 1");
     game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 2");
     EXPECT_GT(signs(area), 0);
 }
