@@ -127,7 +127,8 @@ Vector3 BuildingDrag::Middle() const {
 void BuildingDrag::MoveWhereItFits() {
     if (MoveToFreeSpot(Middle(), restriction, true)) return BringIntoView();
     MoveTo(Middle());
-    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+    if (IsOutsideRestriction()) return MoveIntoRestrictedZone();
+    if (const char* const text = TextForLackOfRoom(*city, *building)) DirectNotification::SendDefault(text);
 }
 
 bool BuildingDrag::IsInClearView() const {

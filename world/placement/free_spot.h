@@ -30,4 +30,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
 bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
                    const Ref<WorldProperty>& plot);
 
+// The key of what a player is told whose lots all lack room for a building; none while one has some.
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building);
+
 }  // namespace Velmora

@@ -366,6 +366,11 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
         game.Tell(BuildingPlacementPlaceAttempt{});
         EXPECT_TRUE(game.Building(card)) << card;
     }
+
+    // Then there is none left, and the player hears what to do.
+    game.Play("[finish ceremonies: ]");
+    game.TakeInHand("AC_Decoration_s1_Flowerbed");
+    game.Play("- wait for: { text: Your lots are full }");
 }
 
 TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
