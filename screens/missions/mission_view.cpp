@@ -201,12 +201,11 @@ void MissionView::Claim() {
     MissionCompleteData data{.mission = mission,
                              .missionTitleKey = mission->Require<InfoModule>().Name(),
                              .missionCompleteKey = mission->Require<MissionInfoModule>().Info().completedKey};
+    data.characterId = MissionGivers::CitizenOf(*mission);
+    if (!data.characterId.IsEmpty()) data.characterNameLoc = characters.NameKey(data.characterId);
     const auto* story = mission->GetModule<NarrativePeepStoryModule>();
-    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr) {
-        data.characterId = UniqueId(citizen->characterId);
-        data.characterNameLoc = characters.NameKey(data.characterId);
+    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr)
         data.missionCompleteKey = citizen->rewardLoc;
-    }
     frame->PlayOut();
     currencyHud->Object().SetActive(false);
     missionCompleteComponent->Initialize(std::move(data), playerProxy->WalletLocked());

@@ -367,8 +367,13 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
         EXPECT_TRUE(game.Building(card)) << card;
     }
 
-    // Then there is none left, and the player hears what to do.
+    // Where that was the last, the player hears what to do.
     game.Play("[finish ceremonies: ]");
+    for (const auto& [id, plot] : game.City().GetPropertiesDictionary()) {
+        if (id == UniqueId(Game::Home)) continue;
+        plot->Entity()->Require<CardModule>().SetPurchasedStatus(false);
+        plot->LayerBelow()->UpdatePropertyState();
+    }
     game.TakeInHand("AC_Decoration_s1_Flowerbed");
     game.Play("- wait for: { text: Your lots are full }");
 }
