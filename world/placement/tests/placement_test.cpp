@@ -374,7 +374,7 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
         plot->Entity()->Require<CardModule>().SetPurchasedStatus(false);
         plot->LayerBelow()->UpdatePropertyState();
     }
-    game.TakeInHand("AC_Decoration_s1_Flowerbed");
+    game.TakeInHand("AC_Hotel_s2_Guesthouse");
     game.Play("- wait for: { text: Your lots are full }");
 }
 
