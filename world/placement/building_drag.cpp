@@ -132,7 +132,8 @@ void BuildingDrag::MoveWhereItFits(const Ref<WorldProperty>& lot) {
         return BringIntoView();
     }
     MoveTo(Middle());
-    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+    if (IsOutsideRestriction()) return MoveIntoRestrictedZone();
+    if (const char* const text = TextForLackOfRoom(*city, *building)) DirectNotification::SendDefault(text);
 }
 
 bool BuildingDrag::IsInClearView() const {

@@ -207,4 +207,12 @@ bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
            !FindFreeSpot(city, building, plot->BoundsCenter(), plot);
 }
 
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building) {
+    if (FindFreeSpot(city, building, building.FootprintCenterWorld())) return nullptr;
+    const bool canMakeRoom = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& plot) {
+        return NeedsRoomMade(city, building, plot.second);
+    });
+    return canMakeRoom ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
+}
+
 }  // namespace Velmora

@@ -34,4 +34,7 @@ bool HasRoomFor(const WorldProperty& plot, const GameEntity& card);
 bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
                    const Ref<WorldProperty>& plot);
 
+// The key of what a player is told whose lots all lack room for a building; none while one has some.
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building);
+
 }  // namespace Velmora

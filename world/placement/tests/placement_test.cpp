@@ -381,6 +381,16 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
         game.Tell(BuildingPlacementPlaceAttempt{});
         EXPECT_TRUE(game.Building(card)) << card;
     }
+
+    // Where that was the last, the player hears what to do.
+    game.Play("[finish ceremonies: ]");
+    for (const auto& [id, plot] : game.City().GetPropertiesDictionary()) {
+        if (id == UniqueId(Game::Home)) continue;
+        plot->Entity()->Require<CardModule>().SetPurchasedStatus(false);
+        plot->LayerBelow()->UpdatePropertyState();
+    }
+    game.TakeInHand("AC_Hotel_s2_Guesthouse");
+    game.Play("- wait for: { text: Your lots are full }");
 }
 
 TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
