@@ -8,9 +8,16 @@ namespace Velmora {
 
 namespace {
 
-constexpr int CenterFinger = -2, MirroredFinger = -3, SecondFinger = -4;
+constexpr int TurningFinger = -2, MirroredFinger = -3, SecondFinger = -4;
 constexpr float SecondFingerDistance = 50;
+constexpr float ShortestArm = 50;
+constexpr float TurnAcrossTheScreen = glm::pi<float>();
 constexpr std::int64_t Nobody = std::numeric_limits<std::int64_t>::min();
+
+Vector2 Rotated(const Vector2& arm, float angle) {
+    const float cosine = std::cos(angle), sine = std::sin(angle);
+    return {arm.x * cosine - arm.y * sine, arm.x * sine + arm.y * cosine};
+}
 
 }  // namespace
 
@@ -159,44 +166,28 @@ void Input::OnWindowEvent(const WindowEvent& event) {
 
 void Input::MoveMouse(const WindowEvent& event) {
     constexpr std::int64_t LeftButton = 1;
+    const bool isMove = event.kind == WindowEvent::Kind::PointerMove;
+    if (!isMove && event.pointer != LeftButton) return;
+    if (!isMove) isMouseDown = event.kind == WindowEvent::Kind::PointerDown;
+
     const Vector2& place = event.position;
-    if (event.kind == WindowEvent::Kind::PointerMove) {
-        Move(MouseFinger, place);
-    } else if (event.pointer != LeftButton) {
-        return;
-    } else if (event.kind == WindowEvent::Kind::PointerDown) {
-        isMouseDown = true;
-        Press(MouseFinger, place);
-    } else {
-        isMouseDown = false;
-        Move(MouseFinger, place);
-        Lift(MouseFinger);
-    }
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    if (!isMouseDown || !event.control) turningArm.reset();
-    SetExtraFinger(CenterFinger, isMouseDown && event.control,
-                   isMouseDown && event.control ? TurningFinger(place) : place);
+    if (turn) {
+        turn->arm = Rotated(turn->arm, (place.x - mousePlace.x) / screen.x * TurnAcrossTheScreen);
+    } else if (isMouseDown && event.control) {
+        const Vector2 toMiddle = (screen * 0.5f - place) * 0.5f;
+        const Vector2 arm = glm::length(toMiddle) < ShortestArm ? Vector2(ShortestArm, 0) : toMiddle;
+        turn = {.center = place + arm, .arm = arm};
+    }
     mousePlace = place;
+
+    const Vector2 finger = turn ? turn->center - turn->arm : place;
+    event.kind == WindowEvent::Kind::PointerDown ? Press(MouseFinger, finger) : Move(MouseFinger, finger);
+    if (!isMove && !isMouseDown) Lift(MouseFinger);
+    if (!isMouseDown) turn.reset();
+    SetExtraFinger(TurningFinger, turn.has_value(), turn ? turn->center + turn->arm : place);
     SetExtraFinger(MirroredFinger, isMouseDown && event.alt, {place.x, screen.y - place.y});
     SetExtraFinger(SecondFinger, isMouseDown && event.shift, place + Vector2(SecondFingerDistance, 0));
-}
-
-// It goes round the mouse as the mouse goes round the middle of the screen.
-Vector2 Input::TurningFinger(const Vector2& mouse) {
-    const Vector2 screen = Application::Current().Get<Display>().Size();
-    const float least = screen.y * 0.15f;  // any nearer to the middle, a twitch would be a whole turn
-    if (!turningArm) {
-        const Vector2 toMiddle = screen * 0.5f - mouse;
-        turningArm = glm::length(toMiddle) < least ? Vector2(least, 0) : toMiddle;
-        return mouse + *turningArm;
-    }
-    const Vector2 way = mouse - mousePlace, fromMiddle = mousePlace - screen * 0.5f;
-    const float distance = std::max(glm::length(fromMiddle), least);
-    const float angle = (fromMiddle.x * way.y - fromMiddle.y * way.x) / (distance * distance);
-    const float cosine = std::cos(angle), sine = std::sin(angle);
-    turningArm =
-        Vector2(turningArm->x * cosine - turningArm->y * sine, turningArm->x * sine + turningArm->y * cosine);
-    return mouse + *turningArm;
 }
 
 void Input::SetExtraFinger(int finger, bool isWanted, const Vector2& position) {
