@@ -8,16 +8,11 @@ namespace Velmora {
 
 namespace {
 
-constexpr int TurningFinger = -2, MirroredFinger = -3, SecondFinger = -4;
+constexpr int CenterFinger = -2, MirroredFinger = -3, SecondFinger = -4;
 constexpr float SecondFingerDistance = 50;
-constexpr float ShortestArm = 50;
+constexpr float ShortestArm = 100;
 constexpr float TurnAcrossTheScreen = glm::pi<float>();
 constexpr std::int64_t Nobody = std::numeric_limits<std::int64_t>::min();
-
-Vector2 Rotated(const Vector2& arm, float angle) {
-    const float cosine = std::cos(angle), sine = std::sin(angle);
-    return {arm.x * cosine - arm.y * sine, arm.x * sine + arm.y * cosine};
-}
 
 }  // namespace
 
@@ -172,22 +167,29 @@ void Input::MoveMouse(const WindowEvent& event) {
 
     const Vector2& place = event.position;
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    if (turn) {
-        turn->arm = Rotated(turn->arm, (place.x - mousePlace.x) / screen.x * TurnAcrossTheScreen);
-    } else if (isMouseDown && event.control) {
-        const Vector2 toMiddle = (screen * 0.5f - place) * 0.5f;
-        const Vector2 arm = glm::length(toMiddle) < ShortestArm ? Vector2(ShortestArm, 0) : toMiddle;
-        turn = {.center = place + arm, .arm = arm};
+    // Once it turns it does so until the button is let go: whoever lifts Control first doesn't mean to drag the rest.
+    if (isMouseDown && event.control && !turningArm) {
+        const Vector2 toMiddle = screen * 0.5f - place;
+        turningArm = glm::length(toMiddle) < ShortestArm ? Vector2(ShortestArm, 0) : toMiddle;
+        mousePlace = place;
     }
-    mousePlace = place;
-
-    const Vector2 finger = turn ? turn->center - turn->arm : place;
-    event.kind == WindowEvent::Kind::PointerDown ? Press(MouseFinger, finger) : Move(MouseFinger, finger);
+    const Vector2 second = turningArm ? TurningFinger(place) : place;
+    const Vector2 first = turningArm ? mousePlace * 2.0f + *turningArm - second : place;
+    event.kind == WindowEvent::Kind::PointerDown ? Press(MouseFinger, first) : Move(MouseFinger, first);
     if (!isMove && !isMouseDown) Lift(MouseFinger);
-    if (!isMouseDown) turn.reset();
-    SetExtraFinger(TurningFinger, turn.has_value(), turn ? turn->center + turn->arm : place);
+    if (!isMouseDown) turningArm.reset();
+    SetExtraFinger(CenterFinger, turningArm.has_value(), second);
     SetExtraFinger(MirroredFinger, isMouseDown && event.alt, {place.x, screen.y - place.y});
     SetExtraFinger(SecondFinger, isMouseDown && event.shift, place + Vector2(SecondFingerDistance, 0));
+}
+
+// Both fingers go round their middle as far as the mouse moves to the side, wherever on the screen that is.
+Vector2 Input::TurningFinger(const Vector2& mouse) {
+    const float width = Application::Current().Get<Display>().Size().x;
+    const float angle = (mouse.x - mousePlace.x) / width * TurnAcrossTheScreen;
+    const float cosine = std::cos(angle), sine = std::sin(angle);
+    const Vector2 half = *turningArm * 0.5f;
+    return mousePlace + half + Vector2(half.x * cosine - half.y * sine, half.x * sine + half.y * cosine);
 }
 
 void Input::SetExtraFinger(int finger, bool isWanted, const Vector2& position) {

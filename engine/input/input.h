@@ -34,9 +34,9 @@ struct KeyPress {
 
 // What the player does, the same list for everybody, once a frame: Application::Get<Input>().
 //
-// The mouse is a finger like all others. Control makes it two that turn about their middle, to the right or to the left
-// as the mouse moves, until its button is let go. With Alt it has a second one at the opposite side of the middle line,
-// with Shift one beside it. Escape is the device's back key.
+// The mouse is a finger like all others. With Control it has a second one, at first in the middle of the screen,
+// that keeps its distance: what they turn doesn't grow. With Alt it has one at the opposite side of the middle
+// line, with Shift one beside it. Escape is the device's back key.
 //
 // Tests and automatic players move fingers with Press, Move and Lift. What happens faster than frames is
 // spread over several, so no touch is lost.
@@ -76,6 +76,7 @@ private:
 
     void OnWindowEvent(const WindowEvent& event);
     void MoveMouse(const WindowEvent& event);
+    Vector2 TurningFinger(const Vector2& mouse);
     void SetExtraFinger(int finger, bool isWanted, const Vector2& position);
     int NumberOf(std::int64_t systemFinger, bool isDown);
     void Add(int finger, const Step& step);
@@ -92,10 +93,7 @@ private:
     bool hadFocus = true;
     bool isMouseDown = false;
     Vector2 mousePlace{0, 0};
-    struct Turn {
-        Vector2 center, arm;  // the fingers are at both ends of the arm
-    };
-    std::optional<Turn> turn;
+    std::optional<Vector2> turningArm;  // from the mouse to the finger that turns with it
 };
 
 }  // namespace Velmora
