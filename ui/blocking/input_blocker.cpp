@@ -1,5 +1,6 @@
 #include "ui/blocking/input_blocker.h"
 
+#include "core/messaging/message_service.h"
 #include "engine/base/guard.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointer_events.h"
@@ -8,9 +9,14 @@
 
 namespace Velmora {
 
+void TellsOfBlockedTaps::OnRelease(PointerEvent& event) {
+    Bus().Broadcast(TapWasBlocked{.place = event.pressPosition});
+}
+
 InputBlocker& InputBlocker::CreateIn(SceneObject& parent) {
     SceneObject& object = CreateStretched("InputBlocker", parent);
     object.Add<Image>().SetOpacity(0);
+    object.Add<TellsOfBlockedTaps>();
     return object.Add<InputBlocker>();
 }
 

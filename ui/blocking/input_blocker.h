@@ -8,11 +8,17 @@
 
 namespace Velmora {
 
+// Stands beside the image of a blocker, and tells of the taps that it catches. A blocker that has gone by the end of
+// a tap counts too: what lay below wasn't pressed.
+class TellsOfBlockedTaps : public Component, public PressHandler {
+public:
+    void OnRelease(PointerEvent& event) override;
+};
+
 // Catches all touches but those in its windows, with the image on its object. Tutorials work it by the messages
 // of messages/input_blocking.h, screens through the proxy. It gives way while a ceremony is on the screen.
 class InputBlocker : public CommunicatorBehaviour,
                      public HitFilter,
-                     public ClickHandler,
                      public IInputBlockerProxy {
 public:
     enum BlockingSource : std::uint32_t { Internal = 1, Interface = 2 };
@@ -23,7 +29,6 @@ public:
     void Block() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Enabled); }
     void Unblock() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Disabled); }
     bool IsHit(const Vector2& screenPoint, const Ref<Camera>&) override;
-    void OnClick(PointerEvent&) override { Broadcast(TapWasBlocked{}); }
 
     const ScreenBlocker& GetScreenBlocker() const { return blocker; }
     const InputWindows& Windows() const { return inputWindows; }
