@@ -8,18 +8,12 @@
 
 namespace Velmora {
 
-// Stands beside the image of a blocker, and tells of the taps that it catches. A blocker that has gone by the end of
-// a tap counts too: what lay below wasn't pressed.
-class TellsOfBlockedTaps : public Component, public PressHandler {
-public:
-    void OnRelease(PointerEvent& event) override;
-};
+// Marks an object that lies over the screen only to catch touches.
+class CatchesTouches : public Component {};
 
 // Catches all touches but those in its windows, with the image on its object. Tutorials work it by the messages
 // of messages/input_blocking.h, screens through the proxy. It gives way while a ceremony is on the screen.
-class InputBlocker : public CommunicatorBehaviour,
-                     public HitFilter,
-                     public IInputBlockerProxy {
+class InputBlocker : public CommunicatorBehaviour, public HitFilter, public IInputBlockerProxy {
 public:
     enum BlockingSource : std::uint32_t { Internal = 1, Interface = 2 };
 
@@ -41,9 +35,11 @@ private:
     void SetupCommunicatorCallback() override;
     void SetAllInputs(ScreenBlocker::State state);
     void SetFlag(bool& flag, bool value);
+    void NoticeBlockedTaps();
 
     ScreenBlocker blocker;
     InputWindows inputWindows;
+    std::shared_ptr<PointerEvent> lastPress;
     bool isHidden = false;
     bool isLookingBelow = false;
     bool isCeremonyOnScreen = false;

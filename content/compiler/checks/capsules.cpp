@@ -94,8 +94,8 @@ void CheckReplacements(const std::map<std::string, Node>& store, const StoreTabl
                 if (line.text.substr(0, colon) != TextOf(replacement, "ContentName")) continue;
                 const std::string promised = colon == std::string::npos ? "1" : line.text.substr(colon + 1);
                 if (promised == std::to_string(cards)) continue;
-                problems.push_back({name.place, fmt::format("{} promises {} cards, not {}", name.text,
-                                                            promised, cards)});
+                problems.push_back(
+                    {name.place, fmt::format("{} promises {} cards, not {}", name.text, promised, cards)});
             }
         }
     }
