@@ -61,7 +61,9 @@ struct InputBlockerInstantiated : BroadcastMessage {
 struct DisableAllInputsMessage : DirectMessage {};
 struct EnableAllInputsMessage : DirectMessage {};
 // A tap met the blocker.
-struct TapWasBlocked : BroadcastMessage {};
+struct TapWasBlocked : BroadcastMessage {
+    Vector2 place{0, 0};  // in pixels from the bottom left
+};
 // While it is hidden it blocks nothing, whoever asks.
 struct ShowInputBlockerMessage : DirectMessage {};
 struct HideInputBlockerMessage : DirectMessage {};

@@ -1,9 +1,12 @@
 #include "screens/cards/card_look.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/text/upper_case.h"
 #include "core/util/math_utils.h"
 #include "engine/base/enum.h"
 #include "screens/cards/property_card.h"
+#include "services/localization/localization_service.h"
+#include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/building_module.h"
@@ -177,10 +180,25 @@ void LookAtProperty(CardLook& look, const GameEntity& entity, CardContext contex
     look.showsLocator = context == CardContext::Inventory && card.Purchased();
 }
 
+// Told before a city level that is missing too: whoever reached that level would still stand before a padlock.
+const Condition* MissingMission(const UnlockabilityModule& unlockability) {
+    const ConditionSet* const set = unlockability.Satisfied() ? nullptr : unlockability.GetConditionSet();
+    if (!set) return nullptr;
+    for (const auto& condition : set->Conditions()) {
+        if (!condition->IsSatisfied() && condition->TargetGoal().Is(Tags::Mission)) return condition.get();
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
     CardLockReason reason;
+    if (const Condition* const mission = MissingMission(unlockability)) {
+        reason.key = mission->description;
+        reason.mission = mission->TargetGoal();
+        return reason;
+    }
     UniqueId goal;
     unlockability.TryGetFirstUnsatisfiedConditionDescription(reason.key);
     if (unlockability.TryGetFirstUnsatisfiedConditionGoal(goal) && goal.Is(Tags::CityLevel))
@@ -190,6 +208,8 @@ CardLockReason CardLockReason::Of(const UnlockabilityModule& unlockability) {
 }
 
 std::vector<std::string> CardLockReason::Items() const {
+    if (!mission.IsEmpty())
+        return {LocalizationService::GetDynamicValue(ToUpperAscii(mission.RawValue()) + "_NAME")};
     if (cityLevel < 1) return {};
     return {std::to_string(cityLevel)};
 }

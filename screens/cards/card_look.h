@@ -12,10 +12,11 @@ namespace Velmora {
 class GameEntity;
 class UnlockabilityModule;
 
-// Why a card is locked: a text key, and the city level that it waits for, or 0 when it waits for something else.
+// Why a card is locked: a text key, and the city level or the mission that it waits for.
 struct CardLockReason {
     std::string key;
     int cityLevel = 0;
+    UniqueId mission;
 
     std::vector<std::string> Items() const;  // for the text
     static CardLockReason Of(const UnlockabilityModule& unlockability);

@@ -76,7 +76,9 @@ void CardUI::ShowPictures() {
 
 void CardUI::ShowBand() {
     cardStateBanner->SetActive(look.IsUnavailable());
-    if (look.state == CardVisualState::Locked)
+    if (look.state == CardVisualState::Locked && !look.lockReason.mission.IsEmpty())
+        cardStatusText->LocalizeKey(OPENS_WITH_MISSION_LOC_KEY);  // its name would be too small to read
+    else if (look.state == CardVisualState::Locked)
         cardStatusText->LocalizeKeyWithParameters(look.lockReason.key, look.lockReason.Items());
     else
         cardStatusText->LocalizeKey(FIND_ME_IN_GACHA_LOC_KEY);

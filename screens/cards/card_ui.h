@@ -18,6 +18,7 @@ class FeatureUnlockAssetLibraryInstance;
 class CardUI : public Component, public CardSwitches {
 public:
     static constexpr const char* FIND_ME_IN_GACHA_LOC_KEY = "BUILDMENU_FINDME";
+    static constexpr const char* OPENS_WITH_MISSION_LOC_KEY = "CARD_OPENS_WITH_MISSION";
 
     void Show(CardLook newLook);
     void Clear();  // lets go of its pictures

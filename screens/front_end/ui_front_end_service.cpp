@@ -50,6 +50,7 @@ void UiFrontEndService::OnCreated() {
 
     blocker = &CreateStretched("UiFrontEndServiceBlocker", manager.Object());
     blocker->Add<Image>().SetOpacity(0);
+    blocker->Add<CatchesTouches>();
     blocker->SetActive(false);
     ScheduleUiInputPause::CurrentOwner() = this;
 }

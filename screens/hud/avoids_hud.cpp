@@ -146,17 +146,33 @@ void AvoidsHud::OnLateUpdate() {
         const float pixels =
             around->LocalToScreen({1, 0}, camera).x - around->LocalToScreen({0, 0}, camera).x;
         const Vector2 target = home + slide / pixels;
-        if (glm::distance(target, rect.AnchoredPosition()) > 0.01f) rect.SetAnchoredPosition(target);
+        if (glm::distance(target, rect.AnchoredPosition()) > 0.01f) {
+            rect.SetAnchoredPosition(target);
+            PointAtPlace(target);
+        }
     }
     const float step = seconds / FadeTime;
     sign->SetOpacity(std::clamp(sign->Opacity() + (way ? step : -step), 0.0f, 1.0f));
     sign->Object().SetActive(sign->Opacity() > 0);
 }
 
+void AvoidsHud::PointAtPlace(const Vector2& from) {
+    const float distance = glm::length(from);
+    if (distance < 1) return;  // it lies on its place
+    const Vector2 direction = -from / distance;
+    for (const Ref<UiRect>& tip : tips) {
+        tip->SetAnchoredPosition(direction * glm::length(tip->AnchoredPosition()));
+        // Squares that stand on a corner.
+        const float degrees = glm::degrees(std::atan2(direction.y, direction.x)) + 45;
+        tip->GetTransform().SetLocalRotation(FromEuler({0, 0, degrees}));
+    }
+}
+
 void AvoidsHud::Describe(Description& sign) {
     using Self = AvoidsHud;
     LiesOverCity::Describe(sign);
     sign.Add<&Self::sign, &Self::highest>();
+    sign.AddOptional<&Self::tips>();
 }
 
 }  // namespace Velmora

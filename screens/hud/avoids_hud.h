@@ -30,7 +30,11 @@ private:
     static std::optional<Vector2> WayOut(const Rect& area, float reach, float highest,
                                          std::span<const LiesOverCity* const> inFront);
 
+    void PointAtPlace(const Vector2& from);
+
     Ref<CanvasGroup> sign;
+    std::vector<Ref<UiRect>>
+        tips;           // of a pin, around its middle; they turn to its place when it has to stand aside
     float highest = 1;  // place of its upper edge, in heights of the screen
 
     Vector2 home{0, 0};

@@ -1,6 +1,7 @@
 #include "ui/blocking/input_blocker.h"
 
 #include "engine/base/guard.h"
+#include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointer_events.h"
 #include "messages/ceremonies.h"
@@ -11,6 +12,7 @@ namespace Velmora {
 InputBlocker& InputBlocker::CreateIn(SceneObject& parent) {
     SceneObject& object = CreateStretched("InputBlocker", parent);
     object.Add<Image>().SetOpacity(0);
+    object.Add<CatchesTouches>();
     return object.Add<InputBlocker>();
 }
 
@@ -36,6 +38,7 @@ void InputBlocker::OnCreated() {
 }
 
 void InputBlocker::OnUpdate() {
+    NoticeBlockedTaps();
     inputWindows.RemoveThoseWithoutTarget();
     blocker.UpdateBlockerDisabling();
 }
@@ -48,6 +51,25 @@ bool InputBlocker::IsHit(const Vector2& screenPoint, const Ref<Camera>&) {
     const AtScopeEnd done([this] { isLookingBelow = false; });
     const auto below = Application::Current().Get<PointerEvents>().TopHitAt(screenPoint).object;
     return below ? !inputWindows.ReceiveTapOn(*below) : !inputWindows.ShowThingAt(screenPoint);
+}
+
+// A tap is lost when a blocker lies over the screen at its beginning or at its end.
+void InputBlocker::NoticeBlockedTaps() {
+    Application& application = Application::Current();
+    const auto isBlocker = [](const Ref<SceneObject>& hit) { return hit && hit->Get<CatchesTouches>(); };
+    for (const Touch& touch : application.Get<Input>().Touches()) {
+        if (touch.phase == TouchPhase::Began) {
+            PointerEvent* const press = application.Get<PointerEvents>().Find(touch.finger);
+            lastPress = press ? press->Keep() : nullptr;
+        } else if (touch.phase == TouchPhase::Ended && lastPress && lastPress->finger == touch.finger) {
+            const std::shared_ptr<PointerEvent> tap = std::exchange(lastPress, nullptr);
+            // The shortest are clicks whatever lies there in the end, and drags never are.
+            const bool couldClick =
+                tap->clickTarget && application.GetClock().FrameCount() - tap->pressFrame > 1;
+            if (isBlocker(tap->pressedOn) || (couldClick && isBlocker(tap->hit)))
+                Broadcast(TapWasBlocked{.place = tap->pressPosition});
+        }
+    }
 }
 
 void InputBlocker::SetAllInputs(ScreenBlocker::State state) {

@@ -8,12 +8,12 @@
 
 namespace Velmora {
 
+// Marks an object that lies over the screen only to catch touches.
+class CatchesTouches : public Component {};
+
 // Catches all touches but those in its windows, with the image on its object. Tutorials work it by the messages
 // of messages/input_blocking.h, screens through the proxy. It gives way while a ceremony is on the screen.
-class InputBlocker : public CommunicatorBehaviour,
-                     public HitFilter,
-                     public ClickHandler,
-                     public IInputBlockerProxy {
+class InputBlocker : public CommunicatorBehaviour, public HitFilter, public IInputBlockerProxy {
 public:
     enum BlockingSource : std::uint32_t { Internal = 1, Interface = 2 };
 
@@ -23,7 +23,6 @@ public:
     void Block() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Enabled); }
     void Unblock() override { blocker.SetBlockerState(Interface, ScreenBlocker::State::Disabled); }
     bool IsHit(const Vector2& screenPoint, const Ref<Camera>&) override;
-    void OnClick(PointerEvent&) override { Broadcast(TapWasBlocked{}); }
 
     const ScreenBlocker& GetScreenBlocker() const { return blocker; }
     const InputWindows& Windows() const { return inputWindows; }
@@ -36,9 +35,11 @@ private:
     void SetupCommunicatorCallback() override;
     void SetAllInputs(ScreenBlocker::State state);
     void SetFlag(bool& flag, bool value);
+    void NoticeBlockedTaps();
 
     ScreenBlocker blocker;
     InputWindows inputWindows;
+    std::shared_ptr<PointerEvent> lastPress;
     bool isHidden = false;
     bool isLookingBelow = false;
     bool isCeremonyOnScreen = false;

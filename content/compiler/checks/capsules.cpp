@@ -80,11 +80,33 @@ bool HaveOddsThatLookTheSame(const std::vector<Node>& sets) {
     return stars.size() > 1 && stars.size() < sets.size();
 }
 
+// A mission's cards stand in for those of a line, and the screen has promised a number of them.
+void CheckReplacements(const std::map<std::string, Node>& store, const StoreTable& capsules,
+                       Problems& problems) {
+    const StoreTable replacements(store, "GameStoreContentOverrideData");
+    for (const auto& [uid, replacement] : replacements.Rows()) {
+        const std::size_t cards = ListOf(replacement, "Items").size();
+        for (const Node& name : ListOf(replacement, "CardPackNames")) {
+            const Node* capsule = capsules.Find(name.text);
+            if (!capsule) continue;
+            for (const Node& line : ListOf(*capsule, "ItemContent")) {
+                const std::size_t colon = line.text.find(':');
+                if (line.text.substr(0, colon) != TextOf(replacement, "ContentName")) continue;
+                const std::string promised = colon == std::string::npos ? "1" : line.text.substr(colon + 1);
+                if (promised == std::to_string(cards)) continue;
+                problems.push_back(
+                    {name.place, fmt::format("{} promises {} cards, not {}", name.text, promised, cards)});
+            }
+        }
+    }
+}
+
 }  // namespace
 
 void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, Problems& problems) {
     const StoreTable capsules(store, "GameStoreCardPackData"), contents(store, "GameStoreContentData"),
         requirements(store, "GameStoreRequirementsData");
+    CheckReplacements(store, capsules, problems);
     const std::map<std::string, std::string> cities = {
         {"AtlanticCity", "AC"}, {"London", "London"}, {"Paris", "Paris"}};
     for (const auto& [uid, capsule] : capsules.Rows()) {

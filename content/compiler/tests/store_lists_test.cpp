@@ -49,9 +49,12 @@ TEST(StoreCheck, RefusesCapsulesWhoseOddsMislead) {
     replace("GameStoreContentData", "CARDSET_LONDON_S2[30]", "CARDSET_LONDON_S3[30]");
     replace("GameStoreContentData", "CARDSET_LONDON_S2_BUSINESS", "CARDSET_LONDON_S2_HOTEL");
     replace("GameStoreContentData", "CARDSET_PARIS_S3[25]", "CARDSET_PARIS_S2_HOUSE[25]");
+    replace("GameStoreContentOverrideData", ", AC_House_s1_Bungalow]", "]");
     std::string all;
     for (const Problem& problem : CheckStore(tables, store)) all += problem.text + "\n";
     EXPECT_EQ(all,
+              "AC_Pack_StoreBronze promises 3 cards, not 2\n"
+              "AC_Pack_StoreBronzeGems promises 3 cards, not 2\n"
               "AC_Pack_StoreGold is sold before any card of CARDSET_AC_S4[25] is open\n"
               "London_Pack_StoreDaily is sold before any card of CARDSET_LONDON_S3[30] is open\n"
               "London_Pack_StoreDailyVideo is sold before any card of CARDSET_LONDON_S3[30] is open\n"

@@ -114,6 +114,23 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
 INSTANTIATE_TEST_SUITE_P(Screens, Pointing,
                          testing::Values(std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)));
 
+TEST(Lessons, HearWhoTapsWhatTheyAreAboutToAskFor) {
+    // The way to the next step blocks the whole tap, or only its end.
+    for (const int frames : {10, 18}) {
+        SCOPED_TRACE(frames);
+        PlayedGame game({.playsTutorials = true});
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_Welcome")});
+        game.Play(Format(R"(
+            - wait for: {{ id: TutorialPopupContinueButton }}
+            - wait: 1
+            - tap: {{ id: TutorialPopupContinueButton }}
+            - frames: {0}
+            - {{ tap: [72, 75], hold: 0.05 }}
+            - {{ wait for: {{ text: I am Rosa }}, within: 3 }})",
+                         frames));
+    }
+}
+
 TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
     PlayedGame game({.playsTutorials = true});
     const auto signs = [&](const Rect& area) {

@@ -6,6 +6,7 @@
 #include "engine/assets/template.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/control.h"
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
@@ -77,7 +78,9 @@ void TutorialUxManager::SetupCommunicatorCallback() {
     });
     On<HideTutorialGestures>([this] { Gestures().RemoveAllGestures(); });
     // Whoever taps something else sees anew where the lesson goes on.
-    On<TapWasBlocked>([this] {
+    On<TapWasBlocked>([this](const TapWasBlocked& tap) {
+        earlyTap.Stop();
+        earlyTap = StartRoutine(*this, RepeatTapOnceAskedFor(tap.place));
         for (const SceneObject* pointers : {&Arrows().Object(), &Gestures().Object()}) {
             for (const Ref<PointerMotion>& pointer : pointers->GetAllBelow<PointerMotion>())
                 pointer->Beckon();
@@ -150,6 +153,30 @@ void TutorialUxManager::RemoveEverything() {
     Arrows().RemoveArrows();
     Gestures().RemoveAllGestures();
     RemoveHighlights({});
+}
+
+// Touches are blocked while a lesson takes its next step. Whoever taps just then what it is about to ask for is heard.
+Routine TutorialUxManager::RepeatTapOnceAskedFor(Vector2 place) {
+    constexpr int Finger = 90;
+    constexpr double Patience = 1.5;
+    const Clock& clock = Application::Current().GetClock();
+    const double start = clock.UnscaledTime();
+    while (!AsksForTapAt(place)) {
+        if (clock.UnscaledTime() - start > Patience) co_return;
+        co_await NextFrame();
+    }
+    Input& input = Application::Current().Get<Input>();
+    input.Press(Finger, place);
+    input.Lift(Finger);
+}
+
+bool TutorialUxManager::AsksForTapAt(const Vector2& place) const {
+    if (!IsShown() || Arrows().ActiveArrows().empty()) return false;
+    const Ref<SceneObject> hit = Application::Current().Get<PointerEvents>().TopHitAt(place).object;
+    const Ref<Button> button = hit ? hit->GetAbove<Button>() : nullptr;
+    return button && std::ranges::any_of(Arrows().ActiveArrows(), [&](const TutorialPointer& arrow) {
+               return arrow.target.TryGet() == &button->Object();
+           });
 }
 
 void TutorialUxManager::Show(bool shows) {

@@ -45,6 +45,8 @@ private:
     void Highlight(const HighlightUIElementMessage& order);
     void RemoveHighlights(const UniqueId& id);  // an empty one stands for all
     void RemoveEverything();
+    Routine RepeatTapOnceAskedFor(Vector2 place);
+    bool AsksForTapAt(const Vector2& place) const;
     void Show(bool shows);
     void Refresh();
     void OnViewOpened(ViewId view);
@@ -61,6 +63,7 @@ private:
     std::shared_ptr<const OpenTutorialPopupViewRequest> currentOpenTutorialPopupRequest;
     int awaitedInputWindows = 0;
     std::vector<std::pair<UniqueId, Ref<SceneObject>>> highlighted;
+    RoutineHandle earlyTap;
     bool isShown = true;
     std::vector<ViewId> windowsAbove;  // opened by the player while a lesson speaks about something else
 };

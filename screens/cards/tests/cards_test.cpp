@@ -129,7 +129,7 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {lot, AuctionHouseDefault,
          "Fisher Lane|Holds rent longer|+1h 0m|Lot upgrade|1<sprite=Upgrade>|Level"},
         {Entity("AC_Property_Brown_Terrain03", 0, false), Inventory,
-         "Old Harbour Steps|Opens at city level 2|Holds rent for|1h 0m"},
+         "Old Harbour Steps|With a mission|Holds rent for|1h 0m"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
         {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1<sprite=Upgrade>|Level"},
     };

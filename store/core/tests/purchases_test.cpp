@@ -107,7 +107,8 @@ TEST(StorePurchases, ACardPackTakesItsPriceGivesItsCardsAndFollowsTheStory) {
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
     EXPECT_THAT(game.rewards.rewardedCards,
                 ElementsAre(testing::Field(&StoreCardData::uniqueId, "AC_House_s1_Rowhouse"),
-                            testing::Field(&StoreCardData::uniqueId, "AC_Business_s1_Icecream")));
+                            testing::Field(&StoreCardData::uniqueId, "AC_Business_s1_Icecream"),
+                            testing::Field(&StoreCardData::uniqueId, "AC_House_s1_Bungalow")));
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "Bought");
     EXPECT_EQ(game.rewards.rewardedCards.size(), 3u);
 }

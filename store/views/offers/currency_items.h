@@ -14,6 +14,7 @@ public:
     bool Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout, DateTime serverTime,
               std::function<void()> onReady = {}) override;
 
+    bool IsGift() const override { return isFree && !isInCooldown; }
     static void Describe(Description& item);
 
 private:

@@ -184,6 +184,27 @@ TEST_F(StoreScreens, TapsThatWereMeantForACelebrationBuyNothing) {
     }
 }
 
+TEST_F(StoreScreens, GiftsCanBeTakenOneRightAfterTheOther) {
+    game.Play(R"(
+        - tap: { id: GSCurrencyStoreButton }
+        - wait for: Coins_Free/Free/Buy
+        - wait: 1)");
+    const auto buttons = game.GetWorld().FindAll<Button>();
+    const auto coins = std::ranges::find_if(
+        buttons, [](const auto& each) { return each->Object().Path().ends_with("Coins_Free/Free/Buy"); });
+    const UiRect& rect = *(*coins)->Object().GetRect();
+    const Vector2 finger =
+        rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
+    game.Play(Format(R"(
+        - tap: Gems_Free/Free/Buy
+        - wait for: GameStoreSimpleRewardsCeremonyView
+        - wait until gone: GameStoreSimpleRewardsCeremonyView
+        - note: coins
+        - tap: [{0}, {1}]
+        - {{ expect: coins, rose by at least: 1 }})",
+                     finger.x, finger.y));
+}
+
 TEST_F(StoreScreens, WhatTheHudCountsDownToIsSeenAtOnce) {
     std::string offers;
     for (int uid = 1; uid <= 6; ++uid) {

@@ -4,6 +4,9 @@
 #include "engine/input/input.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/control.h"
+#include "engine/ui/pointer_events.h"
+#include "store/views/widgets/item_widget.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -20,6 +23,18 @@ void RestAfterPurchase::Begin() {
     goods->blocksTouches = false;
 }
 
+void RestAfterPurchase::HearTapsOnGifts() {
+    Application& application = Application::Current();
+    goods->blocksTouches = true;
+    for (const Touch& touch : std::vector(application.Get<Input>().Touches())) {
+        if (touch.phase != TouchPhase::Began) continue;
+        const Ref<SceneObject> hit = application.Get<PointerEvents>().TopHitAt(touch.position).object;
+        const Ref<Button> button = hit ? hit->GetAbove<Button>() : nullptr;
+        const Ref<StoreItemWidget> item = button ? button->Object().GetAbove<StoreItemWidget>() : nullptr;
+        if (item && item->IsGift()) button->Click();
+    }
+}
+
 void RestAfterPurchase::OnUpdate() {
     const ViewManager& views = ViewManager::Instance();
     const bool isCelebrated = views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
@@ -31,6 +46,7 @@ void RestAfterPurchase::OnUpdate() {
     if (secondsLeft > 0 && secondsRested < mostSeconds &&
         !Application::Current().Get<Input>().Touches().empty())
         secondsLeft = std::max(secondsLeft, secondsAfterTouch);
+    if (!isCelebrated && secondsLeft > 0) HearTapsOnGifts();
     goods->blocksTouches = secondsLeft <= 0;
     goods->SetOpacity(1 - (1 - restingOpacity) * secondsLeft / seconds);
 }

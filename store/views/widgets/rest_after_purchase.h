@@ -8,7 +8,7 @@ class CanvasGroup;
 
 // Goods take no touch while a purchase is celebrated and a moment longer, nor after they have moved: a tap that was
 // meant for the celebration, or for another card, mustn't buy what lies under the finger by then. Who goes on tapping
-// prolongs the rest, but not for ever: by then the tap is meant.
+// prolongs the rest, but not for ever: by then the tap is meant. Gifts needn't rest.
 class RestAfterPurchase : public Component {
 public:
     void OnUpdate() override;
@@ -17,6 +17,8 @@ public:
     static void Describe(Description& rest);
 
 private:
+    void HearTapsOnGifts();
+
     Ref<CanvasGroup> goods;
     float seconds = 1.5f, secondsAfterTouch = 0.8f, mostSeconds = 3;
     float restingOpacity = 0.5f;  // shows that they wait
