@@ -99,6 +99,19 @@ void StillyardCanvas::ProgressToNextState() {
     stateMachine.Trigger(ShouldReset() ? StillyardTrigger::Reset : StillyardTrigger::Next);
 }
 
+bool StillyardCanvas::ExplainTax() {
+    const GameEntity& card = *shownCards.at(wonIndex);
+    const auto* tax = card.GetModule<StillyardCardModule>();
+    const bool fillsCoffer = tax && !card.ContentId().Is(ConstsFilter::TaxPayout);
+    const auto& keys = settings->localization;
+    claimRewardButton->SetSingleLineText(fillsCoffer ? keys.claimTax : keys.claimReward);
+    taxNote->Object().SetActive(fillsCoffer);
+    if (fillsCoffer)
+        taxNote->Localize({std::to_string(controller->CofferValue() +
+                                          tax->GetRewardCurrency(controller->CityLevel()).amount)});
+    return fillsCoffer;
+}
+
 void StillyardCanvas::ClearReward() {
     carousel->ClearReward();
     presentationCardParent->GetTransform().SetLocalScale(Vector3(1));
