@@ -40,11 +40,11 @@ void StillyardCanvas::Describe(Description& canvas) {
                &Self::cofferMoneyText, &Self::cofferIcon, &Self::cardCounterText, &Self::cardCounterRoot,
                &Self::currencyWidget, &Self::infoOddsPopup, &Self::cardFactories, &Self::carousel,
                &Self::carouselOverlayLayout, &Self::presentationLayout, &Self::presentationVfxParent,
-               &Self::presentationCardParent, &Self::taxNote, &Self::flyingPropController, &Self::buildMenuParent,
-               &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton, &Self::claimAdButton,
-               &Self::claimRewardButton, &Self::closeButton, &Self::infoButton, &Self::helpButton,
-               &Self::costIcon, &Self::settings, &Self::wonCardBlueprint, &Self::flyingCardSprite,
-               &Self::windVfx>();
+               &Self::presentationCardParent, &Self::taxNote, &Self::flyingPropController,
+               &Self::buildMenuParent, &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton,
+               &Self::claimAdButton, &Self::claimRewardButton, &Self::closeButton, &Self::infoButton,
+               &Self::helpButton, &Self::costIcon, &Self::settings, &Self::wonCardBlueprint,
+               &Self::flyingCardSprite, &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {
