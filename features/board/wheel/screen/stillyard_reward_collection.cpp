@@ -52,6 +52,7 @@ void StillyardCanvas::CountCofferTo(std::uint64_t amount) {
 }
 
 void StillyardCanvas::ConsumeClaimGain() {
+    taxNote->Object().SetActive(false);
     SetElementStatus(Element::ClaimPaidVfx | Element::CofferVfx, true);
     const std::uint64_t gain = std::exchange(cachedClaimGain, {}).amount;
     if (gain == 0) {
