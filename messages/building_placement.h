@@ -10,6 +10,7 @@ namespace Velmora {
 
 class SceneObject;
 class WorldBuildingInstance;
+class WorldProperty;
 
 // Puts a building into the player's hand: a new one from its card, or one that stands in the city.
 struct BuildingPlacementEnter : GameplayMessage {
@@ -18,6 +19,7 @@ struct BuildingPlacementEnter : GameplayMessage {
     bool placeThroughDrag = false;         // it follows a finger that is down already
     BuildUxViewSource enterBuildingPlacementSource = BuildUxViewSource::Map;
     bool moveBuildingAtCenter = false;
+    Ref<WorldProperty> lot;  // that it is meant for; none for wherever it fits
 
     bool IsNewBuilding() const { return !buildingSceneObject; }
 };

@@ -70,6 +70,7 @@ struct CloseConfirmationPopupRequest : DirectMessage {};
 using ConfirmationPopupViewData = ConfirmationPopupRequest;
 
 struct MinorConfirmationPopupRequest : DirectMessage {
+    std::string icon = "Video";
     std::string descriptionKey;
     std::vector<std::string> descriptionLocArgs;
     std::function<void()> onAcceptCallback;

@@ -121,8 +121,10 @@ void AutoPlayer::PlayInCity() {
     // What was just done may still bring a level or a reward.
     hands.Wait(Calm);
     if (Observe::Is("in city") && Observe::Word("claimable mission") == "none" &&
-        Observe::Word("tutorial") == "none")
+        Observe::Word("tutorial") == "none") {
+        if (hands.step.Find("at leisure") && errandsDone.insert("rest").second) return Rest();
         StayAway(project);
+    }
 }
 
 bool AutoPlayer::RunNextErrand() {
@@ -145,6 +147,12 @@ bool AutoPlayer::RunNextErrand() {
         return true;
     }
     return false;
+}
+
+// Citizens speak up when the player has stopped building.
+void AutoPlayer::Rest() {
+    hands.robot.Away(Minute + 1);
+    hands.Wait(Calm);
 }
 
 // A newcomer looks in every few minutes; later on a player comes back for the next free pack, unless a

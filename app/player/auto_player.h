@@ -27,6 +27,7 @@ private:
     bool AttendToScreen();  // false in the city, with nothing to attend to
     void PlayInCity();
     bool RunNextErrand();
+    void Rest();
     void StayAway(const std::optional<CityProject>& project);
 
     PlayerHands hands;

@@ -5,6 +5,7 @@
 #include "core/ids/consts_filter.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
+#include "screens/build_menu/need_shortcut_card_slot.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "store/views/card_shop/card_pack_item.h"
 #include "ui/widgets/stick_world_position_on_ui.h"
@@ -93,6 +94,41 @@ bool AcceptThanks(PlayerHands& hands) {
     return bubble && hands.Tap(bubble->Find("Cloud"));
 }
 
+// The first of the list helps most.
+bool TapFirstHelpfulCard(PlayerHands& hands) {
+    auto slots = Application::Current().GetWorld().FindAll<NeedShortcutCardSlot>();
+    std::ranges::sort(slots, {},
+                      [](const auto& slot) { return slot->Object().GetRect()->AnchoredPosition().x; });
+    for (const auto& slot : slots) {
+        for (const char* button : {"Build", "Move", "Upgrade"}) {
+            if (const auto offer = slot->Object().Find(button); offer->IsActive() && hands.Tap(offer))
+                return true;
+        }
+    }
+    return false;
+}
+
+// The way that the citizen's words lead. Lots are won at auctions.
+bool SeeToWish(PlayerHands& hands) {
+    const auto wishes = Observe::First<PeepThoughts>();
+    if (!wishes) return false;
+    const auto open = std::ranges::find_if(wishes->Bubbles(), [](const auto& bubble) {
+        return !bubble->IsSatisfied() && bubble->Key().kind != PeepThoughtKind::PropertyUpgrade;
+    });
+    if (open == wishes->Bubbles().end()) return false;
+    const Ref<PeepThoughtBubbleVisual> bubble = *open;
+    hands.PanTo(bubble->Object().Get<StickWorldPositionOnUI>()->WorldPosition());
+    if (!bubble || !hands.Tap(bubble->Object().Find("Cloud")) ||
+        !hands.WaitUntil([&] { return hands.Tap("PeepThoughtDialogueView/Panel/Bubble/Buttons/Accept"); },
+                         3) ||
+        !hands.WaitUntil([] { return Observe::IsOpen(View::NeedShortcutView); }, 3))
+        return false;
+    hands.Wait(0.8);
+    if (!TapFirstHelpfulCard(hands)) return false;
+    hands.WaitUntil([] { return bool(Observe::BuildingInHand()); }, 1);
+    return Observe::BuildingInHand() && hands.TapId(UniqueId("BuildConfirmButton"));
+}
+
 bool ClaimRace(PlayerHands& hands) {
     if (OnHud("Events/Race/Badge")) Open(hands, "Events/Race", View::LeaderboardView);
     return false;
@@ -102,9 +138,10 @@ bool ClaimRace(PlayerHands& hands) {
 
 std::span<const CityErrand> CityErrands() {
     static constexpr CityErrand Errands[] = {
-        {"problems", SolveCityProblem}, {"rent", CollectAllRent}, {"free pack", TakeFreePack},
-        {"wheel", TurnWheel},           {"decks", DrawFromDecks}, {"capsules", OpenFreeCapsule},
-        {"wishes", AcceptThanks},       {"race", ClaimRace},      {"auction", BidAtAuction}};
+        {"problems", SolveCityProblem}, {"rent", CollectAllRent},  {"free pack", TakeFreePack},
+        {"wheel", TurnWheel},           {"decks", DrawFromDecks},  {"capsules", OpenFreeCapsule},
+        {"wishes", AcceptThanks},       {"new wishes", SeeToWish}, {"race", ClaimRace},
+        {"auction", BidAtAuction}};
     return Errands;
 }
 

@@ -29,7 +29,9 @@ void AddTask(std::string name, void (*perform)(AutoPlayer& player, const std::st
 void RegisterAppPlayerComponents() {
     using Subject = const std::string&;
     RobotWords::AddStep(
-        {"play on", {"until", "is", "at least", "rose by at least", "contrary", "pictures"}, PlayOn});
+        {"play on",
+         {"until", "is", "at least", "rose by at least", "contrary", "at leisure", "pictures"},
+         PlayOn});
     AddTask("settle", [](AutoPlayer& player, Subject) { player.Settle(); });
     AddTask("travel to", [](AutoPlayer& player, Subject city) { player.Travel(city); });
     AddTask("run errand", [](AutoPlayer& player, Subject name) { player.RunErrand(name); });

@@ -10,6 +10,8 @@ namespace {
 
 constexpr int CenterFinger = -2, MirroredFinger = -3, SecondFinger = -4;
 constexpr float SecondFingerDistance = 50;
+constexpr float ShortestArm = 100;
+constexpr float TurnAcrossTheScreen = glm::pi<float>();
 constexpr std::int64_t Nobody = std::numeric_limits<std::int64_t>::min();
 
 }  // namespace
@@ -159,44 +161,35 @@ void Input::OnWindowEvent(const WindowEvent& event) {
 
 void Input::MoveMouse(const WindowEvent& event) {
     constexpr std::int64_t LeftButton = 1;
+    const bool isMove = event.kind == WindowEvent::Kind::PointerMove;
+    if (!isMove && event.pointer != LeftButton) return;
+    if (!isMove) isMouseDown = event.kind == WindowEvent::Kind::PointerDown;
+
     const Vector2& place = event.position;
-    if (event.kind == WindowEvent::Kind::PointerMove) {
-        Move(MouseFinger, place);
-    } else if (event.pointer != LeftButton) {
-        return;
-    } else if (event.kind == WindowEvent::Kind::PointerDown) {
-        isMouseDown = true;
-        Press(MouseFinger, place);
-    } else {
-        isMouseDown = false;
-        Move(MouseFinger, place);
-        Lift(MouseFinger);
-    }
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    if (!isMouseDown || !event.control) turningArm.reset();
-    SetExtraFinger(CenterFinger, isMouseDown && event.control,
-                   isMouseDown && event.control ? TurningFinger(place) : place);
-    mousePlace = place;
+    // Once it turns it does so until the button is let go: whoever lifts Control first doesn't mean to drag the rest.
+    if (isMouseDown && event.control && !turningArm) {
+        const Vector2 toMiddle = screen * 0.5f - place;
+        turningArm = glm::length(toMiddle) < ShortestArm ? Vector2(ShortestArm, 0) : toMiddle;
+        mousePlace = place;
+    }
+    const Vector2 second = turningArm ? TurningFinger(place) : place;
+    const Vector2 first = turningArm ? mousePlace * 2.0f + *turningArm - second : place;
+    event.kind == WindowEvent::Kind::PointerDown ? Press(MouseFinger, first) : Move(MouseFinger, first);
+    if (!isMove && !isMouseDown) Lift(MouseFinger);
+    if (!isMouseDown) turningArm.reset();
+    SetExtraFinger(CenterFinger, turningArm.has_value(), second);
     SetExtraFinger(MirroredFinger, isMouseDown && event.alt, {place.x, screen.y - place.y});
     SetExtraFinger(SecondFinger, isMouseDown && event.shift, place + Vector2(SecondFingerDistance, 0));
 }
 
-// It goes round the mouse as the mouse goes round the middle of the screen.
+// Both fingers go round their middle as far as the mouse moves to the side, wherever on the screen that is.
 Vector2 Input::TurningFinger(const Vector2& mouse) {
-    const Vector2 screen = Application::Current().Get<Display>().Size();
-    const float least = screen.y * 0.15f;  // any nearer to the middle, a twitch would be a whole turn
-    if (!turningArm) {
-        const Vector2 toMiddle = screen * 0.5f - mouse;
-        turningArm = glm::length(toMiddle) < least ? Vector2(least, 0) : toMiddle;
-        return mouse + *turningArm;
-    }
-    const Vector2 way = mouse - mousePlace, fromMiddle = mousePlace - screen * 0.5f;
-    const float distance = std::max(glm::length(fromMiddle), least);
-    const float angle = (fromMiddle.x * way.y - fromMiddle.y * way.x) / (distance * distance);
+    const float width = Application::Current().Get<Display>().Size().x;
+    const float angle = (mouse.x - mousePlace.x) / width * TurnAcrossTheScreen;
     const float cosine = std::cos(angle), sine = std::sin(angle);
-    turningArm =
-        Vector2(turningArm->x * cosine - turningArm->y * sine, turningArm->x * sine + turningArm->y * cosine);
-    return mouse + *turningArm;
+    const Vector2 half = *turningArm * 0.5f;
+    return mousePlace + half + Vector2(half.x * cosine - half.y * sine, half.x * sine + half.y * cosine);
 }
 
 void Input::SetExtraFinger(int finger, bool isWanted, const Vector2& position) {

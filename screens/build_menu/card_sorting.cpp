@@ -13,6 +13,7 @@
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -40,10 +41,14 @@ std::uint32_t BuildingCardComparer::GetCardPriorityValue(const GameEntity& card)
     if (!unlockability.Satisfied()) return Priority(Locked, AwaitedCityLevel(unlockability));
     const auto& owned = card.Require<CardModule>();
     if (!owned.Purchased()) return Priority(FindMe);
+    const auto ifItFits = [&](SortingParameter group) {
+        return Priority(
+            !selectedBuildingProperty || HasRoomFor(*selectedBuildingProperty, card) ? group : NonUpgradable);
+    };
     if (card.Require<BuildingModule>().BuildingInstanceCount() < 1)
-        return owned.CopiesCount() >= MINIMAL_CARD_AMOUNT_TO_BUY ? Priority(Buildable) : 0;
+        return owned.CopiesCount() >= MINIMAL_CARD_AMOUNT_TO_BUY ? ifItFits(Buildable) : 0;
     if (worldCity && !CardSorting::StandsOn(*worldCity, card, selectedBuildingProperty))
-        return Priority(Moveable);
+        return ifItFits(Moveable);
     return Priority(card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) ? Upgradable
                                                                                  : NonUpgradable);
 }

@@ -32,7 +32,7 @@ public:
 
     void SetSortingParameters(std::vector<SortingParameter> parameters,
                               std::shared_ptr<const IInventory> inventory);
-    // With these two, what stands on another property is Moveable.
+    // With these two, what stands on another property is Moveable, and what has no room on this one waits behind.
     void SetWorldCity(Ref<WorldCity> city) { worldCity = city; }
     void SetOriginalProperty(Ref<WorldProperty> property) { selectedBuildingProperty = property; }
 

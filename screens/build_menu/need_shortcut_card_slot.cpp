@@ -81,8 +81,9 @@ void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
     MessageCommunicator& communicator = Bus();
     communicator.Broadcast(NeedShortcutViewSwitchOut{});
-    communicator.Broadcast(BuildingPlacementEnter{
-        .buildingEntity = entity, .enterBuildingPlacementSource = BuildUxViewSource::Shortcut});
+    communicator.Broadcast(BuildingPlacementEnter{.buildingEntity = entity,
+                                                  .enterBuildingPlacementSource = BuildUxViewSource::Shortcut,
+                                                  .lot = selectedBuildingProperty});
 }
 
 void NeedShortcutCardSlot::TryBroadcastUpgradeRequestMessage() {

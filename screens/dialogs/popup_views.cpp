@@ -4,6 +4,7 @@
 #include "engine/graphics/shapes/icons.h"
 #include "engine/graphics/shapes/palette.h"
 #include "engine/scene/field_kinds.h"
+#include "engine/ui/sprites.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 
@@ -62,7 +63,7 @@ void ConfirmationPopupView::OnAndroidBackButtonPressed(bool) {
 void MinorConfirmationPopupView::Describe(Description& popup) {
     using Self = MinorConfirmationPopupView;
     PopupView::Describe(popup);
-    popup.Add<&Self::descriptionText, &Self::acceptButton, &Self::cancelButton>();
+    popup.Add<&Self::icon, &Self::descriptionText, &Self::acceptButton, &Self::cancelButton>();
 }
 
 void MinorConfirmationPopupView::OnCreated() {
@@ -72,6 +73,7 @@ void MinorConfirmationPopupView::OnCreated() {
 
 void MinorConfirmationPopupView::SetViewData(const MinorConfirmationPopupViewData& data) {
     viewData = data;
+    icon->SetSprite(FindSprite("Large/" + data.icon));
     descriptionText->LocalizeKeyWithParameters(data.descriptionKey, data.descriptionLocArgs);
 }
 

@@ -52,6 +52,7 @@ public:
     static void Describe(Description& popup);
 
 private:
+    Ref<Image> icon;
     Ref<LocalizedText> descriptionText;
     Ref<Button> acceptButton, cancelButton;
     MinorConfirmationPopupViewData viewData;

@@ -17,13 +17,12 @@ namespace Velmora {
 namespace {
 
 constexpr float FadeTime = 0.2f, SlideTime = 0.08f;
-constexpr float Reach = 0.21f;  // how far a sign slides, in heights of the screen
-constexpr float Gap = 0.01f;    // to the HUD, in heights of the screen
+// In heights of the screen.
+constexpr float Reach = 0.21f;  // how far a sign slides to be seen
+constexpr float PoliteReach =
+    0.1f;                     // and to make room for another, as it should still be clear which lot it means
+constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
-
-bool Meet(const Rect& a, const Rect& b) {
-    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
-}
 
 Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
@@ -34,13 +33,14 @@ Rect Grown(const Rect& area, float by) {
 }
 
 // What lies near enough to get into the way, with the gap around it.
-std::pmr::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap,
-                                        std::pmr::memory_resource* memory) {
+std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
+                                       std::span<const LiesOverCity* const> inFront,
+                                       std::pmr::memory_resource* memory) {
     std::pmr::vector<Rect> near(memory);
     const Rect surroundings = Grown(area, reach + gap);
     const auto add = [&](const std::vector<Rect>& parts) {
         for (const Rect& part : parts) {
-            if (Meet(surroundings, part)) near.push_back(Grown(part, gap));
+            if (AvoidsHud::Meet(surroundings, part)) near.push_back(Grown(part, gap));
         }
     };
     const ViewManager& views = ViewManager::Instance();
@@ -48,6 +48,10 @@ std::pmr::vector<Rect> PartsOfHudAround(const Rect& area, float reach, float gap
     if (topBar && topBar->IsActiveAndEnabled()) add(topBar->Counters());
     const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
     if (hud && hud->IsActiveAndEnabled()) add(hud->SideTiles());
+    for (const LiesOverCity* other : inFront) {
+        if (other->Place().size.x > 0 && AvoidsHud::Meet(surroundings, other->Place()))
+            near.push_back(other->Place());
+    }
     return near;
 }
 
@@ -59,33 +63,42 @@ Rect AvoidsHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
     return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
 }
 
-std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest) {
+std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest,
+                                         std::span<const LiesOverCity* const> inFront) {
     const Vector2 screen(Application::Current().Get<Display>().Size());
     // Every sign asks in every frame, which mustn't allocate.
     std::array<std::byte, 4096> room;
     std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
-    const std::pmr::vector<Rect> parts = PartsOfHudAround(area, reach, Gap * screen.y, &memory);
+    const std::pmr::vector<Rect> parts = ObstaclesAround(area, reach, Gap * screen.y, inFront, &memory);
     const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
-    if (parts.empty() && tooHigh == 0) return Vector2(0);
+    const auto isFree = [&](const Rect& place) {
+        return std::ranges::none_of(parts, [&](const Rect& part) { return Meet(place, part); });
+    };
+    if (tooHigh == 0 && isFree(area)) return Vector2(0);
     // The shortest way ends at the edge of something, so only those places are tried.
-    std::pmr::vector<float> aside(1, 0.0f, &memory), down(1, -tooHigh, &memory);
+    std::pmr::vector<float> aside(1, 0.0f, &memory), along(1, -tooHigh, &memory);
     for (const Rect& part : parts) {
         aside.push_back(part.Min().x - area.Max().x - Pixel);
         aside.push_back(part.Max().x - area.Min().x + Pixel);
-        down.push_back(part.Min().y - area.Max().y - Pixel);
+        along.push_back(part.Min().y - area.Max().y - Pixel);
+        along.push_back(part.Max().y - area.Min().y + Pixel);
     }
     std::optional<Vector2> shortest;
     for (const float x : aside) {
+        if (std::abs(x) > reach) continue;
         if (x != 0 && (area.Min().x + x < 0 || area.Max().x + x > screen.x)) continue;
-        for (const float y : down) {
+        for (const float y : along) {
             const Vector2 way(x, y);
-            if (y > -tooHigh || glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
-            const Rect there = Moved(area, way);
-            if (std::ranges::none_of(parts, [&](const Rect& part) { return Meet(there, part); }))
-                shortest = way;
+            if (y != -tooHigh && (area.Min().y + y < 0 || area.Max().y + y > highest * screen.y)) continue;
+            if (glm::length(way) > (shortest ? glm::length(*shortest) : reach)) continue;
+            if (isFree(Moved(area, way))) shortest = way;
         }
     }
     return shortest;
+}
+
+bool AvoidsHud::Meet(const Rect& a, const Rect& b) {
+    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
 }
 
 void AvoidsHud::MoveClear(UiRect& rect, float rise) {
@@ -94,7 +107,7 @@ void AvoidsHud::MoveClear(UiRect& rect, float rise) {
     const float pixels = area.size.x / rect.Width();
     area.size.y += rise * pixels;
     const float anywhere = Application::Current().Get<Display>().Size().y;
-    if (const auto way = WayOut(area, anywhere, 1))
+    if (const auto way = WayOut(area, anywhere, 1, {}))
         rect.SetAnchoredPosition(rect.AnchoredPosition() + *way / pixels);
 }
 
@@ -102,7 +115,13 @@ void AvoidsHud::OnCreated() {
     if (const UiRect* const rect = sign->Object().GetRect()) home = rect->AnchoredPosition();
 }
 
+void AvoidsHud::OnEnabled() {
+    LiesOverCity::OnEnabled();
+    isNew = true;
+}
+
 void AvoidsHud::OnLateUpdate() {
+    place = {};
     if (!Camera::Main()) return;
     // A sign that stands in the city has no rectangle around it, and stays where it is.
     const UiRect* const around = Object().GetRect();
@@ -114,16 +133,20 @@ void AvoidsHud::OnLateUpdate() {
                                around->LocalToScreen(rect.AnchoredPosition(), camera));
 
     const float height = Application::Current().Get<Display>().Size().y;
-    const std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest);
+    std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest, Lessons());
+    // Others don't make it vanish: where they leave no room, it lies on them.
+    if (way && around)
+        *way += WayOut(Moved(area, *way), PoliteReach * height, highest, AllInFront()).value_or(Vector2(0));
+    if (way) place = Moved(area, *way);
     const float seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
     if (way && around) {
         const Vector2 rest = *way - slide;
-        const bool arrives = sign->Opacity() == 0 || glm::length(rest) < 0.5f;
+        const bool arrives = std::exchange(isNew, false) || sign->Opacity() == 0 || glm::length(rest) < 0.5f;
         slide += arrives ? rest : rest * std::min(1.0f, seconds / SlideTime);
         const float pixels =
             around->LocalToScreen({1, 0}, camera).x - around->LocalToScreen({0, 0}, camera).x;
-        const Vector2 place = home + slide / pixels;
-        if (glm::distance(place, rect.AnchoredPosition()) > 0.01f) rect.SetAnchoredPosition(place);
+        const Vector2 target = home + slide / pixels;
+        if (glm::distance(target, rect.AnchoredPosition()) > 0.01f) rect.SetAnchoredPosition(target);
     }
     const float step = seconds / FadeTime;
     sign->SetOpacity(std::clamp(sign->Opacity() + (way ? step : -step), 0.0f, 1.0f));
@@ -132,6 +155,7 @@ void AvoidsHud::OnLateUpdate() {
 
 void AvoidsHud::Describe(Description& sign) {
     using Self = AvoidsHud;
+    LiesOverCity::Describe(sign);
     sign.Add<&Self::sign, &Self::highest>();
 }
 

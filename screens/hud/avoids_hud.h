@@ -1,8 +1,9 @@
 #pragma once
 
 #include <optional>
+#include <span>
 
-#include "engine/scene/component.h"
+#include "screens/hud/lies_over_city.h"
 
 namespace Velmora {
 
@@ -10,27 +11,31 @@ class CanvasGroup;
 class Camera;
 class UiRect;
 
-// Keeps a sign or a bubble of the city clear of the counters at the upper edge of the screen and of the tiles at its
-// sides. It slides aside or down, and vanishes where that would take it too far from its place.
-class AvoidsHud : public Component {
+// Keeps a sign or a bubble of the city clear of the counters at the upper edge of the screen, of the tiles at its sides and of
+// what is more important. It slides away, and vanishes where the HUD would take it too far from its place.
+class AvoidsHud : public LiesOverCity {
 public:
     void OnCreated() override;
+    void OnEnabled() override;
     void OnLateUpdate() override;
     static void Describe(Description& sign);
 
     static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
+    static bool Meet(const Rect& a, const Rect& b);
     // For what appears once, and rises from there.
     static void MoveClear(UiRect& rect, float rise);
 
 private:
     // The shortest move that frees an area of the screen, in pixels; none if that is longer than `reach`.
-    static std::optional<Vector2> WayOut(const Rect& area, float reach, float highest);
+    static std::optional<Vector2> WayOut(const Rect& area, float reach, float highest,
+                                         std::span<const LiesOverCity* const> inFront);
 
     Ref<CanvasGroup> sign;
     float highest = 1;  // place of its upper edge, in heights of the screen
 
     Vector2 home{0, 0};
     Vector2 slide{0, 0};  // in pixels
+    bool isNew = true;    // it appears where it belongs
 };
 
 }  // namespace Velmora

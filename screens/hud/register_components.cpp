@@ -15,6 +15,7 @@
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
 #include "screens/hud/landmark_popups.h"
+#include "screens/hud/lies_over_city.h"
 #include "screens/hud/promo_buttons.h"
 #include "screens/hud/top_bar_view.h"
 #include "screens/hud/top_bar_widgets.h"
@@ -36,7 +37,7 @@ void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarV
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, AvoidsHud, FeatureTile,
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, AvoidsHud, FeatureTile, LiesOverCity,
                        MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,

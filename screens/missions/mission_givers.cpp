@@ -9,22 +9,27 @@
 namespace Velmora {
 
 void MissionGivers::CityHost::Describe(Description& host) {
-    host.Add<&CityHost::city, &CityHost::doll>();
+    host.Add<&CityHost::city, &CityHost::citizen>();
 }
 
 void MissionGivers::Describe(Description& givers) {
     givers.Add<&MissionGivers::cityHosts>();
 }
 
-std::string MissionGivers::DollOf(const GameEntity& mission) {
+UniqueId MissionGivers::CitizenOf(const GameEntity& mission) {
     const auto* story = mission.GetModule<NarrativePeepStoryModule>();
     if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr)
-        return UniqueId(citizen->characterId).Name();
+        return UniqueId(citizen->characterId);
     const auto givers = Application::Current().Get<Assets>().Get<MissionGivers>("MissionGivers");
     for (const CityHost& host : givers->cityHosts) {
-        if (mission.ContentId().Is(host.city)) return host.doll;
+        if (mission.ContentId().Is(host.city)) return host.citizen;
     }
-    return "Host";
+    return {};
+}
+
+std::string MissionGivers::DollOf(const GameEntity& mission) {
+    const UniqueId citizen = CitizenOf(mission);
+    return citizen.IsEmpty() ? "Host" : citizen.Name();
 }
 
 }  // namespace Velmora

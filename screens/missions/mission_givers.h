@@ -14,13 +14,15 @@ class GameEntity;
 struct MissionGivers {
     struct CityHost {
         UniqueId city;
-        std::string doll;
+        UniqueId citizen;
 
         static void Describe(Description& host);
     };
     std::vector<CityHost> cityHosts;  // of the cities that have a host of their own
 
-    // The name of a doll: the citizen who will hand over the reward, or else the city's host.
+    // Who will hand over the reward, or else the city's host; empty for the game's own host.
+    static UniqueId CitizenOf(const GameEntity& mission);
+    // The name of the doll that shows the giver.
     static std::string DollOf(const GameEntity& mission);
     static void Describe(Description& givers);
 };

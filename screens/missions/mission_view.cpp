@@ -2,27 +2,22 @@
 
 #include "art/doll/doll.h"
 #include "core/actions/game_action_message.h"
-#include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
-#include "engine/routine/routine.h"
-#include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/stage_image.h"
-#include "messages/camera.h"
-#include "messages/city_problems.h"
 #include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
-#include "messages/tutorial_control.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/missions/mission_complete_component.h"
 #include "screens/missions/mission_givers.h"
 #include "screens/missions/mission_list_item.h"
+#include "screens/missions/way_to_goal.h"
 #include "screens/rewards/reward_component.h"
 #include "simulation/modules/missions/mission_modules.h"
 #include "simulation/modules/missions/narrative_peep_story_module.h"
@@ -30,7 +25,6 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "ui/libraries/sprite_library.h"
-#include "ui/locations/unique_id_location_registry.h"
 #include "ui/locations/unique_identification_component.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
@@ -43,8 +37,6 @@ constexpr std::string_view IconLibraries[] = {
     SpriteLibraryConsts::Objectives, SpriteLibraryConsts::BuildingType, SpriteLibraryConsts::PropertyBanner,
     SpriteLibraryConsts::Needs, SpriteLibraryConsts::Reward};
 
-constexpr int LongestWaitForMenu = 120;  // frames
-
 UniqueId MenuId() {
     return UniqueId::Create<Tags::NarrativeMissionMenu>();
 }
@@ -54,16 +46,6 @@ GameEntityPtr CurrentMission(const MissionLists& missions) {
         if (!missions[status].empty()) return missions[status].front();
     }
     return nullptr;
-}
-
-// This view is gone before the menu is there.
-Routine ShowInBuildMenu(UniqueId card) {
-    const auto isOpen = [] { return ViewManager::Instance().IsViewActive(View::BuildMenuView); };
-    for (int frames = 0; !isOpen(); ++frames) {
-        if (frames == LongestWaitForMenu) co_return;
-        co_await NextFrame();
-    }
-    Bus().Send(RepositionCardAsFirst{.cardId = card});
 }
 
 }  // namespace
@@ -207,75 +189,23 @@ void MissionView::Leave() {
     GameActionMessage::Broadcast<Tags::Close>(Communicator(), {MenuId()});
 }
 
-// The way to the city leads to what the mission is about: a lot, the menu with the cards that it takes, or where else
-// it is played.
 void MissionView::LookAtGoal() {
     if (!mission) return;
     for (const MissionObjective* objective : mission->Require<MissionObjectiveModule>().Objectives()) {
         if (objective->IsSatisfied() || objective->IsSkipped()) continue;
-        if (GoToPlaceOf(*objective) || LookAtLot(*objective) || OpenMenuFor(*objective)) return;
+        if (const auto lead = WayToGoal(*objective)) return lead();
     }
-}
-
-bool MissionView::LookAtLot(const MissionObjective& objective) {
-    if (UniqueId(objective.TargetGoal()).Is(Tags::Building)) return false;  // one can do more with its card
-    const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
-    if (!registry) return false;
-    const auto place =
-        registry->Registry().find(UniqueId(objective.TargetGoal()).AddTag(Tags::WorldLocation));
-    if (place == registry->Registry().end() || place->second.empty() || !place->second.front()) return false;
-    Send(FocusCameraOnTarget{.target = place->second.front(),
-                             .zoomValue = CameraFocusZoom::BaseZoom,
-                             .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
-    return true;
-}
-
-bool MissionView::OpenMenuFor(const MissionObjective& objective) {
-    const UniqueId& verb = objective.TargetVerb();
-    UniqueId goal = objective.TargetGoal();
-    const bool isUpgrade = verb.Is(Tags::Upgrade) || verb.Is(Tags::UpgradeToLevel);
-    const bool isSupply = verb.Is(Tags::SupplyNeeds);
-    if (!isUpgrade && !isSupply && !verb.Is(Tags::IsPlaced)) return false;
-    const UniqueId city = ConstsFilter::ExtractId(ConstsFilter::Cities, goal);
-    if (!city.IsEmpty() && !mission->ContentId().Is(city)) return false;  // its cards are elsewhere
-    if (isUpgrade && goal.Is(Tags::Property)) {
-        Send(PropertyInventoryViewEnter{});
-        return true;
-    }
-    if (isSupply) goal = UniqueId::Create<Tags::Business>();  // shops are what serves the houses
-    Send(BuildMenuViewEnter{});
-    StartRoutine(ViewManager::Instance(), ShowInBuildMenu(goal));
-    return true;
-}
-
-bool MissionView::GoToPlaceOf(const MissionObjective& objective) {
-    const UniqueId& verb = objective.TargetVerb();
-    const UniqueId goal = objective.TargetGoal();
-    if (verb.Is(Tags::WinAuction))
-        Send(AuctionHouseViewEnter{});
-    else if (goal.Is(Tags::ChanceDrummet))
-        Send(ChanceDrummetViewEnter{});
-    else if (goal.Is(Tags::OrvaneReward))
-        Broadcast(OpenOrvaneView{});
-    else if (verb.Is(Tags::CompleteMinigame))
-        Send(FocusCameraOnActiveCityProblemDirect{});
-    else if (verb.Is(Tags::TravelToCity))
-        Send(WorldMapViewEnter{.isLoadingScene = true});
-    else
-        return false;
-    return true;
 }
 
 void MissionView::Claim() {
     MissionCompleteData data{.mission = mission,
                              .missionTitleKey = mission->Require<InfoModule>().Name(),
                              .missionCompleteKey = mission->Require<MissionInfoModule>().Info().completedKey};
+    data.characterId = MissionGivers::CitizenOf(*mission);
+    if (!data.characterId.IsEmpty()) data.characterNameLoc = characters.NameKey(data.characterId);
     const auto* story = mission->GetModule<NarrativePeepStoryModule>();
-    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr) {
-        data.characterId = UniqueId(citizen->characterId);
-        data.characterNameLoc = characters.NameKey(data.characterId);
+    if (const MissionRewardPeepInfo* citizen = story ? story->TryGetMissionRewardPeepInfo() : nullptr)
         data.missionCompleteKey = citizen->rewardLoc;
-    }
     frame->PlayOut();
     currencyHud->Object().SetActive(false);
     missionCompleteComponent->Initialize(std::move(data), playerProxy->WalletLocked());

@@ -13,7 +13,6 @@ class IPlayerProxy;
 class LocalizedText;
 class MissionCompleteComponent;
 class MissionListItem;
-class MissionObjective;
 class RewardComponent;
 class StageImage;
 class ViewFrame;
@@ -41,9 +40,6 @@ private:
     bool CanLeave() const;
     void Leave();
     void LookAtGoal();
-    bool LookAtLot(const MissionObjective& objective);
-    bool OpenMenuFor(const MissionObjective& objective);
-    bool GoToPlaceOf(const MissionObjective& objective);
     void Claim();
     bool IsClaimable() const;
     bool IsCompleting() const;

@@ -14,8 +14,12 @@
 #include "messages/world_map.h"
 #include "messages/world_map_intro.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/missions/way_to_goal.h"
 #include "screens/rewards/reward_component.h"
+#include "simulation/modules/missions/mission_modules.h"
+#include "simulation/modules/missions/mission_objective.h"
 #include "simulation/testing/progression.h"
+#include "ui/views/view_manager.h"
 #include "world/globe/city_status.h"
 #include "world/globe/world_map.h"
 #include "world/globe/world_map_landmark.h"
@@ -157,6 +161,32 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 - tap: { text: Continue }
 - { expect: in city, is: true }
 )");
+}
+
+TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
+    PlayedGame game;
+    const std::map<std::string, ViewId> screens = {
+        {"AC_Mission_S01_C01_E01_M02", View::BuildMenuView},          // IsPlaced House
+        {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},  // UpgradeToLevel Property
+        {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},        // TravelToCity
+    };
+    for (const std::string city : {"AC", "London", "Paris"}) {
+        if (city != "AC") ProgressionTest::Travel(game, city);
+        game.Play("- own: " + std::string(city == "AC"       ? "AC_Property_Brown_Terrain01"
+                                          : city == "London" ? "London_Property_Blue_Terrain01"
+                                                             : "Paris_Property_Green_Terrain01"));
+        for (const GameEntityPtr& mission :
+             game.Ask(RequestEntities({UniqueId(city).AddTag(Tags::Mission)}, TagMatchResultType::MatchFull))
+                 .content) {
+            const std::string id = mission->ContentId().RawValue();
+            const auto lead = WayToGoal(*mission->Require<MissionObjectiveModule>().Objectives().front());
+            EXPECT_TRUE(lead) << id;
+            if (!lead || !screens.contains(id)) continue;
+            lead();
+            game.StepUntil([&] { return ViewManager::Instance().IsViewActive(screens.at(id)); }, 5);
+            game.Play("- wait: 1\n- back:\n- { expect: in city, is: true }\n- wait: 1");
+        }
+    }
 }
 
 TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {

@@ -33,7 +33,9 @@ bool UIInputLayer::LetsGo(const InputReport& report) const {
     const auto floats = [](const PointerEvent* finger) {
         return finger->pressedOn && finger->pressedOn->GetAbove<FloatsOverCity>();
     };
-    if (fingers.empty() || !std::ranges::all_of(fingers, floats)) return false;
+    // One of two may have met only the city.
+    const auto isElsewhere = [&](const PointerEvent* finger) { return finger->pressedOn && !floats(finger); };
+    if (std::ranges::none_of(fingers, floats) || std::ranges::any_of(fingers, isElsewhere)) return false;
     for (PointerEvent* const finger : fingers) finger->clickTarget = nullptr;
     return true;
 }

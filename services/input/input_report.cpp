@@ -76,7 +76,9 @@ void InputMultiTouchReport::Update(const Vector2& a, const Vector2& b) {
     const Vector2 middle = (a + b) * 0.5f;
     const float middleTravel = glm::length(middle - (cursorA.previous + cursorB.previous) * 0.5f);
     const float angle = SignedAngle(spanBefore, span);
-    if (std::abs(angle) > LeastTwist && middleTravel < 0.9f * std::max(travelA, travelB)) {
+    // A middle that rests leaves no doubt, however slow they are.
+    if (std::abs(angle) > (middleTravel > StillFinger ? LeastTwist : 0) &&
+        middleTravel < 0.9f * std::max(travelA, travelB)) {
         twistAngle = angle;
         cursor.Reset(middle);
     } else {

@@ -65,7 +65,8 @@ void CommunicationBridge::SendMinorConfirmationMessage(std::string descriptionKe
                                                        std::function<void()> onDecline,
                                                        std::vector<std::string> arguments) {
     if (!bridgeConnector) return;
-    bridgeConnector->SendMinorConfirmationMessage({.descriptionKey = std::move(descriptionKey),
+    bridgeConnector->SendMinorConfirmationMessage({.icon = "Diamonds",
+                                                   .descriptionKey = std::move(descriptionKey),
                                                    .descriptionLocArgs = std::move(arguments),
                                                    .onAcceptCallback = std::move(onAccept),
                                                    .onDeclineCallback = std::move(onDecline)});

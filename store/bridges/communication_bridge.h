@@ -68,6 +68,7 @@ public:
     void SendUpdateCurrencyHudMessage();
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice);
     void SendNotice(const std::string& key);  // a line of text that goes by itself
+    // A question about gems.
     void SendMinorConfirmationMessage(std::string descriptionKey, std::function<void()> onAccept,
                                       std::function<void()> onDecline,
                                       std::vector<std::string> arguments = {});

@@ -123,6 +123,8 @@ bool GameStoreConnector::TryViewAd(const std::string& placementId, std::function
 
 void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function<void()> ready) {
     const auto readSnapshot = [ready] {
+        // An open shop has promised its amounts, whatever the rent has done meanwhile.
+        if (GameStore::Instance()->IsShopShown()) return ready();
         PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous([ready](const auto&) { ready(); });
     };
     // The hub doesn't tell of cards, and money can be sold there all the same.

@@ -124,10 +124,16 @@ Vector3 BuildingDrag::Middle() const {
     return {seen.x, ground.y, seen.z};
 }
 
-void BuildingDrag::MoveWhereItFits() {
-    if (MoveToFreeSpot(Middle(), restriction, true)) return BringIntoView();
+void BuildingDrag::MoveWhereItFits(const Ref<WorldProperty>& lot) {
+    if (MoveToFreeSpot(Middle(), restriction ? restriction : lot, true)) return BringIntoView();
+    if (lot && !restriction) {
+        MoveTo(lot->BoundsCenter());
+        DirectNotification::SendDefault("PLACING_MAKE_ROOM");
+        return BringIntoView();
+    }
     MoveTo(Middle());
-    if (IsOutsideRestriction()) MoveIntoRestrictedZone();
+    if (IsOutsideRestriction()) return MoveIntoRestrictedZone();
+    if (const char* const text = TextForLackOfRoom(*city, *building)) DirectNotification::SendDefault(text);
 }
 
 bool BuildingDrag::IsInClearView() const {

@@ -32,7 +32,8 @@ public:
     void End();
     // Puts the building on the free spot nearest to the middle of the screen, in the middle itself if there is
     // none, or under a finger that comes from the build menu. Once that lifts, the building moves to where it fits.
-    void MoveWhereItFits();
+    // One that is meant for a lot begins there, also where room has to be made first.
+    void MoveWhereItFits(const Ref<WorldProperty>& lot);
     void FollowFingerFromMenu();
     // One that was taken where it stands, by a tap, comes out from under the bars.
     void ShowTaken();

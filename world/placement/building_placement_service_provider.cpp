@@ -124,7 +124,7 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         if (enter.placeThroughDrag)
             drag.FollowFingerFromMenu();
         else
-            drag.MoveWhereItFits();
+            drag.MoveWhereItFits(enter.lot);
         if (!origin) edited->JumpToPosition();
     } else if (enter.placeThroughDrag) {
         drag.FollowFingerFromMenu();
@@ -155,6 +155,8 @@ void BuildingPlacementServiceProvider::OnPlaceAttempt(const BuildingPlacementPla
     if (const PlacementTestResult result = edited->PlacementValidity();
         result != PlacementTestResult::Success) {
         Bus().Broadcast(BuildingPlacementBuildingFailed{});
+        if (const char* const text = TextForLackOfRoom(*worldCity, *edited))
+            return DirectNotification::SendDefault(text);
         if (result == PlacementTestResult::FootprintInvalid &&
             NeedsRoomMade(*worldCity, *edited, edited->PlacementWorldProperty()))
             return DirectNotification::SendDefault("PLACING_MAKE_ROOM");

@@ -8,6 +8,7 @@
 #include "engine/space/space.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/building/footprint_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/needs/need_module.h"
 #include "world/city/world_building_instance.h"
@@ -22,11 +23,15 @@ constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 100;  // 
 constexpr float RoomCosts = 0.6f, FrontCosts = 0.4f;                         // never worth another plot
 constexpr float SeenHeight = 0.5f;  // of the lowest things, such as a flowerbed
 
+bool IsFree(const WorldProperty& plot, const Vector3Int& position) {
+    const WorldCellData* cell = plot.FindCell(position);
+    return cell && cell->cellState == CellState::Empty;
+}
+
 bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
           int rotation) {
     return std::ranges::all_of(building.PlacementHandle().FootprintCells(), [&](const auto& part) {
-        const WorldCellData* cell = plot.FindCell(FootprintCell(anchor, part.offset, rotation));
-        return cell && cell->cellState == CellState::Empty;
+        return IsFree(plot, FootprintCell(anchor, part.offset, rotation));
     });
 }
 
@@ -102,7 +107,7 @@ public:
     explicit FreeSquares(const WorldProperty& plot) {
         for (const WorldCellData& cell : plot.Cells()) {
             for (const int size : {2, 3}) {
-                if (IsFree(plot, cell.cellPosition, size)) squares.push_back({cell.cellPosition, size});
+                if (IsFreeSquare(plot, cell.cellPosition, size)) squares.push_back({cell.cellPosition, size});
             }
         }
     }
@@ -126,10 +131,9 @@ private:
         int size;
     };
 
-    static bool IsFree(const WorldProperty& plot, const Vector3Int& corner, int size) {
+    static bool IsFreeSquare(const WorldProperty& plot, const Vector3Int& corner, int size) {
         for (int i = 0; i < size * size; ++i) {
-            const WorldCellData* cell = plot.FindCell(corner + Vector3Int(i % size, 0, i / size));
-            if (!cell || cell->cellState != CellState::Empty) return false;
+            if (!IsFree(plot, corner + Vector3Int(i % size, 0, i / size))) return false;
         }
         return true;
     }
@@ -184,12 +188,31 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
     return best;
 }
 
+bool HasRoomFor(const WorldProperty& plot, const GameEntity& card) {
+    const std::vector<Vector2Int>& footprint = card.Require<FootprintModule>().Footprint();
+    return std::ranges::any_of(plot.Cells(), [&](const WorldCellData& anchor) {
+        return std::ranges::any_of(std::array{0, BuildingPlacementHandle::ROTATION_STEP}, [&](int rotation) {
+            return std::ranges::all_of(footprint, [&](const Vector2Int& offset) {
+                return IsFree(plot, FootprintCell(anchor.cellPosition, offset, rotation));
+            });
+        });
+    });
+}
+
 bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
                    const Ref<WorldProperty>& plot) {
     const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
     return plot && plot->IsPropertyOwned() &&
            std::ranges::count_if(plot->Cells(), isEmpty) >= building.TilesCount() &&
            !FindFreeSpot(city, building, plot->BoundsCenter(), plot);
+}
+
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building) {
+    if (FindFreeSpot(city, building, building.FootprintCenterWorld())) return nullptr;
+    const bool canMakeRoom = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& plot) {
+        return NeedsRoomMade(city, building, plot.second);
+    });
+    return canMakeRoom ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
 }
 
 }  // namespace Velmora

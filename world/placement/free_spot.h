@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class GameEntity;
 class WorldBuildingInstance;
 class WorldCity;
 class WorldProperty;
@@ -26,8 +27,14 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
                                      bool isFirst = false);
 
+// Whether a card's building would find a place on a plot as that is.
+bool HasRoomFor(const WorldProperty& plot, const GameEntity& card);
+
 // Whether a building has no place on a plot only because the others stand in the way.
 bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
                    const Ref<WorldProperty>& plot);
+
+// The key of what a player is told whose lots all lack room for a building; none while one has some.
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building);
 
 }  // namespace Velmora

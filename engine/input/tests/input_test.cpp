@@ -61,29 +61,34 @@ TEST_F(InputTest, TheMouseIsAFingerAndHasHelpers) {
     EXPECT_EQ(Step(), "");
     Mouse(Kind::PointerDown, {100, 100}, true);
     EXPECT_EQ(Step(), "-1 Began 100,100; -2 Began 640,360");
-    Mouse(Kind::PointerMove, {120, 100}, false, true);
-    EXPECT_EQ(Step(), "-1 Moved 120,100; -2 Ended 640,360; -3 Began 120,620");
+    Mouse(Kind::PointerUp, {100, 100});
+    EXPECT_EQ(Step(), "-1 Ended 100,100; -2 Ended 640,360");
+    Mouse(Kind::PointerDown, {120, 100}, false, true);
+    EXPECT_EQ(Step(), "-1 Began 120,100; -3 Began 120,620");
     Mouse(Kind::PointerUp, {120, 100}, false, true);
     EXPECT_EQ(Step(), "-1 Ended 120,100; -3 Ended 120,620");
     EXPECT_EQ(Step(), "");
 }
 
-TEST_F(InputTest, TheFingerThatTurnsWithTheMouseKeepsItsDistance) {
-    constexpr Vector2 Middle(640, 360);
-    for (const float reach : {40.0f, 300.0f}) {
-        Mouse(Kind::PointerDown, Middle - Vector2(0, reach), true);
-        Step();
+// Wherever it begins, and whether Control comes late or leaves early.
+TEST_F(InputTest, ControlTurnsByTheWayOfTheMouse) {
+    for (const Vector2& start : {Vector2(640, 360), Vector2(300, 360), Vector2(900, 650)}) {
         const auto arm = [&] { return input.Touches()[1].position - input.Touches()[0].position; };
-        const Vector2 before = arm();
-        for (int step = 1; step <= 9; ++step) {
-            const float angle = glm::radians(step * 10.0f);
-            Mouse(Kind::PointerMove, Middle + Vector2(std::sin(angle), -std::cos(angle)) * reach, true);
+        const auto middle = [&] { return input.Touches()[1].position + input.Touches()[0].position; };
+        Mouse(Kind::PointerDown, start);
+        Step();
+        Mouse(Kind::PointerMove, start, true);
+        Step();
+        const Vector2 armBefore = arm(), middleBefore = middle();
+        for (int step = 1; step <= 8; ++step) {
+            Mouse(Kind::PointerMove, start + Vector2(step * 40, 0), step < 4);
             Step();
-            EXPECT_NEAR(glm::length(arm()), glm::length(before), 0.01f);
+            EXPECT_NEAR(glm::distance(middle(), middleBefore), 0, 0.01f);
         }
-        const float turned = glm::degrees(std::acos(glm::dot(glm::normalize(arm()), glm::normalize(before))));
-        EXPECT_NEAR(turned, reach < 100 ? 15 : 90, reach < 100 ? 10 : 2);
-        Mouse(Kind::PointerUp, Middle, true);
+        EXPECT_NEAR(glm::distance(arm(), Vector2(-armBefore.y, armBefore.x) * std::sqrt(0.5f) +
+                                             armBefore * std::sqrt(0.5f)),
+                    0, 0.1f);
+        Mouse(Kind::PointerUp, start);
         Step();
         Step();
     }

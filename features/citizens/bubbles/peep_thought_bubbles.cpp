@@ -26,6 +26,7 @@ void PeepThoughtBubbleVisual::Init(const std::shared_ptr<BasePeepThoughtData>& d
                                    const SpriteLibraryInstance& spriteLibrary) {
     open = {.data = data, .objectiveIcon = spriteLibrary.GetLibraryElement(data->iconId)};
     peepThoughtImage->SetSprite(open.objectiveIcon);
+    customersSign->SetActive(data->key.kind == PeepThoughtKind::BusinessNeeds);
     BaseBubbleVisual::Init(data->position);
 }
 
@@ -44,7 +45,7 @@ void PeepThoughtBubbleVisual::OnClick() {
 void PeepThoughtBubbleVisual::Describe(Description& bubble) {
     using Self = PeepThoughtBubbleVisual;
     BaseBubbleVisual::Describe(bubble);
-    bubble.Add<&Self::peepThoughtImage, &Self::satisfiedLook>();
+    bubble.Add<&Self::peepThoughtImage, &Self::customersSign, &Self::satisfiedLook>();
 }
 
 void PeepThoughts::OnCreated() {

@@ -26,6 +26,7 @@ private:
     void OnClick() override;
 
     Ref<Image> peepThoughtImage;
+    Ref<SceneObject> customersSign;  // a shop has the need, and wants those who ask for it
     std::vector<Ref<SceneObject>> satisfiedLook;
     OpenPeepThoughtDialogue open;
 };

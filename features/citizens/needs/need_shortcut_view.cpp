@@ -164,7 +164,8 @@ void NeedShortcutView::OnMoveClicked(const GameEntityPtr& card) {
     Broadcast(BuildingPlacementEnter{.buildingEntity = card,
                                      .buildingSceneObject = &building->Object(),
                                      .enterBuildingPlacementSource = BuildUxViewSource::Shortcut,
-                                     .moveBuildingAtCenter = true});
+                                     .moveBuildingAtCenter = true,
+                                     .lot = tabContent->OriginalProperty()});
 }
 
 void NeedShortcutView::PlaceThroughDrag(const GameEntityPtr& card) {

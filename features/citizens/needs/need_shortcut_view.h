@@ -17,6 +17,7 @@ public:
     void SetMoveButtonCallback(CardAction callback) { onMoveButtonTriggered = std::move(callback); }
     void SetWorldCity(Ref<WorldCity> city);
     void SetOriginalProperty(Ref<WorldProperty> property);
+    const Ref<WorldProperty>& OriginalProperty() const { return selectedBuildingProperty; }
 
 private:
     Ref<BuildMenuCardSlot> AcquireBuildMenuCardSlot() override;

@@ -1,13 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/format.h"
+#include "engine/rendering/camera.h"
 #include "engine/robot/robot_words.h"
+#include "engine/scene/world.h"
 #include "engine/ui/control.h"
+#include "engine/ui/ui_rect.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
 #include "features/citizens/wishes/peep_thought_service.h"
 #include "messages/auction_time.h"
 #include "messages/building_selection.h"
 #include "messages/mission_hints.h"
+#include "screens/hud/avoids_hud.h"
 #include "simulation/city/simulation_property.h"
 #include "world/city/tests/city_game.h"
 
@@ -123,6 +127,29 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     EXPECT_EQ(game.Bubbles().size(), 0u);
 }
 
+TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
+    const UiRect& cloud = *game.Bubbles().front()->Object().Find("Cloud")->GetRect();
+    const Vector2 home = cloud.AnchoredPosition();
+    int moved = 0, signs = 0;
+    for (const char* look : {"pinch: 1", "pinch: 0.7", "pinch: 0.7", "twist: 60", "twist: 60", "twist: 60"}) {
+        SCOPED_TRACE(look);
+        game.Play(Format("- {0}\n- wait: 0.7", look));
+        moved += cloud.AnchoredPosition() != home;
+        const Rect area = AvoidsHud::AreaOnScreen(cloud, cloud.EventCamera());
+        for (const Ref<AvoidsHud>& sign : game.GetWorld().FindAll<AvoidsHud>()) {
+            const Ref<SceneObject> face = sign->Object().Find("Face");
+            if (!face || !face->IsActive()) continue;
+            ++signs;
+            const Rect other = AvoidsHud::AreaOnScreen(*face->GetRect(), Camera::Main());
+            EXPECT_FALSE(AvoidsHud::Meet(area, other)) << sign->Object().Parent()->Path();
+        }
+    }
+    EXPECT_GT(moved, 0);
+    EXPECT_GT(signs, 0);
+}
+
 TEST(Wishes, ComeOnlyWhileMoreIsPossibleAndCountWhateverBringsIt) {
     using enum PeepThoughtKind;
     Neighbourhood game;
@@ -170,6 +197,40 @@ TEST(Wishes, PayNothingForMovingABuildingThereAndBack) {
     claim();
     game.Move(game.Bakery, game.Home, {4, 1});
     EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds));
+}
+
+TEST(Wishes, AreForWhatThereIsRoomFor) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
+    for (const char* card : {"AC_House_s2_Townhouse", "AC_Hotel_s1_Motel", "AC_Business_s2_Arcade",
+                             "AC_House_s1_Bungalow", "AC_House_s1_Rowhouse", "AC_House_s1_Beachhut"}) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(game.Home)});
+        game.Wait(0.5);
+        game.Tell(BuildingPlacementPlaceAttempt{});
+        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+    }
+    EXPECT_EQ(game.Bubbles().size(), 1u);
+    game.Play("- finish ceremonies:\n- wait: 10");
+    EXPECT_EQ(game.Bubbles().size(), 0u) << "the lot is full";
+    EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds));
+}
+
+TEST(Wishes, AreThankedForWhateverIsMovedLater) {
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
+    game.Build(game.Bakery, game.Home, {4, 1});
+    game.Move(game.Bakery, game.Second, {1, 1});
+    game.Lift(game.Cottage);
+    game.Exit(ExitPlacementSource::Remove);
+    game.Send(RefreshPeepThoughtsBlockedByHints{.blockedProperties = {UniqueId(game.Home)}});
+    game.Play(R"(
+- note: coins
+- tap: WishBubble/Cloud
+- tap: { text: Claim }
+- { expect: coins, rose by at least: 1, within: 10 }
+- { expect: in city, is: true })");
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
 }
 
 TEST(Wishes, WaitUntilThePlayerHasStoppedBuilding) {

@@ -33,6 +33,7 @@ std::uint32_t PeepThought::CurrentAmount() const {
 }
 
 bool PeepThought::IsMet() const {
+    if (wasMet) return true;
     if (!property) return false;
     return static_cast<float>(static_cast<std::int32_t>(CurrentAmount() - startingAmount)) >=
            minIncreaseCount;

@@ -17,7 +17,8 @@ struct PeepThought {
     UniqueId needId;
     std::uint32_t startingAmount = 0;
     float minIncreaseCount = 0;
-    GameEntityPtr rule;  // carries the reward
+    GameEntityPtr rule;   // carries the reward
+    bool wasMet = false;  // whatever is moved away later, its thanks are due
 
     const SimulationNeed* Need() const;  // nullptr for an upgrade
     // What the home gets of the need, what all homes of the lot get of it, or the lot's level.
@@ -29,6 +30,7 @@ struct PeepThought {
 class InProgressPeepThoughts {
 public:
     const std::vector<PeepThought>& All() const { return thoughts; }
+    std::vector<PeepThought>& All() { return thoughts; }
     const PeepThought* Find(const PeepThoughtKey& key) const;
     std::uint32_t Total() const { return static_cast<std::uint32_t>(thoughts.size()); }
     std::uint32_t TotalPerProperty(const UniqueId& propertyId) const;

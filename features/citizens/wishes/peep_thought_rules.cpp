@@ -146,6 +146,17 @@ std::optional<PeepThought> PeepThoughtRules::Generate(Properties properties,
     return std::nullopt;
 }
 
+bool PeepThoughtRules::CanBeFulfilled(const PeepThought& thought) const {
+    if (thought.key.kind == PeepThoughtKind::PropertyUpgrade) return true;
+    const bool isForHome = thought.key.kind == PeepThoughtKind::ResidentialNeeds;
+    const auto& pools = thought.property->GetNeedPools();
+    const auto pool = pools.find(thought.needId);
+    // Customers come only while the shop stands there.
+    if (!isForHome && (pool == pools.end() || pool->second.NeedProvided() == 0)) return false;
+    return helpfulCards.CanBring(thought.minIncreaseCount, thought.needId, thought.key.property,
+                                 isForHome ? GameEntityTypes::Business : GameEntityTypes::Residential);
+}
+
 template <class Rule>
 std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_ptr<Rule>>& rules,
                                                       Properties& properties,
@@ -156,8 +167,10 @@ std::optional<PeepThought> PeepThoughtRules::TryRules(std::vector<std::shared_pt
         Shuffle(properties);
         for (const Ref<SimulationProperty>& property : properties) {
             for (PeepThought& thought : Candidates(*rule, *property, served)) {
-                if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought)) continue;
                 thought.property = property;
+                if (thought.key == last || open.Find(thought.key) || !ChooseCharacter(thought) ||
+                    !CanBeFulfilled(thought))
+                    continue;
                 thought.startingAmount = thought.CurrentAmount();
                 thought.rule = GameEntityPtr(rule, &rule->Owner());
                 return thought;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/base/ordered_map.h"
+#include "features/citizens/wishes/helpful_cards.h"
 #include "features/citizens/wishes/in_progress_peep_thoughts.h"
 #include "features/citizens/wishes/served_needs.h"
 
@@ -25,6 +26,10 @@ public:
 
     // Nobody asks for what he has had before: putting a building back would fulfil that.
     ServedNeeds served;
+
+    // Nor for what the player has no room or no card for.
+    HelpfulCards helpfulCards;
+    bool CanBeFulfilled(const PeepThought& thought) const;
 
     // A new wish on one of these lots, and another one than the last. Kinds, lots, buildings and needs are tried in
     // a random order, the rules of a kind by their weights.

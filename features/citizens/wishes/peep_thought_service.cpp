@@ -36,9 +36,10 @@ PeepThoughtServiceProvider& PeepThoughtService::Provider() const {
 void PeepThoughtService::SetupCommunicatorCallback() {
     On<GameLoadingFinalizeNotice>(&PeepThoughtService::BeginLoading);
     On<WorldCityResponse>([this](const WorldCityResponse& response) {
-        if (response.worldCity) Provider().SetCity(response.worldCity->LayerBelow());
+        if (response.worldCity) Provider().SetCity(response.worldCity);
         Report<MainWorldCityRequest>(LoadingTrackingStatus::Finished);
     });
+    On<CityInventoryResponse>([this](const auto& response) { Provider().SetCards(response.cityInventory); });
     On<GameEntityPeepThoughtsFeature>(
         [this](const auto& response) { Provider().SetFeature(response.content); });
     On<GameEntityPeepThoughtsSettings>([this](const auto& response) { Provider().SetSettings(response); });
@@ -78,6 +79,7 @@ void PeepThoughtService::BeginLoading() {
     if (!Application::Current().GetWorld().FindFirst<WorldCity>()) return;
     Report<MainWorldCityRequest>(LoadingTrackingStatus::StartedLoading);
     Send(MainWorldCityRequest{});
+    Send(ActiveCityInventoryRequest{});
     constexpr auto match = TagMatchResultType::MatchFull;
     Send(RequestEntities<GameEntityPeepThoughtsFeature>({ConstsFilter::PeepThoughtsFeature}, match));
     Send(RequestEntities<GameEntityPeepThoughtsSettings>({ConstsFilter::GameSettings}, match));

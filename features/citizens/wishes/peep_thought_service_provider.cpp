@@ -17,6 +17,7 @@
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_city.h"
 
 namespace Velmora {
 
@@ -52,6 +53,11 @@ void PeepThoughtServiceProvider::SetSettings(const GameEntityByIdResponse& respo
     ResetTimer();
 }
 
+void PeepThoughtServiceProvider::SetCity(Ref<WorldCity> city) {
+    currentCity = city->LayerBelow();
+    rules.helpfulCards.Set(city);
+}
+
 void PeepThoughtServiceProvider::StartProcessing() {
     canProcessPeepThoughts = needsCheck = static_cast<bool>(currentCity);
 }
@@ -59,11 +65,12 @@ void PeepThoughtServiceProvider::StartProcessing() {
 void PeepThoughtServiceProvider::Clean() {
     feature = nullptr;
     currentCity = nullptr;
-    canProcessPeepThoughts = needsCheck = false;
+    canProcessPeepThoughts = needsCheck = mayBeHopeless = false;
     inProgress.Clear();
     pendingBubbles.clear();
     lastFulfilled.reset();
     rules.lotsOnOffer.clear();
+    rules.helpfulCards = {};
 }
 
 // The next player may be another one.
@@ -75,19 +82,25 @@ void PeepThoughtServiceProvider::OnSoftRestart() {
 // --- making wishes ---
 
 void PeepThoughtServiceProvider::OnUpdate() {
-    if (!canProcessPeepThoughts) return;
-    if (std::exchange(needsCheck, false)) {
-        rules.served.Note(*currentCity);
-        for (const PeepThought& thought : inProgress.All()) {
-            if (thought.IsMet() && std::ranges::count(pendingBubbles, thought.key) == 0)
-                Communicator().Send(SatisfyPeepThought{.key = thought.key});
-        }
-    }
-    if (IsPlayerFree() && generationTimer.TimeReached() && feature &&
-        feature->Require<UnlockabilityModule>().Satisfied()) {
+    if (!canProcessPeepThoughts || !currentCity) return;
+    if (std::exchange(needsCheck, false)) CheckWishes();
+    if (!IsPlayerFree()) return;
+    if (std::exchange(mayBeHopeless, false))
+        ForgetUnmet([this](const PeepThought& thought) { return !rules.CanBeFulfilled(thought); });
+    if (generationTimer.TimeReached() && feature && feature->Require<UnlockabilityModule>().Satisfied()) {
         ResetTimer();
         TryGeneratePeepThought();
     }
+}
+
+void PeepThoughtServiceProvider::CheckWishes() {
+    rules.served.Note(*currentCity);
+    for (PeepThought& thought : inProgress.All()) {
+        thought.wasMet = thought.IsMet();
+        if (thought.wasMet && std::ranges::count(pendingBubbles, thought.key) == 0)
+            Communicator().Send(SatisfyPeepThought{.key = thought.key});
+    }
+    mayBeHopeless = true;
 }
 
 // Who is building would fulfil a wish before he could read it, and a home in his hand leaves its shops without customers.
@@ -189,9 +202,13 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
 
 // --- ending wishes ---
 
-void PeepThoughtServiceProvider::ClearIf(const std::function<bool(const PeepThoughtKey&)>& isGone) {
+void PeepThoughtServiceProvider::ForgetUnmet(const std::function<bool(const PeepThought&)>& isGone) {
+    ClearIf([&](const PeepThought& open) { return !open.IsMet() && isGone(open); });
+}
+
+void PeepThoughtServiceProvider::ClearIf(const std::function<bool(const PeepThought&)>& isGone) {
     for (const PeepThought& thought : std::vector(inProgress.All())) {
-        if (!isGone(thought.key)) continue;
+        if (!isGone(thought)) continue;
         inProgress.Remove(thought.key);
         std::erase(pendingBubbles, thought.key);
         Communicator().Send(RemovePeepThoughtBubble{.key = thought.key});
@@ -199,7 +216,7 @@ void PeepThoughtServiceProvider::ClearIf(const std::function<bool(const PeepThou
 }
 
 void PeepThoughtServiceProvider::Decline(const PeepThoughtKey& key) {
-    ClearIf([&](const PeepThoughtKey& open) { return open == key; });
+    ClearIf([&](const PeepThought& open) { return open.key == key; });
     ResetTimer();
 }
 
@@ -207,7 +224,7 @@ void PeepThoughtServiceProvider::Complete(const PeepThoughtKey& key) {
     const PeepThought* thought = inProgress.Find(key);
     if (!thought) return;
     Communicator().Send(Synchronous(thought->rule->Require<ScalableRewardModule>().GetRewardRequest()));
-    ClearIf([&](const PeepThoughtKey& open) { return open == key; });
+    ClearIf([&](const PeepThought& open) { return open.key == key; });
     lastFulfilled = key;
     if (key.kind == PeepThoughtKind::ResidentialNeeds) ResetTimer();
 }
@@ -215,32 +232,31 @@ void PeepThoughtServiceProvider::Complete(const PeepThoughtKey& key) {
 // A home takes its wish along within its lot, but not to another.
 void PeepThoughtServiceProvider::OnBuildingRegistered(const UniqueId& buildingId,
                                                       const UniqueId& propertyId) {
-    ClearIf([&](const PeepThoughtKey& open) {
-        return open.building == buildingId && open.property != propertyId;
+    ClearIf([&](const PeepThought& open) {
+        return open.key.building == buildingId && open.key.property != propertyId && !open.wasMet;
     });
     needsCheck = true;
 }
 
 void PeepThoughtServiceProvider::OnBuildingRemoved(const UniqueId& buildingId) {
-    ClearIf([&](const PeepThoughtKey& open) { return open.building == buildingId; });
+    ForgetUnmet([&](const PeepThought& open) { return open.key.building == buildingId; });
+    needsCheck = true;
 }
 
 void PeepThoughtServiceProvider::SetAuctionLots(const AuctionLots& lots) {
     rules.lotsOnOffer = lots.onOffer;
-    ClearIf([&](const PeepThoughtKey& open) {
-        return open.kind == PeepThoughtKind::PropertyUpgrade && !inProgress.Find(open)->IsMet() &&
-               std::ranges::count(lots.onOffer, open.property) +
-                       std::ranges::count(lots.won, open.property) ==
+    ForgetUnmet([&](const PeepThought& open) {
+        return open.key.kind == PeepThoughtKind::PropertyUpgrade &&
+               std::ranges::count(lots.onOffer, open.key.property) +
+                       std::ranges::count(lots.won, open.key.property) ==
                    0;
     });
 }
 
 void PeepThoughtServiceProvider::BlockProperties(std::vector<UniqueId> propertyIds) {
     propertiesBlockedByHints = std::move(propertyIds);
-    // Who has fulfilled a wish is still thanked for it.
-    ClearIf([&](const PeepThoughtKey& open) {
-        return std::ranges::count(propertiesBlockedByHints, open.property) > 0 &&
-               !inProgress.Find(open)->IsMet();
+    ForgetUnmet([&](const PeepThought& open) {
+        return std::ranges::count(propertiesBlockedByHints, open.key.property) > 0;
     });
 }
 

@@ -11,6 +11,7 @@ namespace Velmora {
 class MessageCommunicator;
 class PeepThoughtsSettingsModule;
 class SimulationCity;
+class WorldCity;
 struct AuctionLots;
 
 // The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
@@ -26,7 +27,8 @@ public:
     void SetFeature(const std::vector<GameEntityPtr>& entities);
     void SetSettings(const GameEntityByIdResponse& response);
     void SetRules(const std::vector<GameEntityPtr>& entities) { rules.SetContent(entities); }
-    void SetCity(Ref<SimulationCity> city) { currentCity = city; }
+    void SetCity(Ref<WorldCity> city);
+    void SetCards(std::shared_ptr<const IInventory> cards) { rules.helpfulCards.Set(std::move(cards)); }
     void StartProcessing();
     void Clean() override;
 
@@ -57,7 +59,10 @@ private:
     void QueueBubble(const PeepThought& thought);
     std::shared_ptr<BasePeepThoughtData> Compose(const PeepThought& thought,
                                                  const GameEntity& character) const;
-    void ClearIf(const std::function<bool(const PeepThoughtKey&)>& isGone);
+    void ClearIf(const std::function<bool(const PeepThought&)>& isGone);
+    // Who has fulfilled a wish is thanked for it, whatever happens later.
+    void ForgetUnmet(const std::function<bool(const PeepThought&)>& isGone);
+    void CheckWishes();
 
     // Of text keys: {0} is one of the three words, {1} the id of the need or of the lot.
     std::string objectiveKeyFormat = "WISH_{0}_OBJECTIVE";
@@ -76,6 +81,7 @@ private:
     CountdownTimer generationTimer, restTimer;
     bool canProcessPeepThoughts = false;
     bool needsCheck = false;
+    bool mayBeHopeless = false;  // a building may have taken the room for what would fulfil one
 };
 
 }  // namespace Velmora

@@ -6,12 +6,14 @@
 #include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
+#include "engine/rendering/camera.h"
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/game_session.h"
 #include "messages/tutorials.h"
+#include "screens/hud/avoids_hud.h"
 
 using namespace Velmora;
 
@@ -111,6 +113,27 @@ TEST_P(Pointing, WhateverALessonPointsAtReactsWhereverItIsSeen) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, Pointing,
                          testing::Values(std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)));
+
+TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
+    PlayedGame game({.playsTutorials = true});
+    const auto signs = [&](const Rect& area) {
+        int count = 0;
+        for (const Ref<AvoidsHud>& sign : game.GetWorld().FindAll<AvoidsHud>()) {
+            const Ref<SceneObject> face = sign->Object().Find("Face");
+            count += face && face->IsActive() &&
+                     AvoidsHud::Meet(area, AvoidsHud::AreaOnScreen(*face->GetRect(), Camera::Main()));
+        }
+        return count;
+    };
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Needs")});
+    game.Play("- wait for: { id: TutorialPopupContinueButton }\n- wait: 1");
+    const UiRect& bubble = *Target::FindByPath("Popup/Panel/Bubble")->GetRect();
+    const Rect area = AvoidsHud::AreaOnScreen(bubble, bubble.EventCamera());
+    EXPECT_EQ(signs(area), 0);
+    game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 1");
+    game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 2");
+    EXPECT_GT(signs(area), 0);
+}
 
 TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
     PlayedGame game({.playsTutorials = true});

@@ -97,9 +97,9 @@ void TutorialCharacterAnimator::FinishExit() {
 
 void TutorialPopupUI::Describe(Description& popup) {
     using Self = TutorialPopupUI;
-    popup.Add<&Self::txtTutorial, &Self::btnContinue, &Self::btnClose, &Self::btnSkip,
-              &Self::tutorialCharacterAnimator, &Self::verticalPadding, &Self::minimumWindowHeight,
-              &Self::maximumWindowHeight>();
+    popup.Add<&Self::txtTutorial, &Self::btnContinue, &Self::btnClose, &Self::btnSkip, &Self::nameTag,
+              &Self::tail, &Self::tailBelow, &Self::tutorialCharacterAnimator, &Self::verticalPadding,
+              &Self::minimumWindowHeight, &Self::maximumWindowHeight>();
 }
 
 void TutorialPopupUI::OnCreated() {
@@ -107,7 +107,18 @@ void TutorialPopupUI::OnCreated() {
     btnSkip->clicked.Add(this, &TutorialPopupUI::Skip);
 }
 
+// Beside a window there is only a narrow strip for the two.
+void TutorialPopupUI::PutBubbleAbove(bool isAbove) {
+    UiRect& bubble = *btnSkip->Object().Parent()->GetRect();
+    bubble.SetAnchoredPosition(isAbove ? Vector2(0, 236) : Vector2(184, 24));
+    bubble.SetWidth(isAbove ? 330 : 520);
+    nameTag->SetActive(!isAbove);
+    tail->SetActive(!isAbove);
+    tailBelow->SetActive(isAbove);
+}
+
 void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
+    PutBubbleAbove(layout.tutorialPopupPosition.RawValue() == "MiddleLeft");
     txtTutorial->LocalizeKey(layout.tutorialTextLocString);
     UiRect& text = *txtTutorial->Object().GetRect();
     LayoutNow();

@@ -52,9 +52,11 @@ public:
 
 private:
     void Skip();
+    void PutBubbleAbove(bool isAbove);
 
     Ref<LocalizedText> txtTutorial;
     Ref<Button> btnContinue, btnClose, btnSkip;
+    Ref<SceneObject> nameTag, tail, tailBelow;
     Ref<TutorialCharacterAnimator> tutorialCharacterAnimator;
     float verticalPadding = 20, minimumWindowHeight = 164, maximumWindowHeight = 350;
 };

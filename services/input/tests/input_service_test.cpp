@@ -124,6 +124,18 @@ TEST_F(InputServiceTest, WhatFloatsOverTheCityTakesTapsAndLetsDragsThrough) {
         WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = OnBlock, .wheel = {0, 2}});
     game.Step(10);
     EXPECT_FALSE(ground.reports.empty());
+
+    // Two fingers turn the city even when only one has met the bubble.
+    ground.reports.clear();
+    input.Press(0, OnBlock);
+    Press(1, Beside);
+    for (const float way : {10.0f, 20.0f, 30.0f}) {
+        input.Move(0, OnBlock + Vector2(0, way));
+        Move(1, Beside - Vector2(0, way));
+    }
+    EXPECT_TRUE(std::ranges::any_of(
+        ground.reports, [](const InputReport& report) { return report.multiTouch.twistAngle != 0; }));
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(InputServiceTest, OfTwoBuildingsTheFingerMeansTheOneThatIsSeen) {

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "messages/dialogs.h"
+#include "store/bridges/player_data_bridge.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
@@ -59,6 +60,7 @@ bool InterstitialsCeremonyView::TryShow(int uid) {
     holder.SetActive(false);
     if (interstitial->gameStoreItemType != GameStoreItemTypeEnum::SpecialOffer) return true;
 
+    PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous({});  // the amounts follow the rent
     const auto offer = GameStoreDatabase::Current().TryGetOffersItemData(interstitial->offerId);
     return offer && shop->CanBeBoughtNow(SHOPID_OFFERS, *offer) &&
            specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true, shop->GetServerTime(),

@@ -129,7 +129,7 @@ void GameStoreCardPackItem::OnInfoPressed() {
     ViewsBridge::Instance().ShowView(ViewEnum::GameStoreGachaInfo, info);
 }
 
-void GameStoreCardPackItem::OnBuyPressed() {
+void GameStoreCardPackItem::Buy() {
     if (!BeginTransaction()) return;
     callbacks.onTransactionStart();
     // The ceremony's counters begin with the price paid, and the rewards still to come.

@@ -36,7 +36,6 @@ public:
     };
 
     void Init(Pack pack, const GameStoreCardShopViewData& shop, Callbacks shopCallbacks);
-    void OnBuyPressed();
     void OnInfoPressed();
 
     void OnCreated() override;
@@ -44,6 +43,8 @@ public:
     static void Describe(Description& item);
 
 private:
+    const StoreItemRow& Row() const override { return *data; }
+    void Buy() override;
     void ShowArt();
     void ShowPrice(TimeSpan cooldown, DateTime serverTime);
     void OnBought(int pityCount, RewardsPtr rewards, WalletSnapshot wallet);

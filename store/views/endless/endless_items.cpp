@@ -73,7 +73,7 @@ void GameStoreEndlessItem::PlayUnlockParticles() {
     unlockParticles->Play();
 }
 
-void GameStoreEndlessItem::OnBuyPressed() {
+void GameStoreEndlessItem::Buy() {
     if (!BeginTransaction()) return;
     const auto logFailure = [](ShopFailureReason reason) {
         DebugTools::LogRefusal("Endless Purchase failed : {0}", EnumName(reason));

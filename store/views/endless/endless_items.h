@@ -31,7 +31,6 @@ public:
 
     void Init(Item item, std::function<void()> onPurchaseSuccess);  // called when the ceremony has closed
     void SetUnlocked(bool isUnlocked, bool isAnimated);
-    void OnBuyPressed();
 
     // For the motion of the row.
     Tween CreateFadeOutTween(float duration);
@@ -43,6 +42,9 @@ public:
     static void Describe(Description& item);
 
 private:
+    const StoreItemRow& Row() const override { return *gameStoreEndlessItemData; }
+    void Buy() override;
+
     // Called by the clip that unlocks it.
     void UnlockBuyButton();
     void PlayUnlockParticles();

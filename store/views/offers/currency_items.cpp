@@ -114,7 +114,7 @@ void GameStoreCurrencyItem::ShowValue(TimeSpan cooldown) {
     }
 }
 
-void GameStoreCurrencyItem::OnBuyPressed() {
+void GameStoreCurrencyItem::Buy() {
     if (!BeginTransaction()) return;
     const bool wasMarked = notificationIcon->IsActiveSelf();
     notificationIcon->SetActive(false);
@@ -180,7 +180,7 @@ void GameStoreCurrencySpecialItem::ShowRewards() {
     }
 }
 
-void GameStoreCurrencySpecialItem::OnBuyPressed() {
+void GameStoreCurrencySpecialItem::Buy() {
     if (BeginTransaction()) Purchase(*GameStoreItemData(), {.onCeremonyClosed = [this] { Refresh(); }});
 }
 

@@ -13,11 +13,11 @@ class GameStoreCurrencyItem : public GameStoreOfferItem {
 public:
     bool Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout, DateTime serverTime,
               std::function<void()> onReady = {}) override;
-    void OnBuyPressed() override;
 
     static void Describe(Description& item);
 
 private:
+    void Buy() override;
     void ShowFeatureArt();
     void GreyFeatureArt();
     void ShowTitle();
@@ -45,11 +45,11 @@ class GameStoreCurrencySpecialItem : public LimitedOfferItem {
 public:
     bool Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout, DateTime serverTime,
               std::function<void()> onReady = {}) override;
-    void OnBuyPressed() override;
 
     static void Describe(Description& item);
 
 private:
+    void Buy() override;
     void ShowRewards();
 
     Ref<SceneObject> featureVisualsTransform, singleCurrencyTransform, doubleCurrencyTransform;

@@ -18,13 +18,13 @@ public:
     // that follows once all art has arrived. The player's data may be missing.
     virtual bool Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout,
                       DateTime serverTime, std::function<void()> onReady = {}) = 0;
-    virtual void OnBuyPressed() = 0;
 
     const Offer& GameStoreItemData() const { return gameStoreItemData; }
 
     static void Describe(Description& item);
 
 protected:
+    const StoreItemRow& Row() const override { return *gameStoreItemData; }
     void SetOffer(Offer offer);
     void ShowGround();  // container and rays
     void WaitForAssets(std::function<void()> onReady);

@@ -85,7 +85,7 @@ void GameStoreSpecialOfferItem::ShowEffects() {
     sparklesParticles->Object().SetActive(offer.fxSparkle);
 }
 
-void GameStoreSpecialOfferItem::OnBuyPressed() {
+void GameStoreSpecialOfferItem::Buy() {
     if (!BeginTransaction()) return;
     if (onPurchaseButtonTapped) onPurchaseButtonTapped();
     const auto reportCollected = [this] {

@@ -15,7 +15,6 @@ class GameStoreSpecialOfferItem : public LimitedOfferItem {
 public:
     bool Init(Offer offer, PlayerShopData* playerShopData, bool buildCustomLayout, DateTime serverTime,
               std::function<void()> onReady = {}) override;
-    void OnBuyPressed() override;
 
     // For an interstitial, which has no counters to lock.
     std::function<void()> onPurchaseButtonTapped;
@@ -25,6 +24,7 @@ public:
     static void Describe(Description& item);
 
 private:
+    void Buy() override;
     void ShowStock(bool isNew, int purchasesLeft) override;
     void ShowRewards();
     void ShowTexts();

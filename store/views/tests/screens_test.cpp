@@ -24,6 +24,8 @@
 namespace Velmora {
 namespace {
 
+constexpr const char* Yes = "- tap: MinorConfirmationPopupView/Panel/Buttons/Yes";
+
 // A new player for whom the store has everything open.
 struct StoreScreens : testing::Test {
     StoreScreens() {
@@ -127,6 +129,27 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
     EXPECT_TRUE(isOn("Diamonds"));
 }
 
+TEST_F(StoreScreens, GemsAreSpentAfterAYesAndBuyWhatTheLabelSays) {
+    game.Play(R"(
+- give: { gems: 100 }
+- tap: { id: GSCurrencyStoreButton }
+- tap: { id: GSSoftCurrencyTab }
+- wait for: { text: "6,000", in: Coins_Purse }
+)");
+    const std::uint64_t gems = game.Gems(), coins = game.Coins();
+    veteran.rentPerHour = 500'000;  // a lot was finished meanwhile, or a boost has ended
+    game.Play("- tap: Coins_Purse/Paid/Buy\n- tap: MinorConfirmationPopupView/Panel/Buttons/No\n- wait: 1");
+    EXPECT_EQ(game.Gems(), gems);
+
+    // Once for each item of a visit is enough.
+    const std::string wait = "- wait until gone: GameStoreSimpleRewardsCeremonyView";
+    game.Play(Format("- tap: Coins_Purse/Paid/Buy\n{0}\n- wait for: GameStoreSimpleRewardsCeremonyView\n{1}",
+                     Yes, wait));
+    game.Play("- tap: Coins_Purse/Paid/Buy\n- wait for: GameStoreSimpleRewardsCeremonyView\n" + wait);
+    EXPECT_EQ(game.Gems(), gems - 30);
+    EXPECT_EQ(game.Coins(), coins + 12'000);
+}
+
 // Who wants to go on taps on, and by then something else to buy may lie there.
 TEST_F(StoreScreens, TapsThatWereMeantForACelebrationBuyNothing) {
     game.Play("- give: { gems: 500, coins: 50000 }");
@@ -150,6 +173,7 @@ TEST_F(StoreScreens, TapsThatWereMeantForACelebrationBuyNothing) {
             rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
         const std::string tap = Format("- tap: [{0}, {1}]", finger.x, finger.y);
         game.Play(tap);
+        if (std::string(button) == "AC_Pack_StoreBronzeGems/Buy") game.Play(Yes);
         game.StepUntil(isCelebrated);
         for (int taps = 0; isCelebrated() && taps < 100; ++taps) game.Play(tap);
         const std::uint64_t gems = game.Gems();
@@ -519,6 +543,9 @@ TEST_F(StoreScreens, AnotherTabInTheMiddleOfAShiftShowsOnlyItsOwnOffers) {
     In(View::GameStoreEndlessShopView, "Panel/Body/Viewport/Row/Slot1/Boardwalk_2/Face/Buy")
         .Get<Button>()
         ->Click();
+    WaitFor(View::MinorConfirmationPopupView);
+    game.Wait(0.5);
+    In(View::MinorConfirmationPopupView, "Panel/Buttons/Yes").Get<Button>()->Click();
     choose("Collectors");
     WaitFor(View::GameStoreSimpleRewardsCeremonyView);
     WaitFor(View::GameStoreSimpleRewardsCeremonyView, false);

@@ -4,6 +4,7 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
+#include "store/bridges/communication_bridge.h"
 #include "store/core/game_store.h"
 #include "store/views/ceremonies/ceremony_data.h"
 #include "store/views/widgets/currency_counters.h"
@@ -64,7 +65,27 @@ void PriceLabel::ShowCardPack(LocalizedText& label, const StoreItemRow& pack) {
     DebugTools::LogError("Cost label text is undefined for {0}.", EnumName(pack.currencyType));
 }
 
-bool StoreItemWidget::BeginTransaction() {
+void StoreItemWidget::OnBuyPressed() {
+    if (!CanBeginTransaction()) return;
+    const StoreItemRow& item = Row();
+    const std::uint64_t gems = WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Hard);
+    const bool spendsGems =
+        item.currencyType == StoreCurrencyType::Hard && !item.NeedsAd() && !IsFreeItem(item);
+    // Who hasn't enough, or comes too late, is told so instead.
+    if (!spendsGems || gems < static_cast<std::uint64_t>(item.cost) || confirmedUid == item.uid ||
+        !GameStore::RunningShop()->CanBeBoughtNow(item.ShopId(), item))
+        return Buy();
+    const auto confirm = [this, uid = item.uid] {
+        if (Row().uid != uid) return;  // what was asked about has left meanwhile
+        confirmedUid = uid;
+        Buy();
+    };
+    CommunicationBridge::Instance().SendMinorConfirmationMessage(
+        "GAMESTORE_SPEND_GEMS", WhileAlive(this, confirm), {},
+        {std::to_string(item.cost), std::to_string(gems)});
+}
+
+bool StoreItemWidget::CanBeginTransaction() const {
     const ShopModule* shop = GameStore::RunningShop();
     if (transactionOngoing || !shop || shop->IsBusy()) return false;
     // A purchase may end inside its press, and a second finger would get no ceremony of its own.
@@ -72,7 +93,11 @@ bool StoreItemWidget::BeginTransaction() {
     if (views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
         views.IsViewAdded(View::GameStoreGetItemsCeremonyView))
         return false;
-    return transactionOngoing = true;
+    return true;
+}
+
+bool StoreItemWidget::BeginTransaction() {
+    return CanBeginTransaction() && (transactionOngoing = true);
 }
 
 void StoreItemWidget::Purchase(const StoreItemRow& item, PurchaseHooks hooks) {

@@ -35,7 +35,14 @@ inline bool IsFreeItem(const IShopItem& item) {
 
 // Base of everything in a shop that has a buy button.
 class StoreItemWidget : public Component {
+public:
+    // Gems are hard to come by, so the player is asked first: once for each item of a visit.
+    void OnBuyPressed();
+
 protected:
+    virtual const StoreItemRow& Row() const = 0;
+    virtual void Buy() = 0;
+
     struct PurchaseHooks {
         bool locksCounters = true;
         std::function<void()> onBought;  // the ceremony has just opened
@@ -45,6 +52,7 @@ protected:
     };
 
     // False while any purchase runs or is celebrated: the press is ignored.
+    bool CanBeginTransaction() const;
     bool BeginTransaction();
     // After BeginTransaction. Buys the item and celebrates with the short ceremony; the transaction lasts until
     // that has closed. The hooks run only while this widget lives.
@@ -56,6 +64,9 @@ protected:
 
     AddressedAssetCollection assets;
     bool transactionOngoing = false;
+
+private:
+    int confirmedUid = 0;
 };
 
 }  // namespace Velmora

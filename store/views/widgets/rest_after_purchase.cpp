@@ -10,11 +10,13 @@ namespace Velmora {
 
 void RestAfterPurchase::Describe(Description& rest) {
     using Self = RestAfterPurchase;
-    rest.Add<&Self::goods, &Self::seconds, &Self::secondsAfterTouch, &Self::restingOpacity>();
+    rest.Add<&Self::goods, &Self::seconds, &Self::secondsAfterTouch, &Self::mostSeconds,
+             &Self::restingOpacity>();
 }
 
 void RestAfterPurchase::Begin() {
     secondsLeft = seconds;
+    secondsRested = 0;
     goods->blocksTouches = false;
 }
 
@@ -25,7 +27,9 @@ void RestAfterPurchase::OnUpdate() {
     if (!isCelebrated && secondsLeft <= 0) return;
     const auto passed = static_cast<float>(Application::Current().GetClock().DeltaTime());
     secondsLeft = isCelebrated ? seconds : std::max(0.0f, secondsLeft - passed);
-    if (secondsLeft > 0 && !Application::Current().Get<Input>().Touches().empty())
+    secondsRested = isCelebrated ? 0 : secondsRested + passed;
+    if (secondsLeft > 0 && secondsRested < mostSeconds &&
+        !Application::Current().Get<Input>().Touches().empty())
         secondsLeft = std::max(secondsLeft, secondsAfterTouch);
     goods->blocksTouches = secondsLeft <= 0;
     goods->SetOpacity(1 - (1 - restingOpacity) * secondsLeft / seconds);

@@ -8,7 +8,7 @@ class CanvasGroup;
 
 // Goods take no touch while a purchase is celebrated and a moment longer, nor after they have moved: a tap that was
 // meant for the celebration, or for another card, mustn't buy what lies under the finger by then. Who goes on tapping
-// prolongs the rest.
+// prolongs the rest, but not for ever: by then the tap is meant.
 class RestAfterPurchase : public Component {
 public:
     void OnUpdate() override;
@@ -18,10 +18,10 @@ public:
 
 private:
     Ref<CanvasGroup> goods;
-    float seconds = 1.5f, secondsAfterTouch = 0.8f;
+    float seconds = 1.5f, secondsAfterTouch = 0.8f, mostSeconds = 3;
     float restingOpacity = 0.5f;  // shows that they wait
 
-    float secondsLeft = 0;
+    float secondsLeft = 0, secondsRested = 0;
 };
 
 }  // namespace Velmora

@@ -348,6 +348,21 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
 }
 
+TEST(Placement, ABuildingForACertainLotBeginsThereEvenWithoutRoom) {
+    CityGame game;
+    game.Settle();
+    const auto fitsOn = [&](const char* plot, const char* card) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(plot)});
+        game.Wait(0.5);
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(plot)) << card;
+        return game.InHand()->PlacementValidity() == PlacementTestResult::Success;
+    };
+    EXPECT_TRUE(fitsOn(Game::Second, Game::Bungalow));
+    game.Exit(ExitPlacementSource::Cancel);
+    EXPECT_FALSE(fitsOn(Game::Home, "AC_House_s5_Skytower")) << "the cottage is in the way";
+    game.Play("- wait for: { text: No room }");
+}
+
 TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
     CityGame game;
     game.Settle();
@@ -366,6 +381,16 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
         game.Tell(BuildingPlacementPlaceAttempt{});
         EXPECT_TRUE(game.Building(card)) << card;
     }
+
+    // Where that was the last, the player hears what to do.
+    game.Play("[finish ceremonies: ]");
+    for (const auto& [id, plot] : game.City().GetPropertiesDictionary()) {
+        if (id == UniqueId(Game::Home)) continue;
+        plot->Entity()->Require<CardModule>().SetPurchasedStatus(false);
+        plot->LayerBelow()->UpdatePropertyState();
+    }
+    game.TakeInHand("AC_Hotel_s2_Guesthouse");
+    game.Play("- wait for: { text: Your lots are full }");
 }
 
 TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {

@@ -1,0 +1,153 @@
+#include "screens/missions/way_to_goal.h"
+
+#include "core/ids/consts_filter.h"
+#include "core/messaging/message_service.h"
+#include "engine/app/application.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/world.h"
+#include "messages/camera.h"
+#include "messages/city_problems.h"
+#include "messages/navigation.h"
+#include "messages/tutorial_control.h"
+#include "simulation/city/simulation_property.h"
+#include "simulation/modules/missions/mission_objective.h"
+#include "ui/locations/unique_id_location_registry.h"
+#include "ui/views/view_manager.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
+
+namespace Velmora {
+
+namespace {
+
+using Way = std::function<void()>;
+
+constexpr int LongestWaitForMenu = 120;  // frames
+
+template <class... Verbs>
+bool IsAny(const UniqueId& verb, Verbs... verbs) {
+    return (verb.Is(verbs) || ...);
+}
+
+// --- elsewhere ---
+
+Way ToWorldMap(const UniqueId& city) {
+    return [city] { Bus().Send(WorldMapViewEnter{.isLoadingScene = true, .cityToPointAt = city}); };
+}
+
+Way ToScreenOf(const UniqueId& verb, const UniqueId& goal) {
+    if (verb.Is(Tags::WinAuction)) return [] { Bus().Send(AuctionHouseViewEnter{}); };
+    if (goal.Is(Tags::ChanceDrummet)) return [] { Bus().Send(ChanceDrummetViewEnter{}); };
+    if (goal.Is(Tags::OrvaneReward)) return [] { Bus().Broadcast(OpenOrvaneView{}); };
+    if (goal.Is(Tags::Stillyard)) return [] { Bus().Broadcast(OpenStillyardView{}); };
+    if (verb.Is(Tags::CompleteMinigame)) return [] { Bus().Send(FocusCameraOnActiveCityProblemDirect{}); };
+    if (goal.Is(Tags::Pack) || (IsAny(verb, Tags::Acquire, Tags::Own) && !goal.Is(Tags::Property)))
+        return [] {
+            Bus().Broadcast(
+                OpenShopView{.tab = GameStoreTabTypeEnum::CardPack, .visitedFrom = "MissionView"});
+        };
+    return nullptr;
+}
+
+// --- lots ---
+
+Way ToLot(const UniqueId& lot) {
+    const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
+    if (!registry) return nullptr;
+    const auto place = registry->Registry().find(UniqueId(lot).AddTag(Tags::WorldLocation));
+    if (place == registry->Registry().end() || place->second.empty() || !place->second.front())
+        return nullptr;
+    return [target = place->second.front()] {
+        Bus().Send(FocusCameraOnTarget{.target = target,
+                                       .zoomValue = CameraFocusZoom::BaseZoom,
+                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    };
+}
+
+// The one that is worth most, if any is worth something.
+template <class Worth>
+Way ToBestLot(const WorldCity& city, Worth worthOf) {
+    double highest = 0;
+    UniqueId best;
+    for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
+        const double worth = lot->LayerBelow() ? worthOf(*lot->LayerBelow()) : 0;
+        if (worth <= highest) continue;
+        highest = worth;
+        best = id;
+    }
+    return best.IsEmpty() ? nullptr : ToLot(best);
+}
+
+// One that can be bought, or else one that tells what it waits for.
+Way ToLotForSale(const WorldCity& city, const UniqueId& colour) {
+    return ToBestLot(city, [&](const SimulationProperty& lot) {
+        if (lot.IsPropertyOwned() || !lot.GetUniqueId().Is(colour)) return 0;
+        return lot.LockState() == PropertyLockState::Unlockable ? 2 : 1;
+    });
+}
+
+Way ToFullestLot(const WorldCity& city) {
+    return ToBestLot(city, [](const SimulationProperty& lot) {
+        if (!lot.IsPropertyOwned()) return 0.0;
+        return (lot.GeneratesRent() ? 2 : 1) + static_cast<double>(lot.RentCurrentlyCollectable());
+    });
+}
+
+Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
+    if (goal.Is(Tags::Property)) {
+        if (Way way = ToLot(goal)) return way;
+        if (IsAny(verb, Tags::Reach, Tags::Acquire, Tags::Own)) return ToLotForSale(city, goal);
+    }
+    if (verb.Is(Tags::OwnColor)) return ToLotForSale(city, goal);
+    const bool saves = verb.Is(Tags::Reach) && goal.Is(ConstsFilter::ResourceSoftCurrency);
+    if (saves || IsAny(verb, Tags::Collect, Tags::FullRent, Tags::Move, Tags::Remove))
+        return ToFullestLot(city);
+    return nullptr;
+}
+
+// --- cards ---
+
+// The missions are gone before the menu is there.
+Routine ShowInBuildMenu(UniqueId card) {
+    const auto isOpen = [] { return ViewManager::Instance().IsViewActive(View::BuildMenuView); };
+    for (int frames = 0; !isOpen(); ++frames) {
+        if (frames == LongestWaitForMenu) co_return;
+        co_await NextFrame();
+    }
+    Bus().Send(RepositionCardAsFirst{.cardId = card});
+}
+
+// A city grows by whatever is built.
+UniqueId CardFor(const UniqueId& verb, const UniqueId& goal) {
+    if (IsAny(verb, Tags::SupplyNeeds, Tags::NeedExchange)) return ConstsFilter::Business;
+    if (goal.Is(ConstsFilter::Population)) return ConstsFilter::House;
+    return goal.Is(Tags::Building) ? goal : ConstsFilter::Building;
+}
+
+Way ToCardsFor(const UniqueId& verb, const UniqueId& goal) {
+    if (IsAny(verb, Tags::Upgrade, Tags::UpgradeToLevel) && goal.Is(Tags::Property))
+        return [] { Bus().Send(PropertyInventoryViewEnter{}); };
+    if (!IsAny(verb, Tags::IsPlaced, Tags::Place, Tags::Upgrade, Tags::UpgradeToLevel, Tags::SupplyNeeds,
+               Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
+        return nullptr;
+    return [card = CardFor(verb, goal)] {
+        Bus().Send(BuildMenuViewEnter{});
+        StartRoutine(ViewManager::Instance(), ShowInBuildMenu(card));
+    };
+}
+
+}  // namespace
+
+std::function<void()> WayToGoal(const MissionObjective& objective) {
+    const UniqueId verb = objective.TargetVerb(), goal = objective.TargetGoal();
+    const Ref<WorldCity> city = Application::Current().GetWorld().FindFirst<WorldCity>();
+    if (!city) return nullptr;
+    const UniqueId cityOfGoal = ConstsFilter::ExtractId(ConstsFilter::Cities, goal);
+    if (verb.Is(Tags::TravelToCity) || (!cityOfGoal.IsEmpty() && cityOfGoal != city->GetUniqueId()))
+        return ToWorldMap(cityOfGoal);
+    if (Way way = ToScreenOf(verb, goal)) return way;
+    if (Way way = ToLotOf(*city, verb, goal)) return way;
+    return ToCardsFor(verb, goal);
+}
+
+}  // namespace Velmora
