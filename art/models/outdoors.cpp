@@ -49,6 +49,23 @@ void Ferry(ModelBuilder& m) {
     m.Paint(Yellow).Cylinder({0, 0.8f, 0.7f}, 0.17f, 0.55f, -1, 10);
 }
 
+// The Velmora of the story: an old lady with two funnels.
+void Steamer(ModelBuilder& m) {
+    Hull(m, {1.3f, 0.5f, 4.2f}, Navy);
+    m.Paint(Coral).Box({0, 0.46f, 0.15f}, {1.34f, 0.07f, 3.1f});
+    Walls(m, {0, 0.52f, 0.35f},
+          {.size = {0.95f, 0.42f, 2.4f}, .wall = Paper, .columns = 2, .sideColumns = 7});
+    m.Paint(Cream).Box({0, 0.94f, 0.35f}, {1.1f, 0.06f, 2.6f});
+    m.Paint(Earth).Box({0, 1.0f, -0.6f}, {0.66f, 0.34f, 0.5f});
+    m.Paint(Paper).Box({0, 1.34f, -0.6f}, {0.78f, 0.05f, 0.62f});
+    for (const float z : {0.2f, 1.05f}) {
+        m.Paint(Red).Cylinder({0, 1.0f, z}, 0.21f, 0.62f, -1, 12);
+        m.Paint(Yellow).Cylinder({0, 1.62f, z}, 0.22f, 0.12f, -1, 12);
+        m.Paint(Navy).Cylinder({0, 1.74f, z}, 0.21f, 0.14f, -1, 12);
+    }
+    m.Paint(Earth).Beam({0, 0.5f, -1.45f}, {0, 1.9f, -1.4f}, 0.06f);
+}
+
 void Barge(ModelBuilder& m) {
     Hull(m, {1.0f, 0.28f, 3.6f}, DarkLeaf);
     float z = -0.55f;
@@ -252,6 +269,7 @@ void RegisterOutdoorsModels() {
         {"Sailboat", {1, 2}, Sailboat},
         {"Ferry", {2, 4}, Ferry},
         {"Barge", {1, 4}, Barge},
+        {"Steamer", {2, 5}, Steamer},
         {"Buoy", {1, 1}, Buoy},
         {"RedSunshade", {2, 2}, [](M& m) { Sunbathers(m, Red, Sky); }},
         {"BlueSunshade", {2, 2}, [](M& m) { Sunbathers(m, Blue, Yellow); }},

@@ -89,10 +89,10 @@ void GetMoreCurrencyWidget::Fade(bool fadeIn) {
 }
 
 void GetMoreCurrencyWidget::OnClick() {
-    if (!ceremonyQueue || ceremonyQueue->IsOccupied()) return;
+    if (!ceremonyQueue || ceremonyQueue->IsOccupied() || !rewardAmount) return;
     Broadcast(CloseBurgerMenu{});
     Send(MinorConfirmationPopupRequest{.descriptionKey = confirmationPopupKey,
-                                       .descriptionLocArgs = {std::to_string(rewardAmount)},
+                                       .descriptionLocArgs = {std::to_string(rewardAmount())},
                                        .onAcceptCallback = showAdAction,
                                        .onDeclineCallback = ResumeAuctions});
     Send(PauseAuctionTime{});

@@ -26,8 +26,11 @@ public:
     bool TryUpdateFreeItemStatus(ShopTimedItemStatus status);
     void Fade(bool fadeIn);  // waits until the store is unlocked
 
-    void SetAmount(std::uint64_t amount) { rewardAmount = amount; }
-    void SetShowAdAction(std::function<void()> action) { showAdAction = std::move(action); }
+    // The amount is asked for with each question; the action, which follows a yes, has to pay just that.
+    void SetOffer(std::function<std::uint64_t()> amount, std::function<void()> action) {
+        rewardAmount = std::move(amount);
+        showAdAction = std::move(action);
+    }
     void OnShopTryClaimAdResponseMessage(bool success);
 
     void OnCreated() override;
@@ -52,7 +55,7 @@ private:
     Ref<ICeremonyQueue> ceremonyQueue;
     bool isAvailabilitySatisfied = false;
     bool hasOffer = false;
-    std::uint64_t rewardAmount = 0;
+    std::function<std::uint64_t()> rewardAmount;
     std::function<void()> showAdAction;
     Sequence fade;
 };

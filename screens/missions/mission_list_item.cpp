@@ -8,6 +8,7 @@
 #include "engine/ui/control.h"
 #include "messages/dialogs.h"
 #include "screens/missions/mission_widgets.h"
+#include "screens/missions/way_to_goal.h"
 #include "services/audio/audio_service.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "ui/locations/unique_identification_component.h"
@@ -45,6 +46,9 @@ void MissionListItem::Initialize(std::shared_ptr<MissionObjective> objective,
     goalIcon->Object().SetActive(!isSatisfied);
     tutorialLauncher->SetUniqueId(missionObjective->tutorialUniqueId);
     if (isSatisfied) tutorialLauncher->Object().SetActive(false);
+    tutorialLauncher->Object().Get<Button>()->clicked.Add(this, [this] {
+        if (const auto lead = WayToNeed(*missionObjective)) lead();
+    });
 
     const std::string cost = std::to_string(missionObjective->skipCost);
     skipButton->Object().SetActive(missionObjective->skipCost != 0 && !isSatisfied);

@@ -9,10 +9,12 @@
 #include "messages/city_problems.h"
 #include "messages/navigation.h"
 #include "messages/tutorial_control.h"
+#include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 
@@ -148,6 +150,24 @@ std::function<void()> WayToGoal(const MissionObjective& objective) {
     if (Way way = ToScreenOf(verb, goal)) return way;
     if (Way way = ToLotOf(*city, verb, goal)) return way;
     return ToCardsFor(verb, goal);
+}
+
+std::function<void()> WayToNeed(const MissionObjective& objective) {
+    const Ref<WorldCity> city = Application::Current().GetWorld().FindFirst<WorldCity>();
+    if (!city || !IsAny(objective.TargetVerb(), Tags::SupplyNeeds, Tags::NeedExchange)) return nullptr;
+    Way toAnother;
+    for (const auto& [id, lot] : city->GetPropertiesDictionary()) {
+        for (const auto& building : lot->Buildings()) {
+            const Ref<SimulationBuilding> simulated = building ? building->LayerBelow() : nullptr;
+            if (!simulated || simulated->BuildingNeedUsage() != NeedUsage::Consume) continue;
+            const Way way = ToLot(building->GetUniqueId());
+            for (const SimulationNeed& need : simulated->Needs()) {
+                if (way && std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0) return way;
+            }
+            if (!toAnother) toAnother = way;
+        }
+    }
+    return toAnother;
 }
 
 }  // namespace Velmora

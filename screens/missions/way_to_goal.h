@@ -10,4 +10,7 @@ class MissionObjective;
 // the world map. Empty if there is no such place.
 std::function<void()> WayToGoal(const MissionObjective& objective);
 
+// To a building that shows what a goal about needs is about, for the lesson that explains them.
+std::function<void()> WayToNeed(const MissionObjective& objective);
+
 }  // namespace Velmora

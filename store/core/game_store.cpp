@@ -69,6 +69,7 @@ void GameStore::RegisterCallbacks() {
 void GameStore::Close() {
     EndOpening();
     isShopShown = false;
+    promisedFigures.reset();
     if (shop) shop->Close();
 }
 

@@ -143,7 +143,7 @@ void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function
 void GameStoreConnector::GiveItem(int shopId, const ShopItemPtr& item, const ShopContents& content,
                                   std::function<void(RewardsPtr)> success, OnShopFailure failure) {
     try {
-        StoreGrant grant(item->GetUniqueIDString(), cards, PlayerDataBridge::LatestPlayerDataSnapshot(),
+        StoreGrant grant(item->GetUniqueIDString(), cards, GameStore::Instance()->FiguresForGrant(),
                          overrider.TryGet());
         for (const auto& line : RowsAs<GameStoreContentStaticData>(content)) grant.ProcessReward(*line);
 

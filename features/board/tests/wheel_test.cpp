@@ -15,9 +15,10 @@ using enum TransactionStatus;
 // The tables with another filling of the wheel's slots.
 PlayedGameSetup WheelOf(const std::string& taxes, int taxCount, int commonCount) {
     return {.tableEdits = {
-                {"{Stillyard_IncomeTax: 3, Stillyard_LuxuryTax: 5, Stillyard_TaxPayout: 2}", taxes},
-                {"WheelSlot_Taxes, slotCount: 3", Format("WheelSlot_Taxes, slotCount: {0}", taxCount)},
-                {"WheelSlot_Common, slotCount: 6", Format("WheelSlot_Common, slotCount: {0}", commonCount)},
+                {"{Stillyard_IncomeTax: 3, Stillyard_LuxuryTax: 5}", taxes},
+                {"WheelSlot_Payout, slotCount: 1", "WheelSlot_Payout, slotCount: 0"},
+                {"WheelSlot_Taxes, slotCount: 1", Format("WheelSlot_Taxes, slotCount: {0}", taxCount)},
+                {"WheelSlot_Common, slotCount: 7", Format("WheelSlot_Common, slotCount: {0}", commonCount)},
                 {"WheelSlot_Rare, slotCount: 3", "WheelSlot_Rare, slotCount: 0"}}};
 }
 
@@ -84,16 +85,16 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     setup.tableEdits.push_back(
         {"{House_Rarity1: 4, Business_Rarity1: 3, Decoration_Rarity2: 1, House_Rarity2: 1}",
          "{Stillyard_TaxPayout: 1}"});
-    setup.tableEdits.push_back({"Stillyard_TaxPayout, weight: 8", "Stillyard_TaxPayout, weight: 0"});
+    setup.tableEdits.push_back({"Stillyard_TaxPayout, weight: 10", "Stillyard_TaxPayout, weight: 0"});
     WheelGame game(setup);
     game.Play("- give: { gems: 30 }");
     game.Wheel().AvailableCards();
     const auto odds = game.Wheel().InfoPopupData();
-    EXPECT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 18);
-    EXPECT_EQ(odds.totalCardsWeights, 18);
+    EXPECT_FLOAT_EQ(odds.cardWeights.at(ConstsFilter::IncomeTax), 0.3f);
+    EXPECT_FLOAT_EQ(odds.totalCardsWeights, 0.3f);
 
     const std::uint64_t coins = game.Money(CurrencyType::SoftCurrency);
-    for (const std::uint64_t coffer : {375, 750, 1125}) {  // 125 for the spin, 250 for the card
+    for (const std::uint64_t coffer : {450, 900, 1350}) {  // 200 for the spin, 250 for the card
         game.Spin();
         game.Claim();
         EXPECT_EQ(game.Wheel().CofferValue(), coffer);
@@ -108,7 +109,7 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
 - wait for: { text: You have won them all }
 )");
     EXPECT_EQ(game.Wheel().CofferValue(), 0u);
-    EXPECT_EQ(game.Money(CurrencyType::SoftCurrency), coins + 1250);
+    EXPECT_EQ(game.Money(CurrencyType::SoftCurrency), coins + 1550);
 }
 
 TEST(Wheel, CardsThatATurnPassesOverAreNotWon) {

@@ -1,5 +1,7 @@
 #include "features/citizens/problems/city_problems_app_save.h"
 
+#include <algorithm>
+
 #include "core/log/debug_tools.h"
 #include "data/save/utc_time.h"
 #include "engine/base/log.h"
@@ -56,8 +58,14 @@ void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) 
 void CityProblemsAppSave::LoadTo(CityProblemServiceProvider& provider) const {
     for (const CityDataSave& savedCity : data.cityDatas) {
         CityProblemSlots& city = provider.GetCityData(RetrieveUniqueId(savedCity.citydId));
-        for (std::size_t i = 0; i < std::min(savedCity.slotDatas.size(), city.slots.size()); ++i)
-            LoadSlot(savedCity.slotDatas[i], city, city.slots[i]);
+        std::vector<SlotDataSave> slots = savedCity.slotDatas;
+        // Where the city has fewer slots by now, a win that waits for its reward stays, and then a problem.
+        if (slots.size() > city.slots.size())
+            std::ranges::stable_sort(slots, std::greater(), [](const SlotDataSave& slot) {
+                return std::pair(slot.gamesWon, slot.activeProblem != 0);
+            });
+        for (std::size_t i = 0; i < std::min(slots.size(), city.slots.size()); ++i)
+            LoadSlot(slots[i], city, city.slots[i]);
     }
     provider.SetHasPlayedMinigame(data.hasPlayedMinigame);
 }

@@ -29,7 +29,9 @@ constexpr const char* Hospital = "AC_Property_Utility_Hospital";
 class TroubledCity : public CityGame {
 public:
     TroubledCity()
-        : CityGame({.assets = {{"Minigames/CityProblemsConfiguration.settings.yaml", R"(
+        : CityGame({.tableEdits = {{"AC_CityProblemsSlot: {pauses: [7200]}",
+                                    "AC_CityProblemsSlot: {pauses: [1800, 5400]}"}},
+                    .assets = {{"Minigames/CityProblemsConfiguration.settings.yaml", R"(
 configurations:
   - { minigameName: Minigame_Electric, isEnabled: true }
   - { minigameName: Minigame_Waterworks, isEnabled: true }

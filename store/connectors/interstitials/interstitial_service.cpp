@@ -1,5 +1,6 @@
 #include "store/connectors/interstitials/interstitial_service.h"
 
+#include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
 #include "core/time/time_service.h"
 #include "engine/app/application.h"
@@ -113,6 +114,10 @@ void InterstitialService::SetupCommunicatorCallback() {
     On(&InterstitialService::OnKillSwitches);
     On<TutorialStarted>([this] { Provider().isLessonRunning = true; });
     OnAny<TutorialSkipped, DisableTutorialUX>([this] { Provider().isLessonRunning = false; });
+    // A mission that has just been completed has the player's attention.
+    On<GameActionMessage>([this](const GameActionMessage& action) {
+        if (action.Verb().Is(Tags::ObjectiveComplete)) Provider().RestartCalm();
+    });
 }
 
 void InterstitialService::OnKillSwitches(const KillSwitchStatusesBroadcast& statuses) {

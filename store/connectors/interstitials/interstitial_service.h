@@ -30,6 +30,7 @@ public:
     static UniqueId ProviderId();
 
     void AwaitQuietMoment();
+    void RestartCalm() { calmSeconds = 0; }
     void TryTriggerInterstitial();
     void QueueInterstitial(int uid);
     void TriggerQueuedInterstitials();
@@ -39,7 +40,7 @@ public:
     std::shared_ptr<IPlayerProxy> playerProxy;
     int maxConsecutiveInterstitialCount = 0;
     bool isLessonRunning = false;
-    double secondsOfCalm = 90;  // after loading, celebrations and lessons
+    double secondsOfCalm = 90;  // after loading, celebrations, lessons and goals
     double hoursOfRest = 12;    // after any of them was shown
 
 private:

@@ -4,6 +4,7 @@
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/currency/get_more_currency_widget.h"
 #include "store/bridges/ads_bridge.h"
+#include "store/bridges/player_data_bridge.h"
 #include "store/core/game_store.h"
 #include "store/shop/cooldowns.h"
 
@@ -17,17 +18,22 @@ bool IsStoreOpen() {
     return GameStore::RunningShop() && GameStore::Instance()->IsOffersEnabled();
 }
 
-void ShowAd(const Ref<GetMoreCurrencyWidget>& widget, int offerId) {
+void ShowAd(const Ref<GetMoreCurrencyWidget>& widget, int offerId, const PlayerDataSnapshot& promised) {
     const auto answer = [widget](bool wasWatched) {
         if (widget) widget->OnShopTryClaimAdResponseMessage(wasWatched);
     };
     ShopModule* shop = GameStore::RunningShop();
     if (!shop || shop->IsBusy()) return answer(false);
+    GameStore::Instance()->HoldAmounts(promised);
     const auto onSuccess = [answer](const PlayerShopItemData&, RewardsPtr) {
+        GameStore::Instance()->HoldAmounts({});
         answer(true);
         GameStore::Instance()->SignalStoreUpdate();
     };
-    shop->PurchaseShopItem(SHOPID_OFFERS, offerId, onSuccess, [answer](ShopFailureReason) { answer(false); });
+    shop->PurchaseShopItem(SHOPID_OFFERS, offerId, onSuccess, [answer](ShopFailureReason) {
+        GameStore::Instance()->HoldAmounts({});
+        answer(false);
+    });
 }
 
 }  // namespace
@@ -89,8 +95,14 @@ void Self::ShowOffer(const Ref<GetMoreCurrencyWidget>& widget, GameStoreItemType
     const bool isReady =
         last && !IsInCooldown(*last) && AdsBridge::Instance().IsAdAvailable(last->adPlacementID);
     if (isReady) {
-        widget->SetAmount(last->GetItemContent().front()->GetCount());
-        widget->SetShowAdAction([widget, id = last->uid] { ShowAd(widget, id); });
+        // The rent may change between the question and the end of the video.
+        const auto promised = std::make_shared<PlayerDataSnapshot>();
+        const auto amount = [promised, last] {
+            PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous({});
+            *promised = PlayerDataBridge::LatestPlayerDataSnapshot();
+            return last->GetItemContent().front()->GetCount();
+        };
+        widget->SetOffer(amount, [widget, promised, id = last->uid] { ShowAd(widget, id, *promised); });
     }
     // Each status starts a fade.
     if (std::exchange(isOffered[type], isReady) != isReady)

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/actions/game_action_message.h"
 #include "core/testing/spy.h"
 #include "engine/animation/director.h"
 #include "engine/assets/template.h"
@@ -370,6 +371,30 @@ TEST_F(StoreScreens, TheTopBarOffersTheVideoThatFollowsTheFreeGems) {
 )");
 }
 
+TEST_F(StoreScreens, AVideoPaysWhatItsQuestionSaid) {
+    const auto rewardAt = [&](float rentPerHour) {
+        veteran.rentPerHour = rentPerHour;
+        game.Play("- tap: Wallet/Coins/GetMore\n- wait for: MinorConfirmationPopupView/Panel/Buttons/Yes");
+        std::string question;
+        for (const auto& text :
+             In(View::MinorConfirmationPopupView).GetAllBelow<LocalizedText>(Include::Inactive)) {
+            if (text->Text().starts_with("Watch a video")) question = text->Text();
+        }
+        std::erase_if(question, [](char c) { return c < '0' || c > '9'; });
+        return std::stoull("0" + question);
+    };
+    const std::uint64_t poor = rewardAt(30'000);
+    game.Play("- tap: MinorConfirmationPopupView/Panel/Buttons/No\n- wait: 1");
+    const std::uint64_t promised = rewardAt(90'000), coins = game.Coins();
+    EXPECT_GT(promised, poor) << "the question knows the rent of this moment";
+
+    veteran.rentPerHour = 500'000;
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot([](const auto&) {});
+    game.Play("- tap: MinorConfirmationPopupView/Panel/Buttons/Yes");
+    game.StepUntil([&] { return game.Coins() > coins; }, 30);
+    EXPECT_EQ(game.Coins() - coins, promised);
+}
+
 TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
     game.Play("- wait for: { text: Free, in: Tiles/Shop }");
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.DailyPack), "Bought");
@@ -572,6 +597,10 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
         EXPECT_EQ(comeBackFromTheBuildMenu(), "") << "the level itself isn't a quiet moment";
         game.Wait(5);
         EXPECT_EQ(namesShown(), "") << "nor is one in which the player is busy in the city";
+        GameActionMessage::Broadcast<Tags::ObjectiveComplete>(Bus(),
+                                                              {UniqueId("AC_Mission_S01_C01_E01_M03")});
+        EXPECT_EQ(comeBackFromTheBuildMenu(), "") << "nor the end of a mission";
+        game.Wait(5);
         return comeBackFromTheBuildMenu();
     };
     // Out of the way: one for the days around one New Year, and the welcomes of the other cities.

@@ -40,11 +40,11 @@ void StillyardCanvas::Describe(Description& canvas) {
                &Self::cofferMoneyText, &Self::cofferIcon, &Self::cardCounterText, &Self::cardCounterRoot,
                &Self::currencyWidget, &Self::infoOddsPopup, &Self::cardFactories, &Self::carousel,
                &Self::carouselOverlayLayout, &Self::presentationLayout, &Self::presentationVfxParent,
-               &Self::presentationCardParent, &Self::flyingPropController, &Self::buildMenuParent,
-               &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton, &Self::claimAdButton,
-               &Self::claimRewardButton, &Self::closeButton, &Self::infoButton, &Self::helpButton,
-               &Self::costIcon, &Self::settings, &Self::wonCardBlueprint, &Self::flyingCardSprite,
-               &Self::windVfx>();
+               &Self::presentationCardParent, &Self::taxNote, &Self::flyingPropController,
+               &Self::buildMenuParent, &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton,
+               &Self::claimAdButton, &Self::claimRewardButton, &Self::closeButton, &Self::infoButton,
+               &Self::helpButton, &Self::costIcon, &Self::settings, &Self::wonCardBlueprint,
+               &Self::flyingCardSprite, &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {
@@ -161,7 +161,6 @@ void StillyardCanvas::InitButtons() {
     const auto& keys = settings->localization;
     const auto& sounds = settings->audio;
     claimAdButton->SetMultiLineText(keys.claimAdTitle, keys.claimAdText);
-    claimRewardButton->SetSingleLineText(keys.claimReward);
 
     claimPaidButton->AttachListener([&] { PressSpin(StillyardTrigger::ClaimPaid, sounds.spinTheWheel); },
                                     [this] { ExplainPaidSpin(); });

@@ -91,6 +91,9 @@ public:
     void ConsumeClaimGain();
     void ClearReward();
 
+    // A tax is no prize, so it is told in place of being celebrated. False for any other card.
+    bool ExplainTax();
+
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
@@ -114,7 +117,7 @@ private:
     void InitAwardingReward();
     void ProgressToNextState();
 
-    Ref<LocalizedText> titleText, timerCaption, timerText, cofferMoneyText, cardCounterText;
+    Ref<LocalizedText> titleText, timerCaption, timerText, cofferMoneyText, cardCounterText, taxNote;
     Ref<SceneObject> timerRoot, cardCounterRoot, cofferRoot, presentationLayout, presentationVfxParent;
     Ref<UiRect> cofferIcon, presentationCardParent, buildMenuParent;
     Ref<CanvasGroup> carouselOverlayLayout;

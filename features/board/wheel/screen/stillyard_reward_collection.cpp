@@ -52,6 +52,7 @@ void StillyardCanvas::CountCofferTo(std::uint64_t amount) {
 }
 
 void StillyardCanvas::ConsumeClaimGain() {
+    taxNote->Object().SetActive(false);
     SetElementStatus(Element::ClaimPaidVfx | Element::CofferVfx, true);
     const std::uint64_t gain = std::exchange(cachedClaimGain, {}).amount;
     if (gain == 0) {
@@ -97,6 +98,19 @@ void StillyardCanvas::ProgressToNextState() {
     CountCofferTo(controller->CofferValue());
     currencyWidget->IncrementDisplayedCurrencies();
     stateMachine.Trigger(ShouldReset() ? StillyardTrigger::Reset : StillyardTrigger::Next);
+}
+
+bool StillyardCanvas::ExplainTax() {
+    const GameEntity& card = *shownCards.at(wonIndex);
+    const auto* tax = card.GetModule<StillyardCardModule>();
+    const bool fillsCoffer = tax && !card.ContentId().Is(ConstsFilter::TaxPayout);
+    const auto& keys = settings->localization;
+    claimRewardButton->SetSingleLineText(fillsCoffer ? keys.claimTax : keys.claimReward);
+    taxNote->Object().SetActive(fillsCoffer);
+    if (fillsCoffer)
+        taxNote->Localize({std::to_string(controller->CofferValue() +
+                                          tax->GetRewardCurrency(controller->CityLevel()).amount)});
+    return fillsCoffer;
 }
 
 void StillyardCanvas::ClearReward() {

@@ -15,8 +15,8 @@ struct StillyardSettings {
                     coffer = "STILLYARD_COFFERCOUNTER";
         std::string claimFree = "FREECLAIM_BUTTON", claimPaid = "STORY_MISSION_VIEW_CLAIM";
         std::string claimAdTitle = "BONUSCLAIM_BUTTON", claimAdText = "BONUSCLAIM_BUTTON_TEXT";
-        std::string claimReward = "BONUSCLAIM_BUTTON", cardWonBanner = "WON_BANNER",
-                    cardClosedBanner = "NOT_TODAY_BANNER";
+        std::string claimReward = "BONUSCLAIM_BUTTON", claimTax = "BONUSCLAIM_BUTTON",
+                    cardWonBanner = "WON_BANNER", cardClosedBanner = "NOT_TODAY_BANNER";
         TimeFormatter::Keys claimPaidUnavailable = KeysOf("STILLYARD_ALLREWARDSCLAIMED_ERROR");
         TimeFormatter::Keys claimAdUnavailable = KeysOf("STILLYARD_BONUSCLAIM_ERROR");
         TimeFormatter::Keys timerShortDHMS = KeysOf("NEXTFREECLAIM");

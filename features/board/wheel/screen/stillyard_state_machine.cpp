@@ -118,8 +118,8 @@ class CardSelectionState : public StillyardState {
 class CardPresentationState : public StillyardState {
     using StillyardState::StillyardState;
     void Begin() override {
-        Show(CardLayout | CardLayoutOverlay | CardPresentation | CardPresentationVfxParent |
-             CardPresentationVfx);
+        Show(CardLayout | CardLayoutOverlay | CardPresentation);
+        Show(CardPresentationVfxParent | CardPresentationVfx, !view.ExplainTax());
         Hide(Controls);
         Carousel().InitPresentReward(view.WonIndex(), Controller().CityLevel());
     }
