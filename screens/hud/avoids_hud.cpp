@@ -47,7 +47,7 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
     if (topBar && topBar->IsActiveAndEnabled()) add(topBar->Counters());
     const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
-    if (hud && hud->IsActiveAndEnabled()) add(hud->SideTiles());
+    if (hud && hud->IsActiveAndEnabled()) add(hud->Covered());
     for (const LiesOverCity* other : inFront) {
         if (other->Place().size.x > 0 && AvoidsHud::Meet(surroundings, other->Place()))
             near.push_back(other->Place());
