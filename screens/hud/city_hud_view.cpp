@@ -33,7 +33,7 @@ namespace Velmora {
 void CityHudView::Describe(Description& view) {
     using Self = CityHudView;
     view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor,
-             &Self::tileRows, &Self::missionParts>();
+             &Self::tileRows, &Self::otherParts>();
     view.AddOperation<&Self::OpenBuildMenu, &Self::OpenShop, &Self::SelectLot, &Self::SelectUtility,
                       &Self::OpenMissions, &Self::OpenWorldMap>();
 }
@@ -119,7 +119,7 @@ void CityHudView::Measure() {
     for (const Ref<SceneObject>& row : tileRows) {
         for (int i = 0; i < row->ChildCount(); ++i) add(row->Child(i));
     }
-    for (const Ref<SceneObject>& part : missionParts) add(*part);
+    for (const Ref<SceneObject>& part : otherParts) add(*part);
 }
 
 void CityHudView::OnUpdate() {

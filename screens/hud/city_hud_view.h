@@ -78,7 +78,7 @@ private:
     Ref<ButtonCarousel> timedPromoButtonCarousel;
     Ref<UiRect> timedPromoUIAnchor;
 
-    std::vector<Ref<SceneObject>> tileRows, missionParts;
+    std::vector<Ref<SceneObject>> tileRows, otherParts;
     std::vector<Rect> covered;
     std::vector<Ref<FeatureTile>> tiles;
     OrderedMap<UniqueId, Ref<TimedPromoUIInstance>> timedPromoUIInstances;
