@@ -134,9 +134,10 @@ void AvoidsHud::OnLateUpdate() {
 
     const float height = Application::Current().Get<Display>().Size().y;
     std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest, Lessons());
-    // Others don't make it vanish: where they leave no room, it lies on them.
+    // Others don't make it vanish: where they leave no room, it lies below them. Nobody would look for a wish there.
+    const float politeReach = kind == OverCity::Wish ? Reach : PoliteReach;
     if (way && around)
-        *way += WayOut(Moved(area, *way), PoliteReach * height, highest, AllInFront()).value_or(Vector2(0));
+        *way += WayOut(Moved(area, *way), politeReach * height, highest, AllInFront()).value_or(Vector2(0));
     if (way) place = Moved(area, *way);
     const float seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
     if (way && around) {

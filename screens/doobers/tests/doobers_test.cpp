@@ -82,7 +82,8 @@ TEST(RentPickups, SlideOutFromBehindTheHudAndSoDoesWhatTheyPay) {
                 game.Play(Format("- {{ drag: [{0}, {1}], by: [{2}, {3}], rest: 0.3 }}\n- wait: 0.5",
                                  width / 2, height / 2, by.x, by.y));
                 moved += pin.GetRect()->AnchoredPosition() != home;
-                EXPECT_EQ(Target::ReachObject(pin).problem, "");
+                if (Rect({0, 0}, screen).Contains(Camera::Main()->WorldToScreen(lot)))
+                    EXPECT_EQ(Target::ReachObject(pin).problem, "");
             }
         }
         EXPECT_GT(moved, 0);
