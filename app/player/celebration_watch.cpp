@@ -5,6 +5,7 @@
 #include "engine/base/enum.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/city_levels.h"
@@ -28,7 +29,8 @@ std::string WindowOnScreen() {
     }
     const auto lesson = Observe::Word("tutorial") == "none" ? nullptr : Observe::First<TutorialPopupUI>();
     const auto text = lesson ? lesson->Object().Find("Panel/Bubble/Text") : nullptr;
-    return text ? "\"" + text->Get<Label>()->Text() + "\"" : "";
+    // Between two celebrations a lesson that waits for their end is hidden.
+    return text && CanvasGroup::OpacityAt(*text) > 0 ? "\"" + text->Get<Label>()->Text() + "\"" : "";
 }
 
 }  // namespace

@@ -19,8 +19,8 @@ namespace {
 constexpr float FadeTime = 0.2f, SlideTime = 0.08f;
 // In heights of the screen.
 constexpr float Reach = 0.21f;  // how far a sign slides to be seen
-constexpr float PoliteReach =
-    0.1f;                     // and to make room for another, as it should still be clear which lot it means
+// To make room for another it goes no farther than a pin is wide: it should still be clear which lot it means.
+constexpr float PoliteReach = 0.13f;
 constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
 
@@ -47,7 +47,7 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const auto topBar = views.GetView(View::TopBarView).As<TopBarView>();
     if (topBar && topBar->IsActiveAndEnabled()) add(topBar->Counters());
     const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
-    if (hud && hud->IsActiveAndEnabled()) add(hud->SideTiles());
+    if (hud && hud->IsActiveAndEnabled()) add(hud->Covered());
     for (const LiesOverCity* other : inFront) {
         if (other->Place().size.x > 0 && AvoidsHud::Meet(surroundings, other->Place()))
             near.push_back(other->Place());
@@ -134,9 +134,10 @@ void AvoidsHud::OnLateUpdate() {
 
     const float height = Application::Current().Get<Display>().Size().y;
     std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest, Lessons());
-    // Others don't make it vanish: where they leave no room, it lies on them.
+    // Others don't make it vanish: where they leave no room, it lies below them. Nobody would look for a wish there.
+    const float politeReach = kind == OverCity::Wish ? Reach : PoliteReach;
     if (way && around)
-        *way += WayOut(Moved(area, *way), PoliteReach * height, highest, AllInFront()).value_or(Vector2(0));
+        *way += WayOut(Moved(area, *way), politeReach * height, highest, AllInFront()).value_or(Vector2(0));
     if (way) place = Moved(area, *way);
     const float seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
     if (way && around) {

@@ -11,8 +11,8 @@ class CanvasGroup;
 class Camera;
 class UiRect;
 
-// Keeps a sign or a bubble of the city clear of the counters at the upper edge of the screen, of the tiles at its sides and of
-// what is more important. It slides away, and vanishes where the HUD would take it too far from its place.
+// Keeps a sign or a bubble of the city clear of the counters and tiles at the edges of the screen, and of what is more
+// important. It slides away, and vanishes where the HUD would take it too far from its place.
 class AvoidsHud : public LiesOverCity {
 public:
     void OnCreated() override;

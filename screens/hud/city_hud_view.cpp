@@ -33,7 +33,7 @@ namespace Velmora {
 void CityHudView::Describe(Description& view) {
     using Self = CityHudView;
     view.Add<&Self::burgerMenuButton, &Self::timedPromoButtonCarousel, &Self::timedPromoUIAnchor,
-             &Self::sideColumns>();
+             &Self::tileRows, &Self::otherParts>();
     view.AddOperation<&Self::OpenBuildMenu, &Self::OpenShop, &Self::SelectLot, &Self::SelectUtility,
                       &Self::OpenMissions, &Self::OpenWorldMap>();
 }
@@ -108,19 +108,22 @@ void CityHudView::OnDisabled() {
     Broadcast(CloseBurgerMenu{});
 }
 
-void CityHudView::MeasureSideTiles() {
-    sideTiles.clear();
+void CityHudView::Measure() {
+    if (Object().Get<CanvasGroup>()->Opacity() == 0) return;  // they are about to come back
+    covered.clear();
     const Ref<Camera> camera = Object().GetRect()->EventCamera();
-    for (const Ref<SceneObject>& column : sideColumns) {
-        for (int i = 0; i < column->ChildCount(); ++i) {
-            const SceneObject& tile = column->Child(i);
-            if (tile.IsActive()) sideTiles.push_back(AvoidsHud::AreaOnScreen(*tile.GetRect(), camera));
-        }
+    const auto add = [&](const SceneObject& part) {
+        if (part.IsActive() && CanvasGroup::OpacityAt(part) > 0)
+            covered.push_back(AvoidsHud::AreaOnScreen(*part.GetRect(), camera));
+    };
+    for (const Ref<SceneObject>& row : tileRows) {
+        for (int i = 0; i < row->ChildCount(); ++i) add(row->Child(i));
     }
+    for (const Ref<SceneObject>& part : otherParts) add(*part);
 }
 
 void CityHudView::OnUpdate() {
-    MeasureSideTiles();
+    Measure();
     if (uiBlockedTimer <= 0) return;
     uiBlockedTimer -= Application::Current().GetClock().DeltaTime();
     if (blocker) blocker->KeepAlive();

@@ -38,7 +38,7 @@ public:
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
 
-    const std::vector<Rect>& SideTiles() const { return sideTiles; }  // on the screen, those that are shown
+    const std::vector<Rect>& Covered() const { return covered; }  // by tiles, on the screen
 
     void OnCreated() override;
     void OnUpdate() override;
@@ -46,7 +46,7 @@ public:
     static void Describe(Description& view);
 
 private:
-    void MeasureSideTiles();
+    void Measure();
     void SetupCommunicatorCallback() override;
     void OnGameAction(const GameActionMessage& action);
     bool AcceptsTaps() const;
@@ -78,8 +78,8 @@ private:
     Ref<ButtonCarousel> timedPromoButtonCarousel;
     Ref<UiRect> timedPromoUIAnchor;
 
-    std::vector<Ref<SceneObject>> sideColumns;
-    std::vector<Rect> sideTiles;
+    std::vector<Ref<SceneObject>> tileRows, otherParts;
+    std::vector<Rect> covered;
     std::vector<Ref<FeatureTile>> tiles;
     OrderedMap<UniqueId, Ref<TimedPromoUIInstance>> timedPromoUIInstances;
     MultiActionCooldown multiActionCooldown{INITIAL_COOLDOWN};

@@ -32,10 +32,8 @@ protected:
     std::span<const LiesOverCity* const> AllInFront() const;  // among equals the older ones
     static std::span<const LiesOverCity* const> Lessons();
 
-    Rect place;
-
-private:
     OverCity kind = OverCity::Wish;
+    Rect place;
 };
 
 }  // namespace Velmora

@@ -137,7 +137,8 @@ void ExpandableBuildingSelectionView::KeepClearOfBuilding() {
     const float width = views.MainUICanvasRectTransform().Width();
     const Vector3 building = viewData->buildingSceneObject->GetTransform().Position();
     const bool isCovered = views.GetUiPositionFromWorldPos(Camera::Main(), building).x > width / 2 - Reach;
-    const float shift = isCovered ? 2 * TagMiddle - width : 0;
+    const float edge = isCovered ? 0 : 1, shift = isCovered ? 2 * TagMiddle : 0;
+    tag->SetAnchors({edge, tag->AnchorMin().y}, {edge, tag->AnchorMax().y});
     tag->SetAnchoredPosition(tag->AnchoredPosition() + Vector2(shift - std::exchange(tagShift, shift), 0));
 }
 

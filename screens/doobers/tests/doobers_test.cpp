@@ -55,7 +55,7 @@ TEST(RentPickups, FollowTheCameraAloneHideForAWhileAndPayOnce) {
     game.Play("- { expect: coins, is: " + amount + " }\n- { expect: coins shown, is: " + amount + " }");
 }
 
-TEST(RentPickups, SlideOutFromBehindTheCountersAndSoDoesWhatTheyPay) {
+TEST(RentPickups, SlideOutFromBehindTheHudAndSoDoesWhatTheyPay) {
     for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1024, 768), std::pair(1600, 720)}) {
         SCOPED_TRACE(width);
         PlayedGame game({.width = width, .height = height});
@@ -69,15 +69,21 @@ TEST(RentPickups, SlideOutFromBehindTheCountersAndSoDoesWhatTheyPay) {
         const auto counters = [] {
             return ViewManager::Instance().GetView(View::TopBarView).As<TopBarView>()->Counters();
         };
+        std::vector<Rect> parts = counters();
+        for (const char* tile : {"CityHudView/Missions", "Tiles/Build", "Tiles/Lots"}) {
+            const UiRect& rect = *Target::FindByPath(tile)->GetRect();
+            parts.push_back(AvoidsHud::AreaOnScreen(rect, rect.EventCamera()));
+        }
         int moved = 0;
-        for (const Rect& counter : counters()) {
+        for (const Rect& part : parts) {
             for (int drags = 0; drags < 3; ++drags) {
-                const Vector2 way = counter.Center() - Vector2(Camera::Main()->WorldToScreen(lot));
+                const Vector2 way = part.Center() - Vector2(Camera::Main()->WorldToScreen(lot));
                 const Vector2 by = glm::clamp(way, -screen * 0.4f, screen * 0.4f);
                 game.Play(Format("- {{ drag: [{0}, {1}], by: [{2}, {3}], rest: 0.3 }}\n- wait: 0.5",
                                  width / 2, height / 2, by.x, by.y));
                 moved += pin.GetRect()->AnchoredPosition() != home;
-                EXPECT_EQ(Target::ReachObject(pin).problem, "");
+                if (Rect({0, 0}, screen).Contains(Camera::Main()->WorldToScreen(lot)))
+                    EXPECT_EQ(Target::ReachObject(pin).problem, "");
             }
         }
         EXPECT_GT(moved, 0);

@@ -2,7 +2,9 @@
 
 #include "app/testing/played_game.h"
 #include "core/testing/spy.h"
+#include "engine/rendering/display.h"
 #include "engine/ui/control.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/buffs.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
@@ -10,6 +12,7 @@
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
+#include "screens/hud/avoids_hud.h"
 #include "screens/selection/building_panels.h"
 #include "screens/selection/property_tabs.h"
 #include "simulation/entities/game_entity.h"
@@ -75,6 +78,26 @@ TEST_F(Panels, TwoQuickClicksUpgradeOnceOnTheTagAndOnTheBigCard) {
         - tap: Buttons/Move
         - { expect: building in hand, is: AC_House_s1_Cottage }
     )");
+}
+
+TEST_F(Panels, TheTagStaysOnTheScreenInANarrowerWindow) {
+    game.Play(R"(
+        - { drag: [400, 200], by: [400, 0], rest: 0.5 }
+        - tap: [1146, 415]  # the cottage, which the tag would hide at the right edge
+        - wait: 1
+    )");
+    const UiRect& tag = *ViewManager::Instance()
+                             .GetView(View::ExpandableBuildingSelectionView)
+                             ->Object()
+                             .Find("Panel")
+                             ->GetRect();
+    for (const int width : {1280, 960, 1600}) {
+        Application::Current().Get<Display>().Open({.kind = WindowKind::None, .width = width});
+        game.Step(5);
+        const Rect area = AvoidsHud::AreaOnScreen(tag, tag.EventCamera());
+        EXPECT_GE(area.Min().x, 0) << width;
+        EXPECT_LT(area.Max().x, width * 0.5f) << "it hides its building";
+    }
 }
 
 TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
