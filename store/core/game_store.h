@@ -42,7 +42,6 @@ public:
     void ShowEndlessStore(Request request = {});
     int CurrentOpenShop() const { return currentVisit.shopId; }  // the one that was opened last
     void SetShopShown(bool isShown);
-    bool IsShopShown() const { return isShopShown; }
     // For who has left one shop for another, to get the money that was missing there.
     void ReturnToPreviousShop();
 

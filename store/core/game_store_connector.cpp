@@ -121,22 +121,18 @@ bool GameStoreConnector::TryViewAd(const std::string& placementId, std::function
 
 // --- giving ---
 
+// The amounts stay those that the open shop has promised, whatever the rent has done meanwhile.
 void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function<void()> ready) {
-    const auto readSnapshot = [ready] {
-        // An open shop has promised its amounts, whatever the rent has done meanwhile.
-        if (GameStore::Instance()->IsShopShown()) return ready();
-        PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous([ready](const auto&) { ready(); });
-    };
     // The hub doesn't tell of cards, and money can be sold there all the same.
     const auto isMoney = [](const auto& line) { return CurrencyOfReward(line->rewardType).has_value(); };
     if (PlayerDataBridge::LatestPlayerDataSnapshot().currentCity == CityType::None &&
         std::ranges::all_of(RowsAs<GameStoreContentStaticData>(content), isMoney))
-        return readSnapshot();
+        return ready();
     CardInventoryBridge::Instance().RequestAllCardDataForCitySynchronous(
-        CityType::AllCities, [self = Ref(this), readSnapshot](const std::vector<StoreCardData>& all) {
+        CityType::AllCities, [self = Ref(this), ready](const std::vector<StoreCardData>& all) {
             if (!self) return;
             self->cards = all;
-            readSnapshot();
+            ready();
         });
 }
 

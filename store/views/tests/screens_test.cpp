@@ -13,6 +13,7 @@
 #include "messages/backend.h"
 #include "messages/local_notifications.h"
 #include "messages/player.h"
+#include "store/bridges/communication_bridge.h"
 #include "store/connectors/interstitials/interstitial_service.h"
 #include "store/core/tests/store_game.h"
 #include "store/views/card_shop/gacha_info_view.h"
@@ -148,6 +149,13 @@ TEST_F(StoreScreens, GemsAreSpentAfterAYesAndBuyWhatTheLabelSays) {
     game.Play("- tap: Coins_Purse/Paid/Buy\n- wait for: GameStoreSimpleRewardsCeremonyView\n" + wait);
     EXPECT_EQ(game.Gems(), gems - 30);
     EXPECT_EQ(game.Coins(), coins + 12'000);
+
+    // The game may have closed the shop before the answer.
+    game.Play(
+        "- tap: Coins_Sack/Paid/Buy\n- wait for: { text: Buy “Sack” for, in: MinorConfirmationPopupView }");
+    CommunicationBridge::Instance().onCloseGameStoreCommand({});
+    game.Play(Format("- wait: 1\n{0}\n- wait for: {{ text: This offer is over }}", Yes));
+    EXPECT_EQ(game.Gems(), gems - 30);
 }
 
 // Who wants to go on taps on, and by then something else to buy may lie there.

@@ -4,6 +4,7 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
+#include "services/localization/localization_service.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/core/game_store.h"
 #include "store/views/ceremonies/ceremony_data.h"
@@ -75,14 +76,19 @@ void StoreItemWidget::OnBuyPressed() {
     if (!spendsGems || gems < static_cast<std::uint64_t>(item.cost) || confirmedUid == item.uid ||
         !GameStore::RunningShop()->CanBeBoughtNow(item.ShopId(), item))
         return Buy();
-    const auto confirm = [this, uid = item.uid] {
-        if (Row().uid != uid) return;  // what was asked about has left meanwhile
-        confirmedUid = uid;
-        Buy();
+    const auto confirm = [self = Ref(this), uid = item.uid, cost = item.cost] {
+        // The offer may have ended meanwhile, and another one may stand in its place.
+        if (!self || self->Row().uid != uid || self->Row().cost != cost)
+            return CommunicationBridge::Instance().SendNotice("GAMESTORE_FAILED_OVER");
+        self->confirmedUid = uid;
+        self->Buy();
     };
+    std::vector<std::string> arguments = {std::to_string(item.cost), std::to_string(gems)};
+    const auto* titled = dynamic_cast<const TitledStoreItemRow*>(&item);
+    const bool hasTitle = titled && !titled->text1LocalizationID.empty();
+    if (hasTitle) arguments.push_back(LocalizationService::GetDynamicValue(titled->text1LocalizationID));
     CommunicationBridge::Instance().SendMinorConfirmationMessage(
-        "GAMESTORE_SPEND_GEMS", WhileAlive(this, confirm), {},
-        {std::to_string(item.cost), std::to_string(gems)});
+        hasTitle ? "GAMESTORE_BUY_WITH_GEMS" : "GAMESTORE_SPEND_GEMS", confirm, {}, std::move(arguments));
 }
 
 bool StoreItemWidget::CanBeginTransaction() const {
