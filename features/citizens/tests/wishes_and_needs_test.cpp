@@ -228,6 +228,7 @@ TEST(Wishes, AreThankedForWhateverIsMovedLater) {
 - note: coins
 - tap: WishBubble/Cloud
 - tap: { text: Claim }
+- restart:  # while the reward flies
 - { expect: coins, rose by at least: 1, within: 10 }
 - { expect: in city, is: true })");
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);

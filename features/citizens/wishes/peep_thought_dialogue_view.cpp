@@ -3,6 +3,7 @@
 #include "core/ids/consts_filter.h"
 #include "core/messaging/message_service.h"
 #include "core/ui/ui_fader.h"
+#include "data/save/save_transaction.h"
 #include "engine/animation/movement.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
@@ -131,6 +132,8 @@ void PeepThoughtDialogueView::Decline() {
 void PeepThoughtDialogueView::Claim() {
     if (phase != Phase::Shown) return;
     phase = Phase::Flying;
+    // Wishes aren't saved: who quits during the flight would come back to neither the reward nor its wish.
+    Bus().Send(Synchronous(BeginSaveTransaction{.owner = this}));
     AudioService::Post(claimReward);
     claimRewardButton->SetInteractable(false);
     claimButtonUIFader->PlayFadeOutTween();
@@ -143,7 +146,9 @@ void PeepThoughtDialogueView::Grant() {
     const ScalableRewardModule& reward = *wish.peepThoughtData->scalableRewardModule;
     claim->Grant(
         reward.Owner().ContentId(), reward.GetRewardRequest().Rewards(),
-        [this] { Bus().Send(CompletePeepThought{.key = wish.peepThoughtData->key}); }, [this] { Leave(); });
+        [this] { Bus().Send(Synchronous(CompletePeepThought{.key = wish.peepThoughtData->key})); },
+        [this] { Leave(); });
+    Bus().Send(CommitSaveTransactionRequest(this));
 }
 
 void PeepThoughtDialogueView::Leave() {
