@@ -133,6 +133,7 @@ void CityProblemServiceProvider::CreateProblemForPurchasedUtility(const GameActi
     CityData& city = found->second;
     const CityProblemPtr problem = city.FindProblem(property);
     if (!problem || city.slots.empty() || city.IsActive(*problem) ||
+        city.SolvedSlot() ||  // its reward must not be lost
         !CityProblemGameConfiguration::IsCityProblemEnabled(problem->MinigameId()))
         return;
     if (const CityProblemPtr evicted = city.ForceAssignProblem(problem))

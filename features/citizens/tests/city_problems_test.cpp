@@ -114,6 +114,29 @@ TEST(CityProblems, SlotsAreSavedAndAProblemThatIsGoneFreesItsSlot) {
     EXPECT_NEAR(game.MinutesLeft(1), 90, 0.3);
 }
 
+TEST(CityProblems, AWinThatWaitsStaysWhereACityHasFewerSlotsByNow) {
+    TroubledCity game;
+    for (const char* utility : {WaterWorks, School}) game.Buy(utility);
+    {
+        CityProblemSlots& before = game.Seaside();
+        SlotData& third = before.slots.emplace_back(before.slots.front());
+        third.SetProblem(before.FindProblem(UniqueId(Electricity)));
+        third.gamesWon = 1;
+    }
+    game.Restart();
+    ASSERT_EQ(game.Seaside().slots.size(), 2u);
+    ASSERT_TRUE(game.HasProblem(Electricity));
+    const bool isSchoolBroken = game.HasProblem(School);
+    EXPECT_NE(game.HasProblem(WaterWorks), isSchoolBroken);
+
+    // Nor does a utility that is won at an auction meanwhile take its place.
+    for (int i = 0; i < 5; ++i) game.Buy(isSchoolBroken ? WaterWorks : School);
+    EXPECT_TRUE(game.HasProblem(Electricity));
+    const std::uint64_t coins = game.Coins();
+    game.Play("- tap: { text: Claim }\n- { expect: in city, is: true, within: 6 }\n- wait: 1");
+    EXPECT_GT(game.Coins(), coins);
+}
+
 TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
     TroubledCity game;
     game.Send(FocusCameraOnActiveCityProblemDirect{});

@@ -9,11 +9,16 @@
 #include "engine/rendering/camera.h"
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
+#include "engine/ui/control.h"
+#include "engine/ui/image.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/game_session.h"
+#include "messages/input_blocking.h"
 #include "messages/tutorials.h"
 #include "screens/hud/avoids_hud.h"
+#include "ui/views/rect_extensions.h"
+#include "ui/views/view_manager.h"
 
 using namespace Velmora;
 
@@ -128,6 +133,30 @@ TEST(Lessons, HearWhoTapsWhatTheyAreAboutToAskFor) {
             - {{ tap: [72, 75], hold: 0.05 }}
             - {{ wait for: {{ text: I am Rosa }}, within: 3 }})",
                          frames));
+    }
+}
+
+TEST(Lessons, DontHearTheSecondTapOfADoubleOnWhatComesToLieThere) {
+    PlayedGame game({.playsTutorials = true});
+    game.Play("- settle:");
+    for (const bool layThere : {true, false}) {
+        SCOPED_TRACE(layThere);
+        SceneObject& thing = CreateStretched("Thing", ViewManager::Instance().LayerObject(Layer::Overlay));
+        thing.Add<Image>();
+        int clicks = 0;
+        thing.Add<Button>().clicked.Add(&thing, [&] { ++clicks; });
+        thing.SetActive(layThere);
+        game.Send(DisableAllInputsMessage{});
+        game.Play("- wait: 0.5\n- { tap: [640, 300], hold: 0.05 }\n- wait: 0.2");
+        EXPECT_EQ(clicks, 0);
+        thing.SetActive(true);
+        game.Send(ShowTutorialArrow{.tutorialArrowOrientation = UniqueId("Bottom"), .targetElement = &thing});
+        game.Send(EnableAllInputsMessage{});
+        game.Play("- wait: 1");
+        EXPECT_EQ(clicks, layThere ? 1 : 0);
+        game.Send(HideTutorialArrows{});
+        thing.Destroy();
+        game.Step(5);
     }
 }
 

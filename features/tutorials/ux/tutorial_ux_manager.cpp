@@ -20,6 +20,18 @@
 
 namespace Velmora {
 
+namespace {
+
+// What a tap would press if nothing lay there only to catch it.
+Ref<Button> ButtonBelowBlockers(const Vector2& place) {
+    for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(place)) {
+        if (!hit.object->Get<CatchesTouches>()) return hit.object->GetAbove<Button>();
+    }
+    return nullptr;
+}
+
+}  // namespace
+
 bool TutorialView::CanReactToAndroidBackButton() const {
     const Ref<TutorialUxManager> lesson = Object().Get<TutorialUxManager>();
     return lesson->IsShown() && lesson->HasSomethingToShow();
@@ -156,13 +168,15 @@ void TutorialUxManager::RemoveEverything() {
 }
 
 // Touches are blocked while a lesson takes its next step. Whoever taps just then what it is about to ask for is heard.
+// What only comes to lie under the finger later wasn't meant: the second tap of a hasty double would press it.
 Routine TutorialUxManager::RepeatTapOnceAskedFor(Vector2 place) {
+    const Ref<Button> meant = ButtonBelowBlockers(place);
     constexpr int Finger = 90;
     constexpr double Patience = 1.5;
     const Clock& clock = Application::Current().GetClock();
     const double start = clock.UnscaledTime();
-    while (!AsksForTapAt(place)) {
-        if (clock.UnscaledTime() - start > Patience) co_return;
+    while (!AsksForTapAt(place, meant)) {
+        if (!meant || clock.UnscaledTime() - start > Patience) co_return;
         co_await NextFrame();
     }
     Input& input = Application::Current().Get<Input>();
@@ -170,12 +184,12 @@ Routine TutorialUxManager::RepeatTapOnceAskedFor(Vector2 place) {
     input.Lift(Finger);
 }
 
-bool TutorialUxManager::AsksForTapAt(const Vector2& place) const {
-    if (!IsShown() || Arrows().ActiveArrows().empty()) return false;
+bool TutorialUxManager::AsksForTapAt(const Vector2& place, const Ref<Button>& meant) const {
+    if (!meant || !IsShown() || Arrows().ActiveArrows().empty()) return false;
     const Ref<SceneObject> hit = Application::Current().Get<PointerEvents>().TopHitAt(place).object;
     const Ref<Button> button = hit ? hit->GetAbove<Button>() : nullptr;
-    return button && std::ranges::any_of(Arrows().ActiveArrows(), [&](const TutorialPointer& arrow) {
-               return arrow.target.TryGet() == &button->Object();
+    return button == meant && std::ranges::any_of(Arrows().ActiveArrows(), [&](const TutorialPointer& arrow) {
+               return arrow.target.TryGet() == &meant->Object();
            });
 }
 

@@ -9,6 +9,7 @@
 
 namespace Velmora {
 
+class Button;
 class CanvasGroup;
 struct HighlightUIElementMessage;
 class ITutorialHighlight;
@@ -46,7 +47,7 @@ private:
     void RemoveHighlights(const UniqueId& id);  // an empty one stands for all
     void RemoveEverything();
     Routine RepeatTapOnceAskedFor(Vector2 place);
-    bool AsksForTapAt(const Vector2& place) const;
+    bool AsksForTapAt(const Vector2& place, const Ref<Button>& meant) const;
     void Show(bool shows);
     void Refresh();
     void OnViewOpened(ViewId view);

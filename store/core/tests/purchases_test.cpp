@@ -377,7 +377,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     }
 
     // Offers of the calendar may be out of season, and some are for whom this player isn't; all else has had its turn.
-    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal"};
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal",
+                                          "Gems_GoodDailyDeal"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();

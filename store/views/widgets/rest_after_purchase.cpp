@@ -31,7 +31,7 @@ void RestAfterPurchase::HearTapsOnGifts() {
         const Ref<SceneObject> hit = application.Get<PointerEvents>().TopHitAt(touch.position).object;
         const Ref<Button> button = hit ? hit->GetAbove<Button>() : nullptr;
         const Ref<StoreItemWidget> item = button ? button->Object().GetAbove<StoreItemWidget>() : nullptr;
-        if (item && item->IsGift()) button->Click();
+        if (item && item->IsGift() && button->IsInteractable()) button->Click();
     }
 }
 
