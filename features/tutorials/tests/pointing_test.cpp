@@ -139,6 +139,7 @@ TEST(Lessons, HearWhoTapsWhatTheyAreAboutToAskFor) {
 TEST(Lessons, DontHearTheSecondTapOfADoubleOnWhatComesToLieThere) {
     PlayedGame game({.playsTutorials = true});
     game.Play("- settle:");
+    const TutorialUxManager& lesson = *game.GetWorld().FindFirst<TutorialUxManager>();
     for (const bool layThere : {true, false}) {
         SCOPED_TRACE(layThere);
         SceneObject& thing = CreateStretched("Thing", ViewManager::Instance().LayerObject(Layer::Overlay));
@@ -150,11 +151,11 @@ TEST(Lessons, DontHearTheSecondTapOfADoubleOnWhatComesToLieThere) {
         game.Play("- wait: 0.5\n- { tap: [640, 300], hold: 0.05 }\n- wait: 0.2");
         EXPECT_EQ(clicks, 0);
         thing.SetActive(true);
-        game.Send(ShowTutorialArrow{.tutorialArrowOrientation = UniqueId("Bottom"), .targetElement = &thing});
+        lesson.Arrows().CreateArrow(thing, {}, UniqueId("Bottom"));
         game.Send(EnableAllInputsMessage{});
         game.Play("- wait: 1");
         EXPECT_EQ(clicks, layThere ? 1 : 0);
-        game.Send(HideTutorialArrows{});
+        lesson.Arrows().RemoveArrows();
         thing.Destroy();
         game.Step(5);
     }

@@ -331,6 +331,38 @@ TEST(StorePurchases, AnOfferHasAsManyCoinsInANewCityAsAtHome) {
     }
 }
 
+// The gems of the daily deal must not buy back the coins that it costs.
+TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself) {
+    StoreGame game;
+    game.Play("- give: {coins: 1000000}");
+    Veteran veteran;
+    PlayerDataBridge::Instance().SetConnector(&veteran);
+    for (const float rent : {7'000.0f, 29'999.0f, 30'000.0f, 49'999.0f, 50'000.0f, 90'000.0f}) {
+        SCOPED_TRACE(rent);
+        veteran.rentPerHour = rent;
+        PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+        double price = 0, coinsPerGem = 0;
+        int deals = 0;
+        for (const auto& item :
+             RowsAs<GameStoreStaticData>(game.Shop().GetAvailableShopItem(SHOPID_OFFERS, true))) {
+            const auto given = RowsAs<GameStoreContentStaticData>(item->GetItemContent());
+            if (item->name.ends_with("DailyDeal")) {
+                ++deals;
+                price = item->cost / static_cast<double>(given.front()->GetCount());
+            } else if (item->currencyType == StoreCurrencyType::Hard && item->cost > 0) {
+                for (const auto& line : given) {
+                    if (line->rewardType == StoreRewardType::SoftCurrency)
+                        coinsPerGem =
+                            std::max(coinsPerGem, static_cast<double>(line->GetCount()) / item->cost);
+                }
+            }
+        }
+        EXPECT_EQ(deals, 1);
+        EXPECT_GT(coinsPerGem, 0);
+        EXPECT_GT(price, coinsPerGem);
+    }
+}
+
 // Finds a card, an ad or a draw that the tables name and the game can't give.
 TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;
