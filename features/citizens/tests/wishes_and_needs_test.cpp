@@ -216,6 +216,16 @@ TEST(Wishes, AreForWhatThereIsRoomFor) {
     EXPECT_FALSE(game.RaiseWish(game.Home, ResidentialNeeds));
 }
 
+TEST(Wishes, TakeNothingFromOtherLots) {
+    using enum PeepThoughtKind;
+    Neighbourhood game;
+    game.Build(game.Bakery, game.Home, {4, 1});
+    game.Build(game.Bungalow, game.Second, {4, 1});
+    EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds)) << "the cottage lives on that bakery";
+    game.Move(game.Cottage, game.Second, {1, 1});
+    EXPECT_TRUE(game.RaiseWish(game.Second, ResidentialNeeds));
+}
+
 TEST(Wishes, AreThankedForWhateverIsMovedLater) {
     Neighbourhood game;
     ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));

@@ -1,6 +1,7 @@
 #include "features/citizens/wishes/helpful_cards.h"
 
 #include "messages/cards.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
@@ -12,6 +13,17 @@
 #include "world/placement/free_spot.h"
 
 namespace Velmora {
+
+namespace {
+
+// What one lot wants isn't taken from another.
+bool IsNeededThere(const WorldBuildingInstance& building, const UniqueId& need) {
+    const auto& pools = building.Property()->LayerBelow()->GetNeedPools();
+    const auto pool = pools.find(need);
+    return pool != pools.end() && pool->second.NeedProvidedAdjusted() > 0;
+}
+
+}  // namespace
 
 bool HelpfulCards::CanBring(float amount, const UniqueId& need, const UniqueId& lot,
                             GameEntityTypes type) const {
@@ -36,7 +48,9 @@ bool HelpfulCards::Helps(const GameEntity& card, float amount, const UniqueId& n
     if (building && &*building->Property() == &lot)
         return card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) &&
                static_cast<float>(GainForNextLevel(*found->data, owned.Level())) >= amount;
-    if (building && !building->Property()->IsPropertyOwned()) return false;  // it comes with that lot
+    if (building && (!building->Property()->IsPropertyOwned() ||  // it comes with that lot
+                     IsNeededThere(*building, need)))
+        return false;
     return static_cast<float>(ValueForLevel(*found->data, owned.Level())) >= amount && HasRoomFor(lot, card);
 }
 

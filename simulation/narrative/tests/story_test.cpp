@@ -173,9 +173,10 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     PlayedGame game(
         {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
                          "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
-                        {"Feature_Achievements: {opens: Complete AC_Mission_S01_C01_E02_M05}",
-                         "Feature_Achievements: {opens: [Complete AC_Mission_S01_C01_E01_M01, "
-                         "Reach CityLevel 5 in AC]}"},
+                        {"Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E02_M05, Reach "
+                         "CityLevel 2 in London]\n  together: Communicative",
+                         "Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E01_M01, "
+                         "Reach CityLevel 5 in AC]"},
                         {"PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E02_M05}",
                          "PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E01_M05}"}}});
     // A player who was past that mission before all this came to wait for it.
