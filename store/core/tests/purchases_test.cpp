@@ -349,7 +349,8 @@ TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself)
             if (item->name.ends_with("DailyDeal")) {
                 ++deals;
                 price = item->cost / static_cast<double>(given.front()->GetCount());
-            } else if (item->currencyType == StoreCurrencyType::Hard && item->cost > 0) {
+            } else if (item->currencyType == StoreCurrencyType::Hard && item->cost > 0 &&
+                       item->GetMaxBuyCount() <= 0) {
                 for (const auto& line : given) {
                     if (line->rewardType == StoreRewardType::SoftCurrency)
                         coinsPerGem =
