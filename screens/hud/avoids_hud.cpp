@@ -133,7 +133,9 @@ void AvoidsHud::OnLateUpdate() {
                                around->LocalToScreen(rect.AnchoredPosition(), camera));
 
     const float height = Application::Current().Get<Display>().Size().y;
-    std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest, Lessons());
+    const bool isWanted = wantedMark && wantedMark->IsActiveSelf();
+    std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest,
+                                        isWanted ? std::span<const LiesOverCity* const>() : Lessons());
     // Others don't make it vanish: where they leave no room, it lies below them. Nobody would look for a wish there.
     const float politeReach = kind == OverCity::Wish ? Reach : PoliteReach;
     if (way && around)
@@ -173,7 +175,7 @@ void AvoidsHud::Describe(Description& sign) {
     using Self = AvoidsHud;
     LiesOverCity::Describe(sign);
     sign.Add<&Self::sign, &Self::highest>();
-    sign.AddOptional<&Self::tips>();
+    sign.AddOptional<&Self::tips, &Self::wantedMark>();
 }
 
 }  // namespace Velmora

@@ -33,8 +33,10 @@ private:
     void PointAtPlace(const Vector2& from);
 
     Ref<CanvasGroup> sign;
-    std::vector<Ref<UiRect>>
-        tips;           // of a pin, around its middle; they turn to its place when it has to stand aside
+    // Of a pin, around its middle: they turn to its place when it has to stand aside.
+    std::vector<Ref<UiRect>> tips;
+    // While this shows, a lesson may speak of the sign, and doesn't make it vanish.
+    Ref<SceneObject> wantedMark;
     float highest = 1;  // place of its upper edge, in heights of the screen
 
     Vector2 home{0, 0};
