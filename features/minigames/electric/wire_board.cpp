@@ -15,7 +15,8 @@ using enum ElectricAudioEvents;
 namespace {
 
 constexpr float SlideSeconds = 0.12f;
-constexpr float BlockedPlay = 10;  // how far a tile yields where it can't go on
+constexpr float FollowDistance = WireTile::Size * 0.6f;  // more than half, so that no tile wavers on a border
+constexpr float BlockedPlay = 10;                        // how far a tile yields where it can't go on
 
 void Place(SceneObject& effect, const Vector2& place, const Vector2& heading = {0, 1}) {
     effect.GetTransform().SetLocalPosition({place, 0});
@@ -72,6 +73,7 @@ void WireBoard::OnPressed(Vector2 place) {
     CancelDrag();
     if (!game || !game->IsRunning()) return;
     startPosition = place;
+    hasFollowed = false;
     for (int cell = 0; cell < WirePuzzle::CellCount; ++cell) {
         const Rect area{PlaceOf(cell) - WireTile::Size / 2, Vector2(WireTile::Size)};
         if (area.Contains(place) && puzzle->At(cell).tileType == ElectricTileType::Movable)
@@ -79,21 +81,44 @@ void WireBoard::OnPressed(Vector2 place) {
     }
 }
 
+// A held tile goes along with the finger, square by square.
 void WireBoard::OnMoved(Vector2 place) {
-    const std::optional<WireDirection> direction = GetDragDirection(place - startPosition, 0);
-    if (!draggedCell || !direction) return;
+    while (draggedCell) {
+        const std::optional<WireDirection> direction = HeadingOf(place - startPosition);
+        if (!direction) return;
+        const WirePuzzle::Edge move{*draggedCell, *direction};
+        const Vector2 along = ScreenVectorOf(*direction);
+        const float distance = glm::dot(place - startPosition, along);
+        if (distance < FollowDistance || !puzzle->CanSlide(move)) return Lean(move, distance);
+        draggedCell = WirePuzzle::Beyond(move);
+        startPosition += along * WireTile::Size;
+        hasFollowed = true;
+        OnTileDragFinished(move);
+    }
+}
+
+// On its way a tile also turns corners that the finger has overshot.
+std::optional<WireDirection> WireBoard::HeadingOf(const Vector2& drag) const {
+    const std::optional<WireDirection> direction = GetDragDirection(drag, 0);
+    if (!hasFollowed || !direction || puzzle->CanSlide({*draggedCell, *direction})) return direction;
     const Vector2 along = ScreenVectorOf(*direction);
-    const float room = (puzzle->CanSlide({*draggedCell, *direction}) ? WireTile::Size : 0) + BlockedPlay;
-    const float distance = std::min(glm::dot(place - startPosition, along), room);
-    Piece& piece = PieceAt(*draggedCell);
+    const std::optional<WireDirection> aside = GetDragDirection(drag - along * glm::dot(drag, along), 0);
+    return aside && puzzle->CanSlide({*draggedCell, *aside}) ? aside : direction;
+}
+
+void WireBoard::Lean(const WirePuzzle::Edge& move, float distance) {
+    const float room = (puzzle->CanSlide(move) ? WireTile::Size : 0) + BlockedPlay;
+    Piece& piece = PieceAt(move.cell);
     piece.motion.Kill();
-    piece.picture->GetTransform().SetLocalPosition({PlaceOf(*draggedCell) + along * distance, 0});
+    const Vector2 offset = ScreenVectorOf(move.direction) * std::min(distance, room);
+    piece.picture->GetTransform().SetLocalPosition({PlaceOf(move.cell) + offset, 0});
 }
 
 void WireBoard::OnLifted(Vector2 place) {
     if (!draggedCell) return;
     const int cell = *draggedCell;
     CancelDrag();
+    if (hasFollowed) return;
     if (const auto direction = GetDragDirection(place - startPosition, dragThreshold))
         OnTileDragFinished({cell, *direction});
 }

@@ -19,7 +19,8 @@ enum class ElectricAudioEvents {
     Evt_CP_ELEC_CircuitClosed,
 };
 
-// Shows the puzzle and turns drags into slides. A tile follows the finger, and the move counts when it lets go.
+// Shows the puzzle and turns drags into slides. A held tile follows the finger along the holes; a short
+// drag slides it by one square when the finger lets go.
 class WireBoard : public Component {
 public:
     void Build(WirePuzzle& shown, TimedGameController& owner);
@@ -38,6 +39,8 @@ private:
     void OnPressed(Vector2 place);
     void OnMoved(Vector2 place);
     void OnLifted(Vector2 place);
+    std::optional<WireDirection> HeadingOf(const Vector2& drag) const;
+    void Lean(const WirePuzzle::Edge& move, float distance);
     void OnTileDragFinished(const WirePuzzle::Edge& move);
     Piece& PieceAt(int cell) { return pieces[puzzle->At(cell).identity]; }
     void Settle(int cell);
@@ -54,7 +57,8 @@ private:
     std::array<Piece, WirePuzzle::CellCount> pieces;  // by identity
     SceneObjectPool sparksPool, bulbLitPool;
     std::optional<int> draggedCell;
-    Vector2 startPosition{0, 0};
+    Vector2 startPosition{0, 0};  // where the finger holds the tile, if the tile lay in its square
+    bool hasFollowed = false;
 };
 
 }  // namespace Velmora

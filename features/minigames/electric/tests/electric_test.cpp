@@ -116,9 +116,47 @@ TEST(ElectricGame, NeitherAShortDragNorOneThatOutlastsTheClockSlides) {
         return game.Puzzle().IsSolved();
     };
     EXPECT_FALSE(drag(79, 0));
-    EXPECT_FALSE(drag(200, 60));
+    EXPECT_FALSE(drag(140, 60));
     game.ExtendPlay();
     EXPECT_TRUE(drag(80.1f, 0));
+    EXPECT_EQ(game.State(), PlayState::Won);
+}
+
+TEST(ElectricGame, AHeldTileFollowsTheFingerAlongTheHoles) {
+    const ElectricLevelData level =
+        LevelWith({{0, "SR", Start}, {2, "EL", End}, {8, "", Locked}, {14, "═", Movable}, {16, "", Locked}});
+    MinigameAlone alone;
+    auto& game =
+        alone.Open<ElectricGameController>({.game = "Electric",
+                                            .mirrored = false,
+                                            .levels = "{\"AllLevels\": [" + Detail::ToJson(level) + "]}"});
+    Input& input = alone.GetApplication().Get<Input>();
+    const auto pointAt = [&](int cell) {
+        return MinigameHands::PointIn(*game.Board().Object().GetRect(), WireBoard::PlaceOf(cell));
+    };
+    struct Case {
+        const char* what;
+        std::vector<int> fingerAt;
+        int tileAt;
+    };
+    const Case cases[] = {{"straight on", {14, 13, 12}, 12},
+                          {"around a corner", {12, 6, 7}, 7},
+                          {"not past a bolted tile", {7, 8, 9}, 7},
+                          {"there and back", {7, 13, 14, 13, 7}, 7},
+                          {"a corner that the finger overshoots", {7, 13, 17, 11}, 11},
+                          {"into its gap", {11, 9, 15, 13, 7, 1}, 1}};
+    for (const auto& [what, fingerAt, tileAt] : cases) {
+        input.Press(0, pointAt(fingerAt.front()));
+        alone.Step(2);
+        for (const int cell : fingerAt) {
+            input.Move(0, pointAt(cell));
+            alone.Step(2);
+        }
+        EXPECT_EQ(game.Puzzle().At(tileAt).identity, 14) << what;
+        input.Lift(0);
+        alone.Step(3);
+        EXPECT_EQ(game.Puzzle().At(tileAt).identity, 14) << what << ", let go";
+    }
     EXPECT_EQ(game.State(), PlayState::Won);
 }
 
