@@ -139,13 +139,11 @@ TEST_F(Panels, ALockedLotTellsWhatItStillWaitsFor) {
     game.Play(R"(
         - { drag: [900, 520], by: [-420, 60], rest: 0.3 }
         - wait: 1
-        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain02 }
         - wait for: { text: Opens at city level 2 }
         - tap: PropertySelectionView/Panel/Close
-        - unlock level: 2
-        - finish ceremonies:
         - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain03 }
-        - wait for: { text: Opens with a mission }
+        - wait for: { text: Opens with the mission “On the Map” }
     )");
 }
 
@@ -210,7 +208,7 @@ TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
         - wait: 1
         - tap: { id: PropertyCardMenuButton }
         - repeat: 8
-          until: { text: Opens with a mission, in: PropertySelectionView }
+          until: { text: Opens with the mission “On the Map”, in: PropertySelectionView }
           steps: [wait: 0.3, tap: Buttons/Next, wait: 0.3]
         - wait for: { text: Old Harbour Steps, in: PropertySelectionView }
         - back:
