@@ -100,13 +100,17 @@ void Speech(Drawing& d) {
     d.Sticker(S::Box({50, 58}, {80, 56}, 22) | S::Polygon({{28, 36}, {50, 34}, {24, 12}}, 2), White);
     d.Fill(S::Circle({30, 58}, 6) | S::Circle({50, 58}, 6) | S::Circle({70, 58}, 6), Choose);
 }
-void Thought(Drawing& d) {
-    Shape cloud = S::Circle({52, 58}, 26);
+Shape Cloud(const Vector2& middle, float scale) {
+    Shape cloud = S::Circle(middle, 26 * scale);
     for (int i = 0; i < 8; ++i)
-        cloud = cloud | S::Circle({52, 80}, 14).Turned(45.0f * static_cast<float>(i), {52, 58});
+        cloud = cloud | S::Circle(middle + Vector2(0, 22 * scale), 14 * scale)
+                            .Turned(45.0f * static_cast<float>(i), middle);
+    return cloud;
+}
+void Thought(Drawing& d) {
     d.Sticker(S::Circle({14, 9}, 5), White, 3)
         .Sticker(S::Circle({26, 20}, 8), White, 3)
-        .Sticker(cloud, White, 3.5f);
+        .Sticker(Cloud({52, 58}, 1), White, 3.5f);
 }
 void People(Drawing& d) {
     const auto doll = [&](float x, float y, const Color& clothes) {
@@ -244,6 +248,9 @@ void RegisterTownIcons() {
         {"Upgrade", [](Drawing& d) { d.Sticker(Arrow(), Go); }},
         {"Speech", Speech},
         {"Thought", Thought},
+        // The same in parts, for a thought whose circles lead to its place in the city.
+        {"ThoughtCloud", [](Drawing& d) { d.Sticker(Cloud({50, 50}, 1.25f), White, 4); }},
+        {"ThoughtCircle", [](Drawing& d) { d.Sticker(S::Circle({50, 50}, 35), White, 13); }},
         {"People", People},
         {"Gear", Gear},
         {"Services", Services},

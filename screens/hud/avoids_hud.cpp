@@ -23,6 +23,11 @@ constexpr float Reach = 0.21f;  // how far a sign slides to be seen
 constexpr float PoliteReach = 0.13f;
 constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
+// Of the circles that lead from a thought to its place, in units of the canvas.
+constexpr float LargestCircle = 24, SmallestCircle = 11, ClosestCircles = 20;
+// They go around the pin that may stand on that place.
+constexpr Vector2 PinMiddle{0, 52};
+constexpr float AroundPin = 53, BesidePin = 25;
 
 Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
@@ -113,6 +118,7 @@ void AvoidsHud::MoveClear(UiRect& rect, float rise) {
 
 void AvoidsHud::OnCreated() {
     if (const UiRect* const rect = sign->Object().GetRect()) home = rect->AnchoredPosition();
+    PointAtPlace(home);
 }
 
 void AvoidsHud::OnEnabled() {
@@ -169,13 +175,38 @@ void AvoidsHud::PointAtPlace(const Vector2& from) {
         const float degrees = glm::degrees(std::atan2(direction.y, direction.x)) + 45;
         tip->GetTransform().SetLocalRotation(FromEuler({0, 0, degrees}));
     }
+    if (!trail.empty()) LeadToPlace(from);
+}
+
+// However far it is, circles lead all the way, and shrink.
+void AvoidsHud::LeadToPlace(const Vector2& from) {
+    const Vector2 end(std::clamp(from.x / 4, -BesidePin, BesidePin), -BesidePin / 2);
+    const float length = glm::distance(from, end), edge = sign->Object().GetRect()->Width() / 2;
+    const float free = length - edge;
+    const float step = std::max(ClosestCircles, free / static_cast<float>(trail.size()));
+    float along = 0.4f * step;
+    for (const Ref<UiRect>& circle : trail) {
+        const float rest = free - along;
+        circle->Object().SetActive(rest > 0);
+        if (rest > 0) {
+            Vector2 point = glm::mix(from, end, (edge + along) / length);
+            const float toPin = glm::distance(point, PinMiddle);
+            if (toPin < AroundPin)
+                point = PinMiddle + (point - PinMiddle) * (AroundPin / std::max(toPin, 1.0f));
+            circle->SetAnchoredPosition(point - from);
+            // The last one comes and goes by growing.
+            const float size = glm::mix(LargestCircle, SmallestCircle, along / free);
+            circle->SetSize(Vector2(size * std::min(1.0f, 2 * rest / step)));
+        }
+        along += step;
+    }
 }
 
 void AvoidsHud::Describe(Description& sign) {
     using Self = AvoidsHud;
     LiesOverCity::Describe(sign);
     sign.Add<&Self::sign, &Self::highest>();
-    sign.AddOptional<&Self::tips, &Self::wantedMark>();
+    sign.AddOptional<&Self::tips, &Self::trail, &Self::wantedMark>();
 }
 
 }  // namespace Velmora

@@ -31,10 +31,12 @@ private:
                                          std::span<const LiesOverCity* const> inFront);
 
     void PointAtPlace(const Vector2& from);
+    void LeadToPlace(const Vector2& from);
 
     Ref<CanvasGroup> sign;
     // Of a pin, around its middle: they turn to its place when it has to stand aside.
     std::vector<Ref<UiRect>> tips;
+    std::vector<Ref<UiRect>> trail;  // of a thought: circles that lead to its place
     // While this shows, a lesson may speak of the sign, and doesn't make it vanish.
     Ref<SceneObject> wantedMark;
     float highest = 1;  // place of its upper edge, in heights of the screen
