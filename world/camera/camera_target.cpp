@@ -78,9 +78,8 @@ void CameraTarget::OnFocusCameraOnTarget(const FocusCameraOnTarget& focus) {
 }
 
 bool CameraTarget::CanBeSentElsewhere() const {
-    const bool isFlying = controlState == ControlState::LockedControl;
     return controlState == ControlState::Free ||
-           (isFlying && !focusedTarget.callback &&
+           (IsFlying() && !focusedTarget.callback &&
             HasEither(focusedTarget.options, FocusOnTargetSetupOptions::ReleaseControlWhenDone));
 }
 

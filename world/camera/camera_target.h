@@ -35,6 +35,7 @@ public:
     enum class ControlState { Free, Locked, LockedControl, BuildingDrag };
 
     ControlState GetControlState() const { return controlState; }
+    bool IsFlying() const { return controlState == ControlState::LockedControl; }
     // Whether it is the player's, or will be in a moment.
     bool CanBeSentElsewhere() const;
     float Zoom() const;  // the distance

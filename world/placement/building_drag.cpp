@@ -29,6 +29,8 @@ constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};    // shares of the scr
 constexpr float TrayTop = 0.25f, RoofHeight = 0.12f;        // shares of its height
 constexpr float FurthestSlide = 1.5f;                       // cells
 constexpr Rect RestingView{{0.15f, 0.38f}, {0.7f, 0.27f}};  // nor a roof or a notice: where the hand lets go
+constexpr CameraFocusZoom NearZoom = CameraFocusZoom::MediumZoom;
+constexpr float FarAway = 1.2f;  // in such distances: small houses are hard to tell apart from there
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
@@ -42,8 +44,16 @@ bool GroundBelow(const RaycastInfo& ray, Vector3& ground) {
 }
 
 // Where the camera will be once the build menu has gone, which lifts the picture.
-Vector3 RestingEye(const CameraTarget& rig, const Camera& camera) {
-    return rig.GetTransform().Position() - camera.GetTransform().GetForward() * rig.Zoom();
+Vector3 RestingEye(const CameraTarget& rig, const Camera& camera, float distance) {
+    return rig.GetTransform().Position() - camera.GetTransform().GetForward() * distance;
+}
+
+float NearDistance(const CameraTarget& rig) {
+    return rig.settings->cameraFocusZoomValues[static_cast<std::size_t>(NearZoom)];
+}
+
+bool IsFarAway(const CameraTarget& rig) {
+    return rig.Zoom() > FarAway * NearDistance(rig);
 }
 
 }  // namespace
@@ -51,6 +61,7 @@ Vector3 RestingEye(const CameraTarget& rig, const Camera& camera) {
 BuildingDrag::BuildingDrag() {
     receiver.onTouchStart = [this] { margins->SetTouchStartPosition(receiver.MainGroundPosition()); };
     tapReceiver.onTap = [this](const RaycastInfo& hits) { MoveToTap(hits); };
+    tapReceiver.onDrag = [this] { GiveCameraBack(); };
 }
 
 void BuildingDrag::AskForCamera() {
@@ -136,28 +147,31 @@ void BuildingDrag::MoveWhereItFits(const Ref<WorldProperty>& lot) {
     if (const char* const text = TextForLackOfRoom(*city, *building)) DirectNotification::SendDefault(text);
 }
 
-bool BuildingDrag::IsInClearView() const {
+bool BuildingDrag::IsIn(const Rect& view) const {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera) return true;
-    const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera);
+    const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera, rig->Zoom());
     const Vector3 point = camera->WorldToScreen(building->FootprintCenterWorld() + lift);
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    return point.z > 0 && ClearView.Contains(Vector2(point) / screen);
+    return point.z > 0 && view.Contains(Vector2(point) / screen);
 }
 
+// Nobody has pointed at its spot, so it comes to where the player looks.
 void BuildingDrag::BringIntoView() {
-    if (const Ref<CameraTarget> rig = CameraRig(); rig && rig->CoveredShare() > 0) return KeepInView();
-    if (IsInClearView()) return;
+    const Ref<CameraTarget> rig = CameraRig();
+    if (!rig) return;
+    if (rig->CoveredShare() > 0) return KeepInView(true);
+    if (IsIn(RestingView) && !IsFarAway(*rig) && !rig->IsFlying()) return;
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
-                                   .zoomValue = CameraFocusZoom::MediumZoom,
+                                   .zoomValue = NearZoom,
                                    .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
 // The building stays at its point of the screen, or comes to the nearest that nothing hides. The build menu lowers the
 // picture when the finger lifts, so the camera flies to where that point shows the building without the menu. While a lesson
-// speaks above, its whole lot is shown.
-void BuildingDrag::KeepInView() {
+// speaks above, its whole lot is shown. A new building is also seen from near.
+void BuildingDrag::KeepInView(bool isNew) {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
@@ -168,22 +182,32 @@ void BuildingDrag::KeepInView() {
     const bool showsLot = free < 1 && plot;
     const Vector3 place = showsLot ? plot->BoundsCenter() : building->FootprintCenterWorld();
     const Vector3 seen = camera->WorldToScreen(place);
+    const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
     const Vector2 highest(RestingView.Max().x, std::min(RestingView.Max().y, free - RoofHeight));
-    Vector2 point = seen.z > 0 ? Vector2(seen) : screen / 2.0f;
+    Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
     point = glm::clamp(point, RestingView.Min() * screen, highest * screen);
     if (showsLot) point = Vector2(0.5f, (TrayTop + free) / 2) * screen;
     const Vector3 way = camera->ScreenRay(point).direction;
     if (way.y >= 0) return;
-    const Vector3 eye = RestingEye(*rig, *camera);
+    const bool comesNearer = isNew && IsFarAway(*rig);
+    const Vector3 eye = RestingEye(*rig, *camera, comesNearer ? NearDistance(*rig) : rig->Zoom());
     const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
-    if (glm::distance(place, shown) < SmallestFlight) return;
+    if (!comesNearer && glm::distance(place, shown) < SmallestFlight) return;
     const Vector3 wanted = rig->GetTransform().Position() + place - shown;
     const Vector3 target = rig->InsideMap(wanted);
     // At the edge of the map, where there are no lots, the building comes to the camera.
     if (target != wanted && !building->PlacementWorldProperty()) MoveTo(place + target - wanted);
     using Options = FocusOnTargetSetupOptions;
-    Bus().Send(FocusCameraOnTarget{.targetLocation = target,
-                                   .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
+    Bus().Send(FocusCameraOnTarget{
+        .targetLocation = target,
+        .zoomValue = NearZoom,
+        .options = Options::ReleaseControlWhenDone | (comesNearer ? Options::Nothing : Options::KeepZoom)});
+}
+
+// Whoever drags something needn't wait until a flight ends.
+void BuildingDrag::GiveCameraBack() {
+    const Ref<CameraTarget> rig = CameraRig();
+    if (rig && rig->IsFlying() && rig->CanBeSentElsewhere()) Bus().Send(StopCameraFocus{});
 }
 
 void BuildingDrag::ComeOutFromUnderLesson() {
@@ -196,7 +220,7 @@ void BuildingDrag::ComeOutFromUnderLesson() {
 
 void BuildingDrag::ShowTaken() {
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
-    if (!isHeld && !IsInClearView()) KeepInView();
+    if (!isHeld && !IsIn(ClearView)) KeepInView();
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
@@ -227,7 +251,7 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
         return DirectNotification::SendDefault(NeedsRoomMade(*city, *building, plot)
                                                    ? "PLACING_MAKE_ROOM"
                                                    : "ERROR_BUILDING_PLACINGOVERBUILDING");
-    if (!IsInClearView()) KeepInView();
+    if (!IsIn(ClearView)) KeepInView();
     ReportPlaceable();
 }
 
@@ -240,7 +264,7 @@ void BuildingDrag::FollowFingerFromMenu() {
                                                InputService::Instance()->Report().Cursor().current));
         Vector3 dropped;
         if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveTo(Middle());
-        KeepInView();
+        KeepInView(true);
     }
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
 }
@@ -252,7 +276,7 @@ void BuildingDrag::DragFromMenu() {
     if (MoveTo(HitsOfFirstFinger(gesture)) && gesture.status != TouchStatus::None) return;
     placedThroughDrag = receiver.canDragBuilding = false;
     Settle();
-    KeepInView();
+    KeepInView(true);
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 
@@ -260,8 +284,7 @@ void BuildingDrag::DragFromMenu() {
 void BuildingDrag::Settle() {
     const Ref<WorldProperty> below = restriction ? restriction : building->PlacementWorldProperty();
     const bool isOnOwnLot = below && below->IsPropertyOwned();
-    if (MoveToFreeSpot(building->FootprintCenterWorld(), isOnOwnLot ? below : restriction) && !isOnOwnLot)
-        BringIntoView();
+    MoveToFreeSpot(building->FootprintCenterWorld(), isOnOwnLot ? below : restriction);
 }
 
 // --- with one ---
@@ -274,6 +297,7 @@ void BuildingDrag::Grip() {
 
 // In short steps, each with its test, so that the building can't jump out of a restriction.
 void BuildingDrag::Follow() {
+    if (receiver.canDragBuilding) GiveCameraBack();
     const Vector3 target = receiver.MainGroundPosition();
     Vector3 position = building->RawPosition();
     building->SetPivotHeight(receiver.GrabHeight());

@@ -51,9 +51,10 @@ private:
     Vector3 Middle() const;
     void MoveTo(const FreeSpot& spot);
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
-    bool IsInClearView() const;
+    bool IsIn(const Rect& view) const;  // a part of the screen, in shares of it
     void BringIntoView();
-    void KeepInView();
+    void KeepInView(bool isNew = false);
+    void GiveCameraBack();
     void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();

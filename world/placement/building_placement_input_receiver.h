@@ -51,14 +51,16 @@ private:
     bool isStartingTouch = false;  // the finger may be down already, from picking the building up
 };
 
-// Hears taps beside the building in the player's hand, and beside those that stand.
+// Hears taps and drags beside the building in the player's hand, and beside those that stand.
 class PlacementTapReceiver : public InputReceiver<CameraInputLayer> {
 public:
     void ProcessInput(const InputReport& report) override {
         if (report.status == TouchStatus::End && report.hold.IsHolding()) onTap(report.Hits());
+        if (report.status == TouchStatus::Active && !report.hold.IsHolding()) onDrag();
     }
 
     std::function<void(const RaycastInfo&)> onTap;
+    std::function<void()> onDrag;
 };
 
 }  // namespace Velmora

@@ -121,6 +121,36 @@ TEST_F(BuildMenu, ACardBecomesItsBuildingOnThatPlaceOfTheLotWhereTheFingerLetsGo
     }
 }
 
+TEST_F(BuildMenu, FromAfarTheCameraComesToWhatIsBuilt) {
+    SetCoins(200);
+    const Vector2 screen = game.GetApplication().Get<Display>().Size();
+    for (const char* build :
+         {"tap: AC_House_s1_Bungalow/Build",
+          "{ drag: Card AC_House_s1_Bungalow, to: [500, 500], seconds: 0.3, rest: 0.5 }"}) {
+        SCOPED_TRACE(build);
+        game.Play("[wait: 1, pinch: 0.4, pinch: 0.4, { drag: [640, 300], by: [0, 250], rest: 0.3 }]");
+        game.Play("- { expect: camera zoom, at least: 60 }");
+        Open();
+        game.Play(Format("- {0}\n- wait: 3\n- {{ expect: camera zoom, is: 30 }}", build));
+        const auto building = game.GetWorld().FindFirst<BuildingPlacementServiceProvider>()->BuildingWorld();
+        const float height = Camera::Main()->WorldToScreen(building->FootprintCenterWorld()).y / screen.y;
+        EXPECT_GT(height, 0.35f);
+        EXPECT_LT(height, 0.7f);
+        game.Play("[tap: { id: BuildingPlacementCancel }, wait: 1, back: ]");
+    }
+
+    // Unless the player drags it elsewhere.
+    game.Play("[wait: 1, pinch: 0.4, pinch: 0.4]");
+    Open();
+    game.Play(R"(
+        - tap: AC_House_s1_Bungalow/Build
+        - frames: 20
+        - { drag: [900, 300], by: [-200, 0], seconds: 0.3 }
+        - { expect: camera speed, at least: 1, within: 0 }
+        - wait: 2
+        - { expect: camera zoom, at least: 40 })");
+}
+
 // The empty lot is nearer.
 TEST_F(BuildMenu, AShopBeginsBesideTheHousesThatItServes) {
     SetCoins(10000);
