@@ -25,9 +25,8 @@ constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
 // Of the circles that lead from a thought to its place, in units of the canvas.
 constexpr float LargestCircle = 24, SmallestCircle = 11, ClosestCircles = 20;
-// They go around the pin that may stand on that place.
 constexpr Vector2 PinMiddle{0, 52};
-constexpr float AroundPin = 53, BesidePin = 25;
+constexpr float AroundPin = 54, BesideTip = 14;
 
 Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
@@ -178,26 +177,24 @@ void AvoidsHud::PointAtPlace(const Vector2& from) {
     if (!trail.empty()) LeadToPlace(from);
 }
 
-// However far it is, circles lead all the way, and shrink.
+// However far it is, circles lead all the way, and shrink. They bow around the pin that may stand on the place.
 void AvoidsHud::LeadToPlace(const Vector2& from) {
-    const Vector2 end(std::clamp(from.x / 4, -BesidePin, BesidePin), -BesidePin / 2);
-    const float length = glm::distance(from, end), edge = sign->Object().GetRect()->Width() / 2;
-    const float free = length - edge;
+    const Vector2 end(std::clamp(from.x / 4, -BesideTip, BesideTip), -BesideTip);
+    const float length = std::max(glm::distance(from, end), 1.0f);
+    const float edge = sign->Object().GetRect()->Width() / 2, free = std::max(length - edge, 1.0f);
+    const Vector2 way = (end - from) / length, aside(-way.y, way.x);
+    const float toPin = glm::dot(from - PinMiddle, aside);
+    const float bow = std::copysign(std::max(0.0f, AroundPin - std::abs(toPin)), toPin);
     const float step = std::max(ClosestCircles, free / static_cast<float>(trail.size()));
     float along = 0.4f * step;
     for (const Ref<UiRect>& circle : trail) {
-        const float rest = free - along;
-        circle->Object().SetActive(rest > 0);
-        if (rest > 0) {
-            Vector2 point = glm::mix(from, end, (edge + along) / length);
-            const float toPin = glm::distance(point, PinMiddle);
-            if (toPin < AroundPin)
-                point = PinMiddle + (point - PinMiddle) * (AroundPin / std::max(toPin, 1.0f));
-            circle->SetAnchoredPosition(point - from);
-            // The last one comes and goes by growing.
-            const float size = glm::mix(LargestCircle, SmallestCircle, along / free);
-            circle->SetSize(Vector2(size * std::min(1.0f, 2 * rest / step)));
-        }
+        const Vector2 straight = from + way * (edge + along);
+        const float past = glm::dot(straight - PinMiddle, way) / AroundPin;
+        circle->SetAnchoredPosition(straight - from + aside * (bow * std::exp(-past * past)));
+        // The last one comes and goes by growing.
+        const float share = std::min(1.0f, along / free),
+                    grown = std::clamp(2 * (free - along) / step, 0.0f, 1.0f);
+        circle->SetSize(Vector2(glm::mix(LargestCircle, SmallestCircle, share) * grown));
         along += step;
     }
 }

@@ -141,8 +141,8 @@ TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
         // Its last circle lies beside the place, which may have a pin.
         Vector2 end = cloud.AnchoredPosition();
         for (int i = 1; i <= 6; ++i) {
-            const SceneObject& circle = *cloud.Object().Find(Format("Circle{0}", i));
-            if (circle.IsActive()) end = cloud.AnchoredPosition() + circle.GetRect()->AnchoredPosition();
+            const UiRect& circle = *cloud.Object().Find(Format("Circle{0}", i))->GetRect();
+            if (circle.Width() > 0) end = cloud.AnchoredPosition() + circle.AnchoredPosition();
         }
         EXPECT_LT(glm::length(end), 60);
         for (const Ref<AvoidsHud>& sign : game.GetWorld().FindAll<AvoidsHud>()) {
