@@ -257,6 +257,7 @@ void TutorialServiceProvider::StopTutorial() {
 void TutorialServiceProvider::ReleaseTutorial() {
     if (currentTutorial) stoppedTutorials.push_back(std::exchange(currentTutorial, nullptr));
     waits.Drop();
+    waits.Place().Leave();
     isDequeueStepPending = false;
     BlockInput(false);
     SendAnalyticsTutorialSequenceReport();

@@ -65,6 +65,7 @@ public:
 
     // --- interruptions ---
     bool CanProcessEventQueue() const { return canProcessEventQueue; }
+    bool IsAside() const { return currentTutorial && !waits.Place().IsOpen(); }
     void Pause();
     void Resume();
     void HandleCeremonyStarted();
@@ -111,6 +112,8 @@ private:
     void ReleaseTutorial();
     void UndoRestrictions(const TutorialSequenceQueue& tutorial);
     void RequestExitConditionReport();
+    bool CanGoOn() const;
+    void LetPlayerGo();
     void ShowTutorialInterface(bool isShown);
     void SendAnalyticsTutorialSequenceReport();
 
@@ -140,6 +143,7 @@ private:
     bool canOverrideCeremony = false;
     bool isDequeueStepPending = false;
     bool isBlockingInput = false;
+    bool hasLetPlayerGo = false;
     bool isTutorialOccurring = false;
     bool isTutorialProcessReady = false;
 };

@@ -176,7 +176,7 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
         - wait: 1
         - tap: AC_House_s1_Cottage/Upgrade
         - wait: 3
-        - back:  # the party has waited for that
+        - tap: { id: CityLevelWidget }  # the party has waited for the way back to the city
         - tap: { text: Collect }
         - wait for: { text: Townhouse, in: LevelUpView }
         - finish ceremonies:
