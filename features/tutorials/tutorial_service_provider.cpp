@@ -265,6 +265,16 @@ void TutorialServiceProvider::ReleaseTutorial() {
     Communicator().Send(StopCameraFocus{});
 }
 
+// The action that starts it can do so again.
+void TutorialServiceProvider::PutBackTutorial() {
+    const GameEntityPtr tutorial = currentTutorial->Entity();
+    progress.RemoveInProgress(tutorial->ContentId());
+    tutorial->Require<TutorialModule>().ResetConditionSet();
+    availableTutorials.push_back(tutorial);
+    ReleaseTutorial();
+    MarkAsNeedsSaving();
+}
+
 void TutorialServiceProvider::CancelOngoingTutorial(const UniqueId& id) {
     if (!id.IsEmpty() && (!currentTutorial || currentTutorial->Id() != id)) return;
     Communicator().Send(CloseTutorialPopupViewRequest{});

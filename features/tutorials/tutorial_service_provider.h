@@ -114,6 +114,8 @@ private:
     void RequestExitConditionReport();
     bool CanGoOn() const;
     void LetPlayerGo();
+    bool HasMissedScreen() const;
+    void PutBackTutorial();
     void ShowTutorialInterface(bool isShown);
     void SendAnalyticsTutorialSequenceReport();
 
@@ -135,6 +137,7 @@ private:
         stoppedTutorials;  // their steps may still be on the stack; freed in the next update
     TutorialWaits waits;
 
+    double secondsMissed = 0;
     int loadingFinishedDelay = CONTEXT_LOADED_START_TUTORIAL_FRAME_DELAY;
     bool isInitialized = false;
     bool isContextLoaded = false;

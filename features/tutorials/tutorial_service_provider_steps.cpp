@@ -10,6 +10,7 @@
 #include "messages/tutorial_control.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
 #include "ui/blocking/input_blocker.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -31,7 +32,10 @@ void TutorialServiceProvider::OnUpdate() {
     // A lesson that was skipped on another screen may leave the next one waiting for the HUD.
     if (isBlockingInput && !isCeremonyPlaying && waits.IsViewLeftToPlayer()) BlockInput(false);
     isTutorialProcessReady = !waits.IsDelayRunning();
-    waits.Update(Application::Current().GetClock().DeltaTime());
+    const double seconds = Application::Current().GetClock().DeltaTime();
+    waits.Update(seconds);
+    secondsMissed = HasMissedScreen() ? secondsMissed + seconds : 0;
+    if (secondsMissed > 1) PutBackTutorial();
 }
 
 void TutorialServiceProvider::DequeueNextTutorialStep() {
@@ -48,6 +52,16 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
         currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
     }
     SendAnalyticsTutorialSequenceReport();
+}
+
+// A lesson of the shop may have had to wait for another one until the player was back in the city. It would block the
+// touches that lead to the shop.
+bool TutorialServiceProvider::HasMissedScreen() const {
+    const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
+    return step && !step->HasEnded() && !isCeremonyPlaying &&
+           (step->Id().Is(Tags::WaitForGameStoreViewReady) ||
+            step->Id().Is(Tags::WaitForGachaRewardSummary)) &&
+           ViewManager::Instance().IsViewActive(View::CityHudView);
 }
 
 // What only tidies up needs no screen.

@@ -78,6 +78,9 @@ sequence Tutorial_ToMissions:
     - ClearAllTutorialElements
     - CloseTutorialPopup
 
+tutorial Tutorial_Shop: {starts: Tap PropertyCardMenuButton, plays: [Tutorial_Machines]}
+sequence Tutorial_Machines: {steps: [WaitForGameStoreViewReady, GivePlayerCurrency HardCurrency 3]}
+
 tutorial Tutorial_OnDemand_Turn: {starts: None, plays: [Tutorial_Turns]}
 sequence Tutorial_Turns:
   steps:
@@ -389,11 +392,18 @@ TEST_F(Tutorials, AHintAboutTheCityIsUnseenWhereverElseThePlayerGoes) {
         SCOPED_TRACE(way);
         game.Play("[wait for: { text: Happy tenants }, wait: 1]");
         game.Play(way);
-        game.Play(R"(
-            - wait until gone: { text: Happy tenants }
-            - wait: 2
-            - { expect: tutorial, is: Tutorial_Turns }
-            - { play on: 30, until: in city, is: true })");
+        game.Wait(2);
+        EXPECT_FALSE(game.GetWorld().FindFirst<TutorialUxManager>()->IsShown());
+        game.Play("[{ expect: tutorial, is: Tutorial_Turns }, { play on: 30, until: in city, is: true }]");
+    }
+}
+
+TEST_F(Tutorials, ALessonOfTheShopThatCameTooLateWaitsForTheNextVisit) {
+    for (int visit = 0; visit < 2; ++visit) {
+        Tap("PropertyCardMenuButton");
+        game.Play("[{ expect: tutorial, is: Tutorial_Machines }, { expect: tutorial, is: none }, wait: 0.5]");
+        EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
+        if (visit == 0) game.Restart();
     }
 }
 

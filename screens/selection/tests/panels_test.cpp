@@ -190,6 +190,19 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
     )");
 }
 
+TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
+    game.Play(R"(
+        - give: { AC_House_s1_Cottage: 1, coins: 5000 }
+        - tap: { building: AC_House_s1_Cottage }
+        - repeat: 4
+          steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
+        - { expect: open ExpandableBuildingSelectionView, is: true }
+        - tap: { id: CityLevelWidget }
+        - tap: { text: Collect }
+        - finish ceremonies:
+        - { expect: in city, is: true })");
+}
+
 TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
     for (const char* button : {"End/Lens", "Scaler/Face/Placed"}) {
         // From afar: a camera that is there already doesn't fly.
