@@ -54,13 +54,14 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
     SendAnalyticsTutorialSequenceReport();
 }
 
-// A lesson of the shop may have had to wait for another one until the player was back in the city. It would block the
-// touches that lead to the shop.
+// A lesson of the shop or the auction house may have had to wait for another one until the player was back in the city. It
+// would block the touches that lead there.
 bool TutorialServiceProvider::HasMissedScreen() const {
+    static constexpr Tag ScreensOfPlayer[] = {
+        Tags::WaitForGameStoreViewReady, Tags::WaitForGachaRewardSummary, Tags::WaitAuctionHouseInitialize};
     const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
     return step && !step->HasEnded() && !isCeremonyPlaying &&
-           (step->Id().Is(Tags::WaitForGameStoreViewReady) ||
-            step->Id().Is(Tags::WaitForGachaRewardSummary)) &&
+           std::ranges::any_of(ScreensOfPlayer, [&](Tag tag) { return step->Id().Is(tag); }) &&
            ViewManager::Instance().IsViewActive(View::CityHudView);
 }
 
