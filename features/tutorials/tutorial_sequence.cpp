@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/actions/evaluation_parameters.h"
 #include "core/log/debug_tools.h"
 #include "features/tutorials/tutorial_service_provider.h"
 #include "schema/database/tutorials/tutorial_sequence_infos.h"
@@ -21,7 +22,10 @@ TutorialSequence::TutorialSequence(TutorialStepModule& stepModule, TutorialSeque
 
 void TutorialSequence::Evaluate(const EvaluationParameters& parameters) {
     TutorialStep* const step = GetCurrentStep();
-    if (step && step->Evaluate(parameters)) DequeueNextStep(false);
+    if (!step || !step->Evaluate(parameters)) return;
+    // Whoever has done what was asked for may be on another screen now.
+    if (!parameters.TargetGoal().Is(Tags::TutorialPopup)) provider.Waits().Place().Leave();
+    DequeueNextStep(false);
 }
 
 bool TutorialSequence::WaitsAgain() const {
@@ -62,6 +66,12 @@ TutorialSequenceQueue::TutorialSequenceQueue(GameEntityPtr tutorial, int startin
         else
             DebugTools::LogError("The tutorial {0} lacks its sequence {1}", Id(), row->tutorialSequenceId);
     }
+}
+
+bool TutorialSequenceQueue::IsAtLastWords() const {
+    return current && !current->WaitsAgain() &&
+           std::ranges::none_of(sequences | std::views::drop(next),
+                                [](const auto& sequence) { return sequence->WaitsAgain(); });
 }
 
 void TutorialSequenceQueue::OnTutorialSequenceDone() {

@@ -47,7 +47,7 @@ public:
     TutorialSequence* CurrentTutorialSequence() const { return current; }
     TutorialStep* CurrentStep() const { return current ? current->GetCurrentStep() : nullptr; }
     // Whether all is said and done with the current step.
-    bool IsAtLastWords() const { return current && !current->WaitsAgain() && next == sequences.size(); }
+    bool IsAtLastWords() const;
     // Whether it only tidies up after itself.
     bool IsLearnt() const { return IsAtLastWords() && CurrentStep() && !CurrentStep()->ExitCondition(); }
 

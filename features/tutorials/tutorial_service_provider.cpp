@@ -257,11 +257,22 @@ void TutorialServiceProvider::StopTutorial() {
 void TutorialServiceProvider::ReleaseTutorial() {
     if (currentTutorial) stoppedTutorials.push_back(std::exchange(currentTutorial, nullptr));
     waits.Drop();
+    waits.Place().Leave();
     isDequeueStepPending = false;
     BlockInput(false);
     SendAnalyticsTutorialSequenceReport();
     Communicator().Broadcast(DisableTutorialUX{});
     Communicator().Send(StopCameraFocus{});
+}
+
+// The action that starts it can do so again.
+void TutorialServiceProvider::PutBackTutorial() {
+    const GameEntityPtr tutorial = currentTutorial->Entity();
+    progress.RemoveInProgress(tutorial->ContentId());
+    tutorial->Require<TutorialModule>().ResetConditionSet();
+    availableTutorials.push_back(tutorial);
+    ReleaseTutorial();
+    MarkAsNeedsSaving();
 }
 
 void TutorialServiceProvider::CancelOngoingTutorial(const UniqueId& id) {

@@ -65,6 +65,7 @@ public:
 
     // --- interruptions ---
     bool CanProcessEventQueue() const { return canProcessEventQueue; }
+    bool IsAside() const { return currentTutorial && !waits.Place().IsOpen(); }
     void Pause();
     void Resume();
     void HandleCeremonyStarted();
@@ -111,6 +112,10 @@ private:
     void ReleaseTutorial();
     void UndoRestrictions(const TutorialSequenceQueue& tutorial);
     void RequestExitConditionReport();
+    bool CanGoOn() const;
+    void LetPlayerGo();
+    bool HasMissedScreen() const;
+    void PutBackTutorial();
     void ShowTutorialInterface(bool isShown);
     void SendAnalyticsTutorialSequenceReport();
 
@@ -132,6 +137,7 @@ private:
         stoppedTutorials;  // their steps may still be on the stack; freed in the next update
     TutorialWaits waits;
 
+    double secondsMissed = 0;
     int loadingFinishedDelay = CONTEXT_LOADED_START_TUTORIAL_FRAME_DELAY;
     bool isInitialized = false;
     bool isContextLoaded = false;
@@ -140,6 +146,7 @@ private:
     bool canOverrideCeremony = false;
     bool isDequeueStepPending = false;
     bool isBlockingInput = false;
+    bool hasLetPlayerGo = false;
     bool isTutorialOccurring = false;
     bool isTutorialProcessReady = false;
 };

@@ -9,6 +9,8 @@
 #include "messages/navigation.h"
 #include "messages/tutorial_control.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
+#include "ui/blocking/input_blocker.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -23,13 +25,17 @@ void TutorialServiceProvider::OnUpdate() {
     isTutorialOccurring = currentTutorial != nullptr;
     if (!currentTutorial) StartNextTutorial();
     if (!canProcessEventQueue) return;
-    if (isDequeueStepPending && (!isCeremonyPlaying || canOverrideCeremony)) DequeueNextTutorialStep();
+    LetPlayerGo();
+    if (isDequeueStepPending && CanGoOn()) DequeueNextTutorialStep();
     // Whoever shares the blocker lifts this block with its own, as the flight over the city does after each start.
     if (isBlockingInput && waits.IsDelayRunning()) BlockInput(true);
     // A lesson that was skipped on another screen may leave the next one waiting for the HUD.
     if (isBlockingInput && !isCeremonyPlaying && waits.IsViewLeftToPlayer()) BlockInput(false);
     isTutorialProcessReady = !waits.IsDelayRunning();
-    waits.Update(Application::Current().GetClock().DeltaTime());
+    const double seconds = Application::Current().GetClock().DeltaTime();
+    waits.Update(seconds);
+    secondsMissed = HasMissedScreen() ? secondsMissed + seconds : 0;
+    if (secondsMissed > 1) PutBackTutorial();
 }
 
 void TutorialServiceProvider::DequeueNextTutorialStep() {
@@ -38,7 +44,7 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
     const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
     if (!step || !step->HasEnded()) return;
 
-    if ((isCeremonyPlaying && !canOverrideCeremony) || !canProcessEventQueue) {
+    if (!CanGoOn()) {
         isDequeueStepPending = true;
         BlockInput(false);
     } else {
@@ -46,6 +52,37 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
         currentTutorial->CurrentTutorialSequence()->DequeueNextTutorialStep();
     }
     SendAnalyticsTutorialSequenceReport();
+}
+
+// A lesson of the shop or the auction house may have had to wait for another one until the player was back in the city. It
+// would block the touches that lead there.
+bool TutorialServiceProvider::HasMissedScreen() const {
+    static constexpr Tag ScreensOfPlayer[] = {
+        Tags::WaitForGameStoreViewReady, Tags::WaitForGachaRewardSummary, Tags::WaitAuctionHouseInitialize};
+    const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
+    return step && !step->HasEnded() && !isCeremonyPlaying &&
+           std::ranges::any_of(ScreensOfPlayer, [&](Tag tag) { return step->Id().Is(tag); }) &&
+           ViewManager::Instance().IsViewActive(View::CityHudView);
+}
+
+// What only tidies up needs no screen.
+bool TutorialServiceProvider::CanGoOn() const {
+    if (!canProcessEventQueue || (isCeremonyPlaying && !canOverrideCeremony)) return false;
+    return !IsAside() || currentTutorial->IsAtLastWords();
+}
+
+// A lesson that allows only one thing to be touched holds nobody on a screen where that thing isn't.
+void TutorialServiceProvider::LetPlayerGo() {
+    const auto isHolding = [] {
+        const auto blocker = Application::Current().GetWorld().FindFirst<InputBlocker>();
+        return blocker && (blocker->GetScreenBlocker().StateValue() & InputBlocker::Internal);
+    };
+    const bool letsGo = IsAside() && isHolding();
+    if (isCeremonyPlaying || std::exchange(hasLetPlayerGo, letsGo) == letsGo) return;
+    if (letsGo)
+        Communicator().Send(HideInputBlockerMessage{});
+    else
+        Communicator().Send(ShowInputBlockerMessage{});
 }
 
 void TutorialServiceProvider::EvaluateExitCondition(const EvaluationParameters& parameters) {
@@ -88,6 +125,7 @@ void TutorialServiceProvider::BlockInput(bool blocks) {
 // --- hooks of the sequences ---
 
 void TutorialServiceProvider::OnSequenceStarted(const UniqueId& tutorial, const UniqueId& sequence) {
+    waits.Place().Leave();
     if (!IsOnDemand(sequence)) progress.currentTutorialSequence = sequence;
     for (TutorialProgress::InProgress& entry : progress.inProgressTutorials) {
         if (entry.tutorial == tutorial) entry.sequence = sequence;
@@ -147,6 +185,7 @@ void TutorialServiceProvider::HandleCeremonyEnded() {
 }
 
 void TutorialServiceProvider::ShowTutorialInterface(bool isShown) {
+    hasLetPlayerGo = false;
     if (isShown) {
         Communicator().Send(ShowInputBlockerMessage{});
         Communicator().Broadcast(ShowTutorialUX{});

@@ -29,18 +29,19 @@ void TutorialWaits::WaitForDelay(const WaitForDelayRequest& request) {
 
 void TutorialWaits::Update(double seconds) {
     secondsWithoutView += seconds;
+    if (openedRequest && place.IsOpen()) Answer(openedRequest);
     if (delayRequest && (delayTimer -= seconds) <= 0) Answer(delayRequest);
 }
 
 void TutorialWaits::WaitForViewOpened(const WaitForViewOpenedRequest& request) {
-    Subscribe();
+    place.MoveTo(request.viewName);
     openedRequest = Keep(request);
     secondsWithoutView = 0;
-    for (const ViewId view : ViewManager::Instance().ActiveViews()) OnViewOpened(view);
 }
 
 void TutorialWaits::WaitForViewClosed(const WaitForViewClosedRequest& request) {
-    Subscribe();
+    if (!std::exchange(isSubscribed, true))
+        ViewManager::Instance().onViewClosed.Add(this, &TutorialWaits::OnViewClosed);
     closedRequest = Keep(request);
 }
 
@@ -48,16 +49,6 @@ void TutorialWaits::Drop() {
     delayRequest = nullptr;
     openedRequest = nullptr;
     closedRequest = nullptr;
-}
-
-void TutorialWaits::Subscribe() {
-    if (std::exchange(isSubscribed, true)) return;
-    ViewManager::Instance().onViewOpened.Add(this, &TutorialWaits::OnViewOpened);
-    ViewManager::Instance().onViewClosed.Add(this, &TutorialWaits::OnViewClosed);
-}
-
-void TutorialWaits::OnViewOpened(ViewId view) {
-    if (openedRequest && Names(openedRequest->viewName, view)) Answer(openedRequest);
 }
 
 void TutorialWaits::OnViewClosed(ViewId view) {

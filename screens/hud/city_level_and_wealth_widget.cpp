@@ -7,6 +7,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
+#include "messages/building_selection.h"
 #include "messages/ceremonies.h"
 #include "messages/flying_props.h"
 #include "messages/game_session.h"
@@ -14,6 +15,7 @@
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "services/audio/audio_service.h"
 #include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -77,6 +79,13 @@ void CityLevelAndWealthWidget::OnCreated() {
         onClick();
         AudioService::Post(openViewAudioEvent);
     });
+}
+
+// Beside a building's panel the top bar's buttons are off, but a full bar promises the party there too.
+void CityLevelAndWealthWidget::OnClick(PointerEvent&) {
+    if (CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp) &&
+        ViewManager::Instance().IsViewActive(View::ExpandableBuildingSelectionView))
+        Broadcast(BuildingSelectionExit{});
 }
 
 void CityLevelAndWealthWidget::OnEnabled() {

@@ -5,6 +5,7 @@
 
 #include "core/messaging/communicator_behaviour.h"
 #include "engine/animation/tween.h"
+#include "engine/ui/pointer_events.h"
 #include "messages/city_levels.h"
 #include "ui/locations/tutorial_highlight.h"
 
@@ -26,7 +27,9 @@ struct CityUISettings {
 
 // The city's level and the bar of its wealth. A gain is shown when both its figures and the flying wealth have
 // arrived. A level-up's ceremony waits until the bar has run to the old level's end.
-class CityLevelAndWealthWidget : public CommunicatorBehaviour, public ITutorialHighlight {
+class CityLevelAndWealthWidget : public CommunicatorBehaviour,
+                                 public ITutorialHighlight,
+                                 public ClickHandler {
 public:
     std::function<void()> onClick;
 
@@ -37,6 +40,7 @@ public:
     void Highlight() override;
     void RemoveHighlight() override;
 
+    void OnClick(PointerEvent& event) override;
     void OnCreated() override;
     void OnEnabled() override;
     void OnUpdate() override;

@@ -16,6 +16,7 @@
 #include "messages/properties.h"
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/avoids_hud.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
@@ -70,6 +71,9 @@ void TopBarView::SetupCommunicatorCallback() {
 
 void TopBarView::OnCreated() {
     cityLevelAndWealthWidget->onClick = [this] {
+        // A full bar promises the party, which waits until the player is back in the city.
+        if (CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp))
+            return Send(MainHudViewEnter{});
         Send(PropertyInventoryViewEnter{});
         AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CityLevelMenuOpened);
     };

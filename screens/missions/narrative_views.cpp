@@ -18,7 +18,6 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
 #include "ui/text/localized_text.h"
-#include "ui/text/text_effects.h"
 
 namespace Velmora {
 
@@ -86,9 +85,7 @@ void NarrativeCardView::BringInCharacter() {
     GetTweens()
         .NewSequence(this)
         .Append(SlideTo(characterTransform, characterRestPosition, TWEEN_DURATION))
-        .Append(PopUp(*speechBubble, TWEEN_DURATION))
-        .AppendCallback(
-            [this] { narrativeDescription->Object().Get<TextRevealAnimationComponent>()->StartAnimation(); });
+        .Append(PopUp(*speechBubble, TWEEN_DURATION));
 }
 
 void NarrativeIntroView::Describe(Description& view) {

@@ -10,9 +10,11 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
 #include "features/tutorials/tutorial_service.h"
+#include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/analytics.h"
 #include "messages/game_session.h"
 #include "messages/input_blocking.h"
+#include "messages/navigation.h"
 #include "messages/tutorials.h"
 #include "ui/locations/unique_id_location_registry.h"
 
@@ -75,6 +77,15 @@ sequence Tutorial_ToMissions:
     - ShowTutorialArrow MissionMenuButton until Tap MissionMenuButton
     - ClearAllTutorialElements
     - CloseTutorialPopup
+
+tutorial Tutorial_Shop: {starts: Tap PropertyCardMenuButton, plays: [Tutorial_Machines]}
+sequence Tutorial_Machines: {steps: [WaitForGameStoreViewReady, GivePlayerCurrency HardCurrency 3]}
+
+tutorial Tutorial_OnDemand_Turn: {starts: None, plays: [Tutorial_Turns]}
+sequence Tutorial_Turns:
+  steps:
+    - WaitForViewOpened CityHudView
+    - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
 
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
@@ -343,6 +354,56 @@ TEST_F(Tutorials, AWindowThatATapOnLastWordsOpensHoldsUpTheNextLesson) {
             - {{ play on: 30, until: in city, is: true }}
             - wait: 1)",
                          build.x, build.y));
+    }
+}
+
+// The way to a mission's goal leads over the HUD to the build menu within a moment.
+TEST_F(Tutorials, AScreenThatOpensJustAsALessonBeginsFreesThePlayerAndHoldsTheLessonUp) {
+    const TutorialUxManager& lesson = *game.GetWorld().FindFirst<TutorialUxManager>();
+    for (const int frames : {0, 1, 4, 9, 20, 45, 150}) {
+        SCOPED_TRACE(frames);
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Errand")});
+        game.Step(frames);
+        game.Send(BuildMenuViewEnter{});
+        game.Play("[{ expect: open BuildMenuView, is: true }, wait: 1]");
+        EXPECT_FALSE(lesson.IsShown());
+        game.Play(R"(
+            - tap: { id: CloseBuildMenuButton }
+            - { expect: in city, is: true }
+            - wait for: Pointers/Arrow)");
+        EXPECT_TRUE(lesson.IsShown());
+        EXPECT_NE(Target::ReachObject(Located("CityLevelWidget")).problem, "");
+        game.Send(CancelCurrentTutorialMessage{});
+        game.Wait(1);
+    }
+}
+
+TEST_F(Tutorials, AHintAboutTheCityIsUnseenWhereverElseThePlayerGoes) {
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait: 1
+        - { play on: 30, until: in city, is: true }
+        - unlock: AC_House_s1_Bungalow
+        - give: { AC_House_s1_Bungalow: 1, coins: 1000 })");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Turn")});
+    for (const char* way :
+         {"[tap: { id: MissionMenuButton }]", "[tap: { id: CityLevelWidget }]", "[tap: TopBarView/Settings]",
+          "[tap: { id: BuildingSelectionButton }, wait: 1, tap: { id: AC_House_s1_MenuBuild_Bungalow }]"}) {
+        SCOPED_TRACE(way);
+        game.Play("[wait for: { text: Happy tenants }, wait: 1]");
+        game.Play(way);
+        game.Wait(2);
+        EXPECT_FALSE(game.GetWorld().FindFirst<TutorialUxManager>()->IsShown());
+        game.Play("[{ expect: tutorial, is: Tutorial_Turns }, { play on: 30, until: in city, is: true }]");
+    }
+}
+
+TEST_F(Tutorials, ALessonOfTheShopThatCameTooLateWaitsForTheNextVisit) {
+    for (int visit = 0; visit < 2; ++visit) {
+        Tap("PropertyCardMenuButton");
+        game.Play("[{ expect: tutorial, is: Tutorial_Machines }, { expect: tutorial, is: none }, wait: 0.5]");
+        EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
+        if (visit == 0) game.Restart();
     }
 }
 

@@ -198,16 +198,15 @@ void TutorialPopupView::OnCreated() {
 }
 
 void TutorialPopupView::Setup(const TutorialLayoutComponents& layout) {
-    tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), layout.tutorialPopupPosition);
-    MakeRoomAt(layout.tutorialPopupPosition);
+    position = layout.tutorialPopupPosition;
+    tutorialAnchorController->AnchorElement(*Popup().Object().GetRect(), position);
     Popup().Configure(layout);
-    Bus().Broadcast(CoverCityView{.share = CoveredShare()});
+    MakeRoom(true);
     veil->Object().SetActive(layout.showContinueButton);
 }
 
 void TutorialPopupView::OnDestroyed() {
-    MakeRoomAt({});
-    Bus().Broadcast(CoverCityView{});
+    MakeRoom(false);
 }
 
 float TutorialPopupView::CoveredShare() const {
@@ -221,9 +220,10 @@ float TutorialPopupView::CoveredShare() const {
     return shareAbove(area.Center().y) < 0.5f ? shareAbove(area.position.y) : 0;
 }
 
-void TutorialPopupView::MakeRoomAt(const UniqueId& position) {
+void TutorialPopupView::MakeRoom(bool isShown) {
     MessageCommunicator& bus = Bus();
-    for (const UIUniqueIdType element : std::exchange(hidden, CoveredAt(position)))
+    bus.Broadcast(CoverCityView{.share = isShown ? CoveredShare() : 0});
+    for (const UIUniqueIdType element : std::exchange(hidden, CoveredAt(isShown ? position : UniqueId())))
         bus.Broadcast(ShowUIComponent{.uiComponentID = ToUniqueId(element)});
     for (const UIUniqueIdType element : hidden)
         bus.Broadcast(HideUIComponent{.uiComponentID = ToUniqueId(element)});

@@ -75,6 +75,7 @@ private:
 class TutorialPopupView : public Component {
 public:
     void Setup(const TutorialLayoutComponents& layout);
+    void MakeRoom(bool isShown);  // hides what the host stands on, or gives it back
     void ClosePopup(bool closeInstant, std::function<void()> onPopupClose);
     TutorialPopupUI& Popup() const { return *tutorialPopupInstance; }
 
@@ -83,14 +84,14 @@ public:
     static void Describe(Description& view);
 
 private:
-    void MakeRoomAt(const UniqueId& position);
     float CoveredShare() const;  // of the screen, from its upper edge
 
     std::shared_ptr<Template> tutorialPopupBlueprint;
     Ref<Button> veil;
     Ref<TutorialAnchorController> tutorialAnchorController;
     Ref<TutorialPopupUI> tutorialPopupInstance;
-    std::vector<UIUniqueIdType> hidden;  // what the host would stand on
+    UniqueId position;
+    std::vector<UIUniqueIdType> hidden;
 };
 
 }  // namespace Velmora

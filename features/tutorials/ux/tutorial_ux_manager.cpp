@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/input_blocker_data.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
@@ -14,7 +15,6 @@
 #include "messages/tutorial_control.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/blocking/input_blocker.h"
-#include "ui/frames/view_frame.h"
 #include "ui/locations/tutorial_highlight.h"
 #include "ui/views/view_manager.h"
 
@@ -54,12 +54,8 @@ bool TutorialUxManager::HasSomethingToShow() const {
 void TutorialUxManager::SetupCommunicatorCallback() {
     if (const Ref<ViewManager> views = ViewManager::ExistingInstance()) {
         views->onViewOpened.Add(this, &TutorialUxManager::OnViewOpened);
-        views->onViewClosed.Add(this, &TutorialUxManager::OnViewClosed);
     }
-    On<EnableTutorialUX>([this] {
-        windowsAbove.clear();
-        Refresh();
-    });
+    On<EnableTutorialUX>(&TutorialUxManager::Refresh);
     On<DisableTutorialUX>(&TutorialUxManager::RemoveEverything);
     On<HideTutorialUX>([this] { Show(false); });
     On<ShowTutorialUX>([this] { Show(true); });
@@ -123,9 +119,6 @@ void TutorialUxManager::AnswerWhenWindowsAreOpen() {
 }
 
 void TutorialUxManager::OnCloseTutorialPopupView(const CloseTutorialPopupViewRequest& request) {
-    // The lesson has got where it led to, and may speak there.
-    windowsAbove.clear();
-    Refresh();
     if (!currentPopupView) return Reply(request);
     // A popup that opens meanwhile is a new one.
     const Ref<TutorialPopupView> closing = std::exchange(currentPopupView, nullptr);
@@ -198,6 +191,17 @@ void TutorialUxManager::Show(bool shows) {
     Refresh();
 }
 
+void TutorialUxManager::OnLateUpdate() {
+    const auto service = TutorialService::ExistingInstance();
+    const TutorialServiceProvider* const lessons = service ? service->GetFirstValidProvider() : nullptr;
+    framesAside = lessons && lessons->IsAside() ? framesAside + 1 : 0;
+    // It may be about to hear that it has led there.
+    const bool stepsAside = framesAside > 3;
+    if (std::exchange(isAside, stepsAside) == stepsAside) return;
+    Refresh();
+    if (currentPopupView) currentPopupView->MakeRoom(!isAside);
+}
+
 void TutorialUxManager::Refresh() {
     const bool shows = IsShown();
     tutorialPanelCanvasGroup->SetOpacity(shows ? 1 : 0);
@@ -211,18 +215,7 @@ void TutorialUxManager::Refresh() {
 void TutorialUxManager::OnViewOpened(ViewId id) {
     const Ref<BaseView> view = ViewManager::Instance().GetView(id);
     if (!view || !HasSomethingToShow()) return;
-    if (id == View::NotificationDialogView) return MoveBelowPopup(view->Object());
-    const Ref<ViewFrame> frame = view->Object().GetBelow<ViewFrame>();
-    if (!frame || !frame->title) return;
-    // While a lesson holds the player, its skip button must stay in reach.
-    const Ref<InputBlocker> blocker = Application::Current().GetWorld().FindFirst<InputBlocker>();
-    if (blocker && blocker->GetScreenBlocker().IsBlocking()) return;
-    windowsAbove.push_back(id);
-    Refresh();
-}
-
-void TutorialUxManager::OnViewClosed(ViewId id) {
-    if (std::erase(windowsAbove, id) > 0) Refresh();
+    if (id == View::NotificationDialogView) MoveBelowPopup(view->Object());
 }
 
 // At its usual place a notice would lie on what the popup says.

@@ -29,12 +29,13 @@ public:
 // Carries out what the steps want to be seen: the popup, arrows, gestures and highlights.
 class TutorialUxManager : public CommunicatorBehaviour {
 public:
-    bool IsShown() const { return isShown && windowsAbove.empty(); }
+    bool IsShown() const { return isShown && !isAside; }
     bool HasSomethingToShow() const;
     const Ref<TutorialPopupView>& CurrentPopupView() const { return currentPopupView; }
     TutorialArrowController& Arrows() const { return *tutorialArrowController; }
     TutorialGestureController& Gestures() const { return *tutorialGestureController; }
 
+    void OnLateUpdate() override;
     static void Describe(Description& manager);
 
 private:
@@ -51,7 +52,6 @@ private:
     void Show(bool shows);
     void Refresh();
     void OnViewOpened(ViewId view);
-    void OnViewClosed(ViewId view);
     void MoveBelowPopup(SceneObject& notice) const;
 
     Ref<SceneObject> tutorialPanel;
@@ -66,7 +66,8 @@ private:
     std::vector<std::pair<UniqueId, Ref<SceneObject>>> highlighted;
     RoutineHandle earlyTap;
     bool isShown = true;
-    std::vector<ViewId> windowsAbove;  // opened by the player while a lesson speaks about something else
+    int framesAside = 0;
+    bool isAside = false;  // the player is on another screen than the one that the lesson speaks about
 };
 
 }  // namespace Velmora

@@ -176,7 +176,7 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
         - wait: 1
         - tap: AC_House_s1_Cottage/Upgrade
         - wait: 3
-        - back:  # the party has waited for that
+        - tap: { id: CityLevelWidget }  # the party has waited for the way back to the city
         - tap: { text: Collect }
         - wait for: { text: Townhouse, in: LevelUpView }
         - finish ceremonies:
@@ -188,6 +188,19 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
         - tap: PropertyCard.AC_Property_Brown_Terrain01/Face/Placed
         - { expect: selected lot, is: AC_Property_Brown_Terrain01 }
     )");
+}
+
+TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
+    game.Play(R"(
+        - give: { AC_House_s1_Cottage: 1, coins: 5000 }
+        - tap: { building: AC_House_s1_Cottage }
+        - repeat: 4
+          steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
+        - { expect: open ExpandableBuildingSelectionView, is: true }
+        - tap: { id: CityLevelWidget }
+        - tap: { text: Collect }
+        - finish ceremonies:
+        - { expect: in city, is: true })");
 }
 
 TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
