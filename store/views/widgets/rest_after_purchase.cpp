@@ -37,7 +37,8 @@ void RestAfterPurchase::HearTapsOnGifts() {
 
 void RestAfterPurchase::ShowRest(float opacity) {
     for (const Ref<StoreItemWidget>& item : goods->Object().GetAllBelow<StoreItemWidget>()) {
-        for (const Ref<Button>& button : item->Object().GetAllBelow<Button>()) {
+        // Also those that are hidden now: an item that has been taken shows another one.
+        for (const Ref<Button>& button : item->Object().GetAllBelow<Button>(Include::Inactive)) {
             const Ref<CanvasGroup> look = button->Object().Get<CanvasGroup>();
             if (look) look->SetOpacity(item->IsGift() ? 1 : opacity);
         }
