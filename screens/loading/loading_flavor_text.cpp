@@ -4,6 +4,7 @@
 #include "engine/app/application.h"
 #include "engine/scene/field_kinds.h"
 #include "services/localization/localization_service.h"
+#include "services/localization/text_turns.h"
 
 namespace Velmora {
 
@@ -15,12 +16,16 @@ void LoadingFlavorText::Describe(Description& tips) {
 void LoadingFlavorText::Init(std::shared_ptr<LoadingViewData> data) {
     loadingViewData = std::move(data);
     BuildOrder();
+    // Or the first would be passed over at once, though it has waited longest.
+    if (loadingViewData->randomizeFlavorText) displayTimer = displayTime;
 }
 
 // The keys are looked up anew each time: the full texts arrive while the game loads.
 void LoadingFlavorText::BuildOrder() {
     keys = LocalizationService::FindKeysByPrefix(keyPrefix);
-    if (loadingViewData->randomizeFlavorText) Shuffle(keys);
+    if (!loadingViewData->randomizeFlavorText) return;
+    Shuffle(keys);
+    TextTurns::Sort(keys);
 }
 
 void LoadingFlavorText::OnUpdate() {
@@ -38,7 +43,9 @@ void LoadingFlavorText::OnUpdate() {
         BuildOrder();
         index = index < 0 && !keys.empty() ? static_cast<int>(keys.size()) - 1 : 0;
     }
-    if (!keys.empty() && keys[index] != flavorText->key) flavorText->LocalizeKey(keys[index]);
+    if (keys.empty() || keys[index] == flavorText->key) return;
+    flavorText->LocalizeKey(keys[index]);
+    TextTurns::Note(keys[index]);
 }
 
 }  // namespace Velmora

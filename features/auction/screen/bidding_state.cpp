@@ -1,12 +1,13 @@
 #include "features/auction/screen/bidding_state.h"
 
 #include "core/messaging/message_service.h"
+#include "core/util/random_choice.h"
 #include "engine/animation/object_tweens.h"
-#include "engine/maths/random.h"
 #include "engine/ui/control.h"
 #include "messages/player.h"
 #include "messages/tutorials.h"
 #include "screens/cards/button_formatter.h"
+#include "services/localization/text_turns.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
 
@@ -134,9 +135,8 @@ void Self::UpdateHighBid(const std::string& participantId, std::uint64_t amount)
 void Self::UpdateParticipantBid(const std::string& participantId, std::uint64_t amount) {
     biddingHandController->UpdateBid(participantId, amount);
     characterController->PlayBid();
-    const int lines = static_cast<int>(randomBidStrings.size());
-    Say(hasFirstBidComeIn ? randomBidStrings.at(SharedRandom().Range(0, lines)) : locStringNewBid,
-        {std::to_string(amount)});
+    Shuffle(randomBidStrings);
+    Say(hasFirstBidComeIn ? TextTurns::Next(randomBidStrings) : locStringNewBid, {std::to_string(amount)});
     AudioService::Post(audioEvents.handBid);
     hasFirstBidComeIn = true;
     pendingPlayerBid = false;

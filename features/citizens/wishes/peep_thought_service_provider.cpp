@@ -9,6 +9,7 @@
 #include "messages/auction_time.h"
 #include "messages/doobers.h"
 #include "services/localization/localization_service.h"
+#include "services/localization/text_turns.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -183,17 +184,17 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     data->characterNameLoc = character.Require<InfoModule>().Name();
     data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
 
-    // A need or a lot without lines of its own has the general ones of its kind. The lines of a need tell of going
-    // without, which a home with a shop beside it doesn't.
+    // A need or a lot without lines of its own has the general ones of its kind, and they take turns with its own. The
+    // lines of a need tell of going without, which a home with a shop beside it doesn't.
     const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
-    const std::string subject =
-        hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
-    const auto line = [&](const std::string& format) {
-        std::string key = Format(format, word, subject), text;
-        return LocalizationService::TryGetStaticValue(key, text) ? key : Format(format, word, "ANY");
-    };
-    data->peepThoughtFlavorLoc = line(flavorKeyFormat);
-    data->rewardFlavorLoc = line(rewardsKeyFormat);
+    std::string text,
+        subject = hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
+    const std::string own = Format(flavorKeyFormat, word, subject),
+                      general = Format(flavorKeyFormat, word, "ANY");
+    const bool hasOwn = LocalizationService::TryGetStaticValue(own, text);
+    data->peepThoughtFlavorLoc = hasOwn ? TextTurns::Next({own, general}) : general;
+    if (data->peepThoughtFlavorLoc == general) subject = "ANY";
+    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, subject);
     data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
     const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
     data->peepThoughtObjectiveArgs = {propertyName, need ? TextOrKey(need->Name()) : propertyName};

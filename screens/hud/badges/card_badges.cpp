@@ -1,5 +1,6 @@
 #include "screens/hud/badges/card_badges.h"
 
+#include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/cards.h"
@@ -22,11 +23,29 @@ void CardCountPopupEventServiceProvider::ShowCount(bool isShown, int count) {
     if (isShown) text->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
 }
 
+void BuildMenuHudPopupEventServiceProvider::Describe(Description& provider) {
+    using Self = BuildMenuHudPopupEventServiceProvider;
+    CardCountPopupEventServiceProvider::Describe(provider);
+    provider.Add<&Self::knownIcon, &Self::knownText>();
+}
+
 void BuildMenuHudPopupEventServiceProvider::Init() {
     // The HUD opens before the cards are loaded.
     On<GameLoadingFinishedNotice>([this] { Send(AskForNewBuildCardFound{}); });
-    On<NewBuildCardFound>(
-        [this](const NewBuildCardFound& found) { ShowCount(found.cardsFound > 0, found.cardsFound); });
+    On<NewBuildCardFound>([this](const NewBuildCardFound& found) { Show(found.cardsFound); });
+}
+
+void BuildMenuHudPopupEventServiceProvider::OnMissionObjectiveComplete(const GameActionMessage& action) {
+    if (action.Verb().Is(Tags::Open) && action.Goal().Is(ConstsFilter::BuildMenu)) knownCount = count;
+}
+
+void BuildMenuHudPopupEventServiceProvider::Show(int cards) {
+    count = cards;
+    knownCount = std::min(knownCount, count);
+    const bool isKnown = count > 0 && count == knownCount;
+    ShowCount(count > 0 && !isKnown, count);
+    knownIcon->SetActive(isKnown);
+    if (isKnown) knownText->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
 }
 
 void DummyBuildMenuPopupEventServiceProvider::Init() {

@@ -21,9 +21,20 @@ protected:
     Ref<LocalizedText> text;
 };
 
-// On the HUD's build button.
+// On the HUD's build button. Its badge calls only for what has come since the player was last in the build menu.
 class BuildMenuHudPopupEventServiceProvider : public CardCountPopupEventServiceProvider {
+public:
+    void OnMissionObjectiveComplete(const GameActionMessage& action) override;
+    static void Describe(Description& provider);
+
+private:
     void Init() override;
+    void Show(int cards);
+
+    Ref<SceneObject> knownIcon;
+    Ref<LocalizedText> knownText;
+
+    int count = 0, knownCount = 0;
 };
 
 // On the build button of the card wheel.

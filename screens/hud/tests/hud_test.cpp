@@ -125,6 +125,29 @@ TEST_F(Hud, ButtonsShareOneCooldownAndTheBuildBadgeCounts) {
     EXPECT_FALSE(ViewManager::Instance().IsViewAdded(View::BuildMenuView));
 }
 
+TEST_F(Hud, TheBuildBadgeCallsOnlyForWhatHasComeSinceTheMenuWasOpen) {
+    const auto badge = [&] {
+        std::string seen;
+        for (const char* name : {"Count", "Known"}) {
+            const SceneObject& icon = InHud(std::string("Tiles/Build/") + name);
+            if (icon.IsActive()) seen += Format("{0} {1}", name, TextOf(*icon.Find("Text")).Text());
+        }
+        return seen;
+    };
+    const std::string look = "- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- wait: 1";
+    game.Play(look);
+    EXPECT_EQ(badge(), "");
+    for (const char* card : {"AC_House_s1_Bungalow", "AC_Business_s1_Bakery"}) {
+        Give(UniqueId(card), 1);
+        game.Send(AskForNewBuildCardFound{});
+        game.Step(5);
+        const std::string news = badge();
+        EXPECT_THAT(news, testing::StartsWith("Count "));
+        game.Play(look);
+        EXPECT_EQ(badge(), "Known" + news.substr(5));
+    }
+}
+
 TEST_F(Hud, PromotionsTakeTurnsAndGoWhenTheirTimeIsUp) {
     Promote("Short", 12);
     Promote("Long", 7200);

@@ -10,6 +10,7 @@
 #include "engine/files/temporary_folder.h"
 #include "engine/testing/expect_log.h"
 #include "services/localization/number_localization.h"
+#include "services/localization/text_turns.h"
 
 namespace Velmora {
 namespace {
@@ -112,6 +113,16 @@ TEST_F(Localization, AChosenLanguageHoldsThoughTheDiskCantKeepIt) {
     game.application.Get<Preferences>() = Preferences(folder / "file" / "Preferences.txt");
     LocalizationService::ChangeLanguage(DeviceLanguage::French, true);
     EXPECT_EQ(Say("BYE"), "Au revoir");
+}
+
+TEST_F(Localization, AJokeComesBackOnlyAfterTheOthers) {
+    const struct {
+        std::vector<std::string> jokes;
+        const char* told;
+    } evening[] = {{{"Gull", "Cat", "Tea"}, "Gull"}, {{"Gull", "Cat", "Tea"}, "Cat"},
+                   {{"Cat", "Gull"}, "Gull"},        {{"Gull", "Cat", "Tea"}, "Tea"},
+                   {{"Gull", "Cat", "Tea"}, "Cat"},  {{"Cat"}, "Cat"}};
+    for (const auto& [jokes, told] : evening) EXPECT_EQ(TextTurns::Next(jokes), told);
 }
 
 TEST_F(Localization, NumbersFollowTheLanguage) {

@@ -38,7 +38,9 @@ class StoreItemWidget : public Component {
 public:
     // Gems are hard to come by, so the player is asked first: once for each item of a visit.
     void OnBuyPressed();
-    virtual bool IsGift() const { return false; }  // it can be had at any time, without a question
+    virtual bool IsGift() const {
+        return IsFreeItem(Row());
+    }  // it can be had at any time, without a question
 
 protected:
     virtual const StoreItemRow& Row() const = 0;

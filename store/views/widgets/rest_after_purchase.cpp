@@ -35,6 +35,16 @@ void RestAfterPurchase::HearTapsOnGifts() {
     }
 }
 
+void RestAfterPurchase::ShowRest(float opacity) {
+    for (const Ref<StoreItemWidget>& item : goods->Object().GetAllBelow<StoreItemWidget>()) {
+        // Also those that are hidden now: an item that has been taken shows another one.
+        for (const Ref<Button>& button : item->Object().GetAllBelow<Button>(Include::Inactive)) {
+            const Ref<CanvasGroup> look = button->Object().Get<CanvasGroup>();
+            if (look) look->SetOpacity(item->IsGift() ? 1 : opacity);
+        }
+    }
+}
+
 void RestAfterPurchase::OnUpdate() {
     const ViewManager& views = ViewManager::Instance();
     const bool isCelebrated = views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
@@ -48,7 +58,7 @@ void RestAfterPurchase::OnUpdate() {
         secondsLeft = std::max(secondsLeft, secondsAfterTouch);
     if (!isCelebrated && secondsLeft > 0) HearTapsOnGifts();
     goods->blocksTouches = secondsLeft <= 0;
-    goods->SetOpacity(1 - (1 - restingOpacity) * secondsLeft / seconds);
+    ShowRest(1 - (1 - restingOpacity) * secondsLeft / seconds);
 }
 
 }  // namespace Velmora

@@ -18,10 +18,11 @@ public:
 
 private:
     void HearTapsOnGifts();
+    void ShowRest(float opacity);
 
     Ref<CanvasGroup> goods;
     float seconds = 1.5f, secondsAfterTouch = 0.8f, mostSeconds = 3;
-    float restingOpacity = 0.5f;  // shows that they wait
+    float restingOpacity = 0.4f;  // of the buy buttons, but not on gifts
 
     float secondsLeft = 0, secondsRested = 0;
 };
