@@ -464,6 +464,7 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
                          ++bought));
         game.Wait(1);
         EXPECT_TRUE(In(View::GameStoreCardShopView, "Panel/Close").Get<Button>()->IsInteractable());
+        game.Play("- give: { gems: 7 }\n- wait: 1");
         for (const auto& counter : In(View::GameStoreCardShopView).GetAllBelow<GameStoreCurrencyWidget>())
             EXPECT_FALSE(counter->IsUpdating()) << counter->Name();
     };
