@@ -69,7 +69,6 @@ void GameStore::RegisterCallbacks() {
 void GameStore::Close() {
     EndOpening();
     isShopShown = false;
-    promisedFigures.reset();
     if (shop) shop->Close();
 }
 

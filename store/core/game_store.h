@@ -50,12 +50,6 @@ public:
     void GetCardPackStoreData(OnData<GameStoreCardShopViewData> done, Request request = {});
     void GetEndlessStoreData(OnData<GameStoreEndlessShopViewData> done, Request request = {});
 
-    // What the rent decides is given by these figures, from a question's promise until its purchase has ended.
-    void HoldAmounts(std::optional<PlayerDataSnapshot> promised) { promisedFigures = std::move(promised); }
-    const PlayerDataSnapshot& FiguresForGrant() const {
-        return promisedFigures ? *promisedFigures : PlayerDataBridge::LatestPlayerDataSnapshot();
-    }
-
     // Raised half a second after the first of any number of changes. Subscriptions outlast the store's boots.
     static Event<>& OnStoreUpdated();
     void SignalStoreUpdate();
@@ -108,7 +102,6 @@ private:
     Visit requestedVisit, currentVisit;
     std::optional<Visit> previousVisit;  // of the shop that the market was opened from
     bool isShopShown = false;
-    std::optional<PlayerDataSnapshot> promisedFigures;
 };
 
 // For buttons, whose authored calls need a component.

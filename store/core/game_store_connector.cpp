@@ -121,8 +121,9 @@ bool GameStoreConnector::TryViewAd(const std::string& placementId, std::function
 
 // --- giving ---
 
-// The amounts stay those that the open shop has promised, whatever the rent has done meanwhile.
-void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function<void()> ready) {
+void GameStoreConnector::PrepareGrant(const ShopContents& content, const ShopPromise& promise,
+                                      std::function<void()> ready) {
+    figures = promise.value_or(PlayerDataBridge::LatestPlayerDataSnapshot());
     // The hub doesn't tell of cards, and money can be sold there all the same.
     const auto isMoney = [](const auto& line) { return CurrencyOfReward(line->rewardType).has_value(); };
     if (PlayerDataBridge::LatestPlayerDataSnapshot().currentCity == CityType::None &&
@@ -139,8 +140,7 @@ void GameStoreConnector::PrepareGrant(const ShopContents& content, std::function
 void GameStoreConnector::GiveItem(int shopId, const ShopItemPtr& item, const ShopContents& content,
                                   std::function<void(RewardsPtr)> success, OnShopFailure failure) {
     try {
-        StoreGrant grant(item->GetUniqueIDString(), cards, GameStore::Instance()->FiguresForGrant(),
-                         overrider.TryGet());
+        StoreGrant grant(item->GetUniqueIDString(), cards, figures, overrider.TryGet());
         for (const auto& line : RowsAs<GameStoreContentStaticData>(content)) grant.ProcessReward(*line);
 
         const auto finish = [=, self = Ref(this), missions = grant.usedMissionIds,

@@ -18,7 +18,8 @@ public:
     ShopItemPtr TryGetItem(int shopId, int itemId) override;
     bool CanBeBoughtNow(int shopId, const IShopItem& item) override;
 
-    void PrepareGrant(const ShopContents& content, std::function<void()> ready) override;
+    void PrepareGrant(const ShopContents& content, const ShopPromise& promise,
+                      std::function<void()> ready) override;
     void DebitCost(const IShopItem& item, std::function<void()> success, OnShopFailure failure) override;
     void RefundCost(const IShopItem& item) override;
     void GiveItem(int shopId, const ShopItemPtr& item, const ShopContents& content,
@@ -35,7 +36,9 @@ public:
 private:
     Ref<GameStoreItemContentOverrider> overrider;
     ShopRecordKeeper keeper;
-    std::vector<StoreCardData> cards;  // of all cities, for the grant that was prepared last
+    // For the grant that was prepared last.
+    PlayerDataSnapshot figures;
+    std::vector<StoreCardData> cards;  // of all cities
 };
 
 }  // namespace Velmora

@@ -74,7 +74,8 @@ OrderedMap<int, EndlessShopHandler::TabInfo> EndlessShopHandler::GetCurrentItemP
     return infos;
 }
 
-void EndlessShopHandler::PurchaseEndlessItem(int itemId, OnShopSuccess success, OnShopFailure failure) {
+void EndlessShopHandler::PurchaseEndlessItem(int itemId, OnShopSuccess success, OnShopFailure failure,
+                                             ShopPromise promise) {
     const auto item = GameStoreDatabase::Current().TryGetEndlessItemData(itemId);
     const TabPtr tab = item ? TryGetEndlessTabConfig(item->tab) : nullptr;
     if (!tab) return SafeInvoke(failure, ShopFailureReason::ItemNotFound);
@@ -89,7 +90,7 @@ void EndlessShopHandler::PurchaseEndlessItem(int itemId, OnShopSuccess success, 
         if (self) self->StoreItem(*chain, NextEnabledItem(*chain, current));
         SafeInvoke(success, record, std::move(rewards));
     };
-    shop.PurchaseShopItem(SHOPID_ENDLESS, itemId, advance, std::move(failure));
+    shop.PurchaseShopItem(SHOPID_ENDLESS, itemId, advance, std::move(failure), std::move(promise));
 }
 
 }  // namespace Velmora

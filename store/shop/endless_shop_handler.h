@@ -24,7 +24,8 @@ public:
     std::vector<TabPtr> GetAvailableEndlessTabConfigs();
     OrderedMap<int, TabInfo> GetCurrentItemPerTabs() const;  // of all tabs, by uid
     TabPtr TryGetEndlessTabConfig(int tabId) const;
-    void PurchaseEndlessItem(int itemId, OnShopSuccess success, OnShopFailure failure);
+    void PurchaseEndlessItem(int itemId, OnShopSuccess success, OnShopFailure failure,
+                             ShopPromise promise = {});
 
     static std::string CurrentItemKey(const std::string& tabName);
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
+#include "store/bridges/player_data_bridge.h"
 #include "store/database/shop_item.h"
 
 namespace Velmora {
@@ -27,6 +29,9 @@ public:
 };
 using RewardsPtr = std::shared_ptr<const IRewards>;
 
+// The figures by which the player was shown what an item gives.
+using ShopPromise = std::optional<PlayerDataSnapshot>;
+
 using OnShopFailure = std::function<void(ShopFailureReason)>;
 
 class IShopAnalytics {
@@ -49,8 +54,10 @@ public:
     virtual ShopItemPtr TryGetItem(int shopId, int itemId) = 0;
     virtual bool CanBeBoughtNow(int shopId, const IShopItem& item) = 0;
 
-    // Fetches what GiveItem has to know, so that nothing is waited for between payment and goods.
-    virtual void PrepareGrant(const ShopContents& content, std::function<void()> ready) = 0;
+    // Fetches what GiveItem has to know, so that nothing is waited for between payment and goods. It gives the
+    // amounts of the promise, or of this moment.
+    virtual void PrepareGrant(const ShopContents& content, const ShopPromise& promise,
+                              std::function<void()> ready) = 0;
     virtual void DebitCost(const IShopItem& item, std::function<void()> success, OnShopFailure failure) = 0;
     virtual void RefundCost(const IShopItem& item) = 0;
     virtual void GiveItem(int shopId, const ShopItemPtr& item, const ShopContents& content,

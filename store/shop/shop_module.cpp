@@ -8,6 +8,7 @@ struct ShopModule::Transaction {
     int shopId = 0;
     int itemId = 0;
     bool isPityClaim = false;
+    ShopPromise promise;
     OnShopSuccess success;
     OnShopFailure failure;
 
@@ -100,8 +101,13 @@ void ShopModule::SendAnalyticsPageVisited(const std::string& page) {
 
 // --- the steps of a transaction ---
 
-void ShopModule::PurchaseShopItem(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure) {
-    Begin({.shopId = shopId, .itemId = itemId, .success = std::move(success), .failure = std::move(failure)});
+void ShopModule::PurchaseShopItem(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure,
+                                  ShopPromise promise) {
+    Begin({.shopId = shopId,
+           .itemId = itemId,
+           .promise = std::move(promise),
+           .success = std::move(success),
+           .failure = std::move(failure)});
 }
 
 void ShopModule::ClaimPityReward(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure) {
@@ -154,7 +160,7 @@ void ShopModule::Check(const TransactionPtr& running) {
             return ReportFailure(running, ShopFailureReason::ItemNotAvailable);
         running->content = item->GetItemContent();
     }
-    connector->PrepareGrant(running->content, [self = Ref(this), running] {
+    connector->PrepareGrant(running->content, running->promise, [self = Ref(this), running] {
         if (self) self->Run(&ShopModule::Pay, running);
     });
 }

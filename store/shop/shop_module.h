@@ -33,7 +33,8 @@ public:
     ShopItemPtr TryGetShopItem(int shopId, int itemId) const { return connector->TryGetItem(shopId, itemId); }
     DateTime GetServerTime() const { return connector->GetServerTime(); }
 
-    void PurchaseShopItem(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure);
+    void PurchaseShopItem(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure,
+                          ShopPromise promise = {});
     void ClaimPityReward(int shopId, int itemId, OnShopSuccess success, OnShopFailure failure);
     // What a screen shows may have expired since it opened.
     bool CanBeBoughtNow(int shopId, const IShopItem& item) { return connector->CanBeBoughtNow(shopId, item); }

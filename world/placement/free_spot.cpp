@@ -28,10 +28,10 @@ bool IsFree(const WorldProperty& plot, const Vector3Int& position) {
     return cell && cell->cellState == CellState::Empty;
 }
 
-bool Fits(const WorldProperty& plot, const WorldBuildingInstance& building, const Vector3Int& anchor,
+bool Fits(const WorldProperty& plot, const std::vector<Vector2Int>& footprint, const Vector3Int& anchor,
           int rotation) {
-    return std::ranges::all_of(building.PlacementHandle().FootprintCells(), [&](const auto& part) {
-        return IsFree(plot, FootprintCell(anchor, part.offset, rotation));
+    return std::ranges::all_of(footprint, [&](const Vector2Int& offset) {
+        return IsFree(plot, FootprintCell(anchor, offset, rotation));
     });
 }
 
@@ -155,6 +155,8 @@ float FrontOf(const WorldProperty& plot, const Vector3& place) {
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
+    std::vector<Vector2Int> footprint;
+    for (const auto& part : building.PlacementHandle().FootprintCells()) footprint.push_back(part.offset);
     std::optional<FreeSpot> best;
     float lowestCost = std::numeric_limits<float>::max();
     for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
@@ -172,7 +174,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
                 const Vector3 center = plot->CellToWorld(cell.cellPosition) + toCenter;
                 float cost = glm::distance(center, near) + (turn ? TurningCosts : 0) + costs;
                 if (isFirst) cost += FrontCosts * FrontOf(*plot, center);
-                if (cost >= lowestCost || !Fits(*plot, building, cell.cellPosition, rotation)) continue;
+                if (cost >= lowestCost || !Fits(*plot, footprint, cell.cellPosition, rotation)) continue;
                 if (isFirst) {
                     const int taken = squares->TakenBy(building, cell.cellPosition, rotation);
                     cost += RoomCosts * static_cast<float>(taken);
@@ -191,11 +193,8 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
 bool HasRoomFor(const WorldProperty& plot, const GameEntity& card) {
     const std::vector<Vector2Int>& footprint = card.Require<FootprintModule>().Footprint();
     return std::ranges::any_of(plot.Cells(), [&](const WorldCellData& anchor) {
-        return std::ranges::any_of(std::array{0, BuildingPlacementHandle::ROTATION_STEP}, [&](int rotation) {
-            return std::ranges::all_of(footprint, [&](const Vector2Int& offset) {
-                return IsFree(plot, FootprintCell(anchor.cellPosition, offset, rotation));
-            });
-        });
+        return Fits(plot, footprint, anchor.cellPosition, 0) ||
+               Fits(plot, footprint, anchor.cellPosition, BuildingPlacementHandle::ROTATION_STEP);
     });
 }
 

@@ -225,12 +225,35 @@ TEST(Wishes, AreForWhatThereIsRoomFor) {
 
 TEST(Wishes, TakeNothingFromOtherLots) {
     using enum PeepThoughtKind;
+    constexpr const char *Icecream = "AC_Business_s1_Icecream", *Grocery = "AC_Business_s2_Grocery";
+    constexpr const char *Arcade = "AC_Business_s2_Arcade", *Townhouse = "AC_House_s2_Townhouse";
     Neighbourhood game;
     game.Build(game.Bakery, game.Home, {4, 1});
     game.Build(game.Bungalow, game.Second, {4, 1});
     EXPECT_FALSE(game.RaiseWish(game.Second, ResidentialNeeds)) << "the cottage lives on that bakery";
-    game.Move(game.Cottage, game.Second, {1, 1});
-    EXPECT_TRUE(game.RaiseWish(game.Second, ResidentialNeeds));
+
+    for (const char* card : {Icecream, Grocery, Arcade, Townhouse}) {
+        game.Play(Format("- unlock: {0}", card));
+        game.Send(GiftCardsToInventory{.cards = {UniqueId(card)}});
+    }
+    game.Build(Icecream, game.Home, {1, 3});
+    ASSERT_TRUE(game.RaiseWish(game.Second, ResidentialNeeds)) << "one shop is enough for it";
+    game.Send(DeclinePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
+
+    game.Own(game.Third);
+    game.Build(Grocery, game.Third, {1, 1});
+    game.Move(game.Bungalow, game.Home, {4, 3});
+    const auto build = [&](const char* card) {
+        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(game.Second)});
+        game.Wait(0.5);
+        game.Tell(BuildingPlacementPlaceAttempt{});
+        EXPECT_FALSE(game.InHand()) << card;
+    };
+    build(Townhouse);
+    EXPECT_TRUE(game.RaiseWish(game.Third, BusinessNeeds));
+    game.Send(DeclinePeepThought{.key = game.Wishes().InProgress().All().at(0).key});
+    build(Arcade);
+    EXPECT_FALSE(game.RaiseWish(game.Third, BusinessNeeds)) << "the townhouse has its fun where it is";
 }
 
 TEST(Wishes, AreThankedForWhateverIsMovedLater) {

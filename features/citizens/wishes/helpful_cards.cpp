@@ -16,11 +16,19 @@ namespace Velmora {
 
 namespace {
 
-// What one lot wants isn't taken from another.
-bool IsNeededThere(const WorldBuildingInstance& building, const UniqueId& need) {
+// What one lot wants isn't taken from another: neither a shop without which a home there would have less, nor a home
+// that the shops there serve.
+bool IsNeededThere(const WorldBuildingInstance& building) {
     const auto& pools = building.Property()->LayerBelow()->GetNeedPools();
-    const auto pool = pools.find(need);
-    return pool != pools.end() && pool->second.NeedProvidedAdjusted() > 0;
+    return std::ranges::any_of(building.LayerBelow()->Needs(), [&](const SimulationNeed& need) {
+        if (need.NeedData().usage == NeedUsage::Consume) return need.NeedCurrentValue() > 0;
+        const auto pool = pools.find(need.GetUniqueId());
+        return pool != pools.end() &&
+               std::ranges::any_of(pool->second.NeedEntryResidences(), [&](const auto& home) {
+                   return home.Need().NeedTotalMaxValue() + need.NeedTotalMaxValue() >
+                          pool->second.NeedProvided();
+               });
+    });
 }
 
 }  // namespace
@@ -49,7 +57,7 @@ bool HelpfulCards::Helps(const GameEntity& card, float amount, const UniqueId& n
         return card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) &&
                static_cast<float>(GainForNextLevel(*found->data, owned.Level())) >= amount;
     if (building && (!building->Property()->IsPropertyOwned() ||  // it comes with that lot
-                     IsNeededThere(*building, need)))
+                     IsNeededThere(*building)))
         return false;
     return static_cast<float>(ValueForLevel(*found->data, owned.Level())) >= amount && HasRoomFor(lot, card);
 }

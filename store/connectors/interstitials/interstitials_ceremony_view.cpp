@@ -48,7 +48,6 @@ void InterstitialsCeremonyView::ShowNext() {
         if (TryShow(uid)) return SetShown(true);
     }
     isOver = true;
-    if (GameStore::RunningShop()) GameStore::Instance()->HoldAmounts({});
     if (link.Ceremony()) Close();  // otherwise nobody would complete it
 }
 
@@ -61,9 +60,7 @@ bool InterstitialsCeremonyView::TryShow(int uid) {
     holder.SetActive(false);
     if (interstitial->gameStoreItemType != GameStoreItemTypeEnum::SpecialOffer) return true;
 
-    // The amounts follow the rent, but while they are shown they are a promise.
-    PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous({});
-    GameStore::Instance()->HoldAmounts(PlayerDataBridge::LatestPlayerDataSnapshot());
+    PlayerDataBridge::Instance().GetPlayerDataSnapshotSynchronous({});  // the amounts follow the rent
     const auto offer = GameStoreDatabase::Current().TryGetOffersItemData(interstitial->offerId);
     return offer && shop->CanBeBoughtNow(SHOPID_OFFERS, *offer) &&
            specialOfferDisplay->Init(offer, shop->GetPlayerShopData().get(), true, shop->GetServerTime(),

@@ -62,7 +62,7 @@ struct FakeConnector : IShopConnector {
         return found == game.items.end() ? nullptr : *found;
     }
     bool CanBeBoughtNow(int, const IShopItem&) override { return game.isOffered; }
-    void PrepareGrant(const ShopContents&, std::function<void()> ready) override {
+    void PrepareGrant(const ShopContents&, const ShopPromise&, std::function<void()> ready) override {
         game.Reply(game.preparing, ready, [] { throw StateError("broken on purpose"); });
     }
     void DebitCost(const IShopItem& item, std::function<void()> success, OnShopFailure failure) override {

@@ -1,6 +1,7 @@
 #include "store/views/card_shop/card_pack_item.h"
 
 #include "engine/animation/animator.h"
+#include "engine/base/enum.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/image.h"
 #include "store/core/game_store.h"
@@ -19,7 +20,13 @@ namespace Velmora {
 
 namespace {
 
-void RefreshAllCounters() {
+// All of them, or they would tell what is in a capsule before it opens.
+void LockCounters() {
+    CurrencyWidgetsEventSignal::Instance().lockWidgets(EnumValues<StoreCurrencyType>());
+}
+
+void ReleaseCounters() {
+    CurrencyWidgetsEventSignal::Instance().updateWidgets(EnumValues<StoreCurrencyType>());
     CurrencyWidgetsEventSignal::Instance().refreshAllWidgets();
 }
 
@@ -131,6 +138,7 @@ void GameStoreCardPackItem::OnInfoPressed() {
 
 void GameStoreCardPackItem::Buy() {
     if (!BeginTransaction()) return;
+    LockCounters();
     callbacks.onTransactionStart();
     // The ceremony's counters begin with the price paid, and the rewards still to come.
     WalletSnapshot wallet = WalletBridge::Instance().GetWalletSnapshot();
@@ -159,7 +167,7 @@ void GameStoreCardPackItem::OnBought(int pityCount, RewardsPtr rewards, WalletSn
         ceremony->dispenserAnimator = cardPackDispenser->animator;
         ceremony->dispenserOpeningTransform = cardPackDispenser->openingTransform;
     }
-    ceremony->onRewardsReceived = RefreshAllCounters;
+    ceremony->onRewardsReceived = ReleaseCounters;
     ceremony->onCloseCallback = WhileAlive(this, [this, pityCount] {
         pityBar->RunForward(pityCount);
         onTransactionDoneActive = true;
@@ -171,12 +179,13 @@ void GameStoreCardPackItem::OnBought(int pityCount, RewardsPtr rewards, WalletSn
 
 void GameStoreCardPackItem::ClaimPityReward() {
     if (!BeginTransaction()) return;
+    LockCounters();
     const auto onSuccess = [this, wallet = WalletBridge::Instance().GetWalletSnapshot()](
                                const PlayerShopItemData& record, RewardsPtr rewards) {
         const auto ceremony = std::make_shared<GameStoreSimpleRewardsCeremonyViewData>();
         ceremony->SetRewards(rewards);
         ceremony->walletBeforeBuy = wallet;
-        ceremony->onRewardsReceived = RefreshAllCounters;
+        ceremony->onRewardsReceived = ReleaseCounters;
         ceremony->onCloseCallback = WhileAlive(this, [this, pityCount = record.currentPityCount] {
             pityBar->RunBackwards(pityCount);
             onTransactionDoneActive = true;
@@ -190,7 +199,7 @@ void GameStoreCardPackItem::ClaimPityReward() {
 }
 
 void GameStoreCardPackItem::OnFailed() {
-    RefreshAllCounters();
+    ReleaseCounters();
     transactionOngoing = false;
     callbacks.onTransactionDone();
 }

@@ -24,16 +24,12 @@ void ShowAd(const Ref<GetMoreCurrencyWidget>& widget, int offerId, const PlayerD
     };
     ShopModule* shop = GameStore::RunningShop();
     if (!shop || shop->IsBusy()) return answer(false);
-    GameStore::Instance()->HoldAmounts(promised);
     const auto onSuccess = [answer](const PlayerShopItemData&, RewardsPtr) {
-        GameStore::Instance()->HoldAmounts({});
         answer(true);
         GameStore::Instance()->SignalStoreUpdate();
     };
-    shop->PurchaseShopItem(SHOPID_OFFERS, offerId, onSuccess, [answer](ShopFailureReason) {
-        GameStore::Instance()->HoldAmounts({});
-        answer(false);
-    });
+    shop->PurchaseShopItem(
+        SHOPID_OFFERS, offerId, onSuccess, [answer](ShopFailureReason) { answer(false); }, promised);
 }
 
 }  // namespace

@@ -139,6 +139,7 @@ TEST_F(StoreScreens, GemsAreSpentAfterAYesAndBuyWhatTheLabelSays) {
 )");
     const std::uint64_t gems = game.Gems(), coins = game.Coins();
     veteran.rentPerHour = 500'000;  // a lot was finished meanwhile, or a boost has ended
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
     game.Play("- tap: Coins_Purse/Paid/Buy\n- tap: MinorConfirmationPopupView/Panel/Buttons/No\n- wait: 1");
     EXPECT_EQ(game.Gems(), gems);
 
@@ -463,6 +464,7 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
                          ++bought));
         game.Wait(1);
         EXPECT_TRUE(In(View::GameStoreCardShopView, "Panel/Close").Get<Button>()->IsInteractable());
+        game.Play("- give: { gems: 7 }\n- wait: 1");
         for (const auto& counter : In(View::GameStoreCardShopView).GetAllBelow<GameStoreCurrencyWidget>())
             EXPECT_FALSE(counter->IsUpdating()) << counter->Name();
     };
@@ -646,6 +648,24 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
     provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
     game.Play("- wait: 1\n- { expect: ceremony, is: none }\n- { expect: in city, is: true }");
+}
+
+TEST_F(StoreScreens, AnOfferThatShowsItselfPaysWhatItSays) {
+    InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
+    provider.QueueInterstitial(2);
+    provider.TriggerQueuedInterstitials();
+    game.Play("- give: { gems: 500 }\n- wait for: Offer_Villa/Buy");
+    std::uint64_t promised = 0;
+    for (const auto& line : RowsAs<GameStoreContentStaticData>(
+             GameStoreDatabase::Current().TryGetOffersItemData(24)->GetItemContent())) {
+        if (line->rewardType == StoreRewardType::SoftCurrency) promised = line->GetCount();
+    }
+    const std::uint64_t coins = game.Coins();
+    veteran.rentPerHour = 500'000;
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+    game.Play(Format("- tap: Offer_Villa/Buy\n{0}\n- finish ceremonies:", Yes));
+    EXPECT_GT(promised, 0u);
+    EXPECT_EQ(game.Coins() - coins, promised);
 }
 
 TEST(Interstitials, StayAwayUntilTheBackendSwitchesThemOn) {

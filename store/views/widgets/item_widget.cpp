@@ -135,13 +135,14 @@ void StoreItemWidget::Purchase(const StoreItemRow& item, PurchaseHooks hooks) {
         if (self && hooks.onFailed) hooks.onFailed(reason);
     };
     if (item.ShopId() == SHOPID_ENDLESS)
-        GameStore::Instance()->EndlessShop()->PurchaseEndlessItem(item.uid, onSuccess, onFailure);
+        GameStore::Instance()->EndlessShop()->PurchaseEndlessItem(item.uid, onSuccess, onFailure, promise);
     else
-        GameStore::RunningShop()->PurchaseShopItem(item.ShopId(), item.uid, onSuccess, onFailure);
+        GameStore::RunningShop()->PurchaseShopItem(item.ShopId(), item.uid, onSuccess, onFailure, promise);
 }
 
 void StoreItemWidget::GuardInit(const char* kind, const StoreItemRow& item,
                                 const std::function<void()>& init) {
+    promise = PlayerDataBridge::LatestPlayerDataSnapshot();
     try {
         init();
     } catch (const std::exception& error) {

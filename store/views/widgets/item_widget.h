@@ -61,14 +61,15 @@ protected:
     // that has closed. The hooks run only while this widget lives.
     void Purchase(const StoreItemRow& item, PurchaseHooks hooks);
 
-    // Broken data spoils one item, not the shop.
-    static void GuardInit(const char* kind, const StoreItemRow& item, const std::function<void()>& init);
+    // Shows the item. Its amounts are a promise from then on. Broken data spoils one item, not the shop.
+    void GuardInit(const char* kind, const StoreItemRow& item, const std::function<void()>& init);
     static void Identify(UniqueIdentificationComponent& element, const std::string& uiUniqueId);
 
     AddressedAssetCollection assets;
     bool transactionOngoing = false;
 
 private:
+    ShopPromise promise;
     int confirmedUid = 0;
 };
 
