@@ -43,7 +43,8 @@ void Self::Describe(Description& bidding) {
                 &Self::buyoutButton, &Self::closeButton, &Self::countdownCues, &Self::randomBidStrings,
                 &Self::locStringNewBid, &Self::locStringLeaveConfirmationTitle,
                 &Self::locStringLeaveConfirmationDesc, &Self::locStringBuyoutConfirmationTitle,
-                &Self::locStringBuyoutConfirmationDesc, &Self::locStringInsufficientSoftCurrency,
+                &Self::locStringBuyoutConfirmationDesc, &Self::locStringBuyoutConfirmationBoth,
+                &Self::locStringBuyoutConfirmationShort, &Self::locStringInsufficientSoftCurrency,
                 &Self::locStringInsufficientHardCurrency, &Self::tweenHighBidComponentOffsetX,
                 &Self::highBidTweenSpeed, &Self::speechBubbleShowTime, &Self::audioEvents>();
 }
@@ -81,7 +82,8 @@ void Self::ShowComponent() {
     const UniqueId& lot = handler->ActiveAuctionEntity()->ContentId();
     buyoutAmount = auction.buyoutCosts.at(lot);
     txtBuyoutAmount->SetNumber(static_cast<std::int64_t>(buyoutAmount));
-    UpdateBidPrice(auction.minBidCosts.at(lot));
+    ShowBidPrice(auction.minBidCosts.at(lot));
+    BidPress().Open(bidAmount);
     marketPriceComponent->SetMarketPrice(auction.minContentCosts.at(lot));
     followUpPrice->Show(*handler->ActiveAuctionEntity(), buffController.get());
     biddingHandController->InitializeBiddingHands(*player, auction.participants);
@@ -104,8 +106,12 @@ void Self::OnUpdate() {
 // --- what happens in the room ---
 
 void Self::UpdateBidPrice(std::uint64_t price) {
+    ShowBidPrice(price);
+    BidPress().Raise(price);
+}
+
+void Self::ShowBidPrice(std::uint64_t price) {
     bidAmount = price;
-    BidPress().SetPrice(price);
     txtBidAmount->SetNumber(static_cast<std::int64_t>(price));
 }
 
@@ -223,10 +229,14 @@ void Self::AttemptBuyout() {
     if (didPlayerBuyout) return;
     if (!resourceHudWidget->HasEnoughHardCurrency(buyoutAmount))
         return ShowShopPurchasePopup(CurrencyType::HardCurrency, locStringInsufficientHardCurrency);
+    const std::uint64_t coins = followUpPrice->Price();
+    const std::string& question = coins == 0         ? locStringBuyoutConfirmationDesc
+                                  : coins <= Coins() ? locStringBuyoutConfirmationBoth
+                                                     : locStringBuyoutConfirmationShort;
     Send(ConfirmationPopupRequest{.owner = this,
                                   .titleKey = locStringBuyoutConfirmationTitle,
-                                  .descriptionKey = locStringBuyoutConfirmationDesc,
-                                  .descriptionLocArgs = {std::to_string(buyoutAmount)},
+                                  .descriptionKey = question,
+                                  .descriptionLocArgs = {std::to_string(buyoutAmount), std::to_string(coins)},
                                   .onAcceptCallback = WhileShown(&Self::OnBuyoutConfirmed),
                                   .onDeclineCallback = ResumeClock});
     AudioService::Post(audioEvents.buyoutOpen);
