@@ -238,7 +238,8 @@ void Self::AttemptBuyout() {
                                   .descriptionKey = question,
                                   .descriptionLocArgs = {std::to_string(buyoutAmount), std::to_string(coins)},
                                   .onAcceptCallback = WhileShown(&Self::OnBuyoutConfirmed),
-                                  .onDeclineCallback = ResumeClock});
+                                  .onDeclineCallback = ResumeClock,
+                                  .applyNumberFormatting = true});
     AudioService::Post(audioEvents.buyoutOpen);
     Send(PauseAuctionTime{});
 }
