@@ -114,7 +114,7 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     EXPECT_NE(priceColor(), enough) << "the next bid would leave too little";
     game.Play(R"(
 - tap: Bidding/Buyout
-- wait for: { text: "and <sprite=Coin> 50" }
+- wait for: { text: "50?" }  # coins, besides the gem
 - tap: Buttons/Yes
 - tap: Reward/Collect
 - { expect: ceremony, is: PropertyUnlock }
