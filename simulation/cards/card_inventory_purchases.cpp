@@ -82,8 +82,6 @@ void CardInventoryService::Purchase(const GameEntityPtr& entity, const IPlayerPr
     if (card.Purchased()) return Refuse(id, "it is the player's already");
     if (!card.MeetsResourceRequirement(player.WalletLocked())) return Refuse(id, "not enough money");
     if (card.CopiesCount() < copies) return Refuse(id, "not enough copies");
-    // A lot's card that was won is its deed, also where the lot asks for none: it mustn't pay for an upgrade as well.
-    copies = std::max(copies, std::min(card.CopiesCount(), 1));
 
     std::vector<Transaction> withdrawals;
     for (int type = CurrencyType::Nothing + 1; type < CurrencyType::Max; ++type) {

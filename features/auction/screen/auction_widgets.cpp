@@ -4,6 +4,7 @@
 #include "core/log/debug_tools.h"
 #include "engine/animation/movement.h"
 #include "engine/animation/object_tweens.h"
+#include "engine/app/application.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
 #include "features/auction/auction.h"
@@ -15,6 +16,10 @@
 
 namespace Velmora {
 namespace {
+
+double GameTime() {
+    return Application::Current().GetClock().Time();
+}
 
 void Bounce(SceneObject& object) {
     object.GetTransform().SetLocalScale(Vector3(0.7f));
@@ -177,6 +182,21 @@ void AuctionHouseHighBidComponent::SetHighBid(const UniqueId& picture, std::uint
 
 void AuctionHouseMarketPriceComponent::Describe(Description& market) {
     market.Add<&AuctionHouseMarketPriceComponent::txtMarketPrice>();
+}
+
+void AuctionHouseBidPress::Open(std::uint64_t firstPrice) {
+    price = firstPrice;
+    raisedAt = -SecondsToNotice;
+}
+
+void AuctionHouseBidPress::Raise(std::uint64_t newPrice) {
+    price = newPrice;
+    raisedAt = GameTime();
+    Bounce(Object());
+}
+
+void AuctionHouseBidPress::OnPress(PointerEvent&) {
+    pressedPrice = GameTime() - raisedAt < SecondsToNotice ? 0 : price;
 }
 
 bool AuctionHouseBidPress::RefusesTap() {

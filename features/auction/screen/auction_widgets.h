@@ -114,16 +114,21 @@ private:
     Ref<LocalizedText> txtMarketPrice;
 };
 
-// Lies on the bid button. A rival may raise the price while a finger rests there: that tap pays nothing.
+// Lies on the bid button. A rival may raise the price while a finger rests there or is on its way: that tap pays
+// nothing.
 class AuctionHouseBidPress : public Component, public PressHandler {
 public:
-    void SetPrice(std::uint64_t newPrice) { price = newPrice; }
+    static constexpr double SecondsToNotice = 0.4;
+
+    void Open(std::uint64_t firstPrice);  // which the lobby has shown
+    void Raise(std::uint64_t newPrice);
     bool RefusesTap();
 
-    void OnPress(PointerEvent&) override { pressedPrice = price; }
+    void OnPress(PointerEvent&) override;
 
 private:
     std::uint64_t price = 0;
+    double raisedAt = 0;
     std::optional<std::uint64_t> pressedPrice;
 };
 

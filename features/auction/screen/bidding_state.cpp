@@ -44,7 +44,8 @@ void Self::Describe(Description& bidding) {
                 &Self::buyoutButton, &Self::closeButton, &Self::countdownCues, &Self::randomBidStrings,
                 &Self::locStringNewBid, &Self::locStringLeaveConfirmationTitle,
                 &Self::locStringLeaveConfirmationDesc, &Self::locStringBuyoutConfirmationTitle,
-                &Self::locStringBuyoutConfirmationDesc, &Self::locStringInsufficientSoftCurrency,
+                &Self::locStringBuyoutConfirmationDesc, &Self::locStringBuyoutConfirmationBoth,
+                &Self::locStringBuyoutConfirmationShort, &Self::locStringInsufficientSoftCurrency,
                 &Self::locStringInsufficientHardCurrency, &Self::tweenHighBidComponentOffsetX,
                 &Self::highBidTweenSpeed, &Self::speechBubbleShowTime, &Self::audioEvents>();
 }
@@ -82,7 +83,8 @@ void Self::ShowComponent() {
     const UniqueId& lot = handler->ActiveAuctionEntity()->ContentId();
     buyoutAmount = auction.buyoutCosts.at(lot);
     txtBuyoutAmount->SetNumber(static_cast<std::int64_t>(buyoutAmount));
-    UpdateBidPrice(auction.minBidCosts.at(lot));
+    ShowBidPrice(auction.minBidCosts.at(lot));
+    BidPress().Open(bidAmount);
     marketPriceComponent->SetMarketPrice(auction.minContentCosts.at(lot));
     followUpPrice->Show(*handler->ActiveAuctionEntity(), buffController.get());
     biddingHandController->InitializeBiddingHands(*player, auction.participants);
@@ -105,8 +107,12 @@ void Self::OnUpdate() {
 // --- what happens in the room ---
 
 void Self::UpdateBidPrice(std::uint64_t price) {
+    ShowBidPrice(price);
+    BidPress().Raise(price);
+}
+
+void Self::ShowBidPrice(std::uint64_t price) {
     bidAmount = price;
-    BidPress().SetPrice(price);
     txtBidAmount->SetNumber(static_cast<std::int64_t>(price));
 }
 
@@ -223,12 +229,17 @@ void Self::AttemptBuyout() {
     if (didPlayerBuyout) return;
     if (!resourceHudWidget->HasEnoughHardCurrency(buyoutAmount))
         return ShowShopPurchasePopup(CurrencyType::HardCurrency, locStringInsufficientHardCurrency);
+    const std::uint64_t coins = followUpPrice->Price();
+    const std::string& question = coins == 0         ? locStringBuyoutConfirmationDesc
+                                  : coins <= Coins() ? locStringBuyoutConfirmationBoth
+                                                     : locStringBuyoutConfirmationShort;
     Send(ConfirmationPopupRequest{.owner = this,
                                   .titleKey = locStringBuyoutConfirmationTitle,
-                                  .descriptionKey = locStringBuyoutConfirmationDesc,
-                                  .descriptionLocArgs = {std::to_string(buyoutAmount)},
+                                  .descriptionKey = question,
+                                  .descriptionLocArgs = {std::to_string(buyoutAmount), std::to_string(coins)},
                                   .onAcceptCallback = WhileShown(&Self::OnBuyoutConfirmed),
-                                  .onDeclineCallback = ResumeClock});
+                                  .onDeclineCallback = ResumeClock,
+                                  .applyNumberFormatting = true});
     AudioService::Post(audioEvents.buyoutOpen);
     Send(PauseAuctionTime{});
 }

@@ -42,6 +42,7 @@ private:
     void Clean() override;
 
     void UpdateBidPrice(std::uint64_t price);
+    void ShowBidPrice(std::uint64_t price);
     void UpdateHighBid(const std::string& participantId, std::uint64_t amount);
     void UpdateParticipantBid(const std::string& participantId, std::uint64_t amount);
     void OnActionRefused();
@@ -77,6 +78,8 @@ private:
     std::string locStringLeaveConfirmationDesc = "AUCTIONHOUSE_LEAVE_TEXT";
     std::string locStringBuyoutConfirmationTitle = "AUCTIONHOUSE_BUTTON_BUYOUT";
     std::string locStringBuyoutConfirmationDesc = "AUCTIONHOUSE_BUYOUT_CONFIRMATION";
+    std::string locStringBuyoutConfirmationBoth = "AUCTIONHOUSE_BUYOUT_CONFIRMATION_BOTH";
+    std::string locStringBuyoutConfirmationShort = "AUCTIONHOUSE_BUYOUT_CONFIRMATION_SHORT";
     std::string locStringInsufficientSoftCurrency = "ERROR_POPUP_TITLE_NOMONEY";
     std::string locStringInsufficientHardCurrency = "ERROR_POPUP_TITLE_NODIAMONDS";
     float tweenHighBidComponentOffsetX = 2, highBidTweenSpeed = 0.5f, speechBubbleShowTime = 2;

@@ -1,9 +1,12 @@
 #include "features/auction/screen/follow_up_price.h"
 
 #include "engine/scene/scene_object.h"
+#include "simulation/city/simulation_neighbourhood.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/property/property_module.h"
 
 namespace Velmora {
 
@@ -16,7 +19,7 @@ std::uint64_t FollowUpPriceOf(const GameEntity& property, const IBuffController*
 
 void AuctionHouseFollowUpPrice::Describe(Description& followUp) {
     using Self = AuctionHouseFollowUpPrice;
-    followUp.Add<&Self::txtCaption, &Self::txtAmount, &Self::normalColor, &Self::lackColor>();
+    followUp.Add<&Self::txtCaption, &Self::txtAmount, &Self::txtRent, &Self::normalColor, &Self::lackColor>();
 }
 
 void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffController* buffs) {
@@ -24,6 +27,19 @@ void AuctionHouseFollowUpPrice::Show(const GameEntity& property, const IBuffCont
     Object().SetActive(price > 0);
     txtCaption->LocalizeKey(property.Require<CardModule>().Purchased() ? "AUCTIONHOUSE_TOTAL_LEVEL"
                                                                        : "AUCTIONHOUSE_TOTAL_LOT");
+    ShowRent(property);
+}
+
+void AuctionHouseFollowUpPrice::ShowRent(const GameEntity& property) {
+    const auto& info = property.Require<PropertyModule>();
+    const bool earnsRent = property.Require<CardModule>().Purchased() && !info.IsRentBonusGenerator();
+    const auto lot = earnsRent && info.Neighbourhood()
+                         ? info.Neighbourhood()->FindProperty(property.ContentId())
+                         : nullptr;
+    txtRent->Object().SetActive(lot != nullptr);
+    if (!lot) return;
+    const auto rent = static_cast<std::int64_t>(lot->HourlyCurrencyProduction());
+    txtRent->LocalizeKeyWithParameters("AUCTIONHOUSE_RENT_NOW", {std::to_string(rent)});
 }
 
 void AuctionHouseFollowUpPrice::ShowTotal(std::uint64_t bid, std::uint64_t coins) {

@@ -52,6 +52,7 @@ public:
     }
     void Answer(std::uint64_t rivalBid) {
         WaitForHighBid(rivalBid);
+        Step(1, AuctionHouseBidPress::SecondsToNotice);
         Play("[tap: Bidding/Bid, { expect: highest bidder, is: player }]");
     }
 };
@@ -85,8 +86,7 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     EXPECT_EQ(game.Coins(), 680);
     const CardModule& card = game.Card(UniqueId(LotId));
     EXPECT_TRUE(card.Purchased());
-    EXPECT_EQ(card.CopiesCount(), 0)
-        << "the card that was won has paid for the lot, and for no upgrade as well";
+    EXPECT_EQ(card.CopiesCount(), 1) << "the coins bought the lot, so the card is left for an upgrade";
     EXPECT_EQ(WinsOf(*PlayerService::Instance()->CurrentPlayer()), 1);
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), true);
 }
@@ -112,9 +112,13 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.WaitForHighBid(125);
     game.Step(2);
     EXPECT_NE(priceColor(), enough) << "the next bid would leave too little";
-    game.Play(
-        "[tap: Bidding/Buyout, tap: Buttons/Yes, tap: Reward/Collect, { expect: ceremony, is: PropertyUnlock "
-        "}, finish ceremonies: ]");
+    game.Play(R"(
+- tap: Bidding/Buyout
+- wait for: { text: "50?" }  # coins, besides the gem
+- tap: Buttons/Yes
+- tap: Reward/Collect
+- { expect: ceremony, is: PropertyUnlock }
+- finish ceremonies:)");
     EXPECT_EQ(game.Coins(), 125);
     EXPECT_EQ(game.Card(lot).Level(), 2);
 
@@ -188,8 +192,15 @@ TEST(AuctionHouse, ATapPaysNoMoreThanTheButtonShowedWhenTheFingerCameDown) {
 - wait: 1.1
 - { expect: highest bidder, is: rival, within: 0 })");
     EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 0);
+
+    // Nor does the tap that was on its way when the price rose.
     game.Answer(100);
-    EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 150);
+    game.WaitForHighBid(200);
+    game.Play("[press: Bidding/Bid, lift: , { expect: highest bidder, is: rival, within: 0 }]");
+    game.Wait(1);
+    EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 0);
+    game.Answer(200);
+    EXPECT_EQ(game.Screen().resourceHudWidget->TotalBid(), 250);
 }
 
 TEST(AuctionHouse, WhoLeavesWhileTheirWinIsRecordedPaysNothing) {
