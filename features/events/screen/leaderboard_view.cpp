@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "core/constants/consts.h"
 #include "core/log/debug_tools.h"
 #include "core/time/time_service.h"
 #include "engine/animation/movement.h"
@@ -246,8 +247,12 @@ void LeaderboardView::CreateRows() {
     for (int index = 0; LeaderboardEntry entry : leaderboardEntries) {
         const bool isPlayer = index++ == playerIndex;
         // The lobby learns of a new name or token only with the next score.
-        if (isPlayer) entry.token = player->Picture();
-        if (isPlayer && !player->Name().empty()) entry.name = player->Name();
+        if (isPlayer) {
+            entry.token = player->Picture();
+            entry.name = player->Name();
+        }
+        if (entry.name.empty() || entry.name == Consts::NO_NAME)
+            entry.name = LocalizationService::GetDynamicValue("PROFILE_UNNAMED");
         const Ref<LeaderboardRow> row = leaderboardRow->Instantiate(&content).Get<LeaderboardRow>();
         row->Init(entry, isPlayer, UniqueId(entry.token), [this] { ShowOverlay(tooltipPanel->Object()); });
         row->SetRewardIcons(controller->GetRewardsAtPosition(currentEvent.id, index), index);

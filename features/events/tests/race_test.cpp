@@ -155,6 +155,7 @@ TEST(RentRace, KeepsRentUntilItHasAScoreIdAndShowsStrangersLiterally) {
     Poll(game);
     game.Play(R"(
 - tap: { id: LeaderboardButton }
+- wait for: { text: Mayor, in: Main/List }
 - wait for: { text: "1111111111111111" }
 - wait for: { text: Unknown }
 - drag: Main/List

@@ -8,6 +8,7 @@
 #include "messages/world.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
+#include "ui/text/localized_text.h"
 #include "world/city/world_city.h"
 #include "world/globe/city_status.h"
 
@@ -23,12 +24,14 @@ bool IsUnlocked(const GameEntityPtr& entity) {
 }  // namespace
 
 void AirportPopupEventServiceProvider::Describe(Description& provider) {
+    using Self = AirportPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add<&AirportPopupEventServiceProvider::notificationIcon>();
+    provider.Add<&Self::notificationIcon, &Self::achievementIcon, &Self::achievementCount>();
 }
 
 void AirportPopupEventServiceProvider::Init() {
     notificationIcon->SetActive(false);
+    achievementIcon->SetActive(false);
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {
         allCityMetrics = response.cityMetricsData;
         Evaluate();
@@ -43,7 +46,7 @@ void AirportPopupEventServiceProvider::Init() {
         Evaluate();
     });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
-        hasClaimableAchievements = update.claimableAchievementsCount > 0;
+        claimableAchievements = update.claimableAchievementsCount;
         Evaluate();
     });
     On<UnlockabilitySatisfied>(&AirportPopupEventServiceProvider::Evaluate);
@@ -67,10 +70,13 @@ void AirportPopupEventServiceProvider::OnEntities(const GameEntityByIdResponse& 
 
 void AirportPopupEventServiceProvider::Evaluate() {
     if (currentCityId.IsEmpty()) return;
-    bool hasNews = hasClaimableAchievements;
+    const bool isUnlocked = IsUnlocked(achievementsFeature);
+    bool hasNews = claimableAchievements > 0;
     for (const auto& [city, metrics] : allCityMetrics)
         hasNews |= !city.Match(currentCityId).IsEqual() && CallsForAVisit(city, metrics);
-    notificationIcon->SetActive(hasNews && IsUnlocked(achievementsFeature));
+    notificationIcon->SetActive(isUnlocked && hasNews);
+    achievementIcon->SetActive(isUnlocked && claimableAchievements > 0);
+    achievementCount->Localize({std::to_string(claimableAchievements)});
 }
 
 bool AirportPopupEventServiceProvider::CallsForAVisit(const UniqueId& city,

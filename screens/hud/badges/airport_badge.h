@@ -6,8 +6,8 @@
 
 namespace Velmora {
 
-// Something waits on the world map: a new city, a full lot in another one, or an achievement to claim. There is
-// no badge before the achievements are unlocked.
+// Something waits on the world map: a new city, a full lot in another one, or achievements to claim, which it
+// counts. There is no badge before the achievements are unlocked.
 class AirportPopupEventServiceProvider : public HighlightablePopupEventServiceProvider {
 public:
     void OnEnabled() override;
@@ -19,13 +19,14 @@ private:
     void Evaluate();
     bool CallsForAVisit(const UniqueId& city, const CityMetricsData& metrics) const;
 
-    Ref<SceneObject> notificationIcon;
+    Ref<SceneObject> notificationIcon, achievementIcon;
+    Ref<LocalizedText> achievementCount;
 
     UniqueId currentCityId;
     OrderedMap<UniqueId, CityMetricsData> allCityMetrics;
     std::vector<GameEntityPtr> travelUnlocks;
     GameEntityPtr achievementsFeature;
-    bool hasClaimableAchievements = false;
+    int claimableAchievements = 0;
 };
 
 }  // namespace Velmora

@@ -4,10 +4,12 @@
 #include "core/messaging/message_service.h"
 #include "core/time/time_service.h"
 #include "engine/app/application.h"
+#include "engine/input/input.h"
 #include "messages/backend.h"
 #include "messages/player.h"
 #include "messages/tutorial_control.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
+#include "screens/states/ux_state_manager.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
 #include "ui/views/view_manager.h"
@@ -45,17 +47,27 @@ void InterstitialServiceProvider::AwaitQuietMoment() {
 
 void InterstitialServiceProvider::OnUpdate() {
     const Ref<ViewManager> views = ViewManager::ExistingInstance();
+    const auto isAnyOpen = [&](const auto... ids) { return views && (views->IsViewActive(ids) || ...); };
+    const double passed = Application::Current().GetClock().DeltaTime();
     // Whoever has just heard a citizen out isn't interrupted at once.
-    const bool isAsked = views && (views->IsViewActive(View::PeepThoughtDialogueView) ||
-                                   views->IsViewActive(View::CityProblemView));
-    const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning && !isAsked;
-    calmSeconds = isCalm ? calmSeconds + Application::Current().GetClock().DeltaTime() : 0;
-    const bool isInCity = views && views->IsViewActive(View::CityHudView);
-    // Whoever comes out of the market has just seen them all.
-    if (!isInCity && views && views->IsViewActive(View::GameStoreOffersView)) hasSeenOffers = true;
-    const bool hasComeBack =
-        !std::exchange(wasInCity, isInCity) && isInCity && !std::exchange(hasSeenOffers, false);
-    if (isTriggerPending && hasComeBack && calmSeconds >= secondsOfCalm) TryTriggerInterstitial();
+    const bool isCalm = CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning &&
+                        !isAnyOpen(View::PeepThoughtDialogueView, View::CityProblemView);
+    calmSeconds = isCalm ? calmSeconds + passed : 0;
+
+    const bool isInCity = isAnyOpen(View::CityHudView);
+    if (std::exchange(wasInCity, isInCity) && !isInCity) isAtLeisure = true;
+    idleSeconds = isInCity ? idleSeconds + passed : 0;
+    const bool isTouched =
+        std::ranges::any_of(Application::Current().Get<Input>().Touches(),
+                            [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+    // Whoever comes out of the market has just seen them all, and whoever builds goes on building.
+    if (isAtLeisure && (UxStateManager::IsPlayerBusy() || isAnyOpen(View::GameStoreOffersView) ||
+                        (isInCity && (isTouched || calmSeconds < secondsOfCalm))))
+        isAtLeisure = false;
+    if (isTriggerPending && isAtLeisure && idleSeconds >= secondsOfIdleness) {
+        isAtLeisure = false;
+        TryTriggerInterstitial();
+    }
 }
 
 void InterstitialServiceProvider::TryTriggerInterstitial() {

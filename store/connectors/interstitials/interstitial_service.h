@@ -23,7 +23,7 @@ private:
 };
 
 // Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time. They wait
-// for a quiet moment, in which the player comes back to the city from another screen.
+// for a quiet moment: the player has come back to the city from another screen, and doesn't touch anything.
 class InterstitialServiceProvider : public ProviderFor<InterstitialService, InterstitialServiceProvider> {
 public:
     int Priority() const override { return 0; }
@@ -40,8 +40,9 @@ public:
     std::shared_ptr<IPlayerProxy> playerProxy;
     int maxConsecutiveInterstitialCount = 0;
     bool isLessonRunning = false;
-    double secondsOfCalm = 90;  // after loading, celebrations, lessons and goals
-    double hoursOfRest = 12;    // after any of them was shown
+    double secondsOfCalm = 90;     // after loading, celebrations, lessons and goals
+    double secondsOfIdleness = 3;  // in the city
+    double hoursOfRest = 12;       // after any of them was shown
 
 private:
     bool HasRested() const;
@@ -49,8 +50,9 @@ private:
 
     std::vector<int> interstitialQueue;
     bool isTriggerPending = false;
-    bool wasInCity = false, hasSeenOffers = false;
-    double calmSeconds = 0;
+    bool wasInCity = false;
+    bool isAtLeisure = false;  // has come back from another screen, and begun nothing since
+    double calmSeconds = 0, idleSeconds = 0;
 };
 
 // Asks its provider after loading and at each level, once the backend has switched the feature on.

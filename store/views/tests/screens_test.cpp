@@ -598,20 +598,26 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
         }
         return names;
     };
-    const auto comeBackFromTheBuildMenu = [&] {
-        game.Play("- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- wait: 1.5");
+    const auto comeBackFrom = [&](const std::string& button, const std::string& then = "- wait: 4") {
+        game.Play("- tap: { id: " + button + " }\n- wait: 1\n- back:\n" + then);
         return namesShown();
     };
     const auto shownAtALevel = [&] {
         game.Broadcast(PlayerLevelUp{});
-        EXPECT_EQ(comeBackFromTheBuildMenu(), "") << "the level itself isn't a quiet moment";
+        EXPECT_EQ(comeBackFrom("PropertyCardMenuButton"), "") << "the level itself isn't a quiet moment";
         game.Wait(5);
         EXPECT_EQ(namesShown(), "") << "nor is one in which the player is busy in the city";
         GameActionMessage::Broadcast<Tags::ObjectiveComplete>(Bus(),
                                                               {UniqueId("AC_Mission_S01_C01_E01_M03")});
-        EXPECT_EQ(comeBackFromTheBuildMenu(), "") << "nor the end of a mission";
+        EXPECT_EQ(comeBackFrom("PropertyCardMenuButton"), "") << "nor the end of a mission";
         game.Wait(5);
-        return comeBackFromTheBuildMenu();
+        EXPECT_EQ(comeBackFrom("BuildingSelectionButton"), "") << "whoever builds goes on building";
+        EXPECT_EQ(
+            comeBackFrom("PropertyCardMenuButton",
+                         "- wait: 1\n- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- wait: 4"),
+            "")
+            << "whoever touches the city has begun something";
+        return comeBackFrom("PropertyCardMenuButton");
     };
     // Out of the way: one for the days around one New Year, and the welcomes of the other cities.
     for (const int uid : {28, 30, 31}) {
@@ -622,7 +628,7 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
 
     game.Broadcast(PlayerLevelUp{});
     game.Wait(6);
-    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait: 1\n- back:\n- wait: 1.5");
+    game.Play("- tap: { id: GSSpecialOffersButton }\n- wait: 1\n- back:\n- wait: 4");
     EXPECT_EQ(namesShown(), "") << "whoever leaves the market has just seen them";
 
     EXPECT_EQ(shownAtALevel(), "Offer_Collector Offer_Villa ");
