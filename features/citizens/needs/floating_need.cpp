@@ -75,6 +75,7 @@ void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
     Object().GetOrAdd<StickWorldPositionOnUI>().Initialize(effect.position);
     valueText->LocalizeWithNoNumberFormatting({(effect.value < 0 ? "" : "+") + std::to_string(effect.value)});
     valueText->SetColor(effect.value > 0 || effect.isTakenBack ? gainColor : lossColor);
+    animatedElementsContainer->Object().SetActive(true);
     animatedElementsContainer->SetOpacity(0);
 
     const bool isBoost = effect.needId.IsEmpty();
@@ -86,6 +87,10 @@ void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
         needIcon->SetUniqueId(effect.needId);
     else
         StartEffect();
+}
+
+void FloatingNeed::GiveWay() {
+    animatedElementsContainer->Object().SetActive(false);
 }
 
 void FloatingNeed::StartEffect() {

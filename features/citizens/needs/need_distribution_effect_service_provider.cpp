@@ -159,6 +159,9 @@ void Provider::StopSequencesRunning() {
 
 void Provider::Spawn(const NeedEffect& effect) {
     AudioService::Post(effect.value < 0 ? buildingSetNegative : buildingSetPositive);
+    for (const FloatingNeedQueued& shown : elementsUsed) {
+        if (shown.element && shown.element->Effect().position == effect.position) shown.element->GiveWay();
+    }
     const Ref<FloatingNeed> icon = floatingNeedPool->Acquire();
     icon->Object().SetLastSibling();
     icon->Set(effect, *needDistributionSettings, *trailsPool);
