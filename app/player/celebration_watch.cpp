@@ -24,8 +24,7 @@ std::string WindowOnScreen() {
     if (const std::shared_ptr<ICeremony> playing = Queue::Playing()) {
         if (playing->GetCeremonyType() != CeremonyType::PlayerLevelUp)
             return std::string(EnumName(playing->GetCeremonyType()));
-        if (!Observe::IsOpen(View::LevelUpView)) return "";
-        return Observe::InView(View::LevelUpView, "Panel/Showcase") ? "all that is new" : "the party";
+        return Observe::IsOpen(View::LevelUpView) ? "the party" : "";
     }
     const auto lesson = Observe::Word("tutorial") == "none" ? nullptr : Observe::First<TutorialPopupUI>();
     const auto text = lesson ? lesson->Object().Find("Panel/Bubble/Text") : nullptr;

@@ -40,10 +40,10 @@ void FeatureCard::Initialize(const GameEntity& feature) {
 
 void CityLevelUpCardsShowcaseComponent::Describe(Description& showcase) {
     using Self = CityLevelUpCardsShowcaseComponent;
-    showcase.Add<&Self::titleText, &Self::showcaseDescriptionText, &Self::continueButton, &Self::rewardParent,
+    showcase.Add<&Self::showcaseDescriptionText, &Self::continueButton, &Self::rewardParent,
                  &Self::scrollRect, &Self::featureCardBlueprint, &Self::punchScaleCard,
-                 &Self::punchScaleCardVibrato, &Self::locTitle, &Self::locBuildingCardsDescription,
-                 &Self::locPropertyCardsDescription>();
+                 &Self::punchScaleCardVibrato, &Self::locBuildingCardsDescription,
+                 &Self::locPropertyCardsDescription, &Self::locOnePlaceDescription>();
 }
 
 bool CityLevelUpCardsShowcaseComponent::CanShow(const GameEntity& entity) {
@@ -61,9 +61,9 @@ void CityLevelUpCardsShowcaseComponent::Initialize(const std::vector<GameEntityP
         return entity->Type() == GameEntityTypes::Property ||
                entity->Type() == GameEntityTypes::FeatureUnlock;
     });
-    titleText->LocalizeKey(locTitle);
-    showcaseDescriptionText->LocalizeKey(opensPlaces ? locPropertyCardsDescription
-                                                     : locBuildingCardsDescription);
+    showcaseDescriptionText->LocalizeKey(!opensPlaces       ? locBuildingCardsDescription
+                                         : news.size() == 1 ? locOnePlaceDescription
+                                                            : locPropertyCardsDescription);
     continueButton->clicked.Add(this, [this, onContinue = std::move(onContinue)] {
         continueButton->Object().SetActive(false);
         onContinue();
@@ -93,9 +93,12 @@ SceneObject* CityLevelUpCardsShowcaseComponent::Show(const GameEntityPtr& entity
 }
 
 void CityLevelUpCardsShowcaseComponent::PlayCardShowcaseSequence() {
+    constexpr float Frame = 6;  // left and right of the cards
+    LayoutNow();
+    UiRect& shelf = *scrollRect->Object().GetRect();
+    shelf.SetWidth(std::min(shelf.Width(), rewardParent->GetRect()->Width() + Frame));
     LayoutNow();
     scrollRect->SetHorizontalPosition(1);
-    UiRect& shelf = *scrollRect->Object().GetRect();
     const Vector2 rest = shelf.AnchoredPosition();
     shelf.SetAnchoredPosition(rest + Vector2(rewardParent->GetRect()->Width() + OFF_SCREEN_POSITION, 0));
     const Sequence showcase =

@@ -44,16 +44,16 @@ public:
 private:
     SceneObject* Show(const std::shared_ptr<GameEntity>& entity);
 
-    Ref<LocalizedText> titleText, showcaseDescriptionText;
+    Ref<LocalizedText> showcaseDescriptionText;
     Ref<Button> continueButton;
     Ref<SceneObject> rewardParent;
     Ref<ScrollView> scrollRect;
     std::shared_ptr<Template> featureCardBlueprint;
     float punchScaleCard = 1.25f;
     int punchScaleCardVibrato = 4;
-    std::string locTitle = "UNLOCK_TITLE";
     std::string locBuildingCardsDescription = "CEREMONY_TEXT_NEWCARDFINDLOCATION";
     std::string locPropertyCardsDescription = "BUILDMENU_ERROR_FINDITPROPERTY";
+    std::string locOnePlaceDescription = "CEREMONY_TEXT_ONEPLACE";
     std::vector<Ref<SceneObject>> shown;
     std::vector<Ref<MenuCard>> rewardCards;  // those among them that go back into their pools
 };

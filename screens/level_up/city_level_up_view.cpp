@@ -49,8 +49,12 @@ void CityLevelUpShowRewardsComponent::OnAndroidBackButtonPressed() {
     Presentation::ClickIfUsable(collectButton);
 }
 
-void CityLevelUpShowRewardsComponent::Collect() {
+void CityLevelUpShowRewardsComponent::HideButton() {
     collectButton->Object().SetActive(false);
+}
+
+void CityLevelUpShowRewardsComponent::Collect() {
+    HideButton();
     for (const RewardKind& kind : RewardKinds) {
         // There are counters of these two.
         if (kind.type != RewardType::SoftCurrency && kind.type != RewardType::HardCurrency) Reveal(kind.type);
@@ -102,7 +106,7 @@ void CityLevelUpView::TransitionIn() {
     link.Initialize<CityLevelUpCeremony>(Object(), [this](const auto&) { link.UnregisterCallback(); });
     CeremonyInputBlockerProxy::DeactivateBlocker();
     tempCityLevelValue->SetText(std::to_string(viewData.cityLevel - 1));
-    showRewardsComponent->Initialize(viewData, [this] { OnCollected(); });
+    showRewardsComponent->Initialize(viewData, [this] { Leave(); });
     AudioService::Post(openAudioEvent);
 
     std::vector<UniqueId> ids;
@@ -124,6 +128,9 @@ void CityLevelUpView::Start() {
     Object().Get<Animator>()->SetTrigger("TransitionIn");
     mrFendrake->Object().SetActive(true);
     mrFendrake->Stage()->GetBelow<Animator>()->SetTrigger("Presentation");
+    if (news.empty()) return;
+    showRewardsComponent->HideButton();
+    StartRoutine(*this, PresentNews());
 }
 
 void CityLevelUpView::OnAndroidBackButtonPressed(bool) {
@@ -133,11 +140,12 @@ void CityLevelUpView::OnAndroidBackButtonPressed(bool) {
         showRewardsComponent->OnAndroidBackButtonPressed();
 }
 
-void CityLevelUpView::OnCollected() {
-    if (news.empty()) return Leave();
-    showRewardsComponent->Object().SetActive(false);
+Routine CityLevelUpView::PresentNews() {
+    constexpr double MedalSeconds = 1.6;
+    co_await Seconds(MedalSeconds);
+    Object().Get<Animator>()->SetTrigger("PresentNews");
     cardsShowcaseComponent->Object().SetActive(true);
-    cardsShowcaseComponent->Initialize(news, [this] { Leave(); });
+    cardsShowcaseComponent->Initialize(news, [this] { showRewardsComponent->Collect(); });
     cardsShowcaseComponent->PlayCardShowcaseSequence();
 }
 

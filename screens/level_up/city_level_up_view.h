@@ -17,17 +17,19 @@ class StageImage;
 
 class CeremonyCurrencyWidget : public CurrencyWidget {};
 
-// The old and the new level, and the level's money. That is in the wallet already, hidden until it has flown in.
+// The old and the new level, and the level's money. That is in the wallet already, hidden until it has flown in. Where all
+// that is new stands below, its button collects.
 class CityLevelUpShowRewardsComponent : public Component {
 public:
     void Initialize(const CityLevelUpViewData& level, std::function<void()> onClose);
+    void Collect();
+    void HideButton();
     void OnAndroidBackButtonPressed();
     void RevealAll();  // what hasn't arrived yet
 
     static void Describe(Description& panel);
 
 private:
-    void Collect();
     void Fly(RewardType type, const UiRect& counter);
     void Reveal(RewardType type);
 
@@ -52,7 +54,7 @@ public:
 private:
     void SetupCommunicatorCallback() override;
     void Start();
-    void OnCollected();
+    Routine PresentNews();
     void Leave();
 
     Ref<CityLevelUpShowRewardsComponent> showRewardsComponent;

@@ -74,17 +74,23 @@ void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
     trailsPool = &trails;
     Object().GetOrAdd<StickWorldPositionOnUI>().Initialize(effect.position);
     valueText->LocalizeWithNoNumberFormatting({(effect.value < 0 ? "" : "+") + std::to_string(effect.value)});
-    valueText->SetColor(effect.value > 0 ? gainColor : lossColor);
+    valueText->SetColor(effect.value > 0 || effect.isTakenBack ? gainColor : lossColor);
+    animatedElementsContainer->Object().SetActive(true);
     animatedElementsContainer->SetOpacity(0);
 
     const bool isBoost = effect.needId.IsEmpty();
     boostIcon->SetActive(isBoost);
+    boostIcon->GetTransform().SetLocalAngles({0, 0, effect.value < 0 ? 180.0f : 0.0f});
     needIcon->Object().SetActive(!isBoost);
     isWaitingForIcon = !isBoost && (loadedNeed != effect.needId || needIcon->GetUniqueId() != effect.needId);
     if (isWaitingForIcon)
         needIcon->SetUniqueId(effect.needId);
     else
         StartEffect();
+}
+
+void FloatingNeed::GiveWay() {
+    animatedElementsContainer->Object().SetActive(false);
 }
 
 void FloatingNeed::StartEffect() {
@@ -100,7 +106,8 @@ void FloatingNeed::StartEffect() {
 void FloatingNeed::OnUpdate() {
     if (!startAnimationTime) return;
     const auto age = static_cast<float>(Application::Current().GetClock().Time() - *startAnimationTime);
-    Animate(age / settings.floatingNeedAliveTime);
+    const float share = age / settings.floatingNeedAliveTime;
+    Animate(effect.isTakenBack ? 1 - share : share);  // it sinks back
 
     const Vector3 start = effect.position + trailOffset;
     const float stagger = settings.trailStartTimeOffset / (settings.startTimeNormalized ? flights.size() : 1);

@@ -37,6 +37,7 @@ class FloatingNeed final : public Component, public IPoolable {
 public:
     void Set(NeedEffect shown, const NeedDistributionSettings& timing, Pool<FloatingNeedTrail>& trails);
     const NeedEffect& Effect() const { return effect; }
+    void GiveWay();  // to a newer one at its place; its trails fly on
 
     void Init(AbstractPool&) override { OnDeallocate(); }
     void OnAllocate() override;

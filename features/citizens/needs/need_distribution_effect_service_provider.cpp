@@ -103,6 +103,7 @@ void Provider::OnSelected(const BuildingSelectionEnter& selection) {
 void Provider::OnEdited(const BuildingPlacementEdited& edited) {
     buildingControlledInstance = edited.instanceEdited;
     lastPropertyHovered = nullptr;
+    propertyOfLifted = nullptr;
     isFirstPropertyHovered = true;
 }
 
@@ -116,10 +117,15 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
 
     // A building that was just lifted is over its own lot, which is no news.
     const bool tookOff = liftReport && liftedCard == building.Entity();
-    if (hovered && !(std::exchange(isFirstPropertyHovered, false) && tookOff))
+    if (hovered && std::exchange(isFirstPropertyHovered, false) && tookOff)
+        propertyOfLifted = hovered;
+    else if (hovered)
         Play(NeedEffects::OfArriving(building, *hovered), delay);
-    if (lastPropertyHovered && lastPropertyHovered != hovered)
-        Play(NeedEffects::OfLeaving(building, *lastPropertyHovered), delay);
+    if (lastPropertyHovered && lastPropertyHovered != hovered) {
+        std::vector<NeedEffect> losses = NeedEffects::OfLeaving(building, *lastPropertyHovered);
+        for (NeedEffect& loss : losses) loss.isTakenBack = lastPropertyHovered != propertyOfLifted;
+        Play(std::move(losses), delay);
+    }
     if (hovered) lastPropertyHovered = hovered;
 }
 
@@ -153,6 +159,9 @@ void Provider::StopSequencesRunning() {
 
 void Provider::Spawn(const NeedEffect& effect) {
     AudioService::Post(effect.value < 0 ? buildingSetNegative : buildingSetPositive);
+    for (const FloatingNeedQueued& shown : elementsUsed) {
+        if (shown.element && shown.element->Effect().position == effect.position) shown.element->GiveWay();
+    }
     const Ref<FloatingNeed> icon = floatingNeedPool->Acquire();
     icon->Object().SetLastSibling();
     icon->Set(effect, *needDistributionSettings, *trailsPool);

@@ -62,6 +62,7 @@ private:
     // The building in the hand.
     Ref<WorldBuildingInstance> buildingControlledInstance;
     Ref<WorldProperty> lastPropertyHovered;
+    Ref<WorldProperty> propertyOfLifted;
     std::optional<NeedDistributionReport> liftReport;  // when it was taken off a lot
     GameEntityPtr liftedCard;
     bool isFirstPropertyHovered = true;

@@ -368,6 +368,11 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
                 testing::StartsWith("0 AC_Need_Food"))
         << "nobody lives there";
+    EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Home, {4, 1}); }),
+                testing::StartsWith("+10 AC_Need_Food"));
+    EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
+                testing::HasSubstr("-10 AC_Need_Food taken back"))
+        << "it never stood there";
     game.Exit(ExitPlacementSource::Cancel);
     EXPECT_EQ(place(game.Bungalow, game.Second, {1, 1}), "none");
     EXPECT_EQ(place(game.Bakery, game.Home, {4, 1}), "+10 AC_Need_Food");
@@ -377,8 +382,9 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     // Gains there and losses here, while the real values stay.
     EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
     const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
-    EXPECT_THAT(dragged, testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
-                                        testing::HasSubstr("-10 AC_Need_Food")));
+    EXPECT_THAT(dragged,
+                testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"), testing::HasSubstr("-10 AC_Need_Food"),
+                               testing::Not(testing::HasSubstr("taken back"))));
     EXPECT_EQ(game.Food(game.Bungalow), 0u);
     game.Exit(ExitPlacementSource::Cancel);
     game.Wait(1);
