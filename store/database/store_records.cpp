@@ -42,8 +42,7 @@ std::uint64_t StoreContentRow::CalculateTotalCount(const PlayerDataSnapshot* sna
     std::optional<float> scale = snapshot ? ScaleOf(scaleType, *snapshot) : std::nullopt;
     if (!scale) return static_cast<std::uint64_t>(std::max(0, baseCount)) * countMultiplier;
     if (scaleLimit > 0) scale = std::min(*scale, scaleLimit);
-    if (*scale < scaleFullFrom)
-        scale = std::max(std::min(*scale, scaleFullFrom / 10), *scale * *scale / scaleFullFrom);
+    if (*scale < scaleFullFrom) *scale *= std::pow(*scale / scaleFullFrom, 2.0f);
 
     const float bonus = std::floor(scaleFactor * *scale);
     const float total = (static_cast<float>(baseCount) + bonus) * static_cast<float>(countMultiplier);

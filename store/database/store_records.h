@@ -201,9 +201,8 @@ struct StoreContentRow : IShopContent {
     int baseCount = 0;
     ScaleType scaleType = ScaleType::None;
     float scaleFactor = 0;
-    float scaleLimit = 0;  // above 0: the amount stops growing there
-    float scaleFullFrom =
-        0;  // above 0: from a tenth of it the amount stands still for a while, to catch up here
+    float scaleLimit = 0;     // above 0: the amount stops growing there
+    float scaleFullFrom = 0;  // above 0: up to there the amount lags behind
 
     // (base + factor * scale) * multiplier; without a snapshot nothing grows.
     std::uint64_t CalculateTotalCount(const PlayerDataSnapshot* snapshot) const;

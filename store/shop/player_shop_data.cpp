@@ -23,6 +23,10 @@ int RecordKeyOf(const IShopItem& item) {
     return item.GetMasterItemId() > 0 ? item.GetMasterItemId() : item.GetUniqueIDNumber();
 }
 
+std::string WindowKeyOf(const IShopItem& item) {
+    return Format("ItemOfWindow{0}", RecordKeyOf(item));
+}
+
 void BeginWindow(PlayerShopItemData& record, std::int64_t start) {
     record.hasSeen = false;
     record.startedTimestamp = start;
@@ -129,11 +133,20 @@ PlayerShopItemData& PlayerShopData::GetCreatePlayerShopItemData(int shopId, cons
 
 PlayerShopItemData& PlayerShopData::InCurrentWindow(int shopId, const IShopItem& item, DateTime now) {
     PlayerShopItemData& record = GetCreatePlayerShopItemData(shopId, item);
-    if (IsWindowOver(shopId, item, now)) {
-        BeginWindow(record, ConvertTimeToTimestamp(now));
-        Changed();
-    }
+    if (IsWindowOver(shopId, item, now)) StartWindow(record, item, now);
     return record;
+}
+
+void PlayerShopData::StartWindow(PlayerShopItemData& record, const IShopItem& item, DateTime now) {
+    BeginWindow(record, ConvertTimeToTimestamp(now));
+    if (item.GetMasterItemId() > 0 && item.TryGetDurationRequirement())
+        additionalNumericData[record.storeId][WindowKeyOf(item)] = item.GetUniqueIDNumber();
+    Changed();
+}
+
+std::optional<int> PlayerShopData::ItemOfWindow(int shopId, const IShopItem& item, DateTime now) const {
+    if (IsWindowOver(shopId, item, now)) return std::nullopt;
+    return TryGetAdditionalNumericData(shopId, WindowKeyOf(item));
 }
 
 void PlayerShopData::ForgetTimesAfter(DateTime now) {
@@ -153,8 +166,7 @@ void PlayerShopData::ForgetTimesAfter(DateTime now) {
 bool PlayerShopData::TryStartShopItem(int shopId, const IShopItem& item, DateTime now) {
     PlayerShopItemData& record = InCurrentWindow(shopId, item, now);
     if (record.startedTimestamp > 0) return false;
-    BeginWindow(record, ConvertTimeToTimestamp(now));
-    Changed();
+    StartWindow(record, item, now);
     return true;
 }
 

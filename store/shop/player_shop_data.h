@@ -51,6 +51,9 @@ public:
     // After a clock that ran ahead has been put right: nobody waits for the day on which a purchase seemed to be.
     void ForgetTimesAfter(DateTime now);
 
+    // Where items share a record: the one with which its running window began.
+    std::optional<int> ItemOfWindow(int shopId, const IShopItem& item, DateTime now) const;
+
     // While one lives, changes are only collected; they are announced, and so written, in one step at its end.
     class Collector {
     public:
@@ -85,6 +88,7 @@ public:
 private:
     PlayerShopItemData& GetCreatePlayerShopItemData(int shopId, const IShopItem& item);
     PlayerShopItemData& InCurrentWindow(int shopId, const IShopItem& item, DateTime now);
+    void StartWindow(PlayerShopItemData& record, const IShopItem& item, DateTime now);
     const PlayerShopItemData* Find(int shopId, int itemId) const;
     void Changed();
 

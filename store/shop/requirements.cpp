@@ -48,6 +48,17 @@ bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const,
     return true;
 }
 
+// Offers that cost more as the rent grows share a record. The one with which its window began keeps its price until that
+// is over.
+std::optional<bool> IsPromised(const Requirement& requirement, DateTime now) {
+    const PlayerShopData* record = RunningRecord();
+    if (!record) return std::nullopt;
+    const int shopId = requirement.ParentShopID(), itemId = requirement.ParentItemID();
+    const ShopItemPtr item = ShopModule::Running()->TryGetShopItem(shopId, itemId);
+    const std::optional<int> promised = item ? record->ItemOfWindow(shopId, *item, now) : std::nullopt;
+    return promised ? std::optional(*promised == itemId) : std::nullopt;
+}
+
 bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     if (requirement.IsDurationRequirement() && !requirement.ValidateDurationRequirement(now)) return false;
 
@@ -84,7 +95,7 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
         case RequirementType::LondonLevel:
             return level(CityType::London);
         case RequirementType::RentPerHourTotal:
-            return rent(player.rentPerHourTotal);
+            return IsPromised(requirement, now).value_or(rent(player.rentPerHourTotal));
         case RequirementType::RentPerHourCurrentCity:
             return rent(player.rentPerHourCurrentCity);
         case RequirementType::HasXSoftCurrency:

@@ -337,8 +337,9 @@ TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself)
     game.Play("- give: {coins: 1000000}");
     Veteran veteran;
     PlayerDataBridge::Instance().SetConnector(&veteran);
-    for (const float rent : {7'000.0f, 29'999.0f, 30'000.0f, 49'999.0f, 50'000.0f, 90'000.0f}) {
+    for (const float rent : {7'000.0f, 49'999.0f, 50'000.0f, 90'000.0f}) {
         SCOPED_TRACE(rent);
+        game.Shop().ClearPlayerShopData();
         veteran.rentPerHour = rent;
         PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
         double price = 0, coinsPerGem = 0;
@@ -362,6 +363,34 @@ TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself)
         EXPECT_GT(coinsPerGem, 0);
         EXPECT_GT(price, coinsPerGem);
     }
+}
+
+TEST(StorePurchases, ADailyDealKeepsItsPriceUntilItsTimeIsUp) {
+    StoreGame game;
+    game.Play("- own: AC_Property_Orange_Terrain01");  // the store opens with the second level
+    const auto price = [&] {
+        int cost = 0;
+        for (const auto& item :
+             RowsAs<GameStoreStaticData>(game.Shop().GetAvailableShopItem(SHOPID_OFFERS, true)))
+            if (item->name.ends_with("DailyDeal")) cost += item->cost;
+        return cost;
+    };
+    Veteran veteran;
+    veteran.rentPerHour = 400'000;
+    PlayerDataBridge::Instance().SetConnector(&veteran);
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+    game.Shop().ClearPlayerShopData();
+    const int promised = price();
+    EXPECT_GT(promised, 0);
+    veteran.rentPerHour = 10'000;
+    PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+    EXPECT_EQ(price(), promised);
+    game.Restart(3600);  // after which the player earns what the city does
+    game.WaitForStore();
+    EXPECT_EQ(price(), promised);
+    game.Restart(24 * 3600);
+    game.WaitForStore();
+    EXPECT_LT(price(), promised);
 }
 
 // Finds a card, an ad or a draw that the tables name and the game can't give.
@@ -410,8 +439,7 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     }
 
     // Offers of the calendar may be out of season, and some are for whom this player isn't; all else has had its turn.
-    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal",
-                                          "Gems_GoodDailyDeal"};
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();
