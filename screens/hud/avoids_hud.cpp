@@ -25,6 +25,7 @@ constexpr float Gap = 0.01f;  // to the HUD
 constexpr float Pixel = 1;
 // Of the circles that lead from a thought to its place, in units of the canvas.
 constexpr float LargestCircle = 24, SmallestCircle = 11, ClosestCircles = 20;
+constexpr float ShortestTrail = 36;  // also of a thought that lies on its place
 constexpr Vector2 PinMiddle{0, 52};
 constexpr float AroundPin = 54, BesideTip = 14;
 
@@ -180,21 +181,24 @@ void AvoidsHud::PointAtPlace(const Vector2& from) {
 // However far it is, circles lead all the way, and shrink. They bow around the pin that may stand on the place.
 void AvoidsHud::LeadToPlace(const Vector2& from) {
     const Vector2 end(std::clamp(from.x / 4, -BesideTip, BesideTip), -BesideTip);
-    const float length = std::max(glm::distance(from, end), 1.0f);
-    const float edge = sign->Object().GetRect()->Width() / 2, free = std::max(length - edge, 1.0f);
-    const Vector2 way = (end - from) / length, aside(-way.y, way.x);
-    const float toPin = glm::dot(from - PinMiddle, aside);
-    const float bow = std::copysign(std::max(0.0f, AroundPin - std::abs(toPin)), toPin);
-    const float step = std::max(ClosestCircles, free / static_cast<float>(trail.size()));
+    const float distance = std::max(glm::distance(from, end), 1.0f);
+    const Vector2 way = (end - from) / distance, aside(-way.y, way.x);
+    const float cloud = sign->Object().GetRect()->Width() / 2;
+    const float length = std::max(distance - cloud, ShortestTrail);
+    const float step = std::max(ClosestCircles, length / static_cast<float>(trail.size()));
+
+    const float besidePin = glm::dot(from - PinMiddle, aside);
+    const float bow = std::copysign(std::max(0.0f, AroundPin - std::abs(besidePin)), besidePin);
+
     float along = 0.4f * step;
     for (const Ref<UiRect>& circle : trail) {
-        const Vector2 straight = from + way * (edge + along);
-        const float past = glm::dot(straight - PinMiddle, way) / AroundPin;
-        circle->SetAnchoredPosition(straight - from + aside * (bow * std::exp(-past * past)));
+        const Vector2 place = way * (cloud + along);
+        const float past = glm::dot(from + place - PinMiddle, way) / AroundPin;
+        circle->SetAnchoredPosition(place + aside * (bow * std::exp(-past * past)));
         // The last one comes and goes by growing.
-        const float share = std::min(1.0f, along / free),
-                    grown = std::clamp(2 * (free - along) / step, 0.0f, 1.0f);
-        circle->SetSize(Vector2(glm::mix(LargestCircle, SmallestCircle, share) * grown));
+        const float grown = std::clamp(2 * (length - along) / step, 0.0f, 1.0f);
+        const float size = glm::mix(LargestCircle, SmallestCircle, std::min(along / length, 1.0f));
+        circle->SetSize(Vector2(size * grown));
         along += step;
     }
 }

@@ -138,12 +138,13 @@ TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
         game.Play(Format("- {0}\n- wait: 0.7", look));
         moved += cloud.AnchoredPosition() != home;
         const Rect area = AvoidsHud::AreaOnScreen(cloud, cloud.EventCamera());
-        // Its last circle lies beside the place, which may have a pin.
+        // It always has circles, and the last one lies beside the place, which may have a pin.
         Vector2 end = cloud.AnchoredPosition();
         for (int i = 1; i <= 6; ++i) {
             const UiRect& circle = *cloud.Object().Find(Format("Circle{0}", i))->GetRect();
             if (circle.Width() > 0) end = cloud.AnchoredPosition() + circle.AnchoredPosition();
         }
+        EXPECT_NE(end, cloud.AnchoredPosition());
         EXPECT_LT(glm::length(end), 60);
         for (const Ref<AvoidsHud>& sign : game.GetWorld().FindAll<AvoidsHud>()) {
             const Ref<SceneObject> face = sign->Object().Find("Face");
