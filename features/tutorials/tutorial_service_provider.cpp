@@ -293,7 +293,9 @@ void TutorialServiceProvider::SkipCurrentTutorial() {
     }
     progress.playTimeInSequence.Stop();
     UndoRestrictions(*currentTutorial);
+    const GameEntityPtr skipped = currentTutorial->Entity();
     StopTutorial();
+    for (const UniqueId& lesson : LessonsNeedlessAfter(*skipped)) MakeNeedless(lesson);
     Communicator().Broadcast(TutorialSkipped{});
     Communicator().Broadcast(EnableEnterBuildingPlacement{});
 }
