@@ -4,6 +4,7 @@
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
 #include "core/ids/unique_id.h"
+#include "data/save/save_soon.h"
 #include "features/tutorials/tutorial_events.h"
 #include "features/tutorials/tutorial_messages.h"
 #include "features/tutorials/tutorial_service.h"
@@ -292,7 +293,9 @@ void TutorialServiceProvider::SkipCurrentTutorial() {
     }
     progress.playTimeInSequence.Stop();
     UndoRestrictions(*currentTutorial);
+    const GameEntityPtr skipped = currentTutorial->Entity();
     StopTutorial();
+    for (const UniqueId& lesson : LessonsNeedlessAfter(*skipped)) MakeNeedless(lesson);
     Communicator().Broadcast(TutorialSkipped{});
     Communicator().Broadcast(EnableEnterBuildingPlacement{});
 }
@@ -318,9 +321,10 @@ void TutorialServiceProvider::UndoRestrictions(const TutorialSequenceQueue& tuto
     bus.Send(EnableAllInputsMessage{});
 }
 
+// Together with what can't be done twice, or with the gift that comes next.
 void TutorialServiceProvider::ForceSaveCurrentTutorial() {
     progress.AddCompleted(currentTutorial->Id());
-    MarkAsNeedsSaving();
+    SaveSoon();
 }
 
 void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {

@@ -168,7 +168,8 @@ void Self::OnAuctionCountdownTick(float timeLeft) {
     const FendrakeCountdownCue& cue = countdownCues[cuesFired];
     if (cue.timeLeft < timeLeft) return;
     if (cuesFired == 0) goingOnceEvent = AudioService::Post(audioEvents.goingOnceStart);
-    if (!cue.cueName.empty()) Send(AuctionHouseCountdownCue{.name = cue.cueName});
+    // At a cue a lesson may hold the hammer for the player's answer, which takes coins.
+    if (!cue.cueName.empty() && CanBid()) Send(AuctionHouseCountdownCue{.name = cue.cueName});
     Say(cue.locString);
     if (++cuesFired == countdownCues.size()) resourceHudWidget->DisableGetMoreCurrencyButtons();
 }

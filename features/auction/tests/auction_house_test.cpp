@@ -264,6 +264,20 @@ TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
   steps: [ tap if there: Bidding/Bid, wait: 1.1 ])");
 }
 
+TEST(AuctionHouse, TheFirstHammerFallsForWhoCannotPayAnAnswer) {
+    PlayedGameSetup setup = WithPredictableBots();
+    setup.playsTutorials = true;
+    AuctionGame game(setup);
+    game.SetCoins(100);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(R"(
+- tap: { id: TutorialPopupContinueButton }
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
+- wait for: { text: A new face }
+- tap: Bidding/Bid
+- { expect: auction, is: Reward, within: 60 })");
+}
+
 TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     AuctionGame game({.tables = "lot AC_Property_Brown_Spare:"});
     const auto ids = [&] {

@@ -136,6 +136,7 @@ TEST(FirstHour, TheHandStaysWithItsCardWhenTheTabChanges) {
     EXPECT_FALSE(isHandShown());
     game.Play("- tap: { id: BuildMenuType3Button }\n- wait: 1");
     EXPECT_TRUE(isHandShown());
+    game.Play("- tap: { id: CloseBuildMenuButton }\n- wait for: Pointers/Arrow  # the way back");
 }
 
 TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonShows) {
@@ -167,6 +168,8 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
     expectLotBelowBubble();
     game.Play(R"(
         - wait for: Pointers/Arrow
+        - restart: kill
+        - { expect: tutorial, is: Tutorial_PlaceHouse }  # it begins anew
         - { play on: 300, until: tutorial, is: Tutorial_PlaceBakery }
         - { play on: 20, until: screen, is: BuildMenuUiState }
         - wait: 1

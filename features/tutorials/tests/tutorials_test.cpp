@@ -39,6 +39,7 @@ sequence Tutorial_Point:
     - ClearAllTutorialElements
     - ShowUIComponent BottomHud
     - CloseTutorialPopup
+    - ForceSaveTutorial Tutorial_Elsewhere
 
 tutorial Tutorial_Abroad: {starts: Tap SoftCurrencyWidget in London, plays: [Tutorial_Talk]}
 
@@ -242,6 +243,7 @@ TEST_F(Tutorials, SkippingGivesEverythingBackAndOnlyThoseOnDemandPlayAgain) {
         - tap: { id: TutorialPopupSkipButton }
         - wait until gone: Pointers/Arrow
         - { expect: tutorial completed Tutorial_Lesson, is: true }
+        - { expect: tutorial completed Tutorial_Elsewhere, is: true }
         - wait: 1)");
     EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 1);
     EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
