@@ -81,7 +81,7 @@ public:
     float HourlyCurrencyProductionNoBuff() const { return static_cast<float>(production); }
     float BaseHourlyCurrencyProduction() const { return static_cast<float>(baseBuildingProduction); }
     float GetRentBonusFactor() const;         // what a railroad or utility adds to the city's factor
-    float GetRentProductionTimeSpan() const;  // hours of rent that the wallet holds
+    float GetRentProductionTimeSpan() const;  // hours of rent that it holds without the bonus of its colour
     std::uint64_t GetRentCapacity() const { return capacity; }
     std::uint64_t GetMoneyGeneratedSinceLastAction(DateTime now) const;
     std::uint64_t GetMaxRentFillRateInSeconds() const;  // from empty to full

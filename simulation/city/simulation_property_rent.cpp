@@ -30,7 +30,8 @@ void SimulationProperty::CalculateCurrencyProduction() {
     // The house that a lot starts with earns nothing until the lot is the player's.
     const int earning = IsPropertyOwned() ? buildingProduction : 0;
     production = std::max(Round<int>(City()->GetRentBonusFactor() * static_cast<float>(earning)), 0);
-    capacity = Truncate<std::uint64_t>(GetRentProductionTimeSpan() * static_cast<float>(production));
+    capacity = propertyModule->WithNeighbourhoodBonus(
+        Truncate<std::uint64_t>(GetRentProductionTimeSpan() * static_cast<float>(production)), Level());
     const IBuffController* buffs = BuffController();
     metrics.hourlyCurrencyProduction =
         static_cast<float>(buffs ? buffs->BoostRent().RetrieveBoostedRent(*entity, production) : production);

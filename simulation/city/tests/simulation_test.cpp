@@ -22,10 +22,11 @@ const std::string Plot = "AC_Property_Brown_Test";
 const std::string Other = "AC_Property_Brown_Other";
 const std::string Line = "AC_Property_Railroad_Test";
 
-// Cheap, so that no city level is reached on the way.
+// Cheap, so that no city level is reached on the way. The whole colour brings nothing before level 5.
 const std::string Tables = R"(
 lot AC_Property_Brown_Test:
   PropertyRentGenerationTimeSpanPerLevel: {rentGenerationTimeSpanList: !steps [8, 8]}
+  NeighbourhoodUpgradePerLevel: {bonusList: [1, 1, 1, 1, 1.25, 1.3, 1.35, 1.4, 1.45, 1.5]}
   PropertyRentCaps: {showDooberCapacityPercentage: 0.2}
 lot AC_Property_Brown_Other: {cost: 30}
 railroad AC_Property_Railroad_Test:
@@ -303,6 +304,27 @@ TEST_F(SimulationTest, OwningAColourRaisesWhatItsCardsShow) {
     EXPECT_EQ(city[Other].LockState(), PropertyLockState::Owned);
     EXPECT_EQ(numbers.GetRentCapacity(5), 50u);
     game.Play("- { expect: wealth, is: 130 }");  // 50 each, and the price of one
+}
+
+TEST_F(SimulationTest, TheLastLotOfAColourLetsTheOthersHoldMoreRent) {
+    TestCity city(game, {Plot, Other});
+    TestCity::Own(game, Plot);
+    city.Finish();
+    SimulationProperty& plot = city[Plot];
+    plot.Card()->SetLevel(5);
+    city.Place(Plot, "AC_House_s1_Hundred");
+    Pass(50 * Hour);
+    EXPECT_EQ(plot.RentCurrentlyCollectable(), 4000u);
+
+    TestCity::Own(game, Other);
+    EXPECT_EQ(plot.GetRentCapacity(), 5000u);
+    EXPECT_EQ(plot.RentCurrentlyCollectable(), 4000u) << "what had overflowed doesn't come back";
+    Pass(5 * Hour);
+    EXPECT_EQ(plot.RentCurrentlyCollectable(), 4500u);
+    Pass(10 * Hour);
+    const std::uint64_t before = Coins();
+    plot.CollectMoney();
+    EXPECT_EQ(Coins(), before + 5000);
 }
 
 TEST_F(SimulationTest, TheWorldAddsUpItsCitiesAndRemembersThoseThatAreNotLoaded) {

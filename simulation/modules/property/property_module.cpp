@@ -69,10 +69,13 @@ float PropertyModule::GetRentProductionTimeSpan(int level) const {
 }
 
 std::uint64_t PropertyModule::GetRentCapacity(int level) const {
-    const auto hours = Truncate<std::uint64_t>(GetRentProductionTimeSpan(level));
-    if (!neighbourhood || !neighbourhood->IsFullyOwned()) return hours;
+    return WithNeighbourhoodBonus(Truncate<std::uint64_t>(GetRentProductionTimeSpan(level)), level);
+}
+
+std::uint64_t PropertyModule::WithNeighbourhoodBonus(std::uint64_t capacity, int level) const {
+    if (!neighbourhood || !neighbourhood->IsFullyOwned()) return capacity;
     const float percent = MathUtils::Round(RetrieveNeighbourhoodBonus(level), 2);
-    return hours + Truncate<std::uint64_t>(percent * static_cast<float>(hours) / 100);
+    return capacity + Truncate<std::uint64_t>(percent * static_cast<float>(capacity) / 100);
 }
 
 float PropertyModule::RetrieveNeighbourhoodBonus(int level) const {

@@ -34,10 +34,12 @@ public:
     float GetGeneratedRentBonus(int level) const;
     std::uint64_t GetGeneratedRentPerHour(int level) const { return 0; }  // only buildings earn rent
     float GetRentProductionTimeSpan(int level) const;  // hours of rent that its wallet holds
-    // What cards show as the maximum rent: whole hours, with the bonus of a colour that is fully owned. The
-    // capacity in coins is SimulationProperty's.
+    // What cards show as the maximum rent: whole hours, with the bonus of the colour. The capacity in coins is
+    // SimulationProperty's.
     std::uint64_t GetRentCapacity(int level) const;
     float RetrieveNeighbourhoodBonus(int level) const;  // percent
+    // The bonus is given once the colour is fully owned.
+    std::uint64_t WithNeighbourhoodBonus(std::uint64_t capacity, int level) const;
     std::uint64_t GetWealth(int level) const;
     float GetRequiredCapacityPercentageToShowDoober() const;  // a share of 1
 

@@ -47,7 +47,7 @@ TEST_F(LibrariesTest, TheGamesLibrariesAnswerForItsContent) {
         {Objectives, "CityLevel", "City"},
         {PropertyBanner, "AC_Property_Utility_WaterWorks", "WaterWorks"},
         {PropertyBanner, "AC_Property_Brown_Terrain01", "Lot"},
-        {NeighbourhoodBonusIcon, "LightBlue", "Trophy"},
+        {NeighbourhoodBonusIcon, "LightBlue", "Boost"},
         {TooltipsIcons, "Rent", "Rent"},
         {PeepThoughtsPropertyUpgrade, "PeepThoughtsPropertyUpgrade", "Upgrade"},
         {ShopCurrency, "Resource_GoldGachaTicket_Currency", "GoldTicket"},

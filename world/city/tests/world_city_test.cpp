@@ -8,6 +8,7 @@
 #include "core/time/time_service.h"
 #include "services/input/input_service.h"
 #include "simulation/buffs/buff_service.h"
+#include "simulation/city/simulation_neighbourhood.h"
 #include "world/city/tests/city_game.h"
 #include "world/city/world_city_app_save.h"
 
@@ -130,6 +131,27 @@ TEST(WorldCity, RentEarnedWhileAwayIsRightToTheCoin) {
     game.Restart();
     EXPECT_EQ(plot().Wallet().GetCurrencyAmount(CurrencyType::SoftCurrency), left);
     EXPECT_TRUE(game.Plot(Game::Home).Buildings().empty());
+}
+
+TEST(WorldCity, TheRentThatOnlyAWholeColourHoldsIsEarnedWhileAwayAndKept) {
+    CityGame game;
+    game.Settle();
+    game.Own(Game::Third);
+    game.Build(Game::Bakery, Game::Home, {3, 1});
+    const auto plot = [&]() -> SimulationProperty& { return *game.Plot(Game::Home).LayerBelow(); };
+
+    game.Restart(2 * 3600);
+    ASSERT_TRUE(plot().Neighbourhood()->IsFullyOwned());
+    const std::uint64_t hour = plot().CalculateProduction();
+    const std::uint64_t full = hour + hour / 20;  // at the first level, an hour and 5%
+    EXPECT_EQ(plot().RentCurrentlyCollectable(), full);
+    game.Restart();
+    EXPECT_EQ(plot().RentCurrentlyCollectable(), full);
+
+    const std::uint64_t before = game.Coins();
+    plot().CollectMoney();
+    game.Step(5);
+    EXPECT_EQ(game.Coins(), before + full);
 }
 
 // Also when the clock goes to summer time and back.
