@@ -337,7 +337,7 @@ TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself)
     game.Play("- give: {coins: 1000000}");
     Veteran veteran;
     PlayerDataBridge::Instance().SetConnector(&veteran);
-    for (const float rent : {7'000.0f, 49'999.0f, 50'000.0f, 90'000.0f}) {
+    for (const float rent : {7'000.0f, 49'999.0f, 50'000.0f, 199'999.0f, 200'000.0f, 3e9f}) {
         SCOPED_TRACE(rent);
         game.Shop().ClearPlayerShopData();
         veteran.rentPerHour = rent;
@@ -439,7 +439,8 @@ TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     }
 
     // Offers of the calendar may be out of season, and some are for whom this player isn't; all else has had its turn.
-    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal"};
+    const std::set<std::string> forOthers{"Offer_HelpingHand", "Offer_SecondChance", "Gems_DailyDeal",
+                                          "Gems_GoodDailyDeal"};
     for (const int shop : {SHOPID_OFFERS, SHOPID_CARDPACK, SHOPID_ENDLESS}) {
         for (const ShopItemPtr& item : game.Shop().GetAllShopItem(shop)) {
             const std::string& name = item->GetUniqueIDString();
