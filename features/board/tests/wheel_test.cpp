@@ -5,6 +5,7 @@
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/game_session.h"
 #include "messages/navigation.h"
+#include "screens/cards/game_menu_card.h"
 
 namespace Velmora {
 
@@ -148,6 +149,10 @@ TEST(Wheel, AWonCardFliesToABuildButtonThatCountsIt) {
 - { tap: Screen/Claim, within: 20 }
 - wait for: { text: "1", in: Screen/Build/Tile/Count }
 )");
+    for (const auto& card : game.Find<CarouselController>().CardInstances()) {
+        if (game.Wheel().IsWon(card->CardIndex()))
+            EXPECT_FALSE(dynamic_cast<GameMenuCard&>(card->Card()).CanShowNewBanner());
+    }
 }
 
 TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {
