@@ -105,7 +105,9 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     game.Broadcast(OpenStillyardView{});
     game.Play(R"(
 - tap: { id: StillyardClaimPaid }
-- { tap: Screen/Claim, within: 20 }
+- { wait for: Screen/Claim, within: 20 }
+- wait for: { text: "1,550", in: Screen/Coffer }
+- tap: Screen/Claim
 - tap: { id: StillyardClaimPaid }
 - wait for: { text: You have won them all }
 )");

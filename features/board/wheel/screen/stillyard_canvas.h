@@ -88,6 +88,7 @@ public:
 
     // --- collecting (stillyard_reward_collection.cpp) ---
     void CacheClaimGain() { cachedClaimGain = controller->NextCofferGain(); }
+    void CountGainOfPayout();
     void ConsumeClaimGain();
     void ClearReward();
 
