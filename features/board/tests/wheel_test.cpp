@@ -105,6 +105,7 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     game.Broadcast(OpenStillyardView{});
     game.Play(R"(
 - tap: { id: StillyardClaimPaid }
+- tap: MinorConfirmationPopupView/Panel/Buttons/Yes
 - { wait for: Screen/Claim, within: 20 }
 - wait for: { text: "1,550", in: Screen/Coffer }
 - tap: Screen/Claim
