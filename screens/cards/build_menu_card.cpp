@@ -102,16 +102,8 @@ void BuildMenuCard::OnLocatorClicked() {
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingLocatorUsed);
 }
 
-void BuildMenuCard::ShowBuilding() const {
-    if (!buildingInstance) return;
-    const auto land = [building = buildingInstance] {
-        if (building) building->Object().Get<VisualBuildingInstance>()->LandAnew();
-    };
-    Bus().Send(FocusCameraOnTarget{.targetLocation = buildingInstance->FootprintCenterWorld(),
-                                   .zoomValue = CameraFocusZoom::BaseZoom,
-                                   .callback = land,
-                                   .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
-                                              FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+void BuildMenuCard::LandBuildingAnew() const {
+    if (buildingInstance) buildingInstance->Object().Get<VisualBuildingInstance>()->LandAnew();
 }
 
 void BuildMenuCard::Describe(Description& card) {

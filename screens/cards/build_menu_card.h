@@ -21,8 +21,8 @@ public:
     void RemoveHighlight() override { ShowHighlight(false); }
     void ShowHighlight(bool isShown);
 
-    // In the city, where something has just happened to it.
-    void ShowBuilding() const;
+    // In the city, to show that something has become of it. The camera stays where the player wants to build.
+    void LandBuildingAnew() const;
 
     void OnDisabled() override;
     static void Describe(Description& card);

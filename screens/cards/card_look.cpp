@@ -120,7 +120,7 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     if (isWon || isWinnable || context == CardContext::CityLevelUpCeremony)
         look.forced[CardFeature::Greyscale] = isWon;
     look.isNew = isWinnable ? EvaluateUnlockVisualState(entity) == FindMe  // not yet owned
-                            : card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken();
+                            : !isWon && card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken();
     look.showsLevel = !isWon;
     const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
                             context == CardContext::BigCard;

@@ -115,8 +115,9 @@ TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
 }
 
 TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
-    PlayedGame game({.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"},
-                                    {"E01_M01:\n  skip: 0", "E01_M01:"}}});
+    PlayedGame game(
+        {.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}", "{$coins: 500, $gems: 10}"},
+                        {"AC_Mission_S01_C01_E01_M01:\n  skip: 0", "AC_Mission_S01_C01_E01_M01:"}}});
     const auto setGems = [&](std::uint64_t gems) {
         game.Ask(
             TransactionRequest{.transaction = {TransactionTypes::Set, gems, CurrencyType::HardCurrency}});

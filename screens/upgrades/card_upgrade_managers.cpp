@@ -28,7 +28,7 @@ bool UpgradeCeremonyBuildCardManager::StartCeremony(const CardUpgradeCeremonyDat
     building = data.entity;
     Play(data, data.wealthValue);
     ShowFigures(levelPreUpgrade);
-    if (const auto card = Object().Get<BuildMenuCard>()) card->ShowBuilding();
+    if (const auto card = Object().Get<BuildMenuCard>()) card->LandBuildingAnew();
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/game_session.h"
 #include "messages/navigation.h"
+#include "screens/cards/game_menu_card.h"
 
 namespace Velmora {
 
@@ -104,7 +105,10 @@ TEST(Wheel, TaxesFillTheCofferAndThePayoutEmptiesIt) {
     game.Broadcast(OpenStillyardView{});
     game.Play(R"(
 - tap: { id: StillyardClaimPaid }
-- { tap: Screen/Claim, within: 20 }
+- tap: MinorConfirmationPopupView/Panel/Buttons/Yes
+- { wait for: Screen/Claim, within: 20 }
+- wait for: { text: "1,550", in: Screen/Coffer }
+- tap: Screen/Claim
 - tap: { id: StillyardClaimPaid }
 - wait for: { text: You have won them all }
 )");
@@ -148,6 +152,10 @@ TEST(Wheel, AWonCardFliesToABuildButtonThatCountsIt) {
 - { tap: Screen/Claim, within: 20 }
 - wait for: { text: "1", in: Screen/Build/Tile/Count }
 )");
+    for (const auto& card : game.Find<CarouselController>().CardInstances()) {
+        if (game.Wheel().IsWon(card->CardIndex()))
+            EXPECT_FALSE(dynamic_cast<GameMenuCard&>(card->Card()).CanShowNewBanner());
+    }
 }
 
 TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {

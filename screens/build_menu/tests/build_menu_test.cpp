@@ -309,6 +309,28 @@ TEST_F(BuildMenu, AnUpgradedHouseShowsItsNewWealthDuringTheCelebration) {
     EXPECT_EQ(std::stoi(text->Text()), 2 * before);
 }
 
+TEST_F(BuildMenu, AnUpgradeLeavesTheLotInViewWhereThePlayerIsBuilding) {
+    SetCoins(100000);
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain03
+        - give: { AC_House_s1_Cottage: 1 }
+        - finish ceremonies:)");
+    const Vector3 land = game.GetWorld()
+                             .FindFirst<WorldCity>()
+                             ->FindProperty(UniqueId("AC_Property_Brown_Terrain03"))
+                             ->BoundsCenter();
+    game.Send(FocusCameraOnTarget{.targetLocation = land,
+                                  .zoomValue = CameraFocusZoom::BaseZoom,
+                                  .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    game.Wait(2);
+    Open();
+    game.Wait(2);
+    const Vector3 seen = Camera::Main()->WorldToScreen(land);
+    Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"))->UpgradeButton().Click();
+    game.Play("[{ expect: level of AC_House_s1_Cottage, is: 2 }, wait: 3]");
+    EXPECT_LT(glm::distance(Camera::Main()->WorldToScreen(land), seen), 2);
+}
+
 TEST(BuildingEdit, FollowsTheBuildingInTheHandAndKeepsLockedButtonsOff) {
     PlayedGame game({.tableEdits = {{"Feature_BuildingPlacementRemove:",
                                      "Feature_BuildingPlacementRemove: {opens: Reach CityLevel 9 in AC}"}}});

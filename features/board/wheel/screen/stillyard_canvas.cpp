@@ -162,8 +162,7 @@ void StillyardCanvas::InitButtons() {
     const auto& sounds = settings->audio;
     claimAdButton->SetMultiLineText(keys.claimAdTitle, keys.claimAdText);
 
-    claimPaidButton->AttachListener([&] { PressSpin(StillyardTrigger::ClaimPaid, sounds.spinTheWheel); },
-                                    [this] { ExplainPaidSpin(); });
+    claimPaidButton->AttachListener([this] { PressPaidSpin(); }, [this] { ExplainPaidSpin(); });
     claimAdButton->AttachListener([&] { PressSpin(StillyardTrigger::ClaimAd, sounds.bonusSpinTheWheel); },
                                   [this] { ExplainAdSpin(); });
     claimRewardButton->AttachListener([&] {
@@ -204,6 +203,23 @@ void StillyardCanvas::PressSpin(StillyardTrigger trigger, const std::string& sou
     if (std::exchange(hasClaimed, true)) return;
     stateMachine.Trigger(trigger);
     AudioService::Post(sound);
+}
+
+// Always asks first: the price grows, and the button appears where "Claim" has just been.
+void StillyardCanvas::PressPaidSpin() {
+    const auto spin = [this] { PressSpin(StillyardTrigger::ClaimPaid, settings->audio.spinTheWheel); };
+    const Currency cost = controller->NextDrawCost();
+    if (cost.amount == 0) return spin();
+    if (hasClaimed) return;
+    const std::uint64_t owned = controller->Player()->WalletLocked().GetCurrencyAmount(cost.type);
+    Send(MinorConfirmationPopupRequest{
+        .icon = "Diamonds",
+        .descriptionKey = "GAMESTORE_SPEND_GEMS",
+        .descriptionLocArgs = {std::to_string(cost.amount), std::to_string(owned)},
+        .onAcceptCallback = [self = Ref(this), spin, cost] {
+            // Midnight may have brought a new set, with a free turn.
+            if (self && !self->isClosing && self->controller->NextDrawCost() == cost) spin();
+        }});
 }
 
 void StillyardCanvas::ExplainPaidSpin() {

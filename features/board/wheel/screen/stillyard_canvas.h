@@ -88,6 +88,7 @@ public:
 
     // --- collecting (stillyard_reward_collection.cpp) ---
     void CacheClaimGain() { cachedClaimGain = controller->NextCofferGain(); }
+    void CountGainOfPayout();
     void ConsumeClaimGain();
     void ClearReward();
 
@@ -108,6 +109,7 @@ private:
     bool ShouldReset() const;  // the ring shows a set that has been dropped
     bool CanAffordSpin() const;
     void PressSpin(StillyardTrigger trigger, const std::string& sound);
+    void PressPaidSpin();
     void ExplainPaidSpin();
     void ExplainAdSpin();
     void OnSpinFinished(TransactionStatus status);

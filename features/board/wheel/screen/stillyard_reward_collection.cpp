@@ -51,6 +51,15 @@ void StillyardCanvas::CountCofferTo(std::uint64_t amount) {
     if (std::exchange(cofferTarget, amount) != amount) cofferTweener.TweenNumber(amount, CountDuration);
 }
 
+// The payout promises what the coffer shows, so this turn's gain has to be in it before the claim.
+void StillyardCanvas::CountGainOfPayout() {
+    if (cachedClaimGain.amount == 0 || !shownCards.at(wonIndex)->ContentId().Is(ConstsFilter::TaxPayout))
+        return;
+    SetElementStatus(Element::CofferVfx, true);
+    AudioService::Post(settings->audio.cashIncrement);
+    CountCofferTo(cofferTarget + std::exchange(cachedClaimGain, {}).amount);
+}
+
 void StillyardCanvas::ConsumeClaimGain() {
     taxNote->Object().SetActive(false);
     SetElementStatus(Element::ClaimPaidVfx | Element::CofferVfx, true);

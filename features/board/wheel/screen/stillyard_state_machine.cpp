@@ -121,6 +121,7 @@ class CardPresentationState : public StillyardState {
         Show(CardLayout | CardLayoutOverlay | CardPresentation);
         Show(CardPresentationVfxParent | CardPresentationVfx, !view.ExplainTax());
         Hide(Controls);
+        view.CountGainOfPayout();
         Carousel().InitPresentReward(view.WonIndex(), Controller().CityLevel());
     }
     void Execute() override {
