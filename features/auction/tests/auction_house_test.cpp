@@ -242,17 +242,23 @@ TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBac
     EXPECT_NEAR(clock->GetCurrentTimestamp(), left + 3, 1);
 }
 
-TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
+// With its lesson, from the first bid on.
+void PlayFirstAuction(std::uint64_t coins, const std::string& steps) {
     PlayedGameSetup setup = WithPredictableBots();
     setup.playsTutorials = true;
     AuctionGame game(setup);
-    game.SetCoins(1000);
+    game.SetCoins(coins);
     game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
 - tap: { id: TutorialPopupContinueButton }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: A new face }
-- tap: Bidding/Bid
+- tap: Bidding/Bid)");
+    game.Play(steps);
+}
+
+TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
+    PlayFirstAuction(1000, R"(
 - { wait for: { text: Somebody bids more }, within: 40 }
 - wait: 30
 - { expect: auction, is: Bidding, within: 0 }
@@ -265,17 +271,7 @@ TEST(AuctionHouse, TheFirstHammerWaitsForTheAnswerToARivalsBid) {
 }
 
 TEST(AuctionHouse, TheFirstHammerFallsForWhoCannotPayAnAnswer) {
-    PlayedGameSetup setup = WithPredictableBots();
-    setup.playsTutorials = true;
-    AuctionGame game(setup);
-    game.SetCoins(100);
-    game.Send(AuctionHouseViewEnter{});
-    game.Play(R"(
-- tap: { id: TutorialPopupContinueButton }
-- tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
-- wait for: { text: A new face }
-- tap: Bidding/Bid
-- { expect: auction, is: Reward, within: 60 })");
+    PlayFirstAuction(100, "- { expect: auction, is: Reward, within: 60 }");
 }
 
 TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
