@@ -318,7 +318,7 @@ TEST(CityProblems, TheTopBarTakesTouchesAfterAProblemThatWasOpenedBesideItsPanel
     game.Broadcast(
         PropertyGridSelectionEnter{.targetEntity = plot->Entity(), .targetObject = &plot->Object()});
     game.Play(R"(
-- wait for: { text: "Broken: no extra rent", in: UtilitiesSelectionView }
+- wait for: { text: "Broken: tap its red sign", in: UtilitiesSelectionView }
 - tap: ProblemBubble/Pin
 - wait for: { text: the whole city earns less rent }
 - tap: { text: Later }
