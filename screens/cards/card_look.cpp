@@ -159,11 +159,10 @@ CardFigure FigureOfProperty(const GameEntity& entity, bool isGain) {
                 .amount = Format("{0}", (isGain ? gain : bonus) * 100),
                 .isGain = isGain};
     }
-    const float hours = property.GetRentProductionTimeSpan(card.Level());
-    const float shown = isGain ? property.GetRentProductionTimeSpan(next) - hours : hours;
+    const float minutes = property.GetMinutesOfRent(card.Level());
     return {.kind = FillTime,
             .titleKey = CardFigure::TitleOf(FillTime, isGain),
-            .minutes = shown * 60,
+            .minutes = isGain ? property.GetMinutesOfRent(next) - minutes : minutes,
             .isGain = isGain};
 }
 

@@ -81,7 +81,7 @@ void PropertySelectionCollapsedPanel::ConfigurePanel(const PropertySelectionView
     ShowFigure(*propertyTileOccupiedText, data.worldProperty->TotalBuiltTiles());
     ShowFigure(*propertyMaxTileText, data.propertyEntity->Require<PropertyModule>().RetrieveSize());
     ShowFigure(*propertyRentLimitText, lot.GetRentCapacity());
-    ShowHours(*productionTimeText, HoursToFill(lot));
+    ShowMinutes(*productionTimeText, MinutesToFill(lot));
     FillTooltips(lot);
 }
 
@@ -105,7 +105,7 @@ void PropertySelectionCollapsedPanel::FillTooltips(const SimulationProperty& lot
     lot.GeneratesRent() && lot.IsMaxRentCapacity() ? rent.SetRentFull() : rent.SetRentFilling();
 
     FullInTooltip& fullIn = *tooltips->fullInTooltip;
-    const auto minutes = static_cast<int>(std::lrint(HoursToFill(lot) * 60));
+    const auto minutes = static_cast<int>(std::lrint(MinutesToFill(lot)));
     fullIn.SetTime(minutes / 60, minutes % 60);
     lot.CalculateProduction() > 0 ? fullIn.SetFullInTooFast() : fullIn.SetFullInTooSlow();
 }

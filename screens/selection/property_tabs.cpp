@@ -104,7 +104,7 @@ void RentLimitPropertySelectionTab::Describe(Description& tab) {
 }
 
 void RentLimitPropertySelectionTab::OnSelected() {
-    ShowHours(*productionTimeText, HoursToFill(*simulationProperty));
+    ShowMinutes(*productionTimeText, MinutesToFill(*simulationProperty));
     ShowFigure(*rentPerHourText, simulationProperty->HourlyCurrencyProduction());
     ShowFigure(*rentLimitText, simulationProperty->GetRentCapacity());
 }
@@ -134,7 +134,7 @@ void ProductionTimePropertySelectionTab::OnSelected() {
             gaugeFill->SetFillAmount(element->GetGaugeValue());
         }
         element->SetLevel(level);
-        element->SetProductionTime(propertyModule->GetRentProductionTimeSpan(level) * 60);
+        element->SetProductionTime(propertyModule->GetMinutesOfRent(level));
         ++level;
     }
 }

@@ -33,9 +33,7 @@ void PropertyCeremonyPanel::ShowGain(const PropertyModule& property, int level) 
         const double percent = std::round((bonus(level) - bonus(level - 1)) * 1000.0) / 10;
         rentPerHourBonusText->LocalizeWithNoNumberFormatting({Format("{0}", percent)});
     } else {
-        const auto minutes = [&](int at) {
-            return at < 1 ? 0 : std::floor(property.GetRentProductionTimeSpan(at) * 60);
-        };
+        const auto minutes = [&](int at) { return at < 1 ? 0 : property.GetMinutesOfRent(at); };
         TimeFormatter::SetTimerToTextCompact(*maxProductionTimeText,
                                              TimeSpan::FromMinutes(minutes(level) - minutes(level - 1)));
         const bool isGain = level > PropertyUnlockCeremony::PROPERTY_PURCHASED_LEVEL;

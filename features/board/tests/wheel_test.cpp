@@ -235,6 +235,21 @@ INSTANTIATE_TEST_SUITE_P(Zones, WheelAtMidnight,
                                          Zone{"Greenwich", 0, 0}, Zone{"ClocksGoForward", 1, 2}),
                          [](const auto& info) { return info.param.name; });
 
+TEST(Wheel, AYesThatComesAfterMidnightTakesNoGems) {
+    WheelGame game;
+    game.Play("- give: { gems: 5 }");
+    game.RestartBeforeMidnight(15);
+    game.Spin();
+    game.Claim();
+    Spy<StillyardReset> resets;
+    game.Broadcast(OpenStillyardView{});
+    game.Play("- tap: { id: StillyardClaimPaid }\n- wait for: MinorConfirmationPopupView/Panel/Buttons/Yes");
+    game.StepUntil([&] { return resets.Heard(); }, 30);
+    game.Play("- wait: 1\n- tap: MinorConfirmationPopupView/Panel/Buttons/Yes\n- wait: 1");
+    EXPECT_EQ(game.Money(CurrencyType::HardCurrency), 5u);
+    EXPECT_TRUE(game.Wheel().HasFreeClaimAvailable());
+}
+
 TEST(Wheel, AClockThatIsSetBackLeavesNoSetOfALaterDay) {
     WheelGame game;
     game.Restart(30 * 86400.0);

@@ -235,6 +235,25 @@ TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
     EXPECT_EQ(flight()->Object().GetBelow<LocalizedText>()->Text(), "+650");
 }
 
+TEST_F(Panels, ALotOfAWholeColourTellsTheSameTimeEverywhere) {
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain02
+        - own: AC_Property_Brown_Terrain03
+        - restart:
+        - finish ceremonies:
+        - wait: 1
+        - tap: { id: PropertyCardMenuButton }
+        - wait for: { text: 1h 3m, in: PropertySelectionView }
+        - tap: Stats/Time
+        - wait for: { text: 1h 3m, in: TimePage/Levels }
+        - back:
+        - wait: 1
+        - tap: { id: CityLevelWidget }
+        - tap: Tabs/Lots
+        - wait for: { text: 1h 3m, in: Body/Lots }
+    )");
+}
+
 TEST_F(Panels, TheTagOfALotShowsARentBoost) {
     const auto cards = game.Ask(RequestEntities({UniqueId("Card_Chance_MarketDay")})).content;
     game.Send(SetupBuffFromChanceCard{.chanceCardEntity = cards.at(0)});

@@ -72,6 +72,11 @@ std::uint64_t PropertyModule::GetRentCapacity(int level) const {
     return WithNeighbourhoodBonus(Truncate<std::uint64_t>(GetRentProductionTimeSpan(level)), level);
 }
 
+float PropertyModule::GetMinutesOfRent(int level) const {
+    const auto minutes = Truncate<std::uint64_t>(GetRentProductionTimeSpan(level) * 60);
+    return static_cast<float>(WithNeighbourhoodBonus(minutes, level));
+}
+
 std::uint64_t PropertyModule::WithNeighbourhoodBonus(std::uint64_t capacity, int level) const {
     if (!neighbourhood || !neighbourhood->IsFullyOwned()) return capacity;
     const float percent = MathUtils::Round(RetrieveNeighbourhoodBonus(level), 2);

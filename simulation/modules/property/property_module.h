@@ -37,6 +37,7 @@ public:
     // What cards show as the maximum rent: whole hours, with the bonus of the colour. The capacity in coins is
     // SimulationProperty's.
     std::uint64_t GetRentCapacity(int level) const;
+    float GetMinutesOfRent(int level) const;  // for how long it holds rent, with the bonus of the colour
     float RetrieveNeighbourhoodBonus(int level) const;  // percent
     // The bonus is given once the colour is fully owned.
     std::uint64_t WithNeighbourhoodBonus(std::uint64_t capacity, int level) const;
