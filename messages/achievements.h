@@ -58,7 +58,8 @@ struct UpdateAchievementDisplay : DirectMessage {
 };
 
 struct UpdateAchievementsNotification : BroadcastMessage {
-    int claimableAchievementsCount = 0;
+    int claimableAchievementsCount = 0;  // tiers, of which an achievement may have several
+    int achievementsToClaim = 0;         // as the screen counts them
 };
 
 }  // namespace Velmora

@@ -74,19 +74,36 @@ void ScrollView::SetAlong(int axis, float value) {
     MoveContent(move);
 }
 
-void ScrollView::Show(const UiRect& element) {
-    if (!content) return;
-    LayoutNow();
-    const Rect view = Viewport().LocalRect();
+Rect ScrollView::AreaOf(const UiRect& element) const {
     const auto corners = element.WorldCorners();
     const Matrix4 toView = Viewport().GetTransform().WorldToLocal();
     const Vector2 low(toView * Vector4(corners[0], 1)), high(toView * Vector4(corners[2], 1));
+    return {low, high - low};
+}
+
+void ScrollView::Show(const UiRect& element) {
+    if (!content) return;
+    LayoutNow();
+    const Rect view = Viewport().LocalRect(), area = AreaOf(element);
     // Where it is too large for the view, its left and upper ends count.
-    Vector2 move = glm::max(view.Min() - low, Vector2(0)) + glm::min(view.Max() - high, Vector2(0));
-    if (high.x - low.x > view.size.x) move.x = view.Min().x - low.x;
-    if (high.y - low.y > view.size.y) move.y = view.Max().y - high.y;
+    Vector2 move =
+        glm::max(view.Min() - area.Min(), Vector2(0)) + glm::min(view.Max() - area.Max(), Vector2(0));
+    if (area.size.x > view.size.x) move.x = view.Min().x - area.Min().x;
+    if (area.size.y > view.size.y) move.y = view.Max().y - area.Max().y;
     StopMovement();
     MoveContent({horizontal ? move.x : 0, vertical ? move.y : 0});
+}
+
+bool ScrollView::Shows(const UiRect& element) const {
+    const Rect view = Viewport().LocalRect(), area = AreaOf(element);
+    const Vector2 hidden = glm::max(view.Min() - area.Min(), area.Max() - view.Max());
+    return std::max(hidden.x, hidden.y) < 1;
+}
+
+void ScrollView::RollTo(const UiRect& element) {
+    const Rect view = Viewport().LocalRect(), area = AreaOf(element);
+    StopMovement();
+    rolling = {horizontal ? view.Min().x - area.Min().x : 0, vertical ? view.Max().y - area.Max().y : 0};
 }
 
 int ScrollView::RollingAxis() const {

@@ -27,6 +27,9 @@ public:
     void SetVerticalPosition(float value) { SetAlong(1, value); }
     // The nearest position that shows all of an object of the content.
     void Show(const UiRect& element);
+    bool Shows(const UiRect& element) const;  // all of it
+    // Brings it to the start of the view, or as near as the content's end allows. A touch stops that.
+    void RollTo(const UiRect& element);
 
     const Vector2& Velocity() const { return velocity; }  // units a second
     void SetVelocity(const Vector2& value) { velocity = value; }
@@ -54,6 +57,7 @@ private:
     int RollingAxis() const;  // -1 when all fits
     const UiRect& Viewport() const;
     Rect ContentArea() const;                     // in the viewport's own coordinates
+    Rect AreaOf(const UiRect& element) const;     // likewise
     Vector2 Overhang(const Vector2& move) const;  // how far it would stand beyond its ends after a move
     void MoveContent(const Vector2& move);
     void SetAlong(int axis, float value);

@@ -28,6 +28,10 @@ struct Remembered {
     static Remembered& Current() { return Application::Current().Get<Remembered>(); }
 };
 
+bool IsClaimable(const TaskEntry& entry) {
+    return entry.taskState == TaskState::Claimable;
+}
+
 }  // namespace
 
 void AchievementView::Tab::Describe(Description& tab) {
@@ -149,7 +153,10 @@ void AchievementView::ClearRows() {
 
 void AchievementView::ShowRows() {
     ClearRows();
-    for (const TaskEntry& entry : EntriesOf(Remembered::Current().selectedTab)) {
+    // They come in this order, but some may have been claimed since.
+    std::vector<TaskEntry>& entries = EntriesOf(Remembered::Current().selectedTab);
+    std::ranges::stable_partition(entries, IsClaimable);
+    for (const TaskEntry& entry : entries) {
         const auto row =
             achievementRowTemplate->Instantiate(&scrollView->content->Object()).Get<AchievementRow>();
         row->Init(entry, [this](AchievementRow& claimed) { OnClaim(claimed); });
@@ -163,8 +170,7 @@ void AchievementView::ShowRows() {
 
 void AchievementView::ShowCounts() {
     for (int index = 0; index < std::ssize(tabs); ++index) {
-        const auto claimable =
-            std::ranges::count(EntriesOf(index), TaskState::Claimable, &TaskEntry::taskState);
+        const auto claimable = std::ranges::count_if(EntriesOf(index), IsClaimable);
         tabs[index].notification->SetActive(claimable > 0);
         tabs[index].notificationNumber->SetNumber(claimable);
     }
@@ -203,7 +209,21 @@ void AchievementView::OnUpdateAchievementDisplay(const UpdateAchievementDisplay&
         achievementRows[index]->UpdateInfo(update.achievementEntry);
         EntriesOf(Remembered::Current().selectedTab).at(index) = update.achievementEntry;
         ShowCounts();
+        GoOnToNextClaim();
     }
+}
+
+// Rows stay where they are while the player claims one after the other. Only when none is left in view, the list
+// goes on to the next.
+void AchievementView::GoOnToNextClaim() {
+    const UiRect* next = nullptr;
+    for (const auto& row : achievementRows) {
+        if (!IsClaimable(row->Entry())) continue;
+        const UiRect* rect = row->Object().GetRect();
+        if (scrollView->Shows(*rect)) return;
+        if (!next) next = rect;
+    }
+    if (next && !scrollView->IsDragged()) scrollView->RollTo(*next);
 }
 
 }  // namespace Velmora

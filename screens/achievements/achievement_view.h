@@ -68,6 +68,7 @@ private:
 
     void OnClaim(AchievementRow& row);
     void OnUpdateAchievementDisplay(const UpdateAchievementDisplay& update);
+    void GoOnToNextClaim();
     void ClosePopup();
 
     std::vector<Tab> tabs;

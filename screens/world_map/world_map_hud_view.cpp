@@ -21,6 +21,7 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/libraries/color_library.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
+#include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
 #include "world/globe/city_status.h"
 #include "world/globe/world_map.h"
@@ -31,8 +32,8 @@ void WorldMapHudView::Describe(Description& view) {
     using Self = WorldMapHudView;
     view.Add<&Self::globeBlueprint, &Self::citySelectionPanel, &Self::cityStatsPanel, &Self::ravostStatsPanel,
              &Self::playerProfileButton, &Self::achievementViewPanel, &Self::achievementsButton,
-             &Self::achievementsNotification, &Self::backgroundMusic, &Self::worldMapOpened,
-             &Self::enterCity>();
+             &Self::achievementsNotification, &Self::achievementsCount, &Self::backgroundMusic,
+             &Self::worldMapOpened, &Self::enterCity>();
 }
 
 void WorldMapHudView::SetupCommunicatorCallback() {
@@ -42,6 +43,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
     On<TapLandmark>([this](const TapLandmark& tap) { OpenLandmark(tap.landmarkId); });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
         achievementsNotification->SetActive(update.claimableAchievementsCount > 0);
+        achievementsCount->SetNumber(update.achievementsToClaim);
     });
     On<FeatureAvailabilityResponse>([this](const FeatureAvailabilityResponse& response) {
         NoteKillSwitch(response.featureName, response.isAvailable);

@@ -16,6 +16,7 @@ class Button;
 class ColorLibraryInstance;
 class Condition;
 class FeatureUnlockAssetLibraryInstance;
+class LocalizedText;
 class Template;
 class WorldMapCityRavostStatsPanel;
 class WorldMapCitySelectionPanel;
@@ -59,6 +60,7 @@ private:
     Ref<WorldMapCityRavostStatsPanel> ravostStatsPanel;
     Ref<Button> playerProfileButton;  // with the profile widget on it
     Ref<SceneObject> achievementsButton, achievementsNotification;
+    Ref<LocalizedText> achievementsCount;
     std::string backgroundMusic, worldMapOpened, enterCity;
 
     WorldMapHudViewData viewData;

@@ -30,11 +30,13 @@ void ForEachRecord(const auto& visit) {
 }  // namespace
 
 MissionsHandler::MissionsHandler(const UniqueId& id, MessageCommunicator& communicator,
-                                 ServiceProviderBase& ownerProvider, ContextTest isContextValid)
+                                 ServiceProviderBase& ownerProvider, ContextTest isContextValid,
+                                 std::function<int()> countAchievementsToClaim)
     : uniqueId(id),
       communicator(communicator),
       ownerProvider(ownerProvider),
-      isContextValid(std::move(isContextValid)) {}
+      isContextValid(std::move(isContextValid)),
+      countAchievementsToClaim(std::move(countAchievementsToClaim)) {}
 
 void MissionsHandler::TryAddMission(const GameEntityPtr& entity) {
     if (!MissionRules::IsMission(*entity)) return;
@@ -99,7 +101,8 @@ void MissionsHandler::BuildAndSendCachedReports() {
 
 void MissionsHandler::SendNotification() {
     communicator.Broadcast(UpdateAchievementsNotification{
-        .claimableAchievementsCount = static_cast<int>(missions[PendingReward].size())});
+        .claimableAchievementsCount = static_cast<int>(missions[PendingReward].size()),
+        .achievementsToClaim = countAchievementsToClaim()});
 }
 
 // --- claims ---

@@ -21,7 +21,7 @@ public:
 
     // The id names the records. Missions that fail the test rest for the time being.
     MissionsHandler(const UniqueId& id, MessageCommunicator& communicator, ServiceProviderBase& ownerProvider,
-                    ContextTest isContextValid);
+                    ContextTest isContextValid, std::function<int()> countAchievementsToClaim);
 
     void TryAddMission(const GameEntityPtr& entity);  // one that it has already stays as it is
     GameEntityPtr GetMissionGameEntityByIdAndStatus(const UniqueId& id, MissionStatus status) const;
@@ -50,6 +50,7 @@ private:
     MessageCommunicator& communicator;
     ServiceProviderBase& ownerProvider;
     const ContextTest isContextValid;
+    const std::function<int()> countAchievementsToClaim;
     MissionLists missions;
     EvaluationReportAggregator reportAggregator{ReportFor::Achievements};
     bool isLoaded = false;

@@ -129,6 +129,14 @@ void TasksHandler::AnswerIfComplete(const UniqueId& filterId) {
 
 // --- claims ---
 
+int TasksHandler::CountAchievementsToClaim() const {
+    return static_cast<int>(std::ranges::count_if(taskGameEntities, [this](const auto& task) {
+        return std::ranges::any_of(TiersOf(*task.second), [this](const UniqueId& tier) {
+            return missionsHandler.HasMissionPendingReward(tier);
+        });
+    }));
+}
+
 bool TasksHandler::ClaimRewards(const UniqueId& taskId, int tier) {
     if (!missionsHandler.ClaimRewards(MissionOfTier(taskId, tier))) return false;
     communicator.Broadcast(AchievementRewardsClaimed{.achievementId = taskId, .claimableTier = tier});

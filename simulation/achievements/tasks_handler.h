@@ -13,7 +13,8 @@ public:
     TasksHandler(const UniqueId& id, MessageCommunicator& communicator, ServiceProviderBase& ownerProvider,
                  MissionsHandler::ContextTest isContextValid)
         : communicator(communicator),
-          missionsHandler(id, communicator, ownerProvider, std::move(isContextValid)) {}
+          missionsHandler(id, communicator, ownerProvider, std::move(isContextValid),
+                          [this] { return CountAchievementsToClaim(); }) {}
 
     MissionsHandler& Missions() { return missionsHandler; }
     void AddTask(const GameEntityPtr& task);
@@ -44,6 +45,7 @@ private:
     void CreateAchievementEntry(const UniqueId& filterId, const GameEntityPtr& task, TaskState state,
                                 int tier);
     void AnswerIfComplete(const UniqueId& filterId);
+    int CountAchievementsToClaim() const;
 
     MessageCommunicator& communicator;
     MissionsHandler missionsHandler;

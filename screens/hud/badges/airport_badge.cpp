@@ -26,12 +26,14 @@ bool IsUnlocked(const GameEntityPtr& entity) {
 void AirportPopupEventServiceProvider::Describe(Description& provider) {
     using Self = AirportPopupEventServiceProvider;
     HighlightablePopupEventServiceProvider::Describe(provider);
-    provider.Add<&Self::notificationIcon, &Self::achievementIcon, &Self::achievementCount>();
+    provider.Add<&Self::notificationIcon, &Self::achievementIcon, &Self::achievementCount, &Self::knownIcon,
+                 &Self::knownText>();
 }
 
 void AirportPopupEventServiceProvider::Init() {
     notificationIcon->SetActive(false);
     achievementIcon->SetActive(false);
+    knownIcon->SetActive(false);
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {
         allCityMetrics = response.cityMetricsData;
         Evaluate();
@@ -46,7 +48,8 @@ void AirportPopupEventServiceProvider::Init() {
         Evaluate();
     });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
-        claimableAchievements = update.claimableAchievementsCount;
+        achievementsToClaim = update.achievementsToClaim;
+        areAchievementsNew = knownAchievements.HasNews(achievementsToClaim);
         Evaluate();
     });
     On<UnlockabilitySatisfied>(&AirportPopupEventServiceProvider::Evaluate);
@@ -57,6 +60,12 @@ void AirportPopupEventServiceProvider::Init() {
 
 void AirportPopupEventServiceProvider::OnEnabled() {
     Send(GetAllCityMetricsRequest{});
+}
+
+void AirportPopupEventServiceProvider::OnMissionObjectiveComplete(const GameActionMessage& action) {
+    if (!action.Verb().Is(Tags::Open) || !action.Goal().Is(Tags::WorldMap)) return;
+    knownAchievements.Look(achievementsToClaim);
+    areAchievementsNew = false;
 }
 
 void AirportPopupEventServiceProvider::OnEntities(const GameEntityByIdResponse& response) {
@@ -71,12 +80,14 @@ void AirportPopupEventServiceProvider::OnEntities(const GameEntityByIdResponse& 
 void AirportPopupEventServiceProvider::Evaluate() {
     if (currentCityId.IsEmpty()) return;
     const bool isUnlocked = IsUnlocked(achievementsFeature);
-    bool hasNews = claimableAchievements > 0;
+    bool hasNews = achievementsToClaim > 0;
     for (const auto& [city, metrics] : allCityMetrics)
         hasNews |= !city.Match(currentCityId).IsEqual() && CallsForAVisit(city, metrics);
     notificationIcon->SetActive(isUnlocked && hasNews);
-    achievementIcon->SetActive(isUnlocked && claimableAchievements > 0);
-    achievementCount->Localize({std::to_string(claimableAchievements)});
+    achievementIcon->SetActive(isUnlocked && areAchievementsNew);
+    knownIcon->SetActive(isUnlocked && achievementsToClaim > 0 && !areAchievementsNew);
+    for (const auto& text : {achievementCount, knownText})
+        text->Localize({std::to_string(achievementsToClaim)});
 }
 
 bool AirportPopupEventServiceProvider::CallsForAVisit(const UniqueId& city,

@@ -4,7 +4,9 @@
 #include "core/loading/loading_messages.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/cards.h"
+#include "messages/world.h"
 #include "ui/text/localized_text.h"
+#include "world/city/world_city.h"
 
 namespace Velmora {
 
@@ -31,19 +33,27 @@ void BuildMenuHudPopupEventServiceProvider::Describe(Description& provider) {
 
 void BuildMenuHudPopupEventServiceProvider::Init() {
     // The HUD opens before the cards are loaded.
-    On<GameLoadingFinishedNotice>([this] { Send(AskForNewBuildCardFound{}); });
-    On<NewBuildCardFound>([this](const NewBuildCardFound& found) { Show(found.cardsFound); });
+    On<GameLoadingFinishedNotice>([this] { Send(MainWorldCityRequest{}); });
+    On<WorldCityResponse>([this](const WorldCityResponse& response) {
+        if (!response.worldCity) return;
+        knownCount.emplace(Format("KnownCards_{0}", response.worldCity->GetUniqueId()));
+        Send(AskForNewBuildCardFound{});
+    });
+    On<NewBuildCardFound>([this](const NewBuildCardFound& found) {
+        if (knownCount) Show(found.cardsFound);
+    });
+    Send(MainWorldCityRequest{});
 }
 
 void BuildMenuHudPopupEventServiceProvider::OnMissionObjectiveComplete(const GameActionMessage& action) {
-    if (action.Verb().Is(Tags::Open) && action.Goal().Is(ConstsFilter::BuildMenu)) knownCount = count;
+    if (knownCount && action.Verb().Is(Tags::Open) && action.Goal().Is(ConstsFilter::BuildMenu))
+        knownCount->Look(count);
 }
 
 void BuildMenuHudPopupEventServiceProvider::Show(int cards) {
     count = cards;
-    knownCount = std::min(knownCount, count);
-    const bool isKnown = count > 0 && count == knownCount;
-    ShowCount(count > 0 && !isKnown, count);
+    const bool hasNews = knownCount->HasNews(count), isKnown = count > 0 && !hasNews;
+    ShowCount(hasNews, count);
     knownIcon->SetActive(isKnown);
     if (isKnown) knownText->Localize({std::to_string(std::min(count, COUNT_UPPER_LIMIT))});
 }

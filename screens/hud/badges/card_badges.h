@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "screens/hud/badges/known_count.h"
 #include "screens/hud/badges/popup_event_service.h"
 #include "ui/widgets/tweening_numbers.h"
 
@@ -21,7 +24,8 @@ protected:
     Ref<LocalizedText> text;
 };
 
-// On the HUD's build button. Its badge calls only for what has come since the player was last in the build menu.
+// On the HUD's build button. Its badge calls only for what has come since the player was last in the city's build
+// menu.
 class BuildMenuHudPopupEventServiceProvider : public CardCountPopupEventServiceProvider {
 public:
     void OnMissionObjectiveComplete(const GameActionMessage& action) override;
@@ -34,7 +38,8 @@ private:
     Ref<SceneObject> knownIcon;
     Ref<LocalizedText> knownText;
 
-    int count = 0, knownCount = 0;
+    std::optional<KnownCount> knownCount;  // once the city is there
+    int count = 0;
 };
 
 // On the build button of the card wheel.

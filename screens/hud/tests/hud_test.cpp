@@ -145,6 +145,8 @@ TEST_F(Hud, TheBuildBadgeCallsOnlyForWhatHasComeSinceTheMenuWasOpen) {
         EXPECT_THAT(news, testing::StartsWith("Count "));
         game.Play(look);
         EXPECT_EQ(badge(), "Known" + news.substr(5));
+        game.Play("- restart:\n- wait: 1");
+        EXPECT_EQ(badge(), "Known" + news.substr(5));
     }
 }
 

@@ -51,6 +51,7 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     Act<Tags::Reach>("CityLevel", 3, "Paris");  // those of other cities rest
     game.Wait(0.1);
     EXPECT_EQ(badge.Last().claimableAchievementsCount, 4);
+    EXPECT_EQ(badge.Last().achievementsToClaim, 2);
     EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 1 claimable 5/5", "Auctions 1 claimable 1/1"));
 
     Claim(game, Packs, 1);
