@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
+#include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
@@ -262,8 +263,7 @@ TEST_F(BuildMenu, AnUpgradeIsGreyWithoutTheCoinsAndNeverTakesMoreThanItShows) {
     game.Play("- give: { AC_House_s1_Cottage: 1 }");
     BuffService::Instance()
         ->ProviderOf(BuffType::UpgradeCost)
-        ->AddBuff(-0.5f, UniqueId("AC_House_s1_Cottage"), ConstsFilter::AtlanticCity,
-                  TimeSpan::FromSeconds(6));
+        ->AddBuff(-0.5f, ConstsFilter::House, ConstsFilter::AtlanticCity, TimeSpan::FromSeconds(6));
     Open();
     const Button& upgrade = Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"))->UpgradeButton();
     const UiRect& look = *upgrade.Object().GetRect();
