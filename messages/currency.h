@@ -38,6 +38,10 @@ public:
     virtual ~IReadOnlyWallet() = default;
     // What the player sees: without rewards that are still flying to their counter.
     virtual std::uint64_t GetCurrencyAmount(CurrencyType::Enum type) const = 0;
+    std::uint64_t MissingFor(const Currency& price) const {
+        const std::uint64_t held = GetCurrencyAmount(price.type);
+        return price.amount > held ? price.amount - held : 0;
+    }
 
     mutable Event<> balanceUpdated;  // a held amount has changed; hiding and revealing don't count
 };

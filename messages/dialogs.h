@@ -105,6 +105,7 @@ struct LoginErrorData {
 // Offers the shop, or shows a toast while there is none.
 struct NotEnoughCurrencyPopupRequest : DirectMessage {
     CurrencyType::Enum currencyType = CurrencyType::Nothing;
+    std::uint64_t missing = 0;  // how much of it; 0 tells no amount
     bool openedFromShop = false;
     bool reopenPreviousSelectedBuildingOnShopClose = false;
     bool shopReady = true;

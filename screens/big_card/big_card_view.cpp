@@ -83,6 +83,10 @@ GameMenuCard& BigCardView::CardUsed() const {
     return IsProperty() ? *propertyCard : *buildMenuCard;
 }
 
+const IReadOnlyWallet& BigCardView::Wallet() const {
+    return playerProxy->WalletLocked();
+}
+
 bool BigCardView::IsQueueOccupied() const {
     return !ceremonyQueue || ceremonyQueue->IsOccupied();
 }

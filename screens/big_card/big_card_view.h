@@ -31,6 +31,7 @@ public:
     bool IsProperty() const;
     GameMenuCard& CardUsed() const;
     const CardEvaluator& Evaluator() const { return *cardEvaluator; }  // once the card is drawn
+    const IReadOnlyWallet& Wallet() const;
     bool IsQueueOccupied() const;
 
     void ApplyCardVisuals();

@@ -4,7 +4,6 @@
 #include "engine/assets/field_kinds.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/building_placement.h"
-#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player_action.h"
 #include "screens/big_card/big_card_view.h"
@@ -14,6 +13,7 @@
 #include "services/localization/localization_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/frames/price_look.h"
 #include "ui/text/buff_ui_settings.h"
 
 namespace Velmora {
@@ -66,10 +66,14 @@ void ButtonController::UpdateButtonVisibility() {
 
     if (offersUpgrade) {
         upgradeButton->Activate();
-        upgradeButton->SetCostText(*buffUiSettings, card.GetUpgradeCost());
+        shownUpgradePrice = card.GetUpgradeCost();
+        upgradeButton->SetCostText(*buffUiSettings, shownUpgradePrice);
     } else if (!isBuilt) {
         buildButton->SetCostText(BuildKey(), *buffUiSettings, card.GetBuildCost());
         buildButton->SetCurrencySymbol(PurchasePrice().type);
+        PriceLook::Follow(buildButton->Object(), [this] {
+            return bigCardView->Evaluator().GetBuildStatus() != CardBuildStatus::InsufficientFunds;
+        });
     }
 }
 
@@ -91,7 +95,7 @@ void ButtonController::OnBuildClicked() {
                 Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = bigCardView->GetCardEntity()});
             break;
         case CardBuildStatus::InsufficientFunds:
-            ShowNotEnough(PurchasePrice().type);
+            ShowNotEnough(PurchasePrice());
             break;
         case CardBuildStatus::MaxInstancesReached:
             ShowErrorNotification(maxInstancesReachedKey);
@@ -103,22 +107,28 @@ void ButtonController::OnBuildClicked() {
 }
 
 void ButtonController::TryUpgradeCard() {
-    const CardUpgradeStatus status = bigCardView->Evaluator().GetUpgradeStatus();
+    const CardEvaluator& card = bigCardView->Evaluator();
+    const CardUpgradeStatus status = card.GetUpgradeStatus();
+    // A discount may end while the button shows it. The player sees the new price before paying it.
+    if (!card.IsMaxLevel() && card.GetUpgradeCost().finalCost > shownUpgradePrice.finalCost)
+        return UpdateButtonVisibility();
     if (status == CardUpgradeStatus::Upgradable) {
         upgradeCeremony = std::make_shared<CardUpgradeCeremony>(bigCardView->GetCardEntity());
         Bus().Send(EnqueueCeremony{.ceremony = upgradeCeremony});
         Bus().Broadcast(UpgradeRequest{.cardEntity = bigCardView->GetCardEntity()});
         bigCardView->CardUsed().LocatorButton().SetInteractable(false);
     } else if (status == CardUpgradeStatus::InsufficientFunds) {
-        ShowNotEnough(CurrencyType::SoftCurrency);
+        ShowNotEnough({CurrencyType::SoftCurrency, shownUpgradePrice.finalCost});
     } else if (status == CardUpgradeStatus::BuildingNotPlaced) {
         ShowErrorNotification(buildingNotPlacedKey);
     }
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BigCardUpgradeButtonPressed);
 }
 
-void ButtonController::ShowNotEnough(CurrencyType::Enum currency) {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = currency, .visitedFrom = "BuildMenu"});
+void ButtonController::ShowNotEnough(const Currency& price) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = price.type,
+                                             .missing = bigCardView->Wallet().MissingFor(price),
+                                             .visitedFrom = "BuildMenu"});
     AudioService::Post(negation);
 }
 

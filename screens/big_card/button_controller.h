@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "messages/currency.h"
 #include "screens/cards/button_formatter.h"
 
 namespace Velmora {
@@ -25,7 +26,7 @@ private:
     Currency PurchasePrice() const;
     void OnBuildClicked();
     void TryUpgradeCard();
-    void ShowNotEnough(CurrencyType::Enum currency);
+    void ShowNotEnough(const Currency& price);
     void ShowErrorNotification(const std::string& titleKey, const std::string& subtextKey = {},
                                const std::vector<std::string>& titleItems = {});
 
@@ -41,6 +42,7 @@ private:
     std::string negation = "Evt_Refuse";
 
     Ref<BigCardView> bigCardView;
+    Price shownUpgradePrice;
     ActionCooldown upgradeActionCooldown{[this] { TryUpgradeCard(); }};
     MultiActionCooldown multiActionCooldown;
     std::shared_ptr<CardUpgradeCeremony> upgradeCeremony;

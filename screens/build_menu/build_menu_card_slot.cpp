@@ -7,6 +7,7 @@
 #include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
+#include "messages/player.h"
 #include "screens/build_menu/card_drag.h"
 #include "screens/cards/card_pools.h"
 #include "services/audio/audio_service.h"
@@ -120,7 +121,7 @@ void BuildMenuCardSlot::SetActiveButtons(CardSlotButtons buttons) {
 }
 
 void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
-    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
+    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice());
     CeremonyInputBlockerProxy::ActivateBlocker();
     BuildingPlacementEnter enter{.buildingEntity = entity,
                                  .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu};
@@ -130,7 +131,8 @@ void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
 
 void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (!IsButtonVisible(CardSlotButtons::Upgrade)) return;
-    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage(CurrencyType::SoftCurrency);
+    if (!CanPayForUpgrade())
+        return SendInsufficientFundsMessage({CurrencyType::SoftCurrency, UpgradePrice().finalCost});
     CeremonyInputBlockerProxy::ActivateBlocker();
     upgradeButton->SetInteractable(false);
     cardModule->SetNotNew();
@@ -139,8 +141,10 @@ void BuildMenuCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (const CardAction upgrade = context.onUpgradeEvent) upgrade(GameEntityPtr(entity));
 }
 
-void BuildMenuCardSlot::SendInsufficientFundsMessage(CurrencyType::Enum lacking) {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = lacking, .visitedFrom = "BuildMenu"});
+void BuildMenuCardSlot::SendInsufficientFundsMessage(const Currency& price) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = price.type,
+                                             .missing = playerProxy->WalletLocked().MissingFor(price),
+                                             .visitedFrom = "BuildMenu"});
 }
 
 void BuildMenuCardSlot::Describe(Description& slot) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "schema/database/currency_type.h"
 #include "screens/build_menu/card_slot.h"
 #include "screens/cards/blueprint_pool.h"
 
@@ -52,7 +51,7 @@ protected:
 
     virtual void TryBroadcastBuildingPlacementEnterMessage();
     virtual void TryBroadcastUpgradeRequestMessage();
-    virtual void SendInsufficientFundsMessage(CurrencyType::Enum lacking);
+    virtual void SendInsufficientFundsMessage(const Currency& price);
 
 private:
     void ApplyNewBanner();

@@ -126,8 +126,10 @@ bool BuildMenuDragController::CanCardBeDraggedOut(const GameEntity& card, const 
     if (!card.Require<BuildingModule>().CanBuildMoreInstances())
         DirectNotification::SendDefault(maxInstancesReachedKey);
     else if (!owned.WasPaidFor() && !owned.MeetsResourceRequirement(player.WalletLocked()))
-        Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = owned.PurchasePrice().type,
-                                                 .visitedFrom = menuName});
+        Bus().Send(
+            NotEnoughCurrencyPopupRequest{.currencyType = owned.PurchasePrice().type,
+                                          .missing = player.WalletLocked().MissingFor(owned.PurchasePrice()),
+                                          .visitedFrom = menuName});
     else
         return true;
     AudioService::Post(cannotDropCard);

@@ -6,7 +6,6 @@
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
-#include "messages/currency.h"
 #include "messages/locations.h"
 #include "messages/player.h"
 #include "simulation/entities/game_entity.h"
@@ -15,6 +14,7 @@
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/property/property_module.h"
+#include "ui/frames/price_look.h"
 #include "ui/text/buff_ui_settings.h"
 #include "ui/text/localized_text.h"
 
@@ -25,8 +25,14 @@ void CardSlot::BeforeCreated() {
         OnButtonClicked(&CardSlot::BuildOrBuyCallback, Tags::MenuBuild, PlayerAction::CardBuildButtonPressed);
     });
     upgradeButton->clicked.Add(this, [this] {
-        OnButtonClicked(&CardSlot::UpgradeCallback, Tags::MenuUpgrade,
-                        PlayerAction::CardUpgradeButtonPressed);
+        if (!HasRaisedPrice())
+            OnButtonClicked(&CardSlot::UpgradeCallback, Tags::MenuUpgrade,
+                            PlayerAction::CardUpgradeButtonPressed);
+    });
+    PriceLook::Follow(buildOrBuyButton->Object(), [this] { return !entity || CanPayForCard(); });
+    PriceLook::Follow(upgradeButton->Object(), [this] {
+        return !entity || playerProxy->WalletLocked().MissingFor(
+                              {CurrencyType::SoftCurrency, shownUpgradePrice.finalCost}) == 0;
     });
 }
 
@@ -89,8 +95,21 @@ bool CardSlot::CanPayForCard() const {
 }
 
 bool CardSlot::CanPayForUpgrade() const {
-    return playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) >=
-           upgradeModule->GetCurrencyCost(*cardModule, buffController.get()).finalCost;
+    return playerProxy->WalletLocked().MissingFor({CurrencyType::SoftCurrency, UpgradePrice().finalCost}) ==
+           0;
+}
+
+Price CardSlot::UpgradePrice() const {
+    return upgradeModule->GetCurrencyCost(*cardModule, buffController.get());
+}
+
+// A discount may end while the button shows it. The player sees the new price before paying it.
+bool CardSlot::HasRaisedPrice() {
+    if (!entity || !IsButtonVisible(CardSlotButtons::Upgrade) ||
+        UpgradePrice().finalCost <= shownUpgradePrice.finalCost)
+        return false;
+    UpdateUpgradeButtonUI();
+    return true;
 }
 
 void CardSlot::RefreshButtonsVisibility() {
@@ -128,7 +147,7 @@ void CardSlot::InitBuildOrBuyButton(const Currency& cost) {
 }
 
 void CardSlot::UpdateUpgradeButtonUI() {
-    const Price price = upgradeModule->GetCurrencyCost(*cardModule, buffController.get());
+    const Price price = shownUpgradePrice = UpgradePrice();
     upgradePossibilityCountText->Localize({std::to_string(AvailableUpgradeCount())});
     upgradeCostText->Localize(
         {buffUiSettings ? buffUiSettings->FormattedDiscountString(price.initialCost, price.finalCost)

@@ -3,6 +3,7 @@
 #include "core/ids/unique_id.h"
 #include "engine/base/flags.h"
 #include "engine/ui/control.h"
+#include "messages/currency.h"
 #include "messages/player_action.h"
 #include "ui/locations/tutorial_highlight.h"
 
@@ -17,7 +18,6 @@ class LocalizedText;
 class UnlockabilityModule;
 class UpgradeModule;
 struct BuffUISettings;
-struct Currency;
 
 enum class CardSlotButtons { Nothing = 0, BuildOrBuy = 1, Upgrade = 2, Move = 4 };
 template <>
@@ -59,6 +59,7 @@ protected:
     bool IsUsable() const;  // unlocked, and the player has a copy
     bool CanPayForCard() const;
     bool CanPayForUpgrade() const;
+    Price UpgradePrice() const;
     void InitBuildOrBuyButton(const Currency& cost);
     void UpdateUpgradeButtonUI();
     void RegisterLocation(const UniqueId& cardId, Tag tag, Button& button);
@@ -74,6 +75,7 @@ protected:
     UpgradeModule* upgradeModule = nullptr;
 
 private:
+    bool HasRaisedPrice();
     void OnButtonClicked(void (CardSlot::*act)(), Tag tag, PlayerAction action);
 
     std::vector<Ref<SceneObject>> highlightsGo;
@@ -83,6 +85,7 @@ private:
     std::shared_ptr<BuffUISettings> buffUiSettings;
     std::string buyKey = "BUILDMENU_BUY", buildKey = "BUILDMENU_BUILD", acquireKey = "BUILDMENU_ACQUIRE";
 
+    Price shownUpgradePrice;
     std::vector<std::pair<UniqueId, Ref<SceneObject>>> locations;
 };
 

@@ -10,6 +10,7 @@
 #include "messages/dialogs.h"
 #include "messages/input_blocking.h"
 #include "messages/need_shortcut.h"
+#include "messages/player.h"
 #include "screens/build_menu/card_sorting.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "services/localization/localization_service.h"
@@ -78,7 +79,7 @@ void NeedShortcutCardSlot::MoveButtonClicked() {
 
 void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!AcceptPress()) return;
-    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice().type);
+    if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice());
     MessageCommunicator& communicator = Bus();
     communicator.Broadcast(NeedShortcutViewSwitchOut{});
     communicator.Broadcast(BuildingPlacementEnter{.buildingEntity = entity,
@@ -88,14 +89,16 @@ void NeedShortcutCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
 
 void NeedShortcutCardSlot::TryBroadcastUpgradeRequestMessage() {
     if (!IsButtonVisible(CardSlotButtons::Upgrade) || !AcceptPress()) return;
-    if (!CanPayForUpgrade()) return SendInsufficientFundsMessage(CurrencyType::SoftCurrency);
+    if (!CanPayForUpgrade())
+        return SendInsufficientFundsMessage({CurrencyType::SoftCurrency, UpgradePrice().finalCost});
     MessageCommunicator& communicator = Bus();
     communicator.Send(EnqueueCeremony{.ceremony = std::make_shared<CardUpgradeCeremony>(entity)});
     communicator.Broadcast(UpgradeRequest{.cardEntity = entity});
 }
 
-void NeedShortcutCardSlot::SendInsufficientFundsMessage(CurrencyType::Enum lacking) {
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = lacking,
+void NeedShortcutCardSlot::SendInsufficientFundsMessage(const Currency& price) {
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = price.type,
+                                             .missing = playerProxy->WalletLocked().MissingFor(price),
                                              .visitedFrom = "NeedShortcutMenu",
                                              .onPopupActionExecuted = [](bool accepted) {
                                                  if (accepted) Bus().Broadcast(BuildingSelectionExit{});

@@ -27,7 +27,7 @@ private:
     void SetActiveButtons(CardSlotButtons buttons) override;
     void TryBroadcastBuildingPlacementEnterMessage() override;
     void TryBroadcastUpgradeRequestMessage() override;
-    void SendInsufficientFundsMessage(CurrencyType::Enum lacking) override;
+    void SendInsufficientFundsMessage(const Currency& price) override;
     void MoveButtonClicked();
     CardSlotButtons PrepareButton();
     bool AcceptPress();

@@ -21,6 +21,7 @@ public:
     void InitializeSprite(const LibraryHandler& libraries);
     void Flip();
     MissionObjective& Objective() const { return *missionObjective; }
+    Button& SkipButton() const { return *skipButton; }
 
     static void Describe(Description& row);
 

@@ -23,6 +23,7 @@
 #include "simulation/modules/missions/narrative_peep_story_module.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/price_look.h"
 #include "ui/frames/view_frame.h"
 #include "ui/libraries/sprite_library.h"
 #include "ui/locations/unique_identification_component.h"
@@ -120,6 +121,9 @@ void MissionView::ShowObjectives() {
         row->Initialize({mission, objective}, [self = Ref(this), row] {
             if (self) self->Skip(row);
         });
+        PriceLook::Follow(row->SkipButton().Object(), [this, price = objective->skipCost] {
+            return playerProxy->WalletLocked().MissingFor({CurrencyType::HardCurrency, price}) == 0;
+        });
         row->SetInfoButtonIdentification(static_cast<int>(objectiveItems.size()));
         objectiveItems.push_back(row);
     }
@@ -150,8 +154,10 @@ void MissionView::Skip(Ref<MissionListItem> row) {
     if (!row || transactionMissionItem || row->Objective().IsSatisfied() || row->Objective().IsSkipped())
         return;
     const std::uint64_t cost = row->Objective().skipCost;
-    if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::HardCurrency) < cost)
+    const std::uint64_t missing = playerProxy->WalletLocked().MissingFor({CurrencyType::HardCurrency, cost});
+    if (missing > 0)
         return Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency,
+                                                  .missing = missing,
                                                   .origin = ShopOrigin::Missions,
                                                   .visitedFrom = "MissionView"});
     transactionMissionItem = row;

@@ -5,7 +5,6 @@
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/cards.h"
-#include "messages/currency.h"
 #include "messages/dialogs.h"
 #include "messages/player.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
@@ -13,6 +12,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
+#include "ui/frames/price_look.h"
 #include "ui/text/buff_ui_settings.h"
 
 namespace Velmora {
@@ -34,10 +34,20 @@ void UpgradeBubblePanel::Initialize(const BuildingSelectionViewData& selection,
 
     Object().SetActive(IsUpgradable());
     if (!IsUpgradable()) return;
-    const Price cost = Cost();
-    upgradeCostText->Localize({buffUiSettings->FormattedDiscountString(cost.initialCost, cost.finalCost)});
+    ShowCost();
     ShowFigure(*upgradePossibilityCountText,
                gameEntity->Require<UpgradeModule>().GetUpgradeTokenCount(gameEntity->Require<CardModule>()));
+}
+
+void UpgradeBubblePanel::ShowCost() {
+    shownCost = Cost();
+    upgradeCostText->Localize(
+        {buffUiSettings->FormattedDiscountString(shownCost.initialCost, shownCost.finalCost)});
+    PriceLook::Follow(button->Object(), [this] { return !playerProxy || MissingCoins() == 0; });
+}
+
+std::uint64_t UpgradeBubblePanel::MissingCoins() const {
+    return playerProxy->WalletLocked().MissingFor({CurrencyType::SoftCurrency, shownCost.finalCost});
 }
 
 bool UpgradeBubblePanel::IsUpgradable() const {
@@ -52,9 +62,12 @@ Price UpgradeBubblePanel::Cost() const {
 
 void UpgradeBubblePanel::TryQueueCardUpgradeCeremony() {
     if (!IsUpgradable()) return;
+    // A discount may end while the button shows it. The player sees the new price before paying it.
+    if (Cost().finalCost > shownCost.finalCost) return ShowCost();
     MessageCommunicator& bus = Bus();
-    if (playerProxy->WalletLocked().GetCurrencyAmount(CurrencyType::SoftCurrency) < Cost().finalCost) {
+    if (MissingCoins() > 0) {
         bus.Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::SoftCurrency,
+                                               .missing = MissingCoins(),
                                                .selectedBuilding = gameEntity,
                                                .selectedBuildingSceneObject = selectedBuildingSceneObject});
         return;

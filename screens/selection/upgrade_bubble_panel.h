@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/scene/component.h"
+#include "messages/currency.h"
 #include "screens/states/selection_view_data.h"
 
 namespace Velmora {
@@ -13,7 +14,6 @@ class IBuffController;
 class IPlayerProxy;
 class LocalizedText;
 struct BuffUISettings;
-struct Price;
 
 // The upgrade button of the selected building. It is there only while the card has the copies for it.
 class UpgradeBubblePanel : public Component {
@@ -29,6 +29,8 @@ public:
 
 private:
     Price Cost() const;
+    void ShowCost();
+    std::uint64_t MissingCoins() const;
 
     Ref<Button> button;
     Ref<LocalizedText> upgradeCostText, upgradePossibilityCountText;
@@ -40,6 +42,7 @@ private:
     std::shared_ptr<const IBuffController> buffController;
     std::shared_ptr<IPlayerProxy> playerProxy;
     std::shared_ptr<BuildingUpgradeCeremony> upgradeCeremony;
+    Price shownCost;
 };
 
 }  // namespace Velmora

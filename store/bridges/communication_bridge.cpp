@@ -63,9 +63,9 @@ void CommunicationBridge::SendNotice(const std::string& key) {
 void CommunicationBridge::SendMinorConfirmationMessage(std::string descriptionKey,
                                                        std::function<void()> onAccept,
                                                        std::function<void()> onDecline,
-                                                       std::vector<std::string> arguments) {
+                                                       std::vector<std::string> arguments, std::string icon) {
     if (!bridgeConnector) return;
-    bridgeConnector->SendMinorConfirmationMessage({.icon = "Diamonds",
+    bridgeConnector->SendMinorConfirmationMessage({.icon = std::move(icon),
                                                    .descriptionKey = std::move(descriptionKey),
                                                    .descriptionLocArgs = std::move(arguments),
                                                    .onAcceptCallback = std::move(onAccept),

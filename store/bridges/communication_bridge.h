@@ -12,6 +12,7 @@ struct MinorConfirmationPopupRequest;
 
 struct InsufficientFundsNotice {
     StoreCurrencyType currencyType = StoreCurrencyType::Real;
+    std::uint64_t missing = 0;
     std::string visitedFrom;
     bool shopReady = false;
     bool openedFromShop = false;
@@ -68,10 +69,10 @@ public:
     void SendUpdateCurrencyHudMessage();
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice);
     void SendNotice(const std::string& key);  // a line of text that goes by itself
-    // A question about gems.
+    // A question about money.
     void SendMinorConfirmationMessage(std::string descriptionKey, std::function<void()> onAccept,
                                       std::function<void()> onDecline,
-                                      std::vector<std::string> arguments = {});
+                                      std::vector<std::string> arguments = {}, std::string icon = "Diamonds");
     void SendGameStoreConnectionStatus(bool isConnected);
     void SendFreePackResting(TimeSpan timeRemaining);  // for the reminder on the device
     void GetAllNarrativeMissionsCompleted(OnMissionIds done);

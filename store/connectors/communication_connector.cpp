@@ -83,6 +83,7 @@ public:
                 .requestSubtext = LocalizationService::GetDynamicValue("GAMESTORE_NO_TICKETS_HINT")});
         }
         Send(NotEnoughCurrencyPopupRequest{.currencyType = GetLegacyCurrencyType(notice.currencyType),
+                                           .missing = notice.missing,
                                            .openedFromShop = notice.openedFromShop,
                                            .shopReady = notice.shopReady,
                                            .visitedFrom = notice.visitedFrom,

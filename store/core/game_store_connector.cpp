@@ -97,6 +97,7 @@ void GameStoreConnector::DebitCost(const IShopItem& item, std::function<void()> 
     const Ref<GameStore> store = GameStore::Instance();
     CommunicationBridge::Instance().SendInsufficientFundsMessage(
         {.currencyType = currency,
+         .missing = cost - balance,
          .visitedFrom = item.GetUniqueIDString(),
          .shopReady = store->IsOffersEnabled(),
          .openedFromShop = store->CurrentOpenShop() == SHOPID_OFFERS});

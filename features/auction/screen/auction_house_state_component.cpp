@@ -15,10 +15,11 @@ bool AuctionHouseStateComponent::IsStoreUnlocked() const {
     return gameStoreUnlockabilityModule && gameStoreUnlockabilityModule->Satisfied();
 }
 
-void AuctionHouseStateComponent::TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
+void AuctionHouseStateComponent::TellOfLack(const Currency& price, const std::string& toastKey,
                                             std::function<void(bool)> onAnswer) const {
     if (!IsStoreUnlocked()) return DirectNotification::SendDefault(toastKey);
-    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = type,
+    Bus().Send(NotEnoughCurrencyPopupRequest{.currencyType = price.type,
+                                             .missing = player->WalletLocked().MissingFor(price),
                                              .origin = ShopOrigin::AuctionHouse,
                                              .visitedFrom = "AuctionHouse",
                                              .onPopupActionExecuted = std::move(onAnswer)});

@@ -3,6 +3,7 @@
 #include "features/auction/screen/auction_character_controller.h"
 #include "features/auction/screen/auction_house_behaviour_handler.h"
 #include "features/auction/screen/auction_widgets.h"
+#include "messages/currency.h"
 #include "ui/layout/panels.h"
 
 namespace Velmora {
@@ -44,7 +45,7 @@ protected:
     std::uint64_t Coins() const;
     bool IsStoreUnlocked() const;
     // Offers the store, or shows the toast while it is locked.
-    void TellOfLack(CurrencyType::Enum type, const std::string& toastKey,
+    void TellOfLack(const Currency& price, const std::string& toastKey,
                     std::function<void(bool)> onAnswer = {}) const;
 };
 

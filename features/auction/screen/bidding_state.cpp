@@ -219,7 +219,8 @@ AuctionHouseBidPress& Self::BidPress() const {
 void Self::AttemptBid() {
     if (BidPress().RefusesTap() || !IsBiddingOpen()) return;
     if (!CanBid())
-        return ShowShopPurchasePopup(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
+        return ShowShopPurchasePopup({CurrencyType::SoftCurrency, bidAmount},
+                                     locStringInsufficientSoftCurrency);
     handler->SendAuctionAction(AuctionActionTypes::Bid, {CurrencyType::SoftCurrency, bidAmount});
     resourceHudWidget->UpdateTotalBid(bidAmount);
     pendingPlayerBid = true;
@@ -229,7 +230,8 @@ void Self::AttemptBid() {
 void Self::AttemptBuyout() {
     if (didPlayerBuyout) return;
     if (!resourceHudWidget->HasEnoughHardCurrency(buyoutAmount))
-        return ShowShopPurchasePopup(CurrencyType::HardCurrency, locStringInsufficientHardCurrency);
+        return ShowShopPurchasePopup({CurrencyType::HardCurrency, buyoutAmount},
+                                     locStringInsufficientHardCurrency);
     const std::uint64_t coins = followUpPrice->Price();
     const std::string& question = coins == 0         ? locStringBuyoutConfirmationDesc
                                   : coins <= Coins() ? locStringBuyoutConfirmationBoth
@@ -259,8 +261,8 @@ void Self::OnBuyoutConfirmed() {
 }
 
 // Whoever goes shopping may play this auction anew.
-void Self::ShowShopPurchasePopup(CurrencyType::Enum type, const std::string& toastKey) {
-    TellOfLack(type, toastKey, [state = Ref(this), auction = handler->ActiveAuction()](bool goesShopping) {
+void Self::ShowShopPurchasePopup(const Currency& price, const std::string& toastKey) {
+    TellOfLack(price, toastKey, [state = Ref(this), auction = handler->ActiveAuction()](bool goesShopping) {
         ResumeClock();
         if (!goesShopping) return;
         Send(ResetAuctionSession{.auction = auction});

@@ -58,7 +58,7 @@ private:
     void AttemptBid();
     void AttemptBuyout();
     void OnBuyoutConfirmed();
-    void ShowShopPurchasePopup(CurrencyType::Enum type, const std::string& toastKey);
+    void ShowShopPurchasePopup(const Currency& price, const std::string& toastKey);
     Routine PauseWhileStoreIsOffered();
     void TryCloseView();
     void OnLeaveConfirmed();

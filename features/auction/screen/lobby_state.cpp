@@ -112,7 +112,7 @@ void AuctionHouseLobbyStateComponent::Clean() {
 void AuctionHouseLobbyStateComponent::SelectAuction(const GameEntityPtr& entity, const std::string& auctionId,
                                                     std::uint64_t minBid) {
     if (resourceHudWidget->HasEnoughSoftCurrency(minBid)) return handler->SelectAuction(entity, auctionId);
-    TellOfLack(CurrencyType::SoftCurrency, locStringInsufficientSoftCurrency);
+    TellOfLack({CurrencyType::SoftCurrency, minBid}, locStringInsufficientSoftCurrency);
 }
 
 void AuctionHouseLobbyStateComponent::CloseView() {

@@ -13,6 +13,7 @@
 #include "screens/currency/get_more_currency_widget.h"
 #include "services/audio/audio_service.h"
 #include "ui/back_button/ui_message_utils.h"
+#include "ui/frames/price_look.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -99,6 +100,7 @@ void MinigameOutOfTimePopupView::OnPlayerProxy(const PlayerProxyResponse& respon
     yesButton->SetInteractable(true);
     hardCurrencyText->Object().SetActive(true);
     hardCurrency.InitializeNumber(Gems());
+    PriceLook::Follow(yesButton->Object(), [this] { return Gems() >= extraTimeCost; });
 }
 
 void MinigameOutOfTimePopupView::OnYesPressed() {
@@ -117,9 +119,11 @@ void MinigameOutOfTimePopupView::OnPaid(const TransactionResponse& response) {
 // However that ends, the service opens this popup again.
 void MinigameOutOfTimePopupView::OfferShop() {
     Report(true);
-    Send(NotEnoughCurrencyPopupRequest{.currencyType = CurrencyType::HardCurrency,
-                                       .origin = ShopOrigin::Minigame,
-                                       .visitedFrom = "Minigame"});
+    Send(NotEnoughCurrencyPopupRequest{
+        .currencyType = CurrencyType::HardCurrency,
+        .missing = player->WalletLocked().MissingFor({CurrencyType::HardCurrency, extraTimeCost}),
+        .origin = ShopOrigin::Minigame,
+        .visitedFrom = "Minigame"});
     Close();
 }
 

@@ -273,9 +273,12 @@ TEST(NotEnoughCurrencyPopup, AnswersOnceHoweverItEnds) {
     const auto ask = [&] {
         game.Send(NotEnoughCurrencyPopupRequest{
             .currencyType = CurrencyType::SoftCurrency,
+            .missing = 3'068'114,
             .visitedFrom = "BuildMenu",
             .onPopupActionExecuted = [&](bool isAccepted) { answers.push_back(isAccepted); }});
-        game.Play("- wait for: { text: Not enough coins, in: NotEnoughCurrencyPopup }\n- wait: 0.5");
+        game.Play(
+            "- wait for: { text: Not enough coins, in: NotEnoughCurrencyPopup }\n"
+            "- wait for: { text: \"3,068,114\", in: NotEnoughCurrencyPopup }\n- wait: 0.5");
     };
     ask();
     game.Play("- back:\n- wait until gone: NotEnoughCurrencyPopup");

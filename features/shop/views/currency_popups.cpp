@@ -20,8 +20,8 @@ namespace Velmora {
 void NotEnoughCurrencyPopupView::Describe(Description& popup) {
     using Self = NotEnoughCurrencyPopupView;
     popup.Add<&Self::softCurrencyTitleText, &Self::hardCurrencyTitleText, &Self::softCurrencyText,
-              &Self::hardCurrencyText, &Self::softCurrencyIcon, &Self::hardCurrencyIcon, &Self::acceptButton,
-              &Self::declineButton>();
+              &Self::hardCurrencyText, &Self::missingText, &Self::softCurrencyIcon, &Self::hardCurrencyIcon,
+              &Self::acceptButton, &Self::declineButton>();
 }
 
 void NotEnoughCurrencyPopupView::OnCreated() {
@@ -43,6 +43,9 @@ void NotEnoughCurrencyPopupView::SetViewData(const NotEnoughCurrencyPopupViewDat
     softCurrencyTitleText->Object().SetActive(!isHard);
     softCurrencyText->Object().SetActive(!isHard);
     softCurrencyIcon->SetActive(!isHard);
+    missingText->Object().SetActive(data.missing > 0);
+    missingText->LocalizeKeyWithParameters(isHard ? "SHOP_MISSING_GEMS" : "SHOP_MISSING_COINS",
+                                           {std::to_string(data.missing)});
 }
 
 void NotEnoughCurrencyPopupView::SetCurrentBuilding(std::shared_ptr<GameEntity> building,

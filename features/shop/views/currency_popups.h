@@ -28,6 +28,7 @@ private:
     void OpenStore() const;
 
     Ref<LocalizedText> softCurrencyTitleText, hardCurrencyTitleText, softCurrencyText, hardCurrencyText;
+    Ref<LocalizedText> missingText;
     Ref<SceneObject> softCurrencyIcon, hardCurrencyIcon;
     Ref<Button> acceptButton, declineButton;
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/testing/played_game.h"
+#include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
@@ -17,6 +18,7 @@
 #include "screens/build_menu/build_menu_view.h"
 #include "screens/cards/build_menu_card.h"
 #include "screens/cards/widgets/stat_figures.h"
+#include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
 #include "world/city/world_building_instance.h"
@@ -253,6 +255,32 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
         - wait: 1
         - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
         - { expect: coins, is: 399, within: 0 }
+    )");
+}
+
+TEST_F(BuildMenu, AnUpgradeIsGreyWithoutTheCoinsAndNeverTakesMoreThanItShows) {
+    SetCoins(1000);
+    game.Play("- give: { AC_House_s1_Cottage: 1 }");
+    BuffService::Instance()
+        ->ProviderOf(BuffType::UpgradeCost)
+        ->AddBuff(-0.5f, ConstsFilter::House, ConstsFilter::AtlanticCity, TimeSpan::FromSeconds(6));
+    Open();
+    const Button& upgrade = Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"))->UpgradeButton();
+    const UiRect& look = *upgrade.Object().GetRect();
+    EXPECT_FALSE(look.IsGrey());
+    SetCoins(1);
+    game.Step(2);
+    EXPECT_TRUE(look.IsGrey());
+    EXPECT_TRUE(upgrade.IsInteractable()) << "it tells what is missing";
+
+    SetCoins(1000);
+    game.Play(R"(
+        - wait: 6
+        - tap: AC_House_s1_Cottage/Upgrade
+        - wait: 1
+        - { expect: coins, is: 1000, within: 0 }
+        - tap: AC_House_s1_Cottage/Upgrade
+        - { expect: level of AC_House_s1_Cottage, is: 2 }
     )");
 }
 

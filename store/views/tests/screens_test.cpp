@@ -302,6 +302,25 @@ TEST_F(StoreScreens, WhoLacksGemsForACapsuleOrAnOfferIsLedToThemAndBack) {
 )");
 }
 
+TEST_F(StoreScreens, ALargePartOfTheCoinsIsSpentOnlyAfterAQuestion) {
+    game.Play(R"(
+- give: { coins: 10000 }
+- tap: { id: GSCurrencyStoreButton }
+- tap: Panel/Tabs/Diamonds
+- note: coins
+- tap: Gems_DailyDeal/Buy
+- wait for: { text: "8,000", in: MinorConfirmationPopupView }
+- tap: MinorConfirmationPopupView/Panel/Buttons/No
+- wait: 1
+- { expect: coins, rose by: 0, within: 0 }
+- give: { coins: 90000 }
+- wait: 1
+- note: gems
+- tap: Gems_DailyDeal/Buy
+- { expect: gems, rose by: 10 }
+)");
+}
+
 TEST_F(StoreScreens, WhoLacksTicketsIsToldSo) {
     game.ReplaceTable("GameStoreCardPackData",
                       R"("103": {"Uid": 103, "Name": "AC_Pack_StoreBronze", "Enabled": true,

@@ -4,11 +4,13 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
+#include "engine/ui/control.h"
 #include "services/localization/localization_service.h"
 #include "store/bridges/communication_bridge.h"
 #include "store/core/game_store.h"
 #include "store/views/ceremonies/ceremony_data.h"
 #include "store/views/widgets/currency_counters.h"
+#include "ui/frames/price_look.h"
 #include "ui/locations/unique_identification_component.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
@@ -19,15 +21,31 @@ namespace {
 
 using PriceKeys = std::map<StoreCurrencyType, const char*>;
 
+bool IsUnpaid(const StoreItemRow& item) {
+    return item.NeedsAd() || IsFreeItem(item);
+}
+
+// The label lies on the button that sells the item.
+void GreyUnlessPayable(LocalizedText& label, const StoreItemRow& item) {
+    PriceLook::Follow(
+        label.Object().GetAbove<Button>()->Object(),
+        [isUnpaid = IsUnpaid(item), type = item.currencyType, cost = static_cast<std::uint64_t>(item.cost)] {
+            return isUnpaid || WalletBridge::Instance().GetCurrencyAmount(type) >= cost;
+        });
+}
+
 bool ShowPrice(LocalizedText& label, const StoreItemRow& item, const PriceKeys& keys) {
     const auto found = keys.find(item.currencyType);
-    if (found != keys.end()) label.LocalizeKeyWithParameters(found->second, {std::to_string(item.cost)});
-    return found != keys.end();
+    if (found == keys.end()) return false;
+    label.LocalizeKeyWithParameters(found->second, {std::to_string(item.cost)});
+    GreyUnlessPayable(label, item);
+    return true;
 }
 
 bool ShowUnpaid(LocalizedText& label, const StoreItemRow& item, const char* freeKey) {
-    if (!item.NeedsAd() && !IsFreeItem(item)) return false;
+    if (!IsUnpaid(item)) return false;
     label.LocalizeKey(item.NeedsAd() ? "GAMESTORE_CARDPACK_WATCHAD" : freeKey);
+    GreyUnlessPayable(label, item);
     return true;
 }
 
@@ -37,6 +55,16 @@ CurrencyWidgetsEventSignal::Currencies CurrenciesOf(const StoreItemRow& item) {
         if (const auto currency = CurrencyOfReward(content->rewardType)) currencies.push_back(*currency);
     }
     return currencies;
+}
+
+// Gems are hard to come by, and so is a large part of the coins.
+bool IsDear(const StoreItemRow& item) {
+    if (IsUnpaid(item)) return false;
+    if (item.currencyType == StoreCurrencyType::Hard) return true;
+    constexpr std::uint64_t LargePart = 4;  // one of so many
+    return item.currencyType == StoreCurrencyType::Soft &&
+           static_cast<std::uint64_t>(item.cost) >=
+               WalletBridge::Instance().GetCurrencyAmount(item.currencyType) / LargePart;
 }
 
 }  // namespace
@@ -69,11 +97,10 @@ void PriceLabel::ShowCardPack(LocalizedText& label, const StoreItemRow& pack) {
 void StoreItemWidget::OnBuyPressed() {
     if (!CanBeginTransaction()) return;
     const StoreItemRow& item = Row();
-    const std::uint64_t gems = WalletBridge::Instance().GetCurrencyAmount(StoreCurrencyType::Hard);
-    const bool spendsGems =
-        item.currencyType == StoreCurrencyType::Hard && !item.NeedsAd() && !IsFreeItem(item);
+    if (!IsDear(item)) return Buy();
+    const std::uint64_t balance = WalletBridge::Instance().GetCurrencyAmount(item.currencyType);
     // Who hasn't enough, or comes too late, is told so instead.
-    if (!spendsGems || gems < static_cast<std::uint64_t>(item.cost) || confirmedUid == item.uid ||
+    if (balance < static_cast<std::uint64_t>(item.cost) || confirmedUid == item.uid ||
         !GameStore::RunningShop()->CanBeBoughtNow(item.ShopId(), item))
         return Buy();
     const auto confirm = [self = Ref(this), uid = item.uid, cost = item.cost] {
@@ -83,12 +110,17 @@ void StoreItemWidget::OnBuyPressed() {
         self->confirmedUid = uid;
         self->Buy();
     };
-    std::vector<std::string> arguments = {std::to_string(item.cost), std::to_string(gems)};
+    std::vector<std::string> arguments = {std::to_string(item.cost), std::to_string(balance)};
     const auto* titled = dynamic_cast<const TitledStoreItemRow*>(&item);
     const bool hasTitle = titled && !titled->text1LocalizationID.empty();
     if (hasTitle) arguments.push_back(LocalizationService::GetDynamicValue(titled->text1LocalizationID));
-    CommunicationBridge::Instance().SendMinorConfirmationMessage(
-        hasTitle ? "GAMESTORE_BUY_WITH_GEMS" : "GAMESTORE_SPEND_GEMS", confirm, {}, std::move(arguments));
+    CommunicationBridge& game = CommunicationBridge::Instance();
+    if (item.currencyType == StoreCurrencyType::Hard)
+        game.SendMinorConfirmationMessage(hasTitle ? "GAMESTORE_BUY_WITH_GEMS" : "GAMESTORE_SPEND_GEMS",
+                                          confirm, {}, std::move(arguments));
+    else
+        game.SendMinorConfirmationMessage(hasTitle ? "GAMESTORE_BUY_WITH_COINS" : "GAMESTORE_SPEND_COINS",
+                                          confirm, {}, std::move(arguments), "Coins");
 }
 
 bool StoreItemWidget::CanBeginTransaction() const {

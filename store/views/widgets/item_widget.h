@@ -36,7 +36,7 @@ inline bool IsFreeItem(const IShopItem& item) {
 // Base of everything in a shop that has a buy button.
 class StoreItemWidget : public Component {
 public:
-    // Gems are hard to come by, so the player is asked first: once for each item of a visit.
+    // Asks first before it spends gems or a large part of the coins: once for each item of a visit.
     void OnBuyPressed();
     virtual bool IsGift() const {
         return IsFreeItem(Row());

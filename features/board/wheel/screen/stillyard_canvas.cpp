@@ -183,8 +183,7 @@ void StillyardCanvas::InitButtons() {
 }
 
 bool StillyardCanvas::CanAffordSpin() const {
-    const Currency cost = controller->NextDrawCost();
-    return controller->Player()->WalletLocked().GetCurrencyAmount(cost.type) >= cost.amount;
+    return controller->Player()->WalletLocked().MissingFor(controller->NextDrawCost()) == 0;
 }
 
 void StillyardCanvas::RefreshClaimCost() {
@@ -230,8 +229,10 @@ void StillyardCanvas::ExplainPaidSpin() {
             .requestMessage = TimeFormatter::GetTimerToTextCompact(
                 controller->TimeLeftUntilReset(), settings->localization.claimPaidUnavailable)});
     else if (!CanAffordSpin())
-        Send(NotEnoughCurrencyPopupRequest{.currencyType = controller->NextDrawCost().type,
-                                           .visitedFrom = "Stillyard"});
+        Send(NotEnoughCurrencyPopupRequest{
+            .currencyType = controller->NextDrawCost().type,
+            .missing = controller->Player()->WalletLocked().MissingFor(controller->NextDrawCost()),
+            .visitedFrom = "Stillyard"});
 }
 
 void StillyardCanvas::ExplainAdSpin() {
