@@ -122,9 +122,10 @@ void CurrencyHudWidget::TweenCurrency(CurrencyType::Enum type, std::uint64_t ext
     if (!playerProxy) return;
     const std::uint64_t amount = playerProxy->WalletLocked().GetCurrencyAmount(type) + extraAmount;
     const std::uint64_t shown = amount - std::min(amount, Committed(type));
-    // Money that came and was hidden at once: the count towards it has only begun.
-    if (purse.counter.IsTweening() && purse.counter.Value() == shown) return purse.counter.SetNumber(shown);
-    purse.counter.TweenNumber(shown);
+    // Money that came was hidden at once. A count back would begin at what it never reached.
+    TweeningULong& counter = purse.counter;
+    if (counter.Value() <= shown && shown < counter.Target()) return counter.SetNumber(shown);
+    counter.TweenNumber(shown);
 }
 
 void CurrencyHudWidget::PlayCountingSound(CurrencyPurse& purse) {

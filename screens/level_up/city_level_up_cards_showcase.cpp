@@ -93,10 +93,12 @@ SceneObject* CityLevelUpCardsShowcaseComponent::Show(const GameEntityPtr& entity
 }
 
 void CityLevelUpCardsShowcaseComponent::PlayCardShowcaseSequence() {
-    constexpr float Frame = 6;  // left and right of the cards
+    constexpr float Frame = 6;    // left and right of the cards
+    constexpr float CutOff = 35;  // of the last card in sight, which tells that there are more
     LayoutNow();
     UiRect& shelf = *scrollRect->Object().GetRect();
-    shelf.SetWidth(std::min(shelf.Width(), rewardParent->GetRect()->Width() + Frame));
+    const float all = rewardParent->GetRect()->Width() + Frame;
+    shelf.SetWidth(all <= shelf.Width() ? all : shelf.Width() - CutOff);
     LayoutNow();
     scrollRect->SetHorizontalPosition(1);
     const Vector2 rest = shelf.AnchoredPosition();

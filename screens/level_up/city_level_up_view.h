@@ -17,8 +17,8 @@ class StageImage;
 
 class CeremonyCurrencyWidget : public CurrencyWidget {};
 
-// The old and the new level, and the level's money. That is in the wallet already, hidden until it has flown in. Where all
-// that is new stands below, its button collects.
+// The old and the new level, and the level's money, which is in the wallet already, hidden until it has flown in. A level
+// that opens something has the showcase's button in place of this one's.
 class CityLevelUpShowRewardsComponent : public Component {
 public:
     void Initialize(const CityLevelUpViewData& level, std::function<void()> onClose);

@@ -23,6 +23,7 @@ public:
     Event<> onTweenCompleted;  // also when a value is set directly
 
     std::uint64_t Value() const { return currentValue; }
+    std::uint64_t Target() const { return targetValue; }
     float Duration() const { return tweenDuration; }
     bool IsTweening() const { return isTweening; }
 

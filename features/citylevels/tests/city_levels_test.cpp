@@ -10,6 +10,8 @@
 #include "features/citylevels/city_level_service.h"
 #include "features/citylevels/tests/growing_city.h"
 #include "messages/city_levels.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
+#include "screens/currency/currency_hud_widget.h"
 
 using namespace Velmora;
 
@@ -118,6 +120,21 @@ TEST(CityLevels, PartiesThatHaveWaitedFollowEachOther) {
     game.Play("[finish ceremonies: , { expect: city level, is: 3 }, { expect: wealth shown, is: 330 }]");
     EXPECT_EQ(game.HeldGems(), 10u);
     EXPECT_EQ(game.Coins(), game.HeldCoins());
+}
+
+TEST(CityLevels, TheCountersNeverShowTheMoneyOfAPartyToCome) {
+    GrowingCity game(smallSteps);
+    GrowFrom80To300(game);
+    game.Wait(3);
+    game.Send(ResumeCeremonyProcess{});
+    const auto& coins = *Target::FindByPath("TopBarView/Wallet/Coins")->Get<CurrencyPurse>();
+    while (game.HeldGems() < 10 || !CeremonyQueueServiceProvider::IsIdle()) {
+        for (const Ref<Button>& button : game.GetWorld().FindAll<Button>()) {
+            if (button->Name() == "Continue" && button->IsActiveAndEnabled()) button->Click();
+        }
+        game.Step();
+        ASSERT_LE(coins.counter.Value(), game.Coins());
+    }
 }
 
 TEST(CityLevels, APartyThatWaitsTakesNothingAlongWhenTheGameIsKilled) {
