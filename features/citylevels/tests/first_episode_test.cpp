@@ -72,9 +72,9 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
     game.Away(600);  // long enough for the game to load anew
     game.WaitUntilPlayable();
     game.Plot(game.Home).LayerBelow()->CollectMoney();
+    game.Build(Flowerbed, game.Home, {0, 0});
     Claim(game, 4, 200);
 
-    game.Build(Flowerbed, game.Home, {0, 0});
     game.Play("- { expect: city level, is: 1 }\n- { expect: unlocked AC_Business_s2_Grocery, is: false }");
     game.Build(Rowhouse, game.Home, {1, 0});
     game.Play("- { expect: city level, is: 2 }\n- { expect: unlocked AC_Business_s2_Grocery, is: true }");
