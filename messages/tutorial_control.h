@@ -18,6 +18,7 @@ struct ShowTutorialUX : GameplayMessage {};
 // To the build menu: its open tab shows this card first.
 struct RepositionCardAsFirst : DirectMessage {
     UniqueId cardId;
+    bool showsRent = false;  // on the cards of houses and hotels, in place of their wealth
 };
 
 // Orders to the elements of the interface whose id matches fully.

@@ -90,6 +90,10 @@ void BuildMenuCardSlot::SwapNeedForRent() {
     if (buildMenuCard) buildMenuCard->SwapResidentialNeedForWealth();
 }
 
+void BuildMenuCardSlot::ShowRentPerHour() {
+    if (buildMenuCard) buildMenuCard->ShowResidentialRent();
+}
+
 bool BuildMenuCardSlot::IsDragged() const {
     return buildMenuCard && buildMenuCard->Object().Get<CardDragHandler>()->IsCurrent();
 }

@@ -30,6 +30,7 @@ public:
     void Refresh();
     void SwapRentForNeed();
     void SwapNeedForRent();
+    void ShowRentPerHour();
 
     const Ref<BuildMenuCard>& GetBuildMenuCard() const { return buildMenuCard; }
     bool IsShowingCardVisuals() const { return static_cast<bool>(buildMenuCard); }

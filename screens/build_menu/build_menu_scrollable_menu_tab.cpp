@@ -134,6 +134,7 @@ void BuildMenuScrollableMenuTab::SetDisplayState(ResidentialDisplayState state) 
 void BuildMenuScrollableMenuTab::ApplyDisplayState(BuildMenuCardSlot& slot) const {
     if (displayState == ResidentialDisplayState::Rent) slot.SwapNeedForRent();
     if (displayState == ResidentialDisplayState::Needs) slot.SwapRentForNeed();
+    if (displayState == ResidentialDisplayState::RentPerHour) slot.ShowRentPerHour();
 }
 
 void BuildMenuScrollableMenuTab::RefreshCurrentActiveCards() {

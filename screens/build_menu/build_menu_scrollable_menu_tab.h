@@ -9,8 +9,8 @@
 
 namespace Velmora {
 
-// What the cards of houses and hotels show.
-enum class ResidentialDisplayState { None, Rent, Needs };
+// What the cards of houses and hotels show. `Rent` is their wealth, and `RentPerHour` what a mission for more rent wants.
+enum class ResidentialDisplayState { None, Rent, Needs, RentPerHour };
 
 // A strip of building cards. It makes one slot a frame, and only those in view are part of the moving content
 // and hold a card: scrolling costs the same however long the strip is.

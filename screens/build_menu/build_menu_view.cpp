@@ -16,7 +16,6 @@
 #include "messages/navigation.h"
 #include "messages/player.h"
 #include "messages/tooltips.h"
-#include "messages/tutorial_control.h"
 #include "messages/world.h"
 #include "screens/build_menu/card_drag.h"
 #include "screens/build_menu/sub_category_filter.h"
@@ -30,6 +29,7 @@
 #include "simulation/modules/cards/card_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
+#include "ui/text/localized_text.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 
@@ -49,8 +49,8 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
-    OrderedSet<UniqueId> newCards;  // at the last opening
-    Vector2 placeInList{0, 0};      // where a card was looked at
+    OrderedSet<UniqueId> newCards;       // at the last opening
+    std::optional<Vector2> placeInList;  // where a card was looked at, until the player is back from it
 };
 
 MenuChoices& Choices() {
@@ -83,9 +83,9 @@ void BuildMenuView::SetupCommunicatorCallback() {
     });
     On<RepositionCardAsFirst>([this](const RepositionCardAsFirst& request) {
         if (CurrentTab())
-            ShowCardFirst(request.cardId);
+            ShowCardFirst(request);
         else if (isOpening)
-            earlyRepositions.push_back(request.cardId);
+            earlyRepositions.push_back(request);
     });
 }
 
@@ -130,13 +130,14 @@ void BuildMenuView::OpenBuildMenu() {
     isVisible = true;
     const UniqueId lastTab = Choices().buildingType;
     ChooseTab();
+    const auto place = std::exchange(Choices().placeInList, {});
+    if (!place && Choices().displayState == ResidentialDisplayState::RentPerHour)
+        Choices().displayState = ResidentialDisplayState::Rent;
     RebuildCardList();
-    const Vector2 place = std::exchange(Choices().placeInList, {0, 0});
     if (const auto tab = CurrentTab(); tab && Choices().buildingType == lastTab)
-        tab->Content().SetAnchoredPosition(place);
-    for (const UniqueId& id : std::exchange(earlyRepositions, {})) ShowCardFirst(id);
-    knobTween.Kill();
-    residentialRentNeedButtonVisualTransform->GetTransform().SetLocalPosition({KnobPosition(), 0, 0});
+        tab->Content().SetAnchoredPosition(place.value_or(Vector2(0, 0)));
+    PlaceKnob();
+    for (const auto& request : std::exchange(earlyRepositions, {})) ShowCardFirst(request);
     Object().Get<ViewFrame>()->PlayIn();
     Send(ResetCameraDrag{});
     LiftCity();
@@ -266,7 +267,13 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 }
 
 // A lesson names a card of its own, whatever tab the player has left open.
-void BuildMenuView::ShowCardFirst(const UniqueId& card) {
+void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
+    const UniqueId& card = request.cardId;
+    if (request.showsRent) {
+        Choices().displayState = ResidentialDisplayState::RentPerHour;
+        PlaceKnob();
+        RefreshResidentialRentNeedButton();
+    }
     const auto hasNew = [&](const UniqueId& id) {
         return buildingTypeTabs.contains(id) && buildingTypeTabs.at(id).GetAllNewCardsCount() > 0;
     };
@@ -300,16 +307,21 @@ void BuildMenuView::RefreshNotifications() {
     if (!isAnyNew) Send(AllNewBuildingCardSeenPopupEventMessage{});
 }
 
-// --- wealth or needs, on the cards of houses and hotels ---
+// --- wealth, rent or needs, on the cards of houses and hotels ---
 
 float BuildMenuView::KnobPosition() const {
-    return Choices().displayState == ResidentialDisplayState::Rent ? rentModePositionX : -rentModePositionX;
+    return Choices().displayState == ResidentialDisplayState::Needs ? -rentModePositionX : rentModePositionX;
+}
+
+void BuildMenuView::PlaceKnob() {
+    knobTween.Kill();
+    residentialRentNeedButtonVisualTransform->GetTransform().SetLocalPosition({KnobPosition(), 0, 0});
 }
 
 void BuildMenuView::OnClickResidentialRentNeedButton() {
     ResidentialDisplayState& state = Choices().displayState;
-    state = state == ResidentialDisplayState::Rent ? ResidentialDisplayState::Needs
-                                                   : ResidentialDisplayState::Rent;
+    state = state == ResidentialDisplayState::Needs ? ResidentialDisplayState::Rent
+                                                    : ResidentialDisplayState::Needs;
     AudioService::Post(needToggle);
     knobTween.Kill();
     knobTween = MoveLocallyTo(residentialRentNeedButtonVisualTransform->Object(), Axis::X, KnobPosition(),
@@ -321,6 +333,9 @@ void BuildMenuView::OnClickResidentialRentNeedButton() {
 void BuildMenuView::RefreshResidentialRentNeedButton() {
     const bool isResidential = Choices().buildingType.Is(Tags::Residential);
     residentialRentNeedButton->Object().SetActive(isResidential);
+    wealthText->LocalizeKey(CardFigure::TitleOf(Choices().displayState == ResidentialDisplayState::RentPerHour
+                                                    ? CardFigure::Kind::Rent
+                                                    : CardFigure::Kind::Wealth));
     if (const auto tab = CurrentTab(); tab && isResidential) tab->SetDisplayState(Choices().displayState);
 }
 
@@ -399,9 +414,9 @@ void BuildMenuView::Describe(Description& view) {
     using Self = BuildMenuView;
     view.Add<&Self::viewportSocket, &Self::emptyNotice, &Self::buildMenuButton,
              &Self::residentialRentNeedButton, &Self::residentialRentNeedButtonVisualTransform,
-             &Self::upgradeCeremonyBlockerSkipButton, &Self::buildingTypeFilter, &Self::subCategoryFilter,
-             &Self::buildCardTemplate, &Self::tweenDuration, &Self::tweenEasingType, &Self::cardSelected,
-             &Self::needToggle>();
+             &Self::wealthText, &Self::upgradeCeremonyBlockerSkipButton, &Self::buildingTypeFilter,
+             &Self::subCategoryFilter, &Self::buildCardTemplate, &Self::tweenDuration, &Self::tweenEasingType,
+             &Self::cardSelected, &Self::needToggle>();
 }
 
 }  // namespace Velmora

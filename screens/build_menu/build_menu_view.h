@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/tween.h"
+#include "messages/tutorial_control.h"
 #include "screens/build_menu/sub_category_tab_content_container.h"
 #include "screens/cards/covered_tap.h"
 #include "ui/views/base_view.h"
@@ -9,6 +10,7 @@ namespace Velmora {
 
 class BuildMenuBuildingTypeFilter;
 class BuildMenuSubCategoryFilter;
+class LocalizedText;
 class Template;
 struct CityInventoryResponse;
 struct UpgradeCardCeremonyStarted;
@@ -43,11 +45,12 @@ private:
     void ClearTabs();
     SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);
     void ShowBuildingTypeTab(const UniqueId& buildingType);
-    void ShowCardFirst(const UniqueId& card);
+    void ShowCardFirst(const RepositionCardAsFirst& request);
     void ShowSubCategory(const UniqueId& subCategory);
     void RefreshNotifications();
     void OnClickResidentialRentNeedButton();
     void RefreshResidentialRentNeedButton();
+    void PlaceKnob();
     float KnobPosition() const;
 
     void TrySendCardEntityToBigCard(const std::shared_ptr<GameEntity>& card);
@@ -61,6 +64,7 @@ private:
     Ref<SceneObject> viewportSocket, emptyNotice;
     Ref<Button> buildMenuButton, residentialRentNeedButton, upgradeCeremonyBlockerSkipButton;
     Ref<UiRect> residentialRentNeedButtonVisualTransform;
+    Ref<LocalizedText> wealthText;  // on the side of the knob where the rent can stand, too
     Ref<BuildMenuBuildingTypeFilter> buildingTypeFilter;
     Ref<BuildMenuSubCategoryFilter> subCategoryFilter;
     std::shared_ptr<Template> buildCardTemplate;  // gives the size of a slot
@@ -72,7 +76,7 @@ private:
     std::shared_ptr<IPlayerProxy> player;
     std::shared_ptr<const IBuffController> buffController;
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
-    std::vector<UniqueId> earlyRepositions;  // asked for before the tabs were there
+    std::vector<RepositionCardAsFirst> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardBeingUpgraded;
     CoveredTap coveredTap;
     Tween knobTween;

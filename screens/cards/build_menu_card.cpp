@@ -23,7 +23,7 @@ void BuildMenuCard::OnInitialize() {
     GameMenuCard::OnInitialize();
     Appear();
     buildingInstance = nullptr;
-    showsNeeds = false;
+    figureOfHome = CardFigure::Kind::Wealth;
     if (!std::exchange(isSubscribed, true)) On(&BuildMenuCard::OnBuildingFound);
     if (cardEntity->Require<BuildingModule>().BuildingInstanceCount() > 0)
         Send(GetWorldBuildingInstanceRequest{.buildingEntity = cardEntity});
@@ -60,15 +60,15 @@ void BuildMenuCard::ShowHighlight(bool isShown) {
 }
 
 CardLook BuildMenuCard::ChooseLook() const {
-    return LookOf(*cardEntity, GetCardContext(), showsNeeds);
+    return LookOf(*cardEntity, GetCardContext(), figureOfHome);
 }
 
 void BuildMenuCard::EvaluateStats() {
     cardUI->ShowFigure(ChooseLook().figure);
 }
 
-void BuildMenuCard::ShowNeeds(bool areShown) {
-    showsNeeds = areShown;
+void BuildMenuCard::ShowOfHome(CardFigure::Kind figure) {
+    figureOfHome = figure;
     EvaluateStats();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/tween.h"
+#include "screens/cards/card_look.h"
 #include "screens/cards/game_menu_card.h"
 #include "ui/locations/tutorial_highlight.h"
 
@@ -14,8 +15,9 @@ class BuildMenuCard : public GameMenuCard, public ITutorialHighlight {
 public:
     static constexpr float SCALE_UP_DURATION = 0.5f;
 
-    void SwapResidentialWealthForNeed() { ShowNeeds(true); }
-    void SwapResidentialNeedForWealth() { ShowNeeds(false); }
+    void SwapResidentialWealthForNeed() { ShowOfHome(CardFigure::Kind::Needs); }
+    void SwapResidentialNeedForWealth() { ShowOfHome(CardFigure::Kind::Wealth); }
+    void ShowResidentialRent() { ShowOfHome(CardFigure::Kind::Rent); }
 
     void Highlight() override { ShowHighlight(true); }
     void RemoveHighlight() override { ShowHighlight(false); }
@@ -36,14 +38,14 @@ private:
 
     CardLook ChooseLook() const override;
     void EvaluateStats();
-    void ShowNeeds(bool areShown);
+    void ShowOfHome(CardFigure::Kind figure);
 
     Ref<SceneObject> highlightGo;
     Ref<UiRect> scaler;
 
     Ref<WorldBuildingInstance> buildingInstance;
     Tween scalingTween;
-    bool showsNeeds = false;  // in place of a residence's wealth
+    CardFigure::Kind figureOfHome = CardFigure::Kind::Wealth;
     bool isSubscribed = false;
 };
 

@@ -77,6 +77,17 @@ CardFigure EvaluateWealth(const GameEntity& entity, bool isGain) {
             .isGain = isGain};
 }
 
+// Without any needs met, as the building's large card tells it too.
+CardFigure EvaluateRent(const GameEntity& entity, bool isGain) {
+    const auto& profit = entity.Require<ResidentialProfitModule>();
+    const int level = entity.Require<CardModule>().Level();
+    const int rent = profit.GetMinProductionForLevel(level);
+    return {.kind = CardFigure::Kind::Rent,
+            .titleKey = CardFigure::TitleOf(CardFigure::Kind::Rent, isGain),
+            .amount = std::to_string(isGain ? profit.GetMinProductionForLevel(level + 1) - rent : rent),
+            .isGain = isGain};
+}
+
 // The gain is the whole boost of the next level.
 CardFigure EvaluateBoost(const GameEntity& entity, bool isGain) {
     const ProductionBoostData& boost = entity.Require<ProductionBoostModule>().Data();
@@ -99,13 +110,16 @@ CardFigure EvaluateNeeds(const GameEntity& entity, bool isGain) {
     return figure;
 }
 
-CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, bool prefersNeeds) {
+CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, CardFigure::Kind figureOfHome) {
     if (entity.Type() == GameEntityTypes::Decoration) return EvaluateBoost(entity, isGain);
-    if (entity.Type() == GameEntityTypes::Residential && !prefersNeeds) return EvaluateWealth(entity, isGain);
-    return EvaluateNeeds(entity, isGain);
+    if (entity.Type() != GameEntityTypes::Residential || figureOfHome == CardFigure::Kind::Needs)
+        return EvaluateNeeds(entity, isGain);
+    return figureOfHome == CardFigure::Kind::Rent ? EvaluateRent(entity, isGain)
+                                                  : EvaluateWealth(entity, isGain);
 }
 
-void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext context, bool prefersNeeds) {
+void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext context,
+                    CardFigure::Kind figureOfHome) {
     const auto& card = entity.Require<CardModule>();
     const bool isPlaced = entity.Require<BuildingModule>().BuildingInstanceCount() > 0;
     const bool isWon = context == CardContext::StillyardWon;
@@ -116,7 +130,7 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     look.icon = ConstsFilter::ExtractBuildingSpriteId(card.GetExtendedId());
     look.id = look.colors = ConstsFilter::ExtractBuildingId(look.icon);
     look.stars = entity.Require<InfoModule>().Tier();
-    look.figure = FigureOfBuilding(entity, look.state == Upgrade, prefersNeeds);
+    look.figure = FigureOfBuilding(entity, look.state == Upgrade, figureOfHome);
     if (isWon || isWinnable || context == CardContext::CityLevelUpCeremony)
         look.forced[CardFeature::Greyscale] = isWon;
     look.isNew = isWinnable ? EvaluateUnlockVisualState(entity) == FindMe  // not yet owned
@@ -239,12 +253,12 @@ bool CardLook::Has(CardFeature feature, bool isUsual) const {
     return found == forced.end() ? isUsual : found->second;
 }
 
-CardLook LookOf(const GameEntity& entity, CardContext context, bool prefersNeeds) {
+CardLook LookOf(const GameEntity& entity, CardContext context, CardFigure::Kind figureOfHome) {
     CardLook look;
     look.nameKey = entity.Require<InfoModule>().Name();
     look.level = entity.Require<CardModule>().Level();
     if (entity.GetModule<BuildingModule>())
-        LookAtBuilding(look, entity, context, prefersNeeds);
+        LookAtBuilding(look, entity, context, figureOfHome);
     else
         LookAtProperty(look, entity, context);
 

@@ -83,7 +83,8 @@ struct CardLook {
     bool Has(CardFeature feature, bool isUsual) const;
 };
 
-// What an entity's card looks like in a place. A residence can show its needs in place of its wealth.
-CardLook LookOf(const GameEntity& entity, CardContext context, bool prefersNeeds = false);
+// What an entity's card looks like in a place. A residence can show its needs or its rent in place of its wealth.
+CardLook LookOf(const GameEntity& entity, CardContext context,
+                CardFigure::Kind figureOfHome = CardFigure::Kind::Wealth);
 
 }  // namespace Velmora

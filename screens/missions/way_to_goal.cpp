@@ -110,19 +110,23 @@ Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
 // --- cards ---
 
 // The missions are gone before the menu is there.
-Routine ShowInBuildMenu(UniqueId card) {
+Routine ShowInBuildMenu(UniqueId card, bool showsRent) {
     const auto isOpen = [] { return ViewManager::Instance().IsViewActive(View::BuildMenuView); };
     for (int frames = 0; !isOpen(); ++frames) {
         if (frames == LongestWaitForMenu) co_return;
         co_await NextFrame();
     }
-    Bus().Send(RepositionCardAsFirst{.cardId = card});
+    Bus().Send(RepositionCardAsFirst{.cardId = card, .showsRent = showsRent});
+}
+
+bool IsRent(const UniqueId& goal) {
+    return goal.Is(Tags::HourlyCurrencyProduction);
 }
 
 // A city grows by whatever is built.
 UniqueId CardFor(const UniqueId& verb, const UniqueId& goal) {
     if (IsAny(verb, Tags::SupplyNeeds, Tags::NeedExchange)) return ConstsFilter::Business;
-    if (goal.Is(ConstsFilter::Population)) return ConstsFilter::House;
+    if (goal.Is(ConstsFilter::Population) || IsRent(goal)) return ConstsFilter::House;
     return goal.Is(Tags::Building) ? goal : ConstsFilter::Building;
 }
 
@@ -132,9 +136,9 @@ Way ToCardsFor(const UniqueId& verb, const UniqueId& goal) {
     if (!IsAny(verb, Tags::IsPlaced, Tags::Place, Tags::Upgrade, Tags::UpgradeToLevel, Tags::SupplyNeeds,
                Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
         return nullptr;
-    return [card = CardFor(verb, goal)] {
+    return [card = CardFor(verb, goal), showsRent = IsRent(goal)] {
         Bus().Send(BuildMenuViewEnter{});
-        StartRoutine(ViewManager::Instance(), ShowInBuildMenu(card));
+        StartRoutine(ViewManager::Instance(), ShowInBuildMenu(card, showsRent));
     };
 }
 

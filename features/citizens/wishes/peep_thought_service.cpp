@@ -40,6 +40,8 @@ void PeepThoughtService::SetupCommunicatorCallback() {
         Report<MainWorldCityRequest>(LoadingTrackingStatus::Finished);
     });
     On<CityInventoryResponse>([this](const auto& response) { Provider().SetCards(response.cityInventory); });
+    On<TutorialProxyResponse>(
+        [this](const auto& response) { Provider().SetTutorials(response.tutorialProxy); });
     On<GameEntityPeepThoughtsFeature>(
         [this](const auto& response) { Provider().SetFeature(response.content); });
     On<GameEntityPeepThoughtsSettings>([this](const auto& response) { Provider().SetSettings(response); });
@@ -80,6 +82,7 @@ void PeepThoughtService::BeginLoading() {
     Report<MainWorldCityRequest>(LoadingTrackingStatus::StartedLoading);
     Send(MainWorldCityRequest{});
     Send(ActiveCityInventoryRequest{});
+    Send(TutorialProxyRequest{});
     constexpr auto match = TagMatchResultType::MatchFull;
     Send(RequestEntities<GameEntityPeepThoughtsFeature>({ConstsFilter::PeepThoughtsFeature}, match));
     Send(RequestEntities<GameEntityPeepThoughtsSettings>({ConstsFilter::GameSettings}, match));

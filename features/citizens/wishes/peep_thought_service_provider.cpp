@@ -66,6 +66,7 @@ void PeepThoughtServiceProvider::StartProcessing() {
 void PeepThoughtServiceProvider::Clean() {
     feature = nullptr;
     currentCity = nullptr;
+    tutorials = nullptr;
     canProcessPeepThoughts = needsCheck = mayBeHopeless = false;
     inProgress.Clear();
     pendingBubbles.clear();
@@ -105,10 +106,13 @@ void PeepThoughtServiceProvider::CheckWishes() {
 }
 
 // Who is building would fulfil a wish before he could read it, and a home in his hand leaves its shops without customers.
+// A lesson may cover the wish, and lead to what fulfils it.
 bool PeepThoughtServiceProvider::IsPlayerFree() {
     constexpr int RestSeconds = 8;
     const Ref<ViewManager> views = ViewManager::ExistingInstance();
-    if (!views || !views->IsViewActive(View::CityHudView)) restTimer.SetCountdownDuration(RestSeconds);
+    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
+    if (isTaught || !views || !views->IsViewActive(View::CityHudView))
+        restTimer.SetCountdownDuration(RestSeconds);
     return !restTimer.IsRunning() || restTimer.TimeReached();
 }
 

@@ -5,6 +5,7 @@
 #include "core/services/service_provider.h"
 #include "core/time/countdown_timer.h"
 #include "features/citizens/wishes/peep_thought_rules.h"
+#include "messages/tutorial_proxy.h"
 
 namespace Velmora {
 
@@ -29,6 +30,7 @@ public:
     void SetRules(const std::vector<GameEntityPtr>& entities) { rules.SetContent(entities); }
     void SetCity(Ref<WorldCity> city);
     void SetCards(std::shared_ptr<const IInventory> cards) { rules.helpfulCards.Set(std::move(cards)); }
+    void SetTutorials(Ref<ITutorialProxy> proxy) { tutorials = std::move(proxy); }
     void StartProcessing();
     void Clean() override;
 
@@ -74,6 +76,7 @@ private:
     std::shared_ptr<const PeepThoughtsSettingsModule> settings;
     PeepThoughtRules rules;
     Ref<SimulationCity> currentCity;
+    Ref<ITutorialProxy> tutorials;
     InProgressPeepThoughts inProgress;
     std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;

@@ -72,15 +72,22 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
     game.Away(600);  // long enough for the game to load anew
     game.WaitUntilPlayable();
     game.Plot(game.Home).LayerBelow()->CollectMoney();
+    game.Build(Flowerbed, game.Home, {0, 0});
     Claim(game, 4, 200);
 
-    game.Build(Flowerbed, game.Home, {0, 0});
     game.Play("- { expect: city level, is: 1 }\n- { expect: unlocked AC_Business_s2_Grocery, is: false }");
     game.Build(Rowhouse, game.Home, {1, 0});
     game.Play("- { expect: city level, is: 2 }\n- { expect: unlocked AC_Business_s2_Grocery, is: true }");
     game.SeeAllCeremonies();
     game.Play(Format("- {{ expect: purchased {0}, is: true }}", game.Second));
     Claim(game, 5, 200);
+
+    // What the next mission will ask for is done too early, so there is one more to do.
+    game.SetCoins(2000);
+    game.Gift("AC_House_s1_Cottage");
+    game.Play(
+        "[tap: { id: BuildingSelectionButton }, tap: AC_House_s1_Cottage/Upgrade, wait: 3, back: , wait: 1]\n"
+        "- { expect: level of AC_House_s1_Cottage, is: 2 }");
 
     game.Buy(game.Third);
     Claim(game, 6, 300);

@@ -442,6 +442,21 @@ TEST_F(BuildMenu, WhoHasLookedAtACardComesBackToItsPlace) {
     EXPECT_TRUE(Tab().FindShownSlot(seventh));
 }
 
+// Until they choose otherwise, or open the menu for something else.
+TEST_F(BuildMenu, HousesTellTheirRentToWhoComesForMoreOfIt) {
+    const std::string figure = "- wait for: {{ text: {0}, in: Card AC_House_s1_Cottage }}\n";
+    const auto shows = [&](const char* title) { game.Play(Format(figure, title)); };
+    Open();
+    shows("Wealth");
+    game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_House_s1_Cottage"), .showsRent = true});
+    shows("Rent");
+    game.Play("[tap: Card AC_House_s1_Cottage, wait for: BigCardView, wait: 1, back: , wait: 1]");
+    shows("Rent");
+    game.Play("[back: , wait: 1]");
+    Open();
+    shows("Wealth");
+}
+
 TEST_F(BuildMenu, CardsAreSortedCountedAndHeldOnlyWhileInView) {
     game.Play("[give: { AC_House_s1_Rowhouse: 3, AC_Business_s1_Bakery: 1 }]");
     Open();
