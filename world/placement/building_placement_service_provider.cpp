@@ -155,11 +155,8 @@ void BuildingPlacementServiceProvider::OnPlaceAttempt(const BuildingPlacementPla
     if (const PlacementTestResult result = edited->PlacementValidity();
         result != PlacementTestResult::Success) {
         Bus().Broadcast(BuildingPlacementBuildingFailed{});
-        if (const char* const text = TextForLackOfRoom(*worldCity, *edited))
+        if (const char* const text = TextForLackOfRoom(*worldCity, *edited, edited->PlacementWorldProperty()))
             return DirectNotification::SendDefault(text);
-        if (result == PlacementTestResult::FootprintInvalid &&
-            NeedsRoomMade(*worldCity, *edited, edited->PlacementWorldProperty()))
-            return DirectNotification::SendDefault("PLACING_MAKE_ROOM");
         return ShowRefusal(result);
     }
     const std::shared_ptr<GameEntity> card = edited->Entity();
