@@ -33,12 +33,13 @@ void BuildingPlacementHandle::UpdateStatus(const Ref<SceneObject>& grid, Placeme
     if (!grid) return Reset();
 
     status = PlacementHandleStatus::IsOverGrid;
-    if (grid != gridObject) {
+    const bool isAnother = grid != gridObject;
+    if (isAnother) {
         Add(status, PlacementHandleStatus::GridHasChanged);
         SetGridObject(grid);
         restingRotation = NoRotation;
     }
-    if (IsOnProperty(result) != IsOnProperty(placementValidity)) {
+    if (IsOnProperty(result) != IsOnProperty(placementValidity) || (isAnother && IsOnProperty(result))) {
         Bus().Broadcast(BuildingOverGrid{.gridSceneObject = IsOnProperty(result) ? gridObject : nullptr});
     }
     placementValidity = result;

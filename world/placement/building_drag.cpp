@@ -144,7 +144,12 @@ void BuildingDrag::MoveWhereItFits(const Ref<WorldProperty>& lot) {
     }
     MoveTo(Middle());
     if (IsOutsideRestriction()) return MoveIntoRestrictedZone();
-    if (const char* const text = TextForLackOfRoom(*city, *building)) DirectNotification::SendDefault(text);
+    TellIfFull(nullptr);
+}
+
+void BuildingDrag::TellIfFull(const Ref<WorldProperty>& plot) const {
+    if (const char* const text = TextForLackOfRoom(*city, *building, plot))
+        DirectNotification::SendDefault(text);
 }
 
 bool BuildingDrag::IsIn(const Rect& view) const {
@@ -247,10 +252,7 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     const Ref<WorldProperty> plot = lot ? lot->GetProperty<WorldProperty>() : nullptr;
     if (!plot || (restriction && plot != restriction)) return;
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
-    if (!MoveToFreeSpot(ground.point, plot))
-        return DirectNotification::SendDefault(NeedsRoomMade(*city, *building, plot)
-                                                   ? "PLACING_MAKE_ROOM"
-                                                   : "ERROR_BUILDING_PLACINGOVERBUILDING");
+    if (!MoveToFreeSpot(ground.point, plot)) return TellIfFull(plot);
     if (!IsIn(ClearView)) KeepInView();
     ReportPlaceable();
 }
@@ -280,11 +282,14 @@ void BuildingDrag::DragFromMenu() {
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 
-// On the lot where it was dropped. Elsewhere it can't stand, and what a lesson says might hide it.
+// On the lot where it was dropped, if that has room. Elsewhere it can't stand, and what a lesson says might hide it.
 void BuildingDrag::Settle() {
     const Ref<WorldProperty> below = restriction ? restriction : building->PlacementWorldProperty();
     const bool isOnOwnLot = below && below->IsPropertyOwned();
-    MoveToFreeSpot(building->FootprintCenterWorld(), isOnOwnLot ? below : restriction);
+    const Vector3 place = building->FootprintCenterWorld();
+    if (MoveToFreeSpot(place, isOnOwnLot ? below : restriction)) return;
+    TellIfFull(below);
+    MoveToFreeSpot(place, restriction);
 }
 
 // --- with one ---
@@ -329,9 +334,9 @@ void BuildingDrag::SlideIntoPlace() {
     if (result != PlacementTestResult::FootprintInvalid &&
         result != PlacementTestResult::PartiallyNotOnProperty)
         return;
-    const Vector3 place = building->FootprintCenterWorld();
-    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, place, restriction);
-    if (spot && glm::distance(spot->center, place) < FurthestSlide) MoveTo(*spot);
+    const std::optional<FreeSpot> spot =
+        FindFreeSpot(*city, *building, building->FootprintCenterWorld(), restriction, false, FurthestSlide);
+    spot ? MoveTo(*spot) : TellIfFull(building->PlacementWorldProperty());
 }
 
 void BuildingDrag::ReportPlaceable() const {

@@ -54,6 +54,7 @@ private:
     bool IsIn(const Rect& view) const;  // a part of the screen, in shares of it
     void BringIntoView();
     void KeepInView(bool isNew = false);
+    void TellIfFull(const Ref<WorldProperty>& plot) const;
     void GiveCameraBack();
     void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);

@@ -155,11 +155,8 @@ void BuildingPlacementServiceProvider::OnPlaceAttempt(const BuildingPlacementPla
     if (const PlacementTestResult result = edited->PlacementValidity();
         result != PlacementTestResult::Success) {
         Bus().Broadcast(BuildingPlacementBuildingFailed{});
-        if (const char* const text = TextForLackOfRoom(*worldCity, *edited))
+        if (const char* const text = TextForLackOfRoom(*worldCity, *edited, edited->PlacementWorldProperty()))
             return DirectNotification::SendDefault(text);
-        if (result == PlacementTestResult::FootprintInvalid &&
-            NeedsRoomMade(*worldCity, *edited, edited->PlacementWorldProperty()))
-            return DirectNotification::SendDefault("PLACING_MAKE_ROOM");
         return ShowRefusal(result);
     }
     const std::shared_ptr<GameEntity> card = edited->Entity();
@@ -246,7 +243,8 @@ void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& buildin
     AudioService::Post(buildingPlacementLift, &building.Object());
     PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::BuildingPlacement));
     edited = &building;
-    Bus().Broadcast(BuildingPlacementEdited{.instanceEdited = edited});
+    Bus().Broadcast(
+        BuildingPlacementEdited{.instanceEdited = edited, .takenFrom = origin ? origin->property : nullptr});
     building.EnterBuildingPlacement();
     building.Object().SetLayer(LayerUtils::LAYER_BUILDING_GHOST);
     gizmoInstance->SetTarget(&building.Object(), building.FootprintBounds());

@@ -154,7 +154,8 @@ float FrontOf(const WorldProperty& plot, const Vector3& place) {
 }  // namespace
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
-                                     const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
+                                     const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst,
+                                     float within) {
     std::vector<Vector2Int> footprint;
     for (const auto& part : building.PlacementHandle().FootprintCells()) footprint.push_back(part.offset);
     std::optional<FreeSpot> best;
@@ -172,7 +173,9 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
             const Vector3 toCenter = gridRotation * FromEuler({0, rotation, 0}) * building.FootprintCenter();
             for (const WorldCellData& cell : plot->Cells()) {
                 const Vector3 center = plot->CellToWorld(cell.cellPosition) + toCenter;
-                float cost = glm::distance(center, near) + (turn ? TurningCosts : 0) + costs;
+                const float distance = glm::distance(center, near);
+                if (distance > within) continue;
+                float cost = distance + (turn ? TurningCosts : 0) + costs;
                 if (isFirst) cost += FrontCosts * FrontOf(*plot, center);
                 if (cost >= lowestCost || !Fits(*plot, footprint, cell.cellPosition, rotation)) continue;
                 if (isFirst) {
@@ -198,18 +201,17 @@ bool HasRoomFor(const WorldProperty& plot, const GameEntity& card) {
     });
 }
 
-bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
-                   const Ref<WorldProperty>& plot) {
-    const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
-    return plot && plot->IsPropertyOwned() &&
-           std::ranges::count_if(plot->Cells(), isEmpty) >= building.TilesCount() &&
-           !FindFreeSpot(city, building, plot->BoundsCenter(), plot);
-}
-
-const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building) {
-    if (FindFreeSpot(city, building, building.FootprintCenterWorld())) return nullptr;
-    const bool canMakeRoom = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& plot) {
-        return NeedsRoomMade(city, building, plot.second);
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building,
+                              const Ref<WorldProperty>& plot) {
+    const Vector3 place = building.FootprintCenterWorld();
+    if (FindFreeSpot(city, building, place)) {
+        const bool isFull = plot && plot->IsPropertyOwned() && !FindFreeSpot(city, building, place, plot);
+        return isFull ? "PLACING_NO_ROOM_THERE" : nullptr;
+    }
+    const bool canMakeRoom = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& other) {
+        const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
+        return other.second->IsPropertyOwned() &&
+               std::ranges::count_if(other.second->Cells(), isEmpty) >= building.TilesCount();
     });
     return canMakeRoom ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <optional>
 
 #include "engine/base/ref.h"
@@ -25,16 +26,15 @@ struct FreeSpot {
 // among the last then, as is a lot where a shop or a park has no homes to serve or a home lacks shops.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
-                                     bool isFirst = false);
+                                     bool isFirst = false,
+                                     float within = std::numeric_limits<float>::infinity());
 
 // Whether a card's building would find a place on a plot as that is.
 bool HasRoomFor(const WorldProperty& plot, const GameEntity& card);
 
-// Whether a building has no place on a plot only because the others stand in the way.
-bool NeedsRoomMade(const WorldCity& city, const WorldBuildingInstance& building,
-                   const Ref<WorldProperty>& plot);
-
-// The key of what a player is told whose lots all lack room for a building; none while one has some.
-const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building);
+// The key of what a player is told whose plot has no place for a building: what to do if that holds for all of them.
+// None while the plot has one, or isn't the player's.
+const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building,
+                              const Ref<WorldProperty>& plot);
 
 }  // namespace Velmora

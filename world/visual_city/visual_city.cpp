@@ -6,6 +6,8 @@
 #include "world/city/world_city.h"
 #include "world/city/world_neighbourhood.h"
 #include "world/city/world_property.h"
+#include "world/placement/free_spot.h"
+#include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
 #include "world/visual_city/visual_world_service.h"
 
@@ -117,6 +119,16 @@ void VisualCity::EnterPropertySelection(const GameEntity& selected) {
 void VisualCity::ExitPropertySelection() {
     for (const auto& [id, lot] : properties)
         lot->EnterPropertySelection(PropertySelectionState::ExitPropertySelection);
+}
+
+void VisualCity::ShowRoomFor(const GameEntity* card) {
+    for (const auto& [id, lot] : properties) {
+        if (!lot->LayerBelow() || !lot->RequiresVisualGrid()) continue;
+        VisualColorSetup colors = lot->PropertyColors();
+        if (card && !HasRoomFor(*lot->LayerBelow(), *card))
+            colors.overlayColor = colors.overlayColor.WithAlpha(0);
+        lot->GetVisualGrid()->ApplyColors(colors);
+    }
 }
 
 void VisualCity::OnSoftRestart() {

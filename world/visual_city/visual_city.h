@@ -66,6 +66,7 @@ public:
     void MarkDirty(VisualProperty& lot);
     void EnterPropertySelection(const GameEntity& selected);
     void ExitPropertySelection();
+    void ShowRoomFor(const GameEntity* card);  // the squares of lots without room fade; none brings all back
 
     void OnCreated() override;
     void OnUpdate() override;

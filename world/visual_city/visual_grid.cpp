@@ -35,8 +35,8 @@ void VisualGrid::OnStart() {
 
 void VisualGrid::Init(WorldProperty& plot, const VisualColorSetup& colors) {
     worldProperty = &plot;
+    ApplyColors(colors);
     for (const Ref<VisualCellData>& cell : cells) {
-        cell->ApplyCellColors(colors);
         const Vector3Int& position = cell->CellPos();
         const WorldCellData* data = plot.FindCell(position);
         if (!data && cell->RequireValidWorldData()) {
@@ -48,6 +48,10 @@ void VisualGrid::Init(WorldProperty& plot, const VisualColorSetup& colors) {
         }
         cell->Init(data, CellState::Empty);
     }
+}
+
+void VisualGrid::ApplyColors(const VisualColorSetup& colors) {
+    for (const Ref<VisualCellData>& cell : cells) cell->ApplyCellColors(colors);
 }
 
 bool VisualGrid::HasCover() const {

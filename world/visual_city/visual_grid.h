@@ -28,6 +28,7 @@ public:
     const Ref<VisualProperty>& ParentProperty() const { return parentProperty; }
 
     void Init(WorldProperty& plot, const VisualColorSetup& colors);
+    void ApplyColors(const VisualColorSetup& colors);
     void SetCoverMode(bool isCovered);
     void ApplyCoverBlock(const MaterialValues& block);
     void RefreshStatus();

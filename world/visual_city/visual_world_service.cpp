@@ -1,12 +1,14 @@
 #include "world/visual_city/visual_world_service.h"
 
 #include "core/log/debug_tools.h"
+#include "messages/building_placement.h"
 #include "messages/city_visuals.h"
 #include "messages/doobers.h"
 #include "messages/mission_hints.h"
 #include "messages/properties.h"
 #include "messages/world.h"
 #include "world/buildings/visual_building_instance.h"
+#include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
@@ -26,6 +28,13 @@ void VisualWorldService::SetupCommunicatorCallback() {
         for (const auto& [id, city] : cities) city->ExitPropertySelection();
     });
     On(&VisualWorldService::OnBuildingOverGrid);
+    On<BuildingPlacementEdited>([this](const BuildingPlacementEdited& edited) {
+        if (!edited.instanceEdited) return;
+        for (const auto& [id, city] : cities) city->ShowRoomFor(edited.instanceEdited->Entity().get());
+    });
+    On<BuildingPlacementExit>([this] {
+        for (const auto& [id, city] : cities) city->ShowRoomFor(nullptr);
+    });
 }
 
 void VisualWorldService::OnRegister(VisualCity& city) {

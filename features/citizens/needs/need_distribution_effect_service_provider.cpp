@@ -69,7 +69,9 @@ void Provider::CreatePools() {
 void Provider::LeaveCity() {
     isPlayerInsideCity = false;
     StopSequencesRunning();
-    while (!elementsUsed.empty()) RecycleOldest();
+    for (const Ref<FloatingNeed>& icon : std::exchange(elementsUsed, {})) {
+        if (icon) floatingNeedPool->Recycle(*icon);
+    }
 }
 
 void Provider::OnDestroyed() {
@@ -101,10 +103,10 @@ void Provider::OnSelected(const BuildingSelectionEnter& selection) {
 }
 
 void Provider::OnEdited(const BuildingPlacementEdited& edited) {
+    ReleasePromises();
     buildingControlledInstance = edited.instanceEdited;
-    lastPropertyHovered = nullptr;
-    propertyOfLifted = nullptr;
-    isFirstPropertyHovered = true;
+    lastPropertyHovered = propertyOfLifted = edited.takenFrom;
+    hasMoved = false;
 }
 
 void Provider::OnOverProperty(const BuildingOverProperty& over) {
@@ -116,11 +118,8 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
     StopSequencesRunning();
 
     // A building that was just lifted is over its own lot, which is no news.
-    const bool tookOff = liftReport && liftedCard == building.Entity();
-    if (hovered && std::exchange(isFirstPropertyHovered, false) && tookOff)
-        propertyOfLifted = hovered;
-    else if (hovered)
-        Play(NeedEffects::OfArriving(building, *hovered), delay);
+    hasMoved |= hovered != propertyOfLifted;
+    if (hovered && hasMoved) Play(NeedEffects::OfArriving(building, *hovered), delay);
     if (lastPropertyHovered && lastPropertyHovered != hovered) {
         std::vector<NeedEffect> losses = NeedEffects::OfLeaving(building, *lastPropertyHovered);
         for (NeedEffect& loss : losses) loss.isTakenBack = lastPropertyHovered != propertyOfLifted;
@@ -139,6 +138,7 @@ void Provider::OnPlacementExit(const BuildingPlacementExit& exit) {
     }
     liftReport.reset();
     buildingControlledInstance = nullptr;
+    ReleasePromises();
 }
 
 // --- icons ---
@@ -155,30 +155,33 @@ void Provider::Play(std::vector<NeedEffect> effects, float delay) {
 
 void Provider::StopSequencesRunning() {
     for (const Sequence& sequence : std::exchange(sequencesRunning, {})) sequence.Kill();
+    ReleasePromises();
+}
+
+void Provider::ReleasePromises() {
+    for (const Ref<FloatingNeed>& icon : elementsUsed) {
+        if (icon) icon->Release();
+    }
 }
 
 void Provider::Spawn(const NeedEffect& effect) {
-    AudioService::Post(effect.value < 0 ? buildingSetNegative : buildingSetPositive);
-    for (const FloatingNeedQueued& shown : elementsUsed) {
-        if (shown.element && shown.element->Effect().position == effect.position) shown.element->GiveWay();
+    if (effect.promisedBy && effect.promisedBy != buildingControlledInstance) return;
+    for (const Ref<FloatingNeed>& shown : elementsUsed) {
+        if (shown && !shown->IsHeld() && shown->Effect().position == effect.position) shown->GiveWay();
     }
+    AudioService::Post(effect.value < 0 ? buildingSetNegative : buildingSetPositive);
     const Ref<FloatingNeed> icon = floatingNeedPool->Acquire();
     icon->Object().SetLastSibling();
     icon->Set(effect, *needDistributionSettings, *trailsPool);
-    elementsUsed.push_back({icon, Application::Current().GetClock().Time()});
+    elementsUsed.push_back(icon);
 }
 
 void Provider::OnUpdate() {
-    if (elementsUsed.empty()) return;
-    if (Application::Current().GetClock().Time() - elementsUsed.front().time >
-        needDistributionSettings->floatingNeedAliveTime)
-        RecycleOldest();
-}
-
-void Provider::RecycleOldest() {
-    const Ref<FloatingNeed> icon = elementsUsed.front().element;
-    elementsUsed.pop_front();
-    if (icon) floatingNeedPool->Recycle(*icon);
+    const auto over =
+        std::ranges::find_if(elementsUsed, [](const auto& icon) { return !icon || icon->IsOver(); });
+    if (over == elementsUsed.end()) return;
+    if (*over) floatingNeedPool->Recycle(**over);
+    elementsUsed.erase(over);
 }
 
 void Provider::Describe(Description& provider) {

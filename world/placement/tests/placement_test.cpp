@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "core/constants/consts_shader.h"
 #include "core/space/layer_utils.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/space/space.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_area.h"
@@ -14,6 +16,8 @@
 #include "world/buildings/visual_building_instance.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
+#include "world/visual_city/visual_cell_data.h"
+#include "world/visual_city/visual_grid.h"
 #include "world/visual_city/visual_property.h"
 #include "world/visuals/visual_asset_data.h"
 
@@ -24,6 +28,23 @@ using Game = CityGame;
 
 int CountOf(const Spy<GameActionMessage>& actions, const char* verb) {
     return static_cast<int>(std::ranges::count(actions.Messages(), UniqueId(verb), &GameActionMessage::Verb));
+}
+
+// The gesture begins on the interface, as one on a card does.
+void PullFromMenu(CityGame& game, const char* card, const Vector2Int& cellAtHome) {
+    SceneObject& menu = game.GetWorld().Create("Menu");
+    menu.Add<Canvas>();
+    game.GetApplication().Get<Assets>().Get<Template>("Interface/Button")->Instantiate(&menu);
+    game.Wait(1);
+    Input& input = game.GetApplication().Get<Input>();
+    input.Press(0, {640, 360});
+    game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card),
+                                     .placeThroughDrag = true,
+                                     .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
+    menu.Destroy();
+    const Vector3 cell = game.Plot(Game::Home).CellToWorld({cellAtHome.x, 0, cellAtHome.y});
+    input.Move(0, Vector2(Camera::Main()->WorldToScreen(cell + game.InHand()->FootprintCenter())));
+    game.Wait(0.5);
 }
 
 TEST(Placement, ABuildingInTheHandCanBeTakenByItsRoof) {
@@ -221,21 +242,8 @@ TEST(Placement, WhatComesWithALotCannotBePutAwayBeforeTheLotIsBought) {
 TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     CityGame game;
     game.Settle();
-
-    // The gesture begins on the interface, as one on a card does.
-    SceneObject& menu = game.GetWorld().Create("Menu");
-    menu.Add<Canvas>();
-    game.GetApplication().Get<Assets>().Get<Template>("Interface/Button")->Instantiate(&menu);
-    game.Wait(1);
+    PullFromMenu(game, Game::Bakery, {3, 1});
     Input& input = game.GetApplication().Get<Input>();
-    input.Press(0, {640, 360});
-    game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Bakery),
-                                     .placeThroughDrag = true,
-                                     .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu});
-    menu.Destroy();
-    const Vector3 middle = game.Plot(Game::Home).CellToWorld({3, 0, 1}) + game.InHand()->FootprintCenter();
-    input.Move(0, Vector2(Camera::Main()->WorldToScreen(middle)));
-    game.Wait(0.5);
     input.Press(1, {200, 500});  // the hand that holds the device
     game.Wait(0.2);
     input.Lift(0);
@@ -418,6 +426,36 @@ TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
         game.Wait(1);
         game.ExpectPlace(Game::Bungalow, Game::Home, restsOn);
     }
+}
+
+TEST(Placement, ABuildingForWhichALotHasNoRoomSaysSoAndBeginsOnAnother) {
+    CityGame game;
+    game.Settle();
+    constexpr const char* Tower = "AC_House_s5_Skytower";
+    const auto showsSquares = [&](const char* plot) {
+        for (const auto& lot : game.GetWorld().FindAll<VisualProperty>()) {
+            if (lot->GetUniqueId() != UniqueId(plot)) continue;
+            const auto& tile = lot->GetVisualGrid()->Cells().front()->Renderers().front();
+            return tile->values.GetColor(ConstsShader::SHADER_PLACEMENT_COLOR).a > 0;
+        }
+        return false;
+    };
+    PullFromMenu(game, Tower, {1, 1});
+    EXPECT_FALSE(showsSquares(Game::Home)) << "the cottage is in the way";
+    EXPECT_TRUE(showsSquares(Game::Second));
+    game.GetApplication().Get<Input>().Lift(0);
+    game.Play("[wait for: { text: fit on that lot }, { expect: placement, is: Success }, wait: 5]");
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second));
+
+    // It stays where it is carried later.
+    game.Play(Format(R"(
+        - {{ drag: {{ building: {0} }}, to: {{ cell: [1, 1], lot: {1} }}, rest: 0.6 }}
+        - wait for: {{ text: fit on that lot }}
+        - {{ expect: placement, is: FootprintInvalid }}
+    )",
+                     Tower, Game::Home));
+    game.Exit(ExitPlacementSource::Cancel);
+    EXPECT_TRUE(showsSquares(Game::Home));
 }
 
 TEST(Placement, ABuildingStaysWithTheFingerThatHoldsIt) {
