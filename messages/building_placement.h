@@ -44,7 +44,6 @@ struct BuildingPlacementExit : GameplayMessage {
 // What placement reports.
 struct BuildingPlacementEdited : BroadcastMessage {
     Ref<WorldBuildingInstance> instanceEdited;
-    Ref<WorldProperty> takenFrom;  // none for a new one
 };
 struct BuildingPlacementBuildingFailed : GameplayMessage {};
 struct BuildingPlacementBuildingPlaced : GameplayMessage {};

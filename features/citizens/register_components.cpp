@@ -25,7 +25,7 @@ RobotValue NeedIcons() {
     if (!effects) return {};
     std::string text;
     for (const auto& icon : effects->ElementsUsed()) {
-        const NeedEffect& effect = icon->Effect();
+        const NeedEffect& effect = icon.element->Effect();
         text += Format("{0}{1}{2} {3}", text.empty() ? "" : ", ", effect.value > 0 ? "+" : "", effect.value,
                        effect.needId.IsEmpty() ? "boost" : effect.needId.RawValue());
         if (effect.isTakenBack) text += " taken back";

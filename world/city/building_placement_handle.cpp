@@ -33,13 +33,12 @@ void BuildingPlacementHandle::UpdateStatus(const Ref<SceneObject>& grid, Placeme
     if (!grid) return Reset();
 
     status = PlacementHandleStatus::IsOverGrid;
-    const bool isAnother = grid != gridObject;
-    if (isAnother) {
+    if (grid != gridObject) {
         Add(status, PlacementHandleStatus::GridHasChanged);
         SetGridObject(grid);
         restingRotation = NoRotation;
     }
-    if (IsOnProperty(result) != IsOnProperty(placementValidity) || (isAnother && IsOnProperty(result))) {
+    if (IsOnProperty(result) != IsOnProperty(placementValidity)) {
         Bus().Broadcast(BuildingOverGrid{.gridSceneObject = IsOnProperty(result) ? gridObject : nullptr});
     }
     placementValidity = result;

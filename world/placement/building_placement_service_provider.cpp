@@ -243,8 +243,7 @@ void BuildingPlacementServiceProvider::TakeInHand(WorldBuildingInstance& buildin
     AudioService::Post(buildingPlacementLift, &building.Object());
     PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::BuildingPlacement));
     edited = &building;
-    Bus().Broadcast(
-        BuildingPlacementEdited{.instanceEdited = edited, .takenFrom = origin ? origin->property : nullptr});
+    Bus().Broadcast(BuildingPlacementEdited{.instanceEdited = edited});
     building.EnterBuildingPlacement();
     building.Object().SetLayer(LayerUtils::LAYER_BUILDING_GHOST);
     gizmoInstance->SetTarget(&building.Object(), building.FootprintBounds());

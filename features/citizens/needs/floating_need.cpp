@@ -17,9 +17,6 @@ namespace Velmora {
 
 namespace {
 
-constexpr float Width = 84;
-constexpr float HeldAt = 0.85f;  // of its life: just before it fades
-
 void Post(const std::string& sound) {
     if (!sound.empty()) AudioService::Post(sound);
 }
@@ -66,14 +63,13 @@ void FloatingNeed::OnDeallocate() {
         if (trailsPool && flight.trail) trailsPool->Recycle(*flight.trail);
     }
     isWaitingForIcon = false;
+    startAnimationTime.reset();
     Object().SetActive(false);
 }
 
 void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
                        Pool<FloatingNeedTrail>& trails) {
     effect = std::move(shown);
-    isHeld = static_cast<bool>(effect.promisedBy);
-    startAnimationTime = Application::Current().GetClock().Time();
     settings = timing;
     trailsPool = &trails;
     Object().GetOrAdd<StickWorldPositionOnUI>().Initialize(effect.position);
@@ -97,11 +93,6 @@ void FloatingNeed::GiveWay() {
     animatedElementsContainer->Object().SetActive(false);
 }
 
-void FloatingNeed::Release() {
-    if (std::exchange(isHeld, false))
-        startAnimationTime -= std::max(HeldAt * settings.floatingNeedAliveTime - Age(), 0.0f);
-}
-
 void FloatingNeed::StartEffect() {
     isWaitingForIcon = false;
     startAnimationTime = Application::Current().GetClock().Time();
@@ -112,16 +103,9 @@ void FloatingNeed::StartEffect() {
     Post(whiteTrailCreated);
 }
 
-float FloatingNeed::Age() const {
-    return static_cast<float>(Application::Current().GetClock().Time() - startAnimationTime);
-}
-
 void FloatingNeed::OnUpdate() {
-    if (isHeld) startAnimationTime += std::max(Age() - HeldAt * settings.floatingNeedAliveTime, 0.0f);
-    if (isWaitingForIcon) return;
-    if (effect.movesAlong && effect.promisedBy)
-        Object().Get<StickWorldPositionOnUI>()->Initialize(NeedEffects::PositionOver(*effect.promisedBy));
-    const float age = Age();
+    if (!startAnimationTime) return;
+    const auto age = static_cast<float>(Application::Current().GetClock().Time() - *startAnimationTime);
     const float share = age / settings.floatingNeedAliveTime;
     Animate(effect.isTakenBack ? 1 - share : share);  // it sinks back
 
@@ -141,7 +125,7 @@ void FloatingNeed::OnUpdate() {
 
 void FloatingNeed::Animate(float share) {
     Transform& transform = animatedElementsContainer->GetTransform();
-    transform.SetLocalPosition({effect.shift * Width, height.At(share), 0});
+    transform.SetLocalPosition({0, height.At(share), 0});
     transform.SetLocalScale(Vector3(scale.At(share)));
     animatedElementsContainer->SetOpacity(opacity.At(share));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/pool/pool.h"
 #include "engine/animation/curve.h"
 #include "features/citizens/needs/need_distribution_settings.h"
@@ -35,10 +37,7 @@ class FloatingNeed final : public Component, public IPoolable {
 public:
     void Set(NeedEffect shown, const NeedDistributionSettings& timing, Pool<FloatingNeedTrail>& trails);
     const NeedEffect& Effect() const { return effect; }
-    void GiveWay();                         // to a newer one at its place; its trails fly on
-    bool IsHeld() const { return isHeld; }  // a promise, until it is released
-    void Release();
-    bool IsOver() const { return Age() > settings.floatingNeedAliveTime; }
+    void GiveWay();  // to a newer one at its place; its trails fly on
 
     void Init(AbstractPool&) override { OnDeallocate(); }
     void OnAllocate() override;
@@ -53,7 +52,6 @@ private:
         bool hasReachedTarget = false;
     };
 
-    float Age() const;
     void StartEffect();
     void Animate(float share);
     void Arrive(const NeedTargetLocation& target, FloatingNeedTrail& trail) const;
@@ -74,8 +72,7 @@ private:
     std::vector<Flight> flights;  // one for each target
     UniqueId loadedNeed;
     bool isWaitingForIcon = false;
-    bool isHeld = false;
-    double startAnimationTime = 0;
+    std::optional<double> startAnimationTime;
 };
 
 }  // namespace Velmora

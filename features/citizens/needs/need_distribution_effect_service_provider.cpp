@@ -69,9 +69,7 @@ void Provider::CreatePools() {
 void Provider::LeaveCity() {
     isPlayerInsideCity = false;
     StopSequencesRunning();
-    for (const Ref<FloatingNeed>& icon : std::exchange(elementsUsed, {})) {
-        if (icon) floatingNeedPool->Recycle(*icon);
-    }
+    while (!elementsUsed.empty()) RecycleOldest();
 }
 
 void Provider::OnDestroyed() {
@@ -103,10 +101,10 @@ void Provider::OnSelected(const BuildingSelectionEnter& selection) {
 }
 
 void Provider::OnEdited(const BuildingPlacementEdited& edited) {
-    ReleasePromises();
     buildingControlledInstance = edited.instanceEdited;
-    lastPropertyHovered = propertyOfLifted = edited.takenFrom;
-    hasMoved = false;
+    lastPropertyHovered = nullptr;
+    propertyOfLifted = nullptr;
+    isFirstPropertyHovered = true;
 }
 
 void Provider::OnOverProperty(const BuildingOverProperty& over) {
@@ -118,8 +116,11 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
     StopSequencesRunning();
 
     // A building that was just lifted is over its own lot, which is no news.
-    hasMoved |= hovered != propertyOfLifted;
-    if (hovered && hasMoved) Play(NeedEffects::OfArriving(building, *hovered), delay);
+    const bool tookOff = liftReport && liftedCard == building.Entity();
+    if (hovered && std::exchange(isFirstPropertyHovered, false) && tookOff)
+        propertyOfLifted = hovered;
+    else if (hovered)
+        Play(NeedEffects::OfArriving(building, *hovered), delay);
     if (lastPropertyHovered && lastPropertyHovered != hovered) {
         std::vector<NeedEffect> losses = NeedEffects::OfLeaving(building, *lastPropertyHovered);
         for (NeedEffect& loss : losses) loss.isTakenBack = lastPropertyHovered != propertyOfLifted;
@@ -138,7 +139,6 @@ void Provider::OnPlacementExit(const BuildingPlacementExit& exit) {
     }
     liftReport.reset();
     buildingControlledInstance = nullptr;
-    ReleasePromises();
 }
 
 // --- icons ---
@@ -155,33 +155,30 @@ void Provider::Play(std::vector<NeedEffect> effects, float delay) {
 
 void Provider::StopSequencesRunning() {
     for (const Sequence& sequence : std::exchange(sequencesRunning, {})) sequence.Kill();
-    ReleasePromises();
-}
-
-void Provider::ReleasePromises() {
-    for (const Ref<FloatingNeed>& icon : elementsUsed) {
-        if (icon) icon->Release();
-    }
 }
 
 void Provider::Spawn(const NeedEffect& effect) {
-    if (effect.promisedBy && effect.promisedBy != buildingControlledInstance) return;
-    for (const Ref<FloatingNeed>& shown : elementsUsed) {
-        if (shown && !shown->IsHeld() && shown->Effect().position == effect.position) shown->GiveWay();
-    }
     AudioService::Post(effect.value < 0 ? buildingSetNegative : buildingSetPositive);
+    for (const FloatingNeedQueued& shown : elementsUsed) {
+        if (shown.element && shown.element->Effect().position == effect.position) shown.element->GiveWay();
+    }
     const Ref<FloatingNeed> icon = floatingNeedPool->Acquire();
     icon->Object().SetLastSibling();
     icon->Set(effect, *needDistributionSettings, *trailsPool);
-    elementsUsed.push_back(icon);
+    elementsUsed.push_back({icon, Application::Current().GetClock().Time()});
 }
 
 void Provider::OnUpdate() {
-    const auto over =
-        std::ranges::find_if(elementsUsed, [](const auto& icon) { return !icon || icon->IsOver(); });
-    if (over == elementsUsed.end()) return;
-    if (*over) floatingNeedPool->Recycle(**over);
-    elementsUsed.erase(over);
+    if (elementsUsed.empty()) return;
+    if (Application::Current().GetClock().Time() - elementsUsed.front().time >
+        needDistributionSettings->floatingNeedAliveTime)
+        RecycleOldest();
+}
+
+void Provider::RecycleOldest() {
+    const Ref<FloatingNeed> icon = elementsUsed.front().element;
+    elementsUsed.pop_front();
+    if (icon) floatingNeedPool->Recycle(*icon);
 }
 
 void Provider::Describe(Description& provider) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <deque>
 
 #include "engine/animation/tween.h"
 #include "features/citizens/needs/floating_need.h"
@@ -19,7 +19,11 @@ struct BuildingSelectionEnter;
 // Shows need icons when a building is placed, selected, dragged over lots or removed.
 class NeedDistributionEffectServiceProvider final : public VisualEffectServiceProvider {
 public:
-    const std::vector<Ref<FloatingNeed>>& ElementsUsed() const { return elementsUsed; }  // oldest first
+    struct FloatingNeedQueued {
+        Ref<FloatingNeed> element;
+        double time = 0;
+    };
+    const std::deque<FloatingNeedQueued>& ElementsUsed() const { return elementsUsed; }  // oldest first
 
     void OnUpdate() override;
     void OnDestroyed() override;
@@ -40,8 +44,8 @@ private:
     bool IsShowing() const { return showNeedsVFX && isPlayerInsideCity; }
     void Play(std::vector<NeedEffect> effects, float delay);
     void StopSequencesRunning();  // icons that are shown live on
-    void ReleasePromises();
     void Spawn(const NeedEffect& effect);
+    void RecycleOldest();
 
     std::shared_ptr<Template> floatingNeedBlueprint, trailBlueprint, containerBlueprint;
     std::shared_ptr<NeedDistributionSettings> needDistributionSettings;
@@ -52,7 +56,7 @@ private:
     Ref<SceneObject> floatingNeedContainer;
     std::optional<Pool<FloatingNeedTrail>> trailsPool;
     std::optional<Pool<FloatingNeed>> floatingNeedPool;
-    std::vector<Ref<FloatingNeed>> elementsUsed;
+    std::deque<FloatingNeedQueued> elementsUsed;
     std::vector<Sequence> sequencesRunning;
 
     // The building in the hand.
@@ -61,7 +65,7 @@ private:
     Ref<WorldProperty> propertyOfLifted;
     std::optional<NeedDistributionReport> liftReport;  // when it was taken off a lot
     GameEntityPtr liftedCard;
-    bool hasMoved = false;
+    bool isFirstPropertyHovered = true;
 };
 
 }  // namespace Velmora

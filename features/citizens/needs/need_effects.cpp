@@ -23,11 +23,16 @@ struct Neighbour {
     const BuildingNeedDistribution& record;
 };
 
+Vector3 GetBuildingWorldPosition(const WorldBuildingInstance& building) {
+    const auto visual = building.Object().Get<VisualBuildingInstance>();
+    return building.FootprintCenterWorld() + Vector3(0, visual ? visual->AssetBounds().extents.y / 2 : 0, 0);
+}
+
 std::vector<Neighbour> Neighbours(const NeedDistributionReport& report, GameEntityTypes type) {
     std::vector<Neighbour> found;
     for (const auto& [building, record] : report.data) {
         if (building && building != report.buildingTrigger && building->Entity()->Type() == type)
-            found.push_back({building, NeedEffects::PositionOver(*building), record});
+            found.push_back({building, GetBuildingWorldPosition(*building), record});
     }
     return found;
 }
@@ -53,7 +58,7 @@ Effects Unwanted(WorldBuildingInstance& business) {
     Effects effects;
     for (const SimulationNeed& goods : business.GetValidSimulation()->Needs())
         effects.push_back(
-            {static_cast<int>(effects.size()), goods.GetUniqueId(), NeedEffects::PositionOver(business), 0});
+            {static_cast<int>(effects.size()), goods.GetUniqueId(), GetBuildingWorldPosition(business), 0});
     return effects;
 }
 
@@ -61,7 +66,7 @@ Effects BusinessPlaced(const NeedDistributionReport& report, const BuildingNeedD
     Effects effects;
     for (const auto& [need, supply] : own.PreviousNeedValues()) {
         NeedEffect effect{static_cast<int>(effects.size()), need,
-                          NeedEffects::PositionOver(*report.buildingTrigger), supply};
+                          GetBuildingWorldPosition(*report.buildingTrigger), supply};
         for (const Neighbour& home : Neighbours(report, Residential)) {
             const int* difference = home.record.DiffValues().TryGetValue(need);
             if (difference && *difference != 0)
@@ -74,7 +79,7 @@ Effects BusinessPlaced(const NeedDistributionReport& report, const BuildingNeedD
 }
 
 Effects ResidentialPlaced(const NeedDistributionReport& report, const BuildingNeedDistribution& own) {
-    const NeedTargetLocation home{report.buildingTrigger, NeedEffects::PositionOver(*report.buildingTrigger)};
+    const NeedTargetLocation home{report.buildingTrigger, GetBuildingWorldPosition(*report.buildingTrigger)};
     Effects effects;
     Turns turns;
     for (const auto& [need, filled] : own.PreviousNeedValues()) {
@@ -90,7 +95,7 @@ Effects ResidentialPlaced(const NeedDistributionReport& report, const BuildingNe
 Effects DecorationPlaced(const NeedDistributionReport& report, const BuildingNeedDistribution& own) {
     const int* bonus = own.PreviousNeedValues().TryGetValue(ConstsFilter::ProductionBoost);
     if (!bonus) return {};
-    NeedEffect effect{0, {}, NeedEffects::PositionOver(*report.buildingTrigger), *bonus};
+    NeedEffect effect{0, {}, GetBuildingWorldPosition(*report.buildingTrigger), *bonus};
     for (const Neighbour& business : Neighbours(report, Business))
         effect.targets.push_back({business.instance, business.position, true});
     return {effect};
@@ -203,22 +208,8 @@ Effects NeedEffects::OfRemovingDecoration(const NeedDistributionReport& report) 
     return effects;
 }
 
-Vector3 NeedEffects::PositionOver(const WorldBuildingInstance& building) {
-    const auto visual = building.Object().Get<VisualBuildingInstance>();
-    return building.FootprintCenterWorld() + Vector3(0, visual ? visual->AssetBounds().extents.y / 2 : 0, 0);
-}
-
 Effects NeedEffects::OfArriving(WorldBuildingInstance& building, const WorldProperty& lot) {
-    Effects effects = Moved(building, lot, false);
-    const Vector3 own = PositionOver(building);
-    for (NeedEffect& effect : effects) {
-        const auto isBeside = [&](const NeedEffect& other) { return other.position == effect.position; };
-        const auto before = std::count_if(effects.data(), &effect, isBeside);
-        effect.promisedBy = &building;
-        effect.movesAlong = effect.position == own;
-        effect.shift = static_cast<float>(before) - (std::ranges::count_if(effects, isBeside) - 1) / 2.0f;
-    }
-    return effects;
+    return Moved(building, lot, false);
 }
 
 Effects NeedEffects::OfLeaving(WorldBuildingInstance& building, const WorldProperty& lot) {

@@ -28,11 +28,6 @@ struct NeedEffect {
     int value = 0;
     std::vector<NeedTargetLocation> targets;
     bool isTakenBack = false;  // a gain that was only shown, so nothing is lost
-
-    // What a building in the hand would bring stays to be read, so such icons stand side by side.
-    Ref<WorldBuildingInstance> promisedBy;
-    bool movesAlong = false;  // with that
-    float shift = 0;          // from the middle, in icons
 };
 
 // The icons that show how needs flow within a lot. Each is about the report's trigger.
@@ -47,8 +42,6 @@ std::vector<NeedEffect> OfRemovingDecoration(const NeedDistributionReport& repor
 // values stay as they are.
 std::vector<NeedEffect> OfArriving(WorldBuildingInstance& building, const WorldProperty& lot);
 std::vector<NeedEffect> OfLeaving(WorldBuildingInstance& building, const WorldProperty& lot);
-
-Vector3 PositionOver(const WorldBuildingInstance& building);
 
 }  // namespace NeedEffects
 

@@ -371,8 +371,6 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
         << "nobody lives there";
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Home, {4, 1}); }),
                 testing::StartsWith("+10 AC_Need_Food"));
-    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Home, {3, 3}); }), "+10 AC_Need_Food")
-        << "it can be read as long as the building is there";
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
                 testing::HasSubstr("-10 AC_Need_Food taken back"))
         << "it never stood there";
@@ -384,7 +382,6 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
 
     // Gains there and losses here, while the real values stay.
     EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
-    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Home, {3, 1}); }), "none");
     const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
     EXPECT_THAT(dragged,
                 testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"), testing::HasSubstr("-10 AC_Need_Food"),
