@@ -82,6 +82,13 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
     game.Play(Format("- {{ expect: purchased {0}, is: true }}", game.Second));
     Claim(game, 5, 200);
 
+    // What the next mission will ask for is done too early, so there is one more to do.
+    game.SetCoins(2000);
+    game.Gift("AC_House_s1_Cottage");
+    game.Play(
+        "[tap: { id: BuildingSelectionButton }, tap: AC_House_s1_Cottage/Upgrade, wait: 3, back: , wait: 1]\n"
+        "- { expect: level of AC_House_s1_Cottage, is: 2 }");
+
     game.Buy(game.Third);
     Claim(game, 6, 300);
     const std::uint64_t atTheEnd = game.HeldCoins();
