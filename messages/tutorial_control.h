@@ -19,6 +19,7 @@ struct ShowTutorialUX : GameplayMessage {};
 struct RepositionCardAsFirst : DirectMessage {
     UniqueId cardId;
     bool showsRent = false;  // on the cards of houses and hotels, in place of their wealth
+    UniqueId lot{};          // stands above the menu, in place of the nearest with room
 };
 
 // Orders to the elements of the interface whose id matches fully.

@@ -96,6 +96,7 @@ TEST(Claims, AMissionIsPaidAndDoneInOneFrame) {
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - wait: 3
 - tap: { id: MissionMenuButton }
+- tap: LeftBubble/Skip
 - tap: { id: MissionCloseButton }
 - wait for: { text: Here is something to put on it }
 - wait: 1

@@ -39,6 +39,7 @@ TEST(ExampleCurrency, HasACounterIsWonInAMissionAndBuysAHouse) {
 - { expect: claimable mission, is: AC_Mission_S01_C01_E01_M01 }
 - finish ceremonies:
 - tap: { id: MissionMenuButton }
+- tap: LeftBubble/Skip
 - tap: { id: MissionCloseButton }
 - tap: { text: Wonderful, in: MissionView }
 - { expect: in city, is: true, within: 8 }

@@ -152,7 +152,8 @@ void BuildMenuView::LiftCity() {
     Send(LiftCameraView{.share = (covered - TopBar) / 2 / Object().GetRect()->Height()});
 }
 
-// That of the lots with room which is the nearest to the middle of the screen: a new building begins there.
+// Unless one was asked for, that of the lots with room which is the nearest to the middle of the screen: a new building
+// begins there.
 void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     const Ref<Camera> camera = Camera::Main();
     if (!isVisible || !response.worldCity || !camera) return;
@@ -167,6 +168,8 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
         nearest = lot;
         shortest = distance;
     }
+    if (const auto& lots = response.worldCity->GetPropertiesDictionary(); lots.contains(lotToShow))
+        nearest = lots.at(lotToShow);
     if (!nearest) return;
     using Options = FocusOnTargetSetupOptions;
     Send(FocusCameraOnTarget{.targetLocation = nearest->BoundsCenter(),
@@ -177,6 +180,7 @@ void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = isVisible = needsRebuild = false;
     coveredTap.Forget();
     earlyRepositions.clear();
+    lotToShow = {};
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     Send(EnableTooltipsMessage{});
@@ -269,6 +273,10 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 // A lesson names a card of its own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     const UniqueId& card = request.cardId;
+    if (!request.lot.IsEmpty()) {
+        lotToShow = request.lot;
+        Send(MainWorldCityRequest{});
+    }
     if (request.showsRent) {
         Choices().displayState = ResidentialDisplayState::RentPerHour;
         PlaceKnob();

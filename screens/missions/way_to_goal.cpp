@@ -11,6 +11,7 @@
 #include "messages/tutorial_control.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "ui/views/view_manager.h"
@@ -68,7 +69,7 @@ Way ToLot(const UniqueId& lot) {
 
 // The one that is worth most, if any is worth something.
 template <class Worth>
-Way ToBestLot(const WorldCity& city, Worth worthOf) {
+UniqueId BestLot(const WorldCity& city, Worth worthOf) {
     double highest = 0;
     UniqueId best;
     for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
@@ -77,6 +78,12 @@ Way ToBestLot(const WorldCity& city, Worth worthOf) {
         highest = worth;
         best = id;
     }
+    return best;
+}
+
+template <class Worth>
+Way ToBestLot(const WorldCity& city, Worth worthOf) {
+    const UniqueId best = BestLot(city, worthOf);
     return best.IsEmpty() ? nullptr : ToLot(best);
 }
 
@@ -110,13 +117,13 @@ Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
 // --- cards ---
 
 // The missions are gone before the menu is there.
-Routine ShowInBuildMenu(UniqueId card, bool showsRent) {
+Routine ShowInBuildMenu(RepositionCardAsFirst request) {
     const auto isOpen = [] { return ViewManager::Instance().IsViewActive(View::BuildMenuView); };
     for (int frames = 0; !isOpen(); ++frames) {
         if (frames == LongestWaitForMenu) co_return;
         co_await NextFrame();
     }
-    Bus().Send(RepositionCardAsFirst{.cardId = card, .showsRent = showsRent});
+    Bus().Send(request);
 }
 
 bool IsRent(const UniqueId& goal) {
@@ -130,16 +137,37 @@ UniqueId CardFor(const UniqueId& verb, const UniqueId& goal) {
     return goal.Is(Tags::Building) ? goal : ConstsFilter::Building;
 }
 
-Way ToCardsFor(const UniqueId& verb, const UniqueId& goal) {
+// A home is supplied on its own lot: that of the one which lacks most of what the goal asks for.
+UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
+    const bool exchanges = objective.TargetVerb().Is(Tags::NeedExchange);
+    if (!exchanges && !objective.TargetVerb().Is(Tags::SupplyNeeds)) return {};
+    const UniqueId kind = exchanges ? objective.TargetContext() : objective.TargetGoal();
+    return BestLot(city, [&](const SimulationProperty& lot) {
+        std::uint32_t most = 0;
+        for (const auto& building : lot.Buildings()) {
+            if (!building->Card().GetExtendedId().Is(kind)) continue;
+            for (const SimulationNeed& need : building->Needs()) {
+                if (std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
+                    most = std::max(most, 1 + need.NeedToFill());
+            }
+        }
+        return most;
+    });
+}
+
+Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
+    const UniqueId verb = objective.TargetVerb(), goal = objective.TargetGoal();
     if (IsAny(verb, Tags::Upgrade, Tags::UpgradeToLevel) && goal.Is(Tags::Property))
         return [] { Bus().Send(PropertyInventoryViewEnter{}); };
     if (!IsAny(verb, Tags::IsPlaced, Tags::Place, Tags::Upgrade, Tags::UpgradeToLevel, Tags::SupplyNeeds,
                Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
         return nullptr;
-    return [card = CardFor(verb, goal), showsRent = IsRent(goal)] {
-        Bus().Send(BuildMenuViewEnter{});
-        StartRoutine(ViewManager::Instance(), ShowInBuildMenu(card, showsRent));
-    };
+    return
+        [request = RepositionCardAsFirst{
+             .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)}] {
+            Bus().Send(BuildMenuViewEnter{});
+            StartRoutine(ViewManager::Instance(), ShowInBuildMenu(request));
+        };
 }
 
 }  // namespace
@@ -153,7 +181,7 @@ std::function<void()> WayToGoal(const MissionObjective& objective) {
         return ToWorldMap(cityOfGoal);
     if (Way way = ToScreenOf(verb, goal)) return way;
     if (Way way = ToLotOf(*city, verb, goal)) return way;
-    return ToCardsFor(verb, goal);
+    return ToCardsFor(*city, objective);
 }
 
 std::function<void()> WayToNeed(const MissionObjective& objective) {

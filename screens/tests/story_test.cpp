@@ -6,6 +6,7 @@
 #include "core/time/time_service.h"
 #include "engine/rendering/camera.h"
 #include "engine/testing/expect_log.h"
+#include "messages/camera.h"
 #include "messages/city.h"
 #include "messages/navigation.h"
 #include "messages/peep_stories.h"
@@ -20,6 +21,9 @@
 #include "simulation/modules/missions/mission_objective.h"
 #include "simulation/testing/progression.h"
 #include "ui/views/view_manager.h"
+#include "world/camera/camera_target.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 #include "world/globe/city_status.h"
 #include "world/globe/world_map.h"
 #include "world/globe/world_map_landmark.h"
@@ -188,6 +192,24 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
             game.Play("- wait: 1\n- back:\n- { expect: in city, is: true }\n- wait: 1");
         }
     }
+}
+
+// The player may look at another lot, which has more room.
+TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
+    PlayedGame game;
+    game.Play("[own: AC_Property_Brown_Terrain01, own: AC_Property_Brown_Terrain03, finish ceremonies: ]");
+    const auto city = game.GetWorld().FindFirst<WorldCity>();
+    const auto middleOf = [&](const char* lot) { return city->FindProperty(UniqueId(lot))->BoundsCenter(); };
+    const Vector3 home = middleOf("AC_Property_Brown_Terrain01"),
+                  empty = middleOf("AC_Property_Brown_Terrain03");
+    game.Send(FocusCameraOnTarget{.targetLocation = empty,
+                                  .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    game.Wait(2);
+    const auto mission = game.Ask(RequestEntities({UniqueId("AC_Mission_S01_C01_E01_M03")})).content.front();
+    WayToGoal (*mission->Require<MissionObjectiveModule>().Objectives().front())();
+    game.Play("[wait for: Card AC_Business_s1_Bakery, wait: 2]");
+    const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
+    EXPECT_LT(glm::distance(seen, home), glm::distance(seen, empty));
 }
 
 TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {

@@ -64,9 +64,14 @@ UniqueId NarrativeMissionServiceProvider::GetNarrativePeepStory() const {
     const GameEntityPtr mission = CurrentMission();
     const auto* module = mission ? mission->GetModule<NarrativePeepStoryModule>() : nullptr;
     const NarrativePeepStory* story = module ? module->TryGetNarrativePeepStory() : nullptr;
-    const Tag wanted = HasNewMissions() ? Tags::NarrativeIntroPeepStory : Tags::NarrativeOutroPeepStory;
-    if (!story || !UniqueId::Match(wanted, UniqueId(story->storyType)).MatchExactly()) return {};
-    return UniqueId(story->storyId);
+    if (!story) return {};
+    const auto is = [&](Tag type) {
+        return UniqueId::Match(type, UniqueId(story->storyType)).MatchExactly();
+    };
+    // Who has finished a mission without looking at it still hears how it began.
+    const bool isDue =
+        is(Tags::NarrativeIntroPeepStory) || (!HasNewMissions() && is(Tags::NarrativeOutroPeepStory));
+    return isDue ? UniqueId(story->storyId) : UniqueId();
 }
 
 void NarrativeMissionServiceProvider::TriageMission(const GameEntityPtr& mission) {

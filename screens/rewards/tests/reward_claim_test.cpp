@@ -29,6 +29,8 @@ struct ClaimedMission : PlayedGame {
     void OpenClaim() {
         Play(R"(
 - tap: { id: MissionMenuButton }
+- tap if there: LeftBubble/Skip
+  within: 2
 - tap: Body/Continue
 - wait for: { text: Wonderful, in: MissionView }
 - wait: 1)");

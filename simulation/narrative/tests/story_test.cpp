@@ -52,7 +52,11 @@ void RestartWith(PlayedGame& game, std::shared_ptr<AppSave> record) {
 TEST(Story, RunsThroughItsEpisodesToItsEnd) {
     PlayedGame game;
     Spy<NarrativeCompleteBroadCast> episodes;
-    EXPECT_EQ(game.Ask(GetNarrativePeepStoryRequest{}).peepStoryId, UniqueId("AC_PeepStory_Arrival"));
+    const auto story = [&] { return game.Ask(GetNarrativePeepStoryRequest{}).peepStoryId; };
+    EXPECT_EQ(story(), UniqueId("AC_PeepStory_Arrival"));
+    MissionService::Instance()->CurrentEpisode()->DebugMeetObjectives(Mission(1, 1));
+    game.Step(3);
+    EXPECT_EQ(story(), UniqueId("AC_PeepStory_Arrival")) << "it is done, but nobody has looked at it";
     // Other missions don't move it.
     Act<Tags::Complete>("London_CityObjective");
     Act<Tags::Complete>("AC_Mission_S01_C01_E02_M01");

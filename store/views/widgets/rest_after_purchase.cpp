@@ -13,8 +13,7 @@ namespace Velmora {
 
 void RestAfterPurchase::Describe(Description& rest) {
     using Self = RestAfterPurchase;
-    rest.Add<&Self::goods, &Self::seconds, &Self::secondsAfterTouch, &Self::mostSeconds,
-             &Self::restingOpacity>();
+    rest.Add<&Self::goods, &Self::seconds, &Self::secondsAfterTouch, &Self::mostSeconds>();
 }
 
 void RestAfterPurchase::Begin() {
@@ -35,16 +34,6 @@ void RestAfterPurchase::HearTapsOnGifts() {
     }
 }
 
-void RestAfterPurchase::ShowRest(float opacity) {
-    for (const Ref<StoreItemWidget>& item : goods->Object().GetAllBelow<StoreItemWidget>()) {
-        // Also those that are hidden now: an item that has been taken shows another one.
-        for (const Ref<Button>& button : item->Object().GetAllBelow<Button>(Include::Inactive)) {
-            const Ref<CanvasGroup> look = button->Object().Get<CanvasGroup>();
-            if (look) look->SetOpacity(item->IsGift() ? 1 : opacity);
-        }
-    }
-}
-
 void RestAfterPurchase::OnUpdate() {
     const ViewManager& views = ViewManager::Instance();
     const bool isCelebrated = views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
@@ -58,7 +47,6 @@ void RestAfterPurchase::OnUpdate() {
         secondsLeft = std::max(secondsLeft, secondsAfterTouch);
     if (!isCelebrated && secondsLeft > 0) HearTapsOnGifts();
     goods->blocksTouches = secondsLeft <= 0;
-    ShowRest(1 - (1 - restingOpacity) * secondsLeft / seconds);
 }
 
 }  // namespace Velmora
