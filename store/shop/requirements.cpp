@@ -59,16 +59,6 @@ std::optional<bool> IsPromised(const Requirement& requirement, DateTime now) {
     return promised ? std::optional(*promised == itemId) : std::nullopt;
 }
 
-// What was offered for a day stays for that day, whatever the player earns or spends meanwhile.
-bool HasBegun(const Requirement& requirement, DateTime now) {
-    const PlayerShopData* record = RunningRecord();
-    if (!record) return false;
-    const int shopId = requirement.ParentShopID();
-    const ShopItemPtr item = ShopModule::Running()->TryGetShopItem(shopId, requirement.ParentItemID());
-    return item && item->TryGetDurationRequirement() && !record->IsWindowOver(shopId, *item, now) &&
-           record->GetPlayerShopItemData(shopId, *item, now).startedTimestamp > 0;
-}
-
 bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     if (requirement.IsDurationRequirement() && !requirement.ValidateDurationRequirement(now)) return false;
 
@@ -82,7 +72,7 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     };
     const auto has = [&](StoreCurrencyType currency) {
         const std::uint64_t amount = WalletBridge::Instance().GetCurrencyAmount(currency);
-        return requirement.ValidateValueRequirement(static_cast<float>(amount)) || HasBegun(requirement, now);
+        return requirement.ValidateValueRequirement(static_cast<float>(amount));
     };
     const auto bought = [&](bool expected) {
         return NamedItemsAre(expected, &PlayerShopData::HasBought, requirement, shopId, now);

@@ -429,39 +429,22 @@ TEST_F(StoreScreens, TheShopsTileSaysWhenTheFreePackComesBack) {
     game.Play("- finish ceremonies:\n- wait for: { text: 23h 59m, in: Tiles/Shop }");
 }
 
+// "A Helping Hand" is for those who have next to no coins.
 TEST_F(StoreScreens, AnOfferWhoseTimeHasPassedSaysSoAndGoes) {
-    game.ReplaceTable("GameStoreData", R"(
-        "1": {"Uid": 1, "Name": "Loan", "Enabled": true, "Order": [1, 1], "ItemType": 2, "Style": 2, "Cost": 5,
-              "CurrencyType": 2, "ItemContent": ["Soft"], "Requirements": ["Broke"]})");
     game.Play(R"(
 - give: { gems: 20 }
 - tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSSpecialOffersTab }
-- wait for: Loan/Buy
+- wait for: Offer_HelpingHand/Buy
 - wait: 1
+- { repeat: 6, steps: [{ drag: [900, 360], by: [-500, 0], rest: 0.3 }], until: Offer_HelpingHand/Buy }
 - give: { coins: 1000 }
 - note: gems
-- tap: Loan/Buy
+- tap: Offer_HelpingHand/Buy
 - wait for: { text: This offer is over }
-- wait until gone: Loan
+- wait until gone: Offer_HelpingHand
 - { expect: gems, rose by: 0 }
 )");
-}
-
-// "A Helping Hand" comes to those who have next to no coins, and the HUD counts down to its end.
-TEST_F(StoreScreens, AnOfferForADayStaysForThatDay) {
-    const auto isOffered = [&] {
-        constexpr int HelpingHand = 29;
-        return game.Shop().CanBeBoughtNow(SHOPID_OFFERS,
-                                          *game.Shop().TryGetShopItem(SHOPID_OFFERS, HelpingHand));
-    };
-    game.Play("[wait for: { id: GSSpecialOffersButton }, wait: 1]");
-    EXPECT_TRUE(isOffered());
-    game.Play("[give: { coins: 1000 }, wait: 1]");
-    EXPECT_TRUE(isOffered());
-    game.Time().Advance(24 * 3600);
-    game.Wait(2);
-    EXPECT_FALSE(isOffered());
 }
 
 // While it is in the hand, celebrations wait.
