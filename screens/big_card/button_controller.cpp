@@ -65,7 +65,7 @@ void ButtonController::UpdateButtonVisibility() {
     potentialUpgradesText->Localize({std::to_string(std::max(upgrades, 0))});
 
     if (offersUpgrade) {
-        upgradeButton->Activate();
+        upgradeButton->Activate();  // whatever it costs: its colour says that there are enough cards
         shownUpgradePrice = card.GetUpgradeCost();
         upgradeButton->SetCostText(*buffUiSettings, shownUpgradePrice);
     } else if (!isBuilt) {

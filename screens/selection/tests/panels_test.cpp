@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/testing/played_game.h"
+#include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/control.h"
@@ -15,6 +16,7 @@
 #include "screens/hud/avoids_hud.h"
 #include "screens/selection/building_panels.h"
 #include "screens/selection/property_tabs.h"
+#include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "ui/flights/flying_prop_visual.h"
@@ -77,6 +79,37 @@ TEST_F(Panels, TwoQuickClicksUpgradeOnceOnTheTagAndOnTheBigCard) {
         - wait: 0.6
         - tap: Buttons/Move
         - { expect: building in hand, is: AC_House_s1_Cottage }
+    )");
+}
+
+TEST_F(Panels, WhereADiscountHasEndedTheFirstTapOnlyShowsThePriceOnTheTagAndOnTheBigCard) {
+    const auto halvePrices = [] {
+        BuffService::Instance()
+            ->ProviderOf(BuffType::UpgradeCost)
+            ->AddBuff(-0.5f, ConstsFilter::House, ConstsFilter::AtlanticCity, TimeSpan::FromSeconds(6));
+    };
+    halvePrices();
+    game.Play(R"(
+        - tap: { building: AC_House_s1_Cottage }
+        - wait for: { text: 100, in: ExpandableBuildingSelectionView/Panel/Body/Upgrade }
+        - wait: 6
+        - tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade
+        - wait: 1.5
+        - { expect: coins, is: 5000, within: 0 }
+        - tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade
+        - { expect: coins, is: 4800 }
+    )");
+    WaitForCeremonies();
+    halvePrices();
+    game.Play(R"(
+        - tap: { id: BuildingBanner }
+        - wait for: { text: 200, in: BigCardView/Panel/Body/Upgrade }
+        - wait: 6
+        - tap: BigCardView/Panel/Body/Upgrade
+        - wait: 1.5
+        - { expect: coins, is: 4800, within: 0 }
+        - tap: BigCardView/Panel/Body/Upgrade
+        - { expect: coins, is: 4400 }
     )");
 }
 

@@ -27,11 +27,10 @@ bool IsUnpaid(const StoreItemRow& item) {
 
 // The label lies on the button that sells the item.
 void GreyUnlessPayable(LocalizedText& label, const StoreItemRow& item) {
-    PriceLook::Follow(
-        label.Object().GetAbove<Button>()->Object(),
-        [isUnpaid = IsUnpaid(item), type = item.currencyType, cost = static_cast<std::uint64_t>(item.cost)] {
-            return isUnpaid || WalletBridge::Instance().GetCurrencyAmount(type) >= cost;
-        });
+    const auto cost = static_cast<std::uint64_t>(IsUnpaid(item) ? 0 : item.cost);
+    PriceLook::Follow(label.Object().GetAbove<Button>()->Object(), [cost, type = item.currencyType] {
+        return cost == 0 || WalletBridge::Instance().GetCurrencyAmount(type) >= cost;
+    });
 }
 
 bool ShowPrice(LocalizedText& label, const StoreItemRow& item, const PriceKeys& keys) {
@@ -61,10 +60,9 @@ CurrencyWidgetsEventSignal::Currencies CurrenciesOf(const StoreItemRow& item) {
 bool IsDear(const StoreItemRow& item) {
     if (IsUnpaid(item)) return false;
     if (item.currencyType == StoreCurrencyType::Hard) return true;
-    constexpr std::uint64_t LargePart = 4;  // one of so many
     return item.currencyType == StoreCurrencyType::Soft &&
            static_cast<std::uint64_t>(item.cost) >=
-               WalletBridge::Instance().GetCurrencyAmount(item.currencyType) / LargePart;
+               WalletBridge::Instance().GetCurrencyAmount(item.currencyType) / 4;
 }
 
 }  // namespace
