@@ -172,7 +172,7 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
     PlayedGame game;
     const std::map<std::string, ViewId> screens = {
         {"AC_Mission_S01_C01_E01_M02", View::BuildMenuView},          // IsPlaced House
-        {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},  // UpgradeToLevel Property
+        {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},  // Upgrade Property
         {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},        // TravelToCity
     };
     for (const std::string city : {"AC", "London", "Paris"}) {

@@ -49,7 +49,7 @@ std::optional<Measure> MeasureGoal(const Row& objective, const StoryTown& town, 
         const std::string homes = objective.Texts("targetContext")[0];
         return Measure{1, static_cast<double>(town.SuppliedHomes(homes, goal, amount)), "homes"};
     }
-    if (verb == "Upgrade") {
+    if (verb == "Upgrade" && goal.find("Property") == goal.npos) {
         const int gained = town.Upgrades(goal) - town.BeforeLastReward().Upgrades(goal);
         return Measure{amount, static_cast<double>(gained), "new upgrades of " + goal};
     }
@@ -73,6 +73,12 @@ bool CountsLotsToo(const Row& objective) {
     const bool isFigure = goal == "Wealth" || goal == "Population" || goal == "HourlyCurrencyProduction";
     return isFigure && (verb == "Reach" || verb == "Gain") &&
            std::ranges::count(objective.Texts("targetContext"), "CityObjective") == 0;
+}
+
+// The levels of cards are reported for all cities at once.
+bool CountsOtherCities(const Book& book, const Row& objective) {
+    return objective.Text("targetVerb") == "UpgradeToLevel" && !book.Find(objective.Texts("targetGoal")[0]) &&
+           objective.Texts("targetContext")[0].empty();
 }
 
 // The part of the game that a goal is played in.
@@ -103,6 +109,11 @@ void CheckMission(const Book& book, const Thing& mission, StoryTown& town, const
             problems.push_back(
                 {objective->PlaceOf("targetVerb"),
                  mission.id + ": without \"in CityObjective\" it hears of each lot instead of the city"});
+        }
+        if (CountsOtherCities(book, *objective)) {
+            problems.push_back({objective->PlaceOf("targetVerb"),
+                                fmt::format("{}: without \"in {}\" the cards of other cities count as well",
+                                            mission.id, CityOf(mission.id))});
         }
         // A goal may name something of another city.
         const std::string city = CityOf(objective->Texts("targetGoal")[0]);

@@ -168,6 +168,7 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
         {london("M04", "Reach Population 5000 in CityObjective"), 1, "needs 5000 people"},
         {london("M05", "Reach TotalWealth 9000000"), 1, "needs 9000000 wealth"},
         {london("M08", "Reach Population 1 in London"), 1, "hears of each lot"},
+        {london("M09", "UpgradeToLevel House 1, 2"), 1, "cards of other cities count"},
         {"storyMission London_Mission_S01_C04_E01_M06:\n  goals: Move House 1\n"
          "  gives: {$coins: 1, London_Hotel_s5_Regent: 1}",
          3, "is still locked"},
