@@ -185,13 +185,14 @@ void AuctionHouseView::AnswerTutorial() {
 void AuctionHouseView::OnAuctionSelected() {
     SetState(Welcome);
     auctionHouseBiddingSlot->InitializeCard(components.handler->ActiveAuctionEntity());
+    // Already now, since a lot that the player has won would look like its next upgrade.
+    auctionHouseRewardSlot->InitializeCard(components.handler->ActiveAuctionEntity());
 }
 
 void AuctionHouseView::OnAuctionFinished() {
     Send(DisableAuctionTimeManagerPause{});
     characterController->PlayAuctionFinished();
     SetState(Reward);
-    auctionHouseRewardSlot->InitializeCard(components.handler->ActiveAuctionEntity());
     auctionHouseResourceHudWidget->UpdateTotalBid(0);
     auctionHouseResourceHudWidget->DisableGetMoreCurrencyButtons();
     Send(CloseMinorConfirmationPopupRequest{});

@@ -12,6 +12,9 @@
 #include "messages/player.h"
 #include "screens/cards/property_card.h"
 #include "screens/currency/get_more_currency_widget.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/auction/auction_price_modules.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
@@ -221,6 +224,14 @@ void AuctionHouseRewardSlot::Describe(Description& slot) {
     AuctionHouseBiddingSlot::Describe(slot);
     slot.Add<&Self::banner, &Self::txtWinState, &Self::winLocString, &Self::loseLocString, &Self::winColor,
              &Self::loseColor>();
+}
+
+void AuctionHouseRewardSlot::ShowWhatWasSold(const GameEntity& entity, const Auction& auction) {
+    // The price still tells a lot from an upgrade of it, which is dearer.
+    const Currency lotPrice = entity.Require<AuctionPriceModule>().CalculateContentPrice(1, 1);
+    const bool wasLot = auction.minContentCosts.at(entity.ContentId()) <= lotPrice.amount;
+    if (wasLot || entity.Require<CardModule>().HasReachedMaxLevel())
+        propertyCard->ChangeContext(CardContext::AuctionHousePropertyFirstPurchase);
 }
 
 void AuctionHouseRewardSlot::ShowBanner(const std::string& key, const Color& color) {

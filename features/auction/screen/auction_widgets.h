@@ -11,6 +11,7 @@ namespace Velmora {
 class GameEntity;
 class PropertyCard;
 class TokenVisualInstance;
+struct Auction;
 struct AuctionParticipant;
 
 class AuctionHouseSpeechBubble : public Component {
@@ -138,13 +139,14 @@ public:
     void InitializeCard(const std::shared_ptr<GameEntity>& entity);
     static void Describe(Description& slot);
 
-private:
+protected:
     Ref<PropertyCard> propertyCard;
 };
 
 // The same with a banner that tells how it ended.
 class AuctionHouseRewardSlot : public AuctionHouseBiddingSlot {
 public:
+    void ShowWhatWasSold(const GameEntity& entity, const Auction& auction);
     void ShowWinState() { ShowBanner(winLocString, winColor); }
     void ShowLoseState() { ShowBanner(loseLocString, loseColor); }
     void HideBanner();

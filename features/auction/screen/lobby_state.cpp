@@ -87,6 +87,7 @@ void AuctionHouseLobbyStateComponent::ShowComponent() {
         if (finished || entity->Require<CardModule>().HasReachedMaxLevel()) {
             slot.DeactivateButton();
             slot.FollowUpPrice().Object().SetActive(false);
+            slot.ShowWhatWasSold(*entity, auction);
             finished && finished->playerWon ? slot.ShowWinState() : slot.ShowLoseState();
         } else {
             slot.ActivateButton();

@@ -78,7 +78,7 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     game.Play(
         "[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last "
         "call } },"
-        " { expect: auction, is: Reward }]");
+        " { expect: auction, is: Reward }, { wait for: { text: Holds rent for, in: Result/Lot } }]");
     EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 20 + 30, 1);
 
     game.Play("[tap: Reward/Collect, { expect: in city, is: true }, restart: kill]");
@@ -89,6 +89,8 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     EXPECT_EQ(card.CopiesCount(), 1) << "the coins bought the lot, so the card is left for an upgrade";
     EXPECT_EQ(WinsOf(*PlayerService::Instance()->CurrentPlayer()), 1);
     EXPECT_EQ(game.HasWon(game.Lobby().at(0)), true);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play("[wait for: { text: Won! }, { wait for: { text: Holds rent for, in: Lobby/Slots } }]");
 }
 
 TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney) {

@@ -300,7 +300,7 @@ TEST(RentRace, KeepsItsResultAndItsRewardThroughOutagesAndKills) {
         game.Away(61);
         game.Wait(1);
     }
-    CollectRent(game, 1000, 4);  // past the rival, who has kept just ahead
+    CollectRent(game, 5000, 4);  // past the rival, who has kept just ahead
     const auto result = scores();
     game.Restart(SecondsTo(event, EventPhases::Reward) + 60);
     EXPECT_EQ(scores(), result);
@@ -339,6 +339,31 @@ TEST(RentRace, KeepsItsResultAndItsRewardThroughOutagesAndKills) {
 )");
     game.StepUntil(CurrentRace);
     EXPECT_FALSE(Races()->IsRewardAvailable(event));
+}
+
+TEST(RentRace, RivalsAreLeftBehindByWhoEarnsAndCatchUpWithWhoRests) {
+    PlayedGame game(WithRaces());
+    const std::string id = WaitForBoard(game).GetEvent().id;
+    const auto play = [&](int minutes) {
+        for (int minute = 0; minute < minutes; ++minute) {
+            game.Away(61);
+            game.Wait(0.5);
+        }
+    };
+    const auto lead = [&] {
+        const std::vector<LeaderboardEntry> board = Races()->GetLeaderboardEntries(id);
+        return CurrentRace()->GetPlayerPosition() == 1 ? board.at(0).score - board.at(1).score : -1;
+    };
+    CollectRent(game, 100000, 1);
+    play(10);
+    CollectRent(game, 50000, 1);
+    play(3);
+    const std::int64_t earned = lead();
+    EXPECT_GT(earned, 10000);
+    play(10);
+    EXPECT_LT(lead(), earned / 2);
+    play(60);
+    EXPECT_EQ(lead(), -1);
 }
 
 TEST(RentRace, IsNotPlayedWhileItsTypeIsSwitchedOff) {
