@@ -42,7 +42,7 @@ void WorldMapHudView::SetupCommunicatorCallback() {
     });
     On<TapLandmark>([this](const TapLandmark& tap) { OpenLandmark(tap.landmarkId); });
     On<UpdateAchievementsNotification>([this](const UpdateAchievementsNotification& update) {
-        achievementsNotification->SetActive(update.claimableAchievementsCount > 0);
+        achievementsNotification->SetActive(update.achievementsToClaim > 0);
         achievementsCount->SetNumber(update.achievementsToClaim);
     });
     On<FeatureAvailabilityResponse>([this](const FeatureAvailabilityResponse& response) {

@@ -131,9 +131,7 @@ void TasksHandler::AnswerIfComplete(const UniqueId& filterId) {
 
 int TasksHandler::CountAchievementsToClaim() const {
     return static_cast<int>(std::ranges::count_if(taskGameEntities, [this](const auto& task) {
-        return std::ranges::any_of(TiersOf(*task.second), [this](const UniqueId& tier) {
-            return missionsHandler.HasMissionPendingReward(tier);
-        });
+        return EvaluateCurrentAchievementStateAndTier(TiersOf(*task.second)).first == TaskState::Claimable;
     }));
 }
 

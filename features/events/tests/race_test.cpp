@@ -360,6 +360,10 @@ TEST(RentRace, RivalsAreLeftBehindByWhoEarnsAndCatchUpWithWhoRests) {
     play(3);
     const std::int64_t earned = lead();
     EXPECT_GT(earned, 10000);
+    game.Restart();
+    WaitForBoard(game);
+    play(1);
+    EXPECT_GT(lead(), earned / 4);
     play(10);
     EXPECT_LT(lead(), earned / 2);
     play(60);

@@ -72,4 +72,14 @@ TEST(AchievementView, ANumberLeadsToClaimsThatNeedNoScrolling) {
     EXPECT_EQ(NumberOnWorld(), "Count 2");
 }
 
+TEST(AchievementView, TheFirstNumberIsNewsForWhoKnowsTheMap) {
+    PlayedGame game;
+    game.Play("- unlock: Feature_Airport\n- restart:\n- wait: 1");
+    Act<Tags::Open>("AC_Pack_Random_VS1", 5);
+    game.Play("- tap: { id: AirportButton }\n- wait: 1\n- back:\n- { expect: in city, is: true }\n- wait: 1");
+    EXPECT_EQ(NumberOnWorld(), "");
+    game.Play("- unlock: Feature_Achievements\n- restart:\n- wait: 1");
+    EXPECT_EQ(NumberOnWorld(), "Count 1");
+}
+
 }  // namespace

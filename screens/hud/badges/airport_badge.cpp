@@ -64,6 +64,7 @@ void AirportPopupEventServiceProvider::OnEnabled() {
 
 void AirportPopupEventServiceProvider::OnMissionObjectiveComplete(const GameActionMessage& action) {
     if (!action.Verb().Is(Tags::Open) || !action.Goal().Is(Tags::WorldMap)) return;
+    if (!IsUnlocked(achievementsFeature)) return;  // the map doesn't show them yet
     knownAchievements.Look(achievementsToClaim);
     areAchievementsNew = false;
 }

@@ -49,8 +49,9 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     Act<Tags::Open>("AC_Pack_Random_VS1", 30);
     Act<Tags::WinAuction>("AC_Property_Brown_Terrain02", 10);
     Act<Tags::Reach>("CityLevel", 3, "Paris");  // those of other cities rest
+    Act<Tags::Own>("AC_House_s5_Penthouse");    // the second tier, which waits for the first
     game.Wait(0.1);
-    EXPECT_EQ(badge.Last().claimableAchievementsCount, 4);
+    EXPECT_EQ(badge.Last().claimableAchievementsCount, 5);
     EXPECT_EQ(badge.Last().achievementsToClaim, 2);
     EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 1 claimable 5/5", "Auctions 1 claimable 1/1"));
 
@@ -70,7 +71,7 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     Travel(game, "AC");
     Act<Tags::Open>("AC_Pack_Random_VS1", 30);
     game.Wait(0.1);
-    EXPECT_EQ(badge.Last().claimableAchievementsCount, 0);
+    EXPECT_EQ(badge.Last().achievementsToClaim, 0);
     EXPECT_THAT(PlayedRows(game), ElementsAre("Packs 3 running 60/100", "Auctions 2 done 10/10"));
 }
 
