@@ -332,7 +332,10 @@ TEST_F(Tutorials, ATapOnLastWordsReachesTheCityAndTheSecondHalfOfADoubleTapNothi
         - { expect: purchased AC_Property_Brown_Terrain03, is: false, within: 0 }
         - { expect: open MissionView, is: false, within: 0 })");
     tapAt(missions);
-    game.Play("[{ expect: tutorial, is: none }, { expect: open MissionView, is: true }]");
+    game.Play(R"(
+        - { expect: tutorial, is: none }
+        - { tap if there: LeftBubble/Skip, within: 2 }  # the mission's people speak first
+        - { expect: open MissionView, is: true })");
 }
 
 // The HUD is still there in the moment in which the next lesson begins.
