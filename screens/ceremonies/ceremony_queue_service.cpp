@@ -48,13 +48,9 @@ bool HasWayOn() {
     });
 }
 
-void EnqueueLevelUp(CeremonyQueueServiceProvider& queue, const ShowCityLevelUpCeremony& show) {
-    queue.EnqueueCeremony(show.cityLevelUpCeremony);
-    const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(show.cityLevelUpCeremony.get());
-    const std::shared_ptr<ICeremony> active = queue.ActiveCeremony();
-    if (levelUp && levelUp->forceOpenLevelUpView && active &&
-        active->GetCeremonyType() == CeremonyType::PropertyUnlock)
-        Bus().Send(ForceClosePropertyUnlockCeremonyViewMessage{});
+bool IsForcedLevelUp(const std::shared_ptr<ICeremony>& ceremony) {
+    const auto* levelUp = dynamic_cast<const CityLevelUpCeremony*>(ceremony.get());
+    return levelUp && levelUp->forceOpenLevelUpView;
 }
 
 }  // namespace
@@ -77,7 +73,10 @@ void CeremonyQueueService::SetupCommunicatorCallback() {
     using Queue = CeremonyQueueServiceProvider;
     OnWithQueue<EnqueueCeremony>(
         [](Queue& queue, const auto& message) { queue.EnqueueCeremony(message.ceremony); });
-    OnWithQueue<ShowCityLevelUpCeremony>(EnqueueLevelUp);
+    OnWithQueue<ShowCityLevelUpCeremony>([](Queue& queue, const auto& show) {
+        queue.EnqueueCeremony(show.cityLevelUpCeremony);
+        queue.MakeWayForLevelUp();
+    });
     OnWithQueue<CardPackOpeningCeremonyTriggerMessage>([](Queue& queue, const auto& pack) {
         queue.EnqueueCeremony(std::make_shared<CardPackOpeningCeremony>(pack));
     });
@@ -173,6 +172,14 @@ void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
     if (!activeCeremony) return;
     if (!std::exchange(isSeen, true)) secondsStuck = 0;
     Bus().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
+    MakeWayForLevelUp();
+}
+
+// The level-up may come before the lot's view is there to hear of it, as after an auction.
+void CeremonyQueueServiceProvider::MakeWayForLevelUp() const {
+    if (isSeen && activeCeremony && activeCeremony->GetCeremonyType() == CeremonyType::PropertyUnlock &&
+        std::ranges::any_of(waiting, IsForcedLevelUp))
+        Bus().Send(ForceClosePropertyUnlockCeremonyViewMessage{});
 }
 
 void CeremonyQueueServiceProvider::OnUpdate() {

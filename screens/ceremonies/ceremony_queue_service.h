@@ -48,6 +48,7 @@ public:
     void SetInputBlockerProxy(Ref<IInputBlockerProxy> proxy);
     void SetGameplayBlocker(Ref<IGameplayBlocker> blocker) { gameplayBlocker = blocker; }
     void OnCeremonyUIReady();
+    void MakeWayForLevelUp() const;  // the view of a lot closes for one that it has brought
 
     std::shared_ptr<ICeremony> ActiveCeremony() const override { return activeCeremony; }
     bool IsOccupied() const override { return !priorities || activeCeremony || HasNext(); }

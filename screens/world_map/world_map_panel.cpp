@@ -44,7 +44,8 @@ void CityPresentation::ShowLogo(Image& image, const FeatureUnlockAssetLibraryIns
 
 void CityPresentation::ShowCondition(LocalizedText& text, const Condition& condition, const UniqueId& city) {
     text.Localize({std::to_string(static_cast<std::int64_t>(condition.TargetValue())),
-                   LocalizationService::GetDynamicValue(NameKey(city))});
+                   LocalizationService::GetDynamicValue(NameKey(city)),
+                   LocalizationService::GetDynamicValue(NameKey(condition.TargetContext()))});
 }
 
 }  // namespace Velmora

@@ -35,7 +35,7 @@ namespace CityPresentation {
 
 std::string NameKey(const UniqueId& city);
 void ShowLogo(Image& image, const FeatureUnlockAssetLibraryInstance& logos, const UniqueId& city);
-// Fills in the level that a condition asks for, and the name of a city.
+// Fills in the level that a condition asks for, the name of a city, and that of the city that has to grow.
 void ShowCondition(LocalizedText& text, const Condition& condition, const UniqueId& city);
 
 }  // namespace CityPresentation

@@ -227,10 +227,10 @@ void AuctionHouseRewardSlot::Describe(Description& slot) {
 }
 
 void AuctionHouseRewardSlot::ShowWhatWasSold(const GameEntity& entity, const Auction& auction) {
-    // The price still tells a lot from an upgrade of it, which is dearer.
-    const Currency lotPrice = entity.Require<AuctionPriceModule>().CalculateContentPrice(1, 1);
-    const bool wasLot = auction.minContentCosts.at(entity.ContentId()) <= lotPrice.amount;
-    if (wasLot || entity.Require<CardModule>().HasReachedMaxLevel())
+    // The price rises with the level that was for sale. One that the lot has reached is no upgrade any more.
+    const int level = entity.Require<CardModule>().Level();
+    const Currency reached = entity.Require<AuctionPriceModule>().CalculateContentPrice(1, level);
+    if (auction.minContentCosts.at(entity.ContentId()) <= reached.amount)
         propertyCard->ChangeContext(CardContext::AuctionHousePropertyFirstPurchase);
 }
 

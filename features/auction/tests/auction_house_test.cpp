@@ -143,6 +143,22 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     EXPECT_EQ(game.Coins(), 125);
 }
 
+TEST(AuctionHouse, ALotThatIsWorthALevelGivesWayToItWithoutATap) {
+    AuctionGame game(
+        {.tableEdits = {{"lot AC_Property_Brown_Terrain02: {opens: Reach CityLevel 2 in AC}\n",
+                         "lot AC_Property_Brown_Terrain02: {cost: 70, wealth: !steps [2000, 100]}\n"}}});
+    game.Play("[own: AC_Property_Brown_Terrain01, give: { gems: 100 }]");
+    game.SetCoins(1000);
+    game.Send(AuctionHouseViewEnter{});
+    game.Play(R"(
+- tap: { id: AC_Property_Brown_MenuAuction_Terrain02 }
+- tap: Bidding/Buyout
+- tap: Buttons/Yes
+- tap: Reward/Collect
+- { expect: ceremony, is: PropertyUnlock }
+- { wait for: Medal/New, within: 15 })");
+}
+
 TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     AuctionGame game(WithPredictableBots());
     const UniqueId lot(LotId);

@@ -92,6 +92,20 @@ TEST(Decks, APackIsOpenedOverTheScreen) {
     EXPECT_EQ(packs.Count(), 1u);
 }
 
+TEST(Decks, ATicketIsToldInWordsAndIsNotCountedAsCoins) {
+    PlayedGameSetup setup = DecksOf("");
+    setup.tableEdits.emplace_back("$silverTicket, from: 6, weight", "$silverTicket, from: 0, weight");
+    BoardGame game(setup);
+    game.Send(ChanceDrummetViewEnter{});
+    game.Play(R"(
+- tap: Drummet/Draw
+- wait for: { text: A ticket for a silver capsule }
+- tap: DrummetCard/Reveal/Place/Below/Claim
+- wait for: { text: Next free card in }
+)");
+    EXPECT_EQ(game.Money(CurrencyType::SilverGachaTicket), 1u);
+}
+
 TEST(Decks, CardsThatDoNotFitLeaveAnEmptyDeckWhichCostsNothing) {
     const auto card = [](const char* name, const char* more) {
         return Format(

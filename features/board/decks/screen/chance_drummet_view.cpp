@@ -24,8 +24,9 @@ namespace {
 
 using Offer = ChanceDrummetCard::Offer;
 
-const char* DrummetEffectKey(const Reward& reward) {
-    const auto type = DrummetRewardCard::CurrencyOf(reward);
+std::string DrummetEffectKey(const DrawResult& result) {
+    if (DrummetRewardCard::IsTicket(result.reward)) return result.descriptionKey;
+    const auto type = DrummetRewardCard::CurrencyOf(result.reward);
     if (type == CurrencyType::Nothing) return "DRUMMET_CARDS_EFFECT";
     return type == CurrencyType::HardCurrency ? "DRUMMET_DIAMOND_EFFECT" : "DRUMMET_CASH_EFFECT";
 }
@@ -192,7 +193,7 @@ void ChanceDrummetView::OnDrawn(Deck deck, const DrawRewardResponse& response) {
         chanceRewardCard->ChooseCard(result, result.descriptionKey, isBonusDraw);
         characterModel->GetTransform().SetLocalScale({-1, 1, 1});  // to face the card
     } else {
-        drummetRewardCard->ChooseCard(result, DrummetEffectKey(result.reward), isBonusDraw);
+        drummetRewardCard->ChooseCard(result, DrummetEffectKey(result), isBonusDraw);
         drummetRewardCard->SetReward(result.reward);
     }
 }

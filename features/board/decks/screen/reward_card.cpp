@@ -114,6 +114,10 @@ void DrummetRewardCard::Describe(Description& card) {
              &Self::characterModel>();
 }
 
+bool DrummetRewardCard::IsTicket(const Reward& reward) {
+    return IsGachaCoin(RewardKindOf(reward.id).type);
+}
+
 CurrencyType::Enum DrummetRewardCard::CurrencyOf(const Reward& reward) {
     const RewardKind& kind = RewardKindOf(reward.id);
     return kind.IsMoney() || kind.type == RewardType::CardPack ? kind.currency : CurrencyType::SoftCurrency;
@@ -127,13 +131,14 @@ DrummetCardRewardContainer& DrummetRewardCard::Container() const {
 
 void DrummetRewardCard::SetReward(const Reward& reward) {
     generatedReward = reward;
-    Container().DisplayReward(reward.value);
+    if (!IsTicket(reward)) Container().DisplayReward(reward.value);
 }
 
 void DrummetRewardCard::OnClaimRewardClick() {
     RewardCard::OnClaimRewardClick();
     MessageCommunicator& bus = Bus();
     bus.Send(ClaimDrummetReward{});
+    if (IsTicket(generatedReward)) return RewardClaimed();
 
     const auto type = CurrencyOf(generatedReward);
     if (type == CurrencyType::Nothing) {

@@ -64,9 +64,11 @@ private:
     Ref<LocalizedText> rewardText;
 };
 
-// Its claim grants the reward: money flies to a counter, packs go to their ceremony.
+// Its claim grants the reward: money flies to a counter, packs go to their ceremony. A ticket is on the card's picture
+// already, and goes into its machine.
 class DrummetRewardCard final : public RewardCard {
 public:
+    static bool IsTicket(const Reward& reward);
     static CurrencyType::Enum CurrencyOf(const Reward& reward);  // Nothing for packs
 
     void InitializeHud(std::shared_ptr<IPlayerProxy> newPlayer) { player = std::move(newPlayer); }
