@@ -20,7 +20,7 @@ public:
 
     const std::shared_ptr<GameEntity> propertyEntity;
     const bool isAnUpgrade;
-    const bool isGift;  // the level-up has told of it, so it only appears
+    const bool isGift;  // it comes with a level, whose party is first
     const int tilesNumber;
 
 private:

@@ -31,8 +31,6 @@ namespace {
 // Seconds after which it goes on without a lot or a camera that didn't report, or without the wealth counter.
 constexpr float LongestFlight = 6, LongestForcedStay = 5;
 constexpr float WealthFlightDelay = 1;
-// How long a lot that a level gave is looked at before the player goes on.
-constexpr float GiftSeconds = 2.2f;
 
 }  // namespace
 
@@ -121,9 +119,7 @@ void PropertyUnlockCeremonyView::ShowPanel() {
     titleText->LocalizeKey(isPurchase ? propertyPurchasedKey : propertyUpgradedKey);
     propertyNameText->LocalizeKey(ceremony.propertyEntity->Require<InfoModule>().Name());
     propertyLevelText->Localize({std::to_string(ceremony.Level())});
-    if (ceremony.isGift) {
-        GetTweens().DelayedCall(this, GiftSeconds, [this] { CloseView(); });
-    } else if (isPurchase) {
+    if (isPurchase) {
         purchasePanel->Display([this] { CloseView(); });
         purchasePanel->Initialize(ceremony, WealthGained());
     } else {
