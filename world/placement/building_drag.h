@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/ids/unique_id.h"
+#include "engine/maths/vector.h"
 #include "world/placement/building_placement_input_receiver.h"
 
 namespace Velmora {
@@ -45,6 +46,11 @@ public:
     void PushIntoRestrictedZone();
 
 private:
+    struct Spot {
+        Ref<WorldProperty> plot;  // none while the building isn't wholly on one
+        Vector3Int cell;
+    };
+
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
     Ref<CameraTarget> CameraRig() const;
@@ -65,6 +71,8 @@ private:
     void Release();
     void SlideIntoPlace();
     void ReportPlaceable() const;
+    Spot CurrentSpot() const;
+    void ShowEffectsAgain(const Spot& before) const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
     bool IsOutsideRestriction() const;
@@ -74,6 +82,7 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
+    Spot grippedAt;
     std::pair<float, Ref<WorldProperty>>
         shownLesson;  // its share of the screen, and the plot that is shown below
     Ref<WorldProperty> restriction;
