@@ -253,7 +253,7 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     const Ref<WorldProperty> plot = lot ? lot->GetProperty<WorldProperty>() : nullptr;
     if (!plot || (restriction && plot != restriction)) return;
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
-    const Spot before = CurrentSpot();
+    const Vector3 before = building->Position();
     if (!MoveToFreeSpot(ground.point, plot)) return TellIfFull(plot);
     if (!IsIn(ClearView)) KeepInView();
     ReportPlaceable();
@@ -299,7 +299,7 @@ void BuildingDrag::Settle() {
 
 // Also while the building turns: after that it would jump to have its middle under the finger.
 void BuildingDrag::Grip() {
-    grippedAt = CurrentSpot();
+    grippedAt = building->Position();
     building->SetPivot(BuildingPivot::Calculate, receiver.MainGroundPosition());
     building->UpdatePosition(receiver.MainGroundPosition());
 }
@@ -350,17 +350,14 @@ void BuildingDrag::ReportPlaceable() const {
         Bus(), {building->Entity()->Require<CardModule>().GetExtendedId()});
 }
 
-BuildingDrag::Spot BuildingDrag::CurrentSpot() const {
-    const bool isOnPlot =
-        BuildingPlacementHandle::IsOnProperty(building->PlacementHandle().PlacementValidity());
-    return {isOnPlot ? building->PlacementWorldProperty() : nullptr, building->CellPos()};
-}
-
 // They come when the building does. On the same plot they would be gone before its spots can be compared.
-void BuildingDrag::ShowEffectsAgain(const Spot& before) const {
-    const Spot now = CurrentSpot();
-    if (!now.plot || now.plot != before.plot || now.cell == before.cell) return;
-    Bus().Broadcast(BuildingOverGrid{.gridSceneObject = building->PlacementHandle().GridObject()});
+void BuildingDrag::ShowEffectsAgain(const Vector3& movedFrom) const {
+    const BuildingPlacementHandle& handle = building->PlacementHandle();
+    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
+    if (!plot || !BuildingPlacementHandle::IsOnProperty(handle.PlacementValidity())) return;
+    const Vector3Int cell = plot->WorldToCell(movedFrom);
+    if (plot->FindCell(cell) && cell != building->CellPos())
+        Bus().Broadcast(BuildingOverGrid{.gridSceneObject = handle.GridObject()});
 }
 
 // --- restriction ---

@@ -46,11 +46,6 @@ public:
     void PushIntoRestrictedZone();
 
 private:
-    struct Spot {
-        Ref<WorldProperty> plot;  // none while the building isn't wholly on one
-        Vector3Int cell;
-    };
-
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
     Ref<CameraTarget> CameraRig() const;
@@ -71,8 +66,7 @@ private:
     void Release();
     void SlideIntoPlace();
     void ReportPlaceable() const;
-    Spot CurrentSpot() const;
-    void ShowEffectsAgain(const Spot& before) const;
+    void ShowEffectsAgain(const Vector3& movedFrom) const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
     bool IsOutsideRestriction() const;
@@ -82,7 +76,7 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
-    Spot grippedAt;
+    Vector3 grippedAt{0, 0, 0};
     std::pair<float, Ref<WorldProperty>>
         shownLesson;  // its share of the screen, and the plot that is shown below
     Ref<WorldProperty> restriction;

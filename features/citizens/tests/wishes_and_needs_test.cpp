@@ -420,6 +420,10 @@ TEST(NeedEffects, ComeAgainWhereverABuildingIsLetGoOnItsLot) {
     game.Tell(BuildingPlacementPlaceAttempt{});
     game.Wait(1);
     EXPECT_EQ(drag({4, 3}, {4, 1}), "+10 AC_Need_Food") << "one that stood there";
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.Restart();
+    game.Wait(1);
+    EXPECT_EQ(drag({4, 1}, {4, 3}), "+10 AC_Need_Food") << "one that was loaded there";
 }
 
 TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
