@@ -106,6 +106,7 @@ void WorldBuildingInstance::JumpToPosition() {
 
 void WorldBuildingInstance::StartPlaced() {
     buildingState = WorldBuildingState::Placed;
+    placementValidity = PlacementTestResult::BuildingNotInPlacement;  // so that lifting it tells its plot
     Object().SetParent(property ? property->InstanceParent().TryGet() : nullptr);
 }
 

@@ -7,6 +7,7 @@
 #include "messages/building_placement.h"
 #include "messages/camera.h"
 #include "messages/dialogs.h"
+#include "messages/world.h"
 #include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
@@ -252,9 +253,11 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     const Ref<WorldProperty> plot = lot ? lot->GetProperty<WorldProperty>() : nullptr;
     if (!plot || (restriction && plot != restriction)) return;
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
+    const Vector3 before = building->Position();
     if (!MoveToFreeSpot(ground.point, plot)) return TellIfFull(plot);
     if (!IsIn(ClearView)) KeepInView();
     ReportPlaceable();
+    ShowEffectsAgain(before);
 }
 
 void BuildingDrag::FollowFingerFromMenu() {
@@ -296,6 +299,7 @@ void BuildingDrag::Settle() {
 
 // Also while the building turns: after that it would jump to have its middle under the finger.
 void BuildingDrag::Grip() {
+    grippedAt = building->Position();
     building->SetPivot(BuildingPivot::Calculate, receiver.MainGroundPosition());
     building->UpdatePosition(receiver.MainGroundPosition());
 }
@@ -326,6 +330,7 @@ void BuildingDrag::Release() {
     SlideIntoPlace();
     KeepInView();
     ReportPlaceable();
+    ShowEffectsAgain(grippedAt);
 }
 
 // Whoever has missed a place by a cell meant it.
@@ -343,6 +348,16 @@ void BuildingDrag::ReportPlaceable() const {
     if (building->PlacementValidity() != PlacementTestResult::Success) return;
     GameActionMessage::Broadcast<Tags::IsPlaceable>(
         Bus(), {building->Entity()->Require<CardModule>().GetExtendedId()});
+}
+
+// They come when the building does. On the same plot they would be gone before its spots can be compared.
+void BuildingDrag::ShowEffectsAgain(const Vector3& movedFrom) const {
+    const BuildingPlacementHandle& handle = building->PlacementHandle();
+    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
+    if (!plot || !BuildingPlacementHandle::IsOnProperty(handle.PlacementValidity())) return;
+    const Vector3Int cell = plot->WorldToCell(movedFrom);
+    if (plot->FindCell(cell) && cell != building->CellPos())
+        Bus().Broadcast(BuildingOverGrid{.gridSceneObject = handle.GridObject()});
 }
 
 // --- restriction ---

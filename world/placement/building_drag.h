@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/ids/unique_id.h"
+#include "engine/maths/vector.h"
 #include "world/placement/building_placement_input_receiver.h"
 
 namespace Velmora {
@@ -65,6 +66,7 @@ private:
     void Release();
     void SlideIntoPlace();
     void ReportPlaceable() const;
+    void ShowEffectsAgain(const Vector3& movedFrom) const;
     void DragCamera(const Vector3& buildingPosition);
     void SetCameraDragVector(const Vector3& drag);
     bool IsOutsideRestriction() const;
@@ -74,6 +76,7 @@ private:
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
+    Vector3 grippedAt{0, 0, 0};
     std::pair<float, Ref<WorldProperty>>
         shownLesson;  // its share of the screen, and the plot that is shown below
     Ref<WorldProperty> restriction;

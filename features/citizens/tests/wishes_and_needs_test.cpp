@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/format.h"
+#include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/robot/robot_words.h"
 #include "engine/scene/world.h"
@@ -396,6 +397,33 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     EXPECT_EQ(remove(Flowerbed), "-5 boost");
     EXPECT_EQ(remove(game.Bakery), "-10 AC_Need_Food");
     EXPECT_EQ(remove(game.Cottage), "none");
+}
+
+TEST(NeedEffects, ComeAgainWhereverABuildingIsLetGoOnItsLot) {
+    Neighbourhood game;
+    const auto at = [&](const Vector2Int& cell) {
+        const Vector3 place = game.Plot(game.Home).CellToWorld({cell.x, 0, cell.y});
+        return Vector2(Camera::Main()->WorldToScreen(place + Up * 0.3f));
+    };
+    const auto drag = [&](const Vector2Int& from, const Vector2Int& to) {
+        Input& input = game.GetApplication().Get<Input>();
+        input.Press(0, at(from));
+        game.Wait(0.7);
+        input.Move(0, at(to));
+        game.Wait(0.5);
+        return game.IconsOf([&] { input.Lift(0); });
+    };
+    game.TakeInHand(game.Bakery);
+    game.HoldOver(game.Home, {4, 1});
+    EXPECT_EQ(drag({4, 1}, {4, 3}), "+10 AC_Need_Food");
+    EXPECT_EQ(drag({4, 3}, {4, 3}), "none") << "it hasn't moved";
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.Wait(1);
+    EXPECT_EQ(drag({4, 3}, {4, 1}), "+10 AC_Need_Food") << "one that stood there";
+    game.Tell(BuildingPlacementPlaceAttempt{});
+    game.Restart();
+    game.Wait(1);
+    EXPECT_EQ(drag({4, 1}, {4, 3}), "+10 AC_Need_Food") << "one that was loaded there";
 }
 
 TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
