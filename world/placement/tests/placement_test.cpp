@@ -2,11 +2,14 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/constants/consts_shader.h"
+#include "core/space/camera_utilities.h"
 #include "core/space/layer_utils.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/graphics/window.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/space/space.h"
 #include "engine/ui/canvas.h"
@@ -332,6 +335,26 @@ TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
     game.HoldOver(Game::Home, {3, 1});
     game.Play("[twist: 40, pinch: 1.3, wait: 0.5]");
     game.ExpectPlace(Game::Bungalow, Game::Home, "3 1 0");
+}
+
+TEST(Placement, WhatTheFingersOrTheWheelPointAtStaysThereInAZoom) {
+    CityGame game;
+    game.Settle();
+    const Vector2 point(900, 480);
+    const Vector3 place = CameraUtilities::ScreenToGround(point);
+    const auto roll = [&](float notches) {
+        game.GetApplication().Get<Display>().input(
+            WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = point, .wheel = {0, notches}});
+        game.Wait(1);
+    };
+    const Ref<CameraTarget> rig = game.GetWorld().FindFirst<CameraTarget>();
+    for (const auto& zoom : std::initializer_list<std::function<void()>>{
+             [&] { roll(3); }, [&] { roll(-5); }, [&] { game.Play("- { pinch: 1.4, at: [900, 480] }"); }}) {
+        const float before = rig->Zoom();
+        zoom();
+        EXPECT_GT(std::abs(rig->Zoom() - before), 3);
+        EXPECT_LT(glm::distance(Vector2(Camera::Main()->WorldToScreen(place)), point), 5);
+    }
 }
 
 TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
