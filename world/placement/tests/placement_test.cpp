@@ -60,7 +60,7 @@ TEST(Placement, ABuildingInTheHandCanBeTakenByItsRoof) {
     const Rect seen = *ScreenAreaOf(model);
     const Vector3 place = bakery->RawPosition();
     const Vector3 rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
-    game.Play(Format("[press: [{0}, {1}], move by: [90, -60], wait: 0.5, lift: ]", seen.Center().x,
+    game.Play(Format("[press: [{0}, {1}], move by: [150, -40], wait: 0.5, lift: ]", seen.Center().x,
                      seen.position.y + 0.85f * seen.size.y));
     EXPECT_GT(glm::distance(bakery->RawPosition(), place), 1);
     EXPECT_LT(glm::distance(game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position(), rig), 0.1f);
@@ -165,6 +165,7 @@ TEST(Placement, ANewBuildingNeverBeginsBehindAnother) {
         game.Step(3);
         hiddenCells += isHidden(place);
         game.TakeInHand("AC_Decoration_s1_Flowerbed");
+        game.Wait(0.5);  // until the camera has come
         EXPECT_FALSE(isHidden(game.InHand()->FootprintCenterWorld()))
             << cell.cellPosition.x << " " << cell.cellPosition.z;
         game.Exit(ExitPlacementSource::Cancel);
