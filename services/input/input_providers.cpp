@@ -30,7 +30,7 @@ void TouchInputServiceProvider::OnWindowEvent(const WindowEvent& event) {
     const Input& input = Application::Current().Get<Input>();
     if (!input.Touches().empty() || (input.overlay && input.overlay(event.position))) return;
     if (ScrollView::RollableAt(event.position)) return;  // a list takes it
-    if (wheelSpan == 0) wheelPlace = event.position;
+    wheelPlace = event.position;
     wheelSpread += event.wheel.y * SpreadPerNotch * ScreenHeight();
 }
 

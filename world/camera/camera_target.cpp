@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/actions/game_action_message.h"
+#include "core/space/camera_utilities.h"
 #include "core/util/math_utils.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/input/input.h"
@@ -30,7 +31,9 @@ void CameraTargetInputReceiver::ProcessInput(const InputReport& report) {
     if (report.status != TouchStatus::Active) return;
     if (report.multiTouch.active) {
         dragBlockTimer = InputSettings::Current().dragBlockDuration;
-        cameraTarget.UpdateZoomData(report.multiTouch.pinchRatio);
+        cameraTarget.UpdateZoomData(
+            report.multiTouch.pinchRatio,
+            InputSettings::Current().ConvertReferenceScreenToLocal(report.Cursor().current));
         cameraTarget.UpdateYawData(report.multiTouch.twistAngle);
     } else if (dragBlockTimer >= 0) {
         dragBlockTimer -= Application::Current().GetClock().DeltaTime();
@@ -103,8 +106,10 @@ void CameraTarget::UpdateYawData(float twistAngle) {
     yawDelta = controlState == ControlState::Free ? settings->clockForceMultiplier * twistAngle : 0;
 }
 
-void CameraTarget::UpdateZoomData(float pinchRatio) {
-    if (controlState == ControlState::Free) zoomDelta = pinchRatio;
+void CameraTarget::UpdateZoomData(float pinchRatio, std::optional<Vector2> point) {
+    if (controlState != ControlState::Free) return;
+    zoomDelta = pinchRatio;
+    zoomPoint = point;
 }
 
 // The city moves with the finger, so the rig moves against it.
@@ -170,7 +175,14 @@ Vector3 CameraTarget::InsideMap(const Vector3& position) const {
 
 void CameraTarget::Pinch() {
     const float closer = zoomDelta * settings->zoomForceMultiplier;
-    SetZoom(std::clamp(Zoom() - closer, settings->minZoom, settings->maxZoom));
+    const float before = Zoom();
+    SetZoom(std::clamp(before - closer, settings->minZoom, settings->maxZoom));
+    if (zoomPoint && Camera::Main()) {
+        const Vector3 position = GetTransform().Position();
+        const Vector3 way =
+            OnGround(CameraUtilities::ScreenToGround(*zoomPoint, nullptr, position.y) - position);
+        GetTransform().SetPosition(InsideMap(position + way * (1 - Zoom() / before)));
+    }
     if (std::abs(announcedZoom - Zoom()) <= ZOOM_DEADZONE) return;
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::CameraZoomed);
     const auto camera = UniqueId::Create<Tags::GameCamera>();

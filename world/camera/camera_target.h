@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "core/messaging/communicator_behaviour.h"
 #include "messages/camera.h"
@@ -47,7 +48,8 @@ public:
     // These count only while the camera is the player's.
     void TryUpdateDragData(const Vector2& delta);
     void UpdateYawData(float twistAngle);
-    void UpdateZoomData(float pinchRatio);
+    // What is seen at the point of the screen stays there. Without one that is what the rig looks at.
+    void UpdateZoomData(float pinchRatio, std::optional<Vector2> point = {});
     void DoBuildingDrivenDrag(const Vector3& drag);
 
     void OnCreated() override;
@@ -85,6 +87,7 @@ private:
     float currentDecay = 0;
     float currentSpeed = 0;
     float yawDelta = 0, zoomDelta = 0;  // of this frame
+    std::optional<Vector2> zoomPoint;
     float announcedZoom = 0;
     Vector2 viewOffset{0, 0}, wantedViewOffset{0, 0};  // of the picture, in heights of the screen
     bool isViewHeld = false;                           // by a finger that was down when the order came

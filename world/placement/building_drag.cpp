@@ -30,8 +30,8 @@ constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};    // shares of the scr
 constexpr float TrayTop = 0.25f, RoofHeight = 0.12f;        // shares of its height
 constexpr float FurthestSlide = 1.5f;                       // cells
 constexpr Rect RestingView{{0.15f, 0.38f}, {0.7f, 0.27f}};  // nor a roof or a notice: where the hand lets go
-constexpr CameraFocusZoom NearZoom = CameraFocusZoom::MediumZoom;
-constexpr float FarAway = 1.2f;  // in such distances: small houses are hard to tell apart from there
+constexpr CameraFocusZoom NearZoom = CameraFocusZoom::BaseZoom;
+constexpr float FarAway = 1.2f;  // in such distances: from there it is hard to hit a cell
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
@@ -55,6 +55,11 @@ float NearDistance(const CameraTarget& rig) {
 
 bool IsFarAway(const CameraTarget& rig) {
     return rig.Zoom() > FarAway * NearDistance(rig);
+}
+
+FocusOnTargetSetupOptions FlightOptions(bool comesNearer) {
+    using Options = FocusOnTargetSetupOptions;
+    return Options::ReleaseControlWhenDone | (comesNearer ? Options::Nothing : Options::KeepZoom);
 }
 
 }  // namespace
@@ -163,20 +168,20 @@ bool BuildingDrag::IsIn(const Rect& view) const {
     return point.z > 0 && view.Contains(Vector2(point) / screen);
 }
 
-// Nobody has pointed at its spot, so it comes to where the player looks.
+// Nobody has pointed at its spot, so it comes to where the player looks. There nothing hides it.
 void BuildingDrag::BringIntoView() {
     const Ref<CameraTarget> rig = CameraRig();
     if (!rig) return;
     if (rig->CoveredShare() > 0) return KeepInView(true);
-    if (IsIn(RestingView) && !IsFarAway(*rig) && !rig->IsFlying()) return;
     Bus().Send(FocusCameraOnTarget{.targetLocation = building->RawPosition(),
                                    .zoomValue = NearZoom,
-                                   .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+                                   .options = FlightOptions(IsFarAway(*rig))});
 }
 
 // The building stays at its point of the screen, or comes to the nearest that nothing hides. The build menu lowers the
 // picture when the finger lifts, so the camera flies to where that point shows the building without the menu. While a lesson
-// speaks above, its whole lot is shown. A new building is also seen from near.
+// speaks above, its whole lot is shown. From afar the camera comes near to a new building, which is then in the middle, with
+// its lot around it.
 void BuildingDrag::KeepInView(bool isNew) {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
@@ -188,14 +193,14 @@ void BuildingDrag::KeepInView(bool isNew) {
     const bool showsLot = free < 1 && plot;
     const Vector3 place = showsLot ? plot->BoundsCenter() : building->FootprintCenterWorld();
     const Vector3 seen = camera->WorldToScreen(place);
+    const bool comesNearer = isNew && IsFarAway(*rig);
     const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
     const Vector2 highest(RestingView.Max().x, std::min(RestingView.Max().y, free - RoofHeight));
-    Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
+    Vector2 point = isOnScreen && !comesNearer ? Vector2(seen) : screen / 2.0f;
     point = glm::clamp(point, RestingView.Min() * screen, highest * screen);
     if (showsLot) point = Vector2(0.5f, (TrayTop + free) / 2) * screen;
     const Vector3 way = camera->ScreenRay(point).direction;
     if (way.y >= 0) return;
-    const bool comesNearer = isNew && IsFarAway(*rig);
     const Vector3 eye = RestingEye(*rig, *camera, comesNearer ? NearDistance(*rig) : rig->Zoom());
     const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
     if (!comesNearer && glm::distance(place, shown) < SmallestFlight) return;
@@ -203,11 +208,8 @@ void BuildingDrag::KeepInView(bool isNew) {
     const Vector3 target = rig->InsideMap(wanted);
     // At the edge of the map, where there are no lots, the building comes to the camera.
     if (target != wanted && !building->PlacementWorldProperty()) MoveTo(place + target - wanted);
-    using Options = FocusOnTargetSetupOptions;
     Bus().Send(FocusCameraOnTarget{
-        .targetLocation = target,
-        .zoomValue = NearZoom,
-        .options = Options::ReleaseControlWhenDone | (comesNearer ? Options::Nothing : Options::KeepZoom)});
+        .targetLocation = target, .zoomValue = NearZoom, .options = FlightOptions(comesNearer)});
 }
 
 // Whoever drags something needn't wait until a flight ends.

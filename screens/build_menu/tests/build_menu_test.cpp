@@ -110,8 +110,8 @@ TEST_F(BuildMenu, ACardBecomesItsBuildingOnThatPlaceOfTheLotWhereTheFingerLetsGo
     const Ref<WorldProperty> lot =
         game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
     const Vector3 aim = lot->CellToWorld({4, 0, 1});
-    const Vector3 seen = Camera::Main()->WorldToScreen(aim);
     for (const auto& [seconds, rest] : {std::pair(0.1f, 0.0f), {0.3f, 0.05f}, {0.5f, 0.6f}}) {
+        const Vector3 seen = Camera::Main()->WorldToScreen(aim);
         game.Play(Format(R"(
             - {{ drag: Card AC_House_s1_Bungalow, to: [{0}, {1}], seconds: {2}, rest: {3} }}
             - {{ expect: placement, is: Success }}
@@ -133,7 +133,7 @@ TEST_F(BuildMenu, FromAfarTheCameraComesToWhatIsBuilt) {
         game.Play("[wait: 1, pinch: 0.4, pinch: 0.4, { drag: [640, 300], by: [0, 250], rest: 0.3 }]");
         game.Play("- { expect: camera zoom, at least: 60 }");
         Open();
-        game.Play(Format("- {0}\n- wait: 3\n- {{ expect: camera zoom, is: 30 }}", build));
+        game.Play(Format("- {0}\n- wait: 3\n- {{ expect: camera zoom, is: 20 }}", build));
         const auto building = game.GetWorld().FindFirst<BuildingPlacementServiceProvider>()->BuildingWorld();
         const float height = Camera::Main()->WorldToScreen(building->FootprintCenterWorld()).y / screen.y;
         EXPECT_GT(height, 0.35f);

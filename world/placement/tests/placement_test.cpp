@@ -2,11 +2,14 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/constants/consts_shader.h"
+#include "core/space/camera_utilities.h"
 #include "core/space/layer_utils.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/graphics/window.h"
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/space/space.h"
 #include "engine/ui/canvas.h"
@@ -57,7 +60,7 @@ TEST(Placement, ABuildingInTheHandCanBeTakenByItsRoof) {
     const Rect seen = *ScreenAreaOf(model);
     const Vector3 place = bakery->RawPosition();
     const Vector3 rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
-    game.Play(Format("[press: [{0}, {1}], move by: [90, -60], wait: 0.5, lift: ]", seen.Center().x,
+    game.Play(Format("[press: [{0}, {1}], move by: [150, -40], wait: 0.5, lift: ]", seen.Center().x,
                      seen.position.y + 0.85f * seen.size.y));
     EXPECT_GT(glm::distance(bakery->RawPosition(), place), 1);
     EXPECT_LT(glm::distance(game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position(), rig), 0.1f);
@@ -162,6 +165,7 @@ TEST(Placement, ANewBuildingNeverBeginsBehindAnother) {
         game.Step(3);
         hiddenCells += isHidden(place);
         game.TakeInHand("AC_Decoration_s1_Flowerbed");
+        game.Wait(0.5);  // until the camera has come
         EXPECT_FALSE(isHidden(game.InHand()->FootprintCenterWorld()))
             << cell.cellPosition.x << " " << cell.cellPosition.z;
         game.Exit(ExitPlacementSource::Cancel);
@@ -332,6 +336,26 @@ TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
     game.HoldOver(Game::Home, {3, 1});
     game.Play("[twist: 40, pinch: 1.3, wait: 0.5]");
     game.ExpectPlace(Game::Bungalow, Game::Home, "3 1 0");
+}
+
+TEST(Placement, WhatTheFingersOrTheWheelPointAtStaysThereInAZoom) {
+    CityGame game;
+    game.Settle();
+    const Vector2 point(900, 480);
+    const Vector3 place = CameraUtilities::ScreenToGround(point);
+    const auto roll = [&](float notches) {
+        game.GetApplication().Get<Display>().input(
+            WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = point, .wheel = {0, notches}});
+        game.Wait(1);
+    };
+    const Ref<CameraTarget> rig = game.GetWorld().FindFirst<CameraTarget>();
+    for (const auto& zoom : std::initializer_list<std::function<void()>>{
+             [&] { roll(3); }, [&] { roll(-5); }, [&] { game.Play("- { pinch: 1.4, at: [900, 480] }"); }}) {
+        const float before = rig->Zoom();
+        zoom();
+        EXPECT_GT(std::abs(rig->Zoom() - before), 3);
+        EXPECT_LT(glm::distance(Vector2(Camera::Main()->WorldToScreen(place)), point), 5);
+    }
 }
 
 TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {

@@ -29,7 +29,7 @@ TEST(Selection, TapsHoldsAndDragsOnABuilding) {
         - tap: { building: AC_House_s1_Cottage }
         - { expect: selected building, is: AC_House_s1_Cottage }
         - wait: 0.5
-        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - tap: { cell: [0, 0], lot: AC_Property_Brown_Terrain01 }
         - { expect: selected building, is: none }
 
         # The ring shows, but the finger leaves before it is full.
