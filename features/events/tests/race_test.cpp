@@ -136,19 +136,20 @@ TEST(RentRace, KeepsRentUntilItHasAScoreIdAndShowsStrangersLiterally) {
     server.SetFault("InitScore", Fault::ErrorText);
     PlayedGame game(server.Setup(WithRaces()));
     game.StepUntil(CurrentRace);
-    CollectRent(game, 900, 4);
+    constexpr int Score = 900000;  // more than any computer player
+    CollectRent(game, Score, 4);
     EXPECT_TRUE(server.Calls("SetScore").empty());
     server.SetFault("InitScore", Fault::None);
     Poll(game);
     const std::string lobby = WaitForBoard(game).LobbyId();
-    EXPECT_EQ(LastScoreSent(server), 900);
+    EXPECT_EQ(LastScoreSent(server), Score);
 
     const std::string names[] = {"<size=90>Huge", "A name far too long for a row", std::string(30, '1'),
                                  "admin"};
     for (int rival = 0; const std::string& name : names) {
         server.Ask("SetScore",
                    WriteJson(SetScoreDataRequest{.scoreId = Format("{0}/rival{1}", lobby, ++rival),
-                                                 .newScore = 900 + rival,
+                                                 .newScore = Score + rival,
                                                  .newToken = "No such token",
                                                  .newName = name}));
     }
