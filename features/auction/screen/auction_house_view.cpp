@@ -187,6 +187,8 @@ void AuctionHouseView::OnAuctionSelected() {
     auctionHouseBiddingSlot->InitializeCard(components.handler->ActiveAuctionEntity());
     // Already now, since a lot that the player has won would look like its next upgrade.
     auctionHouseRewardSlot->InitializeCard(components.handler->ActiveAuctionEntity());
+    // Whoever has a spare card of it wins the lot all the same.
+    if (RankOf(*components.handler->ActiveAuctionEntity()) == 0) auctionHouseRewardSlot->ShowLotItself();
 }
 
 void AuctionHouseView::OnAuctionFinished() {

@@ -226,12 +226,17 @@ void AuctionHouseRewardSlot::Describe(Description& slot) {
              &Self::loseColor>();
 }
 
+void AuctionHouseRewardSlot::ShowLotItself() {
+    propertyCard->ChangeContext(CardContext::AuctionHousePropertyFirstPurchase);
+}
+
 void AuctionHouseRewardSlot::ShowWhatWasSold(const GameEntity& entity, const Auction& auction) {
-    // The price rises with the level that was for sale. One that the lot has reached is no upgrade any more.
-    const int level = entity.Require<CardModule>().Level();
-    const Currency reached = entity.Require<AuctionPriceModule>().CalculateContentPrice(1, level);
-    if (auction.minContentCosts.at(entity.ContentId()) <= reached.amount)
-        propertyCard->ChangeContext(CardContext::AuctionHousePropertyFirstPurchase);
+    // The price rises with each level and each spare card that the player had. What has been reached by now is no
+    // upgrade any more.
+    const auto& card = entity.Require<CardModule>();
+    const Currency reached =
+        entity.Require<AuctionPriceModule>().CalculateContentPrice(1, card.Level() + card.CopiesCount());
+    if (auction.minContentCosts.at(entity.ContentId()) <= reached.amount) ShowLotItself();
 }
 
 void AuctionHouseRewardSlot::ShowBanner(const std::string& key, const Color& color) {

@@ -146,6 +146,7 @@ protected:
 // The same with a banner that tells how it ended.
 class AuctionHouseRewardSlot : public AuctionHouseBiddingSlot {
 public:
+    void ShowLotItself();  // rather than its next upgrade
     void ShowWhatWasSold(const GameEntity& entity, const Auction& auction);
     void ShowWinState() { ShowBanner(winLocString, winColor); }
     void ShowLoseState() { ShowBanner(loseLocString, loseColor); }

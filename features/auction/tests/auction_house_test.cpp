@@ -159,6 +159,32 @@ TEST(AuctionHouse, ALotThatIsWorthALevelGivesWayToItWithoutATap) {
 - { wait for: Medal/New, within: 15 })");
 }
 
+TEST(AuctionHouse, ASpareCardDoesNotMakeWhatWasWonLookLikeTheNextUpgrade) {
+    AuctionGame game(WithPredictableBots());
+    game.Play("- give: { gems: 100, AC_Property_Brown_Terrain01: 1 }");
+    game.SetCoins(1000);
+    const auto win = [&](const std::string& look) {
+        game.Send(AuctionHouseViewEnter{});
+        game.Play(Format(R"(
+- tap: {{ id: AC_Property_Brown_MenuAuction_Terrain01 }}
+- tap: Bidding/Buyout
+- tap: Buttons/Yes
+- wait for: {{ text: {0}, in: Result/Lot }}
+- tap: Reward/Collect
+- wait until gone: Reward/Collect
+- wait: 1
+- finish ceremonies:
+- {{ expect: in city, is: true }})",
+                         look));
+        game.Send(AuctionHouseViewEnter{});
+        game.Play("[wait for: { text: Won! }, { wait for: { text: Holds rent for, in: Lobby/Slots } }]");
+    };
+    win("Holds rent for");
+    game.Restart(LobbyLifetime + 1);
+    win("Holds rent longer");
+    EXPECT_EQ(game.Card(UniqueId(LotId)).Level(), 2);
+}
+
 TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
     AuctionGame game(WithPredictableBots());
     const UniqueId lot(LotId);
