@@ -15,6 +15,7 @@
 #include "store/bridges/communication_bridge.h"
 #include "store/connectors/bridge_service.h"
 #include "store/connectors/conversions.h"
+#include "store/views/widgets/game_store_timer.h"
 
 namespace Velmora {
 namespace {
@@ -64,7 +65,9 @@ public:
     }
 
     void SendFreePackResting(TimeSpan timeRemaining) override {
-        Broadcast(StoreFreePackResting{.timeRemaining = timeRemaining});
+        // The capsule machine's own countdown has these seconds, too.
+        const auto more = TimeSpan::FromSeconds(GameStoreTimer::COOLDOWN_DURATION_REFRESH_HYSTERESIS);
+        Broadcast(StoreFreePackResting{.timeRemaining = timeRemaining + more});
     }
 
     void SetGameStoreViewReady(bool isReady) override { Set(viewReady, isReady); }
