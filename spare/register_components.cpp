@@ -14,6 +14,7 @@
 #include "spare/store/framework/ui/scroll_view_controller.h"
 #include "spare/store/framework/ui/text_wrapper.h"
 #include "spare/store/framework/util/scene_helpers.h"
+#include "spare/ui/text/label_effects.h"
 #include "spare/ui/text/localized_image.h"
 #include "spare/ui/widgets/entity_type_widgets.h"
 #include "spare/ui/widgets/rarity_stars.h"
@@ -27,7 +28,8 @@ void RegisterSpareComponents() {
                        VideoAdCommunicationComponent, TemporyGameRestarter, EntityTypeLabelItem,
                        BuildTabButton, FloatingCurrencyProp, SineWaveHover, NumeralTweener,
                        ScrollViewController, ScrollPagingAnimator, ComponentEventSender, CameraFrustumGuide,
-                       TextWrapper, UnifyTextSize, FrameworkLocalizedText, LocalizedImage, RarityStars>();
+                       TextWrapper, UnifyTextSize, FrameworkLocalizedText, LocalizedImage, RarityStars,
+                       TextRevealAnimationComponent, HyperlinkOpener>();
     RegisterComponents<CollectButton, CopiesGivenControlGroup, DoubleObjectToggle, LevelUpControlGroup,
                        LockedControlGroup, LockGroup, LockIconGroup, LockReasonText,
                        PropertyStatsControlGroup, RewardGroup, RewardTag, UpgradeControlGroup>();

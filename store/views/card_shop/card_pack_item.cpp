@@ -71,6 +71,7 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
     data = std::move(pack);
     callbacks = std::move(shopCallbacks);
     Object().SetName(data->name);
+    Object().SetActive(true);
     GuardInit("Card Pack", *data, [&] {
         const PlayerShopData& records = *shop.playerShopData;
         const int pityCount =
@@ -87,6 +88,10 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
         Identify(*buyButtonUiUniqueID, data->uiUniqueId);
         Identify(*infoButtonUiUniqueID, data->infoUIUniqueId);
     });
+}
+
+void GameStoreCardPackItem::Leave() {
+    if (!transactionOngoing && !onTransactionDoneActive) Object().SetActive(false);
 }
 
 void GameStoreCardPackItem::ShowArt() {
@@ -117,7 +122,8 @@ void GameStoreCardPackItem::ShowPrice(TimeSpan cooldown, DateTime serverTime) {
     TimerHelper::InitializeTimer(*freeCooldownTimer,
                                  data->NeedsAd() && !inCooldown ? data->TryGetDurationRequirement() : nullptr,
                                  serverTime, callbacks.onCeremonyStart);
-    TimerHelper::InitializeTimer(*timer, isPaid ? data->TryGetTimeRequirement() : nullptr, serverTime);
+    TimerHelper::InitializeTimer(*timer, isPaid ? data->TryGetTimeRequirement() : nullptr, serverTime,
+                                 callbacks.onCeremonyStart);
 
     if (inCooldown) return adCooldownTimer->Initialize(cooldown, callbacks.onCeremonyStart);
     PriceLabel::ShowCardPack(*costLabel, *data);
@@ -202,6 +208,7 @@ void GameStoreCardPackItem::OnFailed() {
     ReleaseCounters();
     transactionOngoing = false;
     callbacks.onTransactionDone();
+    callbacks.onCeremonyStart();
 }
 
 }  // namespace Velmora

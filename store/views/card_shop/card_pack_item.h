@@ -31,11 +31,13 @@ public:
     using Pack = std::shared_ptr<const GameStoreCardPackStaticData>;
     struct Callbacks {
         std::function<void()> onTransactionStart;
-        std::function<void()> onCeremonyStart;  // also after a claim or a cooldown: the list may have changed
+        std::function<void()> onCeremonyStart;    // also whenever else the list may have changed
         std::function<void()> onTransactionDone;  // after a failure, or when the pity bar has come to rest
     };
 
     void Init(Pack pack, const GameStoreCardShopViewData& shop, Callbacks shopCallbacks);
+    // Out of the shop, unless a purchase is still celebrated.
+    void Leave();
     void OnInfoPressed();
 
     void OnCreated() override;

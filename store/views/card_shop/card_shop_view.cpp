@@ -1,5 +1,7 @@
 #include "store/views/card_shop/card_shop_view.h"
 
+#include <set>
+
 #include "core/log/debug_tools.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
@@ -40,6 +42,7 @@ void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data,
                                                      .onTransactionDone = [this] { EnableClose(); }};
     SortByOrder(data.items);
     int place = 0;
+    std::set<int> shown;
     for (const auto& pack : data.items) {
         if (!pack->enabled || pack->city != data.cityType) continue;
         const int key = pack->masterItemId != 0 ? pack->masterItemId : pack->uid;
@@ -57,6 +60,10 @@ void GameStoreCardShopViewController::ShowPacks(GameStoreCardShopViewData& data,
         item->Init(pack, data, callbacks);
         item->Object().SetSiblingIndex(std::min(place++, listParent->ChildCount() - 1));
         data.playerShopData->SetHasSeen(SHOPID_CARDPACK, *pack);
+        shown.insert(key);
+    }
+    for (const auto& [key, item] : itemMap) {
+        if (!shown.contains(key)) item->Leave();
     }
 }
 

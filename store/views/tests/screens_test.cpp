@@ -354,6 +354,18 @@ TEST_F(StoreScreens, TheOddsLeaveOutWhatNoDrawCanGiveYet) {
     EXPECT_EQ(shown(), "46.67% 53.33% ");
 }
 
+TEST_F(StoreScreens, ACapsuleLeavesTheShopWhenItsTimeIsUp) {
+    constexpr double Week = 7 * 24 * 3600;  // the first day of the calendar was a Monday
+    const double now = TimeSpan(game.Shop().GetServerTime().Ticks()).TotalSeconds();
+    game.Time().Advance(Week - std::fmod(now, Week) - 60);
+    game.Play("- tap: { id: StoreButton }\n- wait for: AC_Pack_StoreDaily");
+    const SceneObject& capsule =
+        In(View::GameStoreCardShopView, "Panel/Body/Shelf/Viewport/Content/AC_Pack_StoreWeekend");
+    EXPECT_TRUE(capsule.IsActive());
+    game.Wait(65);
+    EXPECT_FALSE(capsule.IsActive());
+}
+
 TEST_F(StoreScreens, AnOpenCardShopChangesNothingByItself) {
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, StoreGame::DailyPack), "Bought");
     game.Play(

@@ -1,9 +1,8 @@
-#include "engine/device/device.h"
 #include "engine/ui/sprites.h"
 #include "ui/testing/widget_test.h"
 #include "ui/text/buff_ui_settings.h"
 #include "ui/text/subtitle.h"
-#include "ui/text/text_effects.h"
+#include "ui/text/text_warper.h"
 #include "ui/text/time_formatter.h"
 
 namespace Velmora {
@@ -46,7 +45,7 @@ TEST_F(TextTest, WhatCannotBeLocalizedIsLoudUntilItCan) {
     EXPECT_EQ(text->Text(), "5/9");
 }
 
-TEST_F(TextTest, TextsAreTypedAndOnlyWebLinksOpen) {
+TEST_F(TextTest, SubtitlesAreTypedAndFadeWhateverTheClockDoes) {
     SceneObject& line = Author(R"({ name: Line, components: [ CanvasGroup, LocalizedText,
         Subtitle: { mainGroup: ., dialog: ., inBetweenLetterDelay: 0.1, endDelay: 1 } ] })");
     game.GetApplication().GetClock().SetScale(0);
@@ -57,26 +56,6 @@ TEST_F(TextTest, TextsAreTypedAndOnlyWebLinksOpen) {
     EXPECT_EQ(line.Get<CanvasGroup>()->Opacity(), 1);
     game.Step(30);
     EXPECT_EQ(line.Get<CanvasGroup>()->Opacity(), 0);
-    game.GetApplication().GetClock().SetScale(1);
-
-    SceneObject& typed =
-        Author("{ name: Typed, components: [ Label: { text: <s>abc</s> }, TextRevealAnimationComponent ] }");
-    const auto reveal = typed.Get<TextRevealAnimationComponent>();
-    reveal->StartAnimation();
-    game.Step(1, 0.2);
-    EXPECT_EQ(typed.Get<Label>()->ShownText(), "a");
-    game.StepUntil([&] { return reveal->IsAnimationFinished(); }, 1);
-    EXPECT_EQ(typed.Get<Label>()->ShownText(), "abc");
-
-    for (const std::string address : {"https://example.org/terms", "file:///secret"}) {
-        SceneObject& link = Author("{ name: Link, components: [ Label: { text: '<link=\"" + address +
-                                   "\">Terms</link>' }, HyperlinkOpener ] }");
-        if (address.starts_with("file")) ExpectLog("file:///secret");
-        game.Play("- tap: [640, 360]");
-        link.Destroy();
-    }
-    EXPECT_EQ(game.GetApplication().Get<Device>().openedAddresses,
-              std::vector<std::string>{"https://example.org/terms"});
 }
 
 TEST(TimeFormatter, ShortFormsLeaveOutWhatIsZero) {

@@ -1,38 +1,8 @@
-#include "ui/text/text_effects.h"
+#include "ui/text/text_warper.h"
 
 #include "engine/animation/curve_text.h"
-#include "engine/app/application.h"
-#include "engine/device/device.h"
 
 namespace Velmora {
-
-void TextRevealAnimationComponent::StartAnimation() {
-    totalCharacters = Object().Get<Label>()->LetterCount();
-    isRunning = true;
-}
-
-void TextRevealAnimationComponent::ResetAnimation() {
-    isRunning = false;
-    visibleCharacters = 0;
-    elapsed = 0;
-    Object().Get<Label>()->SetVisibleLetters(0);
-}
-
-void TextRevealAnimationComponent::OnUpdate() {
-    if (!isRunning) return;
-    elapsed += Application::Current().GetClock().DeltaTime();
-    if (IsTimeToRevealNextCharacter()) {
-        elapsed = 0;
-        Object().Get<Label>()->SetVisibleLetters(++visibleCharacters);
-    }
-    if (visibleCharacters < totalCharacters) return;
-    visibleCharacters = totalCharacters;
-    isRunning = false;
-}
-
-void TextRevealAnimationComponent::Describe(Description& reveal) {
-    reveal.Add<&TextRevealAnimationComponent::intervalCharacterRevealTime>();
-}
 
 TextWarper::Placement TextWarper::PlacementAt(float x, float width) const {
     constexpr float Step = 0.0001f;
@@ -69,16 +39,6 @@ void TextWarper::OnDisabled() {
 void TextWarper::Describe(Description& warper) {
     using Self = TextWarper;
     warper.Add<&Self::vertexCurve, &Self::curveScale, &Self::forceUpdate>();
-}
-
-void HyperlinkOpener::OnCreated() {
-    Object().Get<Label>()->SetTouchTarget(true);
-}
-
-void HyperlinkOpener::OnClick(PointerEvent& event) {
-    // Texts may come from the backend; the device opens nothing but web pages.
-    if (const auto link = Object().Get<Label>()->LinkAt(event.position, event.pressCamera))
-        Application::Current().Get<Device>().OpenAddress(*link);
 }
 
 }  // namespace Velmora
