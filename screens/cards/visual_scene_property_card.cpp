@@ -52,7 +52,6 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
     cardTitleText->LocalizeKey(data.cardNameKey);
     banner->SetColor(GroupColorOf(lot));
     RefreshCounter(data);
-    RefreshLockImage();
     RefreshInvitation();
 }
 
@@ -84,6 +83,7 @@ void VisualScenePropertyCard::RefreshInvitation() {
     const bool isInviting = propertyState == PropertyLockState::Unlockable && takesTaps;
     unlockableMark->SetActive(isInviting);
     hintText->SetEnabled(isInviting || !isFree);
+    RefreshLockImage();
     RefreshCover();
 }
 
@@ -94,9 +94,7 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
     const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
     const bool waits = !costsCards && !reason.key.empty();
     cardCounterGroup->Object().SetActive(costsCards);
-    levelLock->SetActive(waits);
     levelText->Object().SetActive(waits && reason.cityLevel > 0);
-    lockImage->Object().SetActive(!waits);
     // A new lot keeps its sign until the camera gets there, but asks for nothing more.
     const bool isOwned = lot.Require<CardModule>().Purchased();
     hintText->Object().SetActive(!waits && !costsCards && !isOwned);
@@ -111,18 +109,28 @@ void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
 }
 
 void VisualScenePropertyCard::RefreshLockImage() {
+    const bool hasWordsBelow = cardCounterGroup->Object().IsActiveSelf() ||
+                               (hintText->Object().IsActiveSelf() && hintText->IsEnabled());
+    lockImage->Object().SetActive(hasWordsBelow);
+    largeLockImage->Object().SetActive(!hasWordsBelow);
+
     const bool isLocked = propertyState != PropertyLockState::Unlockable;
     if (isLocked) {
-        lockImage->SetSprite(lockedSprite);
+        SetLockSprite(lockedSprite);
     } else if (!spriteLibrary) {
         spriteLibrary = &SpriteLibraryInstanceExtensions::LoadSpriteLibrary(
             *this, UniqueId(SpriteLibraryConsts::CityLogo),
             [this](SpriteLibraryInstance&) { RefreshLockImage(); });
     } else if (spriteLibrary->IsLibraryAvailable()) {
-        lockImage->SetSprite(spriteLibrary->GetLibraryElement(
+        SetLockSprite(spriteLibrary->GetLibraryElement(
             UniqueId::Filter(Tags::CityName, parentProperty->GetUniqueId())));
     }
     lockImage->GetTransform().SetLocalScale(Vector3(isLocked ? lockedScale : unlockedScale));
+}
+
+void VisualScenePropertyCard::SetLockSprite(const Sprite& sprite) {
+    lockImage->SetSprite(sprite);
+    largeLockImage->SetSprite(sprite);
 }
 
 void VisualScenePropertyCard::RefreshCover() {
@@ -143,7 +151,7 @@ void VisualScenePropertyCard::SetLocation(const UniqueId& id) {
 void VisualScenePropertyCard::Describe(Description& card) {
     using Self = VisualScenePropertyCard;
     card.Add<&Self::cardObject, &Self::unlockableMark, &Self::cardTitleText, &Self::hintText, &Self::claimKey,
-             &Self::buyKey, &Self::lockImage, &Self::levelLock, &Self::levelText, &Self::banner,
+             &Self::buyKey, &Self::lockImage, &Self::largeLockImage, &Self::levelText, &Self::banner,
              &Self::lockedSprite, &Self::lockedScale, &Self::unlockedScale, &Self::cardCounterGroup>();
 }
 

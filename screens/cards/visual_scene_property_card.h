@@ -25,16 +25,17 @@ private:
     void OnPropertyUpdated(const PropertyUpdatedData& data);
     void RefreshCounter(const PropertyUpdatedData& data);
     void RefreshLockImage();
+    void SetLockSprite(const Sprite& sprite);
     void RefreshCover();
     void RefreshInvitation();
     bool TakesTaps() const;
     void SetLocation(const UniqueId& id);
 
-    Ref<SceneObject> cardObject, unlockableMark, levelLock;
+    Ref<SceneObject> cardObject, unlockableMark;
     Ref<LocalizedText> cardTitleText, hintText, levelText;
     std::string claimKey = "CARD_LOT_CLAIM";
     std::string buyKey = "CARD_LOT_BUY";
-    Ref<Image> lockImage, banner;
+    Ref<Image> lockImage, largeLockImage, banner;  // the large one where nothing stands below it
     Sprite lockedSprite;
     float lockedScale = 1, unlockedScale = 1;
     Ref<CardCounterControlGroup> cardCounterGroup;

@@ -22,7 +22,7 @@ void BuildingSelectionExitInputReceiver::Exit() {
 // --- fingers ---
 
 void BuildingSelectionInputReceiver::ProcessInput(const InputReport& report) {
-    if (!canInteractWithBuildings) return;
+    if (!canInteractWithBuildings || hasPickedUp) return;
     if (report.status == TouchStatus::End) {
         active = true;
         holdSelectionTimer = 0;
@@ -98,8 +98,9 @@ void BuildingSelectionInputReceiver::Select(WorldBuildingInstance& building) {
     GameActionMessage::Broadcast<Tags::Tap>(Bus(), {building.GetUniqueId().AddTag(Tags::WorldLocation)});
 }
 
-// The finger stays down: placement takes it over.
+// The finger stays down: placement takes it over. One that lifts before that mustn't select the building as well.
 void BuildingSelectionInputReceiver::PickUp(WorldBuildingInstance& building) {
+    hasPickedUp = true;
     holdSelectionTimer = 0;
     LeaveSelection();
     ScheduleUiInputPause::Schedule();
@@ -115,6 +116,7 @@ void BuildingSelectionInputReceiver::LeaveSelection() {
 // --- switches ---
 
 void BuildingSelectionInputReceiver::OnDisable() {
+    hasPickedUp = false;
     holdSelectionTimer = 0;
     SetExitReceiverEnabled(false);
 }

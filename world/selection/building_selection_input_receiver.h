@@ -59,6 +59,7 @@ private:
     bool isReactivationExpected = false;
     UniqueId enableInputId;
     float holdSelectionTimer = 0;
+    bool hasPickedUp = false;  // until it is disabled, when placement hears of it
 };
 
 }  // namespace Velmora

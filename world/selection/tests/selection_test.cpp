@@ -15,6 +15,7 @@
 #include "simulation/modules/needs/need_module.h"
 #include "world/camera/camera_target.h"
 #include "world/city/tests/city_game.h"
+#include "world/selection/building_selection_service_provider.h"
 
 namespace Velmora {
 namespace {
@@ -68,6 +69,21 @@ TEST(Selection, TapsHoldsAndDragsOnABuilding) {
         - { expect: selected building, is: none, within: 0 }
     )");
     EXPECT_EQ(rig.Position(), before);
+}
+
+TEST(Selection, AFingerThatLiftsWhenTheRingIsFullHasEitherSelectedOrPickedUp) {
+    CityGame game;
+    game.Settle();
+    const Ref<BuildingSelectionServiceProvider> selection =
+        game.GetWorld().FindFirst<BuildingSelectionServiceProvider>();
+    for (const double hold : {0.57, 0.585, 0.6, 0.615, 0.63}) {
+        game.Play(
+            Format("[{{ press: {{ building: AC_House_s1_Cottage }}, hold: {0} }}, lift: , wait: 1]", hold));
+        EXPECT_NE(static_cast<bool>(selection->SelectedBuilding()), static_cast<bool>(game.InHand())) << hold;
+        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
+        game.Tell(BuildingSelectionExit{});
+        game.Wait(1);
+    }
 }
 
 TEST(Selection, TheCityAnswersAgainAfterAModeWasCutShort) {
