@@ -88,7 +88,8 @@ void ContentAvailabilityService::CatchUp(const std::function<bool(const UniqueId
 }
 
 void ContentAvailabilityService::EvaluateGameActions() {
-    for (int i = 0; i < MAX_EVALUATION_PER_FRAMES && !queuedGameActions.empty(); ++i) {
+    // All at once when the city rises, or its level could be saved without its lots.
+    for (int i = 0; (i < MAX_EVALUATION_PER_FRAMES || hasCityRisen) && !queuedGameActions.empty(); ++i) {
         const EvaluationParameters action = queuedGameActions.front();
         queuedGameActions.pop_front();
         Evaluate(action);

@@ -241,4 +241,20 @@ TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
     }
 }
 
+TEST(CityLevels, ARiseIsSavedWithItsLots) {
+    PlayedGameSetup setup = smallSteps;
+    setup.tables = "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}";
+    ExpectLog("Can't find Visual Property with id AC_Property_Brown_Gratis");  // it lies nowhere in the city
+    GrowingCity game(setup);
+    game.Buy(game.Home);
+    CityLevelService::Instance()->Provider().SetLevel(2);
+    game.Broadcast(MandatorySaveMessage{});
+    // A large city has much to report at the same time.
+    for (int i = 0; i < 500; ++i) ProgressionTest::Act<Tags::Tap>(game.Bungalow);
+    game.Step(60);
+    game.KillAndRestart();
+    EXPECT_EQ(Standing(game).level, 2);
+    EXPECT_TRUE(game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().Purchased());
+}
+
 }  // namespace
