@@ -211,22 +211,20 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
     struct Find {
         std::shared_ptr<GameActionMessage> action;
         const char* lesson;
-        const char* begins = "- wait: 0.5";
     };
     const Find found[] = {
         {Actions::Create<Tags::Purchase>({UniqueId("AC_Property_Brown_Terrain03")}), "FTUE_SecondLot"},
-        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade",
-         "- tap: { id: TutorialPopupContinueButton }\n- wait: 1"},
+        {Actions::Create<Tags::Upgrade>({UniqueId("AC_House_s1_Cottage")}, 1), "Upgrade"},
         {Actions::Create<Tags::Collect>({UniqueId("OrvaneReward")}), "FTUE_Orvane"},
         {Actions::Create<Tags::Open>({UniqueId("AuctionHouseMenu")}), "FTUE_Lobby"},
         {Actions::Create<Tags::Tap>({UniqueId("StillyardEnter")}), "FTUE_Stillyard"},
         {Actions::Create<Tags::Tap>({UniqueId("CityProblemButton")}), "FTUE_Services"},
         {Actions::Create<Tags::Tap>({UniqueId("ChanceDrummetButton")}), "FTUE_ChanceDrummet"}};
     // Even while the lesson has begun, and points at another way.
-    for (const auto& [action, lesson, begins] : found) {
+    for (const auto& [action, lesson] : found) {
         SCOPED_TRACE(lesson);
         game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(std::string("Tutorial_") + lesson)});
-        game.Play(Format("{0}\n- {{ expect: tutorial completed Tutorial_{1}, is: false, within: 0 }}", begins,
+        game.Play(Format("- wait: 0.5\n- {{ expect: tutorial completed Tutorial_{0}, is: false, within: 0 }}",
                          lesson));
         game.Broadcast(*action);
         game.Play(Format(

@@ -181,7 +181,7 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
                          "CityLevel 2 in London]\n  together: Communicative",
                          "Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E01_M01, "
                          "Reach CityLevel 5 in AC]"},
-                        {"PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E02_M05}",
+                        {"PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C02_E01_M01}",
                          "PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C01_E01_M05}"}}});
     // A player who was past that mission before all this came to wait for it.
     const auto record = NewSave<ProtocolAppSave<NarrativeSave>>();
