@@ -31,6 +31,7 @@ constexpr float CloseEnough = 0.01f;
 constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
 constexpr float FurthestSlide = 1.5f;  // cells
+constexpr int Steps = 4;               // what lies further off moves less on the screen
 constexpr CameraFocusZoom NearZoom = CameraFocusZoom::BaseZoom;
 constexpr float FarAway = 1.2f;  // in such distances: from there it is hard to hit a cell
 
@@ -77,10 +78,10 @@ std::vector<Vector3> CornersOf(const WorldBuildingInstance& building) {
     return corners;
 }
 
-Rect AreaOnScreen(const Camera& camera, const std::vector<Vector3>& points) {
+Rect AreaOnScreen(const Camera& camera, const std::vector<Vector3>& points, const Vector3& shift) {
     Vector2 low(std::numeric_limits<float>::max()), high(std::numeric_limits<float>::lowest());
     for (const Vector3& point : points) {
-        const Vector2 seen(camera.WorldToScreen(point));
+        const Vector2 seen(camera.WorldToScreen(point + shift));
         low = glm::min(low, seen);
         high = glm::max(high, seen);
     }
@@ -200,7 +201,7 @@ void BuildingDrag::KeepInView(bool isNew) {
 // The city rests while all of that can be seen, and else moves only as far as it must. The build menu lowers the picture
 // when the finger lifts; the camera then makes up for it, so that the building stays where the finger was. From afar
 // it comes nearer to a new one.
-void BuildingDrag::Show(std::vector<Vector3> corners, bool isNew) {
+void BuildingDrag::Show(const std::vector<Vector3>& corners, bool isNew) {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
@@ -216,9 +217,10 @@ void BuildingDrag::Show(std::vector<Vector3> corners, bool isNew) {
     const Vector3 seen = camera->WorldToScreen(place);
     const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
     Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
-    const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
-    for (Vector3& corner : corners) corner += shift;
-    point += clearView->WayInto(AreaOnScreen(*camera, corners), rig->CoveredShare());
+    for (int step = 0; step < Steps; ++step) {
+        const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
+        point += clearView->WayInto(AreaOnScreen(*camera, corners, shift), rig->CoveredShare());
+    }
 
     const Vector3 way = wayTo(point);
     if (!comesNearer && glm::length(way) < SmallestFlight) return;
@@ -243,11 +245,13 @@ void BuildingDrag::ComeOutFromUnderLesson() {
     if (!rig || isHeld || !rig->CanBeSentElsewhere()) return;
     if (std::exchange(shownLesson, rig->CoveredShare()) == rig->CoveredShare() || shownLesson == 0) return;
     std::vector<Vector3> corners = CornersOf(*building);
-    if (const Ref<WorldProperty> plot = building->PlacementWorldProperty()) {
-        for (const WorldCellData& cell : plot->Cells())
-            corners.push_back(plot->CellToWorld(cell.cellPosition));
+    if (const Ref<WorldProperty> plot = OwnPlotAt(building->FootprintCenterWorld())) {
+        for (const WorldCellData& cell : plot->Cells()) {
+            for (const Vector3Int& side : {Vector3Int(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}})
+                corners.push_back(plot->CellToWorld(cell.cellPosition + side));
+        }
     }
-    Show(std::move(corners));
+    Show(corners);
 }
 
 void BuildingDrag::ShowTaken() {
