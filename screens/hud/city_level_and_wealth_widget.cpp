@@ -58,7 +58,7 @@ void CityLevelAndWealthWidget::SetupCommunicatorCallback() {
     On(&CityLevelAndWealthWidget::OnFigures);
     On(&CityLevelAndWealthWidget::OnWealthUpdate);
     On(&CityLevelAndWealthWidget::OnLevelUpdate);
-    On<WealthFlyingVfxDestinationReached>([this] { AddTrigger(FlyingVFXDestinationReached); });
+    On<WealthFlyingVfxDestinationReached>(&CityLevelAndWealthWidget::OnWealthLanded);
     On<CityLevelUpViewExit>(&CityLevelAndWealthWidget::OnLevelUpViewExit);
     On<AllCeremoniesCompleted>([this] {
         cityLevelText->Object().SetActive(true);
@@ -180,6 +180,12 @@ void CityLevelAndWealthWidget::OnLevelUpViewExit() {
     ShowFigures();
     sequence.Complete();
     Unblock();
+}
+
+void CityLevelAndWealthWidget::OnWealthLanded() {
+    // A ceremony's copy that came after the gain has shown it from the start. Its view waits to hear so.
+    if (isCeremonyWidget && animationTrigger == Off && !sequence) return OnBarRunCompleted();
+    AddTrigger(FlyingVFXDestinationReached);
 }
 
 void CityLevelAndWealthWidget::AddTrigger(AnimationTrigger flag) {

@@ -58,6 +58,7 @@ private:
     void OnWealthUpdate(const CityWealthUpdateMessage& update);
     void OnLevelUpdate(const CityLevelUpdateMessage& update);
     void OnLevelUpViewExit();
+    void OnWealthLanded();
 
     void AddTrigger(AnimationTrigger flag);
     void ContinueBarRun();

@@ -389,7 +389,8 @@ void BuildingDrag::ReportPlaceable() const {
         Bus(), {building->Entity()->Require<CardModule>().GetExtendedId()});
 }
 
-// They come when the building does. On the same plot they would be gone before its spots can be compared.
+// The icons of needs come when the building comes over a plot, and fade. Here they come again, so that the plot's spots
+// can be compared.
 void BuildingDrag::ShowEffectsAgain(const Vector3& movedFrom) const {
     const BuildingPlacementHandle& handle = building->PlacementHandle();
     const Ref<WorldProperty> plot = building->PlacementWorldProperty();

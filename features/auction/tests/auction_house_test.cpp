@@ -156,7 +156,7 @@ TEST(AuctionHouse, ALotThatIsWorthALevelGivesWayToItWithoutATap) {
 - tap: Buttons/Yes
 - tap: Reward/Collect
 - { expect: ceremony, is: PropertyUnlock }
-- { wait for: Medal/New, within: 15 })");
+- { wait for: Medal/New, within: 6 })");
 }
 
 TEST(AuctionHouse, ARefusedBidIsUndoneAndNothingIsGivenOrCelebratedUnpaid) {
