@@ -1,5 +1,7 @@
 #include "world/placement/building_drag.h"
 
+#include <limits>
+
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
 #include "engine/rendering/camera.h"
@@ -11,12 +13,14 @@
 #include "services/input/input_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "world/buildings/visual_building_instance.h"
 #include "world/camera/camera_service.h"
 #include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
+#include "world/placement/clear_view.h"
 #include "world/placement/free_spot.h"
 
 namespace Velmora {
@@ -26,10 +30,8 @@ namespace {
 constexpr float CloseEnough = 0.01f;
 constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
-constexpr Rect ClearView{{0.15f, 0.38f}, {0.7f, 0.47f}};    // shares of the screen: what no bar or tray hides
-constexpr float TrayTop = 0.25f, RoofHeight = 0.12f;        // shares of its height
-constexpr float FurthestSlide = 1.5f;                       // cells
-constexpr Rect RestingView{{0.15f, 0.38f}, {0.7f, 0.27f}};  // nor a roof or a notice: where the hand lets go
+constexpr float FurthestSlide = 1.5f;  // cells
+constexpr int Steps = 4;               // what lies further off moves less on the screen
 constexpr CameraFocusZoom NearZoom = CameraFocusZoom::BaseZoom;
 constexpr float FarAway = 1.2f;  // in such distances: from there it is hard to hit a cell
 
@@ -62,6 +64,30 @@ FocusOnTargetSetupOptions FlightOptions(bool comesNearer) {
     return Options::ReleaseControlWhenDone | (comesNearer ? Options::Nothing : Options::KeepZoom);
 }
 
+// Its footprint, and that at the height of its roof.
+std::vector<Vector3> CornersOf(const WorldBuildingInstance& building) {
+    const auto visual = building.Object().Get<VisualBuildingInstance>();
+    const Vector3 roof = Up * (visual ? visual->AssetBounds().Size().y : 0);
+    const Vector3 side = building.FootprintBounds().extents;
+    std::vector<Vector3> corners;
+    for (const Vector3& corner : {side, -side, side * Vector3(1, 1, -1), side * Vector3(-1, 1, 1)}) {
+        const Vector3 ground =
+            building.FootprintCenterWorld() + building.PlacementHandle().Rotation() * corner;
+        corners.insert(corners.end(), {ground, ground + roof});
+    }
+    return corners;
+}
+
+Rect AreaOnScreen(const Camera& camera, const std::vector<Vector3>& points, const Vector3& shift) {
+    Vector2 low(std::numeric_limits<float>::max()), high(std::numeric_limits<float>::lowest());
+    for (const Vector3& point : points) {
+        const Vector2 seen(camera.WorldToScreen(point + shift));
+        low = glm::min(low, seen);
+        high = glm::max(high, seen);
+    }
+    return {low, high - low};
+}
+
 }  // namespace
 
 BuildingDrag::BuildingDrag() {
@@ -80,7 +106,7 @@ void BuildingDrag::Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity) {
     building = &inHand;
     city = inCity;
     placedThroughDrag = false;
-    shownLesson = {};
+    shownLesson = 0;
     receiver.SetEnabled(true);
     tapReceiver.SetEnabled(true);
 }
@@ -158,16 +184,6 @@ void BuildingDrag::TellIfFull(const Ref<WorldProperty>& plot) const {
         DirectNotification::SendDefault(text);
 }
 
-bool BuildingDrag::IsIn(const Rect& view) const {
-    const Ref<CameraTarget> rig = CameraRig();
-    const Ref<Camera> camera = Camera::Main();
-    if (!rig || !camera) return true;
-    const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera, rig->Zoom());
-    const Vector3 point = camera->WorldToScreen(building->FootprintCenterWorld() + lift);
-    const Vector2 screen = Application::Current().Get<Display>().Size();
-    return point.z > 0 && view.Contains(Vector2(point) / screen);
-}
-
 // Nobody has pointed at its spot, so it comes to where the player looks. There nothing hides it.
 void BuildingDrag::BringIntoView() {
     const Ref<CameraTarget> rig = CameraRig();
@@ -178,33 +194,37 @@ void BuildingDrag::BringIntoView() {
                                    .options = FlightOptions(IsFarAway(*rig))});
 }
 
-// The building stays at its point of the screen, or comes to the nearest that nothing hides. The build menu lowers the
-// picture when the finger lifts, so the camera flies to where that point shows the building without the menu. While a lesson
-// speaks above, its whole lot is shown. From afar the camera comes near to a new building, which is then in the middle, with
-// its lot around it.
 void BuildingDrag::KeepInView(bool isNew) {
+    Show(CornersOf(*building), isNew);
+}
+
+// The city rests while all of that can be seen, and else moves only as far as it must. The build menu lowers the picture
+// when the finger lifts; the camera then makes up for it, so that the building stays where the finger was. From afar
+// it comes nearer to a new one.
+void BuildingDrag::Show(const std::vector<Vector3>& corners, bool isNew) {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
 
     const Vector2 screen = Application::Current().Get<Display>().Size();
-    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
-    const float free = 1 - rig->CoveredShare();
-    const bool showsLot = free < 1 && plot;
-    const Vector3 place = showsLot ? plot->BoundsCenter() : building->FootprintCenterWorld();
-    const Vector3 seen = camera->WorldToScreen(place);
+    const Vector3 place = building->FootprintCenterWorld();
     const bool comesNearer = isNew && IsFarAway(*rig);
-    const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
-    const Vector2 highest(RestingView.Max().x, std::min(RestingView.Max().y, free - RoofHeight));
-    Vector2 point = isOnScreen && !comesNearer ? Vector2(seen) : screen / 2.0f;
-    point = glm::clamp(point, RestingView.Min() * screen, highest * screen);
-    if (showsLot) point = Vector2(0.5f, (TrayTop + free) / 2) * screen;
-    const Vector3 way = camera->ScreenRay(point).direction;
-    if (way.y >= 0) return;
     const Vector3 eye = RestingEye(*rig, *camera, comesNearer ? NearDistance(*rig) : rig->Zoom());
-    const Vector3 shown = eye + way * ((place.y - eye.y) / way.y);
-    if (!comesNearer && glm::distance(place, shown) < SmallestFlight) return;
-    const Vector3 wanted = rig->GetTransform().Position() + place - shown;
+    const auto wayTo = [&](const Vector2& point) {  // shows the building there
+        const Vector3 ray = camera->ScreenRay(point).direction;
+        return place - ray * ((place.y - eye.y) / ray.y) - eye;
+    };
+    const Vector3 seen = camera->WorldToScreen(place);
+    const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
+    Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
+    for (int step = 0; step < Steps; ++step) {
+        const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
+        point += clearView->WayInto(AreaOnScreen(*camera, corners, shift), rig->CoveredShare());
+    }
+
+    const Vector3 way = wayTo(point);
+    if (!comesNearer && glm::length(way) < SmallestFlight) return;
+    const Vector3 wanted = rig->GetTransform().Position() + way;
     const Vector3 target = rig->InsideMap(wanted);
     // At the edge of the map, where there are no lots, the building comes to the camera.
     if (target != wanted && !building->PlacementWorldProperty()) MoveTo(place + target - wanted);
@@ -218,17 +238,24 @@ void BuildingDrag::GiveCameraBack() {
     if (rig && rig->IsFlying() && rig->CanBeSentElsewhere()) Bus().Send(StopCameraFocus{});
 }
 
+// When one begins to speak, the whole lot below it is shown.
 void BuildingDrag::ComeOutFromUnderLesson() {
     const Ref<CameraTarget> rig = CameraRig();
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
     if (!rig || isHeld || !rig->CanBeSentElsewhere()) return;
-    const std::pair lesson(rig->CoveredShare(), building->PlacementWorldProperty());
-    if (std::exchange(shownLesson, lesson) != lesson && lesson.first > 0) KeepInView();
+    if (std::exchange(shownLesson, rig->CoveredShare()) == rig->CoveredShare() || shownLesson == 0) return;
+    std::vector<Vector3> corners = CornersOf(*building);
+    if (const Ref<WorldProperty> plot = OwnPlotAt(building->FootprintCenterWorld())) {
+        for (const WorldCellData& cell : plot->Cells()) {
+            for (const Vector3Int& side : {Vector3Int(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}})
+                corners.push_back(plot->CellToWorld(cell.cellPosition + side));
+        }
+    }
+    Show(corners);
 }
 
 void BuildingDrag::ShowTaken() {
-    const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
-    if (!isHeld && !IsIn(ClearView)) KeepInView();
+    if (InputService::Instance()->Report().status == TouchStatus::None) KeepInView();
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
@@ -257,7 +284,7 @@ void BuildingDrag::MoveToTap(const RaycastInfo& hits) {
     if (!plot->IsPropertyOwned()) return DirectNotification::SendDefault("ERROR_UNOWNEDPROPERTY");
     const Vector3 before = building->Position();
     if (!MoveToFreeSpot(ground.point, plot)) return TellIfFull(plot);
-    if (!IsIn(ClearView)) KeepInView();
+    KeepInView();
     ReportPlaceable();
     ShowEffectsAgain(before);
 }
@@ -270,7 +297,8 @@ void BuildingDrag::FollowFingerFromMenu() {
         InputService::RefreshRaycast(last, InputSettings::Current().ConvertReferenceScreenToLocal(
                                                InputService::Instance()->Report().Cursor().current));
         Vector3 dropped;
-        if (!GroundBelow(last, dropped) || !MoveToFreeSpot(dropped, restriction)) MoveTo(Middle());
+        MoveTo(GroundBelow(last, dropped) ? dropped : Middle());
+        Settle();
         KeepInView(true);
     }
     if (IsOutsideRestriction()) MoveIntoRestrictedZone();
@@ -287,14 +315,23 @@ void BuildingDrag::DragFromMenu() {
     Bus().Broadcast(ShowBuildingPlacementUI{});
 }
 
-// On the lot where it was dropped, if that has room. Elsewhere it can't stand, and what a lesson says might hide it.
+// On the lot where it was dropped. If that has no room the building stays there, red, so that eye and hand agree; but
+// who is in a lesson shouldn't get stuck. Off the player's lots it can't stand, and goes to the nearest spot.
 void BuildingDrag::Settle() {
-    const Ref<WorldProperty> below = restriction ? restriction : building->PlacementWorldProperty();
-    const bool isOnOwnLot = below && below->IsPropertyOwned();
     const Vector3 place = building->FootprintCenterWorld();
-    if (MoveToFreeSpot(place, isOnOwnLot ? below : restriction)) return;
-    TellIfFull(below);
-    MoveToFreeSpot(place, restriction);
+    const Ref<WorldProperty> plot = restriction ? restriction : OwnPlotAt(place);
+    if (MoveToFreeSpot(place, plot)) return;
+    TellIfFull(plot);
+    const Ref<CameraTarget> rig = CameraRig();
+    if (rig && rig->CoveredShare() > 0) MoveToFreeSpot(place, restriction);
+}
+
+// The building's own word comes only once its object has arrived there.
+Ref<WorldProperty> BuildingDrag::OwnPlotAt(const Vector3& place) const {
+    for (const auto& [id, plot] : city->GetPropertiesDictionary()) {
+        if (plot->IsPropertyOwned() && plot->FindCell(plot->WorldToCell(place))) return plot;
+    }
+    return nullptr;
 }
 
 // --- with one ---

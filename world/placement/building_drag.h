@@ -1,7 +1,7 @@
 #pragma once
 
 #include <memory>
-#include <utility>
+#include <vector>
 
 #include "core/ids/unique_id.h"
 #include "engine/maths/vector.h"
@@ -11,6 +11,7 @@ namespace Velmora {
 
 class BuildingDragCameraMarginsHandler;
 class CameraTarget;
+class ClearView;
 class WorldCity;
 class WorldProperty;
 struct FreeSpot;
@@ -25,7 +26,10 @@ public:
 
     BuildingDrag();
 
-    void SetMargins(Ref<BuildingDragCameraMarginsHandler> handler) { margins = handler; }
+    void SetMargins(Ref<BuildingDragCameraMarginsHandler> handler, Ref<ClearView> view) {
+        margins = handler;
+        clearView = view;
+    }
     void AskForCamera();
     BuildingPlacementInputReceiver& Receiver() { return receiver; }
 
@@ -52,15 +56,16 @@ private:
     Vector3 Middle() const;
     void MoveTo(const FreeSpot& spot);
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
-    bool IsIn(const Rect& view) const;  // a part of the screen, in shares of it
     void BringIntoView();
     void KeepInView(bool isNew = false);
+    void Show(const std::vector<Vector3>& corners, bool isNew = false);
     void TellIfFull(const Ref<WorldProperty>& plot) const;
     void GiveCameraBack();
     void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();
+    Ref<WorldProperty> OwnPlotAt(const Vector3& place) const;
     void Grip();
     void Follow();
     void Release();
@@ -77,10 +82,10 @@ private:
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
     Vector3 grippedAt{0, 0, 0};
-    std::pair<float, Ref<WorldProperty>>
-        shownLesson;  // its share of the screen, and the plot that is shown below
+    float shownLesson = 0;  // its share of the screen
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;
+    Ref<ClearView> clearView;
     std::shared_ptr<QueryCamera> cameraQuery;
 };
 

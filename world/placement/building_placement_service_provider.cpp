@@ -18,6 +18,7 @@
 #include "world/city/world_property.h"
 #include "world/placement/arrow_gizmo_controller.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
+#include "world/placement/clear_view.h"
 #include "world/placement/free_spot.h"
 #include "world/placement/placement_reports.h"
 
@@ -46,12 +47,12 @@ const UniqueId& ExtendedIdOf(const std::shared_ptr<GameEntity>& entity) {
 void BuildingPlacementServiceProvider::Describe(Description& provider) {
     using Self = BuildingPlacementServiceProvider;
     provider.Add<&Self::buildingPlacementLift, &Self::buildingBlueprintReference, &Self::arrowGizmo,
-                 &Self::dragCameraHandler>();
+                 &Self::dragCameraHandler, &Self::clearView>();
 }
 
 void BuildingPlacementServiceProvider::OnCreated() {
     gizmoInstance = arrowGizmo->Instantiate(&Object()).Get<ArrowGizmoController>();
-    drag.SetMargins(dragCameraHandler);
+    drag.SetMargins(dragCameraHandler, clearView);
     purchase.onRefused = [this](const GameEntity& card) { OnPaymentRefused(card); };
 }
 

@@ -11,6 +11,7 @@
 namespace Velmora {
 
 class ArrowGizmoController;
+class ClearView;
 class Template;
 class WorldCity;
 
@@ -50,6 +51,7 @@ public:
     std::shared_ptr<Template> buildingBlueprintReference;
     std::shared_ptr<Template> arrowGizmo;
     Ref<BuildingDragCameraMarginsHandler> dragCameraHandler;
+    Ref<ClearView> clearView;
 
 private:
     bool IsProviderValid() const override { return static_cast<bool>(edited); }

@@ -2,12 +2,13 @@
 #include "world/placement/arrow_gizmo_controller.h"
 #include "world/placement/building_drag_camera_margins_handler.h"
 #include "world/placement/building_placement_service_provider.h"
+#include "world/placement/clear_view.h"
 
 namespace Velmora {
 
 void RegisterWorldPlacementComponents() {
     RegisterComponents<ArrowGizmoController, BuildingDragCameraMarginsHandler,
-                       BuildingPlacementServiceProvider>();
+                       BuildingPlacementServiceProvider, ClearView>();
 }
 
 }  // namespace Velmora

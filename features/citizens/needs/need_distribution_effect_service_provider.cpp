@@ -121,9 +121,12 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
         propertyOfLifted = hovered;
     else if (hovered)
         Play(NeedEffects::OfArriving(building, *hovered), delay);
-    if (lastPropertyHovered && lastPropertyHovered != hovered) {
+    const bool wasOnlyPromised = lastPropertyHovered != propertyOfLifted;
+    if (!hovered && wasOnlyPromised) {
+        for (const FloatingNeedQueued& shown : elementsUsed) shown.element->GiveWay();
+    } else if (lastPropertyHovered && lastPropertyHovered != hovered) {
         std::vector<NeedEffect> losses = NeedEffects::OfLeaving(building, *lastPropertyHovered);
-        for (NeedEffect& loss : losses) loss.isTakenBack = lastPropertyHovered != propertyOfLifted;
+        for (NeedEffect& loss : losses) loss.isTakenBack = wasOnlyPromised;
         Play(std::move(losses), delay);
     }
     if (hovered) lastPropertyHovered = hovered;

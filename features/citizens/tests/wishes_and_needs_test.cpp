@@ -372,6 +372,7 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
         << "nobody lives there";
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Home, {4, 1}); }),
                 testing::StartsWith("+10 AC_Need_Food"));
+    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Home, {4, -3}); }), "none") << "off every lot";
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
                 testing::HasSubstr("-10 AC_Need_Food taken back"))
         << "it never stood there";

@@ -271,15 +271,12 @@ TEST(Placement, FollowsAFingerFromTheMenuSwitchesByTapAndKeepsToARestriction) {
     EXPECT_EQ(game.InHand()->CellPos().x, 0);
 }
 
-TEST(Placement, ABuildingThatIsLetGoStaysInThePicture) {
+TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
     CityGame game;
     game.Settle();
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
     const auto seen = [&] {
         return Vector2(Camera::Main()->WorldToScreen(game.InHand()->FootprintCenterWorld()));
-    };
-    const auto expectNear = [&](const Vector2& place) {
-        game.Wait(2);
-        EXPECT_LT(glm::distance(seen(), place), 40) << seen().x << " " << seen().y;
     };
     // Out of the build menu, which lowers the city as it goes.
     game.Play(R"(
@@ -293,40 +290,56 @@ TEST(Placement, ABuildingThatIsLetGoStaysInThePicture) {
         - { move to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
     )");
     const Vector2 dropped = seen();
-    game.Play("- lift:");
-    expectNear(dropped);
+    game.Play("[lift: , wait: 2]");
+    EXPECT_LT(glm::distance(seen(), dropped), 40) << seen().x << " " << seen().y;
+
+    const auto wayOfCamera = [&](const char* gesture) {
+        const Vector3 before = rig.Position();
+        game.Play(gesture);
+        game.Wait(2);
+        return glm::distance(rig.Position(), before);
+    };
+    const auto area = [&] {
+        const SceneObject& model =
+            *game.InHand()->Object().Get<VisualBuildingInstance>()->Asset()->CenteredTransform();
+        return *ScreenAreaOf(model);
+    };
+    EXPECT_EQ(wayOfCamera("- { drag: { building: AC_House_s1_Bungalow }, to: [400, 330] }"), 0);
+    EXPECT_EQ(wayOfCamera("- { drag: { building: AC_House_s1_Bungalow }, to: [840, 430] }"), 0);
 
     // To where the buttons come, and to a corner.
-    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }");
-    expectNear({640, 290});
-    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [60, 60] }");
-    expectNear({192, 290});
+    constexpr float Tray = 180, Roughly = 30;  // it hovers above that
+    EXPECT_GT(wayOfCamera("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }"), 0);
+    EXPECT_NEAR(area().Min().y, Tray, Roughly);
+    game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [60, 60] }\n- wait: 2");
+    EXPECT_GT(area().Min().x, -Roughly);
+    EXPECT_GT(area().Min().y, -Roughly);
 
     // Again while the camera still comes.
     game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }");
     game.Wait(0.1);
     const Vector2 flying = seen();
-    game.Play(Format("- {{ drag: [{0}, {1}], to: [640, 90], seconds: 0.15 }}", flying.x, flying.y + 10));
-    expectNear({640, 290});
+    game.Play(
+        Format("- {{ drag: [{0}, {1}], to: [640, 90], seconds: 0.15 }}\n- wait: 2", flying.x, flying.y + 10));
+    EXPECT_NEAR(area().Min().y, Tray, Roughly);
 
     // To where the camera can't follow.
     const Vector3 corner(-48, 0, -38);
-    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(corner);
+    rig.SetPosition(corner);
     game.Step();
     game.InHand()->MoveBuildingToPosition(corner);
     game.Wait(1);
-    game.Play("- { drag: [640, 365], to: [60, 60] }");
-    expectNear({192, 290});
+    game.Play("- { drag: [640, 365], to: [640, 60] }\n- wait: 2");
+    EXPECT_NEAR(area().Min().y, Tray, Roughly);
 
     // Into the hand by a button, from below the tray that comes.
     game.Exit(ExitPlacementSource::Cancel);
-    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
     rig.SetPosition(game.Plot(Game::Home).BoundsCenter() + Vector3(0, 0, 8));
     game.Step(3);
     game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Cottage),
                                      .buildingSceneObject = &game.Building(Game::Cottage)->Object()});
     game.Wait(2);
-    EXPECT_GT(seen().y, 270);
+    EXPECT_GT(area().Min().y, Tray - Roughly);
 }
 
 TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
@@ -452,7 +465,7 @@ TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
     }
 }
 
-TEST(Placement, ABuildingForWhichALotHasNoRoomSaysSoAndBeginsOnAnother) {
+TEST(Placement, ABuildingForWhichALotHasNoRoomSaysSoAndStaysThere) {
     CityGame game;
     game.Settle();
     constexpr const char* Tower = "AC_House_s5_Skytower";
@@ -468,10 +481,11 @@ TEST(Placement, ABuildingForWhichALotHasNoRoomSaysSoAndBeginsOnAnother) {
     EXPECT_FALSE(showsSquares(Game::Home)) << "the cottage is in the way";
     EXPECT_TRUE(showsSquares(Game::Second));
     game.GetApplication().Get<Input>().Lift(0);
-    game.Play("[wait for: { text: fit on that lot }, { expect: placement, is: Success }, wait: 5]");
-    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second));
+    game.Play("[wait for: { text: fit on that lot }, wait: 5, { expect: placement, is: FootprintInvalid }]");
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home));
 
-    // It stays where it is carried later.
+    // So it does when it is carried back there.
+    game.HoldOver(Game::Second, {1, 1});
     game.Play(Format(R"(
         - {{ drag: {{ building: {0} }}, to: {{ cell: [1, 1], lot: {1} }}, rest: 0.6 }}
         - wait for: {{ text: fit on that lot }}
