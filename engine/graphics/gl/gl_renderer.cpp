@@ -33,6 +33,10 @@ Vector4 ToLinear(const Color& color, float factor) {
     return {light(color.r), light(color.g), light(color.b), 1};
 }
 
+void Switch(unsigned ability, bool isOn) {
+    isOn ? glEnable(ability) : glDisable(ability);
+}
+
 class GlRenderer : public Renderer {
 public:
     explicit GlRenderer(Window& window);
@@ -47,6 +51,7 @@ private:
     using CameraPass = FramePlan::CameraPass;
     bool HasUsableTarget(const CameraView& camera);
     void UploadInstances(const std::vector<RenderPlan::Instance>& instances);
+    void MakeShadowMap();
     void DrawShadows(const RenderPlan& plan, const CameraPass& pass);
     void DrawCamera(const RenderPlan& plan, const CameraPass& pass, GlSurface& surface);
     void DrawResting(const RenderPlan& plan, const CameraPass& pass, const GlSurface& surface);
@@ -60,6 +65,7 @@ private:
     void Clear(const CameraView& camera) const;  // what is bound
     void Copy(const GlSurface& source) const;
     const GlProgram& MeshProgram(const RenderPlan::State& state);
+    const GlProgram& UseState(const RenderPlan::State& state);
     const Buffers& MeshBuffers(const Mesh& mesh);
 
     Window& window;
@@ -269,24 +275,26 @@ void GlRenderer::SetFrame(const GlFrame& data) const {
     glBufferData(GL_UNIFORM_BUFFER, sizeof data, &data, GL_DYNAMIC_DRAW);
 }
 
+void GlRenderer::MakeShadowMap() {
+    shadowSize = quality.shadowResolution;
+    glDeleteTextures(1, &shadowMap);
+    if (!shadowFrame) glGenFramebuffers(1, &shadowFrame);
+    glGenTextures(1, &shadowMap);
+    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, shadowSize, shadowSize);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+}
+
 void GlRenderer::DrawShadows(const RenderPlan& plan, const CameraPass& pass) {
-    if (shadowSize != quality.shadowResolution) {
-        shadowSize = quality.shadowResolution;
-        glDeleteTextures(1, &shadowMap);
-        if (!shadowFrame) glGenFramebuffers(1, &shadowFrame);
-        glGenTextures(1, &shadowMap);
-        glActiveTexture(GL_TEXTURE0 + ShadowUnit);
-        glBindTexture(GL_TEXTURE_2D, shadowMap);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, shadowSize, shadowSize);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
-    }
+    if (shadowSize != quality.shadowResolution) MakeShadowMap();
     frameData.light = pass.light;
     SetFrame(frameData);
     glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame);
@@ -361,6 +369,24 @@ void GlRenderer::DrawResting(const RenderPlan& plan, const CameraPass& pass, con
     restingPicture->CopyTo(surface);
 }
 
+const GlProgram& GlRenderer::UseState(const RenderPlan::State& state) {
+    const GlProgram& program = MeshProgram(state);
+    glUseProgram(program.id);
+    program.UseState(state, textures, 0);
+    const Shader& shader = *state.shader;
+    const bool isOpaque = shader.blend == BlendMode::Opaque;
+    glDisable(GL_STENCIL_TEST);
+    Switch(GL_DEPTH_TEST, shader.testsDepth);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(isOpaque);
+    Switch(GL_BLEND, !isOpaque);
+    glBlendFuncSeparate(GL_SRC_ALPHA, shader.blend == BlendMode::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+                        GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    Switch(GL_CULL_FACE, !shader.bothSides);
+    glFrontFace(state.mirrored ? GL_CCW : GL_CW);
+    return program;
+}
+
 void GlRenderer::DrawCalls(const RenderPlan& plan, const std::vector<RenderPlan::Call>& calls) {
     glActiveTexture(GL_TEXTURE0 + InstanceUnit);
     glBindTexture(GL_TEXTURE_2D, instanceTable);
@@ -390,28 +416,7 @@ void GlRenderer::DrawCalls(const RenderPlan& plan, const std::vector<RenderPlan:
         const auto& state = plan.states[static_cast<std::size_t>(call.state)];
         if (&state != current) {
             current = &state;
-            program = &MeshProgram(state);
-            glUseProgram(program->id);
-            program->UseState(state, textures, 0);
-            glDisable(GL_STENCIL_TEST);
-            if (state.shader->testsDepth)
-                glEnable(GL_DEPTH_TEST);
-            else
-                glDisable(GL_DEPTH_TEST);
-            glDepthFunc(GL_LEQUAL);
-            glDepthMask(state.shader->blend == BlendMode::Opaque);
-            if (state.shader->blend == BlendMode::Opaque)
-                glDisable(GL_BLEND);
-            else
-                glEnable(GL_BLEND);
-            glBlendFuncSeparate(GL_SRC_ALPHA,
-                                state.shader->blend == BlendMode::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
-                                GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-            if (state.shader->bothSides)
-                glDisable(GL_CULL_FACE);
-            else
-                glEnable(GL_CULL_FACE);
-            glFrontFace(state.mirrored ? GL_CCW : GL_CW);
+            program = &UseState(state);
         }
         if (state.shader->hidesItself) {  // first its depth alone
             glColorMask(false, false, false, false);
