@@ -50,6 +50,13 @@ void TutorialServiceProvider::RetrieveSaveData(AppSaveList& saves) {
 }
 
 bool TutorialServiceProvider::InitTutorialsAndSequencesFromSave() {
+    ListIdleTutorials();
+    const bool isWhole = ResumeTutorials();
+    isInitialized = true;
+    return isWhole;
+}
+
+void TutorialServiceProvider::ListIdleTutorials() {
     const bool areSkipped = Application::Current().Get<TutorialOptions>().areSkipped;
     // Who learnt something before there was a lesson about it needn't be shown it either.
     for (const GameEntityPtr& tutorial : allTutorials) {
@@ -63,10 +70,12 @@ bool TutorialServiceProvider::InitTutorialsAndSequencesFromSave() {
         if (!progress.IsCompleted(id)) idleTutorials.push_back(tutorial);
     }
     availableTutorials = idleTutorials;
+}
+
+// The first one goes on at the start of the sequence that it had reached; the others start over.
+bool TutorialServiceProvider::ResumeTutorials() {
     std::erase_if(progress.inProgressTutorials,
                   [this](const auto& entry) { return progress.IsCompleted(entry.tutorial); });
-
-    // The first one goes on at the start of the sequence that it had reached; the others start over.
     bool hasResumed = false, isWhole = true;
     for (const auto& [id, sequence] : std::vector(progress.inProgressTutorials)) {
         const GameEntityPtr tutorial = FindIdleTutorial(id);
@@ -89,7 +98,6 @@ bool TutorialServiceProvider::InitTutorialsAndSequencesFromSave() {
         EnqueueTutorialQueue(tutorial, index);
         hasResumed = true;
     }
-    isInitialized = true;
     return isWhole;
 }
 

@@ -101,6 +101,8 @@ public:
 private:
     void OnSoftRestart() override;
 
+    void ListIdleTutorials();
+    bool ResumeTutorials();  // false if one had to be dropped
     GameEntityPtr FindIdleTutorial(const UniqueId& id) const;
     void TryEnqueueTutorial(const EvaluationParameters& action);
     static std::vector<UniqueId> LessonsLearntWith(const GameEntity& tutorial);
