@@ -168,32 +168,38 @@ TEST(CityLevels, AtTheHighestTheWealthGoesOnAboveAFullBar) {
     EXPECT_FALSE(bar.Find("Bar/Figures/Threshold")->IsActive());
 }
 
-TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
+// One more lot, which the first rise gives.
+PlayedGameSetup WithGratisLot() {
     PlayedGameSetup setup = smallSteps;
     setup.tables = "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}";
     ExpectLog("Can't find Visual Property with id AC_Property_Brown_Gratis");  // it lies nowhere in the city
-    GrowingCity game(setup);
+    return setup;
+}
+
+bool IsGratisOwned(GrowingCity& game) {
+    return game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().Purchased();
+}
+
+TEST(CityLevels, OnlyARiseGivesTheOpenLots) {
+    GrowingCity game(WithGratisLot());
     game.Buy(game.Home);
-    const auto isOwned = [&] {
-        return game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().Purchased();
-    };
     CityLevelService::Instance()->Provider().SetLevel(2);
     game.Wait(1);
-    EXPECT_TRUE(isOwned());
+    EXPECT_TRUE(IsGratisOwned(game));
 
     game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().SetPurchasedStatus(false);
     game.Restart();
     game.Wait(1);
     EXPECT_EQ(Standing(game).level, 2);
-    EXPECT_FALSE(isOwned());
+    EXPECT_FALSE(IsGratisOwned(game));
     game.Travel("London");
     game.Travel("AC");
     game.Wait(1);
-    EXPECT_FALSE(isOwned());
+    EXPECT_FALSE(IsGratisOwned(game));
 
     CityLevelService::Instance()->Provider().SetLevel(3);
     game.Wait(1);
-    EXPECT_TRUE(isOwned());
+    EXPECT_TRUE(IsGratisOwned(game));
 }
 
 TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
@@ -242,10 +248,7 @@ TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
 }
 
 TEST(CityLevels, ARiseIsSavedWithItsLots) {
-    PlayedGameSetup setup = smallSteps;
-    setup.tables = "lot AC_Property_Brown_Gratis: {price: {$coins: 900}}";
-    ExpectLog("Can't find Visual Property with id AC_Property_Brown_Gratis");  // it lies nowhere in the city
-    GrowingCity game(setup);
+    GrowingCity game(WithGratisLot());
     game.Buy(game.Home);
     CityLevelService::Instance()->Provider().SetLevel(2);
     game.Broadcast(MandatorySaveMessage{});
@@ -254,7 +257,7 @@ TEST(CityLevels, ARiseIsSavedWithItsLots) {
     game.Step(60);
     game.KillAndRestart();
     EXPECT_EQ(Standing(game).level, 2);
-    EXPECT_TRUE(game.Card("AC_Property_Brown_Gratis")->Require<CardModule>().Purchased());
+    EXPECT_TRUE(IsGratisOwned(game));
 }
 
 }  // namespace
