@@ -2,6 +2,7 @@
 
 #include "app/game.h"
 #include "content/compiler/compile.h"
+#include "messages/game_session.h"
 
 namespace Velmora {
 
@@ -67,6 +68,11 @@ void PlayedGame::Begin() {
     game->LoadFirstScene();
     SpyBase::AttachAll();
     if (setup.waitsUntilPlayable) WaitUntilPlayable();
+}
+
+void PlayedGame::Travel(const std::string& city) {
+    Broadcast(ChangeGameSession{.newSessionId = city});
+    WaitUntilPlayable();
 }
 
 void PlayedGame::WaitUntilPlayable() {

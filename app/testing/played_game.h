@@ -54,7 +54,8 @@ public:
     void Restart(double secondsAway = 0);
     // The same, but the game gets no chance to write anything more.
     void KillAndRestart(double secondsAway = 0);
-    // Also after a message that makes the game load, such as a change of city.
+    void Travel(const std::string& city);
+    // Also after a message that makes the game load.
     void WaitUntilPlayable();
 
     Game& GetGame() { return *game; }

@@ -6,7 +6,6 @@
 #include "engine/base/regex.h"
 #include "engine/rendering/display.h"
 #include "engine/robot/robot_words.h"
-#include "messages/game_session.h"
 #include "services/loading/loading_process_service.h"
 
 namespace Velmora {
@@ -41,8 +40,7 @@ private:
         }
         SetOpen(page, false);
         if (RobotWords::FindValue("city")().Text() == "AC") return;
-        game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
-        game.WaitUntilPlayable();
+        game.Travel("AC");
     }
 
     void PressAll(const DebugMenuPage& page) {

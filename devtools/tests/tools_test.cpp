@@ -38,8 +38,7 @@ TEST(Tapper, TravelsBetweenTwoCitiesAndAsksAgainForATargetThatVanished) {
     PlayedGame game;
     game.Play("- unlock: [Feature_Airport, London_TravelAvailable, Paris_TravelAvailable]");
     Build(game, "AC_Business_s1_Bakery", "AC_Property_Brown_Terrain01");
-    game.Broadcast(ChangeGameSession{.newSessionId = "Paris"});
-    game.WaitUntilPlayable();
+    game.Travel("Paris");
     Build(game, "Paris_Business_s1_Bistro", "Paris_Property_Green_Terrain01");
     game.Play(R"(
         - key: F1
@@ -51,8 +50,7 @@ TEST(Tapper, TravelsBetweenTwoCitiesAndAsksAgainForATargetThatVanished) {
         - wait: 1
         - key: F1)");
     // The button that it has found goes with the city.
-    game.Broadcast(ChangeGameSession{.newSessionId = "Paris"});
-    game.WaitUntilPlayable();
+    game.Travel("Paris");
 
     Spy<ChangeGameSession> travels;
     for (std::size_t made = 0; made < journeys; ++made) {

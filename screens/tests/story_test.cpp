@@ -52,7 +52,7 @@ TEST(Intro, ANewPlayerSeesTheFilmAndTheWorldOnceAndLaterOnlyAShortFlight) {
     EXPECT_EQ(flights.Count(), 2);
 
     // Another city has its own long flight, and skipping ends it once.
-    ProgressionTest::Travel(game, "London");
+    game.Travel("London");
     game.Play(R"(
 - wait for: MapIntro/Screen/World
 - back:
@@ -77,7 +77,7 @@ TEST(Intro, AFlightPlaysToItsEndUnlessARestartCutsItShort) {
     EXPECT_EQ(flights.Count(), 1);
     EXPECT_TRUE(Camera::Main());
 
-    ProgressionTest::Travel(game, "London");
+    game.Travel("London");
     game.Play("- wait for: MapIntro/Screen/World");
     game.Broadcast(GameLoadingNeedRestart{});
     game.StepUntil([&] { return !game.GetWorld().Find("MapIntro"); });
@@ -111,9 +111,9 @@ TEST(CitizenStories, EachPlaysOnceAndBrokenOnesDoNotStopTheQueue) {
 - back:
 - { expect: in city, is: true }
 )");
-    ProgressionTest::Travel(game, "London");
+    game.Travel("London");
     game.Restart();
-    ProgressionTest::Travel(game, "AC");
+    game.Travel("AC");
     EXPECT_FALSE(ShowStory(game, "AC_PeepStory_Arrival"));
     EXPECT_TRUE(ShowStory(game, "AC_PeepStory_NewStreet"));
 }
@@ -176,7 +176,7 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
         {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},        // TravelToCity
     };
     for (const std::string city : {"AC", "London", "Paris"}) {
-        if (city != "AC") ProgressionTest::Travel(game, city);
+        if (city != "AC") game.Travel(city);
         game.Play("- own: " + std::string(city == "AC"       ? "AC_Property_Brown_Terrain01"
                                           : city == "London" ? "London_Property_Blue_Terrain01"
                                                              : "Paris_Property_Green_Terrain01"));

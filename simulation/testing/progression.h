@@ -4,7 +4,6 @@
 #include "core/actions/game_action_message.h"
 #include "messages/currency.h"
 #include "messages/entities.h"
-#include "messages/game_session.h"
 #include "messages/missions.h"
 #include "messages/player.h"
 #include "simulation/access/content_availability_service.h"
@@ -40,11 +39,6 @@ inline std::string StoryMissions(PlayedGame& game, MissionStatus status) {
 inline std::uint64_t Money(PlayedGame& game, CurrencyType::Enum type) {
     const IReadOnlyWallet& wallet = game.Ask(PlayerProxyRequest{}).playerProxy->WalletLocked();
     return dynamic_cast<const Wallet&>(wallet).GetRealCurrencyAmount(type);
-}
-
-inline void Travel(PlayedGame& game, std::string city) {
-    game.Broadcast(ChangeGameSession{.newSessionId = std::move(city)});
-    game.WaitUntilPlayable();
 }
 
 }  // namespace Velmora::ProgressionTest

@@ -129,12 +129,12 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     game.Play(
         "[tap: { id: AC_Property_Brown_MenuAuction_Spare }, tap: Bidding/Bid, { expect: highest bidder, is: "
         "player }, frames: 3, wait for: { text: 170, in: Bidding/FollowUp }]");
-    game.TravelTo("London");
+    game.Travel("London");
     game.Send(AuctionHouseViewEnter{});
     game.Play(
         "[wait for: { id: London_Property_Blue_MenuAuction_Terrain01 }, tap: Lobby/Close, { expect: in city, "
         "is: true }]");
-    game.TravelTo("AC");
+    game.Travel("AC");
     const std::vector<Auction> lobby = game.Lobby();
     ASSERT_EQ(lobby.size(), 2);
     for (const Auction& auction : lobby)

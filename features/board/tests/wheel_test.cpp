@@ -1,9 +1,7 @@
-#include "core/loading/loading_messages.h"
 #include "features/board/tests/board_game.h"
 #include "features/board/wheel/screen/carousel_controller.h"
 #include "features/board/wheel/stillyard_saves.h"
 #include "features/board/wheel/stillyard_service_provider.h"
-#include "messages/game_session.h"
 #include "messages/navigation.h"
 #include "screens/cards/game_menu_card.h"
 
@@ -169,10 +167,7 @@ TEST(Wheel, AWonCardOutlastsKillsJourneysAndItsDay) {
     EXPECT_FALSE(game.Wheel().HasFreeClaimAvailable());
 
     for (const std::string city : {"London", "AC"}) {
-        Spy<GameLoadingFinishedNotice> finished;
-        game.Broadcast(ChangeGameSession{.newSessionId = city});
-        game.StepUntil([&] { return finished.Heard(); }, 30);
-        game.WaitUntilPlayable();
+        game.Travel(city);
         EXPECT_EQ(game.Wheel().HasFreeClaimAvailable(), city == "London");
         ASSERT_EQ(game.Wheel().AvailableCards().size(), 4u);
         EXPECT_TRUE(game.Wheel().AvailableCards()[0]->ContentId().Is(UniqueId(city)));

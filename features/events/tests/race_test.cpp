@@ -10,7 +10,6 @@
 #include "features/events/race/vuruvodir_service_provider.h"
 #include "features/events/tests/event_server.h"
 #include "messages/city.h"
-#include "messages/game_session.h"
 #include "messages/local_notifications.h"
 #include "simulation/metrics/world_metrics_service.h"
 
@@ -228,8 +227,7 @@ TEST(RentRace, TwoRacesKeepTheirOwnOpponentsUntilTheyExpire) {
     game.Play("- wait for: Events/Race/Badge\n- wait until gone: Events/Race/Countdown");
 
     CollectRent(game, 40, 0.1);
-    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
-    game.WaitUntilPlayable();
+    game.Travel("London");
     game.Restart();
     EXPECT_EQ(namesOf(first.id), firstNames);
     EXPECT_EQ(namesOf(second.id), secondNames);

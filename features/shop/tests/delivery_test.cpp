@@ -148,7 +148,7 @@ TEST(ShopDelivery, IsNotCutInTwoByARestartOrAJourney) {
     expectOneMoreBundle("paid at the end of loading");
 
     PayAfter(game, [] {});
-    game.TravelTo("London");
+    game.Travel("London");
     expectOneMoreBundle("paid right before a journey");
 }
 
@@ -240,7 +240,7 @@ TEST(Gifts, ForAnotherCityAreWholeAfterARestartInTheirMiddle) {
     EXPECT_EQ(
         std::ranges::count_if(packs.Messages(), [](const auto& each) { return each->source.IsEmpty(); }), 20);
 
-    game.TravelTo("London");
+    game.Travel("London");
     const UniqueId lamppost("London_Decoration_s1_Lamppost");
     EXPECT_GE(game.Card(lamppost).CopiesCount(), 1);
     EXPECT_TRUE(game.Entity(lamppost)->Require<UnlockabilityModule>().Satisfied());

@@ -108,7 +108,7 @@ TEST(Shop, GivesAFreePackAndAnotherForAVideo) {
     EXPECT_TRUE(
         game.Ask(ShopTryClaimAdRequestMessage{{}, {.packId = UniqueId("ShopFreeTimedItem_FreeDiamonds")}})
             .success);
-    game.TravelTo("London");
+    game.Travel("London");
     EXPECT_EQ(FreeItem(game, "FreePack").status, Status::Available);
     EXPECT_EQ(FreeItem(game, "FreeDiamonds").status, Status::OnCooldown);
 
@@ -173,14 +173,14 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
     ShopGame game;
     game.Offers();
     game.Play("- complete: AC_Mission_S01_C01_E03_M01\n- finish ceremonies:");
-    game.TravelTo("London");
+    game.Travel("London");
     game.Play(R"(
 - finish ceremonies:
 - tap: PromoButton/Tile
 - tap: Purchase/Buy
 - wait until gone: TimedPromoCeremonyView
 - finish ceremonies:)");
-    game.TravelTo("AC");
+    game.Travel("AC");
     EXPECT_GE(game.Card(UniqueId("AC_House_s2_Townhouse")).CopiesCount(), 2);
     EXPECT_TRUE(game.Entity(UniqueId("AC_House_s2_Townhouse"))->Require<UnlockabilityModule>().Satisfied());
 }

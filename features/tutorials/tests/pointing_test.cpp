@@ -13,7 +13,6 @@
 #include "engine/ui/image.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
-#include "messages/game_session.h"
 #include "messages/input_blocking.h"
 #include "messages/tutorials.h"
 #include "screens/hud/avoids_hud.h"
@@ -184,8 +183,7 @@ TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
 
 TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
     PlayedGame game({.playsTutorials = true});
-    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
-    game.WaitUntilPlayable();
+    game.Travel("London");
     game.Play(R"(
         - settle:
         - unlock level: 2

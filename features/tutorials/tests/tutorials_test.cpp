@@ -12,7 +12,6 @@
 #include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/ux/tutorial_ux_manager.h"
 #include "messages/analytics.h"
-#include "messages/game_session.h"
 #include "messages/input_blocking.h"
 #include "messages/navigation.h"
 #include "messages/tutorials.h"
@@ -263,14 +262,12 @@ TEST_F(Tutorials, EachWaitsForItsCityAndAJourneyCompletesNone) {
     game.Play("[ wait: 0.5, { expect: tutorial, is: none, within: 0 } ]");
     StartLesson();
 
-    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
-    game.WaitUntilPlayable();
+    game.Travel("London");
     game.Play(R"(
         - { play on: 30, until: tutorial completed Tutorial_Abroad, is: true }
         - { expect: tutorial completed Tutorial_Lesson, is: false })");
 
-    game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
-    game.WaitUntilPlayable();
+    game.Travel("AC");
     game.Play("- { play on: 30, until: tutorial completed Tutorial_Lesson, is: true }");
 }
 

@@ -12,7 +12,6 @@
 #include "engine/sound/sound_clip.h"
 #include "engine/testing/expect_log.h"
 #include "messages/city.h"
-#include "messages/game_session.h"
 #include "services/audio/audio_event_runtime.h"
 #include "services/audio/audio_service.h"
 #include "world/camera/camera_target.h"
@@ -116,9 +115,7 @@ TEST(Sound, EachCityHasItsMusicWhichGivesWayToTheMaps) {
     game.Wait(1);
     EXPECT_FLOAT_EQ(VolumeOf("Evt_CityMusic"), usual);
 
-    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
-    game.Step(5);
-    game.WaitUntilPlayable();
+    game.Travel("London");
     game.Wait(2.5);
     EXPECT_FLOAT_EQ(VolumeOf("Evt_CityMusic"), usual);
     EXPECT_NE(Playing("Evt_CityMusic")->singles[0].Data().clip, first);

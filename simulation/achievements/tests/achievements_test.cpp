@@ -68,7 +68,7 @@ TEST(Achievements, TiersThatAreReachedTogetherAreClaimedOneAfterTheOther) {
     EXPECT_EQ(gems(), 50u);
 
     // Each loading brings the same missions again.
-    Travel(game, "AC");
+    game.Travel("AC");
     Act<Tags::Open>("AC_Pack_Random_VS1", 30);
     game.Wait(0.1);
     EXPECT_EQ(badge.Last().achievementsToClaim, 0);

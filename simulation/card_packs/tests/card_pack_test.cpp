@@ -74,7 +74,7 @@ TEST(CardPacks, EveryPackGivesAllItsCardsFromWhatIsUnlockedInItsCity) {
     EXPECT_TRUE(poolHas(villa));
 
     for (const std::string city : {"AC", "London", "Paris"}) {
-        if (city != "AC") game.TravelTo(city);
+        if (city != "AC") game.Travel(city);
         const auto packs =
             game.Ask(RequestEntities({UniqueId(city + "_Pack")}, TagMatchResultType::MatchFull)).content;
         EXPECT_FALSE(packs.empty());

@@ -97,7 +97,7 @@ protected:
     }
     void Reload(int how) {
         if (how == 0) game.Restart(random.Range(0, 9000));
-        if (how == 1) game.TravelTo("AC");
+        if (how == 1) game.Travel("AC");
         if (how == 2) {
             game.Wait(3);
             game.KillAndRestart();

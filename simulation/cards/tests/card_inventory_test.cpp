@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "core/loading/loading_messages.h"
 #include "messages/evaluation_reports.h"
+#include "messages/game_session.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/cards/card_inventory_app_save.h"
 #include "simulation/modules/building/building_module.h"
@@ -63,12 +65,12 @@ TEST(Cards, WhatWasBoughtUpgradedAndOpenedIsThereAfterARestartAndInAnotherCity) 
     EXPECT_EQ(game.Coins(), 500);
     EXPECT_EQ(AllCards(), cards);
 
-    game.TravelTo("London");
+    game.Travel("London");
     game.Play("- { expect: city, is: London }");
     EXPECT_EQ(game.Ask(ActiveCityInventoryRequest{}).cityInventory->CityId(), ConstsFilter::London);
     game.Restart();
     game.Play("- { expect: city, is: London }");
-    game.TravelTo("AC");
+    game.Travel("AC");
     EXPECT_EQ(game.Coins(), 500);
     EXPECT_EQ(AllCards(), cards);
 }

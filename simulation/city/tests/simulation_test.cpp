@@ -6,7 +6,6 @@
 #include "messages/city.h"
 #include "messages/city_problems.h"
 #include "messages/evaluation_reports.h"
-#include "messages/game_session.h"
 #include "messages/player.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/city/testing/test_city.h"
@@ -79,6 +78,14 @@ protected:
         return game.Ask(PlayerProxyRequest{})
             .playerProxy->WalletLocked()
             .GetCurrencyAmount(CurrencyType::SoftCurrency);
+    }
+    // Of an upgrade that costs 1000.
+    std::uint64_t ReducedPrice(std::string_view card) {
+        const GameEntityPtr entity = TestCity::Card(game, card);
+        return game.Ask(BuffControllerRequest{})
+            .buffController->UpgradeCost()
+            .Evaluate(*entity, 1000)
+            .finalCost;
     }
     static std::size_t BuffCount() { return BuffService::Instance()->GetAllActiveBuffs().size(); }
 
@@ -393,49 +400,29 @@ TEST_F(SimulationTest, ABoostPaysForItsTimeOnly) {
 }
 
 TEST_F(SimulationTest, ABuffStaysInItsCityAndIsThereOnTheReturn) {
-    const auto travelTo = [&](const char* city) {
-        const Spy<GameLoadingFinishedNotice> finished;
-        game.Broadcast(ChangeGameSession{.newSessionId = city});
-        game.StepUntil([&] { return finished.Heard(); }, 30);
-        game.WaitUntilPlayable();
-    };
-    const auto price = [&](std::string_view card) {
-        const GameEntityPtr entity = TestCity::Card(game, card);
-        return game.Ask(BuffControllerRequest{})
-            .buffController->UpgradeCost()
-            .Evaluate(*entity, 1000)
-            .finalCost;
-    };
     BuffService::Instance()
         ->ProviderOf(BuffType::UpgradeCost)
         ->AddBuff(-0.25f, ConstsFilter::Property, ConstsFilter::AtlanticCity, TimeSpan::FromHours(1));
-    travelTo("London");
-    EXPECT_EQ(price("London_Property_Blue_Terrain01"), 1000u);
-    travelTo("AC");
-    EXPECT_EQ(price("AC_Property_Brown_Terrain01"), 750u);
+    game.Travel("London");
+    EXPECT_EQ(ReducedPrice("London_Property_Blue_Terrain01"), 1000u);
+    game.Travel("AC");
+    EXPECT_EQ(ReducedPrice("AC_Property_Brown_Terrain01"), 750u);
     EXPECT_EQ(BuffCount(), 1u);
 }
 
 TEST_F(SimulationTest, BuffsSurviveARestartAndEnd) {
-    const auto price = [&](std::string_view card) {
-        const GameEntityPtr entity = TestCity::Card(game, card);
-        return game.Ask(BuffControllerRequest{})
-            .buffController->UpgradeCost()
-            .Evaluate(*entity, 1000)
-            .finalCost;
-    };
     Draw("Card_Chance_SpareBricks");
     Draw("Card_Chance_Double");
     game.Step(5);
-    EXPECT_EQ(price("AC_House_s1_Six"), 750u);
-    EXPECT_EQ(price(Plot), 1000u);
+    EXPECT_EQ(ReducedPrice("AC_House_s1_Six"), 750u);
+    EXPECT_EQ(ReducedPrice(Plot), 1000u);
 
     game.Restart(0.5 * Hour);
     EXPECT_EQ(BuffCount(), 2u);
-    EXPECT_EQ(price("AC_House_s1_Six"), 750u);
+    EXPECT_EQ(ReducedPrice("AC_House_s1_Six"), 750u);
     Pass(0.5 * Hour);
     game.StepUntil([] { return BuffCount() == 1; });
-    EXPECT_EQ(price("AC_House_s1_Six"), 1000u);
+    EXPECT_EQ(ReducedPrice("AC_House_s1_Six"), 1000u);
 }
 
 }  // namespace

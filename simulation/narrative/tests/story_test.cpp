@@ -161,9 +161,9 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
 
     build("AC_House_s1_Bungalow");
     EXPECT_EQ(progress(), 2);
-    Travel(game, "London");
+    game.Travel("London");
     game.Wait(1);
-    Travel(game, "AC");
+    game.Travel("AC");
     game.Wait(1);
     EXPECT_EQ(progress(), 2);
     game.Restart();

@@ -2,7 +2,6 @@
 
 #include "app/testing/played_game.h"
 #include "core/ids/consts_filter.h"
-#include "messages/game_session.h"
 #include "simulation/cards/card_inventory_service.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/player/player_service.h"
@@ -37,13 +36,6 @@ public:
         return {.cardEntity = Entity(id),
                 .playerProxy = Proxy(),
                 .cardAmount = Card(id).CardPurchaseRequirement()};
-    }
-
-    void TravelTo(const std::string& city) {
-        const Spy<GameLoadingFinishedNotice> finished;
-        Broadcast(ChangeGameSession{.newSessionId = city});
-        StepUntil([&] { return finished.Heard(); }, 30);
-        WaitUntilPlayable();
     }
 };
 

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "core/actions/game_action_message.h"
+#include "core/loading/loading_messages.h"
 #include "engine/device/outside_services.h"
 #include "messages/analytics.h"
 #include "messages/evaluation_reports.h"
+#include "messages/game_session.h"
 #include "simulation/modules/player/player_modules.h"
 #include "simulation/player/testing/economy_game.h"
 
@@ -112,7 +114,7 @@ TEST(Player, ProfileAndCountersOutliveTravelsAndRestarts) {
     EXPECT_NEAR(player->TotalPlayTime(), playTime + 3, 1);
     const std::uint64_t gems = game.Gems();
 
-    game.TravelTo("London");
+    game.Travel("London");
     EXPECT_EQ(game.Gems(), gems);
     EXPECT_EQ(player->SessionCount(), 1);
     EXPECT_EQ(player->DayCount(), 1);

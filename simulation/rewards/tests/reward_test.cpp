@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "core/loading/loading_messages.h"
 #include "messages/entities.h"
+#include "messages/game_session.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "simulation/player/testing/economy_game.h"
 #include "simulation/rewards/rewards_handler.h"

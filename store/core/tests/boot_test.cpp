@@ -64,7 +64,7 @@ TEST(StoreBoot, TheRecordOutlastsTravelRestartsAndTheLossOfEitherCopy) {
     EXPECT_EQ(pity(), 1);
 
     game.Buy(SHOPID_CARDPACK, game.BronzePackForGems);
-    game.TravelTo("London");
+    game.Travel("London");
     EXPECT_EQ(PlayerDataBridge::LatestPlayerDataSnapshot().currentCity, CityType::London);
     EXPECT_EQ(game.Buy(SHOPID_CARDPACK, game.BronzePackForGems), "ItemNotAvailable");  // another city's
     EXPECT_EQ(pity(), 2);
@@ -292,7 +292,7 @@ TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
 - restart:
 - {expect: city level, at least: 2})");
     game.StepUntil([&] { return game.Store().IsOffersEnabled() && game.Store().IsCardPacksEnabled(); });
-    game.TravelTo("London");
+    game.Travel("London");
     EXPECT_TRUE(game.Store().IsOffersEnabled());
 }
 

@@ -160,11 +160,11 @@ TEST(StorePurchases, NeitherTravelNorAKillPartsThePriceFromTheGoods) {
     game.Step(30);
     ASSERT_EQ(game.Gems(), gems - 10);
     ASSERT_TRUE(game.IsLoadingViewUp());
-    game.TravelTo("London");
+    game.Travel("London");
     EXPECT_EQ(game.outcome, "ItemNotAvailable");
     EXPECT_FALSE(game.IsLoadingViewUp());
     EXPECT_EQ(game.Gems(), gems);
-    game.TravelTo("AC");
+    game.Travel("AC");
 
     SilentInventory silentInventory;
     CardInventoryBridge::Instance().SetConnector(&silentInventory);

@@ -3,7 +3,6 @@
 #include "app/testing/played_game.h"
 #include "assets/build_info/build_info.h"
 #include "engine/device/local_backend_client.h"
-#include "messages/game_session.h"
 #include "store/bridges/card_inventory_bridge.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
@@ -65,10 +64,8 @@ public:
     void WaitForStore() {
         StepUntil([] { return Store().IsReady(); }, 20);
     }
-    void TravelTo(const std::string& city) {
-        Broadcast(ChangeGameSession{.newSessionId = city});
-        StepUntil([] { return !Store().IsReady(); });
-        WaitUntilPlayable();
+    void Travel(const std::string& city) {
+        PlayedGame::Travel(city);
         WaitForStore();
     }
     // Copies of building cards in all cities.

@@ -552,7 +552,7 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
 TEST_F(StoreScreens, AJourneyEndsACeremonyAndASilentInventoryDoesNotHoldOneUp) {
     game.Play("- tap: { id: GSCurrencyStoreButton }\n- tap: Gems_Free/Free/Buy");
     WaitFor(View::GameStoreSimpleRewardsCeremonyView);
-    game.TravelTo("London");
+    game.Travel("London");
     game.Play("- { expect: in city, is: true }");
     EXPECT_FALSE(IsOpen(View::GameStoreOffersView) || IsOpen(View::GameStoreSimpleRewardsCeremonyView));
 

@@ -4,7 +4,6 @@
 #include "messages/building_placement.h"
 #include "messages/cards.h"
 #include "messages/currency.h"
-#include "messages/game_session.h"
 #include "messages/player.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -28,12 +27,6 @@ public:
 
     explicit CityGame(PlayedGameSetup setup = {}) : PlayedGame(std::move(setup)) {
         if (!GetWorld().FindFirst<WorldCity>()) Travel("AC");
-    }
-
-    void Travel(const char* city) {
-        Broadcast(ChangeGameSession{.newSessionId = city});
-        Step(10);
-        WaitUntilPlayable();
     }
 
     WorldCity& City() { return *GetWorld().FindFirst<WorldCity>(); }
