@@ -22,25 +22,16 @@ namespace {
 constexpr float SmallestLetters = 11;  // units of the canvas
 constexpr float Slack = 2;
 
-struct Box {
-    Vector2 low, high;
-};
-
-Box OnScreen(const UiRect& rect, const Rect& area) {
-    const Vector2 a = rect.LocalToScreen(area.position, rect.EventCamera());
-    const Vector2 b = rect.LocalToScreen(area.position + area.size, rect.EventCamera());
-    return {glm::min(a, b), glm::max(a, b)};
-}
-
 // A line is higher than its letters.
-Box LettersOnScreen(const Label& label) {
+Rect LettersOnScreen(const Label& label) {
     const Vector2 leading(0, 0.25f * label.ShownFontSize());
     const Rect area = label.TextArea();
-    return OnScreen(label.GetRect(), {area.position + leading, area.size - 2.0f * leading});
+    const UiRect& rect = label.GetRect();
+    return rect.ScreenArea({area.position + leading, area.size - 2.0f * leading}, rect.EventCamera());
 }
 
-Vector2 Excess(const Box& inner, const Box& outer) {
-    return glm::max(outer.low - inner.low, inner.high - outer.high);
+Vector2 Excess(const Rect& inner, const Rect& outer) {
+    return glm::max(outer.Min() - inner.Min(), inner.Max() - outer.Max());
 }
 
 bool BreaksWithinWord(const Label& label) {
@@ -77,23 +68,22 @@ std::string FaultOf(const Label& label) {
     if (label.ShownFontSize() < std::min(SmallestLetters, label.FontSize()))
         return fmt::format("has shrunk to {:.0f}", label.ShownFontSize());
 
-    const Box letters = LettersOnScreen(label);
+    const Rect letters = LettersOnScreen(label);
     const float slack = Slack * rect.GetCanvas()->Scale();
     // A badge has a ground of its own, and may hang over the edge.
     const Ref<Image> ground = label.Object().GetAbove<Image>();
     if (const Ref<Button> button = ground ? ground->Object().Get<Button>() : nullptr) {
-        const UiRect& face = *button->Object().GetRect();
-        const Box box = OnScreen(face, face.LocalRect());
-        const Vector2 middle = (letters.low + letters.high) / 2.0f, off = Excess({middle, middle}, box);
+        const Rect face = button->Object().GetRect()->ScreenArea();
+        const Vector2 off = Excess({letters.Center(), {0, 0}}, face);
         const bool liesOnIt =
             off.x < 0 && off.y < 0 && label.Object().GetAbove<Mask>() == button->Object().GetAbove<Mask>();
-        if (liesOnIt && Excess(letters, box).x > slack) return "is wider than its button";
+        if (liesOnIt && Excess(letters, face).x > slack) return "is wider than its button";
     }
     if (label.Object().GetAbove<Mask>() || label.Object().GetAbove<ScrollView>() || StandsInWorld(rect))
         return {};
     // What is wholly outside waits for its turn.
-    const Box screen{{0, 0}, Application::Current().Get<Display>().Size()};
-    const Vector2 beyond = Excess(letters, screen), extent = letters.high - letters.low;
+    const Rect screen{{0, 0}, Application::Current().Get<Display>().Size()};
+    const Vector2 beyond = Excess(letters, screen), extent = glm::abs(letters.size);
     if (std::max(beyond.x, beyond.y) > slack && beyond.x < extent.x && beyond.y < extent.y)
         return "leaves the screen";
     return {};
@@ -112,8 +102,8 @@ bool AreNeighbours(const Label& left, const Label& right) {
 }
 
 bool Overlap(const Label& a, const Label& b) {
-    const Box first = LettersOnScreen(a), second = LettersOnScreen(b);
-    const Vector2 shared = glm::min(first.high, second.high) - glm::max(first.low, second.low);
+    const Rect first = LettersOnScreen(a), second = LettersOnScreen(b);
+    const Vector2 shared = glm::min(first.Max(), second.Max()) - glm::max(first.Min(), second.Min());
     return std::min(shared.x, shared.y) > Slack * a.GetRect().GetCanvas()->Scale();
 }
 

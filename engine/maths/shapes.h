@@ -16,8 +16,17 @@ struct Rect {
         const Vector2 low = Min(), high = Max();
         return point.x >= low.x && point.y >= low.y && point.x < high.x && point.y < high.y;
     }
+    // Rectangles that only touch don't overlap.
+    bool Overlaps(const Rect& other) const {
+        return glm::all(glm::lessThan(Min(), other.Max())) && glm::all(glm::lessThan(other.Min(), Max()));
+    }
     bool operator==(const Rect&) const = default;
 };
+
+// With a margin on all sides.
+inline Rect Grown(const Rect& rect, float margin) {
+    return {rect.position - margin, rect.size + 2 * margin};
+}
 
 // An upright box by its centre and half its size.
 struct Bounds {

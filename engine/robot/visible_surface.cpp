@@ -45,13 +45,6 @@ Ref<SceneObject> NearestWith(const SceneObject& element) {
     return handler ? &handler.template As<Component>()->Object() : nullptr;
 }
 
-Rect AreaOf(const UiRect& rect) {
-    const Rect local = rect.LocalRect();
-    const Vector2 a = rect.LocalToScreen(local.position, rect.EventCamera());
-    const Vector2 b = rect.LocalToScreen(local.position + local.size, rect.EventCamera());
-    return {glm::min(a, b), glm::abs(b - a)};
-}
-
 Rect OnScreen(const Rect& area) {
     const Vector2 corner = Application::Current().Get<Display>().Size() - 1.0f;
     const Vector2 low = glm::clamp(area.Min(), Vector2(0), corner);
@@ -86,7 +79,7 @@ VisibleSurface::VisibleSurface(SceneObject& target) : object(&target) {
         receiver = ReceiverOfTouch(Application::Current().Get<PointerEvents>().TopHitAt(middle).object);
         // Whoever reads "Buy" touches the button, and not its letters.
         const bool isText = target.Get<Label>() && receiver && receiver->Get<Button>();
-        area = OnScreen(AreaOf(isText ? *receiver->GetRect() : *rect));
+        area = OnScreen((isText ? *receiver->GetRect() : *rect).ScreenArea());
     } else {
         camera = Camera::Main();
         if (!camera) return;

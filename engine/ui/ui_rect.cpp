@@ -207,6 +207,11 @@ bool UiRect::Contains(const Vector2& screenPoint, const Ref<Camera>& camera) con
     return ScreenToLocal(screenPoint, camera, local) && LocalRect().Contains(local);
 }
 
+Rect UiRect::ScreenArea(const Rect& part, const Ref<Camera>& camera) const {
+    const Vector2 corner = LocalToScreen(part.position, camera);
+    return {corner, LocalToScreen(part.position + part.size, camera) - corner};
+}
+
 // ---------------------------------------------------------------------------------------------------------
 
 namespace {

@@ -82,6 +82,9 @@ public:
     bool ScreenToLocal(const Vector2& screenPoint, const Ref<Camera>& camera, Vector2& local) const;
     Vector2 LocalToScreen(const Vector2& local, const Ref<Camera>& camera) const;
     bool Contains(const Vector2& screenPoint, const Ref<Camera>& camera) const;
+    // Where it lies on the screen, or a part of it. The size is negative behind the camera.
+    Rect ScreenArea() const { return ScreenArea(LocalRect(), EventCamera()); }
+    Rect ScreenArea(const Rect& part, const Ref<Camera>& camera) const;
 
     UiRect* Parent() const;
     Canvas* GetCanvas() const;  // the nearest one at or above this object; nullptr without one

@@ -33,10 +33,6 @@ Rect Moved(const Rect& area, const Vector2& by) {
     return {area.position + by, area.size};
 }
 
-Rect Grown(const Rect& area, float by) {
-    return {area.Min() - by, area.Max() - area.Min() + 2 * by};
-}
-
 // What lies near enough to get into the way, with the gap around it.
 std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
                                        std::span<const LiesOverCity* const> inFront,
@@ -45,7 +41,7 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const Rect surroundings = Grown(area, reach + gap);
     const auto add = [&](const std::vector<Rect>& parts) {
         for (const Rect& part : parts) {
-            if (AvoidsHud::Meet(surroundings, part)) near.push_back(Grown(part, gap));
+            if (surroundings.Overlaps(part)) near.push_back(Grown(part, gap));
         }
     };
     const ViewManager& views = ViewManager::Instance();
@@ -54,19 +50,13 @@ std::pmr::vector<Rect> ObstaclesAround(const Rect& area, float reach, float gap,
     const auto hud = views.GetView(View::CityHudView).As<CityHudView>();
     if (hud && hud->IsActiveAndEnabled()) add(hud->Covered());
     for (const LiesOverCity* other : inFront) {
-        if (other->Place().size.x > 0 && AvoidsHud::Meet(surroundings, other->Place()))
+        if (other->Place().size.x > 0 && surroundings.Overlaps(other->Place()))
             near.push_back(other->Place());
     }
     return near;
 }
 
 }  // namespace
-
-Rect AvoidsHud::AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera) {
-    const Rect local = rect.LocalRect();
-    const Vector2 corner = rect.LocalToScreen(local.position, camera);
-    return {corner, rect.LocalToScreen(local.position + local.size, camera) - corner};
-}
 
 std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float highest,
                                          std::span<const LiesOverCity* const> inFront) {
@@ -77,7 +67,7 @@ std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float hi
     const std::pmr::vector<Rect> parts = ObstaclesAround(area, reach, Gap * screen.y, inFront, &memory);
     const float tooHigh = std::max(0.0f, area.Max().y - highest * screen.y);
     const auto isFree = [&](const Rect& place) {
-        return std::ranges::none_of(parts, [&](const Rect& part) { return Meet(place, part); });
+        return std::ranges::none_of(parts, [&](const Rect& part) { return place.Overlaps(part); });
     };
     if (tooHigh == 0 && isFree(area)) return Vector2(0);
     // The shortest way ends at the edge of something, so only those places are tried.
@@ -102,13 +92,8 @@ std::optional<Vector2> AvoidsHud::WayOut(const Rect& area, float reach, float hi
     return shortest;
 }
 
-bool AvoidsHud::Meet(const Rect& a, const Rect& b) {
-    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
-}
-
 void AvoidsHud::MoveClear(UiRect& rect, float rise) {
-    const Ref<Camera> camera = rect.EventCamera();
-    Rect area = AreaOnScreen(rect, camera);
+    Rect area = rect.ScreenArea();
     const float pixels = area.size.x / rect.Width();
     area.size.y += rise * pixels;
     const Vector2 screen(Application::Current().Get<Display>().Size());
@@ -131,11 +116,12 @@ void AvoidsHud::OnEnabled() {
 void AvoidsHud::OnLateUpdate() {
     place = {};
     if (!Camera::Main()) return;
-    // A sign that stands in the city has no rectangle around it, and stays where it is.
+    // A sign that stands in the city has no rectangle around it, and stays where it is. While it is hidden, so is its
+    // canvas, which could name the camera.
     const UiRect* const around = Object().GetRect();
     const Ref<Camera> camera = around ? around->EventCamera() : Camera::Main();
     UiRect& rect = *sign->Object().GetRect();
-    Rect area = AreaOnScreen(rect, camera);
+    Rect area = rect.ScreenArea(rect.LocalRect(), camera);
     if (around)
         area = Moved(area, around->LocalToScreen(home, camera) -
                                around->LocalToScreen(rect.AnchoredPosition(), camera));

@@ -8,7 +8,6 @@
 namespace Velmora {
 
 class CanvasGroup;
-class Camera;
 class UiRect;
 
 // Keeps a sign or a bubble of the city clear of the counters and tiles at the edges of the screen, and of what is more
@@ -20,8 +19,6 @@ public:
     void OnLateUpdate() override;
     static void Describe(Description& sign);
 
-    static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
-    static bool Meet(const Rect& a, const Rect& b);
     // For what appears once, and rises from there.
     static void MoveClear(UiRect& rect, float rise);
 

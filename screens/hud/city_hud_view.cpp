@@ -20,7 +20,6 @@
 #include "messages/properties.h"
 #include "messages/shop_timers.h"
 #include "messages/tooltips.h"
-#include "screens/hud/avoids_hud.h"
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/promo_buttons.h"
@@ -111,10 +110,9 @@ void CityHudView::OnDisabled() {
 void CityHudView::Measure() {
     if (Object().Get<CanvasGroup>()->Opacity() == 0) return;  // they are about to come back
     covered.clear();
-    const Ref<Camera> camera = Object().GetRect()->EventCamera();
     const auto add = [&](const SceneObject& part) {
         if (part.IsActive() && CanvasGroup::OpacityAt(part) > 0)
-            covered.push_back(AvoidsHud::AreaOnScreen(*part.GetRect(), camera));
+            covered.push_back(part.GetRect()->ScreenArea());
     };
     for (const Ref<SceneObject>& row : tileRows) {
         for (int i = 0; i < row->ChildCount(); ++i) add(row->Child(i));

@@ -6,7 +6,6 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
-#include "screens/hud/avoids_hud.h"
 
 namespace Velmora {
 
@@ -26,8 +25,7 @@ void LiesOverCity::OnDisabled() {
 }
 
 void LiesOverCity::OnLateUpdate() {
-    const UiRect& rect = *Object().GetRect();
-    place = CanvasGroup::OpacityAt(Object()) > 0 ? AvoidsHud::AreaOnScreen(rect, rect.EventCamera()) : Rect();
+    place = CanvasGroup::OpacityAt(Object()) > 0 ? Object().GetRect()->ScreenArea() : Rect();
 }
 
 std::span<const LiesOverCity* const> LiesOverCity::AllInFront() const {

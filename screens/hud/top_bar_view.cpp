@@ -5,6 +5,7 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/building_placement.h"
 #include "messages/building_selection.h"
 #include "messages/ceremonies.h"
@@ -18,7 +19,6 @@
 #include "messages/world.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/currency/currency_hud_widget.h"
-#include "screens/hud/avoids_hud.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
 #include "screens/hud/top_bar_widgets.h"
 #include "simulation/city/simulation_city.h"
@@ -97,10 +97,9 @@ void TopBarView::FindParts() {
 
 void TopBarView::OnUpdate() {
     counters.clear();
-    const Ref<Camera> camera = Object().GetRect()->EventCamera();
     for (const Ref<SceneObject>& part : parts) {
         if (part->IsActive() && CanvasGroup::OpacityAt(*part) > 0)
-            counters.push_back(AvoidsHud::AreaOnScreen(*part->GetRect(), camera));
+            counters.push_back(part->GetRect()->ScreenArea());
     }
 }
 

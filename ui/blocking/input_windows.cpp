@@ -11,12 +11,7 @@ namespace Velmora {
 
 std::optional<Rect> InputWindow::ScreenArea() const {
     if (!target) return std::nullopt;
-    if (const UiRect* rect = target->GetRect()) {
-        const Rect local = rect->LocalRect();
-        const Vector2 a = rect->LocalToScreen(local.position, rect->EventCamera());
-        const Vector2 b = rect->LocalToScreen(local.position + local.size, rect->EventCamera());
-        return Rect{glm::min(a, b), glm::abs(b - a)};
-    }
+    if (const UiRect* rect = target->GetRect()) return rect->ScreenArea();
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return std::nullopt;
     const Vector2 middle = Vector2(camera->WorldToScreen(target->GetTransform().Position())) + offset;

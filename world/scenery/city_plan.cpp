@@ -142,10 +142,6 @@ CityPlan::Lot ReadLot(const std::string& city, const std::string& name, const Te
     return lot;
 }
 
-bool Overlap(const Rect& a, const Rect& b) {
-    return glm::all(glm::lessThan(a.Min(), b.Max())) && glm::all(glm::lessThan(b.Min(), a.Max()));
-}
-
 void PutLot(CityPlan& plan, const std::string& name, const Rect& block, const TextNode& text) {
     const UniqueId id(plan.id.RawValue() + "_Property_" + name);
     const auto lot = std::ranges::find(plan.lots, id, &CityPlan::Lot::id);
@@ -165,7 +161,7 @@ void ReadRow(CityPlan& plan, const TextNode& row) {
         if (words.size() != 2 && words.size() != 3) text.Fail("a block is a kind or a lot, and a width");
         area.size.x = static_cast<float>(text.NumberIn(words[1]));
         for (const CityPlan::Block& other : plan.blocks) {
-            if (Overlap(Grown(area, CityPlan::StreetWidth - 0.01f), other.area))
+            if (Grown(area, CityPlan::StreetWidth - 0.01f).Overlaps(other.area))
                 text.Fail("'" + words[0] + "' overlaps another block or its street");
         }
         const auto kind = EnumParse<CityPlan::BlockKind>(words[0]).value_or(CityPlan::BlockKind::Lot);
@@ -181,10 +177,6 @@ void ReadRow(CityPlan& plan, const TextNode& row) {
 }
 
 }  // namespace
-
-Rect Grown(const Rect& rect, float margin) {
-    return {rect.position - margin, rect.size + 2 * margin};
-}
 
 Rect CityPlan::Lot::Area() const {
     const bool liesAcross = std::lround(turn / 90) % 2 != 0;

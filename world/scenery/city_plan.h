@@ -120,7 +120,6 @@ struct CityPlan {
     float HeightAt(const Vector2& point) const;
 };
 
-Rect Grown(const Rect& rect, float margin);
 inline Vector3 AtHeight(const Vector2& point, float height) {
     return {point.x, height, point.y};
 }

@@ -34,12 +34,6 @@ struct GalleryTest : UiTest {
     }
 };
 
-Rect OnScreen(const UiRect& rect, const Rect& area) {
-    const Vector2 low = rect.LocalToScreen(area.Min(), nullptr),
-                  high = rect.LocalToScreen(area.Max(), nullptr);
-    return {low, high - low};
-}
-
 bool Overlap(const Rect& a, const Rect& b) {
     constexpr float Touching = 1;
     const Vector2 low = glm::max(a.Min(), b.Min()), high = glm::min(a.Max(), b.Max());
@@ -62,7 +56,7 @@ TEST_F(GalleryTest, AllTextsHaveTheirPlace) {
                 const Rect area = label->TextArea(), field = label->GetRect().LocalRect();
                 EXPECT_LE(area.size.x, field.size.x + 1) << path;
                 EXPECT_LE(area.size.y, field.size.y + 1) << path;
-                const Rect shown = OnScreen(label->GetRect(), area);
+                const Rect shown = label->GetRect().ScreenArea(area, nullptr);
                 EXPECT_TRUE(shown.Min().x >= 0 && shown.Min().y >= 0) << path;
                 EXPECT_TRUE(shown.Max().x <= size.x && shown.Max().y <= size.y) << path;
                 for (const auto& [other, place] : texts)

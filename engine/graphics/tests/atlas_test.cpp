@@ -21,11 +21,8 @@ TEST(Atlas, PicturesLieApartAndFillItsPages) {
         EXPECT_GE(place.Min().y, 2);
         EXPECT_LE(place.Max().x, 254);
         EXPECT_LE(place.Max().y, 254);
-        for (const Rect& other : pages[sprite.texture.get()]) {
-            const bool isApart = place.Min().x >= other.Max().x + 4 || other.Min().x >= place.Max().x + 4 ||
-                                 place.Min().y >= other.Max().y + 4 || other.Min().y >= place.Max().y + 4;
-            EXPECT_TRUE(isApart) << "picture " << i;
-        }
+        for (const Rect& other : pages[sprite.texture.get()])
+            EXPECT_FALSE(Grown(place, 4).Overlaps(other)) << "picture " << i;
         pages[sprite.texture.get()].push_back(place);
         area += sprite.size.x * sprite.size.y;
     }

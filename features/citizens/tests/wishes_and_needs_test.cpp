@@ -138,7 +138,7 @@ TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
         SCOPED_TRACE(look);
         game.Play(Format("- {0}\n- wait: 0.7", look));
         moved += cloud.AnchoredPosition() != home;
-        const Rect area = AvoidsHud::AreaOnScreen(cloud, cloud.EventCamera());
+        const Rect area = cloud.ScreenArea();
         // It always has circles, and the last one lies beside the place, which may have a pin.
         Vector2 end = cloud.AnchoredPosition();
         for (int i = 1; i <= 6; ++i) {
@@ -151,8 +151,7 @@ TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
             const Ref<SceneObject> face = sign->Object().Find("Face");
             if (!face || !face->IsActive()) continue;
             ++signs;
-            const Rect other = AvoidsHud::AreaOnScreen(*face->GetRect(), Camera::Main());
-            EXPECT_FALSE(AvoidsHud::Meet(area, other)) << sign->Object().Parent()->Path();
+            EXPECT_FALSE(area.Overlaps(face->GetRect()->ScreenArea())) << sign->Object().Parent()->Path();
         }
     }
     EXPECT_GT(moved, 0);

@@ -166,15 +166,13 @@ TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
         int count = 0;
         for (const Ref<AvoidsHud>& sign : game.GetWorld().FindAll<AvoidsHud>()) {
             const Ref<SceneObject> face = sign->Object().Find("Face");
-            count += face && face->IsActive() &&
-                     AvoidsHud::Meet(area, AvoidsHud::AreaOnScreen(*face->GetRect(), Camera::Main()));
+            count += face && face->IsActive() && area.Overlaps(face->GetRect()->ScreenArea());
         }
         return count;
     };
     game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Needs")});
     game.Play("- wait for: { id: TutorialPopupContinueButton }\n- wait: 1");
-    const UiRect& bubble = *Target::FindByPath("Popup/Panel/Bubble")->GetRect();
-    const Rect area = AvoidsHud::AreaOnScreen(bubble, bubble.EventCamera());
+    const Rect area = Target::FindByPath("Popup/Panel/Bubble")->GetRect()->ScreenArea();
     EXPECT_EQ(signs(area), 0);
     game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 1");
     game.Play("- tap: { id: TutorialPopupContinueButton }\n- wait: 2");

@@ -11,7 +11,6 @@
 #include "messages/currency.h"
 #include "messages/doobers.h"
 #include "screens/doobers/doober_visuals.h"
-#include "screens/hud/avoids_hud.h"
 #include "screens/hud/top_bar_view.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
@@ -71,8 +70,7 @@ TEST(RentPickups, SlideOutFromBehindTheHudAndSoDoesWhatTheyPay) {
         };
         std::vector<Rect> parts = counters();
         for (const char* tile : {"CityHudView/Missions", "Tiles/Build", "Tiles/Lots"}) {
-            const UiRect& rect = *Target::FindByPath(tile)->GetRect();
-            parts.push_back(AvoidsHud::AreaOnScreen(rect, rect.EventCamera()));
+            parts.push_back(Target::FindByPath(tile)->GetRect()->ScreenArea());
         }
         int moved = 0;
         for (const Rect& part : parts) {
@@ -89,8 +87,7 @@ TEST(RentPickups, SlideOutFromBehindTheHudAndSoDoesWhatTheyPay) {
         EXPECT_GT(moved, 0);
 
         game.Play("- tap: Rent/Pin\n- wait: 0.5");
-        const UiRect& amount = *Target::FindByPath("Amount/Text")->GetRect();
-        const Vector2 middle = AvoidsHud::AreaOnScreen(amount, amount.EventCamera()).Center();
+        const Vector2 middle = Target::FindByPath("Amount/Text")->GetRect()->ScreenArea().Center();
         for (const Rect& counter : counters()) EXPECT_FALSE(counter.Contains(middle));
     }
 }

@@ -13,7 +13,6 @@
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
-#include "screens/hud/avoids_hud.h"
 #include "screens/selection/building_panels.h"
 #include "screens/selection/property_tabs.h"
 #include "simulation/buffs/buff_service.h"
@@ -127,7 +126,7 @@ TEST_F(Panels, TheTagStaysOnTheScreenInANarrowerWindow) {
     for (const int width : {1280, 960, 1600}) {
         Application::Current().Get<Display>().Open({.kind = WindowKind::None, .width = width});
         game.Step(5);
-        const Rect area = AvoidsHud::AreaOnScreen(tag, tag.EventCamera());
+        const Rect area = tag.ScreenArea();
         EXPECT_GE(area.Min().x, 0) << width;
         EXPECT_LT(area.Max().x, width * 0.5f) << "it hides its building";
     }
