@@ -97,12 +97,15 @@ TEST(ElectricGame, TheRobotWinsAHardLevelByTouches) {
     EXPECT_EQ(alone.Host().wins, 1);
 }
 
+ElectricGameController& OpenLevel(MinigameAlone& alone, const ElectricLevelData& level) {
+    return alone.Open<ElectricGameController>({.game = "Electric",
+                                               .mirrored = false,
+                                               .levels = "{\"AllLevels\": [" + Detail::ToJson(level) + "]}"});
+}
+
 TEST(ElectricGame, NeitherAShortDragNorOneThatOutlastsTheClockSlides) {
     MinigameAlone alone;
-    auto& game =
-        alone.Open<ElectricGameController>({.game = "Electric",
-                                            .mirrored = false,
-                                            .levels = "{\"AllLevels\": [" + Detail::ToJson(OneSlide) + "]}"});
+    ElectricGameController& game = OpenLevel(alone, OneSlide);
     Input& input = alone.GetApplication().Get<Input>();
     const auto drag = [&](float up, double secondsLost) {
         const UiRect& board = *game.Board().Object().GetRect();
@@ -126,10 +129,7 @@ TEST(ElectricGame, AHeldTileFollowsTheFingerAlongTheHoles) {
     const ElectricLevelData level =
         LevelWith({{0, "SR", Start}, {2, "EL", End}, {8, "", Locked}, {14, "═", Movable}, {16, "", Locked}});
     MinigameAlone alone;
-    auto& game =
-        alone.Open<ElectricGameController>({.game = "Electric",
-                                            .mirrored = false,
-                                            .levels = "{\"AllLevels\": [" + Detail::ToJson(level) + "]}"});
+    ElectricGameController& game = OpenLevel(alone, level);
     Input& input = alone.GetApplication().Get<Input>();
     const auto pointAt = [&](int cell) {
         return MinigameHands::PointIn(*game.Board().Object().GetRect(), WireBoard::PlaceOf(cell));
