@@ -70,9 +70,6 @@ void Director::Prepare() {
 void Director::Bind(int track, SceneObject* object) {
     OutputAt(track).next = object;
 }
-Ref<SceneObject> Director::Binding(int track) {
-    return OutputAt(track).next;
-}
 void Director::SetSignal(int track, std::string_view signal) {
     OutputAt(track).signal = signal;
 }

@@ -46,7 +46,6 @@ public:
     const std::string& TrackName(int track) const { return TrackAt(track).name; }
     bool IsSignalTrack(int track) const { return TrackAt(track).kind == Timeline::Track::Kind::Signals; }
     void Bind(int track, SceneObject* object);
-    Ref<SceneObject> Binding(int track);
     // Makes all signals of a track this one.
     void SetSignal(int track, std::string_view signal);
 

@@ -87,16 +87,6 @@ void MotionGraph::Connect(Node from, Node to, int input, float weight) {
     Wake();
 }
 
-void MotionGraph::Disconnect(Node node, int input) {
-    Input(node, input).node = Node::None;
-    Wake();
-}
-
-void MotionGraph::DisconnectAll(Node node) {
-    for (Source& input : At(node).inputs) input.node = Node::None;
-    Wake();
-}
-
 void MotionGraph::SetSource(Node node) {
     At(node);
     source = node;

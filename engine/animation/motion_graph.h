@@ -36,8 +36,6 @@ public:
     bool Has(Node node) const;
 
     void Connect(Node from, Node to, int input, float weight = 1);
-    void Disconnect(Node node, int input);
-    void DisconnectAll(Node node);
     void SetSource(Node node);  // what the animator shows
 
     void SetWeight(Node node, int input, float weight);

@@ -27,7 +27,6 @@ public:
     static constexpr TimeSpan Max() { return TimeSpan(INT64_MAX); }
 
     constexpr std::int64_t Ticks() const { return ticks; }
-    double TotalDays() const { return TotalSeconds() / 86400; }
     double TotalHours() const { return TotalSeconds() / 3600; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
     double TotalSeconds() const { return static_cast<double>(ticks) / ticksPerSecond; }
@@ -94,7 +93,6 @@ public:
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    int Millisecond() const { return TimeOfDay().Milliseconds(); }
     DateTime Date() const { return DateTime(ticks - TimeOfDay().Ticks(), kind); }  // at midnight
     TimeSpan TimeOfDay() const { return TimeSpan(ticks % (86400 * TimeSpan::ticksPerSecond)); }
 

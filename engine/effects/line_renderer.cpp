@@ -10,11 +10,6 @@ void LineRenderer::SetPoints(std::vector<Vector3> newPoints) {
     Redraw();
 }
 
-void LineRenderer::AddPoint(const Vector3& point) {
-    points.push_back(point);
-    Redraw();
-}
-
 void LineRenderer::SetWidth(float value) {
     width = value;
     Redraw();

@@ -11,7 +11,6 @@ class LineRenderer : public FlatShape {
 public:
     const std::vector<Vector3>& Points() const { return points; }
     void SetPoints(std::vector<Vector3> newPoints);
-    void AddPoint(const Vector3& point);
 
     float Width() const { return width; }
     void SetWidth(float value);

@@ -27,7 +27,6 @@ public:
     void SetFloat(std::string_view key, float value) { values[key] = value; }
     void SetText(std::string_view key, std::string value) { values[key] = std::move(value); }
     void Delete(std::string_view key) { values.erase(key); }
-    void DeleteAll() { values.clear(); }
 
     // A disk that can't take them is told in the log, and is no reason to stop: they hold until the game
     // ends.

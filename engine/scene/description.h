@@ -105,7 +105,6 @@ public:
     void AddOperation(Operation operation);
 
     const std::vector<std::unique_ptr<Field>>& Fields() const { return fields; }
-    const std::vector<Operation>& Operations() const { return operations; }
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
 

@@ -81,10 +81,6 @@ void Transform::Turn(const Vector3& degrees) {
     SetLocalRotation(glm::normalize(localRotation * FromEuler(degrees)));
 }
 
-void Transform::TurnInWorld(const Vector3& degrees) {
-    SetRotation(glm::normalize(FromEuler(degrees) * Rotation()));
-}
-
 Matrix4 Transform::LocalMatrix() const {
     Matrix4 local = glm::mat4_cast(localRotation);
     local[0] *= localScale.x;

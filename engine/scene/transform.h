@@ -39,8 +39,7 @@ public:
     Vector3 GetRight() const { return Rotation() * Right; }
     void LookAt(const Vector3& target, const Vector3& up = Up);
     void Move(const Vector3& worldOffset) { SetPosition(Position() + worldOffset); }
-    void Turn(const Vector3& degrees);         // around its own axes
-    void TurnInWorld(const Vector3& degrees);  // around the world's
+    void Turn(const Vector3& degrees);  // around its own axes
 
     Matrix4 LocalMatrix() const;  // to the parent
     const Matrix4& LocalToWorld() const;

@@ -108,13 +108,6 @@ void World::RemoveScene(Scene& scene) {
     if (activeScene == &scene) activeScene = scenes[scenes.size() > 1 ? 1 : 0].get();
 }
 
-Scene* World::FindScene(std::string_view name) const {
-    for (Scene* scene : Scenes()) {
-        if (scene->Name() == name) return scene;
-    }
-    return nullptr;
-}
-
 std::vector<Scene*> World::Scenes() const {
     std::vector<Scene*> loaded;
     for (std::size_t i = 1; i < scenes.size(); ++i) loaded.push_back(scenes[i].get());

@@ -58,8 +58,7 @@ public:
     // --- scenes ---
     // All objects are there before the first OnCreated runs. Errors of their hooks are logged.
     Scene& AddScene(std::string_view name, std::vector<std::unique_ptr<SceneObject>> objects = {});
-    void RemoveScene(Scene& scene);  // destroys its objects
-    Scene* FindScene(std::string_view name) const;
+    void RemoveScene(Scene& scene);      // destroys its objects
     std::vector<Scene*> Scenes() const;  // without the one of kept objects
     // Where new objects go. There is one whenever a scene is loaded; before that they are kept.
     Scene& ActiveScene() const { return *activeScene; }

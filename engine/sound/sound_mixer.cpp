@@ -83,9 +83,6 @@ std::shared_ptr<const SoundSnapshot> SoundMixer::Snapshot(std::string_view name)
 void SoundMixer::SetParameter(std::string_view name, float value) {
     Lookup(parameters, name, "parameter")->parameter = value;
 }
-float SoundMixer::GetParameter(std::string_view name) const {
-    return Lookup(parameters, name, "parameter")->parameter;
-}
 
 float SoundMixer::Change() const {
     const double passed = Application::Current().GetClock().UnscaledTime() - changeStart;

@@ -58,7 +58,6 @@ public:
     const SoundGroup& Group(std::string_view name) const;
     std::shared_ptr<const SoundSnapshot> Snapshot(std::string_view name) const;
     void SetParameter(std::string_view name, float value);
-    float GetParameter(std::string_view name) const;
 
     // Goes to the average of some snapshots, from wherever the volumes are now.
     void ChangeTo(std::span<const WeightedSnapshot> snapshots, float seconds);

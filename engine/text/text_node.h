@@ -33,7 +33,6 @@ public:
     static TextNode OfEntries(std::vector<Entry> entries);
     TextNode Named(std::string_view fileName) &&;  // for messages about the rest
 
-    Kind GetKind() const { return kind; }
     bool IsWord() const { return kind == Kind::Word; }
     bool IsList() const { return kind == Kind::List; }
     bool HasEntries() const { return kind == Kind::Entries; }

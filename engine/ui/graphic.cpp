@@ -16,10 +16,9 @@ bool Graphic::IsHit(const Vector2& screenPoint, const Ref<Camera>& camera) const
 }
 
 void Graphic::Draw(CanvasBatch& batch) {
-    const Color shown = color * tint;
-    if (shown.a <= 0 || batch.IsCutOff(PaintedArea())) return;
+    if (color.a <= 0 || batch.IsCutOff(PaintedArea())) return;
     batch.SetMaterial(material);
-    Paint(batch, shown);
+    Paint(batch, color);
     if (material) batch.SetMaterial(nullptr);
 }
 

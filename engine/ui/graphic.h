@@ -15,8 +15,6 @@ public:
     // Of this element alone; a CanvasGroup fades what lies below as well.
     float Opacity() const { return color.a; }
     void SetOpacity(float value) { Change(color, color.WithAlpha(value)); }
-    // Multiplies the colour. Controls show with it that they are pressed or switched off.
-    void SetTint(const Color& value) { Change(tint, value); }
 
     // Of its own, or none. A copy that this element alone changes is made with Material::MakeInstance.
     const std::shared_ptr<Material>& GetMaterial() const { return material; }
@@ -53,7 +51,6 @@ protected:
 
 private:
     Color color;
-    Color tint = White;
     std::shared_ptr<Material> material;
     bool isTouchTarget;
 };
