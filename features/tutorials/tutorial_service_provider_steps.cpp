@@ -1,4 +1,6 @@
 // How the running tutorial moves from step to step, and what holds it up.
+#include <ranges>
+
 #include "core/analytics/analytics_message.h"
 #include "engine/scene/world.h"
 #include "features/tutorials/tutorial_events.h"
@@ -54,15 +56,22 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
     SendAnalyticsTutorialSequenceReport();
 }
 
-// A lesson of the shop or the auction house may have had to wait for another one until the player was back in the city. It
-// would block the touches that lead there.
+// A lesson of the shop or the auction house may have had to wait for another one until the player had left. It would block
+// the touches that lead there.
 bool TutorialServiceProvider::HasMissedScreen() const {
-    static constexpr Tag ScreensOfPlayer[] = {
-        Tags::WaitForGameStoreViewReady, Tags::WaitForGachaRewardSummary, Tags::WaitAuctionHouseInitialize};
+    static constexpr std::pair<Tag, ViewId> ScreensOfPlayer[] = {
+        {Tags::WaitForGameStoreViewReady, View::GameStoreCardShopView},
+        {Tags::WaitForGameStoreViewReady, View::GameStoreEndlessShopView},
+        {Tags::WaitForGameStoreViewReady, View::GameStoreOffersView},
+        {Tags::WaitForGachaRewardSummary, View::GameStoreGetItemsCeremonyView},
+        {Tags::WaitAuctionHouseInitialize, View::AuctionHouseView}};
     const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
-    return step && !step->HasEnded() && !isCeremonyPlaying &&
-           std::ranges::any_of(ScreensOfPlayer, [&](Tag tag) { return step->Id().Is(tag); }) &&
-           ViewManager::Instance().IsViewActive(View::CityHudView);
+    if (!step || step->HasEnded() || isCeremonyPlaying) return false;
+    auto awaited =
+        ScreensOfPlayer | std::views::filter([&](const auto& screen) { return step->Id().Is(screen.first); });
+    return !awaited.empty() && std::ranges::none_of(awaited, [](const auto& screen) {
+        return ViewManager::Instance().IsViewAdded(screen.second);
+    });
 }
 
 // What only tidies up needs no screen.

@@ -97,8 +97,8 @@ void AvoidsHud::MoveClear(UiRect& rect, float rise) {
     const float pixels = area.size.x / rect.Width();
     area.size.y += rise * pixels;
     const Vector2 screen(Application::Current().Get<Display>().Size());
-    const float inside = std::clamp(area.position.x, 0.0f, std::max(screen.x - area.size.x, 0.0f));
-    Vector2 way(inside - area.position.x, 0);
+    const Vector2 inside = glm::clamp(area.position, Vector2(0), glm::max(screen - area.size, Vector2(0)));
+    Vector2 way = inside - area.position;
     way += WayOut(Moved(area, way), screen.y, 1, {}).value_or(Vector2(0));
     rect.SetAnchoredPosition(rect.AnchoredPosition() + way / pixels);
 }

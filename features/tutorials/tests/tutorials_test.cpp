@@ -401,12 +401,17 @@ TEST_F(Tutorials, AHintAboutTheCityIsUnseenWhereverElseThePlayerGoes) {
 }
 
 TEST_F(Tutorials, ALessonOfTheShopThatCameTooLateWaitsForTheNextVisit) {
-    for (int visit = 0; visit < 2; ++visit) {
+    const auto comesTooLate = [&](const char* screen, const char* button) {
+        SCOPED_TRACE(screen);
         Tap("PropertyCardMenuButton");
         game.Play("[{ expect: tutorial, is: Tutorial_Machines }, { expect: tutorial, is: none }, wait: 0.5]");
-        EXPECT_EQ(Target::ReachObject(Located("CityLevelWidget")).problem, "");
-        if (visit == 0) game.Restart();
-    }
+        EXPECT_EQ(Target::ReachObject(Located(button)).problem, "");
+    };
+    comesTooLate("the city", "CityLevelWidget");
+    game.Restart();
+    comesTooLate("the city", "CityLevelWidget");
+    game.Play("[tap: { id: BuildingSelectionButton }, wait: 1]");
+    comesTooLate("the build menu", "CloseBuildMenuButton");
 }
 
 TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {
