@@ -79,7 +79,7 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
         "[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last "
         "call } },"
         " { expect: auction, is: Reward }, { wait for: { text: Holds rent for, in: Result/Lot } }]");
-    EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 20 + 30, 1);
+    EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 15 + 30, 1);
 
     game.Play("[tap: Reward/Collect, { expect: in city, is: true }, restart: kill]");
     EXPECT_EQ(balances, (std::vector<std::uint64_t>{750, 680}));
