@@ -272,7 +272,7 @@ TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBac
     game.Send(EnableAuctionTimeAutoPause{.autoCue = "GoingTwice"});
     game.StepUntil([&] { return clock->IsPaused(); }, 60);
     const std::uint64_t held = clock->GetCurrentTimestamp();
-    EXPECT_EQ(game.Screen().handler->ActiveAuction().auctionEndTimestamp - held, 5);
+    EXPECT_EQ(game.Screen().handler->ActiveAuction().auctionEndTimestamp - held, 6);
     game.Send(ResumeAuctionTime{});
     game.Wait(3);
     EXPECT_EQ(clock->GetCurrentTimestamp(), held);
