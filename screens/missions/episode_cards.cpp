@@ -3,11 +3,16 @@
 #include "core/loading/loading_messages.h"
 #include "core/messaging/message_service.h"
 #include "engine/app/application.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "messages/input_blocking.h"
 #include "messages/narrative.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
+#include "messages/tutorial_control.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/access/content_availability_service.h"
 #include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
@@ -17,6 +22,8 @@
 namespace Velmora {
 
 namespace {
+
+constexpr double SecondsBetweenEpisodes = 2;
 
 bool AreFirstLessonsOver() {
     const ConditionSet* const end = ContentAvailabilityService::FindConditionSet(
@@ -30,32 +37,53 @@ void EpisodeCards::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
+    On<TutorialStarted>([this] { isLessonRunning = true; });
+    OnAny<TutorialSkipped, DisableTutorialUX>([this] { isLessonRunning = false; });
+    On<GameLoadingSaveNotice>([this] { isEpisodeOver = isLessonRunning = false; });  // a restart or a journey
+    missions.SetCommunicator(Communicator());
 }
 
 void EpisodeCards::OpenMissions() {
     const Ref<EpisodeCards> cards = Application::Current().GetWorld().FindFirst<EpisodeCards>();
-    if (cards && cards->IsTitleDue())
-        Bus().Send(OpenNarrativeIntroView{});
-    else
-        Bus().Broadcast(OpenMissionView{});
+    const std::string title = cards ? cards->DueTitle() : "";
+    if (title.empty()) return Bus().Broadcast(OpenMissionView{});
+    cards->player->CinematicsSeen().insert(title);
+    Bus().Send(OpenNarrativeIntroView{});
 }
 
-bool EpisodeCards::IsTitleDue() {
+std::string EpisodeCards::DueTitle() const {
     const auto* episode = MissionService::Instance()->CurrentEpisode();
-    return episode && episode->NumCompletedMissions() == 0 &&
-           IsNewToPlayer(episode->NarrativeOwnerUniqueId().RawValue());
+    if (!episode || episode->NumCompletedMissions() > 0) return "";
+    const std::string title = episode->NarrativeOwnerUniqueId().RawValue();
+    return IsNewToPlayer(title) ? title : "";
+}
+
+void EpisodeCards::OnUpdate() {
+    if (!isEpisodeOver) return;
+    secondsOfRest = IsCityAtRest() ? secondsOfRest + Application::Current().GetClock().DeltaTime() : 0;
+    if (secondsOfRest < SecondsBetweenEpisodes) return;
+    isEpisodeOver = false;
+    if (DueTitle().empty()) return;
+    ScheduleUiInputPause::Schedule();
+    missions.DispatchNarrativePeepStoryRequest();
+}
+
+bool EpisodeCards::IsCityAtRest() const {
+    return UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning &&
+           Application::Current().Get<Input>().Touches().empty();
 }
 
 void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
     if (over.narrativeType != EnumNarrative::Episode || over.narrativeEntities.empty()) return;
-    if (IsNewToPlayer(over.narrativeEntities.front()->ContentId().RawValue() + " is over"))
-        Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(over.narrativeEntities)});
+    const std::string card = over.narrativeEntities.front()->ContentId().RawValue() + " is over";
+    if (!IsNewToPlayer(card)) return;
+    player->CinematicsSeen().insert(card);
+    isEpisodeOver = true;
+    Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(over.narrativeEntities)});
 }
 
-bool EpisodeCards::IsNewToPlayer(const std::string& card) {
-    if (!player || !AreFirstLessonsOver() || player->CinematicsSeen().contains(card)) return false;
-    player->CinematicsSeen().insert(card);
-    return true;
+bool EpisodeCards::IsNewToPlayer(const std::string& card) const {
+    return player && AreFirstLessonsOver() && !player->CinematicsSeen().contains(card);
 }
 
 }  // namespace Velmora

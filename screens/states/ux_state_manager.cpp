@@ -203,6 +203,19 @@ std::string UxStateManager::CurrentUxState() const {
     return current ? current->Name() : "";
 }
 
+bool UxStateManager::IsInCity() {
+    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    if (!states || !states->current || states->current->CurrentUiStateId() != UiStateId::MainHudUiState)
+        return false;
+    if (CeremonyQueueServiceProvider::IsActiveCeremony()) return false;
+    const ViewManager& views = ViewManager::Instance();
+    return std::ranges::all_of(views.ActiveViews(), [&](ViewId id) {
+        const int layer = views.GetViewLayerId(id);
+        return (layer >= 0 && layer <= Layer::GameplayBlocker) || id == View::CeremonyBlockerView ||
+               id == View::Tutorial || id == View::NotificationDialogView;
+    });
+}
+
 bool UxStateManager::CanSelectBuilding() {
     const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
     if (!states || !states->current || !CeremonyQueueServiceProvider::IsIdle()) return false;

@@ -168,6 +168,26 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 )");
 }
 
+TEST(Missions, TheNextEpisodeBeginsOnceThePlayerRestsInTheCity) {
+    PlayedGame game;
+    for (int i = 0; i < 6; ++i) ProgressionTest::FinishMission(game);
+    game.Play(R"(
+- finish ceremonies:
+- { expect: in city, is: true }
+- press: [640, 400]
+- wait: 4
+- { expect: in city, is: true, within: 0 }
+- lift:
+- wait for: { text: More Than a Village }
+- tap: { id: NarrativeIntroTapToContinue }
+- wait for: { text: The Comforts of Home }
+- back:
+- { expect: in city, is: true }
+- wait: 4
+- { expect: in city, is: true, within: 0 }
+)");
+}
+
 TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
     PlayedGame game;
     const std::map<std::string, ViewId> screens = {

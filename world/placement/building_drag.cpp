@@ -35,7 +35,8 @@ constexpr int MostPushes = 11;
 constexpr float FurthestSlide = 1.5f;  // cells
 constexpr int Steps = 4;               // what lies further off moves less on the screen
 constexpr CameraFocusZoom NearZoom = CameraFocusZoom::BaseZoom;
-constexpr float FarAway = 1.2f;  // in such distances: from there it is hard to hit a cell
+constexpr float NeedIconHeight = 3.2f;  // of the upper edge, over the ground
+constexpr float FarAway = 1.2f;         // in such distances: from there it is hard to hit a cell
 
 Vector3 StepTowards(const Vector3& from, const Vector3& to) {
     const float distance = glm::distance(from, to);
@@ -246,7 +247,7 @@ void BuildingDrag::GiveCameraBack() {
     if (rig && rig->IsFlying() && rig->CanBeSentElsewhere()) Bus().Send(StopCameraFocus{});
 }
 
-// When one begins to speak, the whole lot below it is shown.
+// When one begins to speak, the whole lot below it is shown, with what rises over its buildings.
 void BuildingDrag::ComeOutFromUnderLesson() {
     const Ref<CameraTarget> rig = CameraRig();
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
@@ -258,6 +259,8 @@ void BuildingDrag::ComeOutFromUnderLesson() {
             for (const Vector3Int& side : {Vector3Int(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}})
                 corners.push_back(plot->CellToWorld(cell.cellPosition + side));
         }
+        for (const Ref<WorldBuildingInstance>& each : plot->Buildings())
+            corners.push_back(each->FootprintCenterWorld() + Up * NeedIconHeight);
     }
     Show(corners);
 }

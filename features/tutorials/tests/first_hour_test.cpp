@@ -11,6 +11,7 @@
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
 #include "messages/tutorials.h"
+#include "ui/visuals/ui_visual_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 
@@ -150,6 +151,10 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
             *game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
         for (const WorldCellData& cell : lot.Cells())
             EXPECT_LT(Camera::Main()->WorldToScreen(lot.CellToWorld(cell.cellPosition)).y, edge);
+        for (const Ref<NeedIconInstance>& icon : game.GetWorld().FindAll<NeedIconInstance>()) {
+            const UiRect& rect = *icon->Object().GetRect();
+            EXPECT_LT(rect.LocalToScreen(rect.LocalRect().Max(), rect.EventCamera()).y, edge);
+        }
     };
     game.Play(R"(
         - { play on: 300, until: tutorial, is: Tutorial_PlaceHouse }
@@ -176,6 +181,12 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
         - tap: { id: BuildMenuType3Button }
         - wait: 1.5
         - tap: { id: AC_Business_s1_MenuBuild_Bakery }
+        - { expect: open BuildingEditView, is: true })");
+    expectLotBelowBubble();
+    game.Play(R"(
+        - tap: { id: BuildingPlacementCancel }
+        - wait: 2
+        - { drag: Card AC_Business_s1_Bakery, to: [576, 446] }
         - { expect: open BuildingEditView, is: true })");
     expectLotBelowBubble();
     game.Play(R"(

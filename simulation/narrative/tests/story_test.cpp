@@ -29,17 +29,6 @@ NarrativeProgressionData Place(PlayedGame& game) {
     return game.Ask(GetNarrativeProgressionRequest{}).progressions.at(UniqueId("AC"));
 }
 
-// Meets the objectives of the running mission and claims it.
-void FinishMission(PlayedGame& game) {
-    auto* episode = MissionService::Instance()->CurrentEpisode();
-    ASSERT_TRUE(episode && episode->CurrentMission());
-    const UniqueId id = episode->CurrentMission()->ContentId();
-    episode->DebugMeetObjectives(id);
-    game.Step(3);
-    game.Send(GrantAvailableReward{.rewardId = id});
-    game.Wait(0.4);
-}
-
 // Puts a record into the save and starts the game on it.
 void RestartWith(PlayedGame& game, std::shared_ptr<AppSave> record) {
     game.Wait(0.5);
