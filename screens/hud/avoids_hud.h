@@ -20,6 +20,9 @@ public:
     void OnLateUpdate() override;
     static void Describe(Description& sign);
 
+    // One that stands in the city keeps its place and vanishes at once, unless it has to be seen.
+    void SetMustBeSeen(bool value) { mustBeSeen = value; }
+
     static Rect AreaOnScreen(const UiRect& rect, const Ref<Camera>& camera);
     static bool Meet(const Rect& a, const Rect& b);
     // For what appears once, and rises from there.
@@ -44,6 +47,7 @@ private:
     Vector2 home{0, 0};
     Vector2 slide{0, 0};  // in pixels
     bool isNew = true;    // it appears where it belongs
+    bool mustBeSeen = false;
 };
 
 }  // namespace Velmora
