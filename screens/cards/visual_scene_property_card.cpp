@@ -8,6 +8,7 @@
 #include "messages/locations.h"
 #include "screens/cards/card_look.h"
 #include "screens/cards/widgets/visibility_groups.h"
+#include "screens/hud/avoids_hud.h"
 #include "services/input/input_layer.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
@@ -45,6 +46,7 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
         propertyState != PropertyLockState::None && propertyState != PropertyLockState::Owned;
     const UniqueId lot = parentProperty->GetUniqueId();
     cardObject->SetActive(isShown);
+    cardObject->Get<AvoidsHud>()->SetMustBeSeen(propertyState == PropertyLockState::Unlockable);
     parentProperty->SetCoverMode(isShown);
     SetLocation(isShown ? UniqueId(lot).AddTag(Tags::WorldCard) : UniqueId::Empty);
     if (!isShown) return;

@@ -116,19 +116,21 @@ void AvoidsHud::OnEnabled() {
 void AvoidsHud::OnLateUpdate() {
     place = {};
     if (!Camera::Main()) return;
-    // A sign that stands in the city has no rectangle around it, and stays where it is. While it is hidden, so is its
-    // canvas, which could name the camera.
+    // What stands in the city has no rectangle around it. While a sign is hidden, so is its canvas, which could name
+    // the camera.
     const UiRect* const around = Object().GetRect();
     const Ref<Camera> camera = around ? around->EventCamera() : Camera::Main();
     UiRect& rect = *sign->Object().GetRect();
-    Rect area = rect.ScreenArea(rect.LocalRect(), camera);
-    if (around)
-        area = Moved(area, around->LocalToScreen(home, camera) -
-                               around->LocalToScreen(rect.AnchoredPosition(), camera));
+    const auto onScreen = [&](const Vector2& point) {
+        if (around) return around->LocalToScreen(point, camera);
+        const float depth = rect.GetTransform().LocalPosition().z;
+        return Vector2(camera->WorldToScreen(GetTransform().PointToWorld({point, depth})));
+    };
+    const Rect area = Moved(rect.ScreenArea(rect.LocalRect(), camera), onScreen(home) - onScreen(rect.AnchoredPosition()));
 
     const float height = Application::Current().Get<Display>().Size().y;
     const bool isWanted = wantedMark && wantedMark->IsActiveSelf();
-    std::optional<Vector2> way = WayOut(area, around ? Reach * height : 0, highest,
+    std::optional<Vector2> way = WayOut(area, around || mustBeSeen ? Reach * height : 0, highest,
                                         isWanted ? std::span<const LiesOverCity* const>() : Lessons());
     // Others don't make it vanish: where they leave no room, it lies below them. Nobody would look for a wish there.
     const float politeReach = kind == OverCity::Wish ? Reach : PoliteReach;
@@ -136,12 +138,11 @@ void AvoidsHud::OnLateUpdate() {
         *way += WayOut(Moved(area, *way), politeReach * height, highest, AllInFront()).value_or(Vector2(0));
     if (way) place = Moved(area, *way);
     const float seconds = static_cast<float>(Application::Current().GetClock().DeltaTime());
-    if (way && around) {
+    if (way) {
         const Vector2 rest = *way - slide;
         const bool arrives = std::exchange(isNew, false) || sign->Opacity() == 0 || glm::length(rest) < 0.5f;
         slide += arrives ? rest : rest * std::min(1.0f, seconds / SlideTime);
-        const float pixels =
-            around->LocalToScreen({1, 0}, camera).x - around->LocalToScreen({0, 0}, camera).x;
+        const float pixels = onScreen({1, 0}).x - onScreen({0, 0}).x;
         const Vector2 target = home + slide / pixels;
         if (glm::distance(target, rect.AnchoredPosition()) > 0.01f) {
             rect.SetAnchoredPosition(target);

@@ -19,6 +19,9 @@ public:
     void OnLateUpdate() override;
     static void Describe(Description& sign);
 
+    // One that stands in the city keeps its place and vanishes at once, unless it has to be seen.
+    void SetMustBeSeen(bool value) { mustBeSeen = value; }
+
     // For what appears once, and rises from there.
     static void MoveClear(UiRect& rect, float rise);
 
@@ -41,6 +44,7 @@ private:
     Vector2 home{0, 0};
     Vector2 slide{0, 0};  // in pixels
     bool isNew = true;    // it appears where it belongs
+    bool mustBeSeen = false;
 };
 
 }  // namespace Velmora

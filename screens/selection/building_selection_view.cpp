@@ -29,6 +29,8 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/views/view_manager.h"
 #include "world/buildings/visual_building_instance.h"
+#include "world/city/world_building_instance.h"
+#include "world/gameplay/building_input_layer.h"
 
 namespace Velmora {
 
@@ -182,6 +184,7 @@ void ExpandableBuildingSelectionView::ShowToggleImages() {
 }
 
 void ExpandableBuildingSelectionView::OnMoveClicked() {
+    if (!MayBeMoved(*viewData->buildingSceneObject->Get<WorldBuildingInstance>())) return;
     jumpToBuildingPlacement = true;
     Broadcast(BuildingSelectionExit{.jumpingToBuildingPlacement = true});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingMoveButtonPressed);

@@ -17,4 +17,10 @@ void ShowLockedBuilding(const WorldBuildingInstance& building) {
                                           .propertyEntity = building.Property()->Entity()});
 }
 
+bool MayBeMoved(const WorldBuildingInstance& building) {
+    if (building.Property()->IsPropertyOwned()) return true;
+    DirectNotification::SendDefault("ERROR_PROPERTY_NOTPURCHASED");
+    return false;
+}
+
 }  // namespace Velmora

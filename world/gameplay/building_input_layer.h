@@ -19,5 +19,7 @@ public:
 Ref<WorldBuildingInstance> BuildingAt(const RaycastHit& hit);
 // Tells the player how to get a landmark that is still locked.
 void ShowLockedBuilding(const WorldBuildingInstance& building);
+// What comes with a lot stays where it is until the lot is bought. Tells the player so.
+bool MayBeMoved(const WorldBuildingInstance& building);
 
 }  // namespace Velmora

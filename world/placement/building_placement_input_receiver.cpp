@@ -91,10 +91,8 @@ void BuildingPlacementInputReceiver::EndTouch(const InputReport& report) {
     const Ref<WorldBuildingInstance> tapped = BuildingAt(standing);
     if (!tapped || tapped == held || (ghost && ghost.distance < standing.distance)) return;
     if (!canSwitchBuildings) return DirectNotification::SendDefault("PLACING_ONE_AT_A_TIME");
-    if (tapped->IsUnlocked())
-        bus.Broadcast(BuildingPlacementSwitchBuildings{.buildingInstance = tapped});
-    else
-        ShowLockedBuilding(*tapped);
+    if (!tapped->IsUnlocked()) return ShowLockedBuilding(*tapped);
+    if (MayBeMoved(*tapped)) bus.Broadcast(BuildingPlacementSwitchBuildings{.buildingInstance = tapped});
 }
 
 }  // namespace Velmora

@@ -3,7 +3,11 @@
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "messages/camera.h"
 #include "messages/input_blocking.h"
 #include "messages/player_action.h"
 #include "messages/tutorial_proxy.h"
@@ -21,6 +25,19 @@ namespace {
 Ref<WorldProperty> PlotAt(const RaycastHit& hit) {
     const Ref<IProperty> plot = hit.collider->Object().GetAbove<IProperty>();
     return plot ? plot->GetProperty<WorldProperty>() : nullptr;
+}
+
+// A sign says what its lot costs. Stations and public services have none.
+bool IsSignHidden(const RaycastHit& hit) {
+    const Ref<VisualProperty> lot = hit.collider->Object().GetAbove<VisualProperty>();
+    if (!lot || !lot->RequiresVisualGrid()) return false;
+    const Ref<Canvas> sign = lot->Object().GetBelow<Canvas>();
+    if (!sign) return true;
+    const Vector2 screen(Application::Current().Get<Display>().Size());
+    return !std::ranges::all_of(sign->Object().GetRect()->WorldCorners(), [&](const Vector3& corner) {
+        const Vector2 place(Camera::Main()->WorldToScreen(corner));
+        return glm::clamp(place, Vector2(0), screen) == place;
+    });
 }
 
 bool IsPropertyUnlockable(const GameEntity& plot) {
@@ -63,9 +80,16 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
 
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
-    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) return UnlockProperty(*plot);
+    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity()))
+        return IsSignHidden(body ? body : ground) ? ShowSign(*plot) : UnlockProperty(*plot);
     if (isOnGround && plot->IsPropertyOwned()) return;
     if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
+}
+
+void PropertyGridSelectionInputReceiver::ShowSign(const WorldProperty& plot) {
+    using Options = FocusOnTargetSetupOptions;
+    Send(FocusCameraOnTarget{.targetLocation = plot.BoundsCenter(),
+                             .options = Options::ReleaseControlWhenDone | Options::KeepZoom});
 }
 
 void PropertyGridSelectionInputReceiver::UnlockProperty(const WorldProperty& plot) {

@@ -22,7 +22,7 @@ public:
 using PropertySelectionExitInputReceiver = GameplayerProviderExitInputReceiver<PropertyGridSelectionExit>;
 
 // A tap on a plot buys it if the player can, and otherwise opens its panel. The ground of a plot that is owned
-// does neither.
+// does neither. While the sign with the price can't be seen, the tap brings that into view.
 class PropertyGridSelectionInputReceiver : public InputReceiver<PropertyGridInputLayer>, public MessageOwner {
 public:
     void ProcessInput(const InputReport& report) override;
@@ -37,6 +37,7 @@ private:
     void OnDisable() override { exitReceiver.SetEnabled(false); }
 
     void Tap(const RaycastInfo& hits);
+    void ShowSign(const WorldProperty& plot);
     void UnlockProperty(const WorldProperty& plot);
     void EnterPropertySelection(const WorldProperty& plot);
     void ExitPropertySelection();

@@ -8,6 +8,7 @@
 #include "messages/input_blocking.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
 
@@ -56,10 +57,10 @@ void BuildingSelectionInputReceiver::Hold(const InputReport& report) {
         Bus().Broadcast(BuildingTouchHoldVisual{.fillRatio = ratio, .position = report.Cursor().current});
 
     if (ratio < PROGRESSION_GAUGE_FILLED || !canEnterBuildingPlacement) return;
-    if (building->IsUnlocked())
+    if (building->IsUnlocked() && building->Property()->IsPropertyOwned())
         PickUp(*building);
     else if (!wasFilled)
-        LeaveSelection();
+        LeaveSelection();  // the lifted finger says why
 }
 
 void BuildingSelectionInputReceiver::Tap(const InputReport& report) {
@@ -83,7 +84,7 @@ void BuildingSelectionInputReceiver::Tap(const InputReport& report) {
     } else if (!building->IsUnlocked()) {
         ShowLockedBuilding(*building);
     } else if (report.hold.HasLongTapped() && canEnterBuildingPlacement) {
-        PickUp(*building);
+        if (MayBeMoved(*building)) PickUp(*building);
     } else {
         Select(*building);
     }

@@ -160,7 +160,7 @@ TEST(Shop, OpensEachCascadeThatWasUnlockedMeanwhileOnItsOwn) {
              BackendClient::Use<WithWinter>();
          }});
     const Spy<EnableCascadePromoUI> buttons;
-    game.Play("- complete: AC_Mission_S01_C02_E01_M02");
+    game.Play("- complete: AC_Mission_S01_C02_E02_M03");
     EXPECT_THAT(game.Offers().shopData->shopItemModules, testing::IsEmpty());
     std::map<std::string, std::size_t> tiers;
     for (const auto& button : buttons.Messages())
@@ -172,7 +172,7 @@ TEST(Shop, OpensEachCascadeThatWasUnlockedMeanwhileOnItsOwn) {
 TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
     ShopGame game;
     game.Offers();
-    game.Play("- complete: AC_Mission_S01_C01_E03_M01\n- finish ceremonies:");
+    game.Play("- complete: AC_Mission_S01_C02_E01_M02\n- finish ceremonies:");
     game.Travel("London");
     game.Play(R"(
 - finish ceremonies:

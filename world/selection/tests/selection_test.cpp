@@ -3,6 +3,7 @@
 #include "core/constants/consts_shader.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
@@ -195,6 +196,40 @@ TEST(Selection, ALockedLandmarkStaysPutAndItsCardComesWithItsLot) {
         game.Tell(PropertyWasPurchased{.uniqueId = UniqueId("AC_Property_Purple_Terrain01")});
         game.Wait(0.5);
         EXPECT_EQ(card.CopiesCount(), 1);
+    }
+}
+
+TEST(Selection, ABuildingThatComesWithALotStaysThereUntilTheLotIsBought) {
+    CityGame game;
+    game.Play(R"(
+        - wait: 1
+        - { tap: { building: AC_House_s1_Cottage }, hold: 1 }
+        - wait for: { text: This lot isn't yours yet }
+        - { expect: building in hand, is: none, within: 0 }
+        - wait: 4
+        - tap: { building: AC_House_s1_Cottage }
+        - tap: { text: Move }
+        - wait for: { text: This lot isn't yours yet }
+        - { expect: building in hand, is: none, within: 0 }
+    )");
+}
+
+// That says what it costs.
+TEST(Selection, ALotIsBoughtOnlyWhileItsSignCanBeSeen) {
+    CityGame game;
+    game.Wait(2);
+    const WorldProperty& lot = game.Plot(Game::Home);
+    const auto onScreen = [](const Vector3& place) { return Camera::Main()->WorldToScreen(place); };
+    const Vector3 corner = lot.CellToWorld({0, 0, 0});
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    while (onScreen(lot.BoundsCenter()).x < 1300) {
+        rig.SetPosition(rig.Position() - 0.2f * Camera::Main()->GetTransform().GetRight());
+        game.Step();
+    }
+    for (const bool isBought : {false, true}) {
+        const Vector3 place = onScreen(corner);
+        game.Play(Format("- tap: [{0}, {1}]\n- wait: 2", place.x, place.y));
+        EXPECT_EQ(lot.IsPropertyOwned(), isBought);
     }
 }
 
