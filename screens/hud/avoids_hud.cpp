@@ -126,7 +126,8 @@ void AvoidsHud::OnLateUpdate() {
         const float depth = rect.GetTransform().LocalPosition().z;
         return Vector2(camera->WorldToScreen(GetTransform().PointToWorld({point, depth})));
     };
-    const Rect area = Moved(rect.ScreenArea(rect.LocalRect(), camera), onScreen(home) - onScreen(rect.AnchoredPosition()));
+    const Rect area =
+        Moved(rect.ScreenArea(rect.LocalRect(), camera), onScreen(home) - onScreen(rect.AnchoredPosition()));
 
     const float height = Application::Current().Get<Display>().Size().y;
     const bool isWanted = wantedMark && wantedMark->IsActiveSelf();
