@@ -274,10 +274,11 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         if (std::ranges::count(action->Tags(), card.GetExtendedId()) == 0) continue;
         heard.push_back(Format("{0} {1} {2}", action->Verb(), action->Goal(), action->TargetValue()));
     }
-    ASSERT_EQ(heard.size(), 4);
+    ASSERT_EQ(heard.size(), 5);
     EXPECT_EQ(heard[1], "UpgradeToLevel AC_House_s1_Rarity1_Rowhouse 2");
     EXPECT_TRUE(heard[2].starts_with("Reach AC_Need_Food "));
-    EXPECT_EQ(heard[3], "Reach MaxHourlyCurrencyProduction 3000");
+    EXPECT_TRUE(heard[3].starts_with("Reach AC_Need_Fun "));
+    EXPECT_EQ(heard[4], "Reach MaxHourlyCurrencyProduction 3000");
 
     const auto valuesReported = [&](auto question, const UniqueId& goal, const UniqueId& context) {
         const Spy<ConditionEvaluationReport> reports;
