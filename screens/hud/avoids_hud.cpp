@@ -111,9 +111,11 @@ void AvoidsHud::MoveClear(UiRect& rect, float rise) {
     Rect area = AreaOnScreen(rect, camera);
     const float pixels = area.size.x / rect.Width();
     area.size.y += rise * pixels;
-    const float anywhere = Application::Current().Get<Display>().Size().y;
-    if (const auto way = WayOut(area, anywhere, 1, {}))
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + *way / pixels);
+    const Vector2 screen(Application::Current().Get<Display>().Size());
+    const float inside = std::clamp(area.position.x, 0.0f, std::max(screen.x - area.size.x, 0.0f));
+    Vector2 way(inside - area.position.x, 0);
+    way += WayOut(Moved(area, way), screen.y, 1, {}).value_or(Vector2(0));
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + way / pixels);
 }
 
 void AvoidsHud::OnCreated() {

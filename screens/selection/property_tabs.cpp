@@ -33,7 +33,10 @@ void WealthPropertySelectionTab::Describe(Description& tab) {
 
 void WealthPropertySelectionTab::OnSelected() {
     const int level = simulationProperty->Level();
-    const std::uint64_t base = propertyModule->GetWealth(level), total = simulationProperty->Wealth();
+    // What was paid for a lot stays its own.
+    const std::uint64_t price =
+        propertyEntity->Require<CardModule>().ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+    const std::uint64_t base = propertyModule->GetWealth(level) + price, total = simulationProperty->Wealth();
     ShowFigure(*propertyLevelText, level);
     ShowFigure(*basePropertyWealthText, base);
     ShowFigure(*buildingWealthText, total - std::min(base, total));

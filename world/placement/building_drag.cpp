@@ -6,6 +6,7 @@
 #include "core/messaging/message_service.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/space/collider.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
 #include "messages/dialogs.h"
@@ -22,6 +23,7 @@
 #include "world/placement/building_drag_camera_margins_handler.h"
 #include "world/placement/clear_view.h"
 #include "world/placement/free_spot.h"
+#include "world/visuals/visual_asset_data.h"
 
 namespace Velmora {
 
@@ -64,10 +66,16 @@ FocusOnTargetSetupOptions FlightOptions(bool comesNearer) {
     return Options::ReleaseControlWhenDone | (comesNearer ? Options::Nothing : Options::KeepZoom);
 }
 
+// The model's own height: while a new building appears it is still small.
+float HeightOf(const WorldBuildingInstance& building) {
+    const auto visual = building.Object().Get<VisualBuildingInstance>();
+    const auto body = visual && visual->Asset() ? visual->Asset()->Object().GetBelow<BoxCollider>() : nullptr;
+    return body ? body->Size().y : 0;
+}
+
 // Its footprint, and that at the height of its roof.
 std::vector<Vector3> CornersOf(const WorldBuildingInstance& building) {
-    const auto visual = building.Object().Get<VisualBuildingInstance>();
-    const Vector3 roof = Up * (visual ? visual->AssetBounds().Size().y : 0);
+    const Vector3 roof = Up * HeightOf(building);
     const Vector3 side = building.FootprintBounds().extents;
     std::vector<Vector3> corners;
     for (const Vector3& corner : {side, -side, side * Vector3(1, 1, -1), side * Vector3(-1, 1, 1)}) {

@@ -196,6 +196,25 @@ TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
         - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true })");
 }
 
+TEST(Lessons, HowToMoveTheCityIsSaidOnceAndGoesWithTheNextWindow) {
+    PlayedGame game({.playsTutorials = true});
+    game.Play(R"(
+        - settle:
+        - unlock level: 2
+        - complete: AC_Mission_S01_C01_E02_M02
+        - { expect: tutorial, is: Tutorial_LookAround }
+        - wait: 3
+        - tap: TopBarView/Settings
+        - wait for: SettingsView
+        - wait: 0.5
+        - back:
+        - { expect: tutorial, is: Tutorial_TurnAround }
+        - wait: 3
+        - twist: 40
+        - { expect: tutorial, is: none }
+        - { expect: tutorial completed Tutorial_FTUE_TurnAround, is: true })");
+}
+
 TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
     PlayedGame game({.playsTutorials = true});
     game.Play(R"(

@@ -268,6 +268,23 @@ TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
     EXPECT_EQ(flight()->Object().GetBelow<LocalizedText>()->Text(), "+650");
 }
 
+TEST_F(Panels, WhatWasPaidForALotCountsAsTheLotsOwnWealth) {
+    game.Play(R"(
+        - unlock level: 2
+        - complete: AC_Mission_S01_C01_E01_M05
+        - own: AC_Property_Brown_Terrain03
+        - finish ceremonies:
+        - wait: 1
+        - tap: { id: PropertyCardMenuButton }
+        - repeat: 8
+          until: { text: Old Harbour Steps, in: PropertySelectionView }
+          steps: [wait: 0.3, tap: Buttons/Next, wait: 0.3]
+        - tap: Stats/Wealth
+        - wait for: { text: "650", in: WealthPage/Base }
+        - wait for: { text: "+0", in: WealthPage/Buildings }
+    )");
+}
+
 TEST_F(Panels, ALotOfAWholeColourTellsTheSameTimeEverywhere) {
     game.Play(R"(
         - own: AC_Property_Brown_Terrain02

@@ -14,6 +14,7 @@
 #include "engine/space/space.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_area.h"
+#include "messages/camera.h"
 #include "messages/ceremonies.h"
 #include "messages/city_visuals.h"
 #include "world/buildings/visual_building_instance.h"
@@ -314,6 +315,12 @@ TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
     game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [60, 60] }\n- wait: 2");
     EXPECT_GT(area().Min().x, -Roughly);
     EXPECT_GT(area().Min().y, -Roughly);
+
+    // Behind what a lesson says.
+    game.Tell(CoverCityView{.share = 0.4f});
+    game.Play("- wait: 2\n- { drag: { building: AC_House_s1_Bungalow }, to: [300, 640] }\n- wait: 2");
+    EXPECT_NEAR(area().Max().y, 720 * 0.6f, Roughly);
+    game.Tell(CoverCityView{});
 
     // Again while the camera still comes.
     game.Play("- { drag: { building: AC_House_s1_Bungalow }, to: [640, 90] }");
