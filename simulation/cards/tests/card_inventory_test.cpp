@@ -278,7 +278,7 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
     EXPECT_EQ(heard[1], "UpgradeToLevel AC_House_s1_Rarity1_Rowhouse 2");
     EXPECT_TRUE(heard[2].starts_with("Reach AC_Need_Food "));
     EXPECT_TRUE(heard[3].starts_with("Reach AC_Need_Fun "));
-    EXPECT_EQ(heard[4], "Reach MaxHourlyCurrencyProduction 3000");
+    EXPECT_EQ(heard[4], "Reach MaxHourlyCurrencyProduction 4500");
 
     const auto valuesReported = [&](auto question, const UniqueId& goal, const UniqueId& context) {
         const Spy<ConditionEvaluationReport> reports;

@@ -31,10 +31,10 @@ lot AC_Property_Brown_Test:
 lot AC_Property_Brown_Other: {cost: 30}
 railroad AC_Property_Railroad_Test:
   PropertyRentBonusPerLevel: {rentBonusList: !steps [0.25, 0.25]}
-house AC_House_s1_Six: {needs: [Food], wants: !grow 10, footprint: [O], cost: 10, wealth: 10, rent: !steps [6, 6], fullRent: !steps [6, 6]}
-house AC_House_s1_Four: {needs: [Food], wants: !grow 10, footprint: [O], cost: 10, wealth: 10, rent: !steps [4, 4], fullRent: !steps [4, 4]}
-house AC_House_s1_Hundred: {needs: [Food], wants: !grow 10, footprint: [O], cost: 10, wealth: 10, rent: !steps [100, 0], fullRent: !steps [100, 0]}
-house AC_House_s1_Picky: {needs: [Food, Fun], wants: !grow 10, footprint: [O], cost: 10, wealth: 10, rent: !steps [20, 0], fullRent: !steps [40, 0]}
+house AC_House_s1_Six: {needs: [Food], footprint: [O], cost: 10, wealth: 10, rent: !steps [6, 6], fullRent: !steps [6, 6]}
+house AC_House_s1_Four: {needs: [Food], footprint: [O], cost: 10, wealth: 10, rent: !steps [4, 4], fullRent: !steps [4, 4]}
+house AC_House_s1_Hundred: {needs: [Food], footprint: [O], cost: 10, wealth: 10, rent: !steps [100, 0], fullRent: !steps [100, 0]}
+house AC_House_s1_Picky: {needs: [Food, Fun], footprint: [O], cost: 10, wealth: 10, rent: !steps [20, 0], fullRent: !steps [40, 0]}
 business AC_Business_s1_Kitchen: {supplies: [Food], footprint: [O], cost: 10, wealth: 10}
 business AC_Business_s1_Stall: {supplies: [Fun], footprint: [O], cost: 10, wealth: 10, points: !steps [5, 0]}
 decoration AC_Decoration_s1_Pot: {footprint: [O], cost: 10, wealth: 10, boost: !steps [3, 0]}

@@ -26,8 +26,8 @@ public:
     static constexpr const char* Bungalow = "AC_House_s1_Bungalow";
     static constexpr const char* Bakery = "AC_Business_s1_Bakery";
     // One of the edits of a setup.
-    static inline const std::pair<std::string, std::string> BakeryFillsHomes{"wants: !grow 20",
-                                                                             "wants: !grow 10"};
+    static inline const std::pair<std::string, std::string> BakeryFillsHomes{"valuePerLevel: $wants",
+                                                                             "valuePerLevel: $points"};
 
     explicit CityGame(PlayedGameSetup setup = {}) : PlayedGame(std::move(setup)) {
         if (!GetWorld().FindFirst<WorldCity>()) Travel("AC");
