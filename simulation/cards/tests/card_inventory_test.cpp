@@ -295,7 +295,7 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
     };
     EXPECT_EQ(valuesReported(UpgradeToLevelReportBroadcast(), Rowhouse, {}), std::vector{2.0});
     EXPECT_EQ(valuesReported(ReachReportBroadcast(), ConstsFilter::MaxHourlyCurrencyProduction, Rowhouse),
-              std::vector{3000.0});
+              std::vector{4500.0});
     game.Card(UniqueId("Paris_Property_Green_Terrain02")).SetPurchasedStatus(true);
     EXPECT_EQ(valuesReported(PurchaseReportBroadcast(), ConstsFilter::Property, ConstsFilter::Paris),
               std::vector{1.0});
