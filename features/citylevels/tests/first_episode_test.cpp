@@ -72,7 +72,9 @@ TEST(FirstEpisode, IsPlayedToItsEndAndPaysEveryRewardOnce) {
     game.Away(600);  // long enough for the game to load anew
     game.WaitUntilPlayable();
     game.Plot(game.Home).LayerBelow()->CollectMoney();
+    const float rent = game.Plot(game.Home).LayerBelow()->HourlyCurrencyProduction();
     game.Build(Flowerbed, game.Home, {0, 0});
+    EXPECT_GT(game.Plot(game.Home).LayerBelow()->HourlyCurrencyProduction(), rent);
     Claim(game, 4, 200);
 
     game.Play("- { expect: city level, is: 1 }\n- { expect: unlocked AC_Business_s2_Grocery, is: false }");

@@ -276,10 +276,11 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         if (std::ranges::count(action->Tags(), card.GetExtendedId()) == 0) continue;
         heard.push_back(Format("{0} {1} {2}", action->Verb(), action->Goal(), action->TargetValue()));
     }
-    ASSERT_EQ(heard.size(), 4);
+    ASSERT_EQ(heard.size(), 5);
     EXPECT_EQ(heard[1], "UpgradeToLevel AC_House_s1_Rarity1_Rowhouse 2");
     EXPECT_TRUE(heard[2].starts_with("Reach AC_Need_Food "));
-    EXPECT_EQ(heard[3], "Reach MaxHourlyCurrencyProduction 3000");
+    EXPECT_TRUE(heard[3].starts_with("Reach AC_Need_Fun "));
+    EXPECT_EQ(heard[4], "Reach MaxHourlyCurrencyProduction 4500");
 
     const auto valuesReported = [&](auto question, const UniqueId& goal, const UniqueId& context) {
         const Spy<ConditionEvaluationReport> reports;
@@ -296,7 +297,7 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
     };
     EXPECT_EQ(valuesReported(UpgradeToLevelReportBroadcast(), Rowhouse, {}), std::vector{2.0});
     EXPECT_EQ(valuesReported(ReachReportBroadcast(), ConstsFilter::MaxHourlyCurrencyProduction, Rowhouse),
-              std::vector{3000.0});
+              std::vector{4500.0});
     game.Card(UniqueId("Paris_Property_Green_Terrain02")).SetPurchasedStatus(true);
     EXPECT_EQ(valuesReported(PurchaseReportBroadcast(), ConstsFilter::Property, ConstsFilter::Paris),
               std::vector{1.0});

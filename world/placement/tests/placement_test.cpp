@@ -379,7 +379,7 @@ TEST(Placement, WhatTheFingersOrTheWheelPointAtStaysThereInAZoom) {
 }
 
 TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
-    CityGame game;
+    CityGame game({.tableEdits = {CityGame::BakeryFillsHomes}});
     game.Settle();  // a hungry cottage at home
     const auto expectBegin = [&](const char* card, const char* near, const char* plot) {
         game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(game.Plot(near).BoundsCenter());
