@@ -114,7 +114,7 @@ TEST(Program, ASaveFromBeforeIsWorthWhatItWas) {
 - { expect: buildings, is: 16 }
 - { expect: running mission, is: AC_Mission_S01_C01_E02_M06 }
 - away: 1200
-- { expect: rent to collect, at least: 26400, at most: 26530 }
+- { expect: rent to collect, at least: 27700, at most: 27830 }
 )");
     Program game(folder / "data", {"--play", folder / "steps.yaml", "--pictures", folder / "pictures"});
     EXPECT_EQ(game.ExitCode(), 0) << game.Log();

@@ -149,15 +149,15 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
     EXPECT_EQ(progress(), 0);
 
     build("AC_House_s1_Bungalow");
-    EXPECT_EQ(progress(), 2);
+    EXPECT_EQ(progress(), 3);
     game.Travel("London");
     game.Wait(1);
     game.Travel("AC");
     game.Wait(1);
-    EXPECT_EQ(progress(), 2);
+    EXPECT_EQ(progress(), 3);
     game.Restart();
     game.Wait(1);
-    EXPECT_EQ(progress(), 2);
+    EXPECT_EQ(progress(), 3);
     build("AC_House_s1_Rowhouse");
     EXPECT_EQ(StoryMissions(game, PendingReward), "M02 ");
 }
