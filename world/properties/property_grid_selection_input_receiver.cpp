@@ -27,14 +27,17 @@ Ref<WorldProperty> PlotAt(const RaycastHit& hit) {
     return plot ? plot->GetProperty<WorldProperty>() : nullptr;
 }
 
-// A sign says what its lot costs. Stations and public services have none.
-bool IsSignHidden(const RaycastHit& hit) {
+// It says what the lot costs. Stations and public services have none.
+Ref<SceneObject> SignOfLotAt(const RaycastHit& hit) {
     const Ref<VisualProperty> lot = hit.collider->Object().GetAbove<VisualProperty>();
-    if (!lot || !lot->RequiresVisualGrid()) return false;
-    const Ref<Canvas> sign = lot->Object().GetBelow<Canvas>();
-    if (!sign) return true;
+    return lot ? lot->Object().Find("Card") : nullptr;
+}
+
+bool IsWhollySeen(const SceneObject& sign) {
+    const Ref<Canvas> face = sign.GetBelow<Canvas>();
+    if (!face) return false;
     const Vector2 screen(Application::Current().Get<Display>().Size());
-    return !std::ranges::all_of(sign->Object().GetRect()->WorldCorners(), [&](const Vector3& corner) {
+    return std::ranges::all_of(face->Object().GetRect()->WorldCorners(), [&](const Vector3& corner) {
         const Vector2 place(Camera::Main()->WorldToScreen(corner));
         return glm::clamp(place, Vector2(0), screen) == place;
     });
@@ -80,15 +83,18 @@ void PropertyGridSelectionInputReceiver::Tap(const RaycastInfo& hits) {
 
     const bool isRented = PropertiesComparer::GetPropertyTypeOrder(plot->GetUniqueId()) !=
                           PropertiesComparer::PropertyTypeOrder::Color;
-    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity()))
-        return IsSignHidden(body ? body : ground) ? ShowSign(*plot) : UnlockProperty(*plot);
+    if ((isRented || isOnGround) && IsPropertyUnlockable(*plot->Entity())) {
+        const Ref<SceneObject> price = SignOfLotAt(body ? body : ground);
+        return price && !IsWhollySeen(*price) ? Show(*price) : UnlockProperty(*plot);
+    }
     if (isOnGround && plot->IsPropertyOwned()) return;
     if (!tutorialProxy || !tutorialProxy->IsTutorialOccurring()) EnterPropertySelection(*plot);
 }
 
-void PropertyGridSelectionInputReceiver::ShowSign(const WorldProperty& plot) {
+// Not the lot: its sign may stand so far aside that a narrow window never shows it.
+void PropertyGridSelectionInputReceiver::Show(const SceneObject& sign) {
     using Options = FocusOnTargetSetupOptions;
-    Send(FocusCameraOnTarget{.targetLocation = plot.BoundsCenter(),
+    Send(FocusCameraOnTarget{.targetLocation = sign.GetTransform().Position(),
                              .options = Options::ReleaseControlWhenDone | Options::KeepZoom});
 }
 

@@ -37,7 +37,7 @@ private:
     void OnDisable() override { exitReceiver.SetEnabled(false); }
 
     void Tap(const RaycastInfo& hits);
-    void ShowSign(const WorldProperty& plot);
+    void Show(const SceneObject& sign);
     void UnlockProperty(const WorldProperty& plot);
     void EnterPropertySelection(const WorldProperty& plot);
     void ExitPropertySelection();

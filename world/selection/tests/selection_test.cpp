@@ -218,16 +218,18 @@ TEST(Selection, ABuildingThatComesWithALotStaysThereUntilTheLotIsBought) {
 TEST(Selection, ALotIsBoughtOnlyWhileItsSignCanBeSeen) {
     CityGame game;
     game.Wait(2);
+    // Not even in a narrow window does it take more than two taps.
+    game.GetApplication().Get<Display>().GetWindow().SetSize(600, 720);
+    game.Play("- pinch: 5\n- wait: 1");
     const WorldProperty& lot = game.Plot(Game::Home);
+    const Vector3 ground = lot.CellToWorld({3, 0, 0});
     const auto onScreen = [](const Vector3& place) { return Camera::Main()->WorldToScreen(place); };
-    const Vector3 corner = lot.CellToWorld({0, 0, 0});
     Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
-    while (onScreen(lot.BoundsCenter()).x < 1300) {
+    rig.SetPosition(ground);
+    for (game.Step(); onScreen(ground).x < 550; game.Step())
         rig.SetPosition(rig.Position() - 0.2f * Camera::Main()->GetTransform().GetRight());
-        game.Step();
-    }
     for (const bool isBought : {false, true}) {
-        const Vector3 place = onScreen(corner);
+        const Vector3 place = onScreen(ground);
         game.Play(Format("- tap: [{0}, {1}]\n- wait: 2", place.x, place.y));
         EXPECT_EQ(lot.IsPropertyOwned(), isBought);
     }
