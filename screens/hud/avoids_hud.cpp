@@ -130,9 +130,9 @@ void AvoidsHud::OnLateUpdate() {
         Moved(rect.ScreenArea(rect.LocalRect(), camera), onScreen(home) - onScreen(rect.AnchoredPosition()));
 
     const float height = Application::Current().Get<Display>().Size().y;
-    const bool isWanted = wantedMark && wantedMark->IsActiveSelf();
-    std::optional<Vector2> way = WayOut(area, around || mustBeSeen ? Reach * height : 0, highest,
-                                        isWanted ? std::span<const LiesOverCity* const>() : Lessons());
+    const float reach = around || mustBeSeen ? Reach * height : 0;
+    std::optional<Vector2> way = WayOut(area, reach, highest, Lessons());
+    if (!way && wantedMark && wantedMark->IsActiveSelf()) way = WayOut(area, reach, highest, {});
     // Others don't make it vanish: where they leave no room, it lies below them. Nobody would look for a wish there.
     const float politeReach = kind == OverCity::Wish ? Reach : PoliteReach;
     if (way && around)

@@ -37,7 +37,7 @@ private:
     // Of a pin, around its middle: they turn to its place when it has to stand aside.
     std::vector<Ref<UiRect>> tips;
     std::vector<Ref<UiRect>> trail;  // of a thought: circles that lead to its place
-    // While this shows, a lesson may speak of the sign, and doesn't make it vanish.
+    // While this shows, a lesson may speak of the sign, which would rather lie behind it than vanish.
     Ref<SceneObject> wantedMark;
     float highest = 1;  // place of its upper edge, in heights of the screen
 
