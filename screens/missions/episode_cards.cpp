@@ -3,7 +3,6 @@
 #include "core/loading/loading_messages.h"
 #include "core/messaging/message_service.h"
 #include "engine/app/application.h"
-#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "messages/input_blocking.h"
 #include "messages/narrative.h"
@@ -13,6 +12,7 @@
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/states/ux_state_manager.h"
+#include "services/input/input_service.h"
 #include "simulation/access/content_availability_service.h"
 #include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
@@ -70,7 +70,7 @@ void EpisodeCards::OnUpdate() {
 
 bool EpisodeCards::IsCityAtRest() const {
     return UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning &&
-           Application::Current().Get<Input>().Touches().empty();
+           InputService::Instance()->RawTouches().empty();  // the wheel's are there too
 }
 
 void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
@@ -79,6 +79,7 @@ void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
     if (!IsNewToPlayer(card)) return;
     player->CinematicsSeen().insert(card);
     isEpisodeOver = true;
+    secondsOfRest = 0;
     Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(over.narrativeEntities)});
 }
 

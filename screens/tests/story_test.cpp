@@ -4,7 +4,9 @@
 #include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "core/time/time_service.h"
+#include "engine/graphics/window.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/testing/expect_log.h"
 #include "messages/camera.h"
 #include "messages/city.h"
@@ -178,6 +180,14 @@ TEST(Missions, TheNextEpisodeBeginsOnceThePlayerRestsInTheCity) {
 - wait: 4
 - { expect: in city, is: true, within: 0 }
 - lift:
+)");
+    for (int notch = 0; notch < 4; ++notch) {  // whoever zooms doesn't rest
+        game.GetApplication().Get<Display>().input(
+            WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = {640, 400}, .wheel = {0, 1}});
+        game.Wait(1);
+    }
+    game.Play(R"(
+- { expect: in city, is: true, within: 0 }
 - wait for: { text: More Than a Village }
 - tap: { id: NarrativeIntroTapToContinue }
 - wait for: { text: The Comforts of Home }
