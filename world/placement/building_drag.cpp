@@ -204,13 +204,13 @@ void BuildingDrag::BringIntoView() {
 }
 
 void BuildingDrag::KeepInView(bool isNew) {
-    Show(CornersOf(*building), isNew);
+    Show(isNew ? NumbersOnLot() : std::vector<Vector3>(), isNew);
 }
 
-// The city rests while all of that can be seen, and else moves only as far as it must. The build menu lowers the picture
-// when the finger lifts; the camera then makes up for it, so that the building stays where the finger was. From afar
-// it comes nearer to a new one.
-void BuildingDrag::Show(const std::vector<Vector3>& corners, bool isNew) {
+// The city rests while the building and what is around it can be seen, and else moves only as far as it must. What counts
+// is where they will be once the build menu has lowered the picture: keeping the building where the finger was would
+// show the city from further off. From afar the camera comes nearer to a new building.
+void BuildingDrag::Show(const std::vector<Vector3>& around, bool isNew) {
     const Ref<CameraTarget> rig = CameraRig();
     const Ref<Camera> camera = Camera::Main();
     if (!rig || !camera || !rig->CanBeSentElsewhere()) return;
@@ -223,12 +223,18 @@ void BuildingDrag::Show(const std::vector<Vector3>& corners, bool isNew) {
         const Vector3 ray = camera->ScreenRay(point).direction;
         return place - ray * ((place.y - eye.y) / ray.y) - eye;
     };
-    const Vector3 seen = camera->WorldToScreen(place);
+    const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera, rig->Zoom());
+    const Vector3 seen = camera->WorldToScreen(place + lift);
     const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
     Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
+    const std::vector<Vector3> corners = CornersOf(*building);
+    std::vector<Vector3> all = corners;
+    all.insert(all.end(), around.begin(), around.end());
     for (int step = 0; step < Steps; ++step) {
-        const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
-        point += clearView->WayInto(AreaOnScreen(*camera, corners, shift), rig->CoveredShare());
+        for (const auto& points : {all, corners}) {  // where there isn't room for all, the building counts
+            const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
+            point += clearView->WayInto(AreaOnScreen(*camera, points, shift), rig->CoveredShare());
+        }
     }
 
     const Vector3 way = wayTo(point);
@@ -253,16 +259,24 @@ void BuildingDrag::ComeOutFromUnderLesson() {
     const bool isHeld = InputService::Instance()->Report().status != TouchStatus::None;
     if (!rig || isHeld || !rig->CanBeSentElsewhere()) return;
     if (std::exchange(shownLesson, rig->CoveredShare()) == rig->CoveredShare() || shownLesson == 0) return;
-    std::vector<Vector3> corners = CornersOf(*building);
+    std::vector<Vector3> around = NumbersOnLot();
     if (const Ref<WorldProperty> plot = OwnPlotAt(building->FootprintCenterWorld())) {
         for (const WorldCellData& cell : plot->Cells()) {
             for (const Vector3Int& side : {Vector3Int(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}})
-                corners.push_back(plot->CellToWorld(cell.cellPosition + side));
+                around.push_back(plot->CellToWorld(cell.cellPosition + side));
         }
-        for (const Ref<WorldBuildingInstance>& each : plot->Buildings())
-            corners.push_back(each->FootprintCenterWorld() + Up * NeedIconHeight);
     }
-    Show(corners);
+    Show(around);
+}
+
+// They rise over what the building serves, or what serves it.
+std::vector<Vector3> BuildingDrag::NumbersOnLot() const {
+    std::vector<Vector3> numbers;
+    if (const Ref<WorldProperty> plot = OwnPlotAt(building->FootprintCenterWorld())) {
+        for (const Ref<WorldBuildingInstance>& each : plot->Buildings())
+            numbers.push_back(each->FootprintCenterWorld() + Up * NeedIconHeight);
+    }
+    return numbers;
 }
 
 void BuildingDrag::ShowTaken() {

@@ -58,7 +58,8 @@ private:
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
     void BringIntoView();
     void KeepInView(bool isNew = false);
-    void Show(const std::vector<Vector3>& corners, bool isNew = false);
+    void Show(const std::vector<Vector3>& around, bool isNew = false);
+    std::vector<Vector3> NumbersOnLot() const;
     void TellIfFull(const Ref<WorldProperty>& plot) const;
     void GiveCameraBack();
     void ComeOutFromUnderLesson();

@@ -21,11 +21,21 @@ namespace {
 
 constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 100;  // cells
 constexpr float RoomCosts = 0.6f, FrontCosts = 0.4f;                         // never worth another plot
-constexpr float SeenHeight = 0.5f;  // of the lowest things, such as a flowerbed
+constexpr float CoveringCosts = 6;   // for each building that can't be seen any more
+constexpr float SeenHeight = 0.5f;   // of the lowest things, such as a flowerbed
+constexpr float UsualHeight = 2.5f;  // a new building's model isn't loaded yet
 
 bool IsFree(const WorldProperty& plot, const Vector3Int& position) {
     const WorldCellData* cell = plot.FindCell(position);
     return cell && cell->cellState == CellState::Empty;
+}
+
+std::vector<Vector3Int> CellsOf(const WorldBuildingInstance& building, const Vector3Int& anchor,
+                                int rotation) {
+    std::vector<Vector3Int> cells;
+    for (const auto& part : building.PlacementHandle().FootprintCells())
+        cells.push_back(FootprintCell(anchor, part.offset, rotation));
+    return cells;
 }
 
 bool Fits(const WorldProperty& plot, const std::vector<Vector2Int>& footprint, const Vector3Int& anchor,
@@ -112,11 +122,8 @@ public:
         }
     }
 
-    // How many a building would take.
-    int TakenBy(const WorldBuildingInstance& building, const Vector3Int& anchor, int rotation) const {
-        std::vector<Vector3Int> footprint;
-        for (const auto& part : building.PlacementHandle().FootprintCells())
-            footprint.push_back(FootprintCell(anchor, part.offset, rotation));
+    // How many a building on these cells would take.
+    int TakenBy(const std::vector<Vector3Int>& footprint) const {
         return static_cast<int>(std::ranges::count_if(squares, [&](const Square& square) {
             return std::ranges::any_of(footprint, [&](const Vector3Int& cell) {
                 const int x = cell.x - square.corner.x, z = cell.z - square.corner.z;
@@ -139,6 +146,44 @@ private:
     }
 
     std::vector<Square> squares;
+};
+
+// The buildings of a plot, as the camera sees them before there is a new one.
+class SeenBuildings {
+public:
+    explicit SeenBuildings(const WorldProperty& plot) {
+        const Ref<Camera> camera = Camera::Main();
+        if (!camera) return;
+        const Vector3 towardsCamera = -camera->GetTransform().GetForward();
+        for (const Ref<WorldBuildingInstance>& each : plot.Buildings()) {
+            const auto cells = CellsOf(*each, each->CellPos(), each->PlacementHandle().RotationState());
+            for (const Vector3Int& cell : cells) {
+                Part& part = parts.emplace_back(1 / static_cast<float>(cells.size()));
+                const Vector3 place = plot.CellToWorld(cell);
+                for (float height = 0; height < UsualHeight - SeenHeight; height += SeenHeight)
+                    part.inFront.push_back(
+                        plot.WorldToCell(place + towardsCamera * (height / towardsCamera.y)));
+            }
+        }
+    }
+
+    // How many a building on these cells would hide.
+    float HiddenBy(const std::vector<Vector3Int>& footprint) const {
+        float hidden = 0;
+        for (const Part& part : parts) {
+            if (std::ranges::find_first_of(part.inFront, footprint) != part.inFront.end())
+                hidden += part.share;
+        }
+        return hidden;
+    }
+
+private:
+    struct Part {
+        float share;  // of its building
+        std::vector<Vector3Int> inFront;
+    };
+
+    std::vector<Part> parts;
 };
 
 // How far in front of the middle of its plot a place lies, where it would hide what comes behind it.
@@ -165,6 +210,9 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
         const float costs = isFirst ? UselessnessCosts * MissingShare(building, *plot) : 0;
         if (costs >= lowestCost) continue;
         const std::optional<FreeSquares> squares = isFirst ? std::optional<FreeSquares>(*plot) : std::nullopt;
+        const bool canHide = isFirst && !Is(building, GameEntityTypes::Decoration);
+        const std::optional<SeenBuildings> others =
+            canHide ? std::optional<SeenBuildings>(*plot) : std::nullopt;
         const Quaternion gridRotation = plot->GetTransform().Rotation();
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
             building.PlacementHandle().Rotation(), gridRotation);
@@ -179,8 +227,9 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
                 if (isFirst) cost += FrontCosts * FrontOf(*plot, center);
                 if (cost >= lowestCost || !Fits(*plot, footprint, cell.cellPosition, rotation)) continue;
                 if (isFirst) {
-                    const int taken = squares->TakenBy(building, cell.cellPosition, rotation);
-                    cost += RoomCosts * static_cast<float>(taken);
+                    const auto cells = CellsOf(building, cell.cellPosition, rotation);
+                    cost += RoomCosts * static_cast<float>(squares->TakenBy(cells));
+                    if (others) cost += CoveringCosts * others->HiddenBy(cells);
                 }
                 if (cost >= lowestCost) continue;
                 if (isFirst) cost += HidingCosts * HiddenShare(*plot, building, cell.cellPosition, rotation);

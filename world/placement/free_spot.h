@@ -22,8 +22,9 @@ struct FreeSpot {
 };
 
 // The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way. Where the
-// player hasn't pointed at a place yet, the building leaves as much room for the next as it can. One behind others is
-// among the last then, as is a lot where a shop or a park has no homes to serve or a home lacks shops.
+// player hasn't pointed at a place yet, the building leaves as much room for the next as it can, and hides as little as it
+// can of its neighbours. One behind others is among the last then, as is a lot where a shop or a park has no homes to
+// serve or a home lacks shops.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
                                      const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
                                      bool isFirst = false,

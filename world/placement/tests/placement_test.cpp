@@ -174,6 +174,31 @@ TEST(Placement, ANewBuildingNeverBeginsBehindAnother) {
     EXPECT_GT(hiddenCells, 5) << "where it would have begun";
 }
 
+TEST(Placement, ANewBuildingHidesNoNeighbourWhereItHasTheChoice) {
+    CityGame game;
+    game.Settle();
+    const auto hidesCottage = [&] {
+        const Vector3 place = game.Building(Game::Cottage)->FootprintCenterWorld() + Up * 0.5f;
+        const Vector3 way = Camera::Main()->GetTransform().Position() - place;
+        std::array<RaycastHit, 16> hits;
+        const int count = game.GetApplication().Get<Space>().RaycastAll({place, glm::normalize(way)}, hits,
+                                                                        glm::length(way), EveryLayer);
+        return std::any_of(hits.begin(), hits.begin() + count, [&](const RaycastHit& hit) {
+            return hit.collider->Object().GetAbove<WorldBuildingInstance>() == game.InHand();
+        });
+    };
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    for (const Vector2Int cottage : {Vector2Int{0, 2}, {3, 2}, {4, 2}}) {
+        game.Build(Game::Cottage, Game::Home, cottage);
+        rig.SetPosition(game.Plot(Game::Home).BoundsCenter());
+        game.Wait(0.5);
+        game.TakeInHand(Game::Bungalow);
+        game.Wait(0.5);  // until the camera has come
+        EXPECT_FALSE(hidesCottage()) << cottage.x << " " << cottage.y;
+        game.Exit(ExitPlacementSource::Cancel);
+    }
+}
+
 TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
     CityGame game;
     game.Settle();
@@ -279,6 +304,12 @@ TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
     const auto seen = [&] {
         return Vector2(Camera::Main()->WorldToScreen(game.InHand()->FootprintCenterWorld()));
     };
+    const auto wayOfCamera = [&](const char* gesture) {
+        const Vector3 before = rig.Position();
+        game.Play(gesture);
+        game.Wait(2);
+        return glm::distance(rig.Position(), before);
+    };
     // Out of the build menu, which lowers the city as it goes.
     game.Play(R"(
         - give: { AC_House_s1_Bungalow: 1 }
@@ -290,16 +321,8 @@ TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
         - move by: [0, 420]
         - { move to: { cell: [3, 1], lot: AC_Property_Brown_Terrain01 }, rest: 0.6 }
     )");
-    const Vector2 dropped = seen();
-    game.Play("[lift: , wait: 2]");
-    EXPECT_LT(glm::distance(seen(), dropped), 40) << seen().x << " " << seen().y;
+    EXPECT_EQ(wayOfCamera("- lift:"), 0);
 
-    const auto wayOfCamera = [&](const char* gesture) {
-        const Vector3 before = rig.Position();
-        game.Play(gesture);
-        game.Wait(2);
-        return glm::distance(rig.Position(), before);
-    };
     const auto area = [&] {
         const SceneObject& model =
             *game.InHand()->Object().Get<VisualBuildingInstance>()->Asset()->CenteredTransform();
@@ -347,6 +370,27 @@ TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
                                      .buildingSceneObject = &game.Building(Game::Cottage)->Object()});
     game.Wait(2);
     EXPECT_GT(area().Min().y, Tray - Roughly);
+}
+
+TEST(Placement, ADropFromTheMenuShowsTheNumbersOverItsLot) {
+    CityGame game;
+    game.Settle();
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    const Vector3 place = game.Plot(Game::Home).CellToWorld({3, 0, 1});
+    const Ray ray = Camera::Main()->ScreenRay({950, 550});
+    rig.SetPosition(rig.Position() + place - ray.At((place.y - ray.origin.y) / ray.direction.y));
+    game.Step(3);
+    const auto heightOfNumber = [&] {
+        return Camera::Main()
+            ->WorldToScreen(game.Building(Game::Cottage)->FootprintCenterWorld() + Up * 3.0f)
+            .y;
+    };
+    constexpr float Wallet = 720 - 76;
+    PullFromMenu(game, Game::Bakery, {3, 1});
+    EXPECT_GT(heightOfNumber(), Wallet);
+    game.GetApplication().Get<Input>().Lift(0);
+    game.Wait(2);
+    EXPECT_LT(heightOfNumber(), Wallet);
 }
 
 TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
