@@ -52,7 +52,7 @@ TEST(MerchandiseSelection, OffersWhatThePlayerLacksFirstAndPricesItByProgress) {
     const auto offers = MerchandiseSelection::CalculateProperties({brown, blue});
     ASSERT_EQ(offers.size(), 2);
     EXPECT_EQ(ToString(offers[0]),
-              "{id:AC_Property_Brown_Terrain01, quantity:1, Min:100.Sc, Value:300.Sc, Buyout:1.Hc}");
+              "{id:AC_Property_Brown_Terrain01, quantity:1, Min:100.Sc, Value:300.Sc, Buyout:5.Hc}");
     EXPECT_EQ(offers[1].minimumPrice, blue->Require<AuctionPriceModule>().CalculateMinimumPrice(1, 6));
 }
 

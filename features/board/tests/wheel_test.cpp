@@ -1,9 +1,11 @@
+#include "engine/ui/canvas_group.h"
 #include "features/board/tests/board_game.h"
 #include "features/board/wheel/screen/carousel_controller.h"
 #include "features/board/wheel/stillyard_saves.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/navigation.h"
 #include "screens/cards/game_menu_card.h"
+#include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
 
@@ -146,11 +148,21 @@ TEST(Wheel, AWonCardFliesToABuildButtonThatCountsIt) {
     WheelGame game;
     game.Broadcast(OpenStillyardView{});
     game.Play(R"(
+- wait for: { text: "+200", in: Screen/Coffer }  # still empty
 - tap: { id: StillyardClaimPaid }
+)");
+    const CarouselController& carousel = game.Find<CarouselController>();
+    game.StepUntil([&] { return carousel.RewardProxy() != nullptr; }, 20);
+    const SceneObject& won = carousel.RewardProxy()->Card().Object();
+    for (int frame = 0; frame < 10; ++frame, game.Step(1)) {
+        const bool hasPicture = won.GetBelow<CardVisualInstance>()->VisualData() != nullptr;
+        EXPECT_EQ(won.Get<CanvasGroup>()->Opacity() > 0, hasPicture) << "in frame " << frame;
+    }
+    game.Play(R"(
 - { tap: Screen/Claim, within: 20 }
 - wait for: { text: "1", in: Screen/Build/Tile/Count }
 )");
-    for (const auto& card : game.Find<CarouselController>().CardInstances()) {
+    for (const auto& card : carousel.CardInstances()) {
         if (game.Wheel().IsWon(card->CardIndex()))
             EXPECT_FALSE(dynamic_cast<GameMenuCard&>(card->Card()).CanShowNewBanner());
     }

@@ -179,17 +179,24 @@ TEST(Lessons, SignsOfLotsVanishWhereTheHostSpeaksAndComeBack) {
     EXPECT_GT(signs(area), 0);
 }
 
-TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseThere) {
+TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseAndTheWheelThere) {
     PlayedGame game({.playsTutorials = true});
     game.Travel("London");
     game.Play(R"(
         - settle:
         - unlock level: 2
+        - { expect: unlocked Feature_AuctionHouse, is: false }
         - complete: London_Mission_S01_C01_E01_M04
         - { expect: tutorial, is: Tutorial_ShowLobby }
         - settle:
         - { expect: tutorial completed Tutorial_SecondCityLobby, is: true }
-        - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true })");
+        - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true }
+        - { expect: unlocked Feature_Stillyard, is: false }
+        - complete: London_Mission_S01_C01_E01_M05
+        - { expect: tutorial, is: Tutorial_ShowWheel }
+        - { expect: unlocked Feature_Stillyard, is: true }
+        - settle:
+        - { expect: tutorial completed Tutorial_FTUE_Stillyard, is: true })");
 }
 
 TEST(Lessons, HowToMoveTheCityIsSaidOnceAndGoesWithTheNextWindow) {

@@ -198,6 +198,7 @@ void CarouselController::InitPresentReward(int rewardIndex, int cityLevel) {
     currentRotation = FullTurn - won.cardOffset;
     rewardProxy = std::make_unique<CardProxy>(rewardIndex, won.Factory(), won.Card().Entity(), cityLevel,
                                               presentationCardParent->Object());
+    rewardProxy->SetCardPositioning(0, 1, 0);
     ApplyRotation();
     StopFlipper();
     presentTimer = 0;
@@ -211,7 +212,10 @@ void CarouselController::InitPresentReward(int rewardIndex, int cityLevel) {
 
 bool CarouselController::PresentReward(float seconds) {
     presentTimer += seconds;
-    return presentTimer >= PresentationSeconds;
+    const bool isDone = presentTimer >= PresentationSeconds;
+    // Until the copy has its picture, the card on the ring is seen in its place.
+    if (isDone || rewardProxy->HasPictures()) rewardProxy->SetCardPositioning(0, 1, 1);
+    return isDone;
 }
 
 }  // namespace Velmora

@@ -115,6 +115,7 @@ private:
     void OnSpinFinished(TransactionStatus status);
     void CloseView();
 
+    void ShowCoffer(std::uint64_t amount);
     void CountCofferTo(std::uint64_t amount);
     void InitAwardingReward();
     void ProgressToNextState();

@@ -1,5 +1,6 @@
 #include "features/board/wheel/screen/stillyard_card.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -13,6 +14,7 @@
 #include "screens/cards/card_pools.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
 
@@ -90,6 +92,12 @@ CardProxy::~CardProxy() {
 
 UiRect& CardProxy::Rect() const {
     return *card->Object().GetRect();
+}
+
+bool CardProxy::HasPictures() const {
+    return std::ranges::all_of(card->Object().GetAllBelow<UiVisualInstance>(), [](const auto& picture) {
+        return picture->GetUniqueId().IsEmpty() || picture->VisualData();
+    });
 }
 
 void CardProxy::MarkAsGone(const Template& bannerBlueprint, const std::string& key) {

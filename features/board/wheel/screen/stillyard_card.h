@@ -60,6 +60,7 @@ public:
     MenuCard& Card() const { return *card; }
     const CardFactory& Factory() const { return factory; }
     UiRect& Rect() const;
+    bool HasPictures() const;  // they come a few frames after the card
 
     void MarkAsGone(const Template& bannerBlueprint, const std::string& key);
     void SetCardPositioning(float turn, float scale, float opacity);

@@ -41,10 +41,18 @@ void StillyardCanvas::InitCollection() {
                                  .rectTransform = buildMenuParent,
                                  .optionalImageSource = flyingCardSprite});
 
-    cofferTweener.onValueUpdated.Add(this, [this](std::uint64_t amount) {
-        cofferMoneyText->LocalizeKeyWithParameters(settings->localization.coffer, {std::to_string(amount)});
-    });
+    cofferTweener.onValueUpdated.Add(this, &StillyardCanvas::ShowCoffer);
     cofferTweener.onTweenCompleted.Add(this, &StillyardCanvas::InitAwardingReward);
+}
+
+// An empty coffer tells what the next turn puts in: the Tax Payout is never worth nothing.
+void StillyardCanvas::ShowCoffer(std::uint64_t amount) {
+    const auto& keys = settings->localization;
+    const std::uint64_t gain = amount == 0 && controller ? controller->NextCofferGain().amount : 0;
+    if (gain > 0)
+        cofferMoneyText->LocalizeKeyWithParameters(keys.cofferGain, {std::to_string(gain)});
+    else
+        cofferMoneyText->LocalizeKeyWithParameters(keys.coffer, {std::to_string(amount)});
 }
 
 void StillyardCanvas::CountCofferTo(std::uint64_t amount) {

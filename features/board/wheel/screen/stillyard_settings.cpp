@@ -10,7 +10,7 @@ TimeFormatter::Keys StillyardSettings::KeysOf(const std::string& stem) {
 
 void StillyardSettings::LocalizationIntegration::Describe(Description& keys) {
     using Self = LocalizationIntegration;
-    keys.Add<&Self::title, &Self::daily, &Self::coffer, &Self::claimFree, &Self::claimPaid,
+    keys.Add<&Self::title, &Self::daily, &Self::coffer, &Self::cofferGain, &Self::claimFree, &Self::claimPaid,
              &Self::claimAdTitle, &Self::claimAdText, &Self::claimReward, &Self::claimTax,
              &Self::cardWonBanner, &Self::cardClosedBanner>();
 }

@@ -12,7 +12,7 @@ struct StillyardSettings {
         static void Describe(Description& keys);
 
         std::string title = "STILLYARD_TITLE", daily = "NEXTFREECLAIM_TEXT",
-                    coffer = "STILLYARD_COFFERCOUNTER";
+                    coffer = "STILLYARD_COFFERCOUNTER", cofferGain = "CARD_GAIN";
         std::string claimFree = "FREECLAIM_BUTTON", claimPaid = "STORY_MISSION_VIEW_CLAIM";
         std::string claimAdTitle = "BONUSCLAIM_BUTTON", claimAdText = "BONUSCLAIM_BUTTON_TEXT";
         std::string claimReward = "BONUSCLAIM_BUTTON", claimTax = "BONUSCLAIM_BUTTON",
