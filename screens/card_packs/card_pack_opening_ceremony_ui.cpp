@@ -234,6 +234,7 @@ void CardPackOpeningCeremonyUI::Leave() {
     if (!backdrop->Object().IsActiveSelf()) return CloseScene();
     Enter(Phase::Leaving);
     EnableMainCamera();
+    Broadcast(CardPackOpeningFadesOut{.seconds = BackdropSeconds});
     backdropFade.Kill();
     backdropFade = Presentation::Fade(*backdrop, 0, BackdropSeconds).OnComplete([this] { CloseScene(); });
 }

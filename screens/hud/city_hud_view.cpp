@@ -59,6 +59,7 @@ void CityHudView::SetupCommunicatorCallback() {
         uiBlockedTimer = INITIAL_COOLDOWN;
         ComeBack();
     });
+    On<CardPackOpeningFadesOut>([this](const auto& pack) { ComeBack(pack.seconds); });
     SetupPromotionCallbacks();
     narrativeMissionButtonHandler.SetCommunicator(Communicator());
 }
@@ -78,13 +79,14 @@ void CityHudView::OnCreated() {
 
 // At first the buttons rest, since a second tap may still be meant for what has just closed. They fade in meanwhile:
 // what can be seen can be used.
-void CityHudView::ComeBack() {
+void CityHudView::ComeBack(float delay) {
     multiActionCooldown.ReactivateCooldown();
     CanvasGroup& group = *Object().Get<CanvasGroup>();
     group.SetOpacity(0);
     fadingIn.Kill();
     fadingIn = GetTweens()
                    .To(&group, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f, INITIAL_COOLDOWN * 1.4f)
+                   .SetDelay(delay)
                    .SetEase(Ease::InQuad)
                    .SetUnscaled();
 }

@@ -11,6 +11,7 @@
 #include "engine/testing/expect_log.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/building_selection.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
@@ -26,6 +27,7 @@
 #include "screens/rewards/reward_dispatcher.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/awaited_signals.h"
+#include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 
 namespace Velmora {
@@ -136,6 +138,21 @@ TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
 - finish ceremonies:
 - { expect: copies of AC_Business_s1_Bakery, is: 5 }
 - { expect: in city, is: true })");
+}
+
+TEST(PackOpening, LeavesAHudWhoseButtonsWorkOnceTheyAreSeen) {
+    PlayedGame game;
+    game.Play(R"(
+- give: { Pack_FTUE: 1 }
+- { repeat: 30, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
+- tap: Main/Claim
+- wait until gone: CardPackOpening/Backdrop)");
+    const auto hud = ViewManager::Instance().GetView(View::CityHudView)->Object().Get<CanvasGroup>();
+    game.StepUntil([&] { return hud->Opacity() > 0.6f; });
+    const UiRect& build = *hud->Object().Find("Tiles/Build")->GetRect();
+    const Vector2 finger =
+        build.LocalToScreen(build.LocalRect().position + build.Size() / 2.0f, build.EventCamera());
+    game.Play(Format("- tap: [{0}, {1}]\n- {{ expect: open BuildMenuView, is: true }}", finger.x, finger.y));
 }
 
 // The wheel, the race and a pack have one layer of the screen between them.

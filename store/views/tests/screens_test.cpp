@@ -215,6 +215,29 @@ TEST_F(StoreScreens, GiftsCanBeTakenOneRightAfterTheOther) {
                      finger.x, finger.y));
 }
 
+TEST_F(StoreScreens, AVideoCanBeWatchedRightAfterAnotherGift) {
+    game.Play(R"(
+        - tap: { id: GSCurrencyStoreButton }
+        - tap: Gems_Free/Free/Buy
+        - wait for: GameStoreSimpleRewardsCeremonyView
+        - wait until gone: GameStoreSimpleRewardsCeremonyView
+        - wait: 1)");
+    const auto buttons = game.GetWorld().FindAll<Button>();
+    const auto video = std::ranges::find_if(
+        buttons, [](const auto& each) { return each->Object().Path().ends_with("Gems_Video/Video/Buy"); });
+    const UiRect& rect = *(*video)->Object().GetRect();
+    const Vector2 finger =
+        rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
+    game.Play(Format(R"(
+        - tap: Coins_Free/Free/Buy
+        - wait for: GameStoreSimpleRewardsCeremonyView
+        - wait until gone: GameStoreSimpleRewardsCeremonyView
+        - note: gems
+        - tap: [{0}, {1}]
+        - {{ expect: gems, rose by at least: 1 }})",
+                     finger.x, finger.y));
+}
+
 TEST_F(StoreScreens, WhatTheHudCountsDownToIsSeenAtOnce) {
     std::string offers;
     for (int uid = 1; uid <= 6; ++uid) {

@@ -41,6 +41,7 @@ public:
     virtual bool IsGift() const {
         return IsFreeItem(Row());
     }  // it can be had at any time, without a question
+    bool IsVideo() const { return Row().NeedsAd(); }
 
 protected:
     virtual const StoreItemRow& Row() const = 0;

@@ -1,11 +1,13 @@
 #include "store/views/widgets/rest_after_purchase.h"
 
 #include "engine/app/application.h"
+#include "engine/base/guard.h"
 #include "engine/input/input.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/pointer_events.h"
+#include "engine/ui/ui_rect.h"
 #include "store/views/widgets/item_widget.h"
 #include "ui/views/view_manager.h"
 
@@ -30,11 +32,20 @@ void RestAfterPurchase::HearTapsOnGifts() {
         const Ref<SceneObject> hit = application.Get<PointerEvents>().TopHitAt(touch.position).object;
         const Ref<Button> button = hit ? hit->GetAbove<Button>() : nullptr;
         const Ref<StoreItemWidget> item = button ? button->Object().GetAbove<StoreItemWidget>() : nullptr;
-        if (item && item->IsGift() && button->IsInteractable()) button->Click();
+        if (!item || !button->IsInteractable()) continue;
+        const bool hasMoved = !button->GetRect().Contains(placeOfFinger, button->GetRect().EventCamera());
+        if (item->IsGift() || (item->IsVideo() && hasMoved)) button->Click();
+    }
+}
+
+void RestAfterPurchase::NotePlaceOfFinger() {
+    for (const Touch& touch : Application::Current().Get<Input>().Touches()) {
+        if (touch.phase == TouchPhase::Began) placeOfFinger = touch.position;
     }
 }
 
 void RestAfterPurchase::OnUpdate() {
+    const AtScopeEnd done([this] { NotePlaceOfFinger(); });
     const ViewManager& views = ViewManager::Instance();
     const bool isCelebrated = views.IsViewAdded(View::GameStoreSimpleRewardsCeremonyView) ||
                               views.IsViewAdded(View::GameStoreGetItemsCeremonyView);
