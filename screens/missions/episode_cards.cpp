@@ -8,7 +8,7 @@
 #include "messages/narrative.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
-#include "messages/tutorial_control.h"
+#include "messages/tutorial_proxy.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/states/ux_state_manager.h"
@@ -34,12 +34,15 @@ bool AreFirstLessonsOver() {
 }  // namespace
 
 void EpisodeCards::SetupCommunicatorCallback() {
-    On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
+    On<GameLoadingFinishedNotice>([this] {
+        Send(PlayerProxyRequest{});
+        Send(TutorialProxyRequest{});
+    });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
-    On<TutorialStarted>([this] { isLessonRunning = true; });
-    OnAny<TutorialSkipped, DisableTutorialUX>([this] { isLessonRunning = false; });
-    On<GameLoadingSaveNotice>([this] { isEpisodeOver = isLessonRunning = false; });  // a restart or a journey
+    On<TutorialProxyResponse>(
+        [this](const TutorialProxyResponse& response) { tutorials = response.tutorialProxy; });
+    On<GameLoadingSaveNotice>([this] { isEpisodeOver = false; });  // a restart or a journey
     missions.SetCommunicator(Communicator());
 }
 
@@ -69,7 +72,8 @@ void EpisodeCards::OnUpdate() {
 }
 
 bool EpisodeCards::IsCityAtRest() const {
-    return UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isLessonRunning &&
+    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
+    return UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isTaught &&
            InputService::Instance()->RawTouches().empty();  // the wheel's are there too
 }
 

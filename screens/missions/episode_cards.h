@@ -9,6 +9,7 @@
 namespace Velmora {
 
 class IPlayerProxy;
+class ITutorialProxy;
 struct NarrativeCompleteBroadCast;
 
 // Shows the cards before and after an episode of the story: each once, and none while the first lessons last. After an
@@ -27,9 +28,9 @@ private:
     bool IsCityAtRest() const;
 
     std::shared_ptr<IPlayerProxy> player;
+    Ref<ITutorialProxy> tutorials;
     NarrativeMissionButtonHandler missions;
     bool isEpisodeOver = false;  // and the next one hasn't begun
-    bool isLessonRunning = false;
     double secondsOfRest = 0;
 };
 

@@ -149,9 +149,7 @@ TEST(PackOpening, LeavesAHudWhoseButtonsWorkOnceTheyAreSeen) {
 - wait until gone: CardPackOpening/Backdrop)");
     const auto hud = ViewManager::Instance().GetView(View::CityHudView)->Object().Get<CanvasGroup>();
     game.StepUntil([&] { return hud->Opacity() > 0.6f; });
-    const UiRect& build = *hud->Object().Find("Tiles/Build")->GetRect();
-    const Vector2 finger =
-        build.LocalToScreen(build.LocalRect().position + build.Size() / 2.0f, build.EventCamera());
+    const Vector2 finger = hud->Object().Find("Tiles/Build")->GetRect()->ScreenArea().Center();
     game.Play(Format("- tap: [{0}, {1}]\n- {{ expect: open BuildMenuView, is: true }}", finger.x, finger.y));
 }
 

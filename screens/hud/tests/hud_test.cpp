@@ -186,7 +186,7 @@ TEST_F(Hud, APromotionTakesTheTapThatComesWhileTheRowTurns) {
     for (const float share : {0.1f, 0.9f}) {
         game.StepUntil([&] { return offers.Get<ScrollView>()->HorizontalPosition() == 0; });
         game.StepUntil([&] { return offers.Get<ScrollView>()->HorizontalPosition() > share; });
-        input.Press(0, view.LocalToScreen(view.LocalRect().Center(), view.EventCamera()));
+        input.Press(0, view.ScreenArea().Center());
         game.Wait(0.2);
         input.Lift(0);
         game.Step(2);

@@ -44,6 +44,14 @@ struct StoreScreens : testing::Test {
         game.StepUntil([&] { return IsOpen(view) == isOpen; });
     }
 
+    // For a tap there while something else may lie over it.
+    Vector2 MiddleOfButton(const std::string& path) {
+        const auto buttons = game.GetWorld().FindAll<Button>();
+        const auto button = std::ranges::find_if(
+            buttons, [&](const auto& each) { return each->Object().Path().ends_with(path); });
+        return (*button)->Object().GetRect()->ScreenArea().Center();
+    }
+
     StoreGame game;
     Veteran veteran;
 };
@@ -108,7 +116,7 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
     EXPECT_TRUE(isOn("Diamonds"));
     game.Play("- tap: { id: GSSpecialOffersTab }\n- wait for: Once/Buy\n- wait: 1");
     const UiRect& buy = *list.Find("Once/Buy")->GetRect();
-    const Vector2 finger = buy.LocalToScreen(buy.LocalRect().position + buy.Size() / 2.0f, buy.EventCamera());
+    const Vector2 finger = buy.ScreenArea().Center();
     const auto isOnACard = [&] {
         const auto top = game.GetApplication().Get<PointerEvents>().TopHitAt(finger).object;
         return top && top->Path().find("/Content/") != std::string::npos;
@@ -199,12 +207,7 @@ TEST_F(StoreScreens, GiftsCanBeTakenOneRightAfterTheOther) {
         - tap: { id: GSCurrencyStoreButton }
         - wait for: Coins_Free/Free/Buy
         - wait: 1)");
-    const auto buttons = game.GetWorld().FindAll<Button>();
-    const auto coins = std::ranges::find_if(
-        buttons, [](const auto& each) { return each->Object().Path().ends_with("Coins_Free/Free/Buy"); });
-    const UiRect& rect = *(*coins)->Object().GetRect();
-    const Vector2 finger =
-        rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
+    const Vector2 finger = MiddleOfButton("Coins_Free/Free/Buy");
     game.Play(Format(R"(
         - tap: Gems_Free/Free/Buy
         - wait for: GameStoreSimpleRewardsCeremonyView
@@ -222,12 +225,7 @@ TEST_F(StoreScreens, AVideoCanBeWatchedRightAfterAnotherGift) {
         - wait for: GameStoreSimpleRewardsCeremonyView
         - wait until gone: GameStoreSimpleRewardsCeremonyView
         - wait: 1)");
-    const auto buttons = game.GetWorld().FindAll<Button>();
-    const auto video = std::ranges::find_if(
-        buttons, [](const auto& each) { return each->Object().Path().ends_with("Gems_Video/Video/Buy"); });
-    const UiRect& rect = *(*video)->Object().GetRect();
-    const Vector2 finger =
-        rect.LocalToScreen(rect.LocalRect().position + rect.Size() / 2.0f, rect.EventCamera());
+    const Vector2 finger = MiddleOfButton("Gems_Video/Video/Buy");
     game.Play(Format(R"(
         - tap: Coins_Free/Free/Buy
         - wait for: GameStoreSimpleRewardsCeremonyView
