@@ -6,6 +6,7 @@
 #include "engine/assets/template.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/scroll_view.h"
+#include "messages/ceremonies.h"
 #include "messages/dialogs.h"
 #include "messages/entities.h"
 #include "screens/achievements/achievement_row.h"
@@ -62,6 +63,10 @@ void AchievementView::TryAddCityToVisitedList(const UniqueId& cityId) {
 
 void AchievementView::SetupCommunicatorCallback() {
     On(&AchievementView::OnUpdateAchievementDisplay);
+    // An achievement may give a pack, and opening that counts for others.
+    On<CardPackOpeningFadesOut>([this] {
+        if (IsActiveAndEnabled() && !answers.IsWaiting()) AskForEntries();
+    });
 }
 
 // The way back works from the start: the achievements may never answer.
@@ -76,10 +81,15 @@ void AchievementView::OnCreated() {
 }
 
 void AchievementView::OnEnabled() {
+    AskForLocks();
+    AskForEntries();
+    ShowTabLooks();
+}
+
+void AchievementView::AskForEntries() {
     answers.Ask(AchievementsDataRequest{}, [this](const auto& answer) {
         achievementEntriesByCategory = answer.achievementEntriesByCategory;
     });
-    AskForLocks();
     answers.WhenAllAnswered([this] {
         for (const RewardKind& kind : RewardKinds) {
             if (currencyHudWidget->Shows(kind.currency))
@@ -90,7 +100,6 @@ void AchievementView::OnEnabled() {
         ShowRows();
         if (tabToSelect) SelectTab(*std::exchange(tabToSelect, std::nullopt));
     });
-    ShowTabLooks();
 }
 
 void AchievementView::OnDisabled() {

@@ -58,6 +58,7 @@ public:
 private:
     void SetupCommunicatorCallback() override;
     void AskForLocks();
+    void AskForEntries();
     std::vector<TaskEntry>& EntriesOf(int tab) { return achievementEntriesByCategory[tabs.at(tab).category]; }
 
     void SelectTab(int index);

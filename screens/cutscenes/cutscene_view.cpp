@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
+#include "messages/input_blocking.h"
 #include "messages/navigation.h"
 #include "screens/cutscenes/cutscene.h"
 
@@ -47,6 +48,9 @@ void CutsceneView::Skip() {
 }
 
 void CutsceneView::OnCutsceneComplete() {
+    // A tap that was meant for the button to skip mustn't meet what comes into its place.
+    if (skipButton->Object().IsActive())
+        ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     link.CompleteAndUnregisterCeremony();
     Close();
 }

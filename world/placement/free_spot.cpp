@@ -252,17 +252,19 @@ bool HasRoomFor(const WorldProperty& plot, const GameEntity& card) {
 
 const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance& building,
                               const Ref<WorldProperty>& plot) {
+    const auto canMakeRoom = [&](const WorldProperty& lot) {
+        const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
+        return lot.IsPropertyOwned() && std::ranges::count_if(lot.Cells(), isEmpty) >= building.TilesCount();
+    };
     const Vector3 place = building.FootprintCenterWorld();
     if (FindFreeSpot(city, building, place)) {
         const bool isFull = plot && plot->IsPropertyOwned() && !FindFreeSpot(city, building, place, plot);
-        return isFull ? "PLACING_NO_ROOM_THERE" : nullptr;
+        if (!isFull) return nullptr;
+        return canMakeRoom(*plot) ? "PLACING_MAKE_ROOM" : "PLACING_NO_ROOM_THERE";
     }
-    const bool canMakeRoom = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& other) {
-        const auto isEmpty = [](const WorldCellData& cell) { return cell.cellState == CellState::Empty; };
-        return other.second->IsPropertyOwned() &&
-               std::ranges::count_if(other.second->Cells(), isEmpty) >= building.TilesCount();
-    });
-    return canMakeRoom ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
+    const bool canSomewhere = std::ranges::any_of(
+        city.GetPropertiesDictionary(), [&](const auto& lot) { return canMakeRoom(*lot.second); });
+    return canSomewhere ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
 }
 
 }  // namespace Velmora

@@ -82,4 +82,30 @@ TEST(AchievementView, TheFirstNumberIsNewsForWhoKnowsTheMap) {
     EXPECT_EQ(NumberOnWorld(), "Count 1");
 }
 
+TEST(AchievementView, CountsAPackThatIsOpenedOverIt) {
+    PlayedGame game;
+    game.Play(R"(
+- unlock: [Feature_Airport, Feature_Achievements]
+- restart:
+- wait: 1
+- tap: { id: AirportButton }
+- tap: { id: AchievementPanelButton }
+- wait: 1)");
+    const auto packsOpened = [] {
+        for (const auto& row : At(View::WorldMapHudView, "AchievementView").GetAllBelow<AchievementRow>()) {
+            if (row->Entry().taskId == UniqueId("Global_Achievement_Packs"))
+                return row->Entry().objectiveNumerator;
+        }
+        return -1;
+    };
+    const int before = packsOpened();
+    game.Play(R"(
+- give: { Pack_FTUE: 1 }
+- { repeat: 30, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
+- tap: Main/Claim
+- wait until gone: CardPackOpening/Backdrop
+- wait: 1)");
+    EXPECT_EQ(packsOpened(), before + 1);
+}
+
 }  // namespace
