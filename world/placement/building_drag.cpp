@@ -235,7 +235,7 @@ void BuildingDrag::Show(const std::vector<Vector3>& around, bool isNew) {
         for (int step = 0; step < Steps; ++step) {
             const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
             Rect area = AreaOnScreen(*camera, points, shift);
-            area.position += start - point;
+            area.position += start - point;  // ways that add up would go too far
             point = (point + start + clearView->WayInto(area, rig->CoveredShare())) / 2.0f;
         }
     }
