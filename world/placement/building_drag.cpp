@@ -33,7 +33,7 @@ constexpr float CloseEnough = 0.01f;
 constexpr float SmallestFlight = 0.1f;
 constexpr int MostPushes = 11;
 constexpr float FurthestSlide = 1.5f;  // cells
-constexpr int Steps = 4;               // what lies further off moves less on the screen
+constexpr int Steps = 8;               // what comes nearer grows on the screen
 constexpr CameraFocusZoom NearZoom = CameraFocusZoom::BaseZoom;
 constexpr float NeedIconHeight = 3.2f;  // of the upper edge, over the ground
 constexpr float FarAway = 1.2f;         // in such distances: from there it is hard to hit a cell
@@ -224,16 +224,19 @@ void BuildingDrag::Show(const std::vector<Vector3>& around, bool isNew) {
         return place - ray * ((place.y - eye.y) / ray.y) - eye;
     };
     const Vector3 lift = camera->GetTransform().Position() - RestingEye(*rig, *camera, rig->Zoom());
-    const Vector3 seen = camera->WorldToScreen(place + lift);
+    const Vector3 seen = camera->WorldToScreen(place);
     const bool isOnScreen = seen.z > 0 && Rect({0, 0}, screen).Contains(Vector2(seen));
-    Vector2 point = isOnScreen ? Vector2(seen) : screen / 2.0f;
+    Vector2 point = isOnScreen ? Vector2(camera->WorldToScreen(place + lift)) : screen / 2.0f;
     const std::vector<Vector3> corners = CornersOf(*building);
     std::vector<Vector3> all = corners;
     all.insert(all.end(), around.begin(), around.end());
-    for (int step = 0; step < Steps; ++step) {
-        for (const auto& points : {all, corners}) {  // where there isn't room for all, the building counts
+    for (const auto& points : {all, corners}) {  // where there isn't room for all, the building counts
+        const Vector2 start = point;
+        for (int step = 0; step < Steps; ++step) {
             const Vector3 shift = camera->GetTransform().Position() - eye - wayTo(point);
-            point += clearView->WayInto(AreaOnScreen(*camera, points, shift), rig->CoveredShare());
+            Rect area = AreaOnScreen(*camera, points, shift);
+            area.position += start - point;  // ways that add up would go too far
+            point = (point + start + clearView->WayInto(area, rig->CoveredShare())) / 2.0f;
         }
     }
 

@@ -51,6 +51,13 @@ void PullFromMenu(CityGame& game, const char* card, const Vector2Int& cellAtHome
     game.Wait(0.5);
 }
 
+void ShowAt(CityGame& game, const Vector3& place, const Vector2& point) {
+    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
+    const Ray ray = Camera::Main()->ScreenRay(point);
+    rig.SetPosition(rig.Position() + place - ray.At((place.y - ray.origin.y) / ray.direction.y));
+    game.Step(3);
+}
+
 TEST(Placement, ABuildingInTheHandCanBeTakenByItsRoof) {
     CityGame game;
     game.Settle();
@@ -369,17 +376,14 @@ TEST(Placement, TheCityRestsWhileTheBuildingThatIsLetGoCanBeSeen) {
     game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Cottage),
                                      .buildingSceneObject = &game.Building(Game::Cottage)->Object()});
     game.Wait(2);
-    EXPECT_GT(area().Min().y, Tray - Roughly);
+    constexpr float Buttons = 120;  // beside the name, which stands above them
+    EXPECT_GT(area().Min().y, Buttons);
 }
 
 TEST(Placement, ADropFromTheMenuShowsTheNumbersOverItsLot) {
     CityGame game;
     game.Settle();
-    Transform& rig = game.GetWorld().FindFirst<CameraTarget>()->GetTransform();
-    const Vector3 place = game.Plot(Game::Home).CellToWorld({3, 0, 1});
-    const Ray ray = Camera::Main()->ScreenRay({950, 550});
-    rig.SetPosition(rig.Position() + place - ray.At((place.y - ray.origin.y) / ray.direction.y));
-    game.Step(3);
+    ShowAt(game, game.Plot(Game::Home).CellToWorld({3, 0, 1}), {950, 550});
     const auto heightOfNumber = [&] {
         return Camera::Main()
             ->WorldToScreen(game.Building(Game::Cottage)->FootprintCenterWorld() + Up * 3.0f)
@@ -391,6 +395,23 @@ TEST(Placement, ADropFromTheMenuShowsTheNumbersOverItsLot) {
     game.GetApplication().Get<Input>().Lift(0);
     game.Wait(2);
     EXPECT_LT(heightOfNumber(), Wallet);
+}
+
+TEST(Placement, ADropWhereTheMenuWasMovesTheCityNoFurtherThanItMust) {
+    CityGame game;
+    game.Settle();
+    game.Send(LiftCameraView{.share = 0.2f});
+    game.Wait(1.5);
+    ShowAt(game, game.Plot(Game::Home).CellToWorld({3, 0, 1}), {640, 60});
+    PullFromMenu(game, Game::Bungalow, {3, 1});
+    game.Send(LiftCameraView{});
+    game.Step(3);
+    game.GetApplication().Get<Input>().Lift(0);
+    game.Wait(2);
+    constexpr float Tray = 160, Roughly = 20;
+    const SceneObject& model =
+        *game.InHand()->Object().Get<VisualBuildingInstance>()->Asset()->CenteredTransform();
+    EXPECT_NEAR(ScreenAreaOf(model)->Min().y, Tray, Roughly);
 }
 
 TEST(Placement, TwoFingersTurnTheCityUnderABuilding) {
