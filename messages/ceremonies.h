@@ -71,10 +71,8 @@ struct AllCeremoniesCompleted : BroadcastMessage {};
 
 // --- between ceremonies and their views ---
 
-// The city comes into view. Once that is over, touches are paused for half a second.
-struct CardPackOpeningFadesOut : BroadcastMessage {
-    float seconds = 0;
-};
+// The city comes into view. Touches are paused for half a second.
+struct CardPackOpeningFadesOut : BroadcastMessage {};
 struct CloseCardPackOpeningPreload : DirectMessage {};  // PreloadCardPackOpeningCeremony is in rewards.h
 struct CardPackOpeningCeremonyStarting : DirectMessage {};
 struct CardRevealAutoFire : DirectMessage {};

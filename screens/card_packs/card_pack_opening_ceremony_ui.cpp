@@ -234,7 +234,8 @@ void CardPackOpeningCeremonyUI::Leave() {
     if (!backdrop->Object().IsActiveSelf()) return CloseScene();
     Enter(Phase::Leaving);
     EnableMainCamera();
-    Broadcast(CardPackOpeningFadesOut{.seconds = BackdropSeconds});
+    Broadcast(CardPackOpeningFadesOut{});
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     backdropFade.Kill();
     backdropFade = Presentation::Fade(*backdrop, 0, BackdropSeconds).OnComplete([this] { CloseScene(); });
 }
@@ -251,7 +252,6 @@ void CardPackOpeningCeremonyUI::CloseScene() {
     // At once, so that the next pack sees that it has to announce itself.
     Send(Synchronous(CloseCardPackOpeningPreload{}));
     Send(ResumeSynchronization{.resumedBy = TypeNameOf(*this)});
-    if (backdrop->Object().IsActiveSelf()) ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     Object().SetActive(false);
 }
 

@@ -59,7 +59,7 @@ void CityHudView::SetupCommunicatorCallback() {
         uiBlockedTimer = INITIAL_COOLDOWN;
         ComeBack();
     });
-    On<CardPackOpeningFadesOut>([this](const auto& pack) { ComeBack(pack.seconds); });
+    On<CardPackOpeningFadesOut>(&CityHudView::ComeBack);
     SetupPromotionCallbacks();
     narrativeMissionButtonHandler.SetCommunicator(Communicator());
 }
@@ -79,14 +79,13 @@ void CityHudView::OnCreated() {
 
 // At first the buttons rest, since a second tap may still be meant for what has just closed. They fade in meanwhile:
 // what can be seen can be used.
-void CityHudView::ComeBack(float delay) {
+void CityHudView::ComeBack() {
     multiActionCooldown.ReactivateCooldown();
     CanvasGroup& group = *Object().Get<CanvasGroup>();
     group.SetOpacity(0);
     fadingIn.Kill();
     fadingIn = GetTweens()
                    .To(&group, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, 1.0f, INITIAL_COOLDOWN * 1.4f)
-                   .SetDelay(delay)
                    .SetEase(Ease::InQuad)
                    .SetUnscaled();
 }

@@ -50,7 +50,7 @@ private:
     void SetupCommunicatorCallback() override;
     void OnGameAction(const GameActionMessage& action);
     bool AcceptsTaps() const;
-    void ComeBack(float delay = 0);  // in seconds
+    void ComeBack();
 
     void OnFeatureStates(const CityHUDFeatureUnlock& response);
     void SetFeatureUnlocked(const GameEntity& feature, bool isUnlocked);

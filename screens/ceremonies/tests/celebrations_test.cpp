@@ -142,15 +142,29 @@ TEST(PackOpening, EndsByThePacksThatComeAndNotByThoseAnnounced) {
 
 TEST(PackOpening, LeavesAHudWhoseButtonsWorkOnceTheyAreSeen) {
     PlayedGame game;
-    game.Play(R"(
+    const auto openPack = [&] {
+        game.Play(R"(
 - give: { Pack_FTUE: 1 }
 - { repeat: 30, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
 - tap: Main/Claim
 - wait until gone: CardPackOpening/Backdrop)");
+    };
+    const auto tap = [&](const SceneObject& button, const char* opened) {
+        const Vector2 finger = button.GetRect()->ScreenArea().Center();
+        game.Play(
+            Format("- tap: [{0}, {1}]\n- {{ expect: open {2}, is: true }}", finger.x, finger.y, opened));
+    };
+
+    openPack();
     const auto hud = ViewManager::Instance().GetView(View::CityHudView)->Object().Get<CanvasGroup>();
     game.StepUntil([&] { return hud->Opacity() > 0.6f; });
-    const Vector2 finger = hud->Object().Find("Tiles/Build")->GetRect()->ScreenArea().Center();
-    game.Play(Format("- tap: [{0}, {1}]\n- {{ expect: open BuildMenuView, is: true }}", finger.x, finger.y));
+    tap(*hud->Object().Find("Tiles/Build"), "BuildMenuView");
+
+    // The top bar stands there at once.
+    game.Play("- back:\n- settle:");
+    openPack();
+    game.Wait(0.3);
+    tap(*ViewManager::Instance().GetView(View::TopBarView)->Object().Find("Settings"), "SettingsView");
 }
 
 // The wheel, the race and a pack have one layer of the screen between them.
