@@ -2,7 +2,6 @@
 #include "app/player/hands.h"
 #include "app/player/observe.h"
 #include "simulation/city/simulation_property.h"
-#include "world/camera/camera_target.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 

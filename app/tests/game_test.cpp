@@ -12,7 +12,6 @@
 #include "engine/scene/world.h"
 #include "engine/sound/sounds.h"
 #include "engine/testing/expect_log.h"
-#include "world/visuals/visual_asset_data.h"
 
 namespace Velmora {
 namespace {

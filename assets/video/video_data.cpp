@@ -1,7 +1,6 @@
 #include "assets/video/video_data.h"
 
 #include "core/log/debug_tools.h"
-#include "engine/animation/timeline.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/files/folders.h"
 

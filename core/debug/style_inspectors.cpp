@@ -2,7 +2,6 @@
 
 #include "core/debug/debug_menu_context.h"
 #include "core/debug/gui_style_helper.h"
-#include "core/debug/rect_helper.h"
 #include "engine/app/application.h"
 #include "engine/base/format.h"
 #include "engine/graphics/texture.h"

@@ -4,7 +4,6 @@
 #include "data/save/save_settings.h"
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
-#include "engine/base/log.h"
 
 namespace Velmora {
 namespace {

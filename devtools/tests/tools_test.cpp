@@ -8,7 +8,6 @@
 #include "devtools/test_scene/city_layout_constructor.h"
 #include "devtools/test_scene/layout_node.h"
 #include "engine/assets/scenes.h"
-#include "engine/ui/control.h"
 #include "messages/game_session.h"
 #include "world/visuals/visual_asset_data.h"
 

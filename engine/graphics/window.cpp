@@ -4,7 +4,6 @@
 #include <SDL2/SDL.h>
 
 #include "engine/base/error.h"
-#include "engine/base/log.h"
 
 namespace Velmora {
 

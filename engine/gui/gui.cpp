@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/app/application.h"
-#include "engine/base/text.h"
 #include "engine/graphics/font.h"
 #include "engine/input/input.h"
 #include "engine/rendering/display.h"

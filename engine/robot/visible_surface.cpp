@@ -2,7 +2,6 @@
 
 #include "engine/app/application.h"
 #include "engine/graphics/material.h"
-#include "engine/graphics/mesh.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/rendering/mesh_raycast.h"

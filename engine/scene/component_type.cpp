@@ -1,6 +1,5 @@
 #include "engine/scene/component_type.h"
 
-#include <mutex>
 #include <unordered_map>
 
 namespace Velmora {

@@ -8,8 +8,6 @@
 
 namespace Velmora {
 
-class Assets;
-
 // Sound as numbers: 16 bits, the channels of one moment side by side.
 struct SoundSamples {
     int rate = 44100;

@@ -3,7 +3,6 @@
 #include <memory>
 #include <span>
 #include <string>
-#include <vector>
 
 #include "engine/base/ordered_map.h"
 #include "engine/scene/field_kinds.h"

@@ -1,7 +1,5 @@
 #include "engine/space/solid.h"
 
-#include <array>
-
 namespace Velmora {
 
 namespace {

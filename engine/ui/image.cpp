@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "engine/ui/field_kinds.h"
-#include "engine/ui/sprites.h"
 
 namespace Velmora {
 

@@ -2,7 +2,6 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/ui/stage_image.h"
 
 namespace Velmora {

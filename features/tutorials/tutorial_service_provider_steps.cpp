@@ -4,7 +4,6 @@
 #include "core/analytics/analytics_message.h"
 #include "engine/scene/world.h"
 #include "features/tutorials/tutorial_events.h"
-#include "features/tutorials/tutorial_service.h"
 #include "features/tutorials/tutorial_service_provider.h"
 #include "messages/analytics.h"
 #include "messages/input_blocking.h"

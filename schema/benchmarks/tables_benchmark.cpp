@@ -5,7 +5,6 @@
 
 #include "schema/message/descriptor.h"
 #include "schema/tables/database_container.h"
-#include "schema/tables/database_table.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "screens/achievements/achievement_view.h"
 
-#include "core/ids/consts_filter.h"
 #include "core/ids/field_kinds.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"

@@ -270,7 +270,7 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     ShowSubCategory(tabs.ActiveSubCategory());
 }
 
-// A lesson names a card of its own, whatever tab the player has left open.
+// Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     const UniqueId& card = request.cardId;
     if (!request.lot.IsEmpty()) {

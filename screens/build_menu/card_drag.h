@@ -8,7 +8,6 @@
 namespace Velmora {
 
 class BuildMenuDragController;
-class CanvasGroup;
 class GameEntity;
 class IPlayerProxy;
 class ScrollView;

@@ -7,7 +7,6 @@
 namespace Velmora {
 
 class CanvasGroup;
-class LocalizedText;
 class MenuCard;
 class RewardItem;
 class SpriteLibraryInstance;

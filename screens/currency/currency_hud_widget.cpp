@@ -1,7 +1,6 @@
 #include "screens/currency/currency_hud_widget.h"
 
 #include "core/loading/loading_messages.h"
-#include "core/messaging/message_service.h"
 #include "engine/animation/animator.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/canvas_group.h"

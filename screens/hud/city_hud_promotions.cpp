@@ -3,7 +3,6 @@
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/shop_timers.h"
-#include "messages/tooltips.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/promo_buttons.h"

@@ -2,7 +2,6 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
-#include "core/ids/consts_filter.h"
 #include "core/loading/loading_messages.h"
 #include "engine/animation/animator.h"
 #include "engine/app/application.h"

@@ -21,7 +21,6 @@
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
 #include "screens/hud/top_bar_widgets.h"
-#include "simulation/city/simulation_city.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "ui/locations/unique_identification_component.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "messages/entities.h"
 #include "screens/ceremonies/ceremony_communication.h"
 

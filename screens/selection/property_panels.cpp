@@ -1,6 +1,5 @@
 #include "screens/selection/property_panels.h"
 
-#include "core/ids/consts_filter.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/buffs.h"

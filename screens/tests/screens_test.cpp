@@ -17,7 +17,6 @@
 #include "messages/properties.h"
 #include "messages/rewards.h"
 #include "messages/support_desk.h"
-#include "messages/video_ads.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/support/support_desk_ui_communicator.h"
 #include "services/localization/localization_service.h"

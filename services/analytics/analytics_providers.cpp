@@ -1,7 +1,6 @@
 #include "services/analytics/analytics_providers.h"
 
 #include "engine/device/outside_services.h"
-#include "messages/analytics.h"
 #include "services/analytics/attribution_events.h"
 #include "services/settings/service_settings.h"
 

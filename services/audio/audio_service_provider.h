@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "assets/resources/resource_dependent_service.h"
 #include "services/audio/audio_data.h"
 

@@ -1,7 +1,6 @@
 #include "services/input/input_service.h"
 
 #include <algorithm>
-#include <functional>
 #include <ranges>
 
 #include "core/loading/loading_messages.h"

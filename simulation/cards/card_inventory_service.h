@@ -11,7 +11,6 @@
 namespace Velmora {
 
 class IBuffController;
-struct EvaluationReportBroadcast;
 struct GameEntityByIdResponse;
 struct Transaction;
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/debug_tools.h"
 #include "engine/base/log.h"
 #include "schema/save/missions/achievement_condition_set_save.h"
 #include "schema/save/missions/condition_set_save.h"

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/debug_tools.h"
-
 namespace Velmora {
 
 ConditionSet::ConditionSet(ConditionList conditions, ConditionSatisfactionType::Enum satisfactionType,

@@ -8,8 +8,6 @@
 
 namespace Velmora {
 
-class GameEntityTemplateService;
-
 // Declares the templates of one subject. Register the class and place it in the scene InitServices.
 //
 //   class GameEntityCityLevelTemplateServiceProvider : public GameEntityTemplateServiceProvider {

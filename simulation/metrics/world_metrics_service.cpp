@@ -4,7 +4,6 @@
 
 #include "core/ids/field_kinds.h"
 #include "engine/maths/rounding.h"
-#include "engine/scene/component_type.h"
 #include "messages/cards.h"
 #include "simulation/metrics/city_metrics_app_save.h"
 #include "simulation/metrics/metric_utils.h"

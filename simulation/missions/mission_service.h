@@ -5,7 +5,6 @@
 
 namespace Velmora {
 
-class GameActionMessage;
 class NarrativeMissionServiceProvider;
 struct MissionEntitiesResponse;
 

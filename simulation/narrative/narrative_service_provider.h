@@ -9,8 +9,6 @@
 
 namespace Velmora {
 
-class NarrativeService;
-
 // The story of the open city, and the places in those of all cities.
 class NarrativeServiceProvider final : public ServiceProviderBehaviour {
 public:

@@ -10,7 +10,6 @@
 namespace Velmora {
 
 class BouncingImage;
-class Image;
 class Material;
 class TrailRenderer;
 class UiRect;

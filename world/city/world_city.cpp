@@ -7,7 +7,6 @@
 #include "core/log/debug_tools.h"
 #include "core/scene/transform_extensions.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/scene/field_kinds.h"
 #include "messages/analytics.h"
 #include "messages/rewards.h"

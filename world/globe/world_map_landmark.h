@@ -8,7 +8,6 @@ namespace Velmora {
 
 class CanvasGroup;
 class Label;
-class MeshRenderer;
 class UiRect;
 class WorldMapGlobe;
 

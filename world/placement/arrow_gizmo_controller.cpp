@@ -1,7 +1,5 @@
 #include "world/placement/arrow_gizmo_controller.h"
 
-#include <algorithm>
-
 #include "core/scene/transform_extensions.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"

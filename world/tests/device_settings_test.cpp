@@ -4,7 +4,6 @@
 #include "core/testing/test_game.h"
 #include "data/packing/packed_text.h"
 #include "engine/assets/assets.h"
-#include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/rendering/display.h"
 #include "engine/scene/field_kinds.h"

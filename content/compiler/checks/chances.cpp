@@ -7,7 +7,7 @@
 
 namespace Velmora::Authoring {
 
-// Fields that come in pairs, whatever the row: minSteps and maxSteps, cityLevelMin and cityLevelMax.
+// Fields that come in pairs, whatever the row: minLevel and maxLevel, cityLevelMin and cityLevelMax.
 static std::string Upper(const std::string& field) {
     if (field.starts_with("min")) return "max" + field.substr(3);
     const std::size_t place = field.find("Min");

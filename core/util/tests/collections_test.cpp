@@ -6,7 +6,6 @@
 #include "core/util/partial_list.h"
 #include "core/util/random_choice.h"
 #include "engine/base/ordered_map.h"
-#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 

@@ -7,10 +7,8 @@
 #include "core/util/type_to_id.h"
 #include "core/util/version.h"
 #include "engine/app/application.h"
-#include "engine/base/log.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/scene/field_kinds.h"
-#include "engine/testing/expect_log.h"
 
 namespace Velmora {
 namespace {

@@ -7,7 +7,6 @@
 #include "core/testing/test_game.h"
 #include "data/database/filter_cache.h"
 #include "data/database/protocol_database_service_provider.h"
-#include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/files/temporary_folder.h"
 #include "engine/testing/expect_log.h"

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "engine/base/event.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <unordered_map>
-#include <vector>
 
 #include "engine/graphics/gl/surface.h"
 #include "engine/graphics/texture.h"

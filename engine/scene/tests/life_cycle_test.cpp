@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/application.h"
-#include "engine/base/log.h"
 #include "engine/scene/assembly.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/scene/world.h"

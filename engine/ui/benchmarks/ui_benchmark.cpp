@@ -2,7 +2,6 @@
 
 #include "engine/app/application.h"
 #include "engine/assets/assets.h"
-#include "engine/rendering/display.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"

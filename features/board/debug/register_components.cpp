@@ -13,7 +13,6 @@
 #include "features/board/wheel/card_set.h"
 #include "features/board/wheel/screen/carousel_controller.h"
 #include "features/board/wheel/screen/stillyard_canvas.h"
-#include "features/board/wheel/stillyard_modules.h"
 #include "features/board/wheel/stillyard_service_provider.h"
 #include "messages/navigation.h"
 

@@ -9,7 +9,6 @@
 
 namespace Velmora {
 
-class ChanceDrummetService;
 class IInventory;
 struct GameEntityByIdResponse;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <utility>
 
 #include "schema/database/orvane_reward_infos_v2.h"

@@ -5,13 +5,11 @@
 #include "features/citizens/problems/city_problem_messages.h"
 #include "features/citizens/problems/city_problems_app_save.h"
 #include "messages/cards.h"
-#include "messages/city_levels.h"
 #include "messages/city_problems.h"
 #include "messages/doobers.h"
 #include "messages/game_session.h"
 #include "messages/minigames.h"
 #include "messages/world.h"
-#include "simulation/city/simulation_city.h"
 #include "world/city/world_city.h"
 
 namespace Velmora {

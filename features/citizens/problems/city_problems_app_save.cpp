@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/debug_tools.h"
 #include "data/save/utc_time.h"
 #include "engine/base/log.h"
 #include "engine/maths/rounding.h"

@@ -8,8 +8,6 @@
 #include "messages/doobers.h"
 #include "messages/mission_hints.h"
 #include "messages/world.h"
-#include "simulation/city/simulation_city.h"
-#include "simulation/entities/game_entity.h"
 #include "world/city/world_city.h"
 
 namespace Velmora {

@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "features/citylevels/tests/growing_city.h"
-#include "simulation/missions/mission_service.h"
 #include "simulation/modules/missions/mission_modules.h"
 #include "world/hints/mission_hint_service.h"
 

@@ -2,7 +2,6 @@
 
 #include <bitset>
 
-#include "core/log/debug_tools.h"
 #include "features/minigames/core/level_reading.h"
 #include "features/minigames/electric/wire_puzzle.h"
 

@@ -1,6 +1,5 @@
 #include "features/minigames/host/minigame_reward_hud_view.h"
 
-#include "core/ids/consts_filter.h"
 #include "engine/ui/field_kinds.h"
 #include "ui/text/localized_text.h"
 

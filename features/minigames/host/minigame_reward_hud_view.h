@@ -8,8 +8,6 @@
 
 namespace Velmora {
 
-class LocalizedText;
-
 struct ShowDoubleRewardsInHudDirect : DirectMessage {};
 
 // What a win will bring. After the advertisement it counts up to the better reward.

@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "core/log/debug_tools.h"
 #include "features/minigames/core/level_import.h"
 #include "features/minigames/core/level_reading.h"
 #include "features/minigames/school/water_sort_puzzle.h"

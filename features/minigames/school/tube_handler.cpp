@@ -1,7 +1,6 @@
 #include "features/minigames/school/tube_handler.h"
 
 #include "engine/app/application.h"
-#include "engine/assets/template.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/shapes/palette.h"
 #include "engine/ui/control.h"

@@ -4,7 +4,6 @@
 
 #include "app/testing/played_game.h"
 #include "core/log/debug_tools.h"
-#include "core/testing/spy.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/outside_services.h"

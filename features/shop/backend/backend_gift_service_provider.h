@@ -8,7 +8,6 @@
 
 namespace Velmora {
 
-struct BackendError;
 struct GiftCeremonyMessage;
 
 // Delivers what was put into the player's account at the backend, each gift once. The backend's copy goes only

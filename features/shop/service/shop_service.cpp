@@ -10,7 +10,6 @@
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/shop/daily_rotation_module.h"
-#include "simulation/modules/shop/shop_item_modules.h"
 
 namespace Velmora {
 namespace {

@@ -1,7 +1,6 @@
 #include "features/shop/views/currency_popups.h"
 
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"

@@ -8,7 +8,6 @@
 #include "messages/analytics_events.h"
 #include "messages/dialogs.h"
 #include "screens/ceremonies/feature_ceremonies.h"
-#include "simulation/entities/game_entity.h"
 #include "simulation/modules/shop/promotion_modules.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"

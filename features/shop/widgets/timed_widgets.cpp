@@ -2,7 +2,6 @@
 
 #include "core/time/countdown_timer.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"

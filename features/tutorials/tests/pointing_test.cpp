@@ -6,7 +6,6 @@
 #include "core/actions/game_action_message.h"
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
-#include "engine/rendering/camera.h"
 #include "engine/robot/target.h"
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"

@@ -15,7 +15,6 @@ class LocalizedText;
 class StageImage;
 class Template;
 class TutorialAnchorController;
-class UiRect;
 
 // Directs the host, who lives in a StageImage and is made anew whenever that is shown.
 class TutorialCharacterAnimator : public CharacterStateController {

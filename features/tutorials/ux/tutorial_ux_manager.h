@@ -12,7 +12,6 @@ namespace Velmora {
 class Button;
 class CanvasGroup;
 struct HighlightUIElementMessage;
-class ITutorialHighlight;
 class Template;
 class TutorialArrowController;
 class TutorialGestureController;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <span>
-
 #include "engine/base/format.h"
 #include "ui/widgets/small_widgets.h"
 

@@ -15,7 +15,6 @@
 #include "messages/building_selection.h"
 #include "messages/card_packs.h"
 #include "messages/cards.h"
-#include "messages/city_levels.h"
 #include "messages/entities.h"
 #include "messages/game_session.h"
 #include "messages/navigation.h"

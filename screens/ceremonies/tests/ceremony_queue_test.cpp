@@ -4,7 +4,6 @@
 #include "core/actions/game_action_message.h"
 #include "core/testing/test_game.h"
 #include "engine/ui/canvas.h"
-#include "messages/cards.h"
 #include "messages/city_levels.h"
 #include "messages/entities.h"
 #include "messages/navigation.h"

@@ -8,7 +8,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "messages/cards.h"
-#include "messages/city_levels.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "simulation/modules/cards/card_module.h"

@@ -12,7 +12,6 @@
 #include "messages/ceremonies.h"
 #include "messages/feature_views.h"
 #include "messages/game_session.h"
-#include "messages/view_data.h"
 #include "screens/states/selection_view_data.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"

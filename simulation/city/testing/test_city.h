@@ -1,7 +1,5 @@
 #pragma once
 
-#include <initializer_list>
-
 #include "app/testing/played_game.h"
 #include "messages/cards.h"
 #include "simulation/city/simulation_property.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <climits>
 
-#include "core/ids/consts_filter.h"
 #include "core/ids/tag_bank.h"
 #include "messages/currency.h"
 #include "schema/database/packed_content.h"

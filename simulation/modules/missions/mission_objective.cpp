@@ -2,7 +2,6 @@
 
 #include "core/analytics/analytics_message.h"
 #include "core/ids/consts_filter.h"
-#include "core/log/debug_tools.h"
 #include "messages/progression_analytics.h"
 #include "schema/database/mission_objective_infos.h"
 #include "simulation/conditions/condition_evaluators.h"

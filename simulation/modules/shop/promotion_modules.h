@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 
 #include "core/time/countdown_timer.h"
 #include "schema/database/shop_cascade_promo_item.h"

@@ -4,7 +4,6 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/movement.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/effects/particle_system.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"

@@ -2,8 +2,6 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
-#include "engine/graphics/material.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
 #include "store/core/game_store.h"

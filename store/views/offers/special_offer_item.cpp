@@ -2,7 +2,6 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/effects/particle_system.h"
 #include "engine/ui/image.h"
 #include "engine/ui/ui_rect.h"

@@ -1,5 +1,4 @@
 #include "core/ids/consts_filter.h"
-#include "core/testing/spy.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/flying_props.h"
 #include "ui/flights/flying_prop_animation.h"

@@ -1,4 +1,3 @@
-#include "engine/ui/sprites.h"
 #include "ui/testing/widget_test.h"
 #include "ui/text/buff_ui_settings.h"
 #include "ui/text/subtitle.h"

@@ -1,4 +1,3 @@
-#include "ui/transitions/transitions.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "engine/ui/canvases.h"

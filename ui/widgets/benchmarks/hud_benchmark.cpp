@@ -9,7 +9,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "engine/ui/layout.h"
 #include "engine/ui/layout_groups.h"
 #include "engine/ui/ui_assets.h"
 #include "engine/ui/ui_rect.h"

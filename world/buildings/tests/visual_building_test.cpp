@@ -3,7 +3,6 @@
 #include "core/constants/consts_shader.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/template.h"
-#include "engine/effects/particle_system.h"
 #include "engine/rendering/display.h"
 #include "engine/rendering/impulse_source.h"
 #include "world/buildings/visual_building_instance.h"

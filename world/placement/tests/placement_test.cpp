@@ -15,7 +15,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_area.h"
 #include "messages/camera.h"
-#include "messages/ceremonies.h"
 #include "messages/city_visuals.h"
 #include "world/buildings/visual_building_instance.h"
 #include "world/camera/camera_target.h"

@@ -8,7 +8,6 @@
 #include "engine/ui/canvas.h"
 #include "messages/building_selection.h"
 #include "messages/camera.h"
-#include "messages/ceremonies.h"
 #include "messages/navigation.h"
 #include "messages/need_shortcut.h"
 #include "messages/properties.h"

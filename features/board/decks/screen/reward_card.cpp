@@ -1,7 +1,6 @@
 #include "features/board/decks/screen/reward_card.h"
 
 #include "core/analytics/analytics_message.h"
-#include "core/ids/consts_filter.h"
 #include "engine/animation/director.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"

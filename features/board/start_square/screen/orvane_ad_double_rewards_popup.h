@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/scene/component.h"
 #include "features/board/start_square/orvane_messages.h"
 

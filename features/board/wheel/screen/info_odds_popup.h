@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "core/ids/unique_id.h"
 #include "engine/scene/component.h"
 

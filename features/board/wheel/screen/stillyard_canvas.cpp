@@ -2,7 +2,6 @@
 
 #include "core/ids/unique_id.h"
 #include "engine/assets/field_kinds.h"
-#include "engine/assets/template.h"
 #include "engine/effects/particle_system.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/field_kinds.h"

@@ -1,7 +1,6 @@
 #include "features/minigames/example/debug/example_game.h"
 
 #include "engine/app/application.h"
-#include "engine/assets/template.h"
 #include "engine/ui/field_kinds.h"
 #include "ui/help/help_popups.h"
 

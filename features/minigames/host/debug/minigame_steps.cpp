@@ -2,7 +2,6 @@
 
 #include "core/ids/consts_filter.h"
 #include "engine/robot/robot.h"
-#include "features/minigames/host/minigame_service.h"
 #include "messages/city_problems.h"
 
 namespace Velmora {
