@@ -49,8 +49,7 @@ void CutsceneView::Skip() {
 
 void CutsceneView::OnCutsceneComplete() {
     // A tap that was meant for the button to skip mustn't meet what comes into its place.
-    if (skipButton->Object().IsActive())
-        ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
+    if (skipButton->Object().IsActive()) ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     link.CompleteAndUnregisterCeremony();
     Close();
 }

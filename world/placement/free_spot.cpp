@@ -262,8 +262,8 @@ const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance
         if (!isFull) return nullptr;
         return canMakeRoom(*plot) ? "PLACING_MAKE_ROOM" : "PLACING_NO_ROOM_THERE";
     }
-    const bool canSomewhere = std::ranges::any_of(
-        city.GetPropertiesDictionary(), [&](const auto& lot) { return canMakeRoom(*lot.second); });
+    const bool canSomewhere = std::ranges::any_of(city.GetPropertiesDictionary(),
+                                                  [&](const auto& lot) { return canMakeRoom(*lot.second); });
     return canSomewhere ? "PLACING_MAKE_ROOM" : "PLACING_CITY_FULL";
 }
 
