@@ -1,21 +1,15 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
-#include "core/ids/unique_id.h"
 #include "engine/maths/vector.h"
 #include "world/placement/building_placement_input_receiver.h"
+#include "world/placement/placement_camera.h"
 
 namespace Velmora {
 
 class BuildingDragCameraMarginsHandler;
-class CameraTarget;
-class ClearView;
 class WorldCity;
 class WorldProperty;
 struct FreeSpot;
-struct QueryCamera;
 
 // Moves the building in the player's hand: after the finger, inside the plot that a tutorial holds it to, and
 // with the camera when it nears an edge of the screen.
@@ -28,9 +22,9 @@ public:
 
     void SetMargins(Ref<BuildingDragCameraMarginsHandler> handler, Ref<ClearView> view) {
         margins = handler;
-        clearView = view;
+        camera.SetClearView(view);
     }
-    void AskForCamera();
+    void AskForCamera() { camera.AskForCamera(); }
     BuildingPlacementInputReceiver& Receiver() { return receiver; }
 
     void Begin(WorldBuildingInstance& inHand, Ref<WorldCity> inCity);
@@ -52,21 +46,12 @@ public:
 private:
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
-    Ref<CameraTarget> CameraRig() const;
-    Vector3 Middle() const;
     void MoveTo(const FreeSpot& spot);
     bool MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst = false);
-    void BringIntoView();
-    void KeepInView(bool isNew = false);
-    void Show(const std::vector<Vector3>& around, bool isNew = false);
-    std::vector<Vector3> NumbersOnLot() const;
     void TellIfFull(const Ref<WorldProperty>& plot) const;
-    void GiveCameraBack();
-    void ComeOutFromUnderLesson();
     void MoveToTap(const RaycastInfo& hits);
     void DragFromMenu();
     void Settle();
-    Ref<WorldProperty> OwnPlotAt(const Vector3& place) const;
     void Grip();
     void Follow();
     void Release();
@@ -74,20 +59,17 @@ private:
     void ReportPlaceable() const;
     void ShowEffectsAgain(const Vector3& movedFrom) const;
     void DragCamera(const Vector3& buildingPosition);
-    void SetCameraDragVector(const Vector3& drag);
     bool IsOutsideRestriction() const;
 
     BuildingPlacementInputReceiver receiver;
     PlacementTapReceiver tapReceiver;
+    PlacementCamera camera;
     Ref<WorldBuildingInstance> building;
     Ref<WorldCity> city;
     bool placedThroughDrag = false;
     Vector3 grippedAt{0, 0, 0};
-    float shownLesson = 0;  // its share of the screen
     Ref<WorldProperty> restriction;
     Ref<BuildingDragCameraMarginsHandler> margins;
-    Ref<ClearView> clearView;
-    std::shared_ptr<QueryCamera> cameraQuery;
 };
 
 }  // namespace Velmora

@@ -242,6 +242,13 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
     return best;
 }
 
+Ref<WorldProperty> OwnPlotAt(const WorldCity& city, const Vector3& place) {
+    for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
+        if (plot->IsPropertyOwned() && plot->FindCell(plot->WorldToCell(place))) return plot;
+    }
+    return nullptr;
+}
+
 bool HasRoomFor(const WorldProperty& plot, const GameEntity& card) {
     const std::vector<Vector2Int>& footprint = card.Require<FootprintModule>().Footprint();
     return std::ranges::any_of(plot.Cells(), [&](const WorldCellData& anchor) {

@@ -30,6 +30,9 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
                                      bool isFirst = false,
                                      float within = std::numeric_limits<float>::infinity());
 
+// The player's plot at a place. A building's own word comes only once its object has arrived there.
+Ref<WorldProperty> OwnPlotAt(const WorldCity& city, const Vector3& place);
+
 // Whether a card's building would find a place on a plot as that is.
 bool HasRoomFor(const WorldProperty& plot, const GameEntity& card);
 
