@@ -100,7 +100,7 @@ TEST(AchievementView, CountsAPackThatIsOpenedOverIt) {
     };
     const int before = packsOpened();
     game.Play(R"(
-- give: { Pack_FTUE: 1 }
+- give: { AC_Pack_Random_VS1: 1 }
 - { repeat: 30, steps: [ { tap if there: Main/Hurry }, { wait: 0.2 } ], until: Main/Claim }
 - tap: Main/Claim
 - wait until gone: CardPackOpening/Backdrop
