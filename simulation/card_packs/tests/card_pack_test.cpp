@@ -95,6 +95,31 @@ TEST(CardPacks, EveryPackGivesAllItsCardsFromWhatIsUnlockedInItsCity) {
     }
 }
 
+TEST(CardPacks, HoldAtMostThreeOfAKind) {
+    EconomyGame game;
+    const auto find = [&](const std::vector<UniqueId>& ids) {
+        return game.Ask(RequestEntities(ids, TagMatchResultType::MatchFull)).content;
+    };
+    const auto packs = find({UniqueId::Create<Tags::Pack>()});
+    ASSERT_FALSE(packs.empty());
+    for (const std::string city : {"AC", "London", "Paris"}) {
+        const UniqueId oneStar(city + "_Building_s1"), twoStars(city + "_Building_s2");
+        for (const auto& open : {find({oneStar, twoStars}), find({UniqueId(city + "_Building")})}) {
+            ASSERT_FALSE(open.empty());
+            for (const GameEntityPtr& pack : packs) {
+                auto* const cards = pack->GetModule<CardPackModule>();
+                // The largest hold more cards than a young city has kinds.
+                if (!cards || cards->GetBaseCardCount() >= 10) continue;
+                cards->SetEntityPool(open);
+                for (int i = 0; i < 100; ++i) {
+                    for (const Reward& card : pack->Require<RewardModule>().BuildRewards())
+                        EXPECT_LE(card.value, 3) << pack->ContentId().RawValue() << ": " << card.ToString();
+                }
+            }
+        }
+    }
+}
+
 TEST(CardPacks, APackFromARicherCityStillGivesAllItsCards) {
     EconomyGame game({.tables = Packs});
     const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId("AC_Pack_Odds")})).content.at(0);
