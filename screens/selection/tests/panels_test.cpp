@@ -114,7 +114,7 @@ TEST_F(Panels, WhereADiscountHasEndedTheFirstTapOnlyShowsThePriceOnTheTagAndOnTh
 
 TEST_F(Panels, TheTagStaysOnTheScreenInANarrowerWindow) {
     game.Play(R"(
-        - { drag: [400, 200], by: [400, 0], rest: 0.5 }
+        - { drag: [300, 200], by: [640, 0], rest: 0.5 }
         - tap: { building: AC_House_s1_Cottage }  # which the tag would hide at the right edge
         - wait: 1
     )");

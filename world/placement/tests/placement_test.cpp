@@ -510,8 +510,9 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
 }
 
 TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
-    CityGame game;
-    game.Settle();
+    CityGame game;  // its cottage stands where a new city has it
+    game.SetCoins(10'000);
+    game.Own(Game::Home);
     for (const char* card : {Game::Bungalow, Game::Bakery, "AC_Decoration_s1_Flowerbed",
                              "AC_House_s1_Rowhouse", "AC_Business_s2_Arcade"}) {
         game.Play("[finish ceremonies: ]");
