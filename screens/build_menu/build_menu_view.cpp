@@ -32,6 +32,7 @@
 #include "ui/text/localized_text.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -152,16 +153,26 @@ void BuildMenuView::LiftCity() {
     Send(LiftCameraView{.share = (covered - TopBar) / 2 / Object().GetRect()->Height()});
 }
 
-// Unless one was asked for, that of the lots with room which is the nearest to the middle of the screen: a new building
-// begins there.
+// Unless one was asked for, that of the lots with room for one of the open tab's new buildings which is the nearest to the
+// middle of the screen: that building begins there.
 void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     const Ref<Camera> camera = Camera::Main();
     if (!isVisible || !response.worldCity || !camera) return;
+    const Ref<BuildMenuScrollableMenuTab> tab = CurrentTab();
+    std::vector<GameEntityPtr> newBuildings = tab ? tab->Cards() : std::vector<GameEntityPtr>();
+    std::erase_if(newBuildings, [](const GameEntityPtr& card) {
+        return !card->Require<CardModule>().Purchased() ||
+               card->Require<BuildingModule>().BuildingInstanceCount() > 0;
+    });
+    const auto hasRoom = [&](const WorldProperty& lot) {
+        if (newBuildings.empty()) return lot.TotalBuiltTiles() < std::ssize(lot.Cells());
+        return std::ranges::any_of(newBuildings, [&](const auto& card) { return HasRoomFor(lot, *card); });
+    };
     const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
     Ref<WorldProperty> nearest;
     float shortest = std::numeric_limits<float>::max();
     for (const auto& [id, lot] : response.worldCity->GetPropertiesDictionary()) {
-        if (!lot->IsPropertyOwned() || lot->TotalBuiltTiles() >= std::ssize(lot->Cells())) continue;
+        if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
         const float distance = glm::distance(Vector2(point), middle);
         if (point.z <= 0 || distance >= shortest) continue;
@@ -273,10 +284,7 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 // Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     const UniqueId& card = request.cardId;
-    if (!request.lot.IsEmpty()) {
-        lotToShow = request.lot;
-        Send(MainWorldCityRequest{});
-    }
+    if (!request.lot.IsEmpty()) lotToShow = request.lot;
     if (request.showsRent) {
         Choices().displayState = ResidentialDisplayState::RentPerHour;
         PlaceKnob();
@@ -294,6 +302,7 @@ void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
         ShowBuildingTypeTab(*type);
     }
     if (const auto tab = CurrentTab()) tab->SetCardAsFirstInTab(card);
+    Send(MainWorldCityRequest{});
 }
 
 void BuildMenuView::ShowSubCategory(const UniqueId& subCategory) {

@@ -30,6 +30,7 @@ void NotificationDialogView::SetViewData(const NotificationDialogViewData& data)
     notificationMessageText->SetText(data.notificationMessage);
     notificationSubtext->SetText(data.notificationSubtext);
     notificationSubtext->Object().SetActive(!data.notificationSubtext.empty());
+    if (!data.notificationSubtext.empty()) messageDisplayDuration *= 1.75f;  // there is more to read
 }
 
 void NotificationDialogView::OnUpdate() {

@@ -21,6 +21,7 @@ namespace {
 
 constexpr float TurningCosts = 4, HidingCosts = 40, UselessnessCosts = 100;  // cells
 constexpr float RoomCosts = 0.6f, FrontCosts = 0.4f;                         // never worth another plot
+constexpr float LastRoomCosts = 12;  // for the last place of two by three cells
 constexpr float CoveringCosts = 6;   // for each building that can't be seen any more
 constexpr float SeenHeight = 0.5f;   // of the lowest things, such as a flowerbed
 constexpr float UsualHeight = 2.5f;  // a new building's model isn't loaded yet
@@ -117,35 +118,49 @@ public:
     explicit FreeSquares(const WorldProperty& plot) {
         for (const WorldCellData& cell : plot.Cells()) {
             for (const int size : {2, 3}) {
-                if (IsFreeSquare(plot, cell.cellPosition, size)) squares.push_back({cell.cellPosition, size});
+                if (IsFree(plot, cell.cellPosition, size, size))
+                    squares.push_back({cell.cellPosition, size, size});
+            }
+            for (const auto& [width, depth] : {std::pair(2, 3), std::pair(3, 2)}) {
+                if (IsFree(plot, cell.cellPosition, width, depth))
+                    oblongs.push_back({cell.cellPosition, width, depth});
             }
         }
     }
 
     // How many a building on these cells would take.
     int TakenBy(const std::vector<Vector3Int>& footprint) const {
-        return static_cast<int>(std::ranges::count_if(squares, [&](const Square& square) {
-            return std::ranges::any_of(footprint, [&](const Vector3Int& cell) {
-                const int x = cell.x - square.corner.x, z = cell.z - square.corner.z;
-                return x >= 0 && z >= 0 && x < square.size && z < square.size;
-            });
-        }));
+        return static_cast<int>(
+            std::ranges::count_if(squares, [&](const Area& area) { return area.Meets(footprint); }));
+    }
+
+    // Whether no building of two by three would fit any more.
+    bool IsLastRoomTakenBy(const std::vector<Vector3Int>& footprint) const {
+        return !oblongs.empty() &&
+               std::ranges::all_of(oblongs, [&](const Area& area) { return area.Meets(footprint); });
     }
 
 private:
-    struct Square {
+    struct Area {
+        bool Meets(const std::vector<Vector3Int>& footprint) const {
+            return std::ranges::any_of(footprint, [&](const Vector3Int& cell) {
+                const int x = cell.x - corner.x, z = cell.z - corner.z;
+                return x >= 0 && z >= 0 && x < width && z < depth;
+            });
+        }
+
         Vector3Int corner;
-        int size;
+        int width, depth;
     };
 
-    static bool IsFreeSquare(const WorldProperty& plot, const Vector3Int& corner, int size) {
-        for (int i = 0; i < size * size; ++i) {
-            if (!IsFree(plot, corner + Vector3Int(i % size, 0, i / size))) return false;
+    static bool IsFree(const WorldProperty& plot, const Vector3Int& corner, int width, int depth) {
+        for (int i = 0; i < width * depth; ++i) {
+            if (!Velmora::IsFree(plot, corner + Vector3Int(i % width, 0, i / width))) return false;
         }
         return true;
     }
 
-    std::vector<Square> squares;
+    std::vector<Area> squares, oblongs;
 };
 
 // The buildings of a plot, as the camera sees them before there is a new one.
@@ -229,6 +244,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
                 if (isFirst) {
                     const auto cells = CellsOf(building, cell.cellPosition, rotation);
                     cost += RoomCosts * static_cast<float>(squares->TakenBy(cells));
+                    if (squares->IsLastRoomTakenBy(cells)) cost += LastRoomCosts;
                     if (others) cost += CoveringCosts * others->HiddenBy(cells);
                 }
                 if (cost >= lowestCost) continue;

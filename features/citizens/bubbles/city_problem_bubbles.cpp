@@ -2,12 +2,18 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
+#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "features/citizens/problems/city_problem_messages.h"
 #include "features/citizens/problems/city_problem_service.h"
+#include "messages/dialogs.h"
 #include "messages/locations.h"
+#include "messages/tutorial_proxy.h"
+#include "screens/ceremonies/ceremony_queue_service.h"
+#include "screens/states/ux_state_manager.h"
 #include "services/audio/audio_service.h"
+#include "services/localization/localization_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 #include "ui/visuals/ui_visual_instance.h"
 
@@ -42,6 +48,8 @@ void CityProblemBubbleVisual::Describe(Description& bubble) {
 }
 
 void CityProblems::SetupCommunicatorCallback() {
+    On<TutorialProxyResponse>(
+        [this](const TutorialProxyResponse& response) { tutorials = response.tutorialProxy; });
     On(&CityProblems::Show);
     On<RemoveCityProblemBubbleOfPropertyDirect>([this](const auto& remove) { Remove(remove.propertyId); });
     On<RemoveAllCityProblemBubblesDirect>(&CityProblems::DestroyAllDoobers);
@@ -53,15 +61,36 @@ void CityProblems::Show(const ShowCityProblemBubbleDirect& show) {
         cityProblemBubbleVisualBlueprint->Instantiate(&Object()).Get<CityProblemBubbleVisual>();
     bubble->Init(show);
     cityProblemBubbleVisuals[show.propertyId] = bubble;
+    isNews = true;
+    secondsOfRest = 0;
+    Send(TutorialProxyRequest{});
+}
+
+void CityProblems::OnUpdate() {
+    if (!isNews) return;
+    constexpr double LongEnough = 0.5;  // for what else opens when the city comes into view
+    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
+    const bool isAtRest = !isTaught && UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle();
+    secondsOfRest = isAtRest ? secondsOfRest + Application::Current().GetClock().DeltaTime() : 0;
+    if (secondsOfRest < LongEnough) return;
+    isNews = false;
+    const auto text = [](const std::string& key, const std::vector<std::string>& items = {}) {
+        return LocalizationService::GetDynamicValue(key, items);
+    };
+    const std::string& property = cityProblemBubbleVisuals.begin()->second->PropertyLoc();
+    Send(DirectNotification{.requestMessage = text("CITYPROBLEM_NEWS", {text(property)}),
+                            .requestSubtext = text("CITYPROBLEM_WAY", {text("HUD_SERVICES")})});
 }
 
 void CityProblems::Remove(const UniqueId& propertyId) {
     if (!cityProblemBubbleVisuals.contains(propertyId)) return;
     cityProblemBubbleVisuals.at(propertyId)->Destroy();
     cityProblemBubbleVisuals.erase(propertyId);
+    isNews &= !cityProblemBubbleVisuals.empty();
 }
 
 void CityProblems::DestroyAllDoobers() {
+    isNews = false;
     for (const auto& [id, bubble] : std::exchange(cityProblemBubbleVisuals, {})) bubble->Destroy();
 }
 

@@ -7,6 +7,7 @@
 
 namespace Velmora {
 
+class ITutorialProxy;
 class PropertyVisualInstance;
 class Template;
 struct ShowCityProblemBubbleDirect;
@@ -15,6 +16,7 @@ struct ShowCityProblemBubbleDirect;
 class CityProblemBubbleVisual final : public BaseBubbleVisual {
 public:
     void Init(const ShowCityProblemBubbleDirect& problem);
+    const std::string& PropertyLoc() const { return open.cityProblemPropertyLoc; }
 
     void OnDestroyed() override;
     static void Describe(Description& bubble);
@@ -28,11 +30,13 @@ private:
     UniqueId uniqueIdLocation;
 };
 
-// One bubble for each utility that has a problem.
+// One bubble for each utility that has a problem. Lots hold less meanwhile, and what they hold above that is lost when the
+// rent is collected, so the player hears of it before: when it begins, and when he comes back.
 class CityProblems final : public AbstractDooberHandler {
 public:
     void DestroyAllDoobers() override;
 
+    void OnUpdate() override;
     static void Describe(Description& handler);
 
 private:
@@ -42,6 +46,9 @@ private:
 
     std::shared_ptr<Template> cityProblemBubbleVisualBlueprint;
     OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
+    Ref<ITutorialProxy> tutorials;
+    bool isNews = false;
+    double secondsOfRest = 0;
 };
 
 }  // namespace Velmora

@@ -143,6 +143,15 @@ TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
     game.Play("- wait for: { text: no problem right now }");
 }
 
+TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
+    TroubledCity game;
+    const char* const news = R"(- wait for: { text: "Power Station: help before you collect rent" })";
+    game.Buy(Electricity);
+    game.Play(news);
+    game.Restart(600);
+    game.Play(news);
+}
+
 TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
     TroubledCity game;
     game.GetWorld().Find("MinigameService")->Destroy();

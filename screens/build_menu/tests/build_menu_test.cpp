@@ -192,7 +192,7 @@ TEST_F(BuildMenu, ACardThatIsDroppedAboveTheMenuBeginsItsPlacingWhereItFits) {
             - {{ expect: placement, is: Success }}
             - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: false }}
             - {{ expect: "BuildingEditView:CanvasGroup.opacity", is: 1 }}
-            - {{ drag: {{ building: AC_House_s1_Bungalow }}, to: {{ cell: [1, 2], lot: AC_Property_Brown_Terrain01 }}, rest: 0.6 }}
+            - {{ drag: {{ building: AC_House_s1_Bungalow }}, to: {{ cell: [0, 3], lot: AC_Property_Brown_Terrain01 }}, rest: 0.6 }}
             - {{ expect: "BuildingEditView/Panel/Body/Confirm:UiRect.grey", is: true }}
             - tap: {{ id: BuildConfirmButton }}
             - wait for: {{ text: There is a building already }}

@@ -263,7 +263,7 @@ TEST(Placement, WhatComesWithALotCannotBePutAwayBeforeTheLotIsBought) {
     CityGame game;
     game.TakeInHand(Game::Cottage);
     game.Exit(ExitPlacementSource::Remove);
-    game.ExpectPlace(Game::Cottage, Game::Home, "1 2 0");
+    game.ExpectPlace(Game::Cottage, Game::Home, "0 3 0");
 
     // The lot's card doesn't hide the cottage, which would take the touch.
     game.Wait(2);
@@ -507,6 +507,24 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
     }
     game.TakeInHand("AC_Hotel_s2_Guesthouse");
     game.Play("- wait for: { text: Your lots are full }");
+}
+
+TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
+    CityGame game;  // its cottage stands where a new city has it
+    game.SetCoins(10'000);
+    game.Own(Game::Home);
+    for (const char* card : {Game::Bungalow, Game::Bakery, "AC_Decoration_s1_Flowerbed",
+                             "AC_House_s1_Rowhouse", "AC_Business_s2_Arcade"}) {
+        game.Play("[finish ceremonies: ]");
+        game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+            game.Plot(Game::Home).BoundsCenter());
+        game.Step(3);
+        game.TakeInHand(card);
+        game.Wait(1);
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home)) << card;
+        game.Tell(BuildingPlacementPlaceAttempt{});
+        EXPECT_TRUE(game.Building(card)) << card;
+    }
 }
 
 TEST(Placement, ABuildingThatIsLetGoBesideAFreePlaceSlidesThere) {
