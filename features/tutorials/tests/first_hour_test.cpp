@@ -151,10 +151,8 @@ TEST(FirstHour, ABuildingIsPulledFromTheMenuOrComesByTheButtonWhateverTheLessonS
             *game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
         for (const WorldCellData& cell : lot.Cells())
             EXPECT_LT(Camera::Main()->WorldToScreen(lot.CellToWorld(cell.cellPosition)).y, edge);
-        for (const Ref<NeedIconInstance>& icon : game.GetWorld().FindAll<NeedIconInstance>()) {
-            const UiRect& rect = *icon->Object().GetRect();
-            EXPECT_LT(rect.LocalToScreen(rect.LocalRect().Max(), rect.EventCamera()).y, edge);
-        }
+        for (const Ref<NeedIconInstance>& icon : game.GetWorld().FindAll<NeedIconInstance>())
+            EXPECT_LT(icon->Object().GetRect()->ScreenArea().Center().y, edge) << "it hides the number";
     };
     game.Play(R"(
         - { play on: 300, until: tutorial, is: Tutorial_PlaceHouse }

@@ -114,8 +114,8 @@ TEST_F(Panels, WhereADiscountHasEndedTheFirstTapOnlyShowsThePriceOnTheTagAndOnTh
 
 TEST_F(Panels, TheTagStaysOnTheScreenInANarrowerWindow) {
     game.Play(R"(
-        - { drag: [300, 200], by: [640, 0], rest: 0.5 }
-        - tap: { building: AC_House_s1_Cottage }  # which the tag would hide at the right edge
+        - { drag: [400, 200], by: [400, 0], rest: 0.5 }
+        - tap: [1115, 455]  # the cottage, which the tag would hide at the right edge
         - wait: 1
     )");
     const UiRect& tag = *ViewManager::Instance()
