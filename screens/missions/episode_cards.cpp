@@ -67,7 +67,8 @@ void EpisodeCards::OnUpdate() {
     if (secondsOfRest < SecondsBetweenEpisodes) return;
     isEpisodeOver = false;
     if (DueTitle().empty()) return;
-    ScheduleUiInputPause::Schedule();
+    // The title comes unasked, and a tap that was meant for the city mustn't close it.
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
     missions.DispatchNarrativePeepStoryRequest();
 }
 
