@@ -9,10 +9,7 @@
 #include "messages/navigation.h"
 #include "messages/player.h"
 #include "messages/tutorial_proxy.h"
-#include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/ceremonies/feature_ceremonies.h"
-#include "screens/states/ux_state_manager.h"
-#include "services/input/input_service.h"
 #include "simulation/access/content_availability_service.h"
 #include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
@@ -63,19 +60,12 @@ std::string EpisodeCards::DueTitle() const {
 
 void EpisodeCards::OnUpdate() {
     if (!isEpisodeOver) return;
-    secondsOfRest = IsCityAtRest() ? secondsOfRest + Application::Current().GetClock().DeltaTime() : 0;
-    if (secondsOfRest < SecondsBetweenEpisodes) return;
+    if (!rest.HasLasted(SecondsBetweenEpisodes, tutorials)) return;
     isEpisodeOver = false;
     if (DueTitle().empty()) return;
     // The title comes unasked, and a tap that was meant for the city mustn't close it.
     ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
     missions.DispatchNarrativePeepStoryRequest();
-}
-
-bool EpisodeCards::IsCityAtRest() const {
-    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
-    return UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isTaught &&
-           InputService::Instance()->RawTouches().empty();  // the wheel's are there too
 }
 
 void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
@@ -84,7 +74,7 @@ void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
     if (!IsNewToPlayer(card)) return;
     player->CinematicsSeen().insert(card);
     isEpisodeOver = true;
-    secondsOfRest = 0;
+    rest.Begin();
     Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(over.narrativeEntities)});
 }
 

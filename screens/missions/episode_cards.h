@@ -5,6 +5,7 @@
 
 #include "core/messaging/communicator_behaviour.h"
 #include "screens/hud/narrative_mission_button_handler.h"
+#include "screens/states/city_rest.h"
 
 namespace Velmora {
 
@@ -25,13 +26,12 @@ private:
     void OnEpisodeOver(const NarrativeCompleteBroadCast& over);
     std::string DueTitle() const;  // none: empty
     bool IsNewToPlayer(const std::string& card) const;
-    bool IsCityAtRest() const;
 
     std::shared_ptr<IPlayerProxy> player;
     Ref<ITutorialProxy> tutorials;
     NarrativeMissionButtonHandler missions;
     bool isEpisodeOver = false;  // and the next one hasn't begun
-    double secondsOfRest = 0;
+    CityRest rest;
 };
 
 }  // namespace Velmora

@@ -2,7 +2,6 @@
 
 #include "core/actions/game_action_message.h"
 #include "core/messaging/message_service.h"
-#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "features/citizens/problems/city_problem_messages.h"
@@ -10,8 +9,6 @@
 #include "messages/dialogs.h"
 #include "messages/locations.h"
 #include "messages/tutorial_proxy.h"
-#include "screens/ceremonies/ceremony_queue_service.h"
-#include "screens/states/ux_state_manager.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
@@ -62,17 +59,14 @@ void CityProblems::Show(const ShowCityProblemBubbleDirect& show) {
     bubble->Init(show);
     cityProblemBubbleVisuals[show.propertyId] = bubble;
     isNews = true;
-    secondsOfRest = 0;
+    rest.Begin();
     Send(TutorialProxyRequest{});
 }
 
 void CityProblems::OnUpdate() {
     if (!isNews) return;
     constexpr double LongEnough = 0.5;  // for what else opens when the city comes into view
-    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
-    const bool isAtRest = !isTaught && UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle();
-    secondsOfRest = isAtRest ? secondsOfRest + Application::Current().GetClock().DeltaTime() : 0;
-    if (secondsOfRest < LongEnough) return;
+    if (!rest.HasLasted(LongEnough, tutorials)) return;
     isNews = false;
     const auto text = [](const std::string& key, const std::vector<std::string>& items = {}) {
         return LocalizationService::GetDynamicValue(key, items);

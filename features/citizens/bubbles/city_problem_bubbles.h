@@ -4,6 +4,7 @@
 #include "features/citizens/bubbles/base_bubble_visual.h"
 #include "messages/feature_views.h"
 #include "screens/doobers/doober_view.h"
+#include "screens/states/city_rest.h"
 
 namespace Velmora {
 
@@ -48,7 +49,7 @@ private:
     OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
     Ref<ITutorialProxy> tutorials;
     bool isNews = false;
-    double secondsOfRest = 0;
+    CityRest rest;
 };
 
 }  // namespace Velmora
