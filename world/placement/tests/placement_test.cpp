@@ -510,20 +510,41 @@ TEST(Placement, NewBuildingsLeaveRoomForTheNext) {
 }
 
 TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
-    CityGame game;  // its cottage stands where a new city has it
+    struct Case {
+        const char *city, *lot;
+        std::vector<const char*> cards;
+    };
+    const Case cases[] = {
+        {"AC",
+         Game::Home,
+         {Game::Bungalow, Game::Bakery, "AC_Decoration_s1_Flowerbed", "AC_House_s1_Rowhouse",
+          "AC_Business_s2_Arcade"}},
+        {"London",
+         "London_Property_Blue_Terrain01",
+         {"London_Business_s1_Teahouse", "London_House_s1_Mews", "London_Decoration_s1_Lamppost",
+          "London_Hotel_s1_Lodge", "London_Business_s2_Pub"}},
+        {"Paris",
+         "Paris_Property_Green_Terrain01",
+         {"Paris_Business_s1_Bistro", "Paris_House_s1_Atelier", "Paris_Decoration_s1_Kiosk",
+          "Paris_Hotel_s1_Pension", "Paris_House_s2_Maisonette"}},
+    };
+    CityGame game;  // its first homes stand where new cities have them
     game.SetCoins(10'000);
-    game.Own(Game::Home);
-    for (const char* card : {Game::Bungalow, Game::Bakery, "AC_Decoration_s1_Flowerbed",
-                             "AC_House_s1_Rowhouse", "AC_Business_s2_Arcade"}) {
-        game.Play("[finish ceremonies: ]");
-        game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
-            game.Plot(Game::Home).BoundsCenter());
-        game.Step(3);
-        game.TakeInHand(card);
-        game.Wait(1);
-        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home)) << card;
-        game.Tell(BuildingPlacementPlaceAttempt{});
-        EXPECT_TRUE(game.Building(card)) << card;
+    for (const auto& [city, lot, cards] : cases) {
+        if (city != std::string("AC")) game.Travel(city);
+        game.Own(lot);
+        for (const char* card : cards) {
+            SCOPED_TRACE(card);
+            game.Play("[finish ceremonies: ]");
+            game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+                game.Plot(lot).BoundsCenter());
+            game.Step(3);
+            game.TakeInHand(card);
+            game.Wait(1);
+            EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(lot));
+            game.Tell(BuildingPlacementPlaceAttempt{});
+            ASSERT_TRUE(game.Building(card));
+        }
     }
 }
 
