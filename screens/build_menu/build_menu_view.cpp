@@ -154,15 +154,16 @@ void BuildMenuView::LiftCity() {
 }
 
 // Unless one was asked for, that of the lots with room for one of the open tab's new buildings which is the nearest to the
-// middle of the screen: that building begins there.
+// middle of the screen: that building begins there. A mission that names a card wants room for that one.
 void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     const Ref<Camera> camera = Camera::Main();
     if (!isVisible || !response.worldCity || !camera) return;
     const Ref<BuildMenuScrollableMenuTab> tab = CurrentTab();
     std::vector<GameEntityPtr> newBuildings = tab ? tab->Cards() : std::vector<GameEntityPtr>();
-    std::erase_if(newBuildings, [](const GameEntityPtr& card) {
+    std::erase_if(newBuildings, [this](const GameEntityPtr& card) {
         return !card->Require<CardModule>().Purchased() ||
-               card->Require<BuildingModule>().BuildingInstanceCount() > 0;
+               card->Require<BuildingModule>().BuildingInstanceCount() > 0 ||
+               (!cardToShow.IsEmpty() && !card->ContentId().Is(cardToShow));
     });
     const auto hasRoom = [&](const WorldProperty& lot) {
         if (newBuildings.empty()) return lot.TotalBuiltTiles() < std::ssize(lot.Cells());
@@ -191,7 +192,7 @@ void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = isVisible = needsRebuild = false;
     coveredTap.Forget();
     earlyRepositions.clear();
-    lotToShow = {};
+    lotToShow = cardToShow = {};
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     Send(EnableTooltipsMessage{});
@@ -283,7 +284,7 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 
 // Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
-    const UniqueId& card = request.cardId;
+    const UniqueId& card = cardToShow = request.cardId;
     if (!request.lot.IsEmpty()) lotToShow = request.lot;
     if (request.showsRent) {
         Choices().displayState = ResidentialDisplayState::RentPerHour;

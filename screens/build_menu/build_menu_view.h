@@ -77,7 +77,7 @@ private:
     std::shared_ptr<const IBuffController> buffController;
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<RepositionCardAsFirst> earlyRepositions;  // asked for before the tabs were there
-    UniqueId lotToShow;
+    UniqueId lotToShow, cardToShow;
     UniqueId cardBeingUpgraded;
     CoveredTap coveredTap;
     Tween knobTween;

@@ -21,6 +21,7 @@
 #include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
 #include "ui/views/view_manager.h"
+#include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
@@ -178,6 +179,37 @@ TEST_F(BuildMenu, AShopBeginsBesideTheHousesThatItServes) {
                              ->FootprintCenterWorld();
     EXPECT_LT(glm::distance(shop, home->CellToWorld({4, 0, 4})),
               glm::distance(shop, empty->CellToWorld({4, 0, 4})));
+}
+
+TEST_F(BuildMenu, ACardThatAMissionNamesShowsALotWithRoomForIt) {
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain03
+        - unlock: AC_House_s5_Estate
+        - give: { coins: 10000, AC_House_s1_Rowhouse: 1, AC_House_s5_Estate: 1 }
+        - finish ceremonies:
+    )");
+    Open();
+    game.Play(R"(
+        - tap: AC_House_s1_Bungalow/Build
+        - tap: { id: BuildConfirmButton }
+        - wait: 2
+        - finish ceremonies:
+    )");
+    const auto home =
+        game.GetWorld().FindFirst<WorldCity>()->FindProperty(UniqueId("AC_Property_Brown_Terrain01"));
+    const auto distanceToHome = [&] {
+        const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
+        return glm::distance(seen, home->BoundsCenter());
+    };
+    game.Send(FocusCameraOnTarget{.targetLocation = home->BoundsCenter(),
+                                  .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    game.Wait(2);
+    Open();
+    game.Wait(1);
+    EXPECT_LT(distanceToHome(), 1) << "a new row house would fit there";
+    game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_House_s5_Estate")});
+    game.Wait(2);
+    EXPECT_GT(distanceToHome(), 8);
 }
 
 // Even by a finger that is gone before the building is there, or that was lifted over a street.
