@@ -61,11 +61,9 @@ void AchievementView::TryAddCityToVisitedList(const UniqueId& cityId) {
 }
 
 void AchievementView::SetupCommunicatorCallback() {
-    On(&AchievementView::OnUpdateAchievementDisplay);
-    // An achievement may give a pack, and opening that counts for others.
-    On<CardPackOpeningFadesOut>([this] {
-        if (IsActiveAndEnabled() && !answers.IsWaiting()) AskForEntries();
-    });
+    On<UpdateAchievementDisplay>(
+        [this](const UpdateAchievementDisplay& update) { UpdateRows({update.achievementEntry}); });
+    On<CardPackOpeningFadesOut>(&AchievementView::OnPackOpened);
 }
 
 // The way back works from the start: the achievements may never answer.
@@ -80,15 +78,10 @@ void AchievementView::OnCreated() {
 }
 
 void AchievementView::OnEnabled() {
-    AskForLocks();
-    AskForEntries();
-    ShowTabLooks();
-}
-
-void AchievementView::AskForEntries() {
     answers.Ask(AchievementsDataRequest{}, [this](const auto& answer) {
         achievementEntriesByCategory = answer.achievementEntriesByCategory;
     });
+    AskForLocks();
     answers.WhenAllAnswered([this] {
         for (const RewardKind& kind : RewardKinds) {
             if (currencyHudWidget->Shows(kind.currency))
@@ -99,6 +92,7 @@ void AchievementView::AskForEntries() {
         ShowRows();
         if (tabToSelect) SelectTab(*std::exchange(tabToSelect, std::nullopt));
     });
+    ShowTabLooks();
 }
 
 void AchievementView::OnDisabled() {
@@ -211,14 +205,25 @@ void AchievementView::OnClaim(AchievementRow& row) {
                                            [this] { currencyHudWidget->IncrementDisplayedCurrencies(); });
 }
 
-void AchievementView::OnUpdateAchievementDisplay(const UpdateAchievementDisplay& update) {
-    for (std::size_t index = 0; index < achievementRows.size(); ++index) {
-        if (achievementRows[index]->Entry().taskId != update.achievementEntry.taskId) continue;
-        achievementRows[index]->UpdateInfo(update.achievementEntry);
-        EntriesOf(Remembered::Current().selectedTab).at(index) = update.achievementEntry;
-        ShowCounts();
-        GoOnToNextClaim();
+// An achievement may give a pack, and opening that counts for others.
+void AchievementView::OnPackOpened() {
+    if (!IsActiveAndEnabled() || answers.IsWaiting()) return;
+    answers.Ask(AchievementsDataRequest{}, [this](const auto& answer) {
+        achievementEntriesByCategory = answer.achievementEntriesByCategory;
+        UpdateRows(std::vector(EntriesOf(Remembered::Current().selectedTab)));
+    });
+}
+
+void AchievementView::UpdateRows(const std::vector<TaskEntry>& entries) {
+    for (const TaskEntry& entry : entries) {
+        for (std::size_t index = 0; index < achievementRows.size(); ++index) {
+            if (achievementRows[index]->Entry().taskId != entry.taskId) continue;
+            achievementRows[index]->UpdateInfo(entry);
+            EntriesOf(Remembered::Current().selectedTab).at(index) = entry;
+        }
     }
+    ShowCounts();
+    GoOnToNextClaim();
 }
 
 // Rows stay where they are while the player claims one after the other. Only when none is left in view, the list

@@ -58,7 +58,6 @@ public:
 private:
     void SetupCommunicatorCallback() override;
     void AskForLocks();
-    void AskForEntries();
     std::vector<TaskEntry>& EntriesOf(int tab) { return achievementEntriesByCategory[tabs.at(tab).category]; }
 
     void SelectTab(int index);
@@ -68,7 +67,8 @@ private:
     void ShowTabLooks();
 
     void OnClaim(AchievementRow& row);
-    void OnUpdateAchievementDisplay(const UpdateAchievementDisplay& update);
+    void OnPackOpened();
+    void UpdateRows(const std::vector<TaskEntry>& entries);
     void GoOnToNextClaim();
     void ClosePopup();
 

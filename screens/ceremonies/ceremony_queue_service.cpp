@@ -10,6 +10,7 @@
 #include "messages/card_packs.h"
 #include "messages/cards.h"
 #include "messages/city_levels.h"
+#include "messages/input_blocking.h"
 #include "screens/ceremonies/card_pack_opening_ceremony.h"
 #include "screens/ceremonies/city_level_up_ceremony.h"
 #include "screens/ceremonies/unlock_ceremonies.h"
@@ -170,7 +171,11 @@ void CeremonyQueueServiceProvider::EnqueueCeremony(std::shared_ptr<ICeremony> ce
 
 void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
     if (!activeCeremony) return;
-    if (!std::exchange(isSeen, true)) secondsStuck = 0;
+    if (!std::exchange(isSeen, true)) {
+        secondsStuck = 0;
+        // A second tap on what led here mustn't close it unseen.
+        ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
+    }
     Bus().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
     MakeWayForLevelUp();
 }

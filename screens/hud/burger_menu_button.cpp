@@ -3,8 +3,8 @@
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
 #include "messages/tooltips.h"
-#include "messages/tutorial_proxy.h"
 #include "screens/hud/badges/popup_event_service.h"
+#include "screens/states/ux_state_manager.h"
 #include "ui/text/localized_text.h"
 
 namespace Velmora {
@@ -22,8 +22,6 @@ void BurgerMenuButton::Describe(Description& menu) {
 
 void BurgerMenuButton::SetupCommunicatorCallback() {
     On<CloseBurgerMenu>([this] { SetOpen(false); });
-    On<TutorialProxyResponse>(
-        [this](const TutorialProxyResponse& response) { tutorialProxy = response.tutorialProxy; });
 }
 
 void BurgerMenuButton::OnCreated() {
@@ -41,7 +39,6 @@ void BurgerMenuButton::OnCreated() {
 }
 
 void BurgerMenuButton::OnEnabled() {
-    Send(TutorialProxyRequest{});
     UpdateAllNotifications();
 }
 
@@ -72,8 +69,7 @@ void BurgerMenuButton::Press() {
     for (const auto& [id, handler] : buttonMap) {
         if (handler->Object().IsActiveSelf()) tiles.push_back(&handler->Object());
     }
-    const bool isTaught = tutorialProxy && tutorialProxy->IsTutorialOccurring();
-    if (opens && !isTaught && tiles.size() == 1) tiles.front()->Get<Button>()->Click();
+    if (opens && !UxStateManager::IsInLesson() && tiles.size() == 1) tiles.front()->Get<Button>()->Click();
 }
 
 void BurgerMenuButton::SetOpen(bool isOpen) {

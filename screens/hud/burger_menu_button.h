@@ -9,7 +9,6 @@
 namespace Velmora {
 
 class Button;
-class ITutorialProxy;
 class LocalizedText;
 class NotificationIconHandler;
 
@@ -48,7 +47,6 @@ private:
     std::vector<IncludedButton> buttons;
 
     OrderedMap<UIUniqueIdType, Ref<NotificationIconHandler>> buttonMap;
-    Ref<ITutorialProxy> tutorialProxy;
 };
 
 }  // namespace Velmora

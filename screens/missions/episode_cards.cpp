@@ -8,7 +8,6 @@
 #include "messages/narrative.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
-#include "messages/tutorial_proxy.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/access/content_availability_service.h"
 #include "simulation/conditions/condition_set.h"
@@ -31,14 +30,9 @@ bool AreFirstLessonsOver() {
 }  // namespace
 
 void EpisodeCards::SetupCommunicatorCallback() {
-    On<GameLoadingFinishedNotice>([this] {
-        Send(PlayerProxyRequest{});
-        Send(TutorialProxyRequest{});
-    });
+    On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
-    On<TutorialProxyResponse>(
-        [this](const TutorialProxyResponse& response) { tutorials = response.tutorialProxy; });
     On<GameLoadingSaveNotice>([this] { isEpisodeOver = false; });  // a restart or a journey
     missions.SetCommunicator(Communicator());
 }
@@ -60,7 +54,7 @@ std::string EpisodeCards::DueTitle() const {
 
 void EpisodeCards::OnUpdate() {
     if (!isEpisodeOver) return;
-    if (!rest.HasLasted(SecondsBetweenEpisodes, tutorials)) return;
+    if (!rest.HasLasted(SecondsBetweenEpisodes)) return;
     isEpisodeOver = false;
     if (DueTitle().empty()) return;
     // The title comes unasked, and a tap that was meant for the city mustn't close it.

@@ -10,7 +10,6 @@
 namespace Velmora {
 
 class IPlayerProxy;
-class ITutorialProxy;
 struct NarrativeCompleteBroadCast;
 
 // Shows the cards before and after an episode of the story: each once, and none while the first lessons last. After an
@@ -28,7 +27,6 @@ private:
     bool IsNewToPlayer(const std::string& card) const;
 
     std::shared_ptr<IPlayerProxy> player;
-    Ref<ITutorialProxy> tutorials;
     NarrativeMissionButtonHandler missions;
     bool isEpisodeOver = false;  // and the next one hasn't begun
     CityRest rest;

@@ -10,6 +10,7 @@
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "messages/city_levels.h"
+#include "messages/input_blocking.h"
 #include "messages/narrative.h"
 #include "messages/navigation.h"
 #include "screens/ceremonies/feature_ceremonies.h"
@@ -114,6 +115,8 @@ void NarrativeIntroView::OnCreated() {
 }
 
 void NarrativeIntroView::TransitionIn() {
+    // A second tap on the last words of a story mustn't close it unread.
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     BringInCharacter();
     const auto opacity = [](LocalizedText& text) { return text.GetColor().a; };
     GetTweens()

@@ -1,16 +1,15 @@
 #include "screens/states/city_rest.h"
 
 #include "engine/app/application.h"
-#include "messages/tutorial_proxy.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/states/ux_state_manager.h"
 #include "services/input/input_service.h"
 
 namespace Velmora {
 
-bool CityRest::HasLasted(double wantedSeconds, const Ref<ITutorialProxy>& tutorials) {
-    const bool isTaught = tutorials && tutorials->IsTutorialOccurring();
-    const bool isAtRest = UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() && !isTaught &&
+bool CityRest::HasLasted(double wantedSeconds) {
+    const bool isAtRest = UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() &&
+                          !UxStateManager::IsInLesson() &&
                           InputService::Instance()->RawTouches().empty();  // the wheel's are there too
     seconds = isAtRest ? seconds + Application::Current().GetClock().DeltaTime() : 0;
     return seconds >= wantedSeconds;

@@ -5,6 +5,7 @@
 #include "messages/ceremonies.h"
 #include "messages/feature_views.h"
 #include "messages/player.h"
+#include "messages/tutorial_proxy.h"
 #include "messages/view_data.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/states/feature_screens.h"
@@ -214,6 +215,11 @@ bool UxStateManager::IsInCity() {
         return (layer >= 0 && layer <= Layer::GameplayBlocker) || id == View::CeremonyBlockerView ||
                id == View::Tutorial || id == View::NotificationDialogView;
     });
+}
+
+bool UxStateManager::IsInLesson() {
+    const Ref<ITutorialProxy> tutorials = Application::Current().GetWorld().FindFirst<ITutorialProxy>();
+    return tutorials && tutorials->IsTutorialOccurring();
 }
 
 bool UxStateManager::CanSelectBuilding() {

@@ -28,6 +28,7 @@ public:
                           Ref<SceneObject> buildingObject) override;
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
     static bool IsInCity();  // at the HUD, with nothing over it but a toast or a tutorial's hints
+    static bool IsInLesson();
     // For who selects a building when the camera has arrived: the player may have gone elsewhere meanwhile.
     static bool CanSelectBuilding();
     // The build menu, a building's card or panel, one in the hand, the shop, the settings: a level-up waits until the

@@ -8,7 +8,6 @@
 #include "features/citizens/problems/city_problem_service.h"
 #include "messages/dialogs.h"
 #include "messages/locations.h"
-#include "messages/tutorial_proxy.h"
 #include "services/audio/audio_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
@@ -45,8 +44,6 @@ void CityProblemBubbleVisual::Describe(Description& bubble) {
 }
 
 void CityProblems::SetupCommunicatorCallback() {
-    On<TutorialProxyResponse>(
-        [this](const TutorialProxyResponse& response) { tutorials = response.tutorialProxy; });
     On(&CityProblems::Show);
     On<RemoveCityProblemBubbleOfPropertyDirect>([this](const auto& remove) { Remove(remove.propertyId); });
     On<RemoveAllCityProblemBubblesDirect>(&CityProblems::DestroyAllDoobers);
@@ -58,33 +55,29 @@ void CityProblems::Show(const ShowCityProblemBubbleDirect& show) {
         cityProblemBubbleVisualBlueprint->Instantiate(&Object()).Get<CityProblemBubbleVisual>();
     bubble->Init(show);
     cityProblemBubbleVisuals[show.propertyId] = bubble;
-    isNews = true;
+    news = bubble;
     rest.Begin();
-    Send(TutorialProxyRequest{});
 }
 
 void CityProblems::OnUpdate() {
-    if (!isNews) return;
+    if (!news) return;
     constexpr double LongEnough = 0.5;  // for what else opens when the city comes into view
-    if (!rest.HasLasted(LongEnough, tutorials)) return;
-    isNews = false;
+    if (!rest.HasLasted(LongEnough)) return;
     const auto text = [](const std::string& key, const std::vector<std::string>& items = {}) {
         return LocalizationService::GetDynamicValue(key, items);
     };
-    const std::string& property = cityProblemBubbleVisuals.begin()->second->PropertyLoc();
-    Send(DirectNotification{.requestMessage = text("CITYPROBLEM_NEWS", {text(property)}),
+    Send(DirectNotification{.requestMessage = text("CITYPROBLEM_NEWS", {text(news->PropertyLoc())}),
                             .requestSubtext = text("CITYPROBLEM_WAY", {text("HUD_SERVICES")})});
+    news = nullptr;
 }
 
 void CityProblems::Remove(const UniqueId& propertyId) {
     if (!cityProblemBubbleVisuals.contains(propertyId)) return;
     cityProblemBubbleVisuals.at(propertyId)->Destroy();
     cityProblemBubbleVisuals.erase(propertyId);
-    isNews &= !cityProblemBubbleVisuals.empty();
 }
 
 void CityProblems::DestroyAllDoobers() {
-    isNews = false;
     for (const auto& [id, bubble] : std::exchange(cityProblemBubbleVisuals, {})) bubble->Destroy();
 }
 

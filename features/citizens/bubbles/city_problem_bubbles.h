@@ -8,7 +8,6 @@
 
 namespace Velmora {
 
-class ITutorialProxy;
 class PropertyVisualInstance;
 class Template;
 struct ShowCityProblemBubbleDirect;
@@ -47,8 +46,7 @@ private:
 
     std::shared_ptr<Template> cityProblemBubbleVisualBlueprint;
     OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
-    Ref<ITutorialProxy> tutorials;
-    bool isNews = false;
+    Ref<CityProblemBubbleVisual> news;  // that the player hasn't heard
     CityRest rest;
 };
 

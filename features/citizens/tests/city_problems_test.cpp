@@ -145,11 +145,15 @@ TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
 
 TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
     TroubledCity game;
-    const char* const news = R"(- wait for: { text: "Power Station: help before you collect rent" })";
+    const auto hear = [&](const char* utility) {
+        game.Play(Format("- wait for: {{ text: '{0}: help before you collect rent' }}", utility));
+    };
     game.Buy(Electricity);
-    game.Play(news);
+    hear("Power Station");
     game.Restart(600);
-    game.Play(news);
+    hear("Power Station");
+    game.Buy(WaterWorks);
+    hear("Waterworks");
 }
 
 TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {

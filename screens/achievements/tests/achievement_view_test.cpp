@@ -90,7 +90,14 @@ TEST(AchievementView, CountsAPackThatIsOpenedOverIt) {
 - wait: 1
 - tap: { id: AirportButton }
 - tap: { id: AchievementPanelButton }
-- wait: 1)");
+- wait: 1
+- drag: AchievementView/Panel/Body/List
+  by: [0, 200]
+- wait: 2)");
+    const UiRect& rows =
+        *At(View::WorldMapHudView, "AchievementView/Panel/Body/List/Viewport/Content").GetRect();
+    const float place = rows.AnchoredPosition().y;
+    ASSERT_GT(place, 0);
     const auto packsOpened = [] {
         for (const auto& row : At(View::WorldMapHudView, "AchievementView").GetAllBelow<AchievementRow>()) {
             if (row->Entry().taskId == UniqueId("Global_Achievement_Packs"))
@@ -106,6 +113,7 @@ TEST(AchievementView, CountsAPackThatIsOpenedOverIt) {
 - wait until gone: CardPackOpening/Backdrop
 - wait: 1)");
     EXPECT_EQ(packsOpened(), before + 1);
+    EXPECT_NEAR(rows.AnchoredPosition().y, place, 10) << "the player goes on where he was";
 }
 
 }  // namespace
