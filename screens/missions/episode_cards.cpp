@@ -15,6 +15,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/missions/mission_service.h"
 #include "simulation/narrative/narrative_mission_service_provider.h"
+#include "simulation/narrative/narrative_service.h"
 
 namespace Velmora {
 
@@ -34,6 +35,10 @@ void EpisodeCards::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>([this] {
         Send(PlayerProxyRequest{});
         Send(TutorialProxyRequest{});
+        const NarrativeProgressionData& place =
+            NarrativeService::Instance()->GetFirstValidProvider()->Progress().Current();
+        isEpisodeOver = place.chapter > 1 || place.episode > 1;
+        rest.Begin();
     });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
