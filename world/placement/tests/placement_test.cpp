@@ -522,6 +522,9 @@ TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
         game.TakeInHand(card);
         game.Wait(1);
         EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home)) << card;
+        const Vector3 front = game.InHand()->PlacementHandle().Rotation() * -Forward;
+        EXPECT_LT(glm::dot(front, Camera::Main()->GetTransform().GetForward()), 0)
+            << card << " shows its back";
         game.Tell(BuildingPlacementPlaceAttempt{});
         EXPECT_TRUE(game.Building(card)) << card;
     }
