@@ -15,6 +15,7 @@ public:
     static bool IsPressed(const Button& cover);
     void Remember(const Button& cover, const Button& upgradeButton);
     void Forget() { wanted = nullptr; }
+    bool HasButton() const { return static_cast<bool>(wanted); }
     void Click();
 
 private:

@@ -196,7 +196,9 @@ void CeremonyQueueServiceProvider::OnUpdate() {
         return;
     }
     if (!activeCeremony) return StartNextCeremony();
-    if (gameplayBlocker) gameplayBlocker->KeepAlive();
+    // An upgrade is celebrated where it was bought: on a panel that lies below this blocker and stays in use.
+    if (gameplayBlocker && activeCeremony->GetCeremonyType() != CeremonyType::CardUpgrade)
+        gameplayBlocker->KeepAlive();
     if (activeCeremony->GetCeremonyStatus() == CeremonyStatus::Complete)
         FinishActiveCeremony();
     else

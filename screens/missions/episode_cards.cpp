@@ -14,6 +14,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/missions/mission_service.h"
 #include "simulation/narrative/narrative_mission_service_provider.h"
+#include "simulation/narrative/narrative_service.h"
 
 namespace Velmora {
 
@@ -30,7 +31,13 @@ bool AreFirstLessonsOver() {
 }  // namespace
 
 void EpisodeCards::SetupCommunicatorCallback() {
-    On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
+    On<GameLoadingFinishedNotice>([this] {
+        Send(PlayerProxyRequest{});
+        const NarrativeProgressionData& place =
+            NarrativeService::Instance()->GetFirstValidProvider()->Progress().Current();
+        isEpisodeOver = place.chapter > 1 || place.episode > 1;
+        rest.Begin();
+    });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
     On<GameLoadingSaveNotice>([this] { isEpisodeOver = false; });  // a restart or a journey

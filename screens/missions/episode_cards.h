@@ -13,7 +13,7 @@ class IPlayerProxy;
 struct NarrativeCompleteBroadCast;
 
 // Shows the cards before and after an episode of the story: each once, and none while the first lessons last. After an
-// episode the next one begins by itself, once the player rests in the city.
+// episode the next one begins by itself, once the player rests in the city, be it after a restart or a journey.
 class EpisodeCards : public CommunicatorBehaviour {
 public:
     // Opens the missions, by way of the title card when they are the first of a new episode.
@@ -28,7 +28,7 @@ private:
 
     std::shared_ptr<IPlayerProxy> player;
     NarrativeMissionButtonHandler missions;
-    bool isEpisodeOver = false;  // and the next one hasn't begun
+    bool isEpisodeOver = false;  // and the next one may not have begun
     CityRest rest;
 };
 

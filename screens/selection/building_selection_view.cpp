@@ -59,11 +59,11 @@ void ExpandableBuildingSelectionView::OnCreated() {
         Send(BigCardViewEnter{.gameEntity = viewData->buildingEntity,
                               .bigCardEnterSource = BigCardEnterSource::FromSelection});
     });
-    AddAction(upgradeBubblePanel->GetButton(), [this] {
-        if (!IsQueueOccupied()) upgradeBubblePanel->TryQueueCardUpgradeCeremony();
-    });
+    AddAction(upgradeBubblePanel->GetButton(),
+              [this] { AfterCeremony([this] { upgradeBubblePanel->TryQueueCardUpgradeCeremony(); }); });
     for (std::size_t index = 0; index < collapsedPanel->needIconItems.size(); ++index)
-        AddAction(*collapsedPanel->needIconItems[index]->button, [this, index] { OnNeedClicked(index); });
+        AddAction(*collapsedPanel->needIconItems[index]->button,
+                  [this, index] { AfterCeremony([this, index] { OnNeedClicked(index); }); });
 
     expandableContainer->onContainerExpanded.Add(this, [this] { ShowToggleImages(); });
     expandableContainer->onContainerCollapsed.Add(this, [this] { ShowToggleImages(); });
@@ -98,8 +98,7 @@ void ExpandableBuildingSelectionView::TransitionIn() {
 }
 
 void ExpandableBuildingSelectionView::TransitionOut(ViewActionComplete onOutComplete) {
-    if (const auto& ceremony = upgradeBubblePanel->UpgradeCeremony()) ceremony->CompleteCeremony();
-    upgradeManager->EndCeremony();
+    EndUpgrade();
     if (!jumpToBuildingPlacement) AudioService::Post("Evt_Close");
     GameActionMessage::Broadcast<Tags::Close, Tags::BuildingSelectionMenu>(Communicator());
     BaseView::TransitionOut(std::move(onOutComplete));
@@ -114,8 +113,25 @@ bool ExpandableBuildingSelectionView::IsQueueOccupied() const {
     return !ceremonyQueue || ceremonyQueue->IsOccupied();
 }
 
+// What is tapped during the celebration of an upgrade follows it.
+void ExpandableBuildingSelectionView::AfterCeremony(std::function<void()> action) {
+    nextAction = std::move(action);
+    OnUpdate();
+}
+
+void ExpandableBuildingSelectionView::OnUpdate() {
+    if (nextAction && !IsQueueOccupied()) std::exchange(nextAction, nullptr)();
+}
+
+void ExpandableBuildingSelectionView::EndUpgrade() {
+    nextAction = nullptr;
+    if (const auto& ceremony = upgradeBubblePanel->UpgradeCeremony()) ceremony->CompleteCeremony();
+    upgradeManager->EndCeremony();
+}
+
 void ExpandableBuildingSelectionView::Reload() {
     if (!IsOpen()) return;
+    EndUpgrade();
     AudioService::Post("Evt_Open");
     const auto fadeTo = [this](float opacity) {
         return GetTweens().To(canvasGroup, &CanvasGroup::Opacity, &CanvasGroup::SetOpacity, opacity,
@@ -198,7 +214,7 @@ void ExpandableBuildingSelectionView::OnExpandToggleClicked() {
 
 void ExpandableBuildingSelectionView::OnNeedClicked(std::size_t index) {
     const auto& needs = viewData->simulationBuilding->Needs();
-    if (IsQueueOccupied() || index >= needs.size()) return;
+    if (index >= needs.size()) return;
     ScheduleUiInputPause::Schedule();
     NeedShortcutViewEnter enter;
     enter.Set({.buildingEntity = viewData->buildingEntity,
@@ -212,6 +228,8 @@ void ExpandableBuildingSelectionView::OnNeedClicked(std::size_t index) {
 void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     if (!IsShowing() || !upgradeBubblePanel->UpgradeCeremony()) return;
     expandableContainer->QuickCollapse();
+    upgradeBubblePanel->Initialize(*viewData, buffController,
+                                   playerProxy);  // the next level has its own price
     upgradeManager->SetBuilding(*viewData);
     upgradeManager->InitializeCommunicationComponent();
     if (const auto building = viewData->buildingSceneObject->Get<VisualBuildingInstance>())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -26,6 +27,7 @@ public:
     void TransitionIn() override;
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
+    void OnUpdate() override;
     static void Describe(Description& view);
 
 private:
@@ -33,6 +35,8 @@ private:
     void AddAction(Button& button, std::function<void()> action);
     bool IsShowing() const { return IsOpen() && viewData && viewData->IsValid(); }
     bool IsQueueOccupied() const;
+    void AfterCeremony(std::function<void()> action);
+    void EndUpgrade();
 
     void KeepClearOfBuilding();
     void Reload();
@@ -67,6 +71,7 @@ private:
     Ref<ICeremonyQueue> ceremonyQueue;
     PendingAnswers answers{*this};
     MultiActionCooldown multiActionCooldown;
+    std::function<void()> nextAction;
     Sequence fadeTween;
     float tagShift = 0;
     bool jumpToBuildingPlacement = false;

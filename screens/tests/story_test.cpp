@@ -196,6 +196,10 @@ TEST(Missions, TheNextEpisodeBeginsOnceThePlayerRestsInTheCity) {
 - wait: 4
 - { expect: in city, is: true, within: 0 }
 )");
+
+    for (int i = 0; i < 6; ++i) ProgressionTest::FinishMission(game);
+    game.Restart();
+    game.Play("[finish ceremonies: , wait for: { text: Market Day }]");
 }
 
 TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {

@@ -211,6 +211,15 @@ float FrontOf(const WorldProperty& plot, const Vector3& place) {
     return -glm::dot(away, {offset.x, offset.z});
 }
 
+// Of the two turns to the side, the one that shows the camera the building's front.
+int TurnToTheSide(const Quaternion& rotation) {
+    constexpr int Step = BuildingPlacementHandle::ROTATION_STEP;
+    const Ref<Camera> camera = Camera::Main();
+    const Vector3 front = rotation * FromEuler({0, Step, 0}) * -Forward;
+    const bool isSeen = !camera || glm::dot(front, camera->GetTransform().GetForward()) <= 0;
+    return isSeen ? Step : BuildingPlacementHandle::MAX_ROTATION_ANGLE - Step;
+}
+
 }  // namespace
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
@@ -231,7 +240,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
         const Quaternion gridRotation = plot->GetTransform().Rotation();
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
             building.PlacementHandle().Rotation(), gridRotation);
-        for (const int turn : {0, BuildingPlacementHandle::ROTATION_STEP}) {
+        for (const int turn : {0, TurnToTheSide(gridRotation * FromEuler({0, asItIs, 0}))}) {
             const int rotation = (asItIs + turn) % BuildingPlacementHandle::MAX_ROTATION_ANGLE;
             const Vector3 toCenter = gridRotation * FromEuler({0, rotation, 0}) * building.FootprintCenter();
             for (const WorldCellData& cell : plot->Cells()) {

@@ -2,6 +2,7 @@
 
 #include "core/log/debug_tools.h"
 #include "engine/animation/movement.h"
+#include "engine/app/application.h"
 #include "engine/assets/field_kinds.h"
 #include "engine/assets/template.h"
 #include "engine/ui/control.h"
@@ -106,6 +107,7 @@ void NeedShortcutView::TransitionIn() {
 }
 
 void NeedShortcutView::OnUpdate() {
+    TryEndUpgrade();
     if (!isOpening || !inventory || !player || !buffController || !worldCity) return;
     isOpening = false;
     PrepareCards();
@@ -211,15 +213,22 @@ void NeedShortcutView::OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted
 }
 
 void NeedShortcutView::OnUpgradeCeremonyEnd() {
-    if (cardBeingUpgraded.IsEmpty()) return;
-    GetTweens().DelayedCall(this, REBUILDING_CARDS_DELAY, [this] {
-        EndUpgrade();
-        tabContent->RefreshCurrentActiveCards();
-        coveredTap.Click();
-    });
+    if (!cardBeingUpgraded.IsEmpty()) celebrationEnd = Application::Current().GetClock().Time();
+}
+
+// Whoever has tapped a button below the cover waits for it no longer than he must. A finger that is still down on the
+// cover would lose its tap.
+void NeedShortcutView::TryEndUpgrade() {
+    if (!celebrationEnd || CoveredTap::IsPressed(*upgradeCeremonyBlockerSkipButton)) return;
+    const double seconds = Application::Current().GetClock().Time() - *celebrationEnd;
+    if (seconds < REBUILDING_CARDS_DELAY && !coveredTap.HasButton()) return;
+    EndUpgrade();
+    tabContent->RefreshCurrentActiveCards();
+    coveredTap.Click();
 }
 
 void NeedShortcutView::EndUpgrade() {
+    celebrationEnd.reset();
     cardBeingUpgraded = {};
     upgradeCeremonyBlockerSkipButton->Object().SetActive(false);
 }

@@ -52,6 +52,7 @@ private:
     Ref<BuildMenuCard> CardBeingUpgraded() const;
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);
     void OnUpgradeCeremonyEnd();
+    void TryEndUpgrade();
     void EndUpgrade();
 
     Ref<NeedShortcutScrollableMenuTab> tabContent;
@@ -70,6 +71,7 @@ private:
     std::shared_ptr<const IBuffController> buffController;
     Ref<WorldCity> worldCity;
     UniqueId cardBeingUpgraded;
+    std::optional<double> celebrationEnd;
     CoveredTap coveredTap;
 };
 

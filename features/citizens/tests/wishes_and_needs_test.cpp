@@ -12,8 +12,11 @@
 #include "messages/auction_time.h"
 #include "messages/building_selection.h"
 #include "messages/mission_hints.h"
+#include "screens/build_menu/need_shortcut_card_slot.h"
 #include "screens/hud/avoids_hud.h"
 #include "simulation/city/simulation_property.h"
+#include "ui/views/base_view.h"
+#include "ui/views/view_manager.h"
 #include "world/city/tests/city_game.h"
 
 using namespace Velmora;
@@ -462,7 +465,27 @@ TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
 - wait for: NeedShortcutView/Skip
 - tap: NeedShortcutView/Skip
 - { tap: NeedShortcutView/Panel/Close, within: 15 }
-- { expect: selected building, is: AC_House_s1_Cottage })");
+- { expect: selected building, is: AC_House_s1_Cottage }
+- wait: 1
+- back:
+- unlock: AC_Business_s1_Icecream
+- give: { AC_Business_s1_Icecream: 1 }
+- finish ceremonies:
+- { expect: in city, is: true })");
+
+    // Whoever taps another button meanwhile means that one.
+    hint(0.5f);
+    const auto placeOf = [](const char* path) {
+        const SceneObject& view = ViewManager::Instance().GetView(View::NeedShortcutView)->Object();
+        for (const auto& slot : view.GetAllBelow<NeedShortcutCardSlot>()) {
+            const auto button = slot->Object().Find(path);
+            if (button && button->IsActive()) return button->GetRect()->ScreenArea().Center();
+        }
+        return Vector2{0, 0};
+    };
+    const Vector2 build = placeOf("Build");
+    game.Play(Format("[tap: Upgrade, wait: 0.8, tap: [{0}, {1}]]", build.x, build.y));
+    game.Play("- { expect: building in hand, is: AC_Business_s1_Icecream }");
 }
 
 }  // namespace

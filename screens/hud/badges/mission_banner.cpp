@@ -2,6 +2,7 @@
 
 #include "core/loading/loading_messages.h"
 #include "engine/app/application.h"
+#include "engine/files/preferences.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprites.h"
@@ -50,6 +51,7 @@ void MissionHudPopupEventServiceProvider::Init() {
         if (IsMissionSatisfied()) return;
         ClearBanners();
         missionViewed = true;
+        if (activeMission) RememberMission();
     });
     On<GetCeremonyQueueResponse>(
         [this](const GetCeremonyQueueResponse& response) { ceremonyQueue = response.ceremonyQueue; });
@@ -113,7 +115,26 @@ void MissionHudPopupEventServiceProvider::QueueCurrentBanner() {
     if (IsMissionSatisfied()) return QueueCompletedBanner();
     ClearBanners();
     if (missionViewed) return;
-    CompletedObjectives() > 0 ? QueueInProgressBanner() : QueueNewMissionBanner();
+    if (CompletedObjectives() > 0)
+        QueueInProgressBanner();
+    else if (!IsMissionKnown())
+        QueueNewMissionBanner();
+}
+
+// Each visit to a city has a HUD of its own, and a mission is new only once.
+std::string MissionHudPopupEventServiceProvider::KeyOfKnownMission() const {
+    return Format("KnownMission_{0}", UniqueId::Filter(Tags::CityName, activeMission->ContentId()));
+}
+
+void MissionHudPopupEventServiceProvider::RememberMission() const {
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    preferences.SetText(KeyOfKnownMission(), activeMission->ContentId().RawValue());
+    preferences.Save();
+}
+
+bool MissionHudPopupEventServiceProvider::IsMissionKnown() const {
+    return Application::Current().Get<Preferences>().GetText(KeyOfKnownMission()) ==
+           activeMission->ContentId().RawValue();
 }
 
 void MissionHudPopupEventServiceProvider::QueueNewMissionBanner() {

@@ -51,6 +51,9 @@ private:
     void OnMissions(const GetMissionsResponse& response);
     bool IsMissionSatisfied() const;
     int CompletedObjectives() const;
+    std::string KeyOfKnownMission() const;
+    void RememberMission() const;
+    bool IsMissionKnown() const;
 
     void QueueCurrentBanner();
     void QueueNewMissionBanner();

@@ -207,6 +207,16 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
         "- tap: { id: BuildingSelectionButton }\n- wait: 1\n- back:\n- { expect: in city, is: true }\n- "
         "wait: 1");
     EXPECT_FALSE(isOut());
+
+    game.Travel("London");
+    game.Wait(4);
+    EXPECT_TRUE(isOut()) << "London has a mission of its own";
+    game.Travel("AC");
+    game.Wait(4);
+    EXPECT_FALSE(isOut());
+    game.Restart();
+    game.Wait(4);
+    EXPECT_FALSE(isOut());
 }
 
 TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {

@@ -167,6 +167,24 @@ TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
     EXPECT_THAT(shown, testing::ElementsAre("0/20 0/20  ", "0/25 0/20  ", "0/25 0/25  "));
 }
 
+TEST_F(Panels, ATapOnTheTagDuringAnUpgradeCounts) {
+    const auto upgradeAndTap = [&](const char* path) {
+        game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
+        const SceneObject& view =
+            ViewManager::Instance().GetView(View::ExpandableBuildingSelectionView)->Object();
+        const Vector2 place = view.Find(path)->GetRect()->ScreenArea().Center();
+        game.Play(Format("[tap: {0}/Panel/Body/Upgrade, wait: 0.7, tap: [{1}, {2}]]", view.Name(), place.x,
+                         place.y));
+    };
+    upgradeAndTap("Panel/Body/Upgrade");
+    game.Play("[wait: 4, { expect: level of AC_House_s1_Cottage, is: 3, within: 0 }, back: ]");
+    upgradeAndTap("Panel/Body/Buttons/Move");
+    game.Play(R"(
+        - { expect: building in hand, is: AC_House_s1_Cottage }
+        - { expect: level of AC_House_s1_Cottage, is: 4, within: 0 }
+    )");
+}
+
 TEST_F(Panels, ALockedLotTellsWhatItStillWaitsFor) {
     game.Play(R"(
         - { drag: [900, 520], by: [-420, 60], rest: 0.3 }

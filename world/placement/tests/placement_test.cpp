@@ -542,6 +542,8 @@ TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
             game.TakeInHand(card);
             game.Wait(1);
             EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(lot));
+            const Vector3 front = game.InHand()->PlacementHandle().Rotation() * -Forward;
+            EXPECT_LT(glm::dot(front, Camera::Main()->GetTransform().GetForward()), 0) << "it shows its back";
             game.Tell(BuildingPlacementPlaceAttempt{});
             ASSERT_TRUE(game.Building(card));
         }
