@@ -152,11 +152,13 @@ void CityLevelAndWealthWidget::OnFigures(const CityLevelAndWealthResponse& respo
 }
 
 void CityLevelAndWealthWidget::OnWealthUpdate(const CityWealthUpdateMessage& update) {
-    // The bar stays full until the party, even if the new level has already given a lot. Then it asks for all figures.
-    if (isLevelingUp || isFullBeforeParty) return;
+    if (isLevelingUp) return;
     targetCityWealth = update.wealth;
-    previousCityWealthThreshold = update.wealthAcquiredForCurrentLevel;
-    targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;
+    // Until the party the bar stays full, and only the number grows. Then the bar asks for all figures.
+    if (!isFullBeforeParty) {
+        previousCityWealthThreshold = update.wealthAcquiredForCurrentLevel;
+        targetCityWealthThreshold = update.wealthRequiredToReachNextLevel;
+    }
     AddTrigger(UpdateWealth);
 }
 
@@ -226,7 +228,8 @@ void CityLevelAndWealthWidget::ContinueBarRun() {
 
 void CityLevelAndWealthWidget::OnBarRunCompleted() {
     if (cityWealth != targetCityWealth) return;
-    isFullBeforeParty = std::exchange(isLevelingUp, false) && !IsPartyOn();
+    if (std::exchange(isLevelingUp, false)) isFullBeforeParty = true;
+    if (IsPartyOn()) isFullBeforeParty = false;
     Broadcast(Synchronous(CityLevelAndWealthWidgetUpdatedMessage{}));
 }
 

@@ -242,10 +242,11 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
 
 TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
     game.Play(R"(
-        - give: { AC_House_s1_Cottage: 1, coins: 5000 }
+        - give: { AC_House_s1_Cottage: 3, coins: 50000 }
         - tap: { building: AC_House_s1_Cottage }
-        - repeat: 4
+        - repeat: 5
           steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
+        - wait for: { text: "1,300", in: TopBarView }
         - { expect: open ExpandableBuildingSelectionView, is: true }
         - tap: { id: CityLevelWidget }
         - tap: { text: Collect }
