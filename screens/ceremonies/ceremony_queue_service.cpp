@@ -43,6 +43,11 @@ bool WaitsForCity(const ICeremony& ceremony) {
     return levelUp && !levelUp->forceOpenLevelUpView && UxStateManager::IsPlayerBusy();
 }
 
+// An upgrade is celebrated where it was bought: on a panel that stays in use.
+bool IsOnPanelInUse(const ICeremony& ceremony) {
+    return ceremony.GetCeremonyType() == CeremonyType::CardUpgrade;
+}
+
 bool HasWayOn() {
     return std::ranges::any_of(Application::Current().GetWorld().FindAll<Button>(), [](const auto& button) {
         return button->IsInteractable() && Target::ReachObject(button->Object()).problem.empty();
@@ -174,7 +179,8 @@ void CeremonyQueueServiceProvider::OnCeremonyUIReady() {
     if (!std::exchange(isSeen, true)) {
         secondsStuck = 0;
         // A second tap on what led here mustn't close it unseen.
-        ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
+        if (!IsOnPanelInUse(*activeCeremony))
+            ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     }
     Bus().Broadcast(ActiveCeremonyStarted{.ceremony = activeCeremony});
     MakeWayForLevelUp();
@@ -196,9 +202,7 @@ void CeremonyQueueServiceProvider::OnUpdate() {
         return;
     }
     if (!activeCeremony) return StartNextCeremony();
-    // An upgrade is celebrated where it was bought: on a panel that lies below this blocker and stays in use.
-    if (gameplayBlocker && activeCeremony->GetCeremonyType() != CeremonyType::CardUpgrade)
-        gameplayBlocker->KeepAlive();
+    if (gameplayBlocker && !IsOnPanelInUse(*activeCeremony)) gameplayBlocker->KeepAlive();
     if (activeCeremony->GetCeremonyStatus() == CeremonyStatus::Complete)
         FinishActiveCeremony();
     else

@@ -165,7 +165,7 @@ void CityLevelAndWealthWidget::OnWealthUpdate(const CityWealthUpdateMessage& upd
 void CityLevelAndWealthWidget::OnLevelUpdate(const CityLevelUpdateMessage& update) {
     sequence.Kill();
     isLevelingUp = true;
-    cityLevel = update.level - 1;
+    if (!isFullBeforeParty) cityLevel = update.level - 1;
     cityWealth = update.wealthBeforeLevelUp;
     // A ceremony's copy hears of this before it has its figures.
     if (cityWealthThreshold == 0) cityWealthThreshold = update.wealthThreshold;

@@ -484,7 +484,7 @@ TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
         return Vector2{0, 0};
     };
     const Vector2 build = placeOf("Build");
-    game.Play(Format("[tap: Upgrade, wait: 0.8, tap: [{0}, {1}]]", build.x, build.y));
+    game.Play(Format("[tap: Upgrade, wait: 0.35, tap: [{0}, {1}]]", build.x, build.y));
     game.Play("- { expect: building in hand, is: AC_Business_s1_Icecream }");
 }
 
