@@ -15,6 +15,7 @@
 #include "simulation/missions/mission_service.h"
 #include "simulation/narrative/narrative_mission_service_provider.h"
 #include "simulation/narrative/narrative_service.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -61,6 +62,8 @@ std::string EpisodeCards::DueTitle() const {
 
 void EpisodeCards::OnUpdate() {
     if (!isEpisodeOver) return;
+    if (ViewManager::Instance().HasInstance(View::NotificationDialogView))
+        rest.Begin();  // it would lie over the title
     if (!rest.HasLasted(SecondsBetweenEpisodes)) return;
     isEpisodeOver = false;
     if (DueTitle().empty()) return;
