@@ -4,9 +4,7 @@
 #include "core/ids/consts_filter.h"
 #include "core/testing/spy.h"
 #include "core/time/time_service.h"
-#include "engine/graphics/window.h"
 #include "engine/rendering/camera.h"
-#include "engine/rendering/display.h"
 #include "engine/testing/expect_log.h"
 #include "messages/camera.h"
 #include "messages/city.h"
@@ -170,36 +168,22 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 )");
 }
 
-TEST(Missions, TheNextEpisodeBeginsOnceThePlayerRestsInTheCity) {
+TEST(Missions, TheTitleOfTheNextEpisodeComesWithTheTapOnTheMissionsAndNotByItself) {
     PlayedGame game;
     for (int i = 0; i < 6; ++i) ProgressionTest::FinishMission(game);
     game.Play(R"(
 - finish ceremonies:
-- { expect: in city, is: true }
-- press: [640, 400]
 - wait: 4
 - { expect: in city, is: true, within: 0 }
-- lift:
-)");
-    for (int notch = 0; notch < 4; ++notch) {  // whoever zooms doesn't rest
-        game.GetApplication().Get<Display>().input(
-            WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = {640, 400}, .wheel = {0, 1}});
-        game.Wait(1);
-    }
-    game.Play(R"(
-- { expect: in city, is: true, within: 0 }
+- tap: { id: MissionMenuButton }
 - wait for: { text: More Than a Village }
 - tap: { id: NarrativeIntroTapToContinue }
 - wait for: { text: The Comforts of Home }
 - back:
 - { expect: in city, is: true }
-- wait: 4
-- { expect: in city, is: true, within: 0 }
+- tap: { id: MissionMenuButton }
+- wait for: { text: The Comforts of Home }
 )");
-
-    for (int i = 0; i < 6; ++i) ProgressionTest::FinishMission(game);
-    game.Restart();
-    game.Play("[finish ceremonies: , wait for: { text: Market Day }]");
 }
 
 TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
