@@ -42,7 +42,8 @@ TEST(ExampleCurrency, HasACounterIsWonInAMissionAndBuysAHouse) {
 - tap: LeftBubble/Skip
 - tap: { id: MissionCloseButton }
 - tap: { text: Wonderful, in: MissionView }
-- { expect: in city, is: true, within: 8 }
+- wait for: { text: Place 2 houses }  # the next mission
+- tap: Board/Panel/Close
 - wait for: { text: "12", in: TopBarView/Wallet/Tickets }
 - note: coins
 - tap: { id: BuildingSelectionButton }

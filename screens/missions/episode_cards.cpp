@@ -4,10 +4,13 @@
 #include "core/messaging/message_service.h"
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
+#include "messages/ceremonies.h"
+#include "messages/missions.h"
 #include "messages/narrative.h"
 #include "messages/navigation.h"
 #include "messages/player.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/access/content_availability_service.h"
 #include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
@@ -30,6 +33,23 @@ void EpisodeCards::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>([this] { Send(PlayerProxyRequest{}); });
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On(&EpisodeCards::OnEpisodeOver);
+
+    On<ResetUIMissionState>([this] { hasJustClaimed = true; });
+    On<ActiveCeremonyStarted>([this] { hasJustClaimed = false; });
+    On<AllCeremoniesCompleted>(&EpisodeCards::OnCalmAfterClaim);
+    On(&EpisodeCards::ShowNextMission);
+}
+
+void EpisodeCards::OnCalmAfterClaim() {
+    if (std::exchange(hasJustClaimed, false) && !UxStateManager::IsInLesson() && !IsEpisodeNew())
+        Send(GetNarrativePeepStoryRequest{});
+}
+
+// A story before it waits for the player's tap.
+void EpisodeCards::ShowNextMission(const GetNarrativePeepStoryResponse& next) {
+    if (next.allMissionsComplete || !next.peepStoryId.IsEmpty()) return;
+    Broadcast(OpenMissionView{});
+    Broadcast(MissionViewSeen{});
 }
 
 void EpisodeCards::OpenMissions() {
@@ -40,10 +60,14 @@ void EpisodeCards::OpenMissions() {
         Bus().Broadcast(OpenMissionView{});
 }
 
-bool EpisodeCards::IsTitleDue() {
+bool EpisodeCards::IsEpisodeNew() const {
     const auto* episode = MissionService::Instance()->CurrentEpisode();
-    return episode && episode->NumCompletedMissions() == 0 && !episode->HasPendingRewards() &&
-           IsNewToPlayer(episode->NarrativeOwnerUniqueId().RawValue());
+    return episode && episode->NumCompletedMissions() == 0 && !episode->HasPendingRewards();
+}
+
+bool EpisodeCards::IsTitleDue() {
+    return IsEpisodeNew() &&
+           IsNewToPlayer(MissionService::Instance()->CurrentEpisode()->NarrativeOwnerUniqueId().RawValue());
 }
 
 void EpisodeCards::OnEpisodeOver(const NarrativeCompleteBroadCast& over) {
