@@ -108,7 +108,7 @@ Vector2 PlayerHands::WayTo(const Vector3& place) {
     return Vector2(camera.WorldToScreen(oneStep) - camera.WorldToScreen(middle)) * distance;
 }
 
-void PlayerHands::PanTo(const Vector3& place) {
+void PlayerHands::PanTo(Vector3 place) {
     const auto isCityOpen = [] { return Observe::Is("in city") || Observe::BuildingInHand(); };
     constexpr int MostDrags = 12;
     const Vector2 size = Observe::ScreenSize(), near = size * 0.1f, longest = size * 0.5f;

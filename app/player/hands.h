@@ -35,7 +35,7 @@ public:
     // From the middle of the screen to a place of the city, in pixels; roughly, but also far beyond the screen.
     static Vector2 WayTo(const Vector3& place);
     // Drags the city until the place is near the middle of the screen, or the camera goes no further.
-    void PanTo(const Vector3& place);
+    void PanTo(Vector3 place);  // a copy: what stands there may go meanwhile
     // Moves the content of a sideways list by so many pixels, or as far as one drag goes.
     void Scroll(ScrollView& list, float pixels);
 
