@@ -16,6 +16,7 @@
 #include "services/audio/audio_service.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
+#include "ui/widgets/animated_call_to_action.h"
 
 namespace Velmora {
 
@@ -46,7 +47,8 @@ void CityLevelAndWealthWidget::Describe(Description& widget) {
                &Self::cityWealthText, &Self::cityWealthThresholdText, &Self::cityWealthProgressBar,
                &Self::previousCityWealthThresholdPercentage, &Self::cityUISettingsMap,
                &Self::progressBarVFXMinAnchor, &Self::progressBarVFXMaxAnchor, &Self::progressBarVFX,
-               &Self::gaugeFillEase, &Self::fullBarFillDuration, &Self::minimalBarFillDuration>();
+               &Self::partyCall, &Self::gaugeFillEase, &Self::fullBarFillDuration,
+               &Self::minimalBarFillDuration>();
 }
 
 void CityLevelAndWealthWidget::SetupCommunicatorCallback() {
@@ -96,6 +98,8 @@ void CityLevelAndWealthWidget::OnEnabled() {
 // The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
 // got lost or the run ended before the ceremony began.
 void CityLevelAndWealthWidget::OnUpdate() {
+    if (std::exchange(callsToParty, isFullBeforeParty) != isFullBeforeParty)
+        isFullBeforeParty ? partyCall->StartLoopingPrompt() : partyCall->StopPrompt();
     if (!IsPartyOn() || sequence || isCeremonyWidget) {
         secondsCeremonyWaited = 0;
         return;

@@ -11,6 +11,7 @@
 
 namespace Velmora {
 
+class AnimatedCallToAction;
 class Button;
 class ICeremonyQueue;
 class IInputBlockerProxy;
@@ -80,6 +81,7 @@ private:
     float previousCityWealthThresholdPercentage = 0.3f;  // of the bar, for the levels already passed
     std::vector<CityUISettings> cityUISettingsMap;
     Ref<SceneObject> progressBarVFXMinAnchor, progressBarVFXMaxAnchor, progressBarVFX;
+    Ref<AnimatedCallToAction> partyCall;  // a tap on the full bar leads to the party
     Ease gaugeFillEase = Ease::Linear;
     float fullBarFillDuration = 2;
     float minimalBarFillDuration = 1;
@@ -90,6 +92,7 @@ private:
     Tween sequence;
     bool isLevelingUp = false;
     bool isFullBeforeParty = false;  // the player is in a menu, and the level-up waits for him
+    bool callsToParty = false;
     double secondsCeremonyWaited = 0;
     int cityLevel = 0;
     std::uint64_t cityWealth = 0, targetCityWealth = 0;

@@ -4,7 +4,6 @@
 #include "features/citizens/bubbles/base_bubble_visual.h"
 #include "messages/feature_views.h"
 #include "screens/doobers/doober_view.h"
-#include "screens/states/city_rest.h"
 
 namespace Velmora {
 
@@ -47,7 +46,7 @@ private:
     std::shared_ptr<Template> cityProblemBubbleVisualBlueprint;
     OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
     Ref<CityProblemBubbleVisual> news;  // that the player hasn't heard
-    CityRest rest;
+    double secondsAtRest = 0;
 };
 
 }  // namespace Velmora

@@ -146,7 +146,7 @@ TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
 TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
     TroubledCity game;
     const auto hear = [&](const char* utility) {
-        game.Play(Format("- wait for: {{ text: '{0}: help before you collect rent' }}", utility));
+        game.Play(Format("- wait for: {{ text: '{0} needs help' }}", utility));
     };
     game.Buy(Electricity);
     hear("Power Station");

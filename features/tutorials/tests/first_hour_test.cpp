@@ -7,6 +7,7 @@
 #include "engine/base/format.h"
 #include "engine/maths/random.h"
 #include "engine/rendering/camera.h"
+#include "engine/robot/target.h"
 #include "engine/ui/ui_rect.h"
 #include "features/tutorials/ux/tutorial_pointers.h"
 #include "features/tutorials/ux/tutorial_popup.h"
@@ -78,7 +79,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
     }
 }
 
-TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndSkippingItLeavesAWayBackToTheNextOne) {
+TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndLeavesAWayBackToTheNextOne) {
     PlayedGame game({.playsTutorials = true});
     game.Play(R"(
         - settle:
@@ -97,15 +98,34 @@ TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndSkippingItLeavesAWayBac
         - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: none }
         - tap: { id: AuctionHouseButton }
-        - wait for: { id: TutorialPopupSkipButton })");
+        - wait for: { id: TutorialPopupContinueButton })");
     game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_FTUE_Services")});
     game.Play(R"(
-        - tap: { id: TutorialPopupSkipButton }
+        - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: Tutorial_CityProblem }
         - tap: Lobby/Close
         - wait: 1
         - tap: { id: TutorialPopupContinueButton }
         - { expect: tutorial, is: none })");
+}
+
+TEST(FirstHour, WhoTapsALotWhileTheAuctionHouseIsExplainedIsTakenThere) {
+    PlayedGame game({.playsTutorials = true});
+    game.Play(R"(
+        - settle:
+        - give: { coins: 1000 }
+        - complete: AC_Mission_S01_C01_E03_M02
+        - { expect: tutorial, is: Tutorial_ShowLobby }
+        - settle:
+        - tap: { id: AuctionHouseButton }
+        - wait for: { id: TutorialPopupContinueButton }
+        - wait: 1)");
+    const Vector2 lot = Target::FindByPath("Slot/Bid")->GetRect()->ScreenArea().Center();
+    game.Play(Format(R"(
+        - tap: [{0}, {1}]
+        - {{ expect: auction, is: Bidding }}
+        - {{ expect: tutorial, is: Tutorial_FirstBid }})",
+                     lot.x, lot.y));
 }
 
 TEST(FirstHour, AnObjectivesInfoButtonExplainsIt) {

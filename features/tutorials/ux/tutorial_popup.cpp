@@ -107,18 +107,20 @@ void TutorialPopupUI::OnCreated() {
     btnSkip->clicked.Add(this, &TutorialPopupUI::Skip);
 }
 
-// Beside a window there is only a narrow strip for the two.
-void TutorialPopupUI::PutBubbleAbove(bool isAbove) {
+// Beside a window there is only a narrow strip for the two. Above the lots of the auction house the bubble has the whole width.
+void TutorialPopupUI::PutBubble(const UniqueId& position) {
+    const bool isAboveLots = position.RawValue() == "TopLeft";
+    const bool isAbove = isAboveLots || position.RawValue() == "MiddleLeft";
     UiRect& bubble = *btnSkip->Object().Parent()->GetRect();
-    bubble.SetAnchoredPosition(isAbove ? Vector2(0, 236) : Vector2(184, 24));
-    bubble.SetWidth(isAbove ? 330 : 520);
+    bubble.SetAnchoredPosition(isAbove ? Vector2(isAboveLots ? 40 : 0, 236) : Vector2(184, 24));
+    bubble.SetWidth(isAboveLots ? 650 : isAbove ? 330 : 520);
     nameTag->SetActive(!isAbove);
     tail->SetActive(!isAbove);
     tailBelow->SetActive(isAbove);
 }
 
 void TutorialPopupUI::Configure(const TutorialLayoutComponents& layout) {
-    PutBubbleAbove(layout.tutorialPopupPosition.RawValue() == "MiddleLeft");
+    PutBubble(layout.tutorialPopupPosition);
     txtTutorial->LocalizeKey(layout.tutorialTextLocString);
     UiRect& text = *txtTutorial->Object().GetRect();
     LayoutNow();
@@ -162,13 +164,14 @@ void TutorialVeil::OnClick(PointerEvent& event) {
         if (!rect || !rect->Contains(event.position, rect->EventCamera())) continue;
         if (const Ref<Button> button = arrow.target->GetAbove<Button>()) return button->OnClick(event);
     }
-    TapCity(event);
+    TapWhatLiesBehind(event);
 }
 
 // Coins can be taken in at any time. What opens a screen waits for the lesson's last words, since the rest needs the HUD. A lesson
 // that wants all of the player has closed the input blocker, which lies below the veil then.
-void TutorialVeil::TapCity(PointerEvent& event) const {
-    if (!ViewManager::Instance().IsViewActive(View::CityHudView)) return;
+void TutorialVeil::TapWhatLiesBehind(PointerEvent& event) const {
+    const ViewManager& views = ViewManager::Instance();
+    if (!views.IsViewActive(View::CityHudView) && !views.IsViewActive(View::AuctionHouseView)) return;
     const TutorialServiceProvider* const lessons = TutorialService::Instance()->GetFirstValidProvider();
     const bool isOver = lessons && lessons->CurrentTutorial() && lessons->CurrentTutorial()->IsAtLastWords();
     for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(event.position)) {
@@ -176,7 +179,8 @@ void TutorialVeil::TapCity(PointerEvent& event) const {
         const ViewId id = view ? view->ViewID() : NoView;
         if (id == View::Tutorial) continue;
         const bool isReachable =
-            id == View::DooberView || (isOver && (id == View::CityHudView || id == View::TopBarView));
+            id == View::DooberView ||
+            (isOver && (id == View::CityHudView || id == View::TopBarView || id == View::AuctionHouseView));
         const Ref<Button> button = isReachable ? hit.object->GetAbove<Button>() : nullptr;
         if (button) button->OnClick(event);
         return;

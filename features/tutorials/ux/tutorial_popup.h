@@ -51,7 +51,7 @@ public:
 
 private:
     void Skip();
-    void PutBubbleAbove(bool isAbove);
+    void PutBubble(const UniqueId& position);
 
     Ref<LocalizedText> txtTutorial;
     Ref<Button> btnContinue, btnClose, btnSkip;
@@ -61,13 +61,13 @@ private:
 };
 
 // Lies over the game while the host talks. A tap on the very button that an arrow points at presses that as well, and so does
-// one on anything in the city that costs nothing: a coin, a button of the HUD, a building.
+// one on anything that costs nothing: a coin, a button of the HUD, a building, a lot of the auction house.
 class TutorialVeil : public Component, public ClickHandler {
 public:
     void OnClick(PointerEvent& event) override;
 
 private:
-    void TapCity(PointerEvent& event) const;
+    void TapWhatLiesBehind(PointerEvent& event) const;
 };
 
 // Holds the popup, and behind one that has a continue button a veil on which a tap continues as well.
