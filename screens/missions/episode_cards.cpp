@@ -42,7 +42,7 @@ void EpisodeCards::OpenMissions() {
 
 bool EpisodeCards::IsTitleDue() {
     const auto* episode = MissionService::Instance()->CurrentEpisode();
-    return episode && episode->NumCompletedMissions() == 0 && !episode->HasPendingRewards() &&
+    return episode && episode->NumCompletedMissions() == 0 &&
            IsNewToPlayer(episode->NarrativeOwnerUniqueId().RawValue());
 }
 
