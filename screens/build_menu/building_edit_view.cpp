@@ -3,8 +3,11 @@
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
 #include "engine/app/application.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
+#include "messages/camera.h"
 #include "messages/content_access.h"
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
@@ -211,7 +214,21 @@ void BuildingEditView::OnBackClicked() {
     PostForSize(&AudioEventPerSize::placement);
     Broadcast(Synchronous(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Cancel,
                                                 .buildingAffected = viewData->buildingEntity}));
+    ShowWhereItStands(*select.buildingSceneObject);
     Broadcast(std::move(select));
+}
+
+// The building may have been carried far from there.
+void BuildingEditView::ShowWhereItStands(const SceneObject& building) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const Vector3 place = building.GetTransform().Position();
+    const Vector3 seen = camera->WorldToScreen(place);
+    const Rect screen({0, 0}, Application::Current().Get<Display>().Size());
+    if (seen.z > 0 && screen.Contains(Vector2(seen))) return;
+    using Options = FocusOnTargetSetupOptions;
+    Send(FocusCameraOnTarget{.targetLocation = place,
+                             .options = Options::ReleaseControlWhenDone | Options::KeepZoom});
 }
 
 void BuildingEditView::OnAndroidBackButtonPressed(bool isTutorialRunning) {

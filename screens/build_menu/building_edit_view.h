@@ -56,6 +56,7 @@ private:
     void OnRemoveClicked();
     void OnCancelClicked();
     void OnBackClicked();
+    void ShowWhereItStands(const SceneObject& building);
     void OnSwitchBuildings(const BuildingPlacementSwitchBuildings& change);
 
     std::string SoundForSize(std::string AudioEventPerSize::* sound) const;  // may be empty
