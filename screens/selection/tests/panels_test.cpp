@@ -137,8 +137,7 @@ TEST_F(Panels, ABuildingThatIsTakenBackFromFarAwayIsShownWhereItStands) {
         - tap: { building: AC_House_s1_Cottage }
         - tap: ExpandableBuildingSelectionView/Panel/Body/Buttons/Move
         - wait: 1
-        - repeat: 3
-          steps: [ { drag: [1100, 560], by: [-900, -100] } ]
+        - { drag: { building: AC_House_s1_Cottage }, to: [1275, 500], rest: 3 }
         - tap: BuildingEditView/Panel/Body/Return
         - { expect: selected building, is: AC_House_s1_Cottage }
         - wait for: { building: AC_House_s1_Cottage }
