@@ -3,9 +3,13 @@
 #include "core/ids/consts_filter.h"
 #include "engine/animation/movement.h"
 #include "engine/app/application.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/display.h"
 #include "engine/scene/world.h"
 #include "engine/ui/field_kinds.h"
+#include "messages/camera.h"
 #include "messages/content_access.h"
+#include "messages/input_blocking.h"
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
 #include "screens/cards/widgets/star_group.h"
@@ -211,7 +215,23 @@ void BuildingEditView::OnBackClicked() {
     PostForSize(&AudioEventPerSize::placement);
     Broadcast(Synchronous(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Cancel,
                                                 .buildingAffected = viewData->buildingEntity}));
+    ShowWhereItStands(*select.buildingSceneObject->Get<WorldBuildingInstance>());
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);  // a second tap mustn't close its tag
     Broadcast(std::move(select));
+}
+
+// The building may have been carried far from there.
+void BuildingEditView::ShowWhereItStands(const WorldBuildingInstance& building) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const Vector3 place = building.FootprintCenterWorld();
+    const Vector3 seen = camera->WorldToScreen(place);
+    const Vector2 screen = Application::Current().Get<Display>().Size();
+    const Rect clearPart(screen * 0.15f, screen * 0.7f);  // at the edge, bars would hide it
+    if (seen.z > 0 && clearPart.Contains(Vector2(seen))) return;
+    using Options = FocusOnTargetSetupOptions;
+    Send(FocusCameraOnTarget{.targetLocation = place,
+                             .options = Options::ReleaseControlWhenDone | Options::KeepZoom});
 }
 
 void BuildingEditView::OnAndroidBackButtonPressed(bool isTutorialRunning) {

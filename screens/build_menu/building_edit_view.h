@@ -18,6 +18,7 @@ class ColorLibraryInstance;
 class LocalizedText;
 class SpriteLibraryInstance;
 class StarGroup;
+class WorldBuildingInstance;
 
 struct BuildingPlacementFeatureUnlockResponse : GameEntityByIdResponse {};
 
@@ -56,6 +57,7 @@ private:
     void OnRemoveClicked();
     void OnCancelClicked();
     void OnBackClicked();
+    void ShowWhereItStands(const WorldBuildingInstance& building);
     void OnSwitchBuildings(const BuildingPlacementSwitchBuildings& change);
 
     std::string SoundForSize(std::string AudioEventPerSize::* sound) const;  // may be empty

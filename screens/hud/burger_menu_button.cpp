@@ -2,6 +2,7 @@
 
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
+#include "messages/input_blocking.h"
 #include "messages/tooltips.h"
 #include "screens/hud/badges/popup_event_service.h"
 #include "screens/states/ux_state_manager.h"
@@ -65,6 +66,7 @@ void BurgerMenuButton::UpdateAllNotifications() {
 void BurgerMenuButton::Press() {
     const bool opens = !buttonContainer->IsActiveSelf();
     SetOpen(opens);
+    if (opens) ScheduleUiInputPause::Schedule();  // a second tap mustn't fold it again
     std::vector<SceneObject*> tiles;
     for (const auto& [id, handler] : buttonMap) {
         if (handler->Object().IsActiveSelf()) tiles.push_back(&handler->Object());

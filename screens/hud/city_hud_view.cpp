@@ -173,6 +173,8 @@ void CityHudView::Wire(Button& button, std::function<void()> action) {
         if (!AcceptsTaps()) return;
         if (const auto animator = object.Get<Animator>()) animator->SetTrigger(BUTTON_CLICK_TRIGGER);
         action();
+        // A second tap mustn't close what slides in.
+        ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
         Broadcast(CloseBurgerMenu{});
     });
     button.clicked.Add(this, [this, &object] { multiActionCooldown.ExecuteIfAllowed(object); });

@@ -62,7 +62,7 @@ void EpisodeCards::OpenMissions() {
 
 bool EpisodeCards::IsEpisodeNew() const {
     const auto* episode = MissionService::Instance()->CurrentEpisode();
-    return episode && episode->NumCompletedMissions() == 0 && !episode->HasPendingRewards();
+    return episode && episode->NumCompletedMissions() == 0;
 }
 
 bool EpisodeCards::IsTitleDue() {

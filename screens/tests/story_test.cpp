@@ -183,7 +183,13 @@ TEST(Missions, TheTitleOfTheNextEpisodeComesWithTheTapOnTheMissionsAndNotByItsel
 - { expect: in city, is: true }
 - tap: { id: MissionMenuButton }
 - wait for: { text: The Comforts of Home }
+- back:
 )");
+
+    for (int i = 0; i < 6; ++i) ProgressionTest::FinishMission(game);
+    auto& episode = *MissionService::Instance()->CurrentEpisode();
+    episode.DebugMeetObjectives(episode.CurrentMission()->ContentId());  // by somebody quick
+    game.Play("[finish ceremonies: , tap: { id: MissionMenuButton }, wait for: { text: Market Day }]");
 }
 
 TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {

@@ -219,6 +219,16 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
     EXPECT_FALSE(isOut());
 }
 
+TEST_F(Hud, ASecondTapLeavesOpenWhatTheFirstHasOpened) {
+    for (const char* tile : {"Build", "Lots"}) {
+        game.Play("[{ expect: in city, is: true }, wait: 1]");
+        const Vector2 place = InHud(std::string("Tiles/") + tile).GetRect()->ScreenArea().Center();
+        const std::string tap = Format("tap: [{0}, {1}], wait: 0.1", place.x, place.y);
+        game.Play("[" + tap + ", " + tap + ", wait: 1]");
+        game.Play("[{ expect: in city, is: false, within: 0 }, back: ]");
+    }
+}
+
 TEST_F(Hud, UnlockedFeaturesBringTheirButtonsAndBadges) {
     for (const auto& feature :
          game.Ask(RequestEntities({ConstsFilter::AirportFeature, ConstsFilter::AuctionHouseFeature,

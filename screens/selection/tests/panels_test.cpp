@@ -132,6 +132,18 @@ TEST_F(Panels, TheTagStaysOnTheScreenInANarrowerWindow) {
     }
 }
 
+TEST_F(Panels, ABuildingThatIsTakenBackFromFarAwayIsShownWhereItStands) {
+    game.Play(R"(
+        - tap: { building: AC_House_s1_Cottage }
+        - tap: ExpandableBuildingSelectionView/Panel/Body/Buttons/Move
+        - wait: 1
+        - { drag: { building: AC_House_s1_Cottage }, to: [1275, 500], rest: 3 }
+        - tap: BuildingEditView/Panel/Body/Return
+        - { expect: selected building, is: AC_House_s1_Cottage }
+        - wait for: { building: AC_House_s1_Cottage }
+    )");
+}
+
 TEST_F(Panels, AnUpgradeOnTheTagChangesOneNeedAfterTheOther) {
     game.Play(R"(
         - unlock: AC_House_s2_Townhouse
