@@ -100,6 +100,7 @@ void BuildingEditView::TransitionIn() {
         comesFromFinger && InputService::Instance()->Report().status != TouchStatus::None;
     canvasGroup->SetOpacity(0);
     ShowPanel(!isUnderFinger, !isUnderFinger);
+    if (!comesFromFinger) secondTap.ReactivateCooldown();
     AudioService::Post(open);
 }
 
@@ -176,6 +177,7 @@ void BuildingEditView::SetButtonsInteractability() {
 }
 
 void BuildingEditView::OnConfirmClicked() {
+    if (!secondTap.IsActionAllowed()) return;
     Broadcast(BuildingPlacementPlaceAttempt{
         .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement),
                              building = BuildingInHand()] {

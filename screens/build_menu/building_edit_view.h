@@ -84,6 +84,7 @@ private:
     Ref<ColorLibraryInstance> colorLibraryInstance;
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;
+    Cooldown secondTap{0.5};  // on a card's button: it mustn't buy what nobody has seen yet
     Cooldown moveBuildingAudioCooldown{0};
     AudioEventReference moveAudioEventId;
     Tween fadeTween;

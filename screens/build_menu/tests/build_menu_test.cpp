@@ -191,6 +191,7 @@ TEST_F(BuildMenu, ACardThatAMissionNamesShowsALotWithRoomForIt) {
     Open();
     game.Play(R"(
         - tap: AC_House_s1_Bungalow/Build
+        - wait: 0.6
         - tap: { id: BuildConfirmButton }
         - wait: 2
         - finish ceremonies:
@@ -239,6 +240,8 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
     Open();
     game.Play(R"(
         - tap: AC_House_s1_Bungalow/Build
+        - wait: 0.3
+        - { tap: [772, 47], hold: 0.05 }  # where "Place" comes, before anybody can read it
         - { expect: building in hand, is: AC_House_s1_Bungalow }
         - { expect: BuildingEditView/Panel/Body/Remove:Button.interactable, is: false }
         - tap: { id: BuildingPlacementCancel }

@@ -137,6 +137,7 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
 - give: {{ coins: 200 }}
 - tap: {{ id: BuildingSelectionButton }}
 - tap: {0}/Build
+- wait: 0.6
 - tap: {{ id: BuildConfirmButton }}
 - {{ expect: building in hand, is: none }}
 - wait: 1)",
