@@ -5,6 +5,7 @@
 #include "engine/app/application.h"
 #include "engine/scene/world.h"
 #include "messages/ceremonies.h"
+#include "messages/input_blocking.h"
 #include "messages/missions.h"
 #include "messages/narrative.h"
 #include "messages/navigation.h"
@@ -48,6 +49,8 @@ void EpisodeCards::OnCalmAfterClaim() {
 // A story before it waits for the player's tap.
 void EpisodeCards::ShowNextMission(const GetNarrativePeepStoryResponse& next) {
     if (next.allMissionsComplete || !next.peepStoryId.IsEmpty()) return;
+    // Who hammers on the claim's button mustn't pay for a skip, or leave the mission unread.
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
     Broadcast(OpenMissionView{});
     Broadcast(MissionViewSeen{});
 }

@@ -150,6 +150,7 @@ TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
     };
     game.Buy(Electricity);
     hear("Power Station");
+    game.Play("- wait for: { id: CityProblemButton }  # the way that it names");
     game.Restart(600);
     hear("Power Station");
     game.Buy(WaterWorks);
