@@ -9,6 +9,7 @@
 #include "messages/city_problems.h"
 #include "messages/navigation.h"
 #include "messages/tutorial_control.h"
+#include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/modules/cards/card_module.h"
@@ -41,7 +42,8 @@ Way ToWorldMap(const UniqueId& city) {
 Way ToScreenOf(const UniqueId& verb, const UniqueId& goal) {
     if (verb.Is(Tags::WinAuction)) return [] { Bus().Send(AuctionHouseViewEnter{}); };
     if (goal.Is(Tags::ChanceDrummet)) return [] { Bus().Send(ChanceDrummetViewEnter{}); };
-    if (goal.Is(Tags::OrvaneReward)) return [] { Bus().Broadcast(OpenOrvaneView{}); };
+    if (goal.Is(Tags::OrvaneReward))
+        return [] { Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<OrvaneCeremony>()}); };
     if (goal.Is(Tags::Stillyard)) return [] { Bus().Broadcast(OpenStillyardView{}); };
     if (verb.Is(Tags::CompleteMinigame)) return [] { Bus().Send(FocusCameraOnActiveCityProblemDirect{}); };
     if (goal.Is(Tags::Pack) || (IsAny(verb, Tags::Acquire, Tags::Own) && !goal.Is(Tags::Property)))

@@ -198,6 +198,7 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
         {"AC_Mission_S01_C01_E01_M02", View::BuildMenuView},          // IsPlaced House
         {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},  // Upgrade Property
         {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},        // TravelToCity
+        {"AC_Mission_S01_C04_E01_M02", View::OrvaneView},             // Collect OrvaneReward
     };
     for (const std::string city : {"AC", "London", "Paris"}) {
         if (city != "AC") game.Travel(city);
@@ -213,7 +214,7 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
             if (!lead || !screens.contains(id)) continue;
             lead();
             game.StepUntil([&] { return ViewManager::Instance().IsViewActive(screens.at(id)); }, 5);
-            game.Play("- wait: 1\n- back:\n- { expect: in city, is: true }\n- wait: 1");
+            game.Play("- wait: 3\n- back:\n- { expect: in city, is: true }\n- wait: 1");
         }
     }
 }

@@ -126,10 +126,28 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
     EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
 
+}
+
+TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
+    Neighbourhood game;
+    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
+    game.Build(game.Bakery, game.Home, {4, 1});
+    game.Wait(0.5);
+    game.Travel("London");
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+    game.Travel("AC");
+    game.Play(R"(
+- wait: 1
+- { expect: wishes, is: 1 }
+- { expect: wishes fulfilled, is: 1 }
+- note: coins
+- tap: WishBubble/Cloud
+- tap: PeepThoughtDialogueView/Panel/Bubble/Buttons/Claim
+- { expect: coins, rose by at least: 1 }
+- { expect: in city, is: true })");
     game.Travel("London");
     game.Travel("AC");
-    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
-    EXPECT_EQ(game.Bubbles().size(), 0u);
+    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u) << "once";
 }
 
 TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {

@@ -61,9 +61,29 @@ void PeepThoughtServiceProvider::SetCity(Ref<WorldCity> city) {
 
 void PeepThoughtServiceProvider::StartProcessing() {
     canProcessPeepThoughts = needsCheck = static_cast<bool>(currentCity);
+    if (currentCity) TakeUpThanksDue();
+}
+
+void PeepThoughtServiceProvider::TakeUpThanksDue() {
+    for (PeepThought thought : std::exchange(thanksDue[currentCity->GetUniqueId()], {})) {
+        thought.property = currentCity->FindProperty(thought.key.property);
+        for (const auto& [id, lot] : currentCity->Properties()) {
+            for (const auto& building : lot->Buildings()) {
+                if (!thought.Need()) thought.building = building;  // any that knows the need
+            }
+        }
+        if (!thought.property) continue;
+        inProgress.Add(thought);
+        QueueBubble(thought);
+    }
 }
 
 void PeepThoughtServiceProvider::Clean() {
+    for (PeepThought thought : inProgress.All()) {
+        if (!currentCity || !thought.wasMet) continue;
+        thought.building = nullptr;
+        thanksDue[currentCity->GetUniqueId()].push_back(thought);
+    }
     feature = nullptr;
     currentCity = nullptr;
     tutorials = nullptr;
@@ -78,6 +98,7 @@ void PeepThoughtServiceProvider::Clean() {
 // The next player may be another one.
 void PeepThoughtServiceProvider::OnSoftRestart() {
     Clean();
+    thanksDue.clear();
     rules.served = {};
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/services/service_provider.h"
 #include "core/time/countdown_timer.h"
+#include "engine/base/ordered_map.h"
 #include "features/citizens/wishes/peep_thought_rules.h"
 #include "messages/tutorial_proxy.h"
 
@@ -16,7 +17,7 @@ class WorldCity;
 struct AuctionLots;
 
 // The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
-// this is saved; leaving the city forgets them.
+// this is saved. Leaving the city forgets them, but not the thanks for those that were met.
 class PeepThoughtServiceProvider final : public ServiceProviderBehaviour {
 public:
     int Priority() const override { return 0; }
@@ -55,6 +56,7 @@ private:
     void OnSoftRestart() override;
     static MessageCommunicator& Communicator();
 
+    void TakeUpThanksDue();
     void ResetTimer();
     bool IsPlayerFree();
     bool CanWishOn(const SimulationProperty& property) const;
@@ -78,6 +80,7 @@ private:
     Ref<SimulationCity> currentCity;
     Ref<ITutorialProxy> tutorials;
     InProgressPeepThoughts inProgress;
+    OrderedMap<UniqueId, std::vector<PeepThought>> thanksDue;  // in the cities that the player has left
     std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
     std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away
