@@ -139,11 +139,16 @@ UniqueId CardFor(const UniqueId& verb, const UniqueId& goal) {
     return goal.Is(Tags::Building) ? goal : ConstsFilter::Building;
 }
 
+// Of the homes whose needs are to be met, if that is the goal.
+UniqueId KindOfHome(const MissionObjective& objective) {
+    if (objective.TargetVerb().Is(Tags::NeedExchange)) return objective.TargetContext();
+    return objective.TargetVerb().Is(Tags::SupplyNeeds) ? objective.TargetGoal() : UniqueId();
+}
+
 // A home is supplied on its own lot: that of the one which lacks most of what the goal asks for.
 UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
-    const bool exchanges = objective.TargetVerb().Is(Tags::NeedExchange);
-    if (!exchanges && !objective.TargetVerb().Is(Tags::SupplyNeeds)) return {};
-    const UniqueId kind = exchanges ? objective.TargetContext() : objective.TargetGoal();
+    const UniqueId kind = KindOfHome(objective);
+    if (kind.IsEmpty()) return {};
     return BestLot(city, [&](const SimulationProperty& lot) {
         std::uint32_t most = 0;
         for (const auto& building : lot.Buildings()) {
@@ -164,12 +169,15 @@ Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
     if (!IsAny(verb, Tags::IsPlaced, Tags::Place, Tags::Upgrade, Tags::UpgradeToLevel, Tags::SupplyNeeds,
                Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
         return nullptr;
-    return
-        [request = RepositionCardAsFirst{
-             .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)}] {
-            Bus().Send(BuildMenuViewEnter{});
-            StartRoutine(ViewManager::Instance(), ShowInBuildMenu(request));
-        };
+    RepositionCardAsFirst request{
+        .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)};
+    // Nobody has the need yet: the home comes before the shop.
+    if (const UniqueId home = KindOfHome(objective); !home.IsEmpty() && request.lot.IsEmpty())
+        request.cardId = home;
+    return [request] {
+        Bus().Send(BuildMenuViewEnter{});
+        StartRoutine(ViewManager::Instance(), ShowInBuildMenu(request));
+    };
 }
 
 }  // namespace

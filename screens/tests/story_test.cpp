@@ -235,6 +235,14 @@ TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     game.Play("[wait for: Card AC_Business_s1_Bakery, wait: 2]");
     const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
     EXPECT_LT(glm::distance(seen, home), glm::distance(seen, empty));
+
+    // Where no home has it yet, one is built first.
+    game.Travel("London");
+    game.Play(
+        "[own: London_Property_Blue_Terrain01, give: { London_House_s2_Tudor: 1 }, finish ceremonies: ]");
+    const auto fun = game.Ask(RequestEntities({UniqueId("London_Mission_S01_C01_E02_M01")})).content.front();
+    WayToGoal (*fun->Require<MissionObjectiveModule>().Objectives().front())();
+    game.Play("- wait for: Card London_House_s2_Tudor");
 }
 
 TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
