@@ -125,7 +125,6 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
     game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
     EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
-
 }
 
 TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
@@ -133,6 +132,10 @@ TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
     ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
     game.Build(game.Bakery, game.Home, {4, 1});
     game.Wait(0.5);
+    for (const char* building : {game.Bakery, game.Cottage}) {  // nobody there knows the need any more
+        game.Lift(building);
+        game.Exit(ExitPlacementSource::Remove);
+    }
     game.Travel("London");
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
     game.Travel("AC");

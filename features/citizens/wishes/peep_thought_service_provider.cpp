@@ -67,11 +67,6 @@ void PeepThoughtServiceProvider::StartProcessing() {
 void PeepThoughtServiceProvider::TakeUpThanksDue() {
     for (PeepThought thought : std::exchange(thanksDue[currentCity->GetUniqueId()], {})) {
         thought.property = currentCity->FindProperty(thought.key.property);
-        for (const auto& [id, lot] : currentCity->Properties()) {
-            for (const auto& building : lot->Buildings()) {
-                if (!thought.Need()) thought.building = building;  // any that knows the need
-            }
-        }
         if (!thought.property) continue;
         inProgress.Add(thought);
         QueueBubble(thought);
@@ -81,7 +76,7 @@ void PeepThoughtServiceProvider::TakeUpThanksDue() {
 void PeepThoughtServiceProvider::Clean() {
     for (PeepThought thought : inProgress.All()) {
         if (!currentCity || !thought.wasMet) continue;
-        thought.building = nullptr;
+        thought.building = nullptr;  // it goes with the city, and thanks need none
         thanksDue[currentCity->GetUniqueId()].push_back(thought);
     }
     feature = nullptr;
@@ -184,7 +179,8 @@ void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const
 std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const PeepThought& thought,
                                                                          const GameEntity& character) const {
     const auto data = std::make_shared<BasePeepThoughtData>();
-    const SimulationNeed* need = thought.Need();
+    const SimulationNeed* need = thought.Need();  // nullptr also for thanks after a journey
+    const bool isAboutNeed = !thought.needId.IsEmpty();
     std::string word;
     switch (thought.key.kind) {
         case PeepThoughtKind::ResidentialNeeds:
@@ -204,7 +200,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     data->key = thought.key;
     data->lot = thought.property->Entity();
     if (need) data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
-    data->iconId = need ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
+    data->iconId = isAboutNeed ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
     data->characterVisualId = character.ContentId();
     data->characterNameLoc = character.Require<InfoModule>().Name();
     data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
@@ -213,7 +209,8 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     // lines of a need tell of going without, which a home with a shop beside it doesn't.
     const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
     std::string text,
-        subject = hasSome ? "MORE" : ToUpperAscii((need ? thought.needId : thought.key.property).RawValue());
+        subject =
+            hasSome ? "MORE" : ToUpperAscii((isAboutNeed ? thought.needId : thought.key.property).RawValue());
     const std::string own = Format(flavorKeyFormat, word, subject),
                       general = Format(flavorKeyFormat, word, "ANY");
     const bool hasOwn = LocalizationService::TryGetStaticValue(own, text);
