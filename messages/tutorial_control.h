@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "core/ids/unique_id.h"
 #include "messages/gameplay.h"
 
@@ -18,8 +20,9 @@ struct ShowTutorialUX : GameplayMessage {};
 // To the build menu: its open tab shows this card first.
 struct RepositionCardAsFirst : DirectMessage {
     UniqueId cardId;
-    bool showsRent = false;  // on the cards of houses and hotels, in place of their wealth
-    UniqueId lot{};          // stands above the menu, in place of the nearest with room
+    bool showsRent = false;         // on the cards of houses and hotels, in place of their wealth
+    UniqueId lot{};                 // stands above the menu, in place of the nearest with room
+    std::vector<UniqueId> needs{};  // of several such cards, one that asks for any of these or supplies it
 };
 
 // Orders to the elements of the interface whose id matches fully.

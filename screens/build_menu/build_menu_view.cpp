@@ -27,6 +27,7 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/needs/need_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
@@ -65,6 +66,13 @@ OrderedSet<UniqueId> NewCardsIn(const IInventory& inventory) {
         if (card.IsNew() && !card.HasBeenInteractedWith()) cards.insert(id);
     }
     return cards;
+}
+
+bool HasAnyNeed(const GameEntity& card, const std::vector<UniqueId>& needs) {
+    const auto* module = card.GetModule<INeedDependent>();
+    return module && std::ranges::any_of(module->GetNeedDependencies(), [&](const NeedDependency& need) {
+               return std::ranges::count(needs, need.data->NeedUniqueIdT()) > 0;
+           });
 }
 
 }  // namespace
@@ -302,7 +310,13 @@ void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
         Choices().subCategory = UniqueId::Empty;
         ShowBuildingTypeTab(*type);
     }
-    if (const auto tab = CurrentTab()) tab->SetCardAsFirstInTab(card);
+    if (const auto tab = CurrentTab()) {
+        const auto fitting = std::ranges::find_if(tab->Cards(), [&](const GameEntityPtr& choice) {
+            return choice->ContentId().Is(request.cardId) && HasAnyNeed(*choice, request.needs);
+        });
+        if (fitting != tab->Cards().end()) cardToShow = (*fitting)->ContentId();
+        tab->SetCardAsFirstInTab(card);
+    }
     Send(MainWorldCityRequest{});
 }
 

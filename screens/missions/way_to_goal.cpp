@@ -155,7 +155,7 @@ UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
             if (!building->Card().GetExtendedId().Is(kind)) continue;
             for (const SimulationNeed& need : building->Needs()) {
                 if (std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
-                    most = std::max(most, 1 + need.NeedToFill());
+                    most = std::max(most, need.NeedToFill());
             }
         }
         return most;
@@ -171,9 +171,10 @@ Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
         return nullptr;
     RepositionCardAsFirst request{
         .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)};
-    // Nobody has the need yet: the home comes before the shop.
-    if (const UniqueId home = KindOfHome(objective); !home.IsEmpty() && request.lot.IsEmpty())
-        request.cardId = home;
+    if (const UniqueId home = KindOfHome(objective); !home.IsEmpty()) {
+        if (request.lot.IsEmpty()) request.cardId = home;  // nobody lacks anything: it comes before the shop
+        request.needs.assign(objective.TargetGoals().begin(), objective.TargetGoals().end());
+    }
     return [request] {
         Bus().Send(BuildMenuViewEnter{});
         StartRoutine(ViewManager::Instance(), ShowInBuildMenu(request));

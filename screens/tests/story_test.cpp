@@ -14,6 +14,7 @@
 #include "messages/view_data.h"
 #include "messages/world_map.h"
 #include "messages/world_map_intro.h"
+#include "screens/build_menu/build_menu_view.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "screens/missions/way_to_goal.h"
 #include "screens/rewards/reward_component.h"
@@ -222,7 +223,16 @@ TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
 // The player may look at another lot, which has more room.
 TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     PlayedGame game;
-    game.Play("[own: AC_Property_Brown_Terrain01, own: AC_Property_Brown_Terrain03, finish ceremonies: ]");
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain01
+        - own: AC_Property_Brown_Terrain03
+        - unlock: AC_Business_s2_Arcade
+        - give: { AC_Business_s2_Arcade: 1 }
+        - finish ceremonies:
+    )");
+    const auto firstCard = [&] {
+        return game.GetWorld().FindFirst<BuildMenuView>()->CurrentTab()->Cards().front()->ContentId();
+    };
     const auto city = game.GetWorld().FindFirst<WorldCity>();
     const auto middleOf = [&](const char* lot) { return city->FindProperty(UniqueId(lot))->BoundsCenter(); };
     const Vector3 home = middleOf("AC_Property_Brown_Terrain01"),
@@ -235,14 +245,20 @@ TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     game.Play("[wait for: Card AC_Business_s1_Bakery, wait: 2]");
     const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
     EXPECT_LT(glm::distance(seen, home), glm::distance(seen, empty));
+    EXPECT_EQ(firstCard(), UniqueId("AC_Business_s1_Bakery")) << "the arcade has no food";
 
-    // Where no home has it yet, one is built first.
+    // Where no home has it yet, one that will is built first.
     game.Travel("London");
-    game.Play(
-        "[own: London_Property_Blue_Terrain01, give: { London_House_s2_Tudor: 1 }, finish ceremonies: ]");
+    game.Play(R"(
+        - own: London_Property_Blue_Terrain01
+        - unlock: London_House_s2_Tudor
+        - give: { London_House_s1_Mews: 1, London_House_s2_Tudor: 1 }
+        - finish ceremonies:
+    )");
     const auto fun = game.Ask(RequestEntities({UniqueId("London_Mission_S01_C01_E02_M01")})).content.front();
     WayToGoal (*fun->Require<MissionObjectiveModule>().Objectives().front())();
-    game.Play("- wait for: Card London_House_s2_Tudor");
+    game.Play("[wait for: Card London_House_s2_Tudor, wait: 1]");
+    EXPECT_EQ(firstCard(), UniqueId("London_House_s2_Tudor"));
 }
 
 TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
