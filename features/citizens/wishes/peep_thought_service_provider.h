@@ -81,7 +81,7 @@ private:
     Ref<ITutorialProxy> tutorials;
     InProgressPeepThoughts inProgress;
     OrderedMap<UniqueId, std::vector<PeepThought>> thanksDue;  // in the cities that the player has left
-    std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
+    std::vector<PeepThoughtKey> pendingBubbles;                // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
     std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away
     CountdownTimer generationTimer, restTimer;
