@@ -47,7 +47,7 @@ void CityLevelAndWealthWidget::Describe(Description& widget) {
                &Self::cityWealthText, &Self::cityWealthThresholdText, &Self::cityWealthProgressBar,
                &Self::previousCityWealthThresholdPercentage, &Self::cityUISettingsMap,
                &Self::progressBarVFXMinAnchor, &Self::progressBarVFXMaxAnchor, &Self::progressBarVFX,
-               &Self::partyCall, &Self::gaugeFillEase, &Self::fullBarFillDuration,
+               &Self::partyCall, &Self::partyText, &Self::gaugeFillEase, &Self::fullBarFillDuration,
                &Self::minimalBarFillDuration>();
 }
 
@@ -98,8 +98,11 @@ void CityLevelAndWealthWidget::OnEnabled() {
 // The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
 // got lost or the run ended before the ceremony began.
 void CityLevelAndWealthWidget::OnUpdate() {
-    if (std::exchange(callsToParty, isFullBeforeParty) != isFullBeforeParty)
+    if (std::exchange(callsToParty, isFullBeforeParty) != isFullBeforeParty) {
         isFullBeforeParty ? partyCall->StartLoopingPrompt() : partyCall->StopPrompt();
+        partyText->SetActive(isFullBeforeParty);
+        cityWealthText->Object().Parent()->SetActive(!isFullBeforeParty);
+    }
     if (!IsPartyOn() || sequence || isCeremonyWidget) {
         secondsCeremonyWaited = 0;
         return;

@@ -82,6 +82,7 @@ private:
     std::vector<CityUISettings> cityUISettingsMap;
     Ref<SceneObject> progressBarVFXMinAnchor, progressBarVFXMaxAnchor, progressBarVFX;
     Ref<AnimatedCallToAction> partyCall;  // a tap on the full bar leads to the party
+    Ref<SceneObject> partyText;           // says so, in place of the figures
     Ease gaugeFillEase = Ease::Linear;
     float fullBarFillDuration = 2;
     float minimalBarFillDuration = 1;
