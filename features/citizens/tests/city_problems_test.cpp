@@ -168,7 +168,7 @@ TEST(CityProblems, AWinIsRewardedOnceAndTwoWinsBetter) {
 - tap: ProblemBubble/Pin
 - tap: { text: Later }
 - tap: ProblemBubble/Pin
-- wait for: { text: "earn and hold less" }
+- wait for: { text: "earn and hold more" }
 - wait for: { text: "I'll help!" }
 - wait: 0.5
 - tap: { text: "I'll help!" }
@@ -334,7 +334,7 @@ TEST(CityProblems, TheTopBarTakesTouchesAfterAProblemThatWasOpenedBesideItsPanel
     game.Play(R"(
 - wait for: { text: "Broken: tap its red sign", in: UtilitiesSelectionView }
 - tap: ProblemBubble/Pin
-- wait for: { text: all lots earn and hold less }
+- wait for: { text: all lots earn and hold more }
 - tap: { text: Later }
 - { expect: in city, is: true }
 - tap: TopBarView/Settings

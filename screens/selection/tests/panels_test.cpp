@@ -258,7 +258,7 @@ TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
         - tap: { building: AC_House_s1_Cottage }
         - repeat: 5
           steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
-        - wait for: { text: "1,300", in: TopBarView }
+        - wait for: { text: Tap to celebrate!, in: TopBarView }
         - { expect: open ExpandableBuildingSelectionView, is: true }
         - tap: { id: CityLevelWidget }
         - tap: { text: Collect }
