@@ -292,7 +292,7 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
 
 // Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
-    const UniqueId& card = cardToShow = request.cardId;
+    cardToShow = request.cardId;
     if (!request.lot.IsEmpty()) lotToShow = request.lot;
     if (request.showsRent) {
         Choices().displayState = ResidentialDisplayState::RentPerHour;
@@ -302,7 +302,7 @@ void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     const auto hasNew = [&](const UniqueId& id) {
         return buildingTypeTabs.contains(id) && buildingTypeTabs.at(id).GetAllNewCardsCount() > 0;
     };
-    auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return card.Is(id); });
+    auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return cardToShow.Is(id); });
     // A mission may ask for any building.
     if (type == BuildingTypes().end() && !hasNew(Choices().buildingType))
         type = std::ranges::find_if(BuildingTypes(), hasNew);
@@ -315,7 +315,7 @@ void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
             return choice->ContentId().Is(request.cardId) && HasAnyNeed(*choice, request.needs);
         });
         if (fitting != tab->Cards().end()) cardToShow = (*fitting)->ContentId();
-        tab->SetCardAsFirstInTab(card);
+        tab->SetCardAsFirstInTab(cardToShow);
     }
     Send(MainWorldCityRequest{});
 }

@@ -98,7 +98,7 @@ void CityLevelAndWealthWidget::OnEnabled() {
 // The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
 // got lost or the run ended before the ceremony began.
 void CityLevelAndWealthWidget::OnUpdate() {
-    if (std::exchange(callsToParty, isFullBeforeParty) != isFullBeforeParty) {
+    if (partyText->IsActiveSelf() != isFullBeforeParty) {
         isFullBeforeParty ? partyCall->StartLoopingPrompt() : partyCall->StopPrompt();
         partyText->SetActive(isFullBeforeParty);
         cityWealthText->Object().Parent()->SetActive(!isFullBeforeParty);

@@ -93,7 +93,6 @@ private:
     Tween sequence;
     bool isLevelingUp = false;
     bool isFullBeforeParty = false;  // the player is in a menu, and the level-up waits for him
-    bool callsToParty = false;
     double secondsCeremonyWaited = 0;
     int cityLevel = 0;
     std::uint64_t cityWealth = 0, targetCityWealth = 0;
