@@ -51,7 +51,8 @@ struct MenuChoices {
     UniqueId buildingType = BuildingTypes().front();
     UniqueId subCategory;
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
-    OrderedSet<UniqueId> newCards;       // at the last opening
+    OrderedSet<UniqueId> seenCards;      // new ones that have been on an open tab
+    bool isFirstOpening = true;          // in this city
     std::optional<Vector2> placeInList;  // where a card was looked at, until the player is back from it
 };
 
@@ -125,7 +126,7 @@ void BuildMenuView::TransitionIn() {
 void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
     inventory = response.cityInventory;
     if (inventory && inventory->CityId() != Choices().cityId)
-        Choices() = {.cityId = inventory->CityId(), .newCards = NewCardsIn(*inventory)};
+        Choices() = {.cityId = inventory->CityId()};
 }
 
 void BuildMenuView::OnUpdate() {
@@ -219,15 +220,16 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // --- tabs ---
 
-// Where the player has left off, unless new cards have come to other tabs alone since the menu was last open.
+// Where the player has left off, unless only other tabs hold new cards that haven't been seen. A city begins with houses.
 void BuildMenuView::ChooseTab() {
-    const auto known = std::exchange(Choices().newCards, NewCardsIn(*inventory));
-    const auto hasArrived = [&](const UniqueId& type) {
+    if (std::exchange(Choices().isFirstOpening, false)) return;
+    const OrderedSet<UniqueId> newCards = NewCardsIn(*inventory);
+    const auto holdsUnseen = [&](const UniqueId& type) {
         return std::ranges::any_of(
-            Choices().newCards, [&](const UniqueId& card) { return card.Is(type) && !known.contains(card); });
+            newCards, [&](const UniqueId& card) { return card.Is(type) && !Choices().seenCards.contains(card); });
     };
-    if (hasArrived(Choices().buildingType)) return;
-    const auto type = std::ranges::find_if(BuildingTypes(), hasArrived);
+    if (holdsUnseen(Choices().buildingType)) return;
+    const auto type = std::ranges::find_if(BuildingTypes(), holdsUnseen);
     if (type == BuildingTypes().end()) return;
     Choices().buildingType = *type;
     Choices().subCategory = UniqueId::Empty;
@@ -283,6 +285,8 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     if (!buildingTypeTabs.contains(buildingType)) return;
     buildingTypeTabs.at(Choices().buildingType).HideCurrentSubCategory();
     Choices().buildingType = buildingType;
+    for (const UniqueId& card : NewCardsIn(*inventory))
+        if (card.Is(buildingType)) Choices().seenCards.insert(card);
     const SubCategoryTabContentContainer& tabs = buildingTypeTabs.at(buildingType);
     buildingTypeFilter->SelectFilter(buildingType);
     subCategoryFilter->Init(tabs, [this](const UniqueId& id) { ShowSubCategory(id); });

@@ -448,8 +448,8 @@ TEST_F(BuildMenu, ItOpensWhereNewCardsHaveCome) {
         const char* first;
     } openings[] = {
         {"AC_Business_s1_Bakery", "Bungalow "},  // one has come to the tab that is open, too
+        {"AC_House_s1_Bungalow", "Bakery "},     // only a copy, and the bakery hasn't been seen yet
         {"AC_Business_s2_Arcade", "Bakery "},
-        {"AC_House_s1_Bungalow", "Bakery "},  // only a copy
         {"AC_House_s2_Townhouse", "Bungalow "},
     };
     for (const auto& [given, first] : openings) {
