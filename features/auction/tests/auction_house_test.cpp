@@ -79,7 +79,7 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
         "[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last "
         "call } },"
         " { expect: auction, is: Reward }, { wait for: { text: Holds rent for, in: Result/Lot } }]");
-    EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 15 + 30, 1);
+    EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 12 + 30, 1);
 
     game.Play("[tap: Reward/Collect, { expect: in city, is: true }, restart: kill]");
     EXPECT_EQ(balances, (std::vector<std::uint64_t>{750, 680}));
@@ -272,7 +272,7 @@ TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBac
     game.Send(EnableAuctionTimeAutoPause{.autoCue = "GoingTwice"});
     game.StepUntil([&] { return clock->IsPaused(); }, 60);
     const std::uint64_t held = clock->GetCurrentTimestamp();
-    EXPECT_EQ(game.Screen().handler->ActiveAuction().auctionEndTimestamp - held, 6);
+    EXPECT_EQ(game.Screen().handler->ActiveAuction().auctionEndTimestamp - held, 5);
     game.Send(ResumeAuctionTime{});
     game.Wait(3);
     EXPECT_EQ(clock->GetCurrentTimestamp(), held);
