@@ -6,6 +6,7 @@
 #include "core/time/time_service.h"
 #include "engine/rendering/camera.h"
 #include "engine/testing/expect_log.h"
+#include "engine/ui/ui_rect.h"
 #include "messages/camera.h"
 #include "messages/city.h"
 #include "messages/navigation.h"
@@ -16,6 +17,7 @@
 #include "messages/world_map_intro.h"
 #include "screens/build_menu/build_menu_view.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/missions/narrative_views.h"
 #include "screens/missions/way_to_goal.h"
 #include "screens/rewards/reward_component.h"
 #include "simulation/modules/missions/mission_modules.h"
@@ -162,6 +164,15 @@ TEST(Missions, ASkipTakesExactlyItsCostAndAClaimPaysAllKindsOnce) {
 
     const auto episodes = game.Ask(RequestEntities({UniqueId("AC_Episode_S01_C01_E01")})).content;
     game.Send(EnqueueCeremony{.ceremony = std::make_shared<NarrativeOutroCeremony>(episodes)});
+    const auto card = [&] { return game.GetWorld().FindFirst<NarrativeOutroCeremonyView>(); };
+    game.StepUntil([&] { return static_cast<bool>(card()); });
+    const SceneObject& body = *card()->Object().Find("Panel/Body");
+    for (int frame = 0; frame < 150; ++frame) {
+        ASSERT_FALSE(body.Find("Logo")->GetRect()->ScreenArea().Overlaps(
+            body.Find("Bubble/Text")->GetRect()->ScreenArea()))
+            << "the logo hides words in frame " << frame;
+        game.Step();
+    }
     game.Play(R"(
 - wait for: { text: Fisher Lane is full of life }
 - tap: { text: Continue }

@@ -36,14 +36,14 @@ UniqueId StillyardAdId() {
 void StillyardCanvas::Describe(Description& canvas) {
     using Self = StillyardCanvas;
     canvas.Add<&Self::titleText, &Self::timerCaption, &Self::timerText, &Self::timerRoot, &Self::cofferRoot,
-               &Self::cofferMoneyText, &Self::cofferIcon, &Self::cofferGlow, &Self::cardCounterText,
-               &Self::cardCounterRoot, &Self::currencyWidget, &Self::infoOddsPopup, &Self::cardFactories,
-               &Self::carousel, &Self::carouselOverlayLayout, &Self::presentationLayout,
-               &Self::presentationVfxParent, &Self::presentationCardParent, &Self::taxNote,
-               &Self::flyingPropController, &Self::buildMenuParent, &Self::helpPanel, &Self::helpPanelContent,
-               &Self::claimPaidButton, &Self::claimAdButton, &Self::claimRewardButton, &Self::closeButton,
-               &Self::infoButton, &Self::helpButton, &Self::costIcon, &Self::settings,
-               &Self::wonCardBlueprint, &Self::flyingCardSprite, &Self::windVfx>();
+               &Self::cofferMoneyText, &Self::cofferIcon, &Self::cardCounterText, &Self::cardCounterRoot,
+               &Self::currencyWidget, &Self::infoOddsPopup, &Self::cardFactories, &Self::carousel,
+               &Self::carouselOverlayLayout, &Self::presentationLayout, &Self::presentationVfxParent,
+               &Self::presentationCardParent, &Self::taxNote, &Self::flyingPropController,
+               &Self::buildMenuParent, &Self::helpPanel, &Self::helpPanelContent, &Self::claimPaidButton,
+               &Self::claimAdButton, &Self::claimRewardButton, &Self::closeButton, &Self::infoButton,
+               &Self::helpButton, &Self::costIcon, &Self::settings, &Self::wonCardBlueprint,
+               &Self::flyingCardSprite, &Self::windVfx>();
 }
 
 void StillyardCanvas::SetupCommunicatorCallback() {

@@ -121,8 +121,7 @@ private:
     void ProgressToNextState();
 
     Ref<LocalizedText> titleText, timerCaption, timerText, cofferMoneyText, cardCounterText, taxNote;
-    Ref<SceneObject> timerRoot, cardCounterRoot, cofferRoot, cofferGlow, presentationLayout,
-        presentationVfxParent;
+    Ref<SceneObject> timerRoot, cardCounterRoot, cofferRoot, presentationLayout, presentationVfxParent;
     Ref<UiRect> cofferIcon, presentationCardParent, buildMenuParent;
     Ref<CanvasGroup> carouselOverlayLayout;
     Ref<CurrencyHudWidget> currencyWidget;

@@ -47,7 +47,6 @@ void StillyardCanvas::InitCollection() {
 
 // An empty coffer tells what the next turn puts in: the Tax Payout is never worth nothing.
 void StillyardCanvas::ShowCoffer(std::uint64_t amount) {
-    cofferGlow->SetActive(amount > 0);
     const auto& keys = settings->localization;
     const std::uint64_t gain = amount == 0 && controller ? controller->NextCofferGain().amount : 0;
     if (gain > 0)
