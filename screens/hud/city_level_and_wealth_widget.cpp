@@ -33,6 +33,10 @@ std::uint64_t Between(std::uint64_t from, std::uint64_t to, float share) {
     return to > from ? from + way : from - way;
 }
 
+bool IsBesideBuildingsPanel() {
+    return ViewManager::Instance().IsViewActive(View::ExpandableBuildingSelectionView);
+}
+
 }  // namespace
 
 void CityUISettings::Describe(Description& settings) {
@@ -85,8 +89,7 @@ void CityLevelAndWealthWidget::OnCreated() {
 
 // Beside a building's panel the top bar's buttons are off, but a full bar promises the party there too.
 void CityLevelAndWealthWidget::OnClick(PointerEvent&) {
-    if (CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp) &&
-        ViewManager::Instance().IsViewActive(View::ExpandableBuildingSelectionView))
+    if (CeremonyQueueServiceProvider::IsToCome(CeremonyType::PlayerLevelUp) && IsBesideBuildingsPanel())
         Broadcast(BuildingSelectionExit{});
 }
 
@@ -98,10 +101,12 @@ void CityLevelAndWealthWidget::OnEnabled() {
 // The level-up's ceremony blocks all touches until it hears of the bar, so it has to hear even when the flight
 // got lost or the run ended before the ceremony began.
 void CityLevelAndWealthWidget::OnUpdate() {
-    if (partyText->IsActiveSelf() != isFullBeforeParty) {
-        isFullBeforeParty ? partyCall->StartLoopingPrompt() : partyCall->StopPrompt();
-        partyText->SetActive(isFullBeforeParty);
-        cityWealthText->Object().Parent()->SetActive(!isFullBeforeParty);
+    // With a building in the hand, for one, a tap leads nowhere.
+    const bool callsToParty = isFullBeforeParty && (button->IsInteractable() || IsBesideBuildingsPanel());
+    if (partyText->IsActiveSelf() != callsToParty) {
+        callsToParty ? partyCall->StartLoopingPrompt() : partyCall->StopPrompt();
+        partyText->SetActive(callsToParty);
+        cityWealthText->Object().Parent()->SetActive(!callsToParty);
     }
     if (!IsPartyOn() || sequence || isCeremonyWidget) {
         secondsCeremonyWaited = 0;

@@ -41,8 +41,10 @@ void EpisodeCards::SetupCommunicatorCallback() {
     On(&EpisodeCards::ShowNextMission);
 }
 
+// The claim may just have opened an offer or a feature, which present themselves now.
 void EpisodeCards::OnCalmAfterClaim() {
-    if (std::exchange(hasJustClaimed, false) && !UxStateManager::IsInLesson() && !IsEpisodeNew())
+    if (std::exchange(hasJustClaimed, false) && UxStateManager::IsInCity() && !UxStateManager::IsInLesson() &&
+        !IsEpisodeNew())
         Send(GetNarrativePeepStoryRequest{});
 }
 

@@ -295,6 +295,25 @@ TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
     EXPECT_EQ(player->WalletLocked().GetCurrencyAmount(CurrencyType::GoldGachaTicket), 2u);
 }
 
+TEST(Missions, AnOfferThatComesWithAClaimLeadsBackToTheCityAndNotToTheNextMission) {
+    PlayedGame game({.tableEdits = {{"opens: Complete AC_Mission_S01_C02_E01_M02\n  gives",
+                                     "opens: Complete AC_Mission_S01_C01_E01_M01\n  gives"}}});
+    game.Play(R"(
+        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+        - wait for: { text: Mission complete! }
+        - wait: 0.6
+    )");
+    game.Broadcast(OpenMissionView{});
+    game.Play(R"(
+        - tap: Board/Panel/Body/Continue
+        - tap: { text: Wonderful, in: MissionView }
+        - tap: TimedPromoCeremonyView/Panel/Close
+        - { expect: in city, is: true }
+        - wait: 1
+        - { expect: in city, is: true, within: 0 }
+    )");
+}
+
 TEST(Missions, RewardsAreSummedByKind) {
     const Reward rewards[] = {{ConstsFilter::ResourceSoftCurrency, 200},
                               {UniqueId("AC_Pack_Random_VS1"), 2},

@@ -266,6 +266,21 @@ TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
         - { expect: in city, is: true })");
 }
 
+TEST_F(Panels, TheFullBarPromisesNoPartyWhileABuildingIsInTheHand) {
+    game.Play(R"(
+        - give: { AC_House_s1_Cottage: 3, coins: 50000 }
+        - tap: { building: AC_House_s1_Cottage }
+        - repeat: 5
+          steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
+        - wait for: { text: Tap to celebrate!, in: TopBarView }
+        - tap: ExpandableBuildingSelectionView/Panel/Body/Buttons/Move
+        - wait for: BuildingEditView/Panel/Body/Confirm
+        - wait for: { text: "1,300", in: TopBarView }
+        - wait: 1
+        - tap: BuildingEditView/Panel/Body/Confirm
+        - tap: { text: Collect })");
+}
+
 TEST_F(Panels, AFlightFromTheBigCardThatIsCutShortLeavesTheHud) {
     for (const char* button : {"End/Lens", "Scaler/Face/Placed"}) {
         // From afar: a camera that is there already doesn't fly.
