@@ -51,7 +51,7 @@ Vector3 PointAtScreenCenter() {
 
 enum class Urgency { Problem, Normal, NotOwned };
 
-// Services and stations that are out of order come first, those that are still to be bought last.
+// Services and stations that are out of order come first, those that are still to be bought last, by their city level.
 std::optional<Urgency> UrgencyOf(const WorldProperty& plot, bool isUtility) {
     const Kind kind = PropertiesComparer::GetPropertyTypeOrder(plot.GetUniqueId());
     if (!isUtility) return kind == Kind::Color ? std::optional(Urgency::Normal) : std::nullopt;
@@ -99,11 +99,13 @@ GameEntityPtr PropertiesServiceProvider::GetFirst(bool isUtility) const {
 GameEntityPtr PropertiesServiceProvider::GetClosest(bool isUtility) const {
     const Vector3 point = PointAtScreenCenter();
     Ref<WorldProperty> best;
-    std::pair<Urgency, float> bestRank;
+    std::tuple<Urgency, int, float> bestRank;
     for (const Ref<WorldProperty>& plot : worldProperties) {
         const std::optional<Urgency> urgency = UrgencyOf(*plot, isUtility);
         if (!urgency) continue;
-        const std::pair rank(*urgency, glm::distance(plot->BoundsCenter(), point));
+        const int level =
+            urgency == Urgency::NotOwned ? PropertiesComparer::GetPropertyUnlockLevel(*plot->Entity()) : 0;
+        const std::tuple rank(*urgency, level, glm::distance(plot->BoundsCenter(), point));
         if (best && rank >= bestRank) continue;
         best = plot;
         bestRank = rank;

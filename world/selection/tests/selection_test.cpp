@@ -259,6 +259,8 @@ TEST(Selection, LotsOpenTheirPanelsAndMenusStepThroughThem) {
         game.StepUntil([&] { return selections.Heard(); });
         return selections.Last().targetEntity;
     };
+    // None is owned yet, so it shows the one that comes first, and not the school that is nearer.
+    EXPECT_EQ(select(SelectClosestUtility{})->ContentId(), UniqueId("AC_Property_Utility_Electricity"));
     const GameEntityPtr first = select(SelectFirstProperty{});
     EXPECT_EQ(first->ContentId(), UniqueId(Game::Home));
     const GameEntityPtr last = select(SelectPreviousProperty{.propertyEntity = first});
