@@ -125,8 +125,7 @@ void BuildMenuView::TransitionIn() {
 
 void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
     inventory = response.cityInventory;
-    if (inventory && inventory->CityId() != Choices().cityId)
-        Choices() = {.cityId = inventory->CityId()};
+    if (inventory && inventory->CityId() != Choices().cityId) Choices() = {.cityId = inventory->CityId()};
 }
 
 void BuildMenuView::OnUpdate() {
@@ -225,8 +224,9 @@ void BuildMenuView::ChooseTab() {
     if (std::exchange(Choices().isFirstOpening, false)) return;
     const OrderedSet<UniqueId> newCards = NewCardsIn(*inventory);
     const auto holdsUnseen = [&](const UniqueId& type) {
-        return std::ranges::any_of(
-            newCards, [&](const UniqueId& card) { return card.Is(type) && !Choices().seenCards.contains(card); });
+        return std::ranges::any_of(newCards, [&](const UniqueId& card) {
+            return card.Is(type) && !Choices().seenCards.contains(card);
+        });
     };
     if (holdsUnseen(Choices().buildingType)) return;
     const auto type = std::ranges::find_if(BuildingTypes(), holdsUnseen);
