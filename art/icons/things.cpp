@@ -106,6 +106,14 @@ void Cards(Drawing& d) {
         .Sticker(S::Box({54, 48}, {44, 64}, 6).Turned(-10, {50, 20}), Paper);
     d.Fill((S::Box({54, 56}, {32, 30}, 3) | S::Box({54, 30}, {28, 5}, 2)).Turned(-10, {50, 20}), Coral);
 }
+// A building goes back among the cards.
+void PutAway(Drawing& d) {
+    const Vector2 middle{60, 47};
+    const S front = S::Box(middle, {56, 76}, 8);
+    const S arrow = S::Box({60, 61}, {14, 26}, 1) | S::Polygon({{40, 50}, {80, 50}, {60, 27}}, 1);
+    d.Fill(S::Box({39, 52}, {54, 70}, 8).Turned(14, {39, 52}) - front.Grown(6).Turned(-8, middle), White);
+    d.Fill((front - arrow).Turned(-8, middle), White);
+}
 void Trophy(Drawing& d) {
     d.Fill(S::Circle({24, 68}, 13).Outline(14) | S::Circle({76, 68}, 13).Outline(14), Shaded(Gold, 0.6f))
         .Fill(S::Circle({24, 68}, 13).Outline(6) | S::Circle({76, 68}, 13).Outline(6), Gold);
@@ -248,6 +256,7 @@ void RegisterThingsIcons() {
         {"Gift", Gift},
         {"Pack", Pack},
         {"Cards", Cards},
+        {"PutAway", PutAway},
         {"Trophy", Trophy},
         {"Crown", Crown},
         {"Calendar", Calendar},

@@ -84,7 +84,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On<BuffControllerResponse>(
         [this](const BuffControllerResponse& response) { buffController = response.buffController; });
-    OnAny<ActiveInventoryUpdated, BuildingPlacementExit>([this] { needsRebuild = isVisible; });
+    OnAny<ActiveInventoryUpdated, BuildingPlacementExit>([this] { needsRefresh = isVisible; });
     On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
     On(&BuildMenuView::OnUpgradeCeremonyStarted);
     On<UpgradeCardCeremonyEnd>([this] {
@@ -131,7 +131,7 @@ void BuildMenuView::OnInventoryReceived(const CityInventoryResponse& response) {
 void BuildMenuView::OnUpdate() {
     if (isOpening && inventory && player && buffController) OpenBuildMenu();
     TryEndCelebration();
-    if (needsRebuild && !isBusy) RebuildCardList();
+    if (needsRefresh && !isBusy) RefreshCards();
 }
 
 void BuildMenuView::OpenBuildMenu() {
@@ -142,7 +142,7 @@ void BuildMenuView::OpenBuildMenu() {
     const auto place = std::exchange(Choices().placeInList, {});
     if (!place && Choices().displayState == ResidentialDisplayState::RentPerHour)
         Choices().displayState = ResidentialDisplayState::Rent;
-    RebuildCardList();
+    BuildCardList();
     if (const auto tab = CurrentTab(); tab && Choices().buildingType == lastTab)
         tab->Content().SetAnchoredPosition(place.value_or(Vector2(0, 0)));
     PlaceKnob();
@@ -197,7 +197,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
-    isOpening = isVisible = needsRebuild = false;
+    isOpening = isVisible = needsRefresh = false;
     coveredTap.Forget();
     earlyRepositions.clear();
     lotToShow = cardToShow = {};
@@ -235,12 +235,20 @@ void BuildMenuView::ChooseTab() {
     Choices().subCategory = UniqueId::Empty;
 }
 
-void BuildMenuView::RebuildCardList() {
-    needsRebuild = false;
+void BuildMenuView::BuildCardList() {
+    needsRefresh = false;
     ClearTabs();
     for (const UniqueId& type : BuildingTypes())
         buildingTypeTabs.emplace(type, CreateSubCategoryTabContainer(type));
     ShowBuildingTypeTab(Choices().buildingType);
+}
+
+// The cards keep their places, since a finger may be on its way to one.
+void BuildMenuView::RefreshCards() {
+    needsRefresh = false;
+    for (const auto& [type, tabs] : buildingTypeTabs) tabs.SetAsDirty();
+    if (const auto tab = CurrentTab()) tab->RefreshCurrentActiveCards();
+    RefreshNotifications();
 }
 
 void BuildMenuView::ClearTabs() {

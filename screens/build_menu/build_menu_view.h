@@ -41,7 +41,8 @@ private:
     void ShowBuildingLand(const WorldCityResponse& response);
 
     void ChooseTab();
-    void RebuildCardList();
+    void BuildCardList();
+    void RefreshCards();
     void ClearTabs();
     SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);
     void ShowBuildingTypeTab(const UniqueId& buildingType);
@@ -85,7 +86,7 @@ private:
     bool isOpening = false, isVisible = false;
     bool isBusy = false;             // a card celebrates its upgrade, and mustn't be taken away
     bool isCelebrationOver = false;  // and about to be cleared away
-    bool needsRebuild = false;
+    bool needsRefresh = false;
 };
 
 }  // namespace Velmora

@@ -34,6 +34,10 @@ void SubCategoryTabContentContainer::ClearContent() {
     }
 }
 
+void SubCategoryTabContentContainer::SetAsDirty() const {
+    for (const auto& [id, tab] : tabs) tab->SetAsDirty();
+}
+
 int SubCategoryTabContentContainer::GetAllNewCardsCount() const {
     int count = 0;
     for (const auto& [id, tab] : tabs) count += tab->NewCardCount();

@@ -21,7 +21,8 @@ public:
     void ChangeCurrentSubCategory(const UniqueId& subCategory);
     void ShowCurrentSubCategory() const;
     void HideCurrentSubCategory() const;
-    void ClearContent();  // the tabs go back to their pool
+    void ClearContent();      // the tabs go back to their pool
+    void SetAsDirty() const;  // all are sorted again before they are next shown
 
     int GetAllNewCardsCount() const;
     int GetAllNewUpgradesCount() const;

@@ -118,6 +118,19 @@ CardFigure FigureOfBuilding(const GameEntity& entity, bool isGain, CardFigure::K
                                                   : EvaluateWealth(entity, isGain);
 }
 
+// The build menu offers an upgrade only once the copies for a whole level are there.
+void LookAtCopies(CardLook& look, const GameEntity& entity, int furtherCopies) {
+    const auto& card = entity.Require<CardModule>();
+    const auto& upgrade = entity.Require<UpgradeModule>();
+    if (upgrade.IsMaxLevel(card, card.Level())) {
+        look.copiesKey = "BIGCARD_HIGHEST_LEVEL";
+    } else if (!CanBeUpgraded(entity, furtherCopies)) {
+        const int spare = card.CopiesCount() + furtherCopies - upgrade.MinimalUpgradeCount();
+        look.copiesKey = "CARD_TOKEN_COPIES";
+        look.copies = {std::to_string(std::max(spare, 0)), std::to_string(upgrade.GetCardCost(card))};
+    }
+}
+
 void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext context,
                     CardFigure::Kind figureOfHome) {
     const auto& card = entity.Require<CardModule>();
@@ -136,6 +149,7 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     look.isNew = isWinnable ? EvaluateUnlockVisualState(entity) == FindMe  // not yet owned
                             : !isWon && card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken();
     look.showsLevel = !isWon;
+    if (look.IsToken()) LookAtCopies(look, entity, isWinnable ? 1 : 0);
     const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
                             context == CardContext::BigCard;
     look.showsLocator = leadsThere && isPlaced && card.CopiesCount() > 0;

@@ -71,10 +71,13 @@ struct CardLook {
     int level = 1, stars = 0;
     CardFigure figure;
     std::optional<float> statOpacity;  // of the ground below the figure, in place of the usual one
+    std::string copiesKey;             // of a token that brings no upgrade yet: why
+    std::vector<std::string> copies;   // for that text
     bool isNew = false, showsLevel = true, showsLocator = false;
     std::map<CardFeature, bool> forced;
 
     bool IsToken() const { return state == CardVisualState::UpgradeToken; }
+    bool BringsUpgrade() const { return copiesKey.empty(); }
     bool IsProperty() const { return body != Body::Building; }
     bool IsUnavailable() const {
         return state == CardVisualState::Locked || state == CardVisualState::FindMe;

@@ -102,12 +102,6 @@ std::vector<IconRecipe> Signs() {
                           S::Polygon({{50, 92}, {66, 74}, {34, 74}}, 2).Turned(90.0f * static_cast<float>(i));
              Sign(d, arrows);
          }},
-        {"Remove",
-         [](Drawing& d) {
-             Sign(d, (S::Polygon({{26, 64}, {74, 64}, {68, 12}, {32, 12}}, 4) |
-                      S::Box({50, 76}, {62, 11}, 4) | S::Box({50, 85}, {22, 12}, 4)) -
-                         S::Line({41, 54}, {42, 24}, 6) - S::Line({59, 54}, {58, 24}, 6));
-         }},
         {"Play", [](Drawing& d) { Sign(d, S::Polygon({{32, 80}, {82, 50}, {32, 20}}, 6)); }},
         {"Pause", [](Drawing& d) { Sign(d, S::Box({33, 50}, {18, 60}, 5) | S::Box({67, 50}, {18, 60}, 5)); }},
         {"Player", [](Drawing& d) { Sign(d, Person({50, 46}, 1)); }},

@@ -460,6 +460,19 @@ TEST_F(BuildMenu, ItOpensWhereNewCardsHaveCome) {
     }
 }
 
+// The next tap is meant for the card that was seen there.
+TEST_F(BuildMenu, CardsKeepTheirPlacesWhileTheirTabIsOpen) {
+    Open();
+    const std::string order = Order();
+    game.Play(R"(
+        - give: { AC_House_s1_Rowhouse: 1 }
+        - wait for: AC_House_s1_Rowhouse/Build
+    )");
+    EXPECT_EQ(Order(), order);
+    game.Play("[tap: Tabs/Businesses, wait: 0.5, tap: Tabs/Houses, wait: 0.5]");
+    EXPECT_TRUE(Order().starts_with("Bungalow Rowhouse ")) << Order();
+}
+
 TEST_F(BuildMenu, WhoHasLookedAtACardComesBackToItsPlace) {
     game.Play("- give: { AC_House_s1_Rowhouse: 3 }");
     Open();

@@ -106,6 +106,29 @@ TEST_F(CardsOnScreen, TheContextAndWhatThePlayerHasChooseTheState) {
     }
 }
 
+TEST_F(CardsOnScreen, AFurtherCopyPromisesAnUpgradeOnlyWhenItCompletesOne) {
+    using enum CardContext;
+    const struct {
+        int level, copies;
+        CardContext context;
+        std::string texts;
+    } cases[] = {
+        {5, 2, CardPackOpeningCeremonyUpgrade, "Bungalow|<sprite=Cards>\u00A01/2|5|Level"},
+        {5, 3, CardPackOpeningCeremonyUpgrade, "Bungalow|Upgrade|5<sprite=Upgrade>|Level"},
+        {5, 1, StillyardWinnable,
+         "Bungalow|<sprite=Cards>\u00A01/2|5|Level"},  // as it will be when it is won
+        {5, 2, StillyardWinnable, "Bungalow|Upgrade|5<sprite=Upgrade>|Level"},
+        {10, 2, CardPackOpeningCeremonyUpgrade, "Bungalow|Highest level|10|Level"},
+    };
+    GameMenuCard& card = Take<BuildMenuCardPool>();
+    for (const auto& [level, copies, context, texts] : cases) {
+        const GameEntityPtr house = Entity("AC_House_s1_Bungalow", copies, true, true);
+        house->Require<CardModule>().SetLevelAndCopiesCount(level, copies);
+        card.Initialize(house, context);
+        EXPECT_EQ(Texts(card), texts);
+    }
+}
+
 TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
     using enum CardContext;
     const GameEntityPtr house = Entity("AC_House_s1_Bungalow", 2, true, true);

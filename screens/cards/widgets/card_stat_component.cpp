@@ -16,6 +16,9 @@ void CardStatComponent::Show(const CardLook& look) {
     imgBackground->SetOpacity(
         look.statOpacity.value_or(look.IsProperty() ? propertyCardAlpha : buildingCardAlpha));
     showToken(*buildingUpgradeTokenComponent, BuildingToken, Building);
+    buildingUpgrade->SetActive(look.BringsUpgrade());
+    buildingCopies->Object().SetActive(!look.BringsUpgrade());
+    if (!look.BringsUpgrade()) buildingCopies->LocalizeKeyWithParameters(look.copiesKey, look.copies);
     showToken(*propertyUpgradeTokenComponent, PropertyToken, Lot);
     showToken(*railroadUtilityUpgradeTokenComponent, RailroadUtilityToken, Service);
     ShowFigure(buildingUpgradeTokenComponent->IsActiveSelf() ? CardFigure{}
@@ -88,8 +91,8 @@ void CardStatComponent::Describe(Description& stats) {
               &Self::propertyRentComponent, &Self::wealthComponent, &Self::boostComponent,
               &Self::propertyRentBonusComponent, &Self::productionTimeLevelComponent,
               &Self::propertyUpgradeTokenComponent, &Self::railroadUtilityUpgradeTokenComponent,
-              &Self::buildingUpgradeTokenComponent, &Self::imgBackground, &Self::buildingCardAlpha,
-              &Self::propertyCardAlpha>();
+              &Self::buildingUpgradeTokenComponent, &Self::buildingUpgrade, &Self::buildingCopies,
+              &Self::imgBackground, &Self::buildingCardAlpha, &Self::propertyCardAlpha>();
 }
 
 }  // namespace Velmora

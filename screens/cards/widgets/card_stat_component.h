@@ -33,6 +33,8 @@ private:
     Ref<ProductionTimeLevelComponent> productionTimeLevelComponent;
     Ref<SceneObject> propertyUpgradeTokenComponent, railroadUtilityUpgradeTokenComponent,
         buildingUpgradeTokenComponent;
+    Ref<SceneObject> buildingUpgrade;   // what a token says,
+    Ref<LocalizedText> buildingCopies;  // or this while copies are missing
     Ref<Image> imgBackground;
     float buildingCardAlpha = 0.75f, propertyCardAlpha = 1;
 };

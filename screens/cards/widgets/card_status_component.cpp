@@ -28,6 +28,7 @@ void CardStatusComponent::Show(const CardLook& look) {
     cardLevelText->Object().SetActive(hasLevel);
     upgradeTokenLevelText->Object().SetActive(hasLevel);
     SetCardLevelText(look.level, look.IsGrey());
+    if (!look.BringsUpgrade()) upgradeTokenLevelText->SetNumber(look.level);
     cardLevelUpgradeText->Object().SetActive(false);
     if (hasGain) ShowCardLevelUpgrade();
 }
