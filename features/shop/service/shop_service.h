@@ -42,6 +42,7 @@ public:
     const ShopDataResponseMessage* ShopData() const {
         return shopData.get();
     }  // none before the first answer
+    const std::vector<GameEntityPtr>& PromotionCards() const { return timedPromoBuildingCards; }
     const UniqueId& Session() const { return session; }
     bool IsPlaying() const;  // in a city that has finished loading
     bool IsShopConnected() const { return isShopConnected; }

@@ -181,8 +181,8 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
 - wait until gone: TimedPromoCeremonyView
 - finish ceremonies:)");
     game.Travel("AC");
-    EXPECT_GE(game.Card(UniqueId("AC_House_s2_Townhouse")).CopiesCount(), 2);
-    EXPECT_TRUE(game.Entity(UniqueId("AC_House_s2_Townhouse"))->Require<UnlockabilityModule>().Satisfied());
+    EXPECT_GE(game.Card(UniqueId("AC_House_s3_Captain")).CopiesCount(), 1);
+    EXPECT_TRUE(game.Entity(UniqueId("AC_House_s3_Captain"))->Require<UnlockabilityModule>().Satisfied());
 }
 
 TEST(Shop, LetsATutorialLeadToTheFreePackAndKeepsDisabledTabsShut) {
