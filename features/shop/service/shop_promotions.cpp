@@ -145,7 +145,7 @@ void ShopPromotions::Announce(const Tiers& tiers) {
 // Who has its building already finds the offer on the HUD, but isn't disturbed for it.
 bool ShopPromotions::HoldsNewBuilding(const ShopTimedPromoItemModule& promo) const {
     const std::vector<Reward>& rewards = promo.Owner().Require<RewardModule>().Rewards();
-    return std::ranges::any_of(shop.PromotionCards(), [&](const GameEntityPtr& card) {
+    return std::ranges::any_of(shop.InventoryCards(), [&](const GameEntityPtr& card) {
         return !card->Require<CardModule>().Purchased() &&
                std::ranges::count(rewards, card->ContentId(), &Reward::id) > 0;
     });
