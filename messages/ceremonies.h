@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -49,6 +50,10 @@ struct GetCeremonyQueueRequest : RequestMessageFor<GetCeremonyQueueResponse> {};
 
 struct EnqueueCeremony : DirectMessage {  // dropped while a mini-game is loaded
     std::shared_ptr<ICeremony> ceremony;
+};
+// An offer that nobody has asked for: it waits for a quiet moment, and the newest replaces one that still waits.
+struct OfferWhenQuiet : DirectMessage {
+    std::function<std::shared_ptr<ICeremony>()> makeCeremony;  // asked at that moment; none if it's too late
 };
 struct ShowCityLevelUpCeremony : BroadcastMessage {
     std::shared_ptr<ICeremony> cityLevelUpCeremony;  // a CityLevelUpCeremony

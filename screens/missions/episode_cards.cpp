@@ -41,7 +41,7 @@ void EpisodeCards::SetupCommunicatorCallback() {
     On(&EpisodeCards::ShowNextMission);
 }
 
-// The claim may just have opened an offer or a feature, which present themselves now.
+// The claim may just have opened a feature, which presents itself now.
 void EpisodeCards::OnCalmAfterClaim() {
     if (std::exchange(hasJustClaimed, false) && UxStateManager::IsInCity() && !UxStateManager::IsInLesson() &&
         !IsEpisodeNew())

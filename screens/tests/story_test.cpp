@@ -295,7 +295,7 @@ TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
     EXPECT_EQ(player->WalletLocked().GetCurrencyAmount(CurrencyType::GoldGachaTicket), 2u);
 }
 
-TEST(Missions, AnOfferThatComesWithAClaimLeadsBackToTheCityAndNotToTheNextMission) {
+TEST(Missions, AnOfferThatComesWithAClaimDoesNotPushAsideTheNextMission) {
     PlayedGame game({.tableEdits = {{"opens: Complete AC_Mission_S01_C02_E01_M02\n  gives",
                                      "opens: Complete AC_Mission_S01_C01_E01_M01\n  gives"}}});
     game.Play(R"(
@@ -307,9 +307,9 @@ TEST(Missions, AnOfferThatComesWithAClaimLeadsBackToTheCityAndNotToTheNextMissio
     game.Play(R"(
         - tap: Board/Panel/Body/Continue
         - tap: { text: Wonderful, in: MissionView }
-        - tap: TimedPromoCeremonyView/Panel/Close
-        - { expect: in city, is: true }
-        - wait: 1
+        - wait for: { text: Mission 2 of, in: MissionView }
+        - back:
+        - wait: 4
         - { expect: in city, is: true, within: 0 }
     )");
 }

@@ -5,6 +5,7 @@
 #include "features/shop/service/shop_service.h"
 #include "features/shop/views/shop_view.h"
 #include "messages/content_access.h"
+#include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/modules/shop/promotion_modules.h"
 #include "simulation/modules/shop/shop_item_modules.h"
 #include "ui/views/view_manager.h"
@@ -72,7 +73,7 @@ private:
                 promotions.ActivateShopTimedPromo(promo->DurationEpoch(), promo);
             }
             if (context.AddButton(Format("Show Popup {0}", id), "Show Popup") && promotions.Find(id))
-                promotions.CreateTimedPromoCeremony(promo);
+                Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<TimedPromoCeremony>(promo)});
             context.AddLabel(id.RawValue());
         }
     }
@@ -88,7 +89,7 @@ private:
             }
             if (context.AddButton(Format("Show Popup {0}", bundle), "Show Popup") &&
                 promotions.Find(tiers.front()->GetUniqueId()))
-                promotions.CreateCascadePromoCeremony(tiers);
+                Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<CascadePromoCeremony>(tiers)});
             context.AddLabel(bundle.RawValue());
         }
     }

@@ -9,6 +9,7 @@
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/conditions/condition_set.h"
 #include "simulation/modules/access/unlockability_module.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "simulation/modules/shop/daily_rotation_module.h"
 #include "simulation/modules/shop/promotion_modules.h"
@@ -64,7 +65,7 @@ void ShopPromotions::EnableAll() {
         if (const auto opened = Find(promo->GetUniqueId())) LimitTo(promo->DurationEpoch(), *opened);
         if (Find(promo->GetUniqueId()) || !IsUnlocked(*promo)) continue;
         ActivateShopTimedPromo(promo->DurationEpoch(), promo);
-        if (shop.IsShopConnected()) CreateTimedPromoCeremony(promo);
+        if (shop.IsShopConnected()) Announce(promo);
     }
     for (const auto& [bundle, tiers] : shop.ShopData()->shopCascadePromoItemModules) {
         for (const auto& tier : tiers) {
@@ -76,7 +77,7 @@ void ShopPromotions::EnableAll() {
         });
         if (unlocked.empty()) continue;
         ActivateShopCascadePromo(ShopCascadePromoItemModule::GetShortestDurationEpoch(unlocked), unlocked);
-        if (shop.IsShopConnected()) CreateCascadePromoCeremony(unlocked);
+        if (shop.IsShopConnected()) Announce(unlocked);
     }
     UpdateHud();
 }
@@ -87,7 +88,7 @@ void ShopPromotions::OnUnlocked(const GameEntity& entity) {
     for (const TimedPromo& promo : shop.ShopData()->shopTimedPromoItemModules) {
         if (promo->GetUniqueId() != entity.ContentId()) continue;
         ActivateShopTimedPromo(promo->DurationEpoch(), promo);
-        if (CanAnnounce(entity)) CreateTimedPromoCeremony(promo);
+        if (CanAnnounce(entity)) Announce(promo);
     }
     const auto* tier = entity.GetModule<ShopCascadePromoItemModule>();
     const auto& bundles = shop.ShopData()->shopCascadePromoItemModules;
@@ -95,7 +96,7 @@ void ShopPromotions::OnUnlocked(const GameEntity& entity) {
     const Tiers& tiers = bundles.at(tier->BundleId());
     if (!std::ranges::all_of(tiers, [](const auto& each) { return IsUnlocked(*each); })) return;
     ActivateShopCascadePromo(ShopCascadePromoItemModule::GetShortestDurationEpoch(tiers), tiers);
-    if (CanAnnounce(entity)) CreateCascadePromoCeremony(tiers);
+    if (CanAnnounce(entity)) Announce(tiers);
 }
 
 // Only in the city in which it was earned.
@@ -127,12 +128,27 @@ void ShopPromotions::ActivateShopCascadePromo(std::int64_t duration, const Tiers
     UpdateHud();
 }
 
-void ShopPromotions::CreateTimedPromoCeremony(const TimedPromo& promo) {
-    Send(EnqueueCeremony{.ceremony = std::make_shared<TimedPromoCeremony>(promo)});
+void ShopPromotions::Announce(const TimedPromo& promo) {
+    Send(OfferWhenQuiet{.makeCeremony = [this, promo]() -> std::shared_ptr<ICeremony> {
+        const auto opened = Find(promo->GetUniqueId());
+        if (!opened || !opened->IsOnSale() || !HoldsNewBuilding(*promo)) return nullptr;
+        return std::make_shared<TimedPromoCeremony>(promo);
+    }});
 }
 
-void ShopPromotions::CreateCascadePromoCeremony(const Tiers& tiers) {
-    Send(EnqueueCeremony{.ceremony = std::make_shared<CascadePromoCeremony>(tiers)});
+void ShopPromotions::Announce(const Tiers& tiers) {
+    Send(OfferWhenQuiet{.makeCeremony = [this, tiers]() -> std::shared_ptr<ICeremony> {
+        return GetShortestTimer(tiers) ? std::make_shared<CascadePromoCeremony>(tiers) : nullptr;
+    }});
+}
+
+// Who has its building already finds the offer on the HUD, but isn't disturbed for it.
+bool ShopPromotions::HoldsNewBuilding(const ShopTimedPromoItemModule& promo) const {
+    const std::vector<Reward>& rewards = promo.Owner().Require<RewardModule>().Rewards();
+    return std::ranges::any_of(shop.InventoryCards(), [&](const GameEntityPtr& card) {
+        return !card->Require<CardModule>().Purchased() &&
+               std::ranges::count(rewards, card->ContentId(), &Reward::id) > 0;
+    });
 }
 
 // --- showing ---

@@ -8,7 +8,7 @@ namespace Velmora {
 class ShopServiceProvider;
 
 // Opens timed promotions and cascades when they are unlocked, and keeps the HUD's buttons in step with them.
-// Each opens once, and is announced by a ceremony if the store is connected.
+// Each opens once, and is announced by a ceremony in the next quiet moment if the store is connected.
 class ShopPromotions : public MessageOwner {
 public:
     using TimedPromo = std::shared_ptr<ShopTimedPromoItemModule>;
@@ -28,14 +28,15 @@ public:
     void ActivateShopTimedPromo(std::int64_t duration, const TimedPromo& promo);
     // Tiers that were opened before stay as they are, unless it is forced.
     void ActivateShopCascadePromo(std::int64_t duration, const Tiers& tiers, bool isForced = false);
-    void CreateTimedPromoCeremony(const TimedPromo& promo);
-    void CreateCascadePromoCeremony(const Tiers& tiers);
 
     std::string OwnerName() const override { return "ShopPromotions"; }
 
 private:
     void OnUnlocked(const GameEntity& entity);
     bool CanAnnounce(const GameEntity& unlocked) const;
+    void Announce(const TimedPromo& promo);
+    void Announce(const Tiers& tiers);
+    bool HoldsNewBuilding(const ShopTimedPromoItemModule& promo) const;
     std::shared_ptr<const CountdownTimer> GetShortestTimer(const Tiers& tiers) const;
     void UpdateHud();
     void OnEpochTimerRequest(const ShopEpochTimerPromoRequest& request);

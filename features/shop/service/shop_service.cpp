@@ -108,6 +108,7 @@ void ShopServiceProvider::RequestCards() {
 }
 
 void ShopServiceProvider::OnInventoryCards(const EntityInInventoryResponse& response) {
+    inventoryCards = response.content;
     inventoryAvailableCards.clear();
     std::ranges::copy_if(response.content, std::back_inserter(inventoryAvailableCards), CanBeOffered);
     Send(ShopDataRequestMessage{.dailyRotationTimers = progress.dailyRotationItemLookup,

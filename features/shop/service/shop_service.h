@@ -42,6 +42,7 @@ public:
     const ShopDataResponseMessage* ShopData() const {
         return shopData.get();
     }  // none before the first answer
+    const std::vector<GameEntityPtr>& InventoryCards() const { return inventoryCards; }
     const UniqueId& Session() const { return session; }
     bool IsPlaying() const;  // in a city that has finished loading
     bool IsShopConnected() const { return isShopConnected; }
@@ -65,6 +66,8 @@ private:
     bool isLoadingFinished = false;
     bool isShopConnected = false;
 
+    std::vector<GameEntityPtr>
+        inventoryCards;  // all buildings of this city, with what the player has of them
     std::vector<GameEntityPtr> inventoryAvailableCards;
     std::vector<GameEntityPtr> allCardPacks;
     std::vector<GameEntityPtr> timedPromoBuildingCards;

@@ -181,8 +181,24 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
 - wait until gone: TimedPromoCeremonyView
 - finish ceremonies:)");
     game.Travel("AC");
-    EXPECT_GE(game.Card(UniqueId("AC_House_s2_Townhouse")).CopiesCount(), 2);
-    EXPECT_TRUE(game.Entity(UniqueId("AC_House_s2_Townhouse"))->Require<UnlockabilityModule>().Satisfied());
+    EXPECT_GE(game.Card(UniqueId("AC_House_s3_Captain")).CopiesCount(), 1);
+    EXPECT_TRUE(game.Entity(UniqueId("AC_House_s3_Captain"))->Require<UnlockabilityModule>().Satisfied());
+}
+
+TEST(Shop, DisturbsNobodyForABuildingThatTheyHave) {
+    ShopGame game;
+    game.Play(R"(
+- unlock level: 3
+- complete: AC_Mission_S01_C02_E01_M02
+- give: { AC_House_s3_Captain: 1 }
+- finish ceremonies:
+- wait for: PromoButton
+- wait: 95
+- tap: { id: PropertyCardMenuButton }
+- wait: 1
+- back:
+- wait: 6)");
+    EXPECT_FALSE(ViewManager::Instance().IsViewActive(View::TimedPromoCeremonyView));
 }
 
 TEST(Shop, LetsATutorialLeadToTheFreePackAndKeepsDisabledTabsShut) {

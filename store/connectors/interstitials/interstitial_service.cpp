@@ -64,10 +64,25 @@ void InterstitialServiceProvider::OnUpdate() {
     if (isAtLeisure && (UxStateManager::IsPlayerBusy() || isAnyOpen(View::GameStoreOffersView) ||
                         (isInCity && (isTouched || calmSeconds < secondsOfCalm))))
         isAtLeisure = false;
-    if (isTriggerPending && isAtLeisure && idleSeconds >= secondsOfIdleness) {
+    if (isAtLeisure && idleSeconds >= secondsOfIdleness) {
         isAtLeisure = false;
-        TryTriggerInterstitial();
+        OfferSomething();
     }
+}
+
+void InterstitialServiceProvider::OfferSomething() {
+    if (lastOffer && std::abs((TimeService::UtcNowTime() - *lastOffer).TotalMinutes()) < minutesOfRest)
+        return;
+    if (!TryShowPromotion() && isTriggerPending) TryTriggerInterstitial();
+}
+
+bool InterstitialServiceProvider::TryShowPromotion() {
+    const auto make = std::exchange(makePromotion, nullptr);
+    const std::shared_ptr<ICeremony> promotion = make ? make() : nullptr;
+    if (!promotion) return false;
+    lastOffer = TimeService::UtcNowTime();
+    Bus().Send(EnqueueCeremony{.ceremony = promotion});
+    return true;
 }
 
 void InterstitialServiceProvider::TryTriggerInterstitial() {
@@ -112,7 +127,8 @@ void InterstitialServiceProvider::TriggerQueuedInterstitials() {
     if (count <= 0 || !playerProxy) return;
     const std::vector<int> taken(interstitialQueue.begin(), interstitialQueue.begin() + count);
     interstitialQueue.erase(interstitialQueue.begin(), interstitialQueue.begin() + count);
-    for (const int uid : taken) playerProxy->InterstitialTimeStamps()[uid] = TimeService::UtcNowTime();
+    lastOffer = TimeService::UtcNowTime();
+    for (const int uid : taken) playerProxy->InterstitialTimeStamps()[uid] = *lastOffer;
     Bus().Send(Synchronous(EnqueueCeremony{.ceremony = std::make_shared<InterstitialCeremony>(taken)}));
 }
 
@@ -126,6 +142,15 @@ void InterstitialService::SetupCommunicatorCallback() {
     On(&InterstitialService::OnKillSwitches);
     On<TutorialStarted>([this] { Provider().isLessonRunning = true; });
     OnAny<TutorialSkipped, DisableTutorialUX>([this] { Provider().isLessonRunning = false; });
+    On<OfferWhenQuiet>(
+        [this](const OfferWhenQuiet& offer) { Provider().AwaitQuietMomentFor(offer.makeCeremony); });
+    // Whoever opens one from the HUD knows where they are.
+    On<ActiveCeremonyStarted>([this](const ActiveCeremonyStarted& started) {
+        const CeremonyType::Enum type = started.ceremony->GetCeremonyType();
+        if (type == CeremonyType::TimedPromo || type == CeremonyType::CascadePromo)
+            Provider().ForgetPromotion();
+    });
+    On<GameLoadingChangeContextNotice>([this] { Provider().ForgetPromotion(); });
     // A mission that has just been completed has the player's attention.
     On<GameActionMessage>([this](const GameActionMessage& action) {
         if (action.Verb().Is(Tags::ObjectiveComplete)) Provider().RestartCalm();

@@ -23,7 +23,8 @@ private:
 };
 
 // Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time. They wait
-// for a quiet moment: the player has come back to the city from another screen, and doesn't touch anything.
+// for a quiet moment: the player has come back to the city from another screen, and doesn't touch anything. So does a
+// promotion that has just opened; it goes first.
 class InterstitialServiceProvider : public ProviderFor<InterstitialService, InterstitialServiceProvider> {
 public:
     int Priority() const override { return 0; }
@@ -34,6 +35,10 @@ public:
     void TryTriggerInterstitial();
     void QueueInterstitial(int uid);
     void TriggerQueuedInterstitials();
+    void AwaitQuietMomentFor(std::function<std::shared_ptr<ICeremony>()> promotion) {
+        makePromotion = std::move(promotion);
+    }
+    void ForgetPromotion() { makePromotion = nullptr; }
 
     void OnUpdate() override;
 
@@ -43,12 +48,18 @@ public:
     double secondsOfCalm = 90;     // after loading, celebrations, lessons and goals
     double secondsOfIdleness = 3;  // in the city
     double hoursOfRest = 12;       // after any of them was shown
+    double minutesOfRest = 15;     // between a promotion and other offers
 
 private:
+    void OnSoftRestart() override { ForgetPromotion(); }
+    void OfferSomething();
+    bool TryShowPromotion();
     bool HasRested() const;
     bool IsDue(const InterstitialStaticData& interstitial) const;
 
     std::vector<int> interstitialQueue;
+    std::function<std::shared_ptr<ICeremony>()> makePromotion;
+    std::optional<DateTime> lastOffer;
     bool isTriggerPending = false;
     bool wasInCity = false;
     bool isAtLeisure = false;  // has come back from another screen, and begun nothing since
