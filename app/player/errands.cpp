@@ -126,7 +126,8 @@ bool SeeToWish(PlayerHands& hands) {
     hands.Wait(0.8);
     if (!TapFirstHelpfulCard(hands)) return false;
     hands.WaitUntil([] { return bool(Observe::BuildingInHand()); }, 1);
-    return Observe::BuildingInHand() && hands.TapId(UniqueId("BuildConfirmButton"));
+    if (Observe::BuildingInHand()) hands.TapId(UniqueId("BuildConfirmButton"));
+    return false;  // who gives up a shop for another may want it back at once
 }
 
 bool ClaimRace(PlayerHands& hands) {
