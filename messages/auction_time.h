@@ -42,6 +42,9 @@ struct GetAuctionSessionDataResponse : ResponseMessage {
 };
 struct GetAuctionSessionDataRequest : RequestMessageFor<GetAuctionSessionDataResponse> {};
 
+// The next visit finds new lots if nothing is left of the present ones.
+struct RenewSoldOutAuctions : DirectMessage {};
+
 // What the lobby of the current city offers; told whenever that changes, from the player's first visit on.
 struct AuctionLots : BroadcastMessage {
     std::vector<UniqueId> onOffer;

@@ -47,6 +47,11 @@ void AuctionHouseService::SetupCommunicatorCallback() {
     On(&Self::OnLeaveAuction);
     On<ResetAuctionSession>([this](const auto& reset) { Send(ResetAuctionRoom{.auction = reset.auction}); });
 
+    On<RenewSoldOutAuctions>([this] {
+        const auto expiry = auctionExpirationTimestamps.find(cityId.RawValue());
+        if (!isOffering && expiry != auctionExpirationTimestamps.end()) expiry->second = 0;
+    });
+
     OnAnswer(Work::Lobby, &Self::OnSavedRooms);
     OnAnswer(Work::Lobby, &Self::OnRoomsDeleted);
     OnAnswer(Work::Lobby, &Self::OnCityLevel);
@@ -200,7 +205,11 @@ void AuctionHouseService::OnSavedRooms(const SavedAuctionRoomResponse& response)
         TellLots();
         return Finish(OperationStatus::Succeeded);
     }
-    if (!auctionExpirationTimestamps.contains(cityId.RawValue())) RenewExpiration();
+    const auto expiry = auctionExpirationTimestamps.find(cityId.RawValue());
+    // The clock may have been years ahead when the lobby opened.
+    if (expiry == auctionExpirationTimestamps.end() ||
+        expiry->second > Now() + auctionSettings->CardRefillTimer())
+        RenewExpiration();
 
     TryAutoPausing();
     if (auctionExpirationTimestamps.at(cityId.RawValue()) < Now()) return DeleteCurrentSessions();

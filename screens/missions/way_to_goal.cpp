@@ -5,6 +5,7 @@
 #include "engine/app/application.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/world.h"
+#include "messages/auction_time.h"
 #include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/navigation.h"
@@ -40,12 +41,16 @@ Way ToWorldMap(const UniqueId& city) {
 }
 
 Way ToScreenOf(const UniqueId& verb, const UniqueId& goal) {
-    if (verb.Is(Tags::WinAuction)) return [] { Bus().Send(AuctionHouseViewEnter{}); };
+    if (verb.Is(Tags::WinAuction)) {
+        return [] {
+            Bus().Send(RenewSoldOutAuctions{});
+            Bus().Send(AuctionHouseViewEnter{});
+        };
+    }
     if (goal.Is(Tags::ChanceDrummet)) return [] { Bus().Send(ChanceDrummetViewEnter{}); };
     if (goal.Is(Tags::OrvaneReward))
         return [] { Bus().Send(EnqueueCeremony{.ceremony = std::make_shared<OrvaneCeremony>()}); };
     if (goal.Is(Tags::Stillyard)) return [] { Bus().Broadcast(OpenStillyardView{}); };
-    if (verb.Is(Tags::CompleteMinigame)) return [] { Bus().Send(FocusCameraOnActiveCityProblemDirect{}); };
     if (goal.Is(Tags::Pack) || (IsAny(verb, Tags::Acquire, Tags::Own) && !goal.Is(Tags::Property)))
         return [] {
             Bus().Broadcast(
@@ -97,6 +102,17 @@ Way ToLotForSale(const WorldCity& city, const UniqueId& colour) {
     });
 }
 
+// Problems befall utilities: who has none yet buys one, and that one needs help at once.
+Way ToProblem(const WorldCity& city) {
+    const auto utility = UniqueId::Create<Tags::Utility>();
+    const bool hasUtility = std::ranges::any_of(city.GetPropertiesDictionary(), [&](const auto& entry) {
+        const auto lot = entry.second->LayerBelow();
+        return lot && lot->IsPropertyOwned() && lot->GetUniqueId().Is(utility);
+    });
+    if (const Way way = hasUtility ? nullptr : ToLotForSale(city, utility)) return way;
+    return [] { Bus().Send(FocusCameraOnActiveCityProblemDirect{}); };
+}
+
 Way ToFullestLot(const WorldCity& city) {
     return ToBestLot(city, [](const SimulationProperty& lot) {
         if (!lot.IsPropertyOwned()) return 0.0;
@@ -110,6 +126,7 @@ Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
         if (IsAny(verb, Tags::Reach, Tags::Acquire, Tags::Own)) return ToLotForSale(city, goal);
     }
     if (verb.Is(Tags::OwnColor)) return ToLotForSale(city, goal);
+    if (verb.Is(Tags::CompleteMinigame)) return ToProblem(city);
     const bool saves = verb.Is(Tags::Reach) && goal.Is(ConstsFilter::ResourceSoftCurrency);
     if (saves || IsAny(verb, Tags::Collect, Tags::FullRent, Tags::Move, Tags::Remove))
         return ToFullestLot(city);

@@ -361,6 +361,21 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     EXPECT_EQ(game.GetWorld().FindFirst<LocalRoomProvider>()->Daemon().Rooms().size(), 2);
 }
 
+TEST(AuctionHouse, WhoIsSentThereFindsALotEvenAfterTheLastOne) {
+    AuctionGame game;
+    const auto visit = [&] {
+        game.Send(RenewSoldOutAuctions{});
+        game.Step(2);
+        return game.Lobby().at(0);
+    };
+    const Auction first = visit();
+    EXPECT_EQ(visit().id, first.id);
+    game.Send(LeaveAuction{.auction = first});
+    game.Step(2);
+    EXPECT_EQ(game.Lobby().at(0).id, first.id);
+    EXPECT_NE(visit().id, first.id);
+}
+
 TEST(AuctionHouse, AFirstBidThatIsTooHighLeadsToTheStoreOnceThatIsOpen) {
     AuctionGame game;
     const auto tapLot = [&] {

@@ -106,7 +106,7 @@ void CityProblemServiceProvider::Clean() {
     propertyFocusLocations.clear();
     simulationCity = nullptr;
     currentlyPlayedProblem = nullptr;
-    isPendingRewardCeremony = hasSavedSlots = isLoaded = canProcessCityProblems = false;
+    isPendingRewardCeremony = isPlaceAwaited = hasSavedSlots = isLoaded = canProcessCityProblems = false;
 }
 
 // --- breaking out ---
@@ -170,6 +170,7 @@ void CityProblemServiceProvider::StorePropertyFocusLocation(const UniqueId& prop
     const SlotData* solved = city ? city->SolvedSlot() : nullptr;
     if (problem && city->IsActive(*problem) && !(solved && solved->problem == problem))
         ShowBubble(*city, problem);
+    if (isPlaceAwaited) FocusCameraOnActiveCityProblem();
 }
 
 void CityProblemServiceProvider::SendProblematicPropertiesToCity() const {
@@ -204,8 +205,20 @@ void CityProblemServiceProvider::RefreshDeviceNotification() const {
         UnscheduleLocalNotificationMessage{.notificationId = NotificationId::CITY_PROBLEM_ONGOING});
 }
 
+// The missions that ask for a problem lead here, and must not keep anybody waiting for hours.
+void CityProblemServiceProvider::EndWaitInActiveCity() {
+    CityData& city = GetCityData(simulationCity->GetUniqueId());
+    for (SlotData& slot : city.slots) {
+        city.AssignProblem(slot);
+        if (!slot.problem) continue;
+        RefreshVisual(city, slot.problem);
+        return MarkAsNeedsSaving();
+    }
+}
+
 // Only the open city has places to look at.
 void CityProblemServiceProvider::FocusCameraOnActiveCityProblem() {
+    if (simulationCity && !HasProblemsInActiveCity()) EndWaitInActiveCity();
     if (!HasProblemsInActiveCity()) return DirectNotification::SendDefault("CITYPROBLEM_NONE");
     const std::vector<CityProblemPtr> problems = ActiveCity()->ActiveProblems();
     std::size_t index = SharedRandom().Range(0, static_cast<int>(problems.size()));
@@ -213,11 +226,8 @@ void CityProblemServiceProvider::FocusCameraOnActiveCityProblem() {
     lastFocusedProblem = problems[index]->ContentId();
 
     const auto place = propertyFocusLocations.find(problems[index]->PropertyId());
-    if (place == propertyFocusLocations.end()) {
-        return DebugTools::LogError(
-            "[CityProblemServiceProvider] - No visual property doober location exists for active city "
-            "problem");
-    }
+    isPlaceAwaited = place == propertyFocusLocations.end();  // its bubble has asked for it
+    if (isPlaceAwaited) return;
     Communicator().Send(FocusCameraOnTarget{.targetLocation = place->second,
                                             .zoomValue = CameraFocusZoom::BaseZoom,
                                             .yawDegrees = 90,

@@ -66,6 +66,7 @@ private:
     void RefreshVisual(const CityData& city, const CityProblemPtr& problem) const;
     void ShowBubble(const CityData& city, const CityProblemPtr& problem) const;
     void SendProblematicPropertiesToCity() const;
+    void EndWaitInActiveCity();
     void ResumeSolvedProblem(const CityData& city);
     void TryShowPendingRewardCeremony();
     int CityLevel() const;
@@ -75,6 +76,7 @@ private:
     Ref<SimulationCity> simulationCity;
     OrderedMap<UniqueId, Vector3> propertyFocusLocations;
     UniqueId lastFocusedProblem;
+    bool isPlaceAwaited = false;  // by the camera
 
     CityProblemPtr currentlyPlayedProblem;
     int gamesWon = 0;

@@ -7,6 +7,7 @@
 #include "engine/testing/expect_log.h"
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
+#include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
@@ -137,10 +138,17 @@ TEST(CityProblems, AWinThatWaitsStaysWhereACityHasFewerSlotsByNow) {
     EXPECT_GT(game.Coins(), coins);
 }
 
-TEST(CityProblems, TheWayToOneSaysThatThereIsNone) {
+TEST(CityProblems, TheWayToOneEndsTheWaitForIt) {
     TroubledCity game;
     game.Send(FocusCameraOnActiveCityProblemDirect{});
     game.Play("- wait for: { text: no problem right now }");
+
+    game.Own(Electricity);
+    const Spy<FocusCameraOnTarget> looks;
+    game.Send(FocusCameraOnActiveCityProblemDirect{});
+    game.Step(20);
+    EXPECT_TRUE(game.HasProblem(Electricity));
+    EXPECT_EQ(looks.Count(), 1u);
 }
 
 TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
