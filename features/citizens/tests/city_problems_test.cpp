@@ -7,7 +7,6 @@
 #include "engine/testing/expect_log.h"
 #include "features/citizens/bubbles/city_problem_bubbles.h"
 #include "features/citizens/problems/city_problem_service.h"
-#include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/minigames.h"
 #include "messages/navigation.h"
@@ -144,11 +143,8 @@ TEST(CityProblems, TheWayToOneEndsTheWaitForIt) {
     game.Play("- wait for: { text: no problem right now }");
 
     game.Own(Electricity);
-    const Spy<FocusCameraOnTarget> looks;
     game.Send(FocusCameraOnActiveCityProblemDirect{});
-    game.Step(20);
-    EXPECT_TRUE(game.HasProblem(Electricity));
-    EXPECT_EQ(looks.Count(), 1u);
+    game.Play("[wait: 1.5, tap: ProblemBubble/Pin, wait for: { text: Later }]");
 }
 
 TEST(CityProblems, ThePlayerHearsOfOneBeforeHeCollectsRent) {
