@@ -58,7 +58,6 @@ void BuildMenuCardSlot::ShowBuildMenuCard() {
     card.SetName("Card " + entity->ContentId().RawValue());
     RefreshButtonsVisibility();
     card.Get<CardDragHandler>()->Initialize(context.buildMenuDragController, scrollView);
-    displayNewBannerOnCard |= cardModule->IsNew() && !cardModule->HasBeenInteractedWith();
     ApplyNewBanner();
 }
 
@@ -76,6 +75,7 @@ void BuildMenuCardSlot::Refresh() {
 }
 
 void BuildMenuCardSlot::ApplyNewBanner() {
+    displayNewBannerOnCard |= cardModule->IsNew() && !cardModule->HasBeenInteractedWith();
     if (displayNewBannerOnCard)
         buildMenuCard->ShowNewBanner();
     else

@@ -31,6 +31,7 @@
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
+#include "ui/views/view_manager.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/free_spot.h"
@@ -53,6 +54,7 @@ struct MenuChoices {
     ResidentialDisplayState displayState = ResidentialDisplayState::Rent;
     OrderedSet<UniqueId> seenCards;      // new ones that have been on an open tab
     bool isFirstOpening = true;          // in this city
+    bool isBackFromPlacing = false;      // with the building still a card
     std::optional<Vector2> placeInList;  // where a card was looked at, until the player is back from it
 };
 
@@ -85,6 +87,7 @@ void BuildMenuView::SetupCommunicatorCallback() {
     On<BuffControllerResponse>(
         [this](const BuffControllerResponse& response) { buffController = response.buffController; });
     OnAny<ActiveInventoryUpdated, BuildingPlacementExit>([this] { needsRefresh = isVisible; });
+    On<BuildingPlacementExitToMenu>([] { Choices().isBackFromPlacing = true; });
     On<UpgradeCompleted>(&BuildMenuView::RefreshNotifications);
     On(&BuildMenuView::OnUpgradeCeremonyStarted);
     On<UpgradeCardCeremonyEnd>([this] {
@@ -107,6 +110,9 @@ void BuildMenuView::OnCreated() {
     };
     residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, &BuildMenuView::SkipUpgradeCeremony);
+    ViewManager::Instance().onViewOpened.Add(this, [](ViewId view) {
+        if (view == View::CityHudView) Choices().placeInList.reset();
+    });
     buildingTypeFilter->InitFilters(BuildingTypes(), [this](const UniqueId& type) {
         Choices().subCategory = UniqueId::Empty;
         ShowBuildingTypeTab(type);
@@ -221,7 +227,8 @@ void BuildMenuView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
 
 // Where the player has left off, unless only other tabs hold new cards that haven't been seen. A city begins with houses.
 void BuildMenuView::ChooseTab() {
-    if (std::exchange(Choices().isFirstOpening, false)) return;
+    const bool isBack = std::exchange(Choices().isBackFromPlacing, false) || Choices().placeInList;
+    if (std::exchange(Choices().isFirstOpening, false) || isBack) return;
     const OrderedSet<UniqueId> newCards = NewCardsIn(*inventory);
     const auto holdsUnseen = [&](const UniqueId& type) {
         return std::ranges::any_of(newCards, [&](const UniqueId& card) {

@@ -467,6 +467,7 @@ TEST_F(BuildMenu, CardsKeepTheirPlacesWhileTheirTabIsOpen) {
     game.Play(R"(
         - give: { AC_House_s1_Rowhouse: 1 }
         - wait for: AC_House_s1_Rowhouse/Build
+        - wait for: { text: NEW, in: Card AC_House_s1_Rowhouse }
     )");
     EXPECT_EQ(Order(), order);
     game.Play("[tap: Tabs/Businesses, wait: 0.5, tap: Tabs/Houses, wait: 0.5]");
@@ -488,6 +489,21 @@ TEST_F(BuildMenu, WhoHasLookedAtACardComesBackToItsPlace) {
         - wait: 1
     )");
     EXPECT_TRUE(Tab().FindShownSlot(seventh));
+}
+
+TEST_F(BuildMenu, WhoComesBackToItFindsTheSameTabWhateverIsNewElsewhere) {
+    SetCoins(1000);
+    game.Play("- give: { AC_House_s1_Rowhouse: 1, AC_Business_s1_Bakery: 1 }");
+    Open();
+    for (const char* const way :
+         {"[tap: Card AC_House_s1_Rowhouse, wait for: BigCardView, wait: 1, back: , wait: 1]",
+          "[tap: AC_House_s1_Rowhouse/Build, tap: { id: BuildingPlacementCancel }, wait: 1]"}) {
+        game.Play(way);
+        EXPECT_TRUE(Order().starts_with("Bungalow ")) << way << ": " << Order();
+    }
+    game.Play("[back: , wait: 1]");
+    Open();
+    EXPECT_TRUE(Order().starts_with("Bakery ")) << Order();
 }
 
 // Until they choose otherwise, or open the menu for something else.
