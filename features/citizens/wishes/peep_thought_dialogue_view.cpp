@@ -78,7 +78,8 @@ void PeepThoughtDialogueView::SetUp(const CityLevelAndWealthResponse& city) {
     const BasePeepThoughtData& data = *wish.peepThoughtData;
     for (SceneObject* part : {&acceptButton->Object(), &declineButton->Object(), &*objectiveComponent})
         part->SetActive(!wish.isSatisfied);
-    for (SceneObject* part : {&claimRewardButton->Object(), &rewardComponent->Object()})
+    for (SceneObject* part :
+         {&claimRewardButton->Object(), &rewardComponent->Object(), &*metObjectiveComponent})
         part->SetActive(wish.isSatisfied);
     if (wish.isSatisfied) {
         const std::vector<Reward> rewards = data.scalableRewardModule->GenerateRewards(city.level);
@@ -86,8 +87,8 @@ void PeepThoughtDialogueView::SetUp(const CityLevelAndWealthResponse& city) {
         peepThoughtRewardCeremony->InitializeRewards(SumRewards(rewards),
                                                      rewardComponent->GetAnimationAnchors());
     }
-    peepThoughtObjectiveTxt->LocalizeKeyWithParameters(data.peepThoughtObjectiveKey,
-                                                       data.peepThoughtObjectiveArgs);
+    for (const auto& text : {peepThoughtObjectiveTxt, metObjectiveTxt})
+        text->LocalizeKeyWithParameters(data.peepThoughtObjectiveKey, data.peepThoughtObjectiveArgs);
     objectiveIcon->SetSprite(wish.objectiveIcon);
     characterNameTxt->LocalizeKey(data.characterNameLoc);
     characterFlavorTxt->LocalizeKey(wish.isSatisfied ? data.rewardFlavorLoc : data.peepThoughtFlavorLoc);
@@ -173,8 +174,9 @@ void PeepThoughtDialogueView::Describe(Description& view) {
     using Self = PeepThoughtDialogueView;
     view.Add<&Self::peepThoughtCharacterInstance, &Self::characterNameTxt, &Self::characterFlavorTxt,
              &Self::peepThoughtObjectiveTxt, &Self::objectiveComponent, &Self::objectiveIcon,
-             &Self::acceptButton, &Self::declineButton, &Self::claimRewardButton, &Self::claimButtonUIFader,
-             &Self::rewardComponent, &Self::peepThoughtRewardCeremony, &Self::accept, &Self::claimReward>();
+             &Self::metObjectiveTxt, &Self::metObjectiveComponent, &Self::acceptButton, &Self::declineButton,
+             &Self::claimRewardButton, &Self::claimButtonUIFader, &Self::rewardComponent,
+             &Self::peepThoughtRewardCeremony, &Self::accept, &Self::claimReward>();
 }
 
 }  // namespace Velmora

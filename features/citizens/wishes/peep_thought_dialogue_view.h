@@ -45,6 +45,8 @@ private:
     Ref<PeepThoughtCharacterInstance> peepThoughtCharacterInstance;
     Ref<LocalizedText> characterNameTxt, characterFlavorTxt, peepThoughtObjectiveTxt;
     Ref<SceneObject> objectiveComponent;
+    Ref<LocalizedText> metObjectiveTxt;  // the wish may have come true before the player had read it
+    Ref<SceneObject> metObjectiveComponent;
     Ref<Image> objectiveIcon;
     Ref<Button> acceptButton, declineButton, claimRewardButton;
     Ref<UIFader> claimButtonUIFader;

@@ -208,18 +208,23 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     // A need or a lot without lines of its own has the general ones of its kind, and they take turns with its own. The
     // lines of a need tell of going without, which a home with a shop beside it doesn't.
     const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
-    std::string text,
-        subject =
-            hasSome ? "MORE" : ToUpperAscii((isAboutNeed ? thought.needId : thought.key.property).RawValue());
-    const std::string own = Format(flavorKeyFormat, word, subject),
-                      general = Format(flavorKeyFormat, word, "ANY");
-    const bool hasOwn = LocalizationService::TryGetStaticValue(own, text);
-    data->peepThoughtFlavorLoc = hasOwn ? TextTurns::Next({own, general}) : general;
-    if (data->peepThoughtFlavorLoc == general) subject = "ANY";
-    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, subject);
+    std::vector<std::string> names{"MORE", "QUEUE"};
+    if (!hasSome) names = {ToUpperAscii((isAboutNeed ? thought.needId : thought.key.property).RawValue())};
+    const auto lineOf = [&](const std::string& name) { return Format(flavorKeyFormat, word, name); };
+    std::erase_if(names, [&](const std::string& name) {
+        std::string text;
+        return !LocalizationService::TryGetStaticValue(lineOf(name), text);
+    });
+    names.push_back("ANY");
+    std::vector<std::string> lines;
+    std::ranges::transform(names, std::back_inserter(lines), lineOf);
+    data->peepThoughtFlavorLoc = TextTurns::Next(lines);
+    const auto said = std::ranges::find(names, data->peepThoughtFlavorLoc, lineOf);
+    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, *said);
     data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
     const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
-    data->peepThoughtObjectiveArgs = {propertyName, need ? TextOrKey(need->Name()) : propertyName};
+    const std::string nameOfNeed = ToUpperAscii(thought.needId.RawValue()) + "_NAME";
+    data->peepThoughtObjectiveArgs = {propertyName, isAboutNeed ? TextOrKey(nameOfNeed) : propertyName};
     return data;
 }
 
