@@ -27,11 +27,13 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/needs/need_module.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/free_spot.h"
@@ -44,6 +46,10 @@ const std::array<UniqueId, 4>& BuildingTypes() {
     static const std::array types{UniqueId::Create<Tags::House>(), UniqueId::Create<Tags::Hotel>(),
                                   UniqueId::Create<Tags::Business>(), UniqueId::Create<Tags::Decoration>()};
     return types;
+}
+
+bool CanBeUpgraded(const GameEntity& building) {
+    return building.Require<UpgradeModule>().HasEnoughCardsToUpgrade(building.Require<CardModule>());
 }
 
 // What the player has chosen outlives the view.
@@ -168,10 +174,19 @@ void BuildMenuView::LiftCity() {
 }
 
 // Unless one was asked for, that of the lots with room for one of the open tab's new buildings which is the nearest to the
-// middle of the screen: that building begins there. A mission that names a card wants room for that one.
+// middle of the screen: that building begins there. A mission that names a card wants room for that one, or to see what its
+// upgrade does to the building.
 void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     const Ref<Camera> camera = Camera::Main();
     if (!isVisible || !response.worldCity || !camera) return;
+    using Options = FocusOnTargetSetupOptions;
+    const auto show = [this](const Vector3& place) {
+        Send(FocusCameraOnTarget{.targetLocation = place,
+                                 .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
+    };
+    const Ref<WorldBuildingInstance> standing = response.worldCity->TryGetBuildingById(cardToShow);
+    if (standing && lotToShow.IsEmpty() && CanBeUpgraded(*standing->Entity()))
+        return show(standing->FootprintCenterWorld());
     const Ref<BuildMenuScrollableMenuTab> tab = CurrentTab();
     std::vector<GameEntityPtr> newBuildings = tab ? tab->Cards() : std::vector<GameEntityPtr>();
     std::erase_if(newBuildings, [this](const GameEntityPtr& card) {
@@ -196,10 +211,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     }
     if (const auto& lots = response.worldCity->GetPropertiesDictionary(); lots.contains(lotToShow))
         nearest = lots.at(lotToShow);
-    if (!nearest) return;
-    using Options = FocusOnTargetSetupOptions;
-    Send(FocusCameraOnTarget{.targetLocation = nearest->BoundsCenter(),
-                             .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
+    if (nearest) show(nearest->BoundsCenter());
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {

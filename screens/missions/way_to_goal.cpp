@@ -13,7 +13,9 @@
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "ui/locations/unique_id_location_registry.h"
 #include "ui/views/view_manager.h"
@@ -156,6 +158,17 @@ UniqueId CardFor(const UniqueId& verb, const UniqueId& goal) {
     return goal.Is(Tags::Building) ? goal : ConstsFilter::Building;
 }
 
+// The first that can be upgraded now, or else any of that kind.
+UniqueId CardToUpgrade(const WorldCity& city, const UniqueId& kind) {
+    const auto found =
+        std::ranges::find_if(city.Buildings(), [&](const Ref<WorldBuildingInstance>& building) {
+            const GameEntity& card = *building->Entity();
+            return card.ContentId().Is(kind) &&
+                   card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card.Require<CardModule>());
+        });
+    return found == city.Buildings().end() ? kind : (*found)->GetUniqueId();
+}
+
 // Of the homes whose needs are to be met, if that is the goal.
 UniqueId KindOfHome(const MissionObjective& objective) {
     if (objective.TargetVerb().Is(Tags::NeedExchange)) return objective.TargetContext();
@@ -188,6 +201,8 @@ Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
         return nullptr;
     RepositionCardAsFirst request{
         .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)};
+    if (IsAny(verb, Tags::Upgrade, Tags::UpgradeToLevel))
+        request.cardId = CardToUpgrade(city, request.cardId);
     if (const UniqueId home = KindOfHome(objective); !home.IsEmpty()) {
         if (request.lot.IsEmpty()) request.cardId = home;  // nobody lacks anything: it comes before the shop
         request.needs.assign(objective.TargetGoals().begin(), objective.TargetGoals().end());

@@ -213,6 +213,26 @@ TEST_F(BuildMenu, ACardThatAMissionNamesShowsALotWithRoomForIt) {
     EXPECT_GT(distanceToHome(), 8);
 }
 
+TEST_F(BuildMenu, ACardThatAMissionNamesForItsUpgradeShowsItsBuildingAboveTheMenu) {
+    game.Play(R"(
+        - own: AC_Property_Brown_Terrain03
+        - give: { AC_House_s1_Cottage: 1 }
+        - finish ceremonies:)");
+    const auto city = game.GetWorld().FindFirst<WorldCity>();
+    game.Send(FocusCameraOnTarget{
+        .targetLocation = city->FindProperty(UniqueId("AC_Property_Brown_Terrain03"))->BoundsCenter(),
+        .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    game.Wait(2);
+    Open();
+    game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_House_s1_Cottage")});
+    game.Wait(2);
+    const auto cottage = city->TryGetBuildingById(UniqueId("AC_House_s1_Cottage"));
+    const float height = Camera::Main()->WorldToScreen(cottage->FootprintCenterWorld()).y /
+                         Application::Current().Get<Display>().Size().y;
+    EXPECT_GT(height, 0.5f);
+    EXPECT_LT(height, 0.9f);
+}
+
 // Even by a finger that is gone before the building is there, or that was lifted over a street.
 TEST_F(BuildMenu, ACardThatIsDroppedAboveTheMenuBeginsItsPlacingWhereItFits) {
     SetCoins(200);
