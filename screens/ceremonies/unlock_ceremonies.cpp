@@ -9,6 +9,8 @@
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"
+#include "world/city/world_city.h"
+#include "world/city/world_property.h"
 #include "world/visual_city/visual_city.h"
 #include "world/visual_city/visual_property.h"
 
@@ -19,6 +21,16 @@ namespace {
 Ref<VisualProperty> FindOnScreen(const UniqueId& lot) {
     const auto city = Application::Current().GetWorld().FindFirst<VisualCity>();
     return city ? city->FindProperty(lot) : nullptr;
+}
+
+// Of the city's stations, or of its utilities.
+bool IsFirstOfItsKind(const UniqueId& id) {
+    const auto city = Application::Current().GetWorld().FindFirst<WorldCity>();
+    const UniqueId kind =
+        id.Is(Tags::Railroad) ? UniqueId::Create<Tags::Railroad>() : UniqueId::Create<Tags::Utility>();
+    return city && std::ranges::count_if(city->GetPropertiesDictionary(), [&](const auto& entry) {
+                       return entry.first.Is(kind) && entry.second->IsPropertyOwned();
+                   }) == 1;
 }
 
 void Cover(VisualProperty& lot, bool isCovered) {
@@ -68,7 +80,8 @@ bool PropertyUnlockCeremony::IsFirstLotOfTheGame() const {
 
 void PropertyUnlockCeremony::OnStartCeremony() {
     const bool bearsBuildings = !propertyEntity->Require<PropertyModule>().IsRentBonusGenerator();
-    if (!isGift || bearsBuildings) return Send(OpenPropertyUnlockCeremonyView{});
+    if (!isGift || bearsBuildings || IsFirstOfItsKind(propertyEntity->ContentId()))
+        return Send(OpenPropertyUnlockCeremonyView{});
     // Up to four come with one level: the camera needn't fly to each.
     if (const auto lot = FindOnScreen(propertyEntity->ContentId())) {
         Cover(*lot, false);
