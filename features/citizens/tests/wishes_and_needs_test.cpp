@@ -145,6 +145,7 @@ TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
 - { expect: wishes fulfilled, is: 1 }
 - note: coins
 - tap: WishBubble/Cloud
+- wait for: { text: Supply more Food on Fisher Lane }
 - tap: PeepThoughtDialogueView/Panel/Bubble/Buttons/Claim
 - { expect: coins, rose by at least: 1 }
 - { expect: in city, is: true })");
