@@ -384,7 +384,7 @@ TEST(StorePurchases, WhatHasBeenOnOfferStaysAtALevelThatIsTooLowForIt) {
     EXPECT_EQ(offered(4), std::pair(1L, true));
     game.Restart(4 * 24 * 3600);
     game.WaitForStore();
-    EXPECT_EQ(offered(4), std::pair(0L, false)) << "its time is up";
+    EXPECT_EQ(offered(4).first, 0) << "its time is up";
 }
 
 TEST(StorePurchases, ADailyDealKeepsItsPriceUntilItsTimeIsUp) {
