@@ -155,7 +155,9 @@ bool GameStore::HasAtlanticCityLevel(int level) const {
 bool GameStore::IsOffersEnabled() const {
     if (!IsReady()) return false;
     const auto config = GetGameStoreDatabase().GetGameStoreConfig();
-    return config->enableOffers && HasAtlanticCityLevel(config->currencyStoreUnlockLevel);
+    // Whoever had it at a lower level keeps it.
+    return config->enableOffers && (HasAtlanticCityLevel(config->currencyStoreUnlockLevel) ||
+                                    shop->GetPlayerShopData()->HasBegun(SHOPID_OFFERS));
 }
 
 bool GameStore::IsCardPacksEnabled() const {

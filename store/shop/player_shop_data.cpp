@@ -208,6 +208,13 @@ bool PlayerShopData::HasClaimedFree(int shopId, int itemId) const {
     return record && record->currentFreePurchaseWindowCount > 0;
 }
 
+bool PlayerShopData::HasBegun(int shopId) const {
+    const auto shop = items.find(shopId);
+    return shop != items.end() && std::ranges::any_of(shop->second, [](const auto& entry) {
+               return entry.second.startedTimestamp > 0;
+           });
+}
+
 // --- named data ---
 
 std::optional<int> PlayerShopData::TryGetAdditionalNumericData(int shopId, const std::string& key) const {

@@ -68,6 +68,7 @@ public:
     // In the last window that was stored. These don't follow an item to its master.
     bool HasBought(int shopId, int itemId) const;
     bool HasClaimedFree(int shopId, int itemId) const;
+    bool HasBegun(int shopId) const;  // something of this shop has been on offer
     bool IsWindowOver(int shopId, const IShopItem& item,
                       DateTime now) const;  // the next one isn't stored yet
 

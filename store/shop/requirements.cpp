@@ -17,20 +17,25 @@ const PlayerShopData* RunningRecord() {
     return shop ? shop->GetPlayerShopData().get() : nullptr;
 }
 
-// A duration runs from the start of its item's purchase window. That of an endless tab is its first item's.
-DateTime WindowStart(int shopId, int itemId, DateTime now) {
-    const DateTime withoutItem = shopId == SHOPID_ENDLESS ? now.Date() : now;
+// When the purchase window of an item began, or 0. That of an endless tab is its first item's. Nothing without such an item.
+std::optional<std::int64_t> StartOf(int shopId, int itemId, DateTime now) {
     const PlayerShopData* record = RunningRecord();
-    if (!record) return withoutItem;
+    if (!record) return std::nullopt;
     if (shopId == SHOPID_ENDLESS) {
         const auto tab = GameStoreDatabase::Current().TryGetEndlessTabData(itemId);
-        if (!tab) return withoutItem;
+        if (!tab) return std::nullopt;
         itemId = tab->startingEndlessItemID;
     }
     const ShopItemPtr item = ShopModule::Running()->TryGetShopItem(shopId, itemId);
-    if (!item) return withoutItem;
-    const std::int64_t started = record->GetPlayerShopItemData(shopId, *item, now).startedTimestamp;
-    return started == 0 ? now : PlayerShopData::ConvertTimestampDateTime(started);
+    if (!item) return std::nullopt;
+    return record->GetPlayerShopItemData(shopId, *item, now).startedTimestamp;
+}
+
+// A duration runs from there.
+DateTime WindowStart(int shopId, int itemId, DateTime now) {
+    const std::optional<std::int64_t> started = StartOf(shopId, itemId, now);
+    if (!started) return shopId == SHOPID_ENDLESS ? now.Date() : now;
+    return *started == 0 ? now : PlayerShopData::ConvertTimestampDateTime(*started);
 }
 
 bool NamedItemsAre(bool expected, bool (PlayerShopData::*test)(int, int) const,
@@ -89,7 +94,9 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
         case RequirementType::CurrentCityLevel:
             return level(player.currentCity);
         case RequirementType::ACLevel:
-            return level(CityType::AtlanticCity);
+            // What has been on offer stays, though newcomers may have to wait longer for it now.
+            return level(CityType::AtlanticCity) ||
+                   StartOf(requirement.ParentShopID(), requirement.ParentItemID(), now).value_or(0) > 0;
         case RequirementType::ParisLevel:
             return level(CityType::Paris);
         case RequirementType::LondonLevel:

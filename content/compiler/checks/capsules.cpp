@@ -105,7 +105,7 @@ void CheckReplacements(const std::map<std::string, Node>& store, const StoreTabl
 
 void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, Problems& problems) {
     const StoreTable capsules(store, "GameStoreCardPackData"), contents(store, "GameStoreContentData"),
-        requirements(store, "GameStoreRequirementsData");
+        requirements(store, "GameStoreRequirementsData"), switches(store, "GameStoreConfig");
     CheckReplacements(store, capsules, problems);
     const std::map<std::string, std::string> cities = {
         {"AtlanticCity", "AC"}, {"London", "London"}, {"Paris", "Paris"}};
@@ -115,9 +115,10 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
         const std::string& city = named->second;
         StoryTown town(book, city);
         town.ReachLevel(LevelOfSale(capsule, city, requirements));
-        // The first city's players are there before the store opens.
-        const Thing* feature = book.Find("Feature_GameStore");
-        for (int level = 2; feature && !town.IsOpen(*feature) && level <= 10; ++level) town.ReachLevel(level);
+        // The first city's players are there before the capsules open.
+        const Node* config = switches.Find("Main");
+        const Node* opening = config && city == "AC" ? config->Find("CardPackStoreUnlockLevel") : nullptr;
+        if (opening) town.ReachLevel(static_cast<int>(opening->Number()));
 
         for (const Node& line : ListOf(capsule, "ItemContent")) {
             const Node* content = contents.Find(line.text.substr(0, line.text.find(':')));

@@ -32,9 +32,7 @@ TEST(StartSquare, EveryDoubledRewardIsWhatThePopupShows) {
 }
 
 TEST(StartSquare, AnyKindOfRewardIsGivenAndCountsAsCollected) {
-    BoardGame game(
-        {.tableEdits = {{"plainFeature Feature_WatchAdOrvane:",
-                         "plainFeature Feature_WatchAdOrvane: {opens: Reach CityLevel 9 in AC}"}}});
+    BoardGame game;
     Spy<GameActionMessage> actions;
     const auto collected = [&] {
         return std::ranges::count_if(actions.Messages(), [](const auto& action) {
@@ -62,9 +60,7 @@ TEST(StartSquare, TheWaitingScreenOffersTheNextRewardAtMidnight) {
     for (const double hours : {9.5, 0.0, -8.0}) {
         SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(hours); });
         // Without the video, a tap claims at once.
-        BoardGame game(
-            {.tableEdits = {{"plainFeature Feature_WatchAdOrvane:",
-                             "plainFeature Feature_WatchAdOrvane: {opens: Reach CityLevel 9 in AC}"}}});
+        BoardGame game;
         game.RestartBeforeMidnight(15);
         game.Broadcast(QueueOrvaneCeremony{});
         game.Play(

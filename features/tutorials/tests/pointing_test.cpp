@@ -191,7 +191,7 @@ TEST(Lessons, WhoGoesToLondonRightAwayIsShownTheAuctionHouseAndTheWheelThere) {
         - { expect: tutorial completed Tutorial_SecondCityLobby, is: true }
         - { expect: tutorial completed Tutorial_FTUE_Lobby, is: true }
         - { expect: unlocked Feature_Stillyard, is: false }
-        - complete: London_Mission_S01_C01_E01_M05
+        - complete: London_Mission_S01_C01_E02_M02
         - { expect: tutorial, is: Tutorial_ShowWheel }
         - { expect: unlocked Feature_Stillyard, is: true }
         - settle:

@@ -167,8 +167,8 @@ TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     PlayedGame game(
         {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
                          "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
-                        {"Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E02_M05, Reach "
-                         "CityLevel 2 in London]\n  together: Communicative",
+                        {"Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E02_M06, Reach "
+                         "CityLevel 3 in London]\n  together: Communicative",
                          "Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E01_M01, "
                          "Reach CityLevel 5 in AC]"},
                         {"PlayerToken_Gold_Toadstool: {opens: Complete AC_Mission_S01_C02_E01_M01}",

@@ -20,7 +20,9 @@ namespace {
 
 bool IsInterstitialOfferAvailableInStore(const InterstitialStaticData& interstitial) {
     ShopItems available;
-    if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::SpecialOffer)
+    // A look at the offers opens the market.
+    if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::SpecialOffer &&
+        GameStore::Instance()->IsOffersEnabled())
         available = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true);
     else if (interstitial.gameStoreItemType == GameStoreItemTypeEnum::Endless)
         available = GameStore::RunningShop()->GetAvailableShopItem(SHOPID_ENDLESS, false);

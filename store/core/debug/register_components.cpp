@@ -1,5 +1,6 @@
 #include "core/debug/debug_menu_context.h"
 #include "core/debug/debug_notebook.h"
+#include "engine/robot/steps.h"
 #include "store/bridges/reward_bridge.h"
 #include "store/core/game_store.h"
 
@@ -43,9 +44,16 @@ private:
     }
 };
 
+// As for a player who had the market when it still opened earlier.
+void OpenMarket(Robot&, const TextNode&) {
+    GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true);
+    GameStore::Instance()->SignalStoreUpdate();
+}
+
 }  // namespace
 
 void RegisterStoreCoreDebugComponents() {
+    RobotWords::AddStep({"open market", {}, OpenMarket});
     RegisterDebugPages<GameStoreDebugPage>("ECON:Economy");
 }
 

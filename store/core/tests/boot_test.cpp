@@ -282,7 +282,7 @@ TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
     EXPECT_EQ(ready.Count(), 2u);
 
     // It opens with the city's level, and knows that level after the next start.
-    EXPECT_FALSE(game.Store().IsOffersEnabled());
+    EXPECT_FALSE(game.Store().IsCardPacksEnabled());
     game.Play(R"(
 - own: AC_Property_Brown_Terrain01
 - own: AC_Property_Brown_Terrain02
@@ -291,7 +291,11 @@ TEST(StoreBoot, TheStoreAndTheGameHearOfEachOther) {
 - own: AC_Property_LightBlue_Terrain03
 - restart:
 - {expect: city level, at least: 2})");
-    game.StepUntil([&] { return game.Store().IsOffersEnabled() && game.Store().IsCardPacksEnabled(); });
+    game.StepUntil([&] { return game.Store().IsCardPacksEnabled(); });
+    // Older players had the market from that level on, and keep it.
+    EXPECT_FALSE(game.Store().IsOffersEnabled());
+    game.Shop().GetAvailableShopItem(SHOPID_OFFERS, true);
+    EXPECT_TRUE(game.Store().IsOffersEnabled());
     game.Travel("London");
     EXPECT_TRUE(game.Store().IsOffersEnabled());
 }

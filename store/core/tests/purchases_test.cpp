@@ -365,6 +365,28 @@ TEST(StorePurchases, OneDailyDealIsOfferedWhateverTheRentAndDoesNotPayForItself)
     }
 }
 
+TEST(StorePurchases, WhatHasBeenOnOfferStaysAtALevelThatIsTooLowForIt) {
+    StoreGame game;
+    Veteran veteran;
+    PlayerDataBridge::Instance().SetConnector(&veteran);
+    const auto offered = [&](int level) {
+        veteran.levelAtHome = level;
+        PlayerDataBridge::Instance().GetPlayerDataSnapshot({});
+        const auto offers =
+            RowsAs<GameStoreStaticData>(game.Shop().GetAvailableShopItem(SHOPID_OFFERS, true));
+        const auto tabs = game.Store().EndlessShop()->GetAvailableEndlessTabConfigs();
+        if (!tabs.empty()) game.Shop().GetAvailableShopItem(SHOPID_ENDLESS, true);
+        return std::pair(std::ranges::count(offers, std::string("Offer_Starter"), &GameStoreStaticData::name),
+                         !tabs.empty());
+    };
+    EXPECT_EQ(offered(4), std::pair(0L, false));
+    EXPECT_EQ(offered(10), std::pair(1L, true));
+    EXPECT_EQ(offered(4), std::pair(1L, true));
+    game.Restart(4 * 24 * 3600);
+    game.WaitForStore();
+    EXPECT_EQ(offered(4).first, 0) << "its time is up";
+}
+
 TEST(StorePurchases, ADailyDealKeepsItsPriceUntilItsTimeIsUp) {
     StoreGame game;
     game.Play("- own: AC_Property_Orange_Terrain01");  // the store opens with the second level

@@ -22,10 +22,10 @@ struct Veteran : Tracked, PlayerDataBridgeConnector {
     void GetCityRentPerHour(bool, CityType, std::function<void(float)> done) override { done(cityRent); }
     void GetCurrentCityType(bool, std::function<void(CityType)> done) override { done(city); }
     void GetCityLevel(bool, CityType of, std::function<void(int)> done) override {
-        done(of == CityType::AtlanticCity ? 10 : levelAbroad);
+        done(of == CityType::AtlanticCity ? levelAtHome : levelAbroad);
     }
     CityType city = CityType::AtlanticCity;
-    int levelAbroad = 10;
+    int levelAtHome = 10, levelAbroad = 10;
     float rentPerHour = 30'000, cityRent = 10'000;
 };
 

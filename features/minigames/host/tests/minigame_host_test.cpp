@@ -76,6 +76,7 @@ TEST(MinigameHost, ASecondAwayLosesAndTimeIsSoldOnlyWithTheStore) {
 
 TEST(MinigameHost, AVisitHasAtMostTwoWinsAndAFailedAdvertisementIsOfferedAgain) {
     HostedGame game({.prepare = [](Application&) { RewardedAds::Use<LocalRewardedAds>(); }});
+    game.Play("- unlock: Feature_WatchAdMinigame");
     auto& ads = static_cast<LocalRewardedAds&>(RewardedAds::Current());
     Spy<MinigameWonBroadcast> wins;
     Spy<GameLoadingNeedUnloadMinigame> exits;
