@@ -52,7 +52,7 @@ public:
     // Takes whatever is free today.
     void TakeAll() {
         // They open the start square and promotions.
-        Play("- unlock level: 3\n- complete: [AC_Mission_S01_C01_E02_M03, AC_Mission_S01_C02_E01_M02]");
+        Play("- unlock level: 3\n- complete: [AC_Mission_S01_C01_E02_M03, AC_Mission_S01_C02_E01_M05]");
         EXPECT_FALSE(Shop().timedPromoItemLookup.empty());
         auto& square = Find<OrvaneServiceProvider>();
         EXPECT_TRUE(square.HasAvailableReward());

@@ -296,7 +296,7 @@ TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
 }
 
 TEST(Missions, AnOfferThatComesWithAClaimDoesNotPushAsideTheNextMission) {
-    PlayedGame game({.tableEdits = {{"opens: Complete AC_Mission_S01_C02_E01_M02\n  gives",
+    PlayedGame game({.tableEdits = {{"opens: Complete AC_Mission_S01_C02_E01_M05\n  gives",
                                      "opens: Complete AC_Mission_S01_C01_E01_M01\n  gives"}}});
     game.Play(R"(
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }

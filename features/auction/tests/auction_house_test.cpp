@@ -389,6 +389,8 @@ TEST(AuctionHouse, AFirstBidThatIsTooHighLeadsToTheStoreOnceThatIsOpen) {
 - tap: Lobby/Close
 - own: AC_Property_Orange_Terrain01
 - restart:
+- open market:
+- unlock: Feature_GameStore
 - finish ceremonies:)");
     tapLot();
     game.Play(R"(

@@ -172,7 +172,7 @@ TEST(Shop, OpensEachCascadeThatWasUnlockedMeanwhileOnItsOwn) {
 TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
     ShopGame game;
     game.Offers();
-    game.Play("- complete: AC_Mission_S01_C02_E01_M02\n- finish ceremonies:");
+    game.Play("- complete: AC_Mission_S01_C02_E01_M05\n- finish ceremonies:");
     game.Travel("London");
     game.Play(R"(
 - finish ceremonies:
@@ -189,7 +189,7 @@ TEST(Shop, DisturbsNobodyForABuildingThatTheyHave) {
     ShopGame game;
     game.Play(R"(
 - unlock level: 3
-- complete: AC_Mission_S01_C02_E01_M02
+- complete: AC_Mission_S01_C02_E01_M05
 - give: { AC_House_s3_Captain: 1 }
 - finish ceremonies:
 - wait for: PromoButton

@@ -61,8 +61,8 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
         std::vector<const char*> missions, lessons;
     };
     const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
-                           {4, {"C01_E02_M06", "C01_E03_M02"}, {"Stillyard", "Lobby"}},
-                           {5, {"C01_E03_M03"}, {"Vuruvodir"}},
+                           {4, {"C01_E03_M02"}, {"Lobby"}},
+                           {5, {"C01_E03_M03", "C02_E01_M02"}, {"Vuruvodir", "Stillyard"}},
                            {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
     for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
@@ -88,7 +88,7 @@ TEST(FirstHour, TheAuctionsLessonWaitsForTheFirstVisitAndLeavesAWayBackToTheNext
         - finish ceremonies:
     )");
     Claim("C01_E03_M02");
-    Claim("C01_E02_M06");
+    Claim("C02_E01_M02");
     game.Play(R"(
         - { expect: tutorial, is: Tutorial_ShowLobby }
         - wait: 1

@@ -67,7 +67,7 @@ struct Lesson {
 };
 constexpr Lesson LaterLessons[] = {
     {2, "C01_E02_M01", "FTUE_GameStore"}, {2, "C01_E02_M02", "FTUE_TurnAround"},
-    {2, "C01_E02_M03", "FTUE_Orvane"},    {4, "C01_E02_M06", "FTUE_Stillyard"},
+    {2, "C01_E02_M03", "FTUE_Orvane"},    {5, "C02_E01_M02", "FTUE_Stillyard"},
     {4, "C01_E03_M02", "FTUE_Lobby"},     {5, "C01_E03_M03", "FTUE_Vuruvodir"},
     {5, "C02_E01_M03", "FTUE_Services"},  {6, "C02_E02_M01", "FTUE_ChanceDrummet"}};
 
