@@ -272,19 +272,22 @@ TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     EXPECT_EQ(firstCard(), UniqueId("London_House_s2_Tudor"));
 }
 
-TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
-    PlayedGame game(
-        {.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}",
-                         "{$coins: 200, AC_Pack_Random_VS1: 1, Resource_GoldGachaTicket_Currency: 2}"}}});
+void ClaimFirstMission(PlayedGame& game) {
     game.Play(R"(
         - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
         - wait for: { text: Mission complete! }
         - wait: 0.6
     )");
     game.Broadcast(OpenMissionView{});
+    game.Play("[tap: Board/Panel/Body/Continue, tap: { text: Wonderful, in: MissionView }]");
+}
+
+TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
+    PlayedGame game(
+        {.tableEdits = {{"{$coins: 200, AC_House_s1_Bungalow: 1}",
+                         "{$coins: 200, AC_Pack_Random_VS1: 1, Resource_GoldGachaTicket_Currency: 2}"}}});
+    ClaimFirstMission(game);
     game.Play(R"(
-        - tap: Board/Panel/Body/Continue
-        - tap: { text: Wonderful, in: MissionView }
         - { expect: open MissionView, is: false, within: 3 }
         - wait for: { text: What might be inside }
         - finish ceremonies:
@@ -298,15 +301,8 @@ TEST(Missions, AClaimWithAPackAndATicketEndsWithoutItsTimeOutAndOpensThePack) {
 TEST(Missions, AnOfferThatComesWithAClaimDoesNotPushAsideTheNextMission) {
     PlayedGame game({.tableEdits = {{"opens: Complete AC_Mission_S01_C02_E01_M05\n  gives",
                                      "opens: Complete AC_Mission_S01_C01_E01_M01\n  gives"}}});
+    ClaimFirstMission(game);
     game.Play(R"(
-        - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
-        - wait for: { text: Mission complete! }
-        - wait: 0.6
-    )");
-    game.Broadcast(OpenMissionView{});
-    game.Play(R"(
-        - tap: Board/Panel/Body/Continue
-        - tap: { text: Wonderful, in: MissionView }
         - wait for: { text: Mission 2 of, in: MissionView }
         - back:
         - wait: 4

@@ -52,6 +52,17 @@ protected:
         if (button) button->Click();
     }
 
+    // From the cottage's own panel, which stays open.
+    void FillLevelBar() {
+        game.Play(R"(
+            - give: { AC_House_s1_Cottage: 3, coins: 50000 }
+            - tap: { building: AC_House_s1_Cottage }
+            - repeat: 5
+              steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
+            - wait for: { text: Tap to celebrate!, in: TopBarView }
+        )");
+    }
+
     void WaitForCeremonies() {
         game.Step(5);
         const auto queue = game.Ask(GetCeremonyQueueRequest{}).ceremonyQueue;
@@ -253,12 +264,8 @@ TEST_F(Panels, UpgradesInTheMenuCanBeSkippedAndTheLevelTheyReachShowsWhatItOpens
 }
 
 TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
+    FillLevelBar();
     game.Play(R"(
-        - give: { AC_House_s1_Cottage: 3, coins: 50000 }
-        - tap: { building: AC_House_s1_Cottage }
-        - repeat: 5
-          steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
-        - wait for: { text: Tap to celebrate!, in: TopBarView }
         - { expect: open ExpandableBuildingSelectionView, is: true }
         - tap: { id: CityLevelWidget }
         - tap: { text: Collect }
@@ -267,12 +274,8 @@ TEST_F(Panels, ATapOnTheFullBarLeadsFromABuildingsPanelToTheParty) {
 }
 
 TEST_F(Panels, TheFullBarPromisesNoPartyWhileABuildingIsInTheHand) {
+    FillLevelBar();
     game.Play(R"(
-        - give: { AC_House_s1_Cottage: 3, coins: 50000 }
-        - tap: { building: AC_House_s1_Cottage }
-        - repeat: 5
-          steps: [ wait: 1, tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade, wait: 4 ]
-        - wait for: { text: Tap to celebrate!, in: TopBarView }
         - tap: ExpandableBuildingSelectionView/Panel/Body/Buttons/Move
         - wait for: BuildingEditView/Panel/Body/Confirm
         - wait for: { text: "1,300", in: TopBarView }
