@@ -300,7 +300,7 @@ TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
         Format(R"([note: coins, {{ repeat: 2, steps: [tap: [{0}, {1}]] }}, wait: 6])", place.x, place.y));
     game.Play(R"(
         - { expect: level of AC_House_s1_Bungalow, is: 2, within: 0 }
-        - { expect: coins, is: 4800, within: 0 }
+        - { expect: coins, is: 4700, within: 0 }
     )");
     EXPECT_FLOAT_EQ(Tab().Content().AnchoredPosition().x, scrolledTo);
 

@@ -76,12 +76,12 @@ TEST_F(Panels, TwoQuickClicksUpgradeOnceOnTheTagAndOnTheBigCard) {
     game.Play("[tap: { building: AC_House_s1_Cottage }, wait: 1]");
     ClickTwice(View::ExpandableBuildingSelectionView, "Panel/Body/Upgrade");
     WaitForCeremonies();
-    game.Play("[{ expect: coins, is: 4800 }, tap: { id: BuildingBanner }, wait: 1.5]");
+    game.Play("[{ expect: coins, is: 4700 }, tap: { id: BuildingBanner }, wait: 1.5]");
 
     ClickTwice(View::BigCardView, "Panel/Body/Upgrade");
     game.Play("[wait: 0.1, back: , { expect: open BigCardView, is: true }]");
     WaitForCeremonies();
-    game.Play("[{ expect: coins, is: 4400 }, { expect: level of AC_House_s1_Cottage, is: 3 }]");
+    game.Play("[{ expect: coins, is: 4100 }, { expect: level of AC_House_s1_Cottage, is: 3 }]");
 
     game.Play(R"(
         - tap: End/Lens
@@ -101,25 +101,25 @@ TEST_F(Panels, WhereADiscountHasEndedTheFirstTapOnlyShowsThePriceOnTheTagAndOnTh
     halvePrices();
     game.Play(R"(
         - tap: { building: AC_House_s1_Cottage }
-        - wait for: { text: 100, in: ExpandableBuildingSelectionView/Panel/Body/Upgrade }
+        - wait for: { text: 150, in: ExpandableBuildingSelectionView/Panel/Body/Upgrade }
         - wait: 6
         - tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade
         - wait: 1.5
         - { expect: coins, is: 5000, within: 0 }
         - tap: ExpandableBuildingSelectionView/Panel/Body/Upgrade
-        - { expect: coins, is: 4800 }
+        - { expect: coins, is: 4700 }
     )");
     WaitForCeremonies();
     halvePrices();
     game.Play(R"(
         - tap: { id: BuildingBanner }
-        - wait for: { text: 200, in: BigCardView/Panel/Body/Upgrade }
+        - wait for: { text: 300, in: BigCardView/Panel/Body/Upgrade }
         - wait: 6
         - tap: BigCardView/Panel/Body/Upgrade
         - wait: 1.5
-        - { expect: coins, is: 4800, within: 0 }
+        - { expect: coins, is: 4700, within: 0 }
         - tap: BigCardView/Panel/Body/Upgrade
-        - { expect: coins, is: 4400 }
+        - { expect: coins, is: 4100 }
     )");
 }
 
@@ -228,7 +228,7 @@ TEST_F(Panels, TheBuildMenuCelebratesOnTheCard) {
         - tap: AC_House_s1_Cottage/Upgrade
         - wait for: { text: Level up! }
         - wait: 2.5
-        - { expect: coins, is: 4800 }
+        - { expect: coins, is: 4700 }
         - tap: Card AC_House_s1_Cottage
         - wait: 1
         - tap: BigCardView/Panel/Close

@@ -42,7 +42,7 @@ std::string AllCards() {
 
 TEST(Cards, WhatWasBoughtUpgradedAndOpenedIsThereAfterARestartAndInAnotherCity) {
     EconomyGame game({.tables = SpareLot});
-    game.SetCoins(1700);
+    game.SetCoins(1800);
     game.Give({{Lot, 4}, {Rowhouse, 3}, {UniqueId("Paris_House_s1_Attic"), 2}});
     EXPECT_FALSE(game.Card(Lot).Purchased());
 
@@ -251,16 +251,16 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         int copies, placed;
         std::uint64_t coins;
         CardUpgradeStatus status;
-    } cases[] = {{2, 0, 200, BuildingNotPlaced},
-                 {1, 1, 200, InsufficientCards},
-                 {2, 1, 199, InsufficientFunds},
-                 {2, 1, 200, Upgradable}};
+    } cases[] = {{2, 0, 300, BuildingNotPlaced},
+                 {1, 1, 300, InsufficientCards},
+                 {2, 1, 299, InsufficientFunds},
+                 {2, 1, 300, Upgradable}};
     for (const auto& [copies, placed, coins, status] : cases) {
         card.SetCopiesCount(copies);
         EXPECT_EQ(upgrade.GetBuildingCardUpgradeStatus(card, coins, placed, nullptr), status)
             << copies << " " << coins;
     }
-    EXPECT_EQ(upgrade.GetCumulativeCurrencyCostOfLevel(card, 2), 200 + 400);
+    EXPECT_EQ(upgrade.GetCumulativeCurrencyCostOfLevel(card, 2), 300 + 600);
     game.Card(Lot).SetCopiesCount(1);
     EXPECT_EQ(game.Entity(Lot)->Require<UpgradeModule>().GetPropertyCardUpgradeStatus(game.Card(Lot), 500,
                                                                                       true, nullptr),
@@ -268,7 +268,7 @@ TEST(Cards, ScreensAndMissionsLearnHowACardStands) {
         << "a property keeps no copy back";
 
     const Spy<GameActionMessage> actions;
-    game.SetCoins(200);
+    game.SetCoins(300);
     game.Broadcast(UpgradeRequest{.cardEntity = game.Entity(Rowhouse)});
     game.Step(6);
     std::vector<std::string> heard;
