@@ -71,9 +71,10 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
     const auto rent = [&](float value) {
         return player.ready && requirement.ValidateValueRequirement(value);
     };
-    const auto level = [&](CityType city) {
+    const auto level = [&](CityType city, float atLeast = 0) {
         return player.cityLevels.contains(city) &&
-               requirement.ValidateValueRequirement(static_cast<float>(player.cityLevels.at(city)));
+               requirement.ValidateValueRequirement(
+                   std::max(atLeast, static_cast<float>(player.cityLevels.at(city))));
     };
     const auto has = [&](StoreCurrencyType currency) {
         const std::uint64_t amount = WalletBridge::Instance().GetCurrencyAmount(currency);
@@ -93,10 +94,11 @@ bool Holds(const Requirement& requirement, int shopId, DateTime now) {
             return CalendarWindows::IsOpen(requirement, now);
         case RequirementType::CurrentCityLevel:
             return level(player.currentCity);
-        case RequirementType::ACLevel:
+        case RequirementType::ACLevel: {
             // What has been on offer stays, though newcomers may have to wait longer for it now.
-            return level(CityType::AtlanticCity) ||
-                   StartOf(requirement.ParentShopID(), requirement.ParentItemID(), now).value_or(0) > 0;
+            const bool hasBegun = StartOf(requirement.ParentShopID(), requirement.ParentItemID(), now) > 0;
+            return level(CityType::AtlanticCity, hasBegun ? requirement.numberLow : 0);
+        }
         case RequirementType::ParisLevel:
             return level(CityType::Paris);
         case RequirementType::LondonLevel:
