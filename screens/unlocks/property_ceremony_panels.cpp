@@ -62,11 +62,13 @@ void PropertyCeremonyPanel::Display(std::function<void()> onContinue) {
 
 void PropertyCeremonyPanel::StartPrompt() {
     if (isCloseDisabled) return;
-    GetTweens()
-        .To(tapToContinueText, &Graphic::Opacity, &Graphic::SetOpacity, 1.0f, tapToContinueLoopDuration)
-        .SetEase(Ease::OutQuart)
-        .SetLoops(Endless, LoopKind::BackAndForth);
-    GetTweens().DelayedCall(this, CLOSE_BUTTON_DELAY, [this] { closeButton->SetInteractable(true); });
+    GetTweens().DelayedCall(this, CLOSE_BUTTON_DELAY, [this] {
+        closeButton->SetInteractable(true);
+        GetTweens()
+            .To(tapToContinueText, &Graphic::Opacity, &Graphic::SetOpacity, 1.0f, tapToContinueLoopDuration)
+            .SetEase(Ease::OutQuart)
+            .SetLoops(Endless, LoopKind::BackAndForth);
+    });
 }
 
 void PropertyPurchasePanel::Describe(Description& panel) {
