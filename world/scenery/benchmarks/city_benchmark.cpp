@@ -187,8 +187,9 @@ void DrawCityAtQuality(benchmark::State& state) {
     renderer.settings.qualityLevel = static_cast<int>(state.range(0));
     const bool isMoving = state.range(1) != 0;
     float zoom = 42;
+    CameraView view = ZoomTo(zoom);
     const auto draw = [&] {
-        const CameraView view = ZoomTo(isMoving ? zoom += 0.01f : zoom);
+        if (isMoving) view = ZoomTo(zoom += 0.01f);
         renderer.Render({view}, city.Collect(view));
         return renderer.ReadFrame();  // waits for the driver
     };
