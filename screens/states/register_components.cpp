@@ -10,7 +10,7 @@ namespace Velmora {
 namespace {
 
 const UxState* CurrentContext() {
-    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    const Ref<UxStateManager> states = UxStateManager::ExistingInstance();
     return states ? states->CurrentContext() : nullptr;
 }
 

@@ -19,7 +19,19 @@ namespace {
 using Ux = UxStateTrigger;
 using Ui = UiStateTrigger;
 
+struct CurrentUxStateManager {
+    Ref<UxStateManager> instance;
+};
+
 }  // namespace
+
+Ref<UxStateManager> UxStateManager::ExistingInstance() {
+    return Application::Current().Get<CurrentUxStateManager>().instance;
+}
+
+void UxStateManager::OnCreated() {
+    Application::Current().Get<CurrentUxStateManager>().instance = this;
+}
 
 // --- where each message leads: {context, state within it, view data} ---
 
@@ -205,7 +217,7 @@ std::string UxStateManager::CurrentUxState() const {
 }
 
 bool UxStateManager::IsInCity() {
-    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    const Ref<UxStateManager> states = ExistingInstance();
     if (!states || !states->current || states->current->CurrentUiStateId() != UiStateId::MainHudUiState)
         return false;
     if (CeremonyQueueServiceProvider::IsActiveCeremony()) return false;
@@ -223,7 +235,7 @@ bool UxStateManager::IsInLesson() {
 }
 
 bool UxStateManager::CanSelectBuilding() {
-    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    const Ref<UxStateManager> states = ExistingInstance();
     if (!states || !states->current || !CeremonyQueueServiceProvider::IsIdle()) return false;
     const UxStateId context = states->current->Id();
     if (context == UxStateId::BuildUxState)
@@ -232,7 +244,7 @@ bool UxStateManager::CanSelectBuilding() {
 }
 
 bool UxStateManager::IsPlayerBusy() {
-    const Ref<UxStateManager> states = Application::Current().GetWorld().FindFirst<UxStateManager>();
+    const Ref<UxStateManager> states = ExistingInstance();
     if (!states || !states->current) return false;
     switch (states->current->CurrentUiStateId()) {
         case UiStateId::BuildMenuUiState:

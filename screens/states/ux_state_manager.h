@@ -22,6 +22,8 @@ public:
     // Before the services: at a restart it clears the screen, and then they open the loading view.
     static constexpr UpdateOrder Order = UpdateOrder::ScreenStates;
 
+    static Ref<UxStateManager> ExistingInstance();
+
     std::string CurrentUxState() const override;
     void OnGameStoreOpen() override;
     void OnGameStoreClose(ShopOrigin origin, std::shared_ptr<GameEntity> selectedBuilding,
@@ -35,6 +37,7 @@ public:
     // player has done there.
     static bool IsPlayerBusy();
 
+    void OnCreated() override;
     void OnUpdate() override;
 
 private:

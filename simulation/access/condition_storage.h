@@ -17,6 +17,7 @@ struct ConditionPair {
     UniqueId contentId;
     std::shared_ptr<ConditionSet> conditionSet;
     std::shared_ptr<GameEntity> gameEntity;
+    UniqueId recordId;  // of the save record that keeps it
 };
 
 // Condition sets by content and by address, so that an action only costs as much as the sets that wait for

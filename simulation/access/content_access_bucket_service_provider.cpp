@@ -29,8 +29,9 @@ bool ContentAccessBucketServiceProvider::RegisterEntity(Tag accessType,
     ConditionStorage& storage = conditionBucket[IndexOf(accessType)].storage;
     if (storage.Find(contentId) || !contentId.Is(contextId)) return false;
 
-    storage.Add({contentId, set, entity});
-    if (auto* record = LoadedRecord(GetContentId(contentId, accessType))) record->LoadTo(contentId, *set);
+    const UniqueId recordId = GetContentId(contentId, accessType);
+    storage.Add({contentId, set, entity, recordId});
+    if (auto* record = LoadedRecord(recordId)) record->LoadTo(contentId, *set);
     RebuildCachedSave();
     needsEvaluationReport = true;
     return true;
@@ -138,8 +139,7 @@ void ContentAccessBucketServiceProvider::LoadData(const AppSaveList& saves,
         contentAppSaves[record->Owner()] = record;
         for (const Access& access : conditionBucket) {
             for (const ConditionPair& pair : access.storage.Pairs()) {
-                if (GetContentId(pair.contentId, access.type) == record->Owner())
-                    record->LoadTo(pair.contentId, *pair.conditionSet);
+                if (pair.recordId == record->Owner()) record->LoadTo(pair.contentId, *pair.conditionSet);
             }
         }
         RebuildCachedSave();
@@ -159,19 +159,18 @@ void ContentAccessBucketServiceProvider::BuildCachedSave(std::size_t mostContent
     for (Access& access : conditionBucket) {
         const auto& pairs = access.storage.Pairs();
         for (; mostContents > 0 && access.cachedCount < pairs.size(); --mostContents)
-            SaveCondition(access.type, pairs[access.cachedCount++]);
+            SaveCondition(pairs[access.cachedCount++]);
     }
 }
 
-void ContentAccessBucketServiceProvider::SaveCondition(Tag accessType, const ConditionPair& pair) {
+void ContentAccessBucketServiceProvider::SaveCondition(const ConditionPair& pair) {
     // Without the loaded record, a new one would lose the contents that aren't registered in this run.
-    const UniqueId recordId = GetContentId(pair.contentId, accessType);
-    const auto loaded = contentAppSaves.find(recordId);
-    if (loaded == contentAppSaves.end() || savesAwaitingLoading.contains(recordId)) return;
+    const auto loaded = contentAppSaves.find(pair.recordId);
+    if (loaded == contentAppSaves.end() || savesAwaitingLoading.contains(pair.recordId)) return;
 
-    Record& record = cachedAppSaves[recordId];
+    Record& record = cachedAppSaves[pair.recordId];
     if (!record) {
-        record = std::make_shared<ContentAccessAppSave>(recordId);
+        record = std::make_shared<ContentAccessAppSave>(pair.recordId);
         record->AddToSave(*loaded->second);
     }
     record->AddToSave(pair.contentId, *pair.conditionSet);

@@ -60,7 +60,7 @@ private:
     ContentAccessAppSave* LoadedRecord(const UniqueId& recordId);
     void RebuildCachedSave();
     void BuildCachedSave(std::size_t mostContents);
-    void SaveCondition(Tag accessType, const ConditionPair& pair);
+    void SaveCondition(const ConditionPair& pair);
 
     UniqueId contextId;
     std::array<Access, 2> conditionBucket = {{{Tags::ContentAvailable}, {Tags::ContentUnlockable}}};

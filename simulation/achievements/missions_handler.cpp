@@ -1,5 +1,7 @@
 #include "simulation/achievements/missions_handler.h"
 
+#include <algorithm>
+
 #include "core/actions/game_action_message.h"
 #include "core/ids/consts_filter.h"
 #include "core/log/debug_tools.h"
@@ -75,8 +77,12 @@ void MissionsHandler::RefreshMissionsWithReport(std::span<const EvaluationParame
 }
 
 void MissionsHandler::CheckForCompletedMissions(const EvaluationParameters& action) {
-    for (const GameEntityPtr& mission : MissionLists::List(missions[InProgress])) {
-        if (!isContextValid(mission->ContentId())) continue;
+    MissionLists::List concerned;
+    std::ranges::copy_if(missions[InProgress], std::back_inserter(concerned), [&](const auto& mission) {
+        return MissionRules::ObjectivesOf(*mission).CanChangeWith(action) &&
+               isContextValid(mission->ContentId());
+    });
+    for (const GameEntityPtr& mission : concerned) {
         if (MissionRules::Advance(*mission, action, communicator)) ownerProvider.MarkAsNeedsSaving();
         if (MissionRules::ObjectivesOf(*mission).result.IsMet())
             MissionRules::Move(missions, mission->ContentId(), InProgress, PendingReward);

@@ -15,6 +15,13 @@ bool ConditionSet::CanTrySatisfy(const EvaluationParameters& parameters) const {
                                [&](const auto& condition) { return condition->CanTrySatisfy(parameters); });
 }
 
+bool ConditionSet::CanChangeWith(const EvaluationParameters& parameters) const {
+    return result.IsMet() || conditions.empty() ||
+           std::ranges::any_of(conditions, [&](const auto& condition) {
+               return condition->result.IsMet() || condition->CanTrySatisfy(parameters);
+           });
+}
+
 bool ConditionSet::TrySatisfy(const EvaluationParameters& parameters) {
     int gained = 0;
     std::size_t met = 0;

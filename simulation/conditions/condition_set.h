@@ -21,6 +21,8 @@ public:
 
     const ConditionList& Conditions() const { return conditions; }
     bool CanTrySatisfy(const EvaluationParameters& parameters) const;
+    // False where trying would leave everything as it is. Most actions concern few sets, and this is much quicker.
+    bool CanChangeWith(const EvaluationParameters& parameters) const;
     // Returns whether more conditions are satisfied than before; the verdict is in the result.
     bool TrySatisfy(const EvaluationParameters& parameters);
     // Satisfies the set and each of its conditions, whatever they wait for.
