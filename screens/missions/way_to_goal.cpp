@@ -175,18 +175,25 @@ UniqueId KindOfHome(const MissionObjective& objective) {
     return objective.TargetVerb().Is(Tags::SupplyNeeds) ? objective.TargetGoal() : UniqueId();
 }
 
-// A home is supplied on its own lot: that of the one which lacks most of what the goal asks for.
+// How much a building lacks of what the goal asks for; nothing if it has no room for that much.
+double Lacking(const MissionObjective& objective, const SimulationNeed& need) {
+    if (std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) == 0) return 0;
+    const double needed = objective.TargetVerb().Is(Tags::SupplyNeeds)
+                              ? EntryOrDefault(objective.TargetValues(), 1)
+                              : objective.TargetValue();
+    return need.NeedTotalMaxValue() < needed ? 0 : std::max(0.0, needed - need.NeedCurrentValue());
+}
+
+// A home is supplied on its own lot: that of the one which lacks most.
 UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
     const UniqueId kind = KindOfHome(objective);
     if (kind.IsEmpty()) return {};
     return BestLot(city, [&](const SimulationProperty& lot) {
-        std::uint32_t most = 0;
+        double most = 0;
         for (const auto& building : lot.Buildings()) {
             if (!building->Card().GetExtendedId().Is(kind)) continue;
-            for (const SimulationNeed& need : building->Needs()) {
-                if (std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
-                    most = std::max(most, need.NeedToFill());
-            }
+            for (const SimulationNeed& need : building->Needs())
+                most = std::max(most, Lacking(objective, need));
         }
         return most;
     });
@@ -230,19 +237,21 @@ std::function<void()> WayToGoal(const MissionObjective& objective) {
 std::function<void()> WayToNeed(const MissionObjective& objective) {
     const Ref<WorldCity> city = Application::Current().GetWorld().FindFirst<WorldCity>();
     if (!city || !IsAny(objective.TargetVerb(), Tags::SupplyNeeds, Tags::NeedExchange)) return nullptr;
-    Way toAnother;
+    Way toSupplied, toAnother;
     for (const auto& [id, lot] : city->GetPropertiesDictionary()) {
         for (const auto& building : lot->Buildings()) {
             const Ref<SimulationBuilding> simulated = building ? building->LayerBelow() : nullptr;
             if (!simulated || simulated->BuildingNeedUsage() != NeedUsage::Consume) continue;
             const Way way = ToLot(building->GetUniqueId());
             for (const SimulationNeed& need : simulated->Needs()) {
-                if (way && std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0) return way;
+                if (way && Lacking(objective, need) > 0) return way;
+                if (!toSupplied && std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
+                    toSupplied = way;
             }
             if (!toAnother) toAnother = way;
         }
     }
-    return toAnother;
+    return toSupplied ? toSupplied : toAnother;
 }
 
 }  // namespace Velmora

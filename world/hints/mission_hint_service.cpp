@@ -44,14 +44,15 @@ std::vector<MissionNeedHint> MissionHintServiceProvider::FindHints(const Mission
     return hints;
 }
 
-auto MissionHintServiceProvider::FindConsumers(const UniqueId& needId) const -> std::vector<ConsumedNeed> {
+auto MissionHintServiceProvider::FindConsumers(const UniqueId& needId, double needed) const
+    -> std::vector<ConsumedNeed> {
     std::vector<ConsumedNeed> found;
     for (const auto& [propertyId, property] : city->GetPropertiesDictionary()) {
         for (const auto& building : property->Buildings()) {
             const Ref<SimulationBuilding> simulated = building ? building->LayerBelow() : nullptr;
             if (!simulated || simulated->BuildingNeedUsage() != NeedUsage::Consume) continue;
             for (const SimulationNeed& need : simulated->Needs()) {
-                if (need.GetUniqueId() != needId) continue;
+                if (need.GetUniqueId() != needId || need.NeedTotalMaxValue() < needed) continue;
                 found.push_back({{city->GetUniqueId(), propertyId, building->GetUniqueId(), needId},
                                  static_cast<double>(need.NeedCurrentValue())});
             }
@@ -64,7 +65,7 @@ auto MissionHintServiceProvider::FindConsumers(const UniqueId& needId) const -> 
 void MissionHintServiceProvider::ScanForNeedExchange(const MissionObjective& objective,
                                                      std::vector<MissionNeedHint>& hints) const {
     const UniqueId buildings = objective.TargetContext();
-    for (const auto& [hint, value] : FindConsumers(objective.TargetGoal())) {
+    for (const auto& [hint, value] : FindConsumers(objective.TargetGoal(), objective.TargetValue())) {
         if (!buildings.IsEmpty() && !hint.buildingId.Is(buildings)) continue;
         if (value >= objective.TargetValue()) return ClearMissionNeedHintsSelectively(hints, hint.needId);
         hints.push_back(Filled(hint, value, objective.TargetValue()));
@@ -76,7 +77,7 @@ void MissionHintServiceProvider::ScanForSupplyNeeds(const MissionObjective& obje
     const UniqueId needId = EntryOrDefault(objective.TargetGoals(), 1);
     const double needed = EntryOrDefault(objective.TargetValues(), 1);
     int satisfied = 0;
-    for (const auto& [hint, value] : FindConsumers(needId)) {
+    for (const auto& [hint, value] : FindConsumers(needId, needed)) {
         if (objective.TargetGoal().Match(hint.buildingId) != TagMatchResultType::MatchFull) continue;
         satisfied += value >= needed;
         hints.push_back(Filled(hint, value, needed));

@@ -26,7 +26,8 @@ private:
         double value;
     };
 
-    std::vector<ConsumedNeed> FindConsumers(const UniqueId& needId) const;
+    // Only where there is room for as much as is needed.
+    std::vector<ConsumedNeed> FindConsumers(const UniqueId& needId, double needed) const;
     void ScanForNeedExchange(const MissionObjective& objective, std::vector<MissionNeedHint>& hints) const;
     void ScanForSupplyNeeds(const MissionObjective& objective, std::vector<MissionNeedHint>& hints) const;
 

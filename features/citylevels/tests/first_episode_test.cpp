@@ -109,7 +109,11 @@ TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
              {"goals: IsPlaced House 2\n",
               "goals: [IsPlaced House 2, OwnColor Brown 1, FullRent Property]\n"},
              {"goals: SupplyNeeds House 1, AC_Need_Food 10, Property",
-              "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 1000, Property\"]"}}});
+              "goals: [Reach CityLevel 2 in AC, \"SupplyNeeds House 1, AC_Need_Food 100, Property\"]"},
+             {"AC_House_s1_Cottage: {needs: [Food], wants: !grow 20",
+              "AC_House_s1_Cottage: {needs: [Food], wants: !grow 100"},
+             {"AC_House_s1_Bungalow: {needs: [Food], wants: !grow 20",
+              "AC_House_s1_Bungalow: {needs: [Food], wants: !grow 100"}}});
     game.Buy(game.Home);
     game.Away(8 * 3600);  // the lot fills up
     game.WaitUntilPlayable();
@@ -126,6 +130,11 @@ TEST(FirstEpisode, LaterMissionsSeeWhatWasDoneBefore) {
     EXPECT_THAT(Satisfied(game), testing::ElementsAre(true, false));
     EXPECT_THAT(HintFills(game), testing::AllOf(testing::SizeIs(2), testing::Each(testing::Gt(0)),
                                                 testing::Each(testing::Lt(0.5f))));
+
+    // A home that has no room for as much can't help.
+    game.Gift(Rowhouse);
+    game.Build(Rowhouse, game.Home, {1, 0});
+    EXPECT_THAT(HintFills(game), testing::SizeIs(2));
 
     // Who skips the goal is no longer led to it.
     game.Play("- wait for: HintBubble");
