@@ -142,6 +142,11 @@ void GameStoreCardPackItem::OnInfoPressed() {
     ViewsBridge::Instance().ShowView(ViewEnum::GameStoreGachaInfo, info);
 }
 
+// Tickets are good for nothing else.
+bool GameStoreCardPackItem::IsHarmless() const {
+    return StoreItemWidget::IsHarmless() || IsTokenType(data->currencyType);
+}
+
 void GameStoreCardPackItem::Buy() {
     if (!BeginTransaction()) return;
     LockCounters();

@@ -39,6 +39,7 @@ public:
     // Out of the shop, unless a purchase is still celebrated.
     void Leave();
     void OnInfoPressed();
+    bool IsHarmless() const override;
 
     void OnCreated() override;
     void OnUpdate() override;

@@ -236,6 +236,24 @@ TEST_F(StoreScreens, AVideoCanBeWatchedRightAfterAnotherGift) {
                      finger.x, finger.y));
 }
 
+TEST_F(StoreScreens, ATicketBuysTheNextCapsuleAtOnce) {
+    game.Play(R"(
+        - give: { Resource_BronzeGachaTicket_Currency: 2 }
+        - tap: { id: StoreButton }
+        - wait for: AC_Pack_StoreBronze/Buy
+        - wait: 1)");
+    const Vector2 finger = MiddleOfButton("AC_Pack_StoreBronze/Buy");
+    game.Play(Format(R"(
+        - tap: AC_Pack_StoreBronze/Buy
+        - tap: GameStoreGetItemsCeremonyView/Skip
+        - tap: {{ id: GSCloseGachaCeremony }}
+        - wait until gone: GameStoreGetItemsCeremonyView
+        - wait: 0.1
+        - tap: [{0}, {1}]
+        - wait for: GameStoreGetItemsCeremonyView)",
+                     finger.x, finger.y));
+}
+
 TEST_F(StoreScreens, WhatTheHudCountsDownToIsSeenAtOnce) {
     std::string offers;
     for (int uid = 1; uid <= 6; ++uid) {

@@ -41,7 +41,8 @@ public:
     virtual bool IsGift() const {
         return IsFreeItem(Row());
     }  // it can be had at any time, without a question
-    bool IsVideo() const { return Row().NeedsAd(); }
+    // Nothing dear is lost if it wasn't meant.
+    virtual bool IsHarmless() const { return Row().NeedsAd(); }
 
 protected:
     virtual const StoreItemRow& Row() const = 0;

@@ -34,7 +34,7 @@ void RestAfterPurchase::HearTapsOnGifts() {
         const Ref<StoreItemWidget> item = button ? button->Object().GetAbove<StoreItemWidget>() : nullptr;
         if (!item || !button->IsInteractable()) continue;
         const bool hasMoved = !button->GetRect().Contains(placeOfFinger, button->GetRect().EventCamera());
-        if (item->IsGift() || (item->IsVideo() && hasMoved)) button->Click();
+        if (item->IsGift() || (item->IsHarmless() && hasMoved)) button->Click();
     }
 }
 

@@ -10,7 +10,7 @@ class CanvasGroup;
 // Goods take no touch while a purchase is celebrated and a moment longer, nor after they have moved: a tap that was
 // meant for the celebration, or for another card, mustn't buy what lies under the finger by then. The moment is too short
 // for a tap that was aimed at what one sees. Who goes on tapping prolongs the rest, but not for ever: by then the tap is
-// meant. Gifts needn't rest, nor videos for a finger that has moved there.
+// meant. Gifts needn't rest, nor videos and capsules for tickets for a finger that has moved there.
 class RestAfterPurchase : public Component {
 public:
     void OnUpdate() override;
