@@ -593,14 +593,14 @@ TEST(Placement, ABuildingForWhichALotHasNoRoomSaysSoAndStaysThere) {
     EXPECT_FALSE(showsSquares(Game::Home)) << "the cottage is in the way";
     EXPECT_TRUE(showsSquares(Game::Second));
     game.GetApplication().Get<Input>().Lift(0);
-    game.Play("[wait for: { text: Take it back }, wait: 5, { expect: placement, is: FootprintInvalid }]");
+    game.Play("[wait for: { text: Close everything }, wait: 5, { expect: placement, is: FootprintInvalid }]");
     EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home));
 
     // So it does when it is carried back there.
     game.HoldOver(Game::Second, {1, 1});
     game.Play(Format(R"(
         - {{ drag: {{ building: {0} }}, to: {{ cell: [1, 1], lot: {1} }}, rest: 0.6 }}
-        - wait for: {{ text: Take it back }}
+        - wait for: {{ text: Close everything }}
         - {{ expect: placement, is: FootprintInvalid }}
     )",
                      Tower, Game::Home));
