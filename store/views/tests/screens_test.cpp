@@ -143,7 +143,7 @@ TEST_F(StoreScreens, GemsAreSpentAfterAYesAndBuyWhatTheLabelSays) {
 - give: { gems: 100 }
 - tap: { id: GSCurrencyStoreButton }
 - tap: { id: GSSoftCurrencyTab }
-- wait for: { text: "2,115", in: Coins_Purse }
+- wait for: { text: "1,108", in: Coins_Purse }
 )");
     const std::uint64_t gems = game.Gems(), coins = game.Coins();
     veteran.rentPerHour = 500'000;  // a lot was finished meanwhile, or a boost has ended
@@ -157,7 +157,7 @@ TEST_F(StoreScreens, GemsAreSpentAfterAYesAndBuyWhatTheLabelSays) {
                      Yes, wait));
     game.Play("- tap: Coins_Purse/Paid/Buy\n- wait for: GameStoreSimpleRewardsCeremonyView\n" + wait);
     EXPECT_EQ(game.Gems(), gems - 30);
-    EXPECT_EQ(game.Coins(), coins + 4'230);
+    EXPECT_EQ(game.Coins(), coins + 2'216);
 
     // The game may have closed the shop before the answer.
     game.Play(
