@@ -8,6 +8,7 @@ namespace Velmora {
 // The robot's shortcuts, which the players' libraries lack: see app/CMakeLists.txt.
 void RegisterSheetShortcuts();
 void AddMinigameHostSteps();
+void AddMarketStep();
 
 }  // namespace Velmora
 
@@ -17,6 +18,7 @@ int main(int count, char** words) {
     try {
         RegisterSheetShortcuts();
         AddMinigameHostSteps();
+        AddMarketStep();
         AddShowStep();
         Options options = Options::Parse({words + 1, words + count});
         options.headless = true;

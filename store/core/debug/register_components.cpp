@@ -1,7 +1,7 @@
 #include "core/debug/debug_menu_context.h"
 #include "core/debug/debug_notebook.h"
-#include "engine/robot/steps.h"
 #include "store/bridges/reward_bridge.h"
+#include "store/core/debug/market_step.h"
 #include "store/core/game_store.h"
 
 namespace Velmora {
@@ -44,16 +44,10 @@ private:
     }
 };
 
-// As for a player who had the market when it still opened earlier.
-void OpenMarket(Robot&, const TextNode&) {
-    GameStore::RunningShop()->GetAvailableShopItem(SHOPID_OFFERS, true);
-    GameStore::Instance()->SignalStoreUpdate();
-}
-
 }  // namespace
 
 void RegisterStoreCoreDebugComponents() {
-    RobotWords::AddStep({"open market", {}, OpenMarket});
+    AddMarketStep();
     RegisterDebugPages<GameStoreDebugPage>("ECON:Economy");
 }
 
