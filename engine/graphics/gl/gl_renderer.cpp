@@ -19,8 +19,6 @@ namespace Velmora {
 
 namespace {
 
-constexpr int InstancesPerRow = 128;  // of the table that shaders read them from
-
 struct MeshCopy : Buffers {
     Ref<const Mesh> source;
     std::uint32_t version = 0;

@@ -43,6 +43,7 @@ ivec2 InstanceAt(int offset) {
 
 vec4 Row(ivec2 at, int row) { return texelFetch(instances, at + ivec2(row, 0), 0); }
 )";
+static_assert(InstancesPerRow == 128);  // as InstanceAt counts
 
 constexpr const char* MeshVertex = R"(
 layout(location = 0) in vec3 inPlace;

@@ -11,6 +11,7 @@ class GlTextures;
 
 // Where all programs of meshes find these; their own textures come first.
 constexpr int InstanceUnit = 15, ShadowUnit = 14;
+constexpr int InstancesPerRow = 128;  // of the table that they read them from
 
 // A shader as the graphics card has it. Places are those of the uniforms, -1 for what the code doesn't use.
 struct GlProgram {
@@ -41,13 +42,13 @@ struct GlFrame {
     Vector4 shadow{0};  // strength (0 without), size of a texel, its size in the world
 };
 
-// A shader that the driver refuses is logged and replaced by "Missing".
 enum class MeshLight {
     Full,
     Simple,     // no shadows, rim light or glints
     AtCorners,  // the same, worked out for the corners of triangles alone; without pictures and patterns
 };
-// Without pictures, white stands for all that the shader would read.
+// A shader that the driver refuses is logged and replaced by "Missing". Without pictures, white stands for all that it
+// would read.
 std::unique_ptr<GlProgram> MakeMeshProgram(const Shader& shader, MeshLight light, bool hasPictures);
 // For triangles that read so many pictures and whose corners have all this kind (CanvasVertex::texture without the
 // place), or AnyKind of them. Without a shader colours stay as they are.

@@ -11,10 +11,10 @@ namespace Velmora {
 class GlSurface {
 public:
     GlSurface(int width, int height, int samples);
-    // The window itself. It has no texture, and its picture is gone when it was presented. Drivers may give it other
-    // depth than surfaces have, so that nothing can be copied between them.
-    static bool IsWindowUsable();
+    // The window itself. It has no texture, and its picture is gone when it was presented.
     static std::unique_ptr<GlSurface> OfWindow(int width, int height);
+    // Drivers may give it other depth than surfaces have, so that nothing can be copied between them.
+    static bool IsWindowUsable();
     GlSurface(const GlSurface&) = delete;
     ~GlSurface();
 
