@@ -48,11 +48,6 @@ bool EndsWith(const SceneObject* object, std::string_view path) {
     return false;
 }
 
-bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object != nullptr;
-}
-
 // Canvases by their order, and within one order what comes later in the tree.
 std::vector<int> DrawOrderOf(const SceneObject& object) {
     std::vector<int> order;
@@ -77,7 +72,7 @@ Ref<SceneObject> CurtainOver(const SceneObject& object) {
         const UiRect& rect = *hit.object->GetRect();
         if (!rect.Contains({1, 1}, rect.EventCamera()) || !rect.Contains(size - 1.0f, rect.EventCamera()))
             continue;
-        if (!IsAtOrBelow(&*hit.object, object) && DrawOrderOf(*hit.object) > DrawOrderOf(object))
+        if (!IsAtOrBelow(*hit.object, object) && DrawOrderOf(*hit.object) > DrawOrderOf(object))
             return hit.object;
     }
     return nullptr;
@@ -119,13 +114,13 @@ Target::Sight CheckTouch(Target::Sight sight) {
     }
     const Ref<SceneObject> top = Application::Current().Get<PointerEvents>().TopHitAt(sight.point).object;
     const bool isOwn =
-        top && sight.object && (IsAtOrBelow(&*top, *sight.object) || IsAtOrBelow(&*sight.object, *top));
+        top && sight.object && (IsAtOrBelow(*top, *sight.object) || IsAtOrBelow(*sight.object, *top));
     // The text of a button is as good as the part of it that takes the touch.
     const Ref<ClickHandler> button = top && sight.object ? top->GetAbove<ClickHandler>() : nullptr;
     const bool isOwnButton = button && button == sight.object->GetAbove<ClickHandler>();
     if (top && !isOwn && !isOwnButton) sight.problem = Quoted(top->Path()) + " lies over it";
     // The panel around a button that rests isn't that button.
-    const bool isAround = isOwn && top != sight.object && IsAtOrBelow(&*sight.object, *top);
+    const bool isAround = isOwn && top != sight.object && IsAtOrBelow(*sight.object, *top);
     if (isAround && !isOwnButton && sight.object->GetAbove<ClickHandler>())
         sight.problem = Quoted(top->Path()) + " takes its touches";
     if (!top && sight.object && sight.object->GetRect()) sight.problem = "touches fall through it";
@@ -210,7 +205,7 @@ Ref<SceneObject> Target::Find(const RobotHost& host, std::string& problem) const
         if (!path.empty()) found = FindByPath(path);
         for (const Ref<SceneObject>& candidate :
              id.empty() ? std::vector<Ref<SceneObject>>() : host.FindById(id)) {
-            if (above && !IsAtOrBelow(&*candidate, *above)) continue;
+            if (above && !IsAtOrBelow(*candidate, *above)) continue;
             if (LookAtObject(*candidate).problem.empty()) return candidate;
             if (!found) found = candidate;
         }
@@ -220,7 +215,7 @@ Ref<SceneObject> Target::Find(const RobotHost& host, std::string& problem) const
     std::string others;
     const std::string wanted = WithPlainApostrophes(text);
     for (const Ref<Label>& label : Application::Current().GetWorld().FindAll<Label>()) {
-        if (!CanBeRead(*label) || (above && !IsAtOrBelow(&label->Object(), *above))) continue;
+        if (!CanBeRead(*label) || (above && !IsAtOrBelow(label->Object(), *above))) continue;
         const std::string shown = label->ShownText();
         const bool hasText = std::ranges::any_of(ReadingsOf(*label), [&](const std::string& read) {
             return HasText(WithPlainApostrophes(read), wanted);

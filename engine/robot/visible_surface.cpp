@@ -23,11 +23,6 @@ constexpr int MostTries = 200;
 constexpr float Faint = 0.5f;  // an opacity through which one sees what lies below
 constexpr float Beyond = std::numeric_limits<float>::infinity();
 
-bool IsAtOrBelow(const SceneObject* object, const SceneObject& above) {
-    while (object && object != &above) object = object->Parent();
-    return object != nullptr;
-}
-
 bool IsSeen(const Graphic& graphic) {
     return graphic.Opacity() * CanvasGroup::OpacityAt(graphic.Object()) > Faint;
 }
@@ -65,6 +60,12 @@ bool IsOpaque(const MeshRenderer& renderer) {
 
 }  // namespace
 
+bool IsAtOrBelow(const SceneObject& object, const SceneObject& above) {
+    const SceneObject* at = &object;
+    while (at && at != &above) at = at->Parent();
+    return at != nullptr;
+}
+
 Ref<SceneObject> ReceiverOfTouch(const Ref<SceneObject>& element) {
     if (!element) return nullptr;
     if (const Ref<SceneObject> found = NearestWith<ClickHandler>(*element)) return found;
@@ -96,7 +97,7 @@ void VisibleSurface::FindParts() {
     own.clear(), others.clear(), signs.clear(), otherSigns.clear();
     for (const Ref<Canvas>& canvas : Application::Current().GetWorld().FindAll<Canvas>()) {
         if (canvas->space != CanvasSpace::World || !canvas->IsOutermost()) continue;
-        std::vector<Ref<Graphic>>& found = IsAtOrBelow(&canvas->Object(), *object) ? signs : otherSigns;
+        std::vector<Ref<Graphic>>& found = IsAtOrBelow(canvas->Object(), *object) ? signs : otherSigns;
         for (const Ref<Graphic>& sign : canvas->Object().GetAllBelow<Graphic>()) {
             if (IsSeen(*sign)) found.push_back(sign);
         }
@@ -113,7 +114,7 @@ void VisibleSurface::FindParts() {
             !view.DrawsLayer(part->Object().Layer()))
             continue;
         // A lamp or palm that stands beside a lot isn't what one taps to get the lot, even if it leans over it.
-        const bool isOwn = IsAtOrBelow(&part->Object(), *object) && !isApart(*part);
+        const bool isOwn = IsAtOrBelow(part->Object(), *object) && !isApart(*part);
         if (isOwn || IsOpaque(*part)) (isOwn ? own : others).push_back(&*part);
     }
 }
@@ -155,7 +156,7 @@ bool VisibleSurface::ShowsElement(const Vector2& point) const {
 bool VisibleSurface::ShowsThing(const Vector2& point) const {
     if (!camera) return false;
     for (const UiHit& hit : Application::Current().Get<PointerEvents>().HitsAt(point)) {
-        if (!IsAtOrBelow(&*hit.object, *object) && IsSeen(*hit.object)) return false;
+        if (!IsAtOrBelow(*hit.object, *object) && IsSeen(*hit.object)) return false;
     }
     const Ray ray = camera->ScreenRay(point);
     float distance = DistanceTo(signs, point, ray);

@@ -42,6 +42,7 @@ private:
     std::vector<const MeshRenderer*> own, others;
 };
 
+bool IsAtOrBelow(const SceneObject& object, const SceneObject& above);
 // What reacts to a touch that meets this element first.
 Ref<SceneObject> ReceiverOfTouch(const Ref<SceneObject>& element);
 
