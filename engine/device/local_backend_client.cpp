@@ -219,42 +219,38 @@ void LocalBackendClient::ChangeAccount(const std::function<void(Account&)>& chan
     account = std::move(changed);
 }
 
-std::string LocalBackendClient::PlayerOf(LoginKind kind, const std::string& credential,
-                                         bool& isLinked) const {
-    const std::string login = LoginName(kind, credential);
-    std::string playerId = login;
+std::optional<LocalBackendClient::Account> LocalBackendClient::FindLinkedAccount(const std::string& login) {
+    std::optional<Account> linked;
     Guard("looking for linked accounts", [&] {
         const Path folder = AccountFile("").parent_path();
         if (!FolderExists(folder)) return;
         for (const Path& file : ListFiles(folder, "*.json")) {
-            const auto other = ReadAccount(file.stem().string());
-            if (!other || !other->logins.contains(login)) continue;
-            isLinked = true;
-            playerId = other->playerId;
+            auto other = ReadAccount(file.stem().string());
+            if (other && other->logins.contains(login)) linked = std::move(other);
         }
     });
-    return playerId;
+    return linked;
 }
 
 void LocalBackendClient::Login(const LoginQuery& query, OnSuccess<LoginResult> success, OnFailure failure) {
     Reply<LoginResult>(
         "Login",
         [this, query] {
-            bool isLinked = false;
-            const std::string playerId = PlayerOf(query.kind, query.credential, isLinked);
-            auto found = ReadAccount(playerId);
+            const std::string login = LoginName(query.kind, query.credential);
+            auto found = FindLinkedAccount(login);
+            if (!found) found = ReadAccount(login);
             const bool isNew = !found;
             if (isNew && !query.createAccount) {
                 throw BackendFailure(
                     {.error = BackendErrorCode::AccountNotFound, .errorMessage = "There is no such account"});
             }
             if (isNew) {
-                found = Account{.playerId = playerId};
+                found = Account{.playerId = login};
                 Guard("keeping a new account",
                       [&] { WriteAccount(*found); });  // a full disk may have room later
             }
             account = std::move(*found);
-            return LoginResult{playerId, isNew, CollectInfo(query.info)};
+            return LoginResult{account.playerId, isNew, CollectInfo(query.info)};
         },
         std::move(success), std::move(failure));
 }
@@ -351,12 +347,9 @@ void LocalBackendClient::LinkAccount(LoginKind kind, const std::string& credenti
         [this, kind, credential] {
             CheckLogin();
             const std::string login = LoginName(kind, credential);
-            bool isLinked = false;
-            const std::string owner = PlayerOf(kind, credential, isLinked);
-            if (isLinked && owner != account.playerId) {
-                Account other = ReadAccount(owner).value();
-                other.logins.erase(login);
-                WriteAccount(other);
+            if (auto other = FindLinkedAccount(login); other && other->playerId != account.playerId) {
+                other->logins.erase(login);
+                WriteAccount(*other);
             }
             ChangeAccount([&](Account& changed) { changed.logins[login] = ToText(static_cast<int>(kind)); });
             return Done();

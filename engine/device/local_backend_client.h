@@ -72,7 +72,7 @@ private:
     PlayerInfoPayload CollectInfo(const PlayerInfoQuery& query) const;
     void CheckLogin() const;
 
-    std::string PlayerOf(LoginKind kind, const std::string& credential, bool& isLinked) const;
+    static std::optional<Account> FindLinkedAccount(const std::string& login);
     static std::optional<Account> ReadAccount(const std::string& playerId);
     static void WriteAccount(const Account& account);
     // In the file first: what can't be written isn't changed at all.
