@@ -121,17 +121,13 @@ void BuildingPlacementServiceProvider::OnEnter(const BuildingPlacementEnter& ent
         TakeInHand(CreateBuilding(enter.buildingEntity));
     }
 
-    if (!origin || enter.moveBuildingAtCenter) {
-        if (enter.placeThroughDrag)
-            drag.FollowFingerFromMenu();
-        else
-            drag.MoveWhereItFits(enter.lot);
-        if (!origin) edited->JumpToPosition();
-    } else if (enter.placeThroughDrag) {
+    if (enter.placeThroughDrag)
         drag.FollowFingerFromMenu();
-    } else {
+    else if (!origin || enter.moveBuildingAtCenter)
+        drag.MoveWhereItFits(enter.lot);
+    else
         drag.ShowTaken();
-    }
+    if (!origin) edited->JumpToPosition();
     enter.OnProcessFinished();
 }
 
