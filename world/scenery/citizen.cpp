@@ -13,7 +13,7 @@ namespace Velmora {
 namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
-constexpr float NearDistance = 46;
+constexpr float NearDistance = 46;  // from afar one posture must do: it takes fewer draw calls
 
 // Swings between -1 and 1, and rests at both.
 float Swing(float share) {
@@ -42,7 +42,8 @@ CitizenMeshes LoadCitizen(int look) {
 }
 
 void CitizenHabit::Draw(RenderList& list, const CitizenMeshes& meshes, const Material& material,
-                        const Matrix4& home, double time, bool isNear) const {
+                        const Matrix4& home, const Vector3& eye, double time) const {
+    const bool isNear = glm::distance(Vector3(home[3]), eye) < NearDistance;
     const auto add = [&](CitizenPosture posture, const Vector3& place, float degrees) {
         list.Add(DrawItem{.mesh = meshes[static_cast<int>(posture)].get(),
                           .material = &material,
@@ -95,8 +96,8 @@ void Citizen::Collect(RenderList& list) {
         meshes = LoadCitizen(static_cast<int>(place * 3) % CitizenLooks);
         doing = {.kind = habit, .start = place};
     }
-    const bool isNear = glm::distance(Vector3(home[3]), camera->GetTransform().Position()) < NearDistance;
-    doing.Draw(list, meshes, *paint, home, Application::Current().GetClock().Time(), isNear);
+    doing.Draw(list, meshes, *paint, home, camera->GetTransform().Position(),
+               Application::Current().GetClock().Time());
 }
 
 void Citizen::Describe(Description& citizen) {

@@ -26,9 +26,8 @@ struct CitizenHabit {
     float start = 0;     // in seconds, so that not all do the same
     float reach = 0.6f;  // walks so far to both sides, along z
 
-    // From afar one posture must do: it takes fewer draw calls.
     void Draw(RenderList& list, const CitizenMeshes& meshes, const Material& material, const Matrix4& home,
-              double time, bool isNear) const;
+              const Vector3& eye, double time) const;
 };
 
 // One of them as a prop, who takes part in what the props of a lot do.

@@ -12,7 +12,6 @@ namespace Velmora {
 namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
-constexpr float NearDistance = 46;  // closer ones are worth more than one posture
 
 // Clockwise from the north side, whose way leads east.
 constexpr Vector2 Headings[] = {{1, 0}, {0, -1}, {-1, 0}, {0, 1}};
@@ -173,8 +172,7 @@ void CityLife::Collect(RenderList& list, const Frustum& seen, const Vector3& eye
     for (const Person& person : people) {
         const Vector3 home(person.home[3]);
         if (!seen.Meets({home, Vector3(person.habit.reach + 0.7f)})) continue;
-        person.habit.Draw(list, looks[static_cast<std::size_t>(person.look)], paint, person.home, time,
-                          glm::distance(home, eye) < NearDistance);
+        person.habit.Draw(list, looks[static_cast<std::size_t>(person.look)], paint, person.home, eye, time);
     }
 }
 

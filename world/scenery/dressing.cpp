@@ -33,15 +33,6 @@ Vector2 PointIn(Random& random, const Rect& area) {
     return area.position + area.size * Vector2(x, z);
 }
 
-// The middles of equal stretches of about a step.
-std::vector<float> Spread(float from, float to, float step) {
-    const int count = std::max(1, static_cast<int>((to - from) / step));
-    std::vector<float> places;
-    for (int i = 0; i < count; ++i)
-        places.push_back(std::lerp(from, to, (static_cast<float>(i) + 0.5f) / static_cast<float>(count)));
-    return places;
-}
-
 bool IsFree(const CityPlan& plan, const CityPlan::Scatter& scatter, const Vector2& point) {
     const float margin = 0.6f * scatter.scale;
     if (scatter.on == "Boardwalk") {
@@ -143,7 +134,7 @@ public:
     }
 
 private:
-    // How far somebody can walk to both sides. Every other one stands and looks around.
+    // How far somebody can walk to both sides. Two in five stand and look around.
     float FreeWay(const PlacedThing& citizen) {
         constexpr float Longest = 2.4f, Shortest = 0.5f, Width = 0.3f;
         random = RandomAt({citizen.position.x, citizen.position.z});

@@ -29,14 +29,7 @@ struct Lengthwise {
           length(alongX ? area.size.x : area.size.y),
           width(alongX ? area.size.y : area.size.x) {}
 
-    // The middles of equal stretches of about a step.
-    std::vector<float> Every(float step) const {
-        const int count = std::max(1, static_cast<int>(length / step));
-        std::vector<float> places;
-        for (int i = 0; i < count; ++i)
-            places.push_back(((static_cast<float>(i) + 0.5f) / static_cast<float>(count) - 0.5f) * length);
-        return places;
-    }
+    std::vector<float> Every(float step) const { return Spread(-length / 2, length / 2, step); }
 
     ModelBuilder::Placed placed;
     float length, width;
@@ -188,6 +181,14 @@ void AddSurface(ModelBuilder& m, const CityPlan::Surface& surface) {
 }
 
 }  // namespace
+
+std::vector<float> Spread(float from, float to, float step) {
+    const int count = std::max(1, static_cast<int>((to - from) / step));
+    std::vector<float> places;
+    for (int i = 0; i < count; ++i)
+        places.push_back(std::lerp(from, to, (static_cast<float>(i) + 0.5f) / static_cast<float>(count)));
+    return places;
+}
 
 void AddSlab(ModelBuilder& model, const Rect& area, float radius, float top, float thickness) {
     const int steps = model.IsCoarse() ? 2 : 5;
