@@ -17,7 +17,6 @@ class PagedPanel : public Component {
 public:
     static constexpr int MINIMUM_INDEX = 0;
 
-    int CurrentImageIndex() const { return currentImageIndex; }
     int MaxIndex() const { return static_cast<int>(pageDots.size()) - 1; }
     const Ref<Button>& GetCloseButton() const { return closeButton; }
 

@@ -36,7 +36,6 @@ public:
     bool selectTabOnAwake = false;
     std::string tabChange = "Evt_Tab";
 
-    const Ref<SelectionTab>& CurrentSelectedTab() const { return currentSelectedTab; }
     void SelectFirstTab() { selectionTabs.at(0)->SelectTab(); }
     void SelectTab(int index);
     void DeselectCurrentTab();
