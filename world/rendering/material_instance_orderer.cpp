@@ -64,8 +64,10 @@ void MaterialInstanceOrderer::Order(MeshRenderer& renderer, MaterialInstanceSett
     material = material->MakeInstance();
     material->SetRenderQueue(queue);
     std::string name = material->Name();
-    const std::size_t mark = name.rfind("(Instance)");
-    if (mark != std::string::npos) material->SetName(name.replace(mark, 10, "Q:" + std::to_string(queue)));
+    constexpr std::string_view InstanceMark = "(Instance)";
+    const std::size_t mark = name.rfind(InstanceMark);
+    if (mark != std::string::npos)
+        material->SetName(name.replace(mark, InstanceMark.size(), "Q:" + std::to_string(queue)));
     instances[key] = material;
 }
 
