@@ -10,6 +10,7 @@ namespace {
 TEST(IconSheet, EveryIconShowsSomethingAndFitsItsField) {
     RegisterArtRoom();
     IconSheet icons;
+    ASSERT_FALSE(IconSheet::Names().empty());
     for (const auto name : IconSheet::Names()) {
         SCOPED_TRACE(std::string(name));
         const Sprite& icon = icons.Get(name);

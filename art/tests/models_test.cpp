@@ -10,6 +10,7 @@ namespace {
 TEST(ModelRecipes, FitTheirFootprintsAndStandOnTheGround) {
     RegisterArtRoom();
     const float hanging = 0.12f;  // leaves and eaves
+    ASSERT_FALSE(ModelRecipes().empty());
     for (const ModelRecipe& recipe : ModelRecipes()) {
         SCOPED_TRACE(std::string(recipe.name));
         const Bounds bounds = MakeModel(recipe.name)->GetBounds();

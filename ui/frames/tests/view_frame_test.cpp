@@ -53,7 +53,9 @@ TEST_F(FrameTest, AllSharedTemplatesWakeWithoutComplaint) {
     for (const char* folder :
          {"Interface/", "BuildMenuCardVisual/", "PropertyVisual/", "NeedIcon/", "CardPack/", "TokenVisual/",
           "NarrativeLogoVisual/", "CityPoster/", "PeepThoughtCharacters/"}) {
-        for (const std::string& key : GetAssets().Keys<Template>(folder)) {
+        const std::vector<std::string> keys = GetAssets().Keys<Template>(folder);
+        EXPECT_FALSE(keys.empty()) << folder;
+        for (const std::string& key : keys) {
             SceneObject& object = Author("template: " + key);
             game.Step();
             for (const auto& text : object.GetAllBelow<LocalizedText>())
