@@ -95,6 +95,20 @@ TEST(LocalBackendClient, KeepsPlayersApartAndForLater) {
     EXPECT_TRUE(run.errors.empty());
 }
 
+TEST(LocalBackendClient, ALinkedLoginLeadsToWhoeverLinkedItLast) {
+    const TemporaryFolder folder;
+    OneRun run(folder);
+    for (const char* player : {"anna", "ben", "anna"}) {
+        const std::string id = run.Login(player).playerId;
+        run.backend.LinkAccount(LoginKind::CustomId, "phone", {}, run.Refuse());
+        run.application.Step(1);
+        const LoginResult phone = run.Login("phone");
+        EXPECT_EQ(phone.playerId, id);
+        EXPECT_FALSE(phone.newlyCreated);
+    }
+    EXPECT_TRUE(run.errors.empty());
+}
+
 TEST(LocalBackendClient, AnswersLateNeverOrWithAFailure) {
     const TemporaryFolder folder;
     OneRun run(folder);
