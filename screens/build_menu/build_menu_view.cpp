@@ -48,10 +48,6 @@ const std::array<UniqueId, 4>& BuildingTypes() {
     return types;
 }
 
-bool CanBeUpgraded(const GameEntity& building) {
-    return building.Require<UpgradeModule>().HasEnoughCardsToUpgrade(building.Require<CardModule>());
-}
-
 // What the player has chosen outlives the view.
 struct MenuChoices {
     UniqueId cityId;

@@ -163,8 +163,7 @@ UniqueId CardToUpgrade(const WorldCity& city, const UniqueId& kind) {
     const auto found =
         std::ranges::find_if(city.Buildings(), [&](const Ref<WorldBuildingInstance>& building) {
             const GameEntity& card = *building->Entity();
-            return card.ContentId().Is(kind) &&
-                   card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card.Require<CardModule>());
+            return card.ContentId().Is(kind) && CanBeUpgraded(card);
         });
     return found == city.Buildings().end() ? kind : (*found)->GetUniqueId();
 }
