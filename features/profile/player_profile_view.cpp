@@ -117,8 +117,8 @@ void PlayerProfileView::ApplyPlayerNameAndIcon(const std::string& name) {
     signedPanel->Initialize(name, token, [this] {
         AudioService::Post(tapToContinue);
         Broadcast(ClosePlayerProfileView{});
-        GameActionMessage::Broadcast<Tags::Complete, Tags::PlayerProfile>(
-            Communicator());  // for its tutorial
+        // For its tutorial.
+        GameActionMessage::Broadcast<Tags::Complete, Tags::PlayerProfile>(Communicator());
     });
 }
 

@@ -135,8 +135,8 @@ private:
     UniqueId currentContext;
     Queues tutorialQueuePerContext;
     TutorialPtr currentTutorial, backgroundTutorial;
-    std::vector<TutorialPtr>
-        stoppedTutorials;  // their steps may still be on the stack; freed in the next update
+    // Their steps may still be on the stack, so they are freed in the next update.
+    std::vector<TutorialPtr> stoppedTutorials;
     TutorialWaits waits;
 
     double secondsMissed = 0;

@@ -41,8 +41,8 @@ void BigCardHeader::OnLocatorClicked() {
                                  .options = FocusOnTargetSetupOptions::UseOverridenSpeed |
                                             FocusOnTargetSetupOptions::ReleaseControlWhenDone});
     bus.Send(MainHudViewEnter{});
-    bus.Broadcast(
-        BuildingSelectionExit{});  // or a flight that is cut short would leave the city without a HUD
+    // Or a flight that is cut short would leave the city without a HUD.
+    bus.Broadcast(BuildingSelectionExit{});
 }
 
 }  // namespace Velmora

@@ -48,10 +48,6 @@ const std::array<UniqueId, 4>& BuildingTypes() {
     return types;
 }
 
-bool CanBeUpgraded(const GameEntity& building) {
-    return building.Require<UpgradeModule>().HasEnoughCardsToUpgrade(building.Require<CardModule>());
-}
-
 // What the player has chosen outlives the view.
 struct MenuChoices {
     UniqueId cityId;
@@ -173,20 +169,26 @@ void BuildMenuView::LiftCity() {
     Send(LiftCameraView{.share = (covered - TopBar) / 2 / Object().GetRect()->Height()});
 }
 
-// Unless one was asked for, that of the lots with room for one of the open tab's new buildings which is the nearest to the
-// middle of the screen: that building begins there. A mission that names a card wants room for that one, or to see what its
-// upgrade does to the building.
+// A mission that names a card may want to see what its upgrade does to the building.
 void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
-    const Ref<Camera> camera = Camera::Main();
-    if (!isVisible || !response.worldCity || !camera) return;
+    if (!isVisible || !response.worldCity || !Camera::Main()) return;
+    const WorldCity& city = *response.worldCity;
     using Options = FocusOnTargetSetupOptions;
     const auto show = [this](const Vector3& place) {
         Send(FocusCameraOnTarget{.targetLocation = place,
                                  .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
     };
-    const Ref<WorldBuildingInstance> standing = response.worldCity->TryGetBuildingById(cardToShow);
+    const Ref<WorldBuildingInstance> standing = city.TryGetBuildingById(cardToShow);
     if (standing && lotToShow.IsEmpty() && CanBeUpgraded(*standing->Entity()))
         return show(standing->FootprintCenterWorld());
+    const auto& lots = city.GetPropertiesDictionary();
+    const Ref<WorldProperty> land = lots.contains(lotToShow) ? lots.at(lotToShow) : LandForNewBuilding(city);
+    if (land) show(land->BoundsCenter());
+}
+
+// Of the lots with room for one of the open tab's new buildings, or for the card that a mission names, the one that is
+// nearest to the middle of the screen: that building begins there.
+Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) const {
     const Ref<BuildMenuScrollableMenuTab> tab = CurrentTab();
     std::vector<GameEntityPtr> newBuildings = tab ? tab->Cards() : std::vector<GameEntityPtr>();
     std::erase_if(newBuildings, [this](const GameEntityPtr& card) {
@@ -198,10 +200,11 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
         if (newBuildings.empty()) return lot.TotalBuiltTiles() < std::ssize(lot.Cells());
         return std::ranges::any_of(newBuildings, [&](const auto& card) { return HasRoomFor(lot, *card); });
     };
+    const Ref<Camera> camera = Camera::Main();
     const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
     Ref<WorldProperty> nearest;
     float shortest = std::numeric_limits<float>::max();
-    for (const auto& [id, lot] : response.worldCity->GetPropertiesDictionary()) {
+    for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
         if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
         const float distance = glm::distance(Vector2(point), middle);
@@ -209,9 +212,7 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
         nearest = lot;
         shortest = distance;
     }
-    if (const auto& lots = response.worldCity->GetPropertiesDictionary(); lots.contains(lotToShow))
-        nearest = lots.at(lotToShow);
-    if (nearest) show(nearest->BoundsCenter());
+    return nearest;
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {

@@ -12,6 +12,8 @@ class BuildMenuBuildingTypeFilter;
 class BuildMenuSubCategoryFilter;
 class LocalizedText;
 class Template;
+class WorldCity;
+class WorldProperty;
 struct CityInventoryResponse;
 struct UpgradeCardCeremonyStarted;
 struct WorldCityResponse;
@@ -39,6 +41,7 @@ private:
     void OpenBuildMenu();
     void LiftCity();
     void ShowBuildingLand(const WorldCityResponse& response);
+    Ref<WorldProperty> LandForNewBuilding(const WorldCity& city) const;
 
     void ChooseTab();
     void BuildCardList();

@@ -21,11 +21,6 @@ namespace {
 
 using enum CardVisualState;
 
-bool CanBeUpgraded(const GameEntity& entity, int furtherCopies = 0) {
-    const auto* upgrade = entity.GetModule<UpgradeModule>();
-    return upgrade && upgrade->HasEnoughCardsToUpgrade(entity.Require<CardModule>(), furtherCopies);
-}
-
 // --- buildings ---
 
 CardVisualState EvaluateUnlockVisualState(const GameEntity& entity) {

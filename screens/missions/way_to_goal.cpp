@@ -61,12 +61,13 @@ Way ToScreenOf(const UniqueId& verb, const UniqueId& goal) {
     return nullptr;
 }
 
-// --- lots ---
+// --- in the city ---
 
-Way ToLot(const UniqueId& lot) {
+// Of a lot or a building.
+Way ToPlaceOf(const UniqueId& id) {
     const auto registry = Application::Current().GetWorld().FindFirst<UniqueIdLocationRegistry>();
     if (!registry) return nullptr;
-    const auto place = registry->Registry().find(UniqueId(lot).AddTag(Tags::WorldLocation));
+    const auto place = registry->Registry().find(UniqueId(id).AddTag(Tags::WorldLocation));
     if (place == registry->Registry().end() || place->second.empty() || !place->second.front())
         return nullptr;
     return [target = place->second.front()] {
@@ -93,7 +94,7 @@ UniqueId BestLot(const WorldCity& city, Worth worthOf) {
 template <class Worth>
 Way ToBestLot(const WorldCity& city, Worth worthOf) {
     const UniqueId best = BestLot(city, worthOf);
-    return best.IsEmpty() ? nullptr : ToLot(best);
+    return best.IsEmpty() ? nullptr : ToPlaceOf(best);
 }
 
 // One that can be bought, or else one that tells what it waits for.
@@ -124,7 +125,7 @@ Way ToFullestLot(const WorldCity& city) {
 
 Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
     if (goal.Is(Tags::Property)) {
-        if (Way way = ToLot(goal)) return way;
+        if (Way way = ToPlaceOf(goal)) return way;
         if (IsAny(verb, Tags::Reach, Tags::Acquire, Tags::Own)) return ToLotForSale(city, goal);
     }
     if (verb.Is(Tags::OwnColor)) return ToLotForSale(city, goal);
@@ -163,8 +164,7 @@ UniqueId CardToUpgrade(const WorldCity& city, const UniqueId& kind) {
     const auto found =
         std::ranges::find_if(city.Buildings(), [&](const Ref<WorldBuildingInstance>& building) {
             const GameEntity& card = *building->Entity();
-            return card.ContentId().Is(kind) &&
-                   card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card.Require<CardModule>());
+            return card.ContentId().Is(kind) && CanBeUpgraded(card);
         });
     return found == city.Buildings().end() ? kind : (*found)->GetUniqueId();
 }
@@ -242,7 +242,7 @@ std::function<void()> WayToNeed(const MissionObjective& objective) {
         for (const auto& building : lot->Buildings()) {
             const Ref<SimulationBuilding> simulated = building ? building->LayerBelow() : nullptr;
             if (!simulated || simulated->BuildingNeedUsage() != NeedUsage::Consume) continue;
-            const Way way = ToLot(building->GetUniqueId());
+            const Way way = ToPlaceOf(building->GetUniqueId());
             for (const SimulationNeed& need : simulated->Needs()) {
                 if (way && Lacking(objective, need) > 0) return way;
                 if (!toSupplied && std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)

@@ -39,9 +39,8 @@ public:
     void Initialize(std::span<const Reward> rewards);
     Anchors GetAnimationAnchors() const;  // where flights begin; that of a currency is its flying prop
     void HideAllText();
-    const Ref<UiRect>& RewardImageTransform() const {
-        return rewardImageRectTransform;
-    }  // gems, or else coins
+    // Of the gems, or else the coins.
+    const Ref<UiRect>& RewardImageTransform() const { return rewardImageRectTransform; }
 
     static void Describe(Description& panel);
 

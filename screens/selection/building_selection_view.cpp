@@ -228,8 +228,8 @@ void ExpandableBuildingSelectionView::OnNeedClicked(std::size_t index) {
 void ExpandableBuildingSelectionView::OnUpgradeStarted() {
     if (!IsShowing() || !upgradeBubblePanel->UpgradeCeremony()) return;
     expandableContainer->QuickCollapse();
-    upgradeBubblePanel->Initialize(*viewData, buffController,
-                                   playerProxy);  // the next level has its own price
+    // The next level has its own price.
+    upgradeBubblePanel->Initialize(*viewData, buffController, playerProxy);
     upgradeManager->SetBuilding(*viewData);
     upgradeManager->InitializeCommunicationComponent();
     if (const auto building = viewData->buildingSceneObject->Get<VisualBuildingInstance>())

@@ -51,8 +51,7 @@ std::uint64_t UpgradeBubblePanel::MissingCoins() const {
 }
 
 bool UpgradeBubblePanel::IsUpgradable() const {
-    return gameEntity &&
-           gameEntity->Require<UpgradeModule>().HasEnoughCardsToUpgrade(gameEntity->Require<CardModule>());
+    return gameEntity && CanBeUpgraded(*gameEntity);
 }
 
 Price UpgradeBubblePanel::Cost() const {

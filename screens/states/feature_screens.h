@@ -12,10 +12,10 @@ struct FeatureScreen {
     std::string state;  // "LeaderboardsUxState": what tutorials and robots know it by
     std::string view;
     UniqueId opens;  // the goal of a game action Open
-    bool isCeremony =
-        false;  // comes from any screen, and keeps other screens waiting while its ceremony plays
-    std::function<void()>
-        open;  // what a button does to get there; unless given, it sends the opening message
+    // It comes from any screen, and keeps other screens waiting while its ceremony plays.
+    bool isCeremony = false;
+    // What a button does to get there. Unless given, it sends the opening message.
+    std::function<void()> open;
 
     // From AddScreen.
     using Request = std::function<void(const Message& message, const ViewData& data)>;

@@ -91,8 +91,8 @@ void WorldMapHudView::TransitionIn() {
                 [this](const auto& answer) { allCityMetrics = answer.cityMetricsData; });
     answers.Ask(GetMissionsRequest{.contentId = ConstsFilter::CityObjective},
                 [this](const auto& answer) { cityObjectives = answer.missions; });
-    Send(FeatureAvailabilityRequest{.featureName =
-                                        ConstsFilter::Achievements.RawValue()});  // may stay unanswered
+    // This one may stay unanswered.
+    Send(FeatureAvailabilityRequest{.featureName = ConstsFilter::Achievements.RawValue()});
     answers.Ask(RequestEntities({ConstsFilter::PlayerProfileFeature, ConstsFilter::AchievementsFeature},
                                 TagMatchResultType::MatchExact),
                 [this](const GameEntityByIdResponse& features) {

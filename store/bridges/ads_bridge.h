@@ -16,8 +16,8 @@ class AdsBridge : public Bridge<AdsBridge, AdsBridgeConnector> {
 public:
     void WatchAnAd(const std::string& adId, const std::string& sourceId,
                    std::function<void(bool wasWatched)> done);
-    void UpdateVideoAdStatus(
-        const std::string& adId);  // answered a few frames later; may be asked at any time
+    // Answered a few frames later. It may be asked at any time.
+    void UpdateVideoAdStatus(const std::string& adId);
     bool IsAdAvailable(const std::string& adId) const;  // as of the last answer
 };
 

@@ -16,15 +16,10 @@
 #include "store/connectors/bridge_service.h"
 #include "store/connectors/conversions.h"
 #include "store/views/widgets/game_store_timer.h"
+#include "store/views/widgets/rewards.h"
 
 namespace Velmora {
 namespace {
-
-// The popup about missing money offers to buy some, and tickets aren't for sale by themselves.
-bool IsTicket(StoreCurrencyType type) {
-    using enum StoreCurrencyType;
-    return type == BronzeToken || type == SilverToken || type == GoldToken || type == PremiumToken;
-}
 
 class CommunicationBridgeServiceProvider;
 using CommunicationBridgeService = BridgeServiceOf<CommunicationBridgeServiceProvider>;
@@ -80,7 +75,8 @@ public:
     void SendNotice(const std::string& key) override { DirectNotification::SendDefault(key); }
 
     void SendInsufficientFundsMessage(const InsufficientFundsNotice& notice) override {
-        if (IsTicket(notice.currencyType)) {
+        // The popup about missing money offers to buy some, and tickets aren't for sale by themselves.
+        if (IsTokenType(notice.currencyType)) {
             return Send(DirectNotification{
                 .requestMessage = LocalizationService::GetDynamicValue("GAMESTORE_NO_TICKETS"),
                 .requestSubtext = LocalizationService::GetDynamicValue("GAMESTORE_NO_TICKETS_HINT")});

@@ -42,8 +42,8 @@ public:
     // As it stands at that time: where a recurring window is over, the next one has begun. That is stored once the item
     // is offered or bought again, so asking changes nothing.
     PlayerShopItemData GetPlayerShopItemData(int shopId, const IShopItem& item, DateTime now) const;
-    bool TryStartShopItem(int shopId, const IShopItem& item,
-                          DateTime now);  // false when it had started before
+    // Returns false when it had started before.
+    bool TryStartShopItem(int shopId, const IShopItem& item, DateTime now);
     const PlayerShopItemData& RecordPurchase(int shopId, const IShopItem& item, int count, DateTime now,
                                              bool isFree);
     void ConsumePity(int shopId, const IShopItem& item, int count, DateTime now);
@@ -69,8 +69,8 @@ public:
     bool HasBought(int shopId, int itemId) const;
     bool HasClaimedFree(int shopId, int itemId) const;
     bool HasBegun(int shopId) const;  // something of this shop has been on offer
-    bool IsWindowOver(int shopId, const IShopItem& item,
-                      DateTime now) const;  // the next one isn't stored yet
+    // The next one isn't stored yet.
+    bool IsWindowOver(int shopId, const IShopItem& item, DateTime now) const;
 
     std::optional<int> TryGetAdditionalNumericData(int shopId, const std::string& key) const;
     void SaveAdditionalNumericData(int shopId, const std::string& key, int value);

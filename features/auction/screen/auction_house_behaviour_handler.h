@@ -36,8 +36,8 @@ public:
 
     const Auction& ActiveAuction() const { return activeAuction; }
     const GameEntityPtr& ActiveAuctionEntity() const { return activeAuctionEntity; }
-    AuctionParticipant FindParticipant(
-        const std::string& participantId) const;  // the player with today's picture
+    // The player with today's picture.
+    AuctionParticipant FindParticipant(const std::string& participantId) const;
     GameEntityPtr TryGetPlayerMerchandiseWon() const;
     const std::string& HighestBidderId() const { return bidding.highestBidderId; }
     std::uint64_t HighestBid() const { return bidding.highestBid; }

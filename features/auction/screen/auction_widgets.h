@@ -18,8 +18,8 @@ class AuctionHouseSpeechBubble : public Component {
 public:
     void Show();
     void Hide();
-    void SetSpeechText(const std::string& key,
-                       LocalizedText::FormatItems items = {});  // the bubble grows with it
+    // The bubble grows with it.
+    void SetSpeechText(const std::string& key, LocalizedText::FormatItems items = {});
 
     static void Describe(Description& bubble);
 

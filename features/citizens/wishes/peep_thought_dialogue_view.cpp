@@ -19,7 +19,6 @@
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "ui/frames/close_beside.h"
@@ -102,8 +101,7 @@ void PeepThoughtDialogueView::Accept() {
     AudioService::Post(accept);
     const BasePeepThoughtData& data = *wish.peepThoughtData;
     const bool isForLot = data.key.kind == PeepThoughtKind::PropertyUpgrade;
-    if (isForLot &&
-        data.lot->Require<UpgradeModule>().HasEnoughCardsToUpgrade(data.lot->Require<CardModule>())) {
+    if (isForLot && CanBeUpgraded(*data.lot)) {
         // The card was won when there was no money for the upgrade, which is bought among the player's lots.
         Leave();
         Send(PropertyInventoryViewEnter{});

@@ -70,8 +70,8 @@ private:
     OrderedMap<UniqueId, GameEntityPtr> botBehaviours, botSelections;
     std::vector<LeaderboardEntry> updatedEntries;
     IntRange requiredCoverage;
-    std::vector<std::shared_ptr<const IBotDeletionConfiguration>>
-        deletionRequests;  // until the record is there
+    // Until the record is there.
+    std::vector<std::shared_ptr<const IBotDeletionConfiguration>> deletionRequests;
 };
 
 }  // namespace Velmora

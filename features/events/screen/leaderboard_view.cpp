@@ -244,8 +244,8 @@ void LeaderboardView::CreateRows() {
     for (const Ref<SceneObject>& row : content.Children()) row->Destroy();
 
     const int playerIndex = IndexOfOwner(leaderboardEntries, controller->GetPlayerEntryId(currentEvent.id));
-    for (int index = 0; LeaderboardEntry entry : leaderboardEntries) {
-        const bool isPlayer = index++ == playerIndex;
+    for (int position = 0; LeaderboardEntry entry : leaderboardEntries) {
+        const bool isPlayer = position++ == playerIndex;
         // The lobby learns of a new name or token only with the next score.
         if (isPlayer) {
             entry.token = player->Picture();
@@ -255,7 +255,7 @@ void LeaderboardView::CreateRows() {
             entry.name = LocalizationService::GetDynamicValue("PROFILE_UNNAMED");
         const Ref<LeaderboardRow> row = leaderboardRow->Instantiate(&content).Get<LeaderboardRow>();
         row->Init(entry, isPlayer, UniqueId(entry.token), [this] { ShowOverlay(tooltipPanel->Object()); });
-        row->SetRewardIcons(controller->GetRewardsAtPosition(currentEvent.id, index), index);
+        row->SetRewardIcons(controller->GetRewardsAtPosition(currentEvent.id, position), position);
         if (isPlayer) playerRow = row;
     }
     if (playerRow) playerRow->ShowRewardCeremonyVisuals(claimRewardPanel->IsActiveSelf());

@@ -1,10 +1,7 @@
 #include "features/minigames/core/minigame_save.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-
 #include "engine/base/string_hash.h"
+#include "engine/base/type.h"
 
 namespace Velmora {
 
@@ -48,10 +45,7 @@ void MinigameSave::TryUpgrading() {
 }
 
 std::string BasicMinigameSave::Name() const {
-    const std::unique_ptr<char, decltype(&std::free)> spelled(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string name = spelled.get();
-    return name.substr(name.rfind(':') + 1);
+    return TypeNameOf(*this);
 }
 
 void MinigameSaveProxy::SaveFrom(const MinigameSave& save) {

@@ -42,9 +42,8 @@ public:
     using IAudio::StopSound;
 
     PlayState State() const { return state; }
-    bool IsRunning() const {
-        return state == PlayState::Running;
-    }  // the only time at which a board takes input
+    // The only time at which a board takes input.
+    bool IsRunning() const { return state == PlayState::Running; }
     MinigameTimer& GetTimer() { return timer; }
     MinigameScreen& Screen() const;
     const MinigameConfig& Config() { return Levels().GetConfig(); }

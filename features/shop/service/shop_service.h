@@ -39,9 +39,8 @@ public:
     ShopFreeItems& FreeItems() { return freeItems; }
     ShopPromotions& Promotions() { return promotions; }
 
-    const ShopDataResponseMessage* ShopData() const {
-        return shopData.get();
-    }  // none before the first answer
+    // None before the first answer.
+    const ShopDataResponseMessage* ShopData() const { return shopData.get(); }
     const std::vector<GameEntityPtr>& InventoryCards() const { return inventoryCards; }
     const UniqueId& Session() const { return session; }
     bool IsPlaying() const;  // in a city that has finished loading
@@ -66,13 +65,13 @@ private:
     bool isLoadingFinished = false;
     bool isShopConnected = false;
 
-    std::vector<GameEntityPtr>
-        inventoryCards;  // all buildings of this city, with what the player has of them
+    // All buildings of this city, with what the player has of them.
+    std::vector<GameEntityPtr> inventoryCards;
     std::vector<GameEntityPtr> inventoryAvailableCards;
     std::vector<GameEntityPtr> allCardPacks;
     std::vector<GameEntityPtr> timedPromoBuildingCards;
     std::shared_ptr<const ShopDataResponseMessage> shopData;
-    bool isReady = false;  // all four are those of this city and this day
+    bool isReady = false;  // all of these belong to this city and this day
     std::vector<std::function<void()>> postponedAnswers;
 };
 

@@ -123,4 +123,9 @@ bool UpgradeModule::IsMaxLevel(const ICardLeveling& card, int level) const {
     return level >= std::min(LevelsInTable(), card.MaxLevel());
 }
 
+bool CanBeUpgraded(const GameEntity& card, int furtherCopies) {
+    const auto* upgrade = card.GetModule<UpgradeModule>();
+    return upgrade && upgrade->HasEnoughCardsToUpgrade(card.Require<CardModule>(), furtherCopies);
+}
+
 }  // namespace Velmora

@@ -53,6 +53,9 @@ private:
     TableRow<UpgradeCardCostPerLevel> upgradeCardCostPerLevel;
 };
 
+// Whether its copies, and perhaps some more, pay for the next level. Never for a card that has no upgrades.
+bool CanBeUpgraded(const GameEntity& card, int furtherCopies = 0);
+
 // One copy is the building itself.
 class BuildingUpgradeModule final : public UpgradeModule {
 public:

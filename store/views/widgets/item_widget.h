@@ -24,8 +24,8 @@ auto WhileAlive(Tracked* owner, Function function) {
 // The price of an item on a button. They return false, and leave the label alone, for other currencies.
 namespace PriceLabel {
 bool ShowMoney(LocalizedText& label, const StoreItemRow& item);  // coins or gems
-bool ShowEndless(LocalizedText& label,
-                 const StoreItemRow& item);  // also free, a video, or tickets above bronze
+// Also free, a video, or tickets above bronze.
+bool ShowEndless(LocalizedText& label, const StoreItemRow& item);
 void ShowCardPack(LocalizedText& label, const StoreItemRow& pack);  // any of them; others are an error
 }  // namespace PriceLabel
 
@@ -38,9 +38,8 @@ class StoreItemWidget : public Component {
 public:
     // Asks first before it spends gems or a large part of the coins: once for each item of a visit.
     void OnBuyPressed();
-    virtual bool IsGift() const {
-        return IsFreeItem(Row());
-    }  // it can be had at any time, without a question
+    // It can be had at any time, without a question.
+    virtual bool IsGift() const { return IsFreeItem(Row()); }
     // Nothing dear is lost if it wasn't meant.
     virtual bool IsHarmless() const { return Row().NeedsAd(); }
 
