@@ -13,8 +13,7 @@
 namespace Velmora::Authoring {
 
 std::string Row::Text(std::string_view field) const {
-    const Node* value = fields.Find(field);
-    return value ? value->text : "";
+    return fields.TextOf(field);
 }
 
 double Row::Number(std::string_view field) const {
