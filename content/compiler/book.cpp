@@ -6,6 +6,10 @@
 
 namespace Velmora::Authoring {
 
+std::string CityOf(const std::string& id) {
+    return id.substr(0, id.find('_'));
+}
+
 void Book::Read(const Node& file, Problems& problems) {
     for (const auto& [title, block] : file.entries) {
         if (title == "wanted") {

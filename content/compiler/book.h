@@ -9,6 +9,9 @@
 
 namespace Velmora::Authoring {
 
+// The tag that the ids of a city's things begin with: "AC" in "AC_House_Tent".
+std::string CityOf(const std::string& id);
+
 // All things of the game, in the order of the text.
 struct Book {
     Kinds kinds;

@@ -9,12 +9,12 @@
 #include "content/compiler/scope.h"
 #include "content/compiler/step.h"
 #include "content/compiler/when.h"
+#include "core/text/upper_case.h"
 
 namespace Velmora::Authoring {
 
 std::string Row::Text(std::string_view field) const {
-    const Node* value = fields.Find(field);
-    return value ? value->text : "";
+    return fields.TextOf(field);
 }
 
 double Row::Number(std::string_view field) const {
@@ -198,10 +198,8 @@ void Kinds::SetWords(Scope& scope, const std::string& id, const Node& ofKind, co
         }
     };
     set(ofKind);
-    std::string upper = id;
-    std::ranges::transform(upper, upper.begin(), [](unsigned char c) { return std::toupper(c); });
     scope.Set("id", Node::Text(id, block.place));
-    scope.Set("KEY", Node::Text(upper, block.place));
+    scope.Set("KEY", Node::Text(ToUpperAscii(id), block.place));
 
     const std::string& pattern = ofKind.Find("id")->text;
     if (!MatchId(pattern, id, block.place, scope))

@@ -32,6 +32,11 @@ const Node* Node::Find(std::string_view key) const {
     return const_cast<Node*>(this)->Find(key);
 }
 
+std::string Node::TextOf(std::string_view key) const {
+    const Node* value = Find(key);
+    return value ? value->text : "";
+}
+
 void Node::Set(const std::string& key, Node value) {
     if (Node* known = Find(key))
         *known = std::move(value);

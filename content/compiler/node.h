@@ -40,6 +40,7 @@ struct Node {
 
     const Node* Find(std::string_view key) const;
     Node* Find(std::string_view key);
+    std::string TextOf(std::string_view key) const;  // empty without the key
     void Set(const std::string& key, Node value);
 
     bool IsNumber() const;

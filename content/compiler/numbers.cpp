@@ -27,8 +27,8 @@ ThingNumbers::ThingNumbers(const std::string& text) {
 
 // Of the numbers that are there already, those that stand in order: a longest rising selection.
 static std::vector<bool> SelectRising(const std::vector<std::uint64_t>& numbers) {
-    std::vector<std::size_t>
-        ends;  // ends[n]: where the rising selection of n + 1 numbers with the lowest end ends
+    // ends[n]: where the rising selection of n + 1 numbers with the lowest end ends
+    std::vector<std::size_t> ends;
     std::vector<std::size_t> before(numbers.size());
     for (std::size_t i = 0; i < numbers.size(); ++i) {
         if (numbers[i] == 0) continue;

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "core/text/upper_case.h"
 #include "engine/base/ordered_map.h"
 #include "engine/base/text.h"
 
@@ -23,11 +24,6 @@ using Language = OrderedMap<std::string, Text>;  // by key
 
 const std::vector<std::string> languages = {"English", "French",     "German",
                                             "Italian", "Portuguese", "Spanish"};
-
-std::string Upper(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::toupper(c); });
-    return text;
-}
 
 // A text taken apart into what a translation has to keep and what it has to replace.
 struct Pieces {
@@ -72,13 +68,13 @@ void Read(const Node& file, Language& language, Problems& problems) {
         language[key] = {text.text, text.place, minimal};
     };
     for (const auto& [title, node] : file.entries) {
-        const std::string key = Upper(title);
+        const std::string key = ToUpperAscii(title);
         if (key == title) {
             add(key, node);
             continue;
         }
         if (node.shape == Node::Shape::Map) {
-            for (const auto& [part, text] : node.entries) add(key + "_" + Upper(part), text);
+            for (const auto& [part, text] : node.entries) add(key + "_" + ToUpperAscii(part), text);
             continue;
         }
         const bool described = node.shape == Node::Shape::List && node.items.size() == 2;
@@ -89,7 +85,7 @@ void Read(const Node& file, Language& language, Problems& problems) {
 
 void CheckThings(const Node& file, const Book& book, Problems& problems) {
     for (const auto& [title, node] : file.entries) {
-        if (Upper(title) != title && !book.Find(title))
+        if (ToUpperAscii(title) != title && !book.Find(title))
             problems.push_back({node.place, "There is no thing \"" + title + "\""});
     }
 }
@@ -110,7 +106,7 @@ void CheckTexts(const Book& book, const Language& english, Problems& problems) {
         if (!key.empty() && !english.contains(key)) problems.push_back({place, "There is no text " + key});
     };
     for (const Thing& thing : book.things) {
-        const std::string own = Upper(thing.id) + "_";
+        const std::string own = ToUpperAscii(thing.id) + "_";
         for (const Row& row : thing.rows) {
             for (const auto& [field, value] : row.fields.entries) {
                 if (value.text.starts_with(own)) check(value.text, value.place);

@@ -4,6 +4,8 @@
 #include <cctype>
 #include <sstream>
 
+#include "core/text/upper_case.h"
+
 namespace Velmora::Authoring {
 
 namespace {
@@ -72,8 +74,7 @@ void ExpandWhen(Row& row) {
     }
     if (targets.size() > 1) throw unclear;
     if (verb != "GameStart" && !row.fields.Find("description")) {
-        std::ranges::transform(verb, verb.begin(), ::toupper);
-        set("description", "CONDITION_" + verb);
+        set("description", "CONDITION_" + ToUpperAscii(verb));
     }
     set("targetGoal", targets[0].goal);
     set("targetValue", targets[0].value);

@@ -162,8 +162,7 @@ void ListProblems(const Book& book, KindList& kinds) {
         if (city.kind != "city") continue;
         for (const Thing& game : book.things) {
             if (game.kind == "minigame")
-                kinds.Offer("problem", city.id.substr(0, city.id.find('_')) + " " +
-                                           game.id.substr(game.id.find('_') + 1));
+                kinds.Offer("problem", CityOf(city.id) + " " + game.id.substr(game.id.find('_') + 1));
         }
     }
     for (const Thing& thing : book.things) {
@@ -179,16 +178,11 @@ void ListProblems(const Book& book, KindList& kinds) {
 
 using StoreTables = std::map<std::string, Node>;
 
-std::string TextOf(const Node& row, std::string_view field) {
-    const Node* value = row.Find(field);
-    return value ? value->text : "";
-}
-
 // The row that is called by its uid or name; a multiplier may follow.
 const Node* FindRow(const StoreTables& store, const std::string& table, const std::string& reference) {
     const std::string name = reference.substr(0, reference.find_first_of(":["));
     for (const auto& [uid, row] : store.at(table).Find("Data")->entries) {
-        if (uid == name || TextOf(row, "Name") == name) return &row;
+        if (uid == name || row.TextOf("Name") == name) return &row;
     }
     return nullptr;
 }
@@ -197,8 +191,8 @@ const Node* FindRow(const StoreTables& store, const std::string& table, const st
 void UseContent(const StoreTables& store, const std::string& reference, const Place& place, KindList& kinds) {
     const Node* content = FindRow(store, "GameStoreContentData", reference);
     if (!content) return;
-    kinds.Use("goods", TextOf(*content, "RewardType"), place);
-    const std::string scale = TextOf(*content, "ScaleType");
+    kinds.Use("goods", content->TextOf("RewardType"), place);
+    const std::string scale = content->TextOf("ScaleType");
     kinds.Use("growth", scale.empty() ? "None" : scale, place);
     const Node* items = content->Find("Items");
     for (const Node& item : items ? items->items : std::vector<Node>())
@@ -215,8 +209,8 @@ void ListOffers(const StoreTables& store, KindList& kinds) {
     for (const char* table :
          {"GameStoreData", "GameStoreCardPackData", "GameStoreEndlessItemData", "GameStoreEndlessTabData"}) {
         for (const auto& [uid, row] : store.at(table).Find("Data")->entries) {
-            if (TextOf(row, "Enabled") != "true") continue;
-            const std::string cooldown = TextOf(row, "CooldownMode");
+            if (row.TextOf("Enabled") != "true") continue;
+            const std::string cooldown = row.TextOf("CooldownMode");
             kinds.Use("cooldown", cooldown.empty() ? "None" : cooldown, row.place);
             if (row.Find("MasterTabId")) kinds.Use("offer", "chain of two tabs", row.place);
             if (const Node* contents = row.Find("ItemContent")) {
@@ -228,7 +222,7 @@ void ListOffers(const StoreTables& store, KindList& kinds) {
             for (const Node& reference : requirements->items) {
                 const Node* requirement = FindRow(store, "GameStoreRequirementsData", reference.text);
                 if (!requirement) continue;
-                kinds.Use("requirement", TextOf(*requirement, "RequirementType"), reference.place);
+                kinds.Use("requirement", requirement->TextOf("RequirementType"), reference.place);
                 // That of a free capsule is its pause.
                 if (row.Find("Cost") && row.Find("CapsuleAssetID") && requirement->Find("HourDuration"))
                     kinds.Use("offer", "capsule for a limited time", reference.place);

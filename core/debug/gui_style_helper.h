@@ -10,8 +10,8 @@
 // edge (bevel) and a border, computed into a small texture that keeps its rim when it is stretched. A style
 // is made once for each key and shared by all who ask for it.
 //
-//   GuiStyle& button = GUIStyleHelper::CreateStyle("Cheats.Button", Black, BoxStyle(White, 12, 2, 2), {Black,
-//   1});
+//   const BoxStyle box(White, 12, 2, 2);
+//   GuiStyle& button = GUIStyleHelper::CreateStyle("Cheats.Button", Black, box, {Black, 1});
 namespace Velmora::GUIStyleHelper {
 
 struct BorderStyle {

@@ -13,8 +13,8 @@ namespace Velmora {
 SceneObject& CreateEmptyChild(SceneObject& parent, std::string_view name, bool active = true);
 void Reset(Transform& transform);               // right at the parent, neither turned nor scaled
 void ResetRotationScale(Transform& transform);  // the position stays
-void CopyGlobalValues(Transform& transform,
-                      const Transform& other);  // place and rotation in the world, own scale
+// Place and rotation in the world, but the scale within the parent.
+void CopyGlobalValues(Transform& transform, const Transform& other);
 void CopyLocalValues(Transform& transform, const Transform& other);
 
 void ClearAllChildren(SceneObject& object);

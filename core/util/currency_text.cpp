@@ -54,8 +54,8 @@ std::optional<std::string> CurrencyText(double price, const std::string& currenc
 
     const auto code = icu::UnicodeString::fromUTF8(currencyCode);
     icu::UnicodeString text = Write(price, code, culture->second.c_str(), UNUM_CURRENCY);
-    text.findAndReplace(icu::UnicodeString(u'\u202F'),
-                        icu::UnicodeString(u'\u00A0'));  // spaces of two widths
+    // A narrow hard space becomes a common one.
+    text.findAndReplace(icu::UnicodeString(u'\u202F'), icu::UnicodeString(u'\u00A0'));
     if (!CanBeShown(text)) text = Write(price, code, "en", UNUM_CURRENCY);
     if (!CanBeShown(text)) text = Write(price, code, "en", UNUM_CURRENCY_ISO);
     std::string result;

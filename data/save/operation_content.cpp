@@ -198,16 +198,14 @@ void OperationContent::FillRecords(bool isSalvage) {
     }
 }
 
-void OperationContent::CleanDataOnNextLoad(bool nuke, bool cleanRequests) {
+void OperationContent::CleanDataOnNextLoad(bool nuke) {
     onNextLoad.clean = true;
     onNextLoad.nuke |= nuke;
-    onNextLoad.cleanRequests |= cleanRequests;
 }
 
 void OperationContent::ProcessCleanDemand() {
     if (!onNextLoad.clean && !nukeDataUntilNextSave) return;
     nukeDataUntilNextSave |= onNextLoad.nuke;
-    if (onNextLoad.cleanRequests) requests.clear();
     uniqueIdGlossary.clear();
     SetPackedSaves({});
     onNextLoad = {};

@@ -43,7 +43,7 @@ public:
 
     // For the next load: forget the packs and take them anew from where they are stored. A reset ("nuke")
     // then ignores all that is stored until the next save, which replaces it.
-    void CleanDataOnNextLoad(bool nuke, bool cleanRequests = false);
+    void CleanDataOnNextLoad(bool nuke);
     void ProcessCleanDemand();
     void ProcessNukeDemand();
 
@@ -68,7 +68,6 @@ private:
 
     struct {
         bool clean = false;
-        bool cleanRequests = false;
         bool nuke = false;
     } onNextLoad;
     bool nukeDataUntilNextSave = false;

@@ -44,9 +44,9 @@ private:
 
 template <class T>
 void WriteDigits(std::string& out, T value) {
+    // As few digits as tell the value from its neighbours.
     char digits[32];
-    out.append(digits,
-               std::to_chars(digits, std::end(digits), value).ptr);  // as few as tell it from its neighbours
+    out.append(digits, std::to_chars(digits, std::end(digits), value).ptr);
 }
 
 template <class T>

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string_view>
 #include <vector>
 
 #include "schema/rows/lookup.h"
@@ -11,15 +10,6 @@ namespace Velmora {
 template <class Value>
 bool HasLevel(const std::vector<Value>& values, int level) {
     return level >= 1 && level <= std::ssize(values);
-}
-
-void LogMissingLevel(std::string_view owner, int level);
-
-// For lists that should know every level: still the nearest value, but the log tells whose list is too short.
-template <class Value>
-Value AtLevel(const std::vector<Value>& values, int level, std::string_view owner) {
-    if (!HasLevel(values, level)) LogMissingLevel(owner, level);
-    return AtLevel(values, level);
 }
 
 // For lists in which 0 stands for the value of the level below: needs, rents and bonuses of buildings.

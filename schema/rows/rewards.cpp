@@ -10,6 +10,7 @@
 namespace Velmora {
 namespace {
 
+// The tables were balanced in single precision.
 float Single(std::uint64_t quantity) {
     return static_cast<float>(static_cast<double>(quantity));
 }

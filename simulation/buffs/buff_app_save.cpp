@@ -22,12 +22,6 @@ std::string BuffAppSave::Filename() const {
     return data.type == BuffType::UpgradeCost ? "BuffSave" : NameOf(data.type) + "_BuffSave";
 }
 
-void BuffAppSave::CreateCleanData() {
-    const BuffType::Enum type = data.type;
-    ProtocolAppSave::CreateCleanData();
-    data.type = type;
-}
-
 void BuffAppSave::AddToSave(const std::vector<BuffInstance>& buffs) {
     for (const BuffInstance& buff : buffs) {
         BuffData& saved = data.buffs.emplace_back();

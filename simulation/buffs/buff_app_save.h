@@ -12,7 +12,6 @@ std::string NameOf(BuffType::Enum type);
 class BuffAppSave : public ProtocolAppSave<BuffSave> {
 public:
     std::string Filename() const override;
-    void CreateCleanData() override;
 
     BuffType::Enum BuffHandled() const { return data.type; }
     void SetBuffHandled(BuffType::Enum type) { data.type = type; }

@@ -24,9 +24,9 @@ public:
 
     const UniqueId& ActiveInventoryId() const { return activeInventoryId; }
     Inventory* FindInventory(const UniqueId& cityId) const;
-    GameEntityPtr FindCard(
-        const UniqueId& cardId) const;  // in the inventory of its city, else the active one
-    bool IsFilled() const;              // all saved cards have their entities
+    // In the inventory of its city, else in the active one.
+    GameEntityPtr FindCard(const UniqueId& cardId) const;
+    bool IsFilled() const;  // all saved cards have their entities
 
     void OnUpdate() override;
 

@@ -1,9 +1,9 @@
 #include "simulation/entities/game_entity_template.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "core/ids/name_regex.h"
+#include "core/text/upper_case.h"
 #include "engine/base/format.h"
 
 namespace Velmora {
@@ -11,9 +11,7 @@ namespace Velmora {
 namespace {
 
 std::string NameOf(GameEntityTypes entityType) {
-    std::string name = NameRegex::UnderscoreSeparateWords(ToString(entityType));
-    for (char& letter : name) letter = static_cast<char>(std::toupper(letter));
-    return name;
+    return ToUpperAscii(NameRegex::UnderscoreSeparateWords(ToString(entityType)));
 }
 
 }  // namespace

@@ -12,11 +12,8 @@ namespace Velmora {
 
 namespace {
 
-bool Is(Tag tag, const UniqueId& id) {
+bool IsExactly(Tag tag, const UniqueId& id) {
     return UniqueId::Match(tag, id).MatchExactly();
-}
-bool Has(Tag tag, const UniqueId& id) {
-    return id.Is(tag);
 }
 
 }  // namespace
@@ -73,9 +70,9 @@ void WorldMetricsService::OnGetAllCityMetricsRequest(const GetAllCityMetricsRequ
 }
 
 void WorldMetricsService::OnGameActionMessage(const GameActionMessage& action) {
-    if (Is(Tags::Reach, action.Verb())) {
+    if (IsExactly(Tags::Reach, action.Verb())) {
         HandleReach(action);
-    } else if (Is(Tags::Purchase, action.Verb()) && Has(Tags::Property, action.Goal())) {
+    } else if (IsExactly(Tags::Purchase, action.Verb()) && action.Goal().Is(Tags::Property)) {
         Send(ActiveCityInventoryRequest{});
     }
 }
@@ -89,27 +86,27 @@ void WorldMetricsService::BroadcastTotal(Value CityMetricsData::* metric) {
 
 void WorldMetricsService::HandleReach(const GameActionMessage& action) {
     const UniqueId metric = action.Goal();
-    if (!Has(Tags::CityObjective, action.Context()) && !Is(Tags::CityLevel, metric)) return;
+    if (!action.Context().Is(Tags::CityObjective) && !IsExactly(Tags::CityLevel, metric)) return;
     CityMetricsData* metrics = MetricsOf(UniqueId::Filter(Tags::CityName, action.Context()));
     if (!metrics) return;
 
     const float value = action.TargetValue();
-    if (Is(Tags::Efficiency, metric)) {
+    if (IsExactly(Tags::Efficiency, metric)) {
         metrics->efficiency = value;
         BroadcastTotal<Tags::TotalEfficiency>(&CityMetricsData::efficiency);
-    } else if (Is(Tags::Wealth, metric)) {
+    } else if (IsExactly(Tags::Wealth, metric)) {
         metrics->wealth = Truncate<std::uint64_t>(value);
         BroadcastTotal<Tags::TotalWealth>(&CityMetricsData::wealth);
-    } else if (Is(Tags::HourlyCurrencyProduction, metric)) {
+    } else if (IsExactly(Tags::HourlyCurrencyProduction, metric)) {
         metrics->hourlyCurrencyProduction = value;
         BroadcastTotal<Tags::TotalHourlyCurrencyProduction>(&CityMetricsData::hourlyCurrencyProduction);
-    } else if (Is(Tags::Population, metric)) {
+    } else if (IsExactly(Tags::Population, metric)) {
         metrics->population = Truncate<int>(value);
         BroadcastTotal<Tags::TotalPopulation>(&CityMetricsData::population);
-    } else if (Is(Tags::TilesOccupied, metric)) {
+    } else if (IsExactly(Tags::TilesOccupied, metric)) {
         metrics->tilesOccupied = Truncate<int>(value);
         BroadcastTotal<Tags::TotalTilesOccupied>(&CityMetricsData::tilesOccupied);
-    } else if (Is(Tags::CityLevel, metric)) {
+    } else if (IsExactly(Tags::CityLevel, metric)) {
         metrics->level = Truncate<int>(value);
     }
 }

@@ -22,8 +22,8 @@ public:
     std::uint64_t GetRealCurrencyAmount(CurrencyType::Enum type) const { return Of(type).held; }
     const IReadOnlyWallet& AsReadOnlyWallet() const { return *this; }
 
-    void ReceiveCurrency(std::uint64_t amount,
-                         CurrencyType::Enum type);  // what is too much for a wallet is lost
+    // What is too much for a wallet is lost.
+    void ReceiveCurrency(std::uint64_t amount, CurrencyType::Enum type);
     void ReceiveCurrency(const Currency& currency) { ReceiveCurrency(currency.amount, currency.type); }
     Currency WithdrawCurrency(std::uint64_t amount, CurrencyType::Enum type);
     Currency WithdrawCurrency(const Currency& currency) {

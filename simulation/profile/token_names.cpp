@@ -1,6 +1,6 @@
 #include "simulation/profile/token_names.h"
 
-#include <cctype>
+#include "core/text/upper_case.h"
 
 namespace Velmora {
 
@@ -8,8 +8,7 @@ std::string GetTokenNameFromId(std::string id) {
     for (const std::string_view part : {"Bronze_", "Silver_", "Gold_", "PlayerToken_"}) {
         for (auto at = id.find(part); at != id.npos; at = id.find(part, at)) id.erase(at, part.size());
     }
-    for (char& letter : id) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    return id;
+    return ToUpperAscii(std::move(id));
 }
 
 std::string GetLocalizedKeyFromToken(const std::string& id) {

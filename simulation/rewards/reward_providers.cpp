@@ -6,27 +6,20 @@
 #include "messages/analytics_events.h"
 
 namespace Velmora {
-namespace {
-
-bool Carries(const Reward& reward, Tag tag) {
-    return reward.id.Is(tag);
-}
-
-}  // namespace
 
 bool IgnorableAdRewardServiceProvider::IsRelevant(const Reward& reward) const {
-    return Carries(reward, Tags::Ad) && Carries(reward, Tags::IIgnorableReward);
+    return reward.id.Is(Tags::Ad) && reward.id.Is(Tags::IIgnorableReward);
 }
 
 bool RewardResourceServiceProvider::IsRelevant(const Reward& reward) const {
-    return Carries(reward, Tags::ICurrencyResource);
+    return reward.id.Is(Tags::ICurrencyResource);
 }
 std::shared_ptr<CollectRewardRequest> RewardResourceServiceProvider::GetCollectedRewardMessage() const {
     return Message::Create<CollectResourceRewardRequest>();
 }
 
 bool RewardSoftCurrencyExchangeServiceProvider::IsRelevant(const Reward& reward) const {
-    return Carries(reward, Tags::ShopSoftCurrencyExchangeItem);
+    return reward.id.Is(Tags::ShopSoftCurrencyExchangeItem);
 }
 std::shared_ptr<CollectRewardRequest> RewardSoftCurrencyExchangeServiceProvider::GetCollectedRewardMessage()
     const {

@@ -90,8 +90,8 @@ static void CheckUnlock(const Book& book, const Thing& thing, const Row& row, Pr
 }
 
 // What opens the city whose tag the id begins with.
-static const Thing* CityOf(const Book& book, const std::string& id) {
-    return book.Find(id.substr(0, id.find('_')) + "_TravelAvailable");
+static const Thing* WayInto(const Book& book, const std::string& id) {
+    return book.Find(CityOf(id) + "_TravelAvailable");
 }
 
 // Whether a thing can only be had after itself. The missions of a story follow one another, and whatever lies
@@ -107,11 +107,11 @@ static void CheckCircles(const Book& book, Problems& problems) {
                     if (const Thing* named = book.Find(goal)) needs.push_back(named);
                 }
                 for (const std::string& context : Contexts(*row)) {
-                    if (const Thing* city = CityOf(book, context)) needs.push_back(city);
+                    if (const Thing* city = WayInto(book, context)) needs.push_back(city);
                 }
             }
         }
-        if (const Thing* city = CityOf(book, thing.id); city && city != &thing) needs.push_back(city);
+        if (const Thing* city = WayInto(book, thing.id); city && city != &thing) needs.push_back(city);
         if (!book.kinds.Is(thing.kind, "storyMission")) continue;
         if (mission && mission->id.substr(0, 2) == thing.id.substr(0, 2)) needs.push_back(mission);
         mission = &thing;

@@ -33,11 +33,6 @@ private:
     std::vector<Entry> rows;
 };
 
-std::string TextOf(const Node& row, std::string_view field) {
-    const Node* value = row.Find(field);
-    return value ? value->text : "";
-}
-
 std::vector<Node> ListOf(const Node& row, std::string_view field) {
     const Node* value = row.Find(field);
     return value ? value->items : std::vector<Node>();
@@ -48,7 +43,7 @@ int LevelOfSale(const Node& capsule, const std::string& city, const StoreTable& 
     int level = 1;
     for (const Node& reference : ListOf(capsule, "Requirements")) {
         const Node* requirement = requirements.Find(reference.text);
-        if (requirement && TextOf(*requirement, "RequirementType") == city + "Level")
+        if (requirement && requirement->TextOf("RequirementType") == city + "Level")
             level = std::max(level, static_cast<int>(requirement->Find("NumberLow")->Number()));
     }
     return level;
@@ -91,7 +86,7 @@ void CheckReplacements(const std::map<std::string, Node>& store, const StoreTabl
             if (!capsule) continue;
             for (const Node& line : ListOf(*capsule, "ItemContent")) {
                 const std::size_t colon = line.text.find(':');
-                if (line.text.substr(0, colon) != TextOf(replacement, "ContentName")) continue;
+                if (line.text.substr(0, colon) != replacement.TextOf("ContentName")) continue;
                 const std::string promised = colon == std::string::npos ? "1" : line.text.substr(colon + 1);
                 if (promised == std::to_string(cards)) continue;
                 problems.push_back(
@@ -110,7 +105,7 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
     const std::map<std::string, std::string> cities = {
         {"AtlanticCity", "AC"}, {"London", "London"}, {"Paris", "Paris"}};
     for (const auto& [uid, capsule] : capsules.Rows()) {
-        const auto named = cities.find(TextOf(capsule, "City"));
+        const auto named = cities.find(capsule.TextOf("City"));
         if (named == cities.end()) continue;
         const std::string& city = named->second;
         StoryTown town(book, city);
@@ -122,11 +117,11 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
 
         for (const Node& line : ListOf(capsule, "ItemContent")) {
             const Node* content = contents.Find(line.text.substr(0, line.text.find(':')));
-            if (!content || TextOf(*content, "RewardType") != "CardGacha") continue;
+            if (!content || content->TextOf("RewardType") != "CardGacha") continue;
             const std::vector<Node> sets = ListOf(*content, "Items");
             if (HaveOddsThatLookTheSame(sets)) {
                 problems.push_back({line.place, fmt::format("{}: two sets of {} have the same stars",
-                                                            TextOf(capsule, "Name"), line.text)});
+                                                            capsule.TextOf("Name"), line.text)});
             }
             for (const Node& set : sets) {
                 const int stars = StarsOf(set.text);
@@ -137,7 +132,7 @@ void CheckCapsules(const Book& book, const std::map<std::string, Node>& store, P
                 };
                 if (stars == 0 || std::ranges::any_of(book.things, isInSet)) continue;
                 problems.push_back({line.place, fmt::format("{} is sold before any card of {} is open",
-                                                            TextOf(capsule, "Name"), set.text)});
+                                                            capsule.TextOf("Name"), set.text)});
             }
         }
     }

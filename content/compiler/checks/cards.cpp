@@ -77,12 +77,11 @@ static void CheckBuilding(const Thing& building, double smallestLot, Problems& p
 }
 
 void CheckCards(const Book& book, Problems& problems) {
-    const auto cityOf = [](const Thing& thing) { return thing.id.substr(0, thing.id.find('_')); };
     std::map<std::string, double> smallestLots;
     for (const Thing& thing : book.things) {
         const Row* lot = thing.First("PropertyInfos");
         if (!lot || lot->Number("size") == 0) continue;
-        double& smallest = smallestLots.try_emplace(cityOf(thing), lot->Number("size")).first->second;
+        double& smallest = smallestLots.try_emplace(CityOf(thing.id), lot->Number("size")).first->second;
         smallest = std::min(smallest, lot->Number("size"));
     }
     for (const Thing& thing : book.things) {
@@ -91,7 +90,7 @@ void CheckCards(const Book& book, Problems& problems) {
                   "maxProductionPerLevel", problems);
         CheckPair(thing, "AuctionBidMinPrice", "bidMinimumValue", "AuctionBidContentPrice", "bidContentValue",
                   problems);
-        if (thing.First("BuildingInfos")) CheckBuilding(thing, smallestLots[cityOf(thing)], problems);
+        if (thing.First("BuildingInfos")) CheckBuilding(thing, smallestLots[CityOf(thing.id)], problems);
     }
 }
 

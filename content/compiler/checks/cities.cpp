@@ -53,14 +53,14 @@ static double GiftedWealth(const Book& book, const std::string& city, double lev
 void CheckLevelUnlocks(const Book& book, Problems& problems) {
     for (const Thing& step : book.things) {
         if (const Row* data = step.First("CityLevelData"))
-            CheckUnlocks(book, step, step.id.substr(0, step.id.find('_')), data->Number("level"), problems);
+            CheckUnlocks(book, step, CityOf(step.id), data->Number("level"), problems);
     }
 }
 
 void CheckCities(const Book& book, Problems& problems) {
     std::map<std::string, std::vector<const Thing*>> levels;
     for (const Thing& thing : book.things) {
-        if (thing.First("CityLevelData")) levels[thing.id.substr(0, thing.id.find('_'))].push_back(&thing);
+        if (thing.First("CityLevelData")) levels[CityOf(thing.id)].push_back(&thing);
     }
     for (const auto& [city, steps] : levels) {
         double before = 0;

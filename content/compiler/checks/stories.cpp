@@ -91,10 +91,6 @@ std::string FeatureOf(const std::string& verb, const std::string& goal) {
     return found == features.end() ? "" : found->second;
 }
 
-std::string CityOf(const std::string& id) {
-    return id.substr(0, id.find('_'));
-}
-
 void CheckMission(const Book& book, const Thing& mission, StoryTown& town, const Towns& others,
                   double wealthElsewhere, Problems& problems) {
     for (const Row* objective : mission.Rows("MissionObjectiveInfos")) {

@@ -1,7 +1,6 @@
 #include "features/board/wheel/stillyard_modules.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "schema/database/basic_infos.h"
 #include "schema/database/stillyard/stillyard_coffer_cards.h"
@@ -9,6 +8,7 @@
 #include "schema/database/stillyard/stillyard_slot_setup.h"
 #include "schema/database/stillyard/stillyard_spin_cost.h"
 #include "schema/database/stillyard/stillyard_win_ordering.h"
+#include "schema/rows/rewards.h"
 #include "simulation/entities/weighted_selection_helpers.h"
 
 namespace Velmora {
@@ -31,10 +31,7 @@ void StillyardCardModule::Join(ICompositeIdentifier& identifier) {
 Currency StillyardCardModule::GetRewardCurrency(int level) const {
     for (const auto& row : resourceScalings) {
         if (level < row->cityLevelMin || level > row->cityLevelMax) continue;
-        // In single precision and with halves to even, as the tables were balanced.
-        const float amount =
-            std::nearbyint(std::abs(cardInfo->multiplier) * static_cast<float>(row->currencyQuantity));
-        return {row->currencyType, amount < 0x1p64f ? static_cast<std::uint64_t>(amount) : UINT64_MAX};
+        return {row->currencyType, CofferQuantity(row->currencyQuantity, cardInfo->multiplier)};
     }
     return {CurrencyType::SoftCurrency};
 }

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/base/log.h"
-#include "engine/testing/expect_log.h"
 #include "schema/database/card_random_selection/weigthed_selection_entry.h"
 #include "schema/database/mission_objective_infos.h"
 #include "schema/database/packed_content.h"
@@ -49,23 +47,6 @@ TEST(WeigthedSelectionEntry, IsNeverDrawnWithoutWeight) {
         entries.back()->weight = weight;
     }
     for (int i = 0; i < 20; ++i) EXPECT_EQ(RandomSelectWeighted(entries), entries[1]);
-}
-
-TEST(Levels, OutsideTheListTheNearestValueCounts) {
-    ExpectLog("Card has no value for level");
-    SetLogPrinted(false);
-    int complaints = 0;
-    const LogListener listener([&](const LogEntry&) { ++complaints; });
-    const std::vector<std::uint64_t> costs = {100, 200, 300};
-    const std::vector<std::uint64_t> none;
-    for (const auto& [level, cost] : {std::pair(1, 100u), {3, 300u}})
-        EXPECT_EQ(AtLevel(costs, level, "Card"), cost);
-    EXPECT_EQ(complaints, 0);
-    for (const auto& [level, cost] : {std::pair(0, 100u), {-5, 100u}, {4, 300u}})
-        EXPECT_EQ(AtLevel(costs, level, "Card"), cost);
-    EXPECT_EQ(AtLevel(none, 1, "Card"), 0);
-    EXPECT_EQ(complaints, 4);
-    SetLogPrinted(true);
 }
 
 TEST(Levels, ZeroStandsForTheValueBelow) {

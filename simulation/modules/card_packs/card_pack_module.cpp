@@ -12,6 +12,7 @@
 #include "schema/database/copy_per_rarity_data.h"
 #include "schema/database/filler_card_data.h"
 #include "schema/database/rarity_based_data.h"
+#include "schema/rows/rewards.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
 
@@ -187,14 +188,8 @@ void CardPackModule::Draw(const Cards& candidates, int count, int rarity, std::v
 }
 
 std::uint64_t CardPackModule::DrawCopies(int rarity) const {
-    const CopyPerRarityData& data = *copyPerRarityData;
-    const std::pair<int, int> ranges[] = {{data.rarity1Min, data.rarity1Max},
-                                          {data.rarity2Min, data.rarity2Max},
-                                          {data.rarity3Min, data.rarity3Max},
-                                          {data.rarity4Min, data.rarity4Max},
-                                          {data.rarity5Min, data.rarity5Max}};
-    const auto [least, most] = rarity >= 1 && rarity <= 5 ? ranges[rarity - 1] : std::pair(1, 1);
-    return SharedRandom().Range(std::max(least, 1), std::max(most, 1) + 1);
+    const auto [least, most] = CopiesOf(*copyPerRarityData, rarity);
+    return SharedRandom().Range(least, most + 1);
 }
 
 CardPackOddsReport CardPackModule::EvaluateOdds(int iterations) {

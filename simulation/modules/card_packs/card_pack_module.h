@@ -31,7 +31,6 @@ public:
     bool CanSkipCeremony() const;
     const TableRows<RarityBasedData>& GetRarityBasedData() const { return rarityBasedData; }
     const TableRows<CategoryGuaranteeData>& GetCategoryGuaranteeData() const { return categoryGuaranteeData; }
-    const TableRow<FillerCardData>& GetFillerCardData() const { return fillerCardData; }
 
 private:
     using Cards = std::vector<UniqueId>;

@@ -33,8 +33,8 @@ public:
                                                    const IBuffController* buffController) const;
 
     int GetUsefulCopies(const ICardLeveling& card) const;  // until the highest level
-    int GetUpgradeTokenCount(
-        const ICardLeveling& card) const;  // for badges: the copies that upgrades can take
+    // For badges: the copies that upgrades can take.
+    int GetUpgradeTokenCount(const ICardLeveling& card) const;
     bool HasEnoughCardsToUpgrade(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxedOrHasEnoughCardForMaxLevel(const ICardLeveling& card, int additionalCards = 0) const;
     bool IsMaxLevel(const ICardLeveling& card, int level) const;

@@ -7,6 +7,7 @@
 #include "engine/base/enum.h"
 #include "schema/database/chance_drummet/currency_per_level.h"
 #include "schema/database/scalable_reward_data.h"
+#include "schema/rows/rewards.h"
 #include "simulation/entities/equivalences.h"
 #include "simulation/entities/game_entity.h"
 
@@ -15,12 +16,6 @@ namespace {
 
 bool IsByLevel(const ScalableRewardData& data) {
     return data.RewardUniqueIdT().Is(Tags::CurrencyPerLevel);
-}
-
-// In single precision, as the tables were balanced.
-std::uint64_t Scale(std::uint64_t amount, float multiplier) {
-    const float scaled = (multiplier > 0 ? multiplier : 1) * static_cast<float>(static_cast<double>(amount));
-    return scaled < 0x1p64f ? static_cast<std::uint64_t>(scaled) : UINT64_MAX;
 }
 
 UniqueId RewardIdOf(CurrencyType::Enum type) {
@@ -61,7 +56,7 @@ const std::vector<Reward>& ScalableRewardModule::GenerateRewards(int cityLevel) 
 
 Reward ScalableRewardModule::RewardOf(const Entry& entry, int cityLevel) const {
     const ScalableRewardData& data = *entry.data;
-    if (!IsByLevel(data)) return {data.RewardUniqueIdT(), Scale(data.value, data.multiplier)};
+    if (!IsByLevel(data)) return {data.RewardUniqueIdT(), ScaledQuantity(data.value, data.multiplier)};
 
     auto row = std::ranges::find_if(entry.levels, [&](const auto& candidate) {
         return candidate->cityLevelMin <= cityLevel && cityLevel <= candidate->cityLevelMax;
@@ -72,7 +67,7 @@ Reward ScalableRewardModule::RewardOf(const Entry& entry, int cityLevel) const {
             Owner().ContentId(), cityLevel);
         row = entry.levels.begin();
     }
-    return {RewardIdOf((*row)->type), Scale((*row)->quantity, data.multiplier)};
+    return {RewardIdOf((*row)->type), ScaledQuantity((*row)->quantity, data.multiplier)};
 }
 
 StoreAvailableRewardDirect ScalableRewardModule::GetRewardRequest() const {

@@ -64,11 +64,8 @@ std::shared_ptr<CountdownTimer> CountdownToEpoch(std::int64_t utcEpochSeconds) {
 }
 
 TableRows<PackedContent> ShopDailyRotationItem::PackedContent() const {
-    const auto entry = std::make_shared<Velmora::PackedContent>();
-    entry->uniqueId = ownerId.RawValue();
-    entry->cardUniqueId = cardId.RawValue();
-    entry->quantity = PACKED_CONTENT_QUANTITY;
-    return {entry};
+    return {std::make_shared<Velmora::PackedContent>(ownerId.RawValue(), cardId.RawValue(),
+                                                     PACKED_CONTENT_QUANTITY)};
 }
 
 bool ShopDailyRotationItem::IsCardAvailableForPurchase() const {

@@ -24,11 +24,8 @@ public:
     }
     // The amount in the form in which other offers list what they hold.
     TableRows<PackedContent> GetSoftCurrencyPackedContent(std::uint64_t amount) const {
-        const auto coins = std::make_shared<PackedContent>();
-        coins->uniqueId = Owner().ContentId().RawValue();
-        coins->cardUniqueId = ConstsFilter::ResourceSoftCurrency.RawValue();
-        coins->quantity = amount;
-        return {coins};
+        return {std::make_shared<PackedContent>(Owner().ContentId().RawValue(),
+                                                ConstsFilter::ResourceSoftCurrency.RawValue(), amount)};
     }
 };
 

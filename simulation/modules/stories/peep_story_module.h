@@ -12,9 +12,8 @@ public:
         identifier.Join(rows, IdentifierStatus::Optional);
     }
 
-    const TableRows<PeepStoryDialogueData>& GetPeepStoryDialogueData() const {
-        return rows;
-    }  // in playing order
+    // In playing order.
+    const TableRows<PeepStoryDialogueData>& GetPeepStoryDialogueData() const { return rows; }
 
 private:
     TableRows<PeepStoryDialogueData> rows;
