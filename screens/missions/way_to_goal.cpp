@@ -175,26 +175,28 @@ UniqueId KindOfHome(const MissionObjective& objective) {
     return objective.TargetVerb().Is(Tags::SupplyNeeds) ? objective.TargetGoal() : UniqueId();
 }
 
-// How much a building lacks of what the goal asks for; nothing if it has no room for that much.
-double Lacking(const MissionObjective& objective, const SimulationNeed& need) {
-    if (std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) == 0) return 0;
+// How much a home lacks of what the goal asks for; nothing if it is of another kind or has no room for that much.
+double Lacking(const MissionObjective& objective, const SimulationBuilding& home) {
+    const UniqueId kind = KindOfHome(objective);
+    if (!kind.IsEmpty() && !home.Card().GetExtendedId().Is(kind)) return 0;
     const double needed = objective.TargetVerb().Is(Tags::SupplyNeeds)
                               ? EntryOrDefault(objective.TargetValues(), 1)
                               : objective.TargetValue();
-    return need.NeedTotalMaxValue() < needed ? 0 : std::max(0.0, needed - need.NeedCurrentValue());
+    double most = 0;
+    for (const SimulationNeed& need : home.Needs()) {
+        if (need.NeedTotalMaxValue() >= needed &&
+            std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
+            most = std::max(most, needed - need.NeedCurrentValue());
+    }
+    return most;
 }
 
 // A home is supplied on its own lot: that of the one which lacks most.
 UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
-    const UniqueId kind = KindOfHome(objective);
-    if (kind.IsEmpty()) return {};
+    if (KindOfHome(objective).IsEmpty()) return {};
     return BestLot(city, [&](const SimulationProperty& lot) {
         double most = 0;
-        for (const auto& building : lot.Buildings()) {
-            if (!building->Card().GetExtendedId().Is(kind)) continue;
-            for (const SimulationNeed& need : building->Needs())
-                most = std::max(most, Lacking(objective, need));
-        }
+        for (const auto& building : lot.Buildings()) most = std::max(most, Lacking(objective, *building));
         return most;
     });
 }
@@ -243,8 +245,8 @@ std::function<void()> WayToNeed(const MissionObjective& objective) {
             const Ref<SimulationBuilding> simulated = building ? building->LayerBelow() : nullptr;
             if (!simulated || simulated->BuildingNeedUsage() != NeedUsage::Consume) continue;
             const Way way = ToPlaceOf(building->GetUniqueId());
+            if (way && Lacking(objective, *simulated) > 0) return way;
             for (const SimulationNeed& need : simulated->Needs()) {
-                if (way && Lacking(objective, need) > 0) return way;
                 if (!toSupplied && std::ranges::count(objective.TargetGoals(), need.GetUniqueId()) > 0)
                     toSupplied = way;
             }

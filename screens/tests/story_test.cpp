@@ -25,6 +25,7 @@
 #include "simulation/testing/progression.h"
 #include "ui/views/view_manager.h"
 #include "world/camera/camera_target.h"
+#include "world/city/tests/city_game.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/globe/city_status.h"
@@ -270,6 +271,20 @@ TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     WayToGoal (*fun->Require<MissionObjectiveModule>().Objectives().front())();
     game.Play("[wait for: Card London_House_s2_Tudor, wait: 1]");
     EXPECT_EQ(firstCard(), UniqueId("London_House_s2_Tudor"));
+}
+
+TEST(Missions, TheLessonAboutAHotelsNeedsShowsAHotel) {
+    CityGame game;
+    game.Settle();
+    game.Play(
+        "- unlock: AC_Hotel_s2_Guesthouse\n- give: { AC_Hotel_s2_Guesthouse: 1 }\n- finish ceremonies:");
+    game.Build("AC_Hotel_s2_Guesthouse", game.Second, {1, 1});
+    const auto mission = game.Ask(RequestEntities({UniqueId("AC_Mission_S01_C01_E02_M03")})).content.front();
+    WayToNeed (*mission->Require<MissionObjectiveModule>().Objectives().at(1))();
+    game.Wait(2);
+    const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
+    EXPECT_LT(glm::distance(seen, game.Plot(game.Second).BoundsCenter()),
+              glm::distance(seen, game.Plot(game.Home).BoundsCenter()));
 }
 
 void ClaimFirstMission(PlayedGame& game) {
