@@ -5,6 +5,7 @@
 #include "engine/ui/ui_rect.h"
 #include "ui/back_button/ui_message_utils.h"
 #include "ui/frames/view_frame.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 
@@ -34,6 +35,8 @@ void NotificationDialogView::SetViewData(const NotificationDialogViewData& data)
 }
 
 void NotificationDialogView::OnUpdate() {
+    // It belongs to the screen that is being left, and would lie on the title of the next.
+    if (ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView) return Close();
     age += Application::Current().GetClock().DeltaTime();
     const float fading = static_cast<float>(age) - messageDisplayDuration;
     if (fading <= 0) return;

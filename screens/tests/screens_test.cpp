@@ -140,6 +140,17 @@ TEST(Screens, AMinigameThatWaitsForThePopupAboutGemsHearsThatItWontCome) {
     EXPECT_FALSE(IsOpen(View::NotEnoughCurrencyPopup)) << "a ceremony is in its way";
 }
 
+TEST(Screens, AToastLeavesWithItsScreen) {
+    PlayedGame game;
+    game.Send(DirectNotification{.requestMessage = "No room here"});
+    game.Play(R"(
+- wait for: { text: No room here }
+- play minigame: SchoolGame
+- wait for: SchoolLoadingView
+- { wait until gone: NotificationDialogView, within: 0.5 }
+)");
+}
+
 TEST(Screens, SoftRestartsLeaveNoBlockerAndNoViewBehind) {
     PlayedGame game;
     const auto census = [] {

@@ -68,37 +68,35 @@ void BaseShopInfoPopup::Init(const ShopInfoPopupViewData& data) {
 void BaseShopBundleInfoPopup::Describe(Description& popup) {
     using Self = BaseShopBundleInfoPopup;
     BaseShopInfoPopup::Describe(popup);
-    popup.Add<&Self::rewardHardCurrencyText, &Self::rewardSoftCurrencyText, &Self::rewardCardPackText,
-              &Self::garanteedText>();
+    popup.Add<&Self::rewardHardCurrencyText, &Self::rewardSoftCurrencyText, &Self::rewardCardPackText>();
 }
 
-ShopGuarantee BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data) {
+void BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data) {
     const ShopCurrencies money =
         ShopExchangeRates{data.shopSoftCurrencyExchangeItemModules, data.citiesRentPerHour}.CurrenciesIn(
             data.packedContent);
     rewardHardCurrencyText->Localize({std::to_string(money.hard)});
     rewardSoftCurrencyText->Localize({std::to_string(money.soft)});
     rewardCardPackText->Localize({std::to_string(data.cardPacksCardCount)});
-    const ShopGuarantee guarantee = ShopGuarantee::Of(data);
-    garanteedText->LocalizeKey(guarantee.count >= 2 ? "SHOP_PROMOITEM_DEFAULT_GUARANTEEDMULTIPLE"
-                                                    : "SHOP_PROMOITEM_DEFAULT_GUARANTEEDSINGLE");
-    return guarantee;
 }
 
 void ShopDefaultBundleInfoPopupView::Describe(Description& popup) {
     using Self = ShopDefaultBundleInfoPopupView;
     BaseShopBundleInfoPopup::Describe(popup);
     popup.Add<&Self::garanteedInfoSection, &Self::starGroup, &Self::garanteedQuantityText,
-              &Self::garanteedCardText>();
+              &Self::garanteedCardText, &Self::garanteedText>();
 }
 
 void ShopDefaultBundleInfoPopupView::SetViewData(const ShopDefaultBundleInfoPopupViewData& data) {
     Init(data);
-    const ShopGuarantee guarantee = InitPackedContents(data);
+    InitPackedContents(data);
+    const ShopGuarantee guarantee = ShopGuarantee::Of(data);
     starGroup->ShowTier(guarantee.rarity);
     garanteedQuantityText->Localize({std::to_string(guarantee.count)});
     garanteedCardText->LocalizeKey(guarantee.count >= 2 ? "SHOP_PROMOITEM_DEFAULT_CARDMULTIPLE"
                                                         : "SHOP_PROMOITEM_DEFAULT_CARDSINGLE");
+    garanteedText->LocalizeKey(guarantee.count >= 2 ? "SHOP_PROMOITEM_DEFAULT_GUARANTEEDMULTIPLE"
+                                                    : "SHOP_PROMOITEM_DEFAULT_GUARANTEEDSINGLE");
     garanteedInfoSection->SetActive(guarantee.count >= 1);
 }
 

@@ -56,10 +56,10 @@ public:
     static void Describe(Description& popup);
 
 protected:
-    ShopGuarantee InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data);
+    void InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data);
 
 private:
-    Ref<LocalizedText> rewardHardCurrencyText, rewardSoftCurrencyText, rewardCardPackText, garanteedText;
+    Ref<LocalizedText> rewardHardCurrencyText, rewardSoftCurrencyText, rewardCardPackText;
 };
 
 class ShopDefaultBundleInfoPopupView : public BaseShopBundleInfoPopup,
@@ -71,7 +71,7 @@ public:
 private:
     Ref<SceneObject> garanteedInfoSection;
     Ref<StarGroup> starGroup;
-    Ref<LocalizedText> garanteedQuantityText, garanteedCardText;
+    Ref<LocalizedText> garanteedQuantityText, garanteedCardText, garanteedText;
 };
 
 class ShopSingleBundleInfoPopupView : public BaseShopBundleInfoPopup,
