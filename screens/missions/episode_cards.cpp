@@ -52,7 +52,7 @@ void EpisodeCards::OnCalmAfterClaim() {
 void EpisodeCards::ShowNextMission(const GetNarrativePeepStoryResponse& next) {
     if (next.allMissionsComplete || !next.peepStoryId.IsEmpty()) return;
     // Who hammers on the claim's button mustn't pay for a skip, or leave the mission unread.
-    ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     Broadcast(OpenMissionView{});
     Broadcast(MissionViewSeen{});
 }
