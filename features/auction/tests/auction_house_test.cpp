@@ -101,17 +101,17 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
         const auto bidding = game.GetWorld().FindFirst<AuctionHouseBiddingStateComponent>();
         return bidding->Object().Find("FollowUp/Sum/Amount")->Get<LocalizedText>()->GetColor();
     };
-    game.SetCoins(125 + 50);
+    game.SetCoins(150 + 50);
     game.Send(AuctionHouseViewEnter{});
     game.Play(R"(
 - wait for: { text: "Bid + price of the lot" }
 - wait for: { text: 170, in: Lobby/Slots }
-- wait for: { text: 175, in: Lobby/Slots }
+- wait for: { text: 200, in: Lobby/Slots }
 - tap: { id: AC_Property_Brown_MenuAuction_Terrain01 }
 - wait for: { text: "Bid + upgrade", in: Bidding/FollowUp }
-- wait for: { text: 175, in: Bidding/FollowUp })");
+- wait for: { text: 200, in: Bidding/FollowUp })");
     const Color enough = priceColor();
-    game.WaitForHighBid(125);
+    game.WaitForHighBid(150);
     game.Step(2);
     EXPECT_NE(priceColor(), enough) << "the next bid would leave too little";
     game.Play(R"(
@@ -121,7 +121,7 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
 - tap: Reward/Collect
 - { expect: ceremony, is: PropertyUnlock }
 - finish ceremonies:)");
-    EXPECT_EQ(game.Coins(), 125);
+    EXPECT_EQ(game.Coins(), 150);
     EXPECT_EQ(game.Card(lot).Level(), 2);
 
     // The journey begins in the middle of the other auction, which is neither paid for nor lost.
@@ -140,7 +140,7 @@ TEST(AuctionHouse, TheUpgradeAfterAWinCostsWhatWasShownAndResultsOutliveAJourney
     for (const Auction& auction : lobby)
         EXPECT_EQ(game.HasWon(auction),
                   auction.merchandises.contains(lot) ? std::optional(true) : std::nullopt);
-    EXPECT_EQ(game.Coins(), 125);
+    EXPECT_EQ(game.Coins(), 150);
 }
 
 TEST(AuctionHouse, ALotThatIsWorthALevelGivesWayToItWithoutATap) {
@@ -162,7 +162,7 @@ TEST(AuctionHouse, ALotThatIsWorthALevelGivesWayToItWithoutATap) {
 TEST(AuctionHouse, ASpareCardDoesNotMakeWhatWasWonLookLikeTheNextUpgrade) {
     AuctionGame game(WithPredictableBots());
     game.Play("- give: { gems: 100, AC_Property_Brown_Terrain01: 1 }");
-    game.SetCoins(1000);
+    game.SetCoins(10000);
     const auto win = [&](const std::string& look) {
         game.Send(AuctionHouseViewEnter{});
         game.Play(Format(R"(

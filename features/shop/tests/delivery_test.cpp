@@ -99,7 +99,7 @@ TEST(ShopDelivery, APurchaseIsThereExactlyOnceAfterAKill) {
         game.Wait(1.5);
         game.Play("- finish ceremonies:");
         EXPECT_EQ(game.Gems(), gems + 50);
-        EXPECT_EQ(game.Coins(), coins + 2000);
+        EXPECT_EQ(game.Coins(), coins + 20000);
         EXPECT_GT(game.CardCopies(), copies);
     }
 }
