@@ -124,8 +124,6 @@ void MultipleRewardCeremonyPanel::Reveal() {
     for (const Widget& widget : widgets) {
         SceneObject& object = widget.item->Object();
         Fade(object, 1, rewardsRevealDuration);
-        if (widget.type == RewardType::Token)
-            Slide(object, {-screen.x * REWARD_HORIZONTAL_SLIDE_DISTANCE, 0}, rewardsRevealDuration);
         if (widget.type == RewardType::CardPack)
             Slide(object, {0, -screen.y * REWARD_VERTICAL_SLIDE_DISTANCE}, rewardsRevealDuration);
     }
