@@ -1,5 +1,7 @@
 #include "services/backend/save/save_data_manipulator.h"
 
+#include <utility>
+
 #include "core/log/debug_tools.h"
 #include "core/text/string_extensions.h"
 #include "core/time/time_service.h"
@@ -35,6 +37,7 @@ SaveDataManipulator::SaveDataManipulator()
 void SaveDataManipulator::SetLoginData(const std::string& value) {
     BackendDataManipulator::SetLoginData(value);
     tableOfContent = SplitKeys(value);
+    isListFromLogin = true;
 }
 
 // The backend's own count of bad copies is read along with the copy. No load waits for it.
@@ -51,6 +54,8 @@ bool SaveDataManipulator::IsUploading() const {
 
 void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
     const std::size_t present = tableOfContent.empty() ? NoFolder : FolderOf(tableOfContent.front());
+    // The run before may have listed one more copy, in the next folder, whose list arrived after the login.
+    const std::size_t next = present + (std::exchange(isListFromLogin, false) ? 2 : 1);
     OrderedMap<std::string, std::string> copy;
     for (const PakSave& pack : packs) {
         if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
@@ -59,7 +64,7 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
             DebugTools::LogError("Data exceeds max container size for Key {0}", pack.filename);
             return;
         }
-        copy[KeyIn(present + 1, pack.filename)] = std::move(data);
+        copy[KeyIn(next, pack.filename)] = std::move(data);
     }
     std::vector<std::string> keys;
     for (auto& [key, data] : copy) {

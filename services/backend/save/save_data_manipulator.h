@@ -35,6 +35,8 @@ public:
 
 private:
     void UploadTableOfContent();
+
+    bool isListFromLogin = false;
 };
 
 }  // namespace Velmora

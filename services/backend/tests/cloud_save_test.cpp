@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/text/string_extensions.h"
 #include "data/save/tests/save_game.h"
 #include "engine/testing/expect_log.h"
 #include "services/backend/data/resource_manipulator.h"
@@ -88,6 +89,28 @@ TEST(CloudSave, StaysLoadableWhenARequestArrivesLongAfterItWasGivenUp) {
         EXPECT_EQ(stored.size(), 100u) << stored;
         EXPECT_EQ(stored, std::string(stored.substr(0, 4)) + stored.substr(0, 96)) << "parts of two saves";
     }
+}
+
+TEST(CloudSave, StaysLoadableWhenTheLastListArrivesAfterTheNextLogin) {
+    DeleteFolder(BackendGame::Folder());
+    {
+        CopyGame game;
+        const auto save = [&](const char* text) {
+            game.copy->SetSaveData(MakeSave(text, 25));
+            game.application.StepUntil([&] { return !game.copy->IsUploading(); }, 200, 0.1);
+        };
+        save("1st ");
+        const std::string list = StringExtensions::Concatenate(game.copy->TableOfContent(), ";");
+        save("2nd ");
+        game.copy->SetLoginData(list);
+        game.copy->SetSaveData(MakeSave("3rd ", 25));
+        const std::size_t before = game.backend.calls.size();
+        game.application.StepUntil([&] { return game.backend.calls.size() > before + 1; }, 200, 0.1);
+        EXPECT_TRUE(game.copy->IsUploading());
+    }
+    const std::string stored = CopyGame().Stored();
+    EXPECT_EQ(stored.size(), 100u) << stored;
+    EXPECT_EQ(stored, std::string(stored.substr(0, 4)) + stored.substr(0, 96)) << "parts of two saves";
 }
 
 TEST(CloudSave, ALoadLeavesACopyAloneThatWaitsBehindADownload) {
