@@ -13,7 +13,8 @@ namespace Velmora {
 namespace {
 
 constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
-constexpr std::string_view CopyFolders = "ABCD";
+// So many that a folder rests for two copies after its removal, also when the first copy after a login skips one.
+constexpr std::string_view CopyFolders = "ABCDEF";
 constexpr std::size_t NoFolder = std::string_view::npos;
 
 std::size_t FolderOf(const std::string& key) {
