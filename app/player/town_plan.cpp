@@ -29,10 +29,7 @@ bool Covers(const UniqueId& goal, const UniqueId& id) {
 
 // The place where most sides of the building touch a neighbour or the edge: it leaves the largest gaps.
 std::optional<Vector3Int> SnuggestCell(const WorldProperty& lot, const GameEntity& card, int rotation) {
-    const auto isFree = [&](const Vector3Int& position) {
-        const WorldCellData* cell = lot.FindCell(position);
-        return cell && cell->cellState == CellState::Empty;
-    };
+    const auto isFree = [&](const Vector3Int& position) { return lot.IsFree(position); };
     const auto& lifted = Observe::City().Lifted();
     std::optional<Vector3Int> best;
     int mostContacts = -1;

@@ -29,8 +29,7 @@ bool HasRoom(const WorldProperty& plot, const GameEntity& entity, const Vector3I
         return false;
     }
     return std::ranges::all_of(entity.Require<FootprintModule>().Footprint(), [&](const Vector2Int& offset) {
-        const WorldCellData* cell = plot.FindCell(FootprintCell(anchor, offset, rotation));
-        return cell && cell->cellState == CellState::Empty;
+        return plot.IsFree(FootprintCell(anchor, offset, rotation));
     });
 }
 

@@ -104,6 +104,11 @@ const WorldCellData* WorldProperty::FindCell(const Vector3Int& position) const {
     return found == cells.end() ? nullptr : &*found;
 }
 
+bool WorldProperty::IsFree(const Vector3Int& position) const {
+    const WorldCellData* cell = FindCell(position);
+    return cell && cell->cellState == CellState::Empty;
+}
+
 void WorldProperty::MarkCells(const WorldBuildingInstance& building, const Vector3Int& anchor, int rotation,
                               CellState state) {
     for (const auto& part : building.PlacementHandle().FootprintCells()) {

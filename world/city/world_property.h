@@ -62,6 +62,7 @@ public:
     // --- cells. They keep their addresses for as long as the plot lives. ---
     const std::vector<WorldCellData>& Cells() const { return cells; }
     const WorldCellData* FindCell(const Vector3Int& position) const;
+    bool IsFree(const Vector3Int& position) const;
     const Vector3& BoundsCenter() const { return boundsCenter; }
     Vector3Int WorldToCell(const Vector3& position) const { return grid.WorldToCell(position); }
     Vector3 CellToWorld(const Vector3Int& cell) const { return grid.CellToWorld(cell); }
