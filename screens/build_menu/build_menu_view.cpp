@@ -74,10 +74,7 @@ OrderedSet<UniqueId> NewCardsIn(const IInventory& inventory) {
 }
 
 bool HasAnyNeed(const GameEntity& card, const std::vector<UniqueId>& needs) {
-    const auto* module = card.GetModule<INeedDependent>();
-    return module && std::ranges::any_of(module->GetNeedDependencies(), [&](const NeedDependency& need) {
-               return std::ranges::count(needs, need.data->NeedUniqueIdT()) > 0;
-           });
+    return std::ranges::any_of(needs, [&](const UniqueId& need) { return FindNeed(card, need); });
 }
 
 }  // namespace

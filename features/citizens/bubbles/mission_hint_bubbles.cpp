@@ -26,22 +26,14 @@ void MissionNeedsHintVisual::Init(const MissionNeedHintBuildingBounds& shown,
 
 void MissionNeedsHintVisual::OnClick() {
     if (IsObjectiveCompleted() || !hint.worldBuildingInstance) return;
-    const auto need = GetNeedDependency();
+    const NeedDependency* need = FindNeed(*hint.worldBuildingInstance->Entity(), hint.needId);
     if (!need) return DebugTools::LogError("Unable to locate the NeedDependency for {0}", hint.needId);
     AudioService::Post(clickSound);
     NeedShortcutViewEnter enter;
-    enter.Set({hint.worldBuildingInstance->Entity(), &hint.worldBuildingInstance->Object(), need});
+    enter.Set({hint.worldBuildingInstance->Entity(), &hint.worldBuildingInstance->Object(),
+               std::make_shared<NeedDependency>(*need)});
     Bus().Broadcast(std::move(enter));
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::MissionHintBubbleTapped);
-}
-
-std::shared_ptr<const NeedDependency> MissionNeedsHintVisual::GetNeedDependency() const {
-    const auto* module = hint.worldBuildingInstance->Entity()->GetModule<INeedDependent>();
-    if (!module) return nullptr;
-    for (const NeedDependency& need : module->GetNeedDependencies()) {
-        if (need.data->NeedUniqueIdT() == hint.needId) return std::make_shared<NeedDependency>(need);
-    }
-    return nullptr;
 }
 
 void MissionNeedsHintVisual::Describe(Description& bubble) {

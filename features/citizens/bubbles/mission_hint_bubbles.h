@@ -21,7 +21,6 @@ public:
 
 private:
     void OnClick() override;
-    std::shared_ptr<const NeedDependency> GetNeedDependency() const;
     bool IsObjectiveCompleted() const { return hint.needFillAmount >= 1; }
 
     Ref<Image> needImage;

@@ -31,17 +31,6 @@
 
 namespace Velmora {
 
-namespace {
-
-bool IsNeedPresent(const GameEntity& card, const UniqueId& needId) {
-    const auto* module = card.GetModule<INeedDependent>();
-    return module && std::ranges::any_of(module->GetNeedDependencies(), [&](const NeedDependency& need) {
-               return need.data->NeedUniqueIdT() == needId;
-           });
-}
-
-}  // namespace
-
 void NeedShortcutScrollableMenuTab::SetWorldCity(Ref<WorldCity> city) {
     worldCity = city;
     GetBuildingCardComparer().SetWorldCity(city);
@@ -125,8 +114,8 @@ void NeedShortcutView::PrepareCards() {
                                           {LocalizationService::GetDynamicValue(need.info->name)});
     auto cards =
         inventory->CardPerTypes().at(isHome ? GameEntityTypes::Business : GameEntityTypes::Residential);
-    std::erase_if(
-        cards, [&](const GameEntityPtr& card) { return !IsNeedPresent(*card, need.data->NeedUniqueIdT()); });
+    std::erase_if(cards,
+                  [&](const GameEntityPtr& card) { return !FindNeed(*card, need.data->NeedUniqueIdT()); });
     emptyNotice->SetActive(cards.empty());
 
     const Ref<WorldBuildingInstance> building = worldCity->TryGetBuilding(*currentViewData.buildingEntity);

@@ -44,22 +44,17 @@ bool HelpfulCards::CanBring(float amount, const UniqueId& need, const UniqueId& 
 bool HelpfulCards::Helps(const GameEntity& card, float amount, const UniqueId& need,
                          const WorldProperty& lot) const {
     const auto& owned = card.Require<CardModule>();
-    const auto* needs = card.GetModule<INeedDependent>();
-    if (!needs || owned.CopiesCount() < 1 || !card.Require<UnlockabilityModule>().Satisfied()) return false;
-    const auto& dependencies = needs->GetNeedDependencies();
-    const auto found = std::ranges::find(dependencies, need, [](const NeedDependency& dependency) {
-        return dependency.data->NeedUniqueIdT();
-    });
-    if (found == dependencies.end()) return false;
+    const NeedDependency* served = FindNeed(card, need);
+    if (!served || owned.CopiesCount() < 1 || !card.Require<UnlockabilityModule>().Satisfied()) return false;
 
     const Ref<WorldBuildingInstance> building = city->TryGetBuilding(card);
     if (building && &*building->Property() == &lot)
         return card.Require<UpgradeModule>().HasEnoughCardsToUpgrade(owned) &&
-               static_cast<float>(GainForNextLevel(*found->data, owned.Level())) >= amount;
+               static_cast<float>(GainForNextLevel(*served->data, owned.Level())) >= amount;
     if (building && (!building->Property()->IsPropertyOwned() ||  // it comes with that lot
                      IsNeededThere(*building)))
         return false;
-    return static_cast<float>(ValueForLevel(*found->data, owned.Level())) >= amount && HasRoomFor(lot, card);
+    return static_cast<float>(ValueForLevel(*served->data, owned.Level())) >= amount && HasRoomFor(lot, card);
 }
 
 }  // namespace Velmora

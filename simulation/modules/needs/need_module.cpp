@@ -2,7 +2,18 @@
 
 #include <algorithm>
 
+#include "simulation/entities/game_entity.h"
+
 namespace Velmora {
+
+const NeedDependency* FindNeed(const GameEntity& card, const UniqueId& need) {
+    const auto* module = card.GetModule<INeedDependent>();
+    if (!module) return nullptr;
+    const auto& needs = module->GetNeedDependencies();
+    const auto found = std::ranges::find(
+        needs, need, [](const NeedDependency& dependency) { return dependency.data->NeedUniqueIdT(); });
+    return found == needs.end() ? nullptr : &*found;
+}
 
 void NeedModule::Join(ICompositeIdentifier& identifier) {
     identifier.Join(needs);

@@ -9,6 +9,8 @@
 
 namespace Velmora {
 
+class GameEntity;
+
 enum class NeedUsage { None, Provide, Consume, Bonus };
 
 // One need of a building card.
@@ -30,6 +32,9 @@ public:
     virtual ~INeedDependent() = default;
     virtual const std::vector<NeedDependency>& GetNeedDependencies() const = 0;
 };
+
+// None if the card has nothing to do with that need.
+const NeedDependency* FindNeed(const GameEntity& card, const UniqueId& need);
 
 // A need without BasicInfos of its own is left out.
 class NeedModule : public Module, public INeedDependent {
