@@ -35,6 +35,12 @@ ConditionSet& ObjectivesOf(const GameEntity& mission) {
     return mission.Require<MissionObjectiveModule>().GetConditionSet();
 }
 
+bool HasReachedTargets(const GameEntity& mission) {
+    return std::ranges::all_of(ObjectivesOf(mission).Conditions(), [](const auto& objective) {
+        return objective->result.IsMet() || objective->ProgressPercent() >= 1;
+    });
+}
+
 GameEntityPtr Find(const MissionLists::List& list, const UniqueId& id) {
     const auto found = std::ranges::find(list, id, &GameEntity::ContentId);
     return found == list.end() ? nullptr : *found;

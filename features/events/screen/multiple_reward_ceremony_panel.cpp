@@ -124,6 +124,11 @@ void MultipleRewardCeremonyPanel::Reveal() {
     for (const Widget& widget : widgets) {
         SceneObject& object = widget.item->Object();
         Fade(object, 1, rewardsRevealDuration);
+        if (widget.type == RewardType::Token) {  // to its place in the row
+            const Vector2 way{-screen.x * REWARD_HORIZONTAL_SLIDE_DISTANCE, 0};
+            object.GetRect()->SetAnchoredPosition(object.GetRect()->AnchoredPosition() - way);
+            Slide(object, way, rewardsRevealDuration);
+        }
         if (widget.type == RewardType::CardPack)
             Slide(object, {0, -screen.y * REWARD_VERTICAL_SLIDE_DISTANCE}, rewardsRevealDuration);
     }

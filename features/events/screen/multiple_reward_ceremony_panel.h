@@ -21,7 +21,7 @@ class MultipleRewardCeremonyPanel : public Component {
 public:
     // Shares of the screen.
     static constexpr float WIDGET_SLIDE_DISTANCE = 0.15f, VAULT_SLIDE_DISTANCE = 0.8f;
-    static constexpr float REWARD_VERTICAL_SLIDE_DISTANCE = 0.25f;
+    static constexpr float REWARD_HORIZONTAL_SLIDE_DISTANCE = 0.25f, REWARD_VERTICAL_SLIDE_DISTANCE = 0.25f;
 
     // Once. The wallet is expected to hold the rewards already.
     void Initialize(int rank, const std::vector<Reward>& rewards, std::shared_ptr<IPlayerProxy> player,

@@ -1,7 +1,5 @@
 #include "services/backend/save/save_data_manipulator.h"
 
-#include <utility>
-
 #include "core/log/debug_tools.h"
 #include "core/text/string_extensions.h"
 #include "core/time/time_service.h"
@@ -14,7 +12,8 @@ namespace {
 
 constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
 // So many that a folder rests for two copies after its removal, also when the first copy after a login skips one.
-constexpr std::string_view CopyFolders = "ABCDEF";
+constexpr std::string_view CopyFolders = "ABCDEFG";
+constexpr std::size_t FoldersKept = 3;  // with the new one; a late list may name one of the others
 constexpr std::size_t NoFolder = std::string_view::npos;
 
 std::size_t FolderOf(const std::string& key) {
@@ -56,7 +55,7 @@ bool SaveDataManipulator::IsUploading() const {
 void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
     const std::size_t present = tableOfContent.empty() ? NoFolder : FolderOf(tableOfContent.front());
     // The run before may have listed one more copy, in the next folder, whose list arrived after the login.
-    const std::size_t next = present + (std::exchange(isListFromLogin, false) ? 2 : 1);
+    const std::size_t next = present + (isListFromLogin ? 2 : 1);
     OrderedMap<std::string, std::string> copy;
     for (const PakSave& pack : packs) {
         if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
@@ -75,10 +74,11 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
     }
     for (const std::string& old : tableOfContent) {
         const bool isInCopy = FolderOf(old) != NoFolder;
-        Storage().Mark(isInCopy ? KeyIn(present + CopyFolders.size() - 1, old.substr(2)) : old,
+        Storage().Mark(isInCopy ? KeyIn(next + CopyFolders.size() - FoldersKept, old.substr(2)) : old,
                        BackendDataStatus::NeedRemoval);
     }
     tableOfContent = std::move(keys);
+    isListFromLogin = false;
     UploadTableOfContent();
 }
 

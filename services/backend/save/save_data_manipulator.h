@@ -8,7 +8,7 @@ namespace Velmora {
 // The copy of the player's save that the backend keeps: a key for each pack, and a list of these keys. Every
 // save stamps all of its packs anew, so packs of two saves don't go together. A new copy therefore gets keys
 // of its own, and its list is written last: wherever it is interrupted, the list names a whole save. A request that
-// the game has given up may still arrive much later. So the copy before stays, for an old list, and keys that were
+// the game has given up may still arrive much later. So the last copies stay, for an old list, and keys that were
 // removed have a long rest.
 class SaveDataManipulator : public BackendDataManipulator {
 public:

@@ -92,25 +92,30 @@ TEST(CloudSave, StaysLoadableWhenARequestArrivesLongAfterItWasGivenUp) {
 }
 
 TEST(CloudSave, StaysLoadableWhenTheLastListArrivesAfterTheNextLogin) {
-    DeleteFolder(BackendGame::Folder());
-    {
-        CopyGame game;
-        const auto save = [&](const char* text) {
-            game.copy->SetSaveData(MakeSave(text, 25));
-            game.application.StepUntil([&] { return !game.copy->IsUploading(); }, 200, 0.1);
-        };
-        save("1st ");
-        const std::string list = StringExtensions::Concatenate(game.copy->TableOfContent(), ";");
-        save("2nd ");
-        game.copy->SetLoginData(list);
-        game.copy->SetSaveData(MakeSave("3rd ", 25));
-        const std::size_t before = game.backend.calls.size();
-        game.application.StepUntil([&] { return game.backend.calls.size() > before + 1; }, 200, 0.1);
-        EXPECT_TRUE(game.copy->IsUploading());
+    for (int copiesBefore = 0; copiesBefore < 3; ++copiesBefore) {
+        SCOPED_TRACE(copiesBefore);
+        DeleteFolder(BackendGame::Folder());
+        {
+            CopyGame game;
+            const auto save = [&](const char* text) {
+                game.copy->SetSaveData(MakeSave(text, 25));
+                game.application.StepUntil([&] { return !game.copy->IsUploading(); }, 200, 0.1);
+                return StringExtensions::Concatenate(game.copy->TableOfContent(), ";");
+            };
+            const std::string list = save("1st "), lateList = save("2nd ");
+            game.copy->SetLoginData(list);
+            for (int i = 0; i < copiesBefore; ++i) save("3rd ");
+            game.backend.UpdateUserData({.data = {{game.copy->ContentKey(), lateList}}}, {}, {});
+            game.Step(1);
+            game.copy->SetSaveData(MakeSave("4th ", 25));
+            const std::size_t before = game.backend.calls.size();
+            game.application.StepUntil([&] { return game.backend.calls.size() > before + 1; }, 200, 0.1);
+            EXPECT_TRUE(game.copy->IsUploading());
+        }
+        const std::string stored = CopyGame().Stored();
+        EXPECT_EQ(stored.size(), 100u) << stored;
+        EXPECT_EQ(stored, std::string(stored.substr(0, 4)) + stored.substr(0, 96)) << "parts of two saves";
     }
-    const std::string stored = CopyGame().Stored();
-    EXPECT_EQ(stored.size(), 100u) << stored;
-    EXPECT_EQ(stored, std::string(stored.substr(0, 4)) + stored.substr(0, 96)) << "parts of two saves";
 }
 
 TEST(CloudSave, ALoadLeavesACopyAloneThatWaitsBehindADownload) {

@@ -98,6 +98,22 @@ TEST(Story, GoesOnWhenTheSaveNamesWhatTheContentHasLost) {
     EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
 }
 
+TEST(Story, AMissionThatAsksForLessSinceAnUpdateIsDone) {
+    PlayedGame game;
+    const UniqueId collectRent = Mission(2, 6);
+    while (MissionService::Instance()->CurrentEpisode()->CurrentMission()->ContentId() != collectRent) {
+        FinishMission(game);
+        ASSERT_FALSE(HasFailure());
+    }
+    const auto record = std::make_shared<MissionGroupAppSave>(UniqueId("AC_S01_C01_E02"));
+    MissionSave& entry = record->data.missionSaves.emplace_back();
+    entry.uniqueId = record->SaveUniqueId(collectRent);
+    entry.missionStatus = MissionSaveStatus::InProgress;
+    entry.conditionsSave.emplace_back().currentCountTargetValues = {1900};  // of 3000, then
+    RestartWith(game, record);
+    EXPECT_EQ(StoryMissions(game, PendingReward), "M06 ");
+}
+
 TEST(Story, AGroupTakesNoMissionOfAnother) {
     PlayedGame game;
     const auto story = game.Ask(GetNarrativeMissionsRequest{}).missions;
