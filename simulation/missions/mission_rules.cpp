@@ -37,7 +37,7 @@ ConditionSet& ObjectivesOf(const GameEntity& mission) {
 
 bool HasReachedTargets(const GameEntity& mission) {
     return std::ranges::all_of(ObjectivesOf(mission).Conditions(), [](const auto& objective) {
-        return objective->result.IsMet() || objective->ProgressPercent() >= 1;
+        return objective->result.IsMet() || objective->HasReachedTarget();
     });
 }
 
