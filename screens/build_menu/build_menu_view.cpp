@@ -37,6 +37,7 @@
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/free_spot.h"
+#include "world/placement/use_on_lot.h"
 
 namespace Velmora {
 
@@ -183,8 +184,8 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
     if (land) show(land->BoundsCenter());
 }
 
-// Of the lots with room for one of the open tab's new buildings, or for the card that a mission names, the one that is
-// nearest to the middle of the screen: that building begins there.
+// Of the lots with room for one of the open tab's new buildings the one nearest to the middle of the screen: that building
+// begins there. For a card that a mission names it is the lot where that brings most.
 Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) const {
     const Ref<BuildMenuScrollableMenuTab> tab = CurrentTab();
     std::vector<GameEntityPtr> newBuildings = tab ? tab->Cards() : std::vector<GameEntityPtr>();
@@ -197,19 +198,22 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
         if (newBuildings.empty()) return lot.TotalBuiltTiles() < std::ssize(lot.Cells());
         return std::ranges::any_of(newBuildings, [&](const auto& card) { return HasRoomFor(lot, *card); });
     };
+    const GameEntity* wanted =
+        !cardToShow.IsEmpty() && newBuildings.size() == 1 ? newBuildings.front().get() : nullptr;
     const Ref<Camera> camera = Camera::Main();
     const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
-    Ref<WorldProperty> nearest;
-    float shortest = std::numeric_limits<float>::max();
+    Ref<WorldProperty> best;
+    std::pair lowest(0.0f, std::numeric_limits<float>::max());
     for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
         if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
-        const float distance = glm::distance(Vector2(point), middle);
-        if (point.z <= 0 || distance >= shortest) continue;
-        nearest = lot;
-        shortest = distance;
+        if (point.z <= 0) continue;
+        const std::pair costs(wanted ? -UseOnLot(*wanted, *lot) : 0, glm::distance(Vector2(point), middle));
+        if (best && costs >= lowest) continue;
+        best = lot;
+        lowest = costs;
     }
-    return nearest;
+    return best;
 }
 
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {

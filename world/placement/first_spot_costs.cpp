@@ -7,13 +7,11 @@
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
 #include "engine/space/space.h"
-#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
-#include "simulation/modules/cards/card_module.h"
-#include "simulation/modules/needs/need_module.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_property.h"
 #include "world/placement/free_spot.h"
+#include "world/placement/use_on_lot.h"
 
 namespace Velmora {
 
@@ -34,56 +32,6 @@ std::vector<Vector3Int> CellsOf(const WorldBuildingInstance& building, const Vec
     return cells;
 }
 
-bool Is(const WorldBuildingInstance& building, GameEntityTypes type) {
-    return building.Entity() && building.Entity()->Type() == type;
-}
-
-// What makes shops better helps a home that they can't fill yet.
-float MissingShareOfPark(const WorldProperty& plot) {
-    bool hasShop = false;
-    for (const auto& [id, pool] : plot.LayerBelow()->GetNeedPools()) {
-        const std::uint32_t supply = pool.NeedProvided();
-        hasShop |= supply > 0;
-        if (supply > 0 && std::ranges::any_of(pool.NeedEntryResidences(), [&](const auto& home) {
-                return home.Need().NeedTotalMaxValue() > supply;
-            }))
-            return 0;
-    }
-    return hasShop ? 0.5f : 1;
-}
-
-// Shops serve the homes on their own lot. This is the share of what a home needs that a lot's shops can't supply. A shop
-// misses homes, or at least some that aren't full yet.
-float MissingShare(const WorldBuildingInstance& building, const WorldProperty& plot) {
-    if (!building.Entity() || !plot.LayerBelow()) return 0;
-    if (Is(building, GameEntityTypes::Decoration)) return MissingShareOfPark(plot);
-    const auto* needs = building.Entity()->GetModule<INeedDependent>();
-    if (!needs) return 0;
-    const int level = building.Entity()->Require<CardModule>().Level();
-    const auto& pools = plot.LayerBelow()->GetNeedPools();
-    float wanted = 0, missing = 0;
-    bool isWanted = false;
-    for (const NeedDependency& need : needs->GetNeedDependencies()) {
-        const auto value = static_cast<float>(ValueForLevel(*need.data, level));
-        wanted += value;
-        const auto pool = pools.find(need.data->NeedUniqueIdT());
-        if (pool == pools.end()) {
-            missing += value;
-            continue;
-        }
-        const std::uint32_t supply = pool->second.NeedProvided();
-        missing += std::max(value - static_cast<float>(supply), 0.0f);
-        isWanted |= std::ranges::any_of(pool->second.NeedEntryResidences(), [&](const auto& home) {
-            return home.Need().NeedTotalMaxValue() > supply;
-        });
-    }
-    if (!Is(building, GameEntityTypes::Business)) return wanted > 0 ? missing / wanted : 0;
-    if (isWanted) return 0;
-    const bool hasHomes = std::ranges::any_of(
-        plot.Buildings(), [](const auto& other) { return Is(*other, GameEntityTypes::Residential); });
-    return hasHomes ? 0.5f : 1;
-}
-
 // How far in front of the middle of its plot a place lies, where it would hide what comes behind it.
 float FrontOf(const WorldProperty& plot, const Vector3& place) {
     const Ref<Camera> camera = Camera::Main();
@@ -97,13 +45,13 @@ float FrontOf(const WorldProperty& plot, const Vector3& place) {
 }  // namespace
 
 FirstSpotCosts::FirstSpotCosts(const WorldBuildingInstance& building, const WorldProperty& plot)
-    : building(building), plot(plot), uselessness(MissingShare(building, plot)) {
+    : building(building), plot(plot), use(UseOnLot(*building.Entity(), plot)) {
     FindRoom();
-    if (!Is(building, GameEntityTypes::Decoration)) FindSeenCells();
+    if (building.Entity()->Type() != GameEntityTypes::Decoration) FindSeenCells();
 }
 
 float FirstSpotCosts::OfPlace(const Vector3& center) const {
-    return UselessnessCosts * uselessness + FrontCosts * FrontOf(plot, center);
+    return UselessnessCosts * (1 - use) + FrontCosts * FrontOf(plot, center);
 }
 
 float FirstSpotCosts::OfNeighbours(const FreeSpot& spot, float limit) const {

@@ -47,7 +47,7 @@ private:
 
     const WorldBuildingInstance& building;
     const WorldProperty& plot;
-    float uselessness;
+    const float use;  // 0 to 1
     std::vector<Room> squares, oblongs;
     std::vector<SeenCell> seenCells;
 };

@@ -252,4 +252,7 @@ TEST(Lessons, WhatThePlayerFoundByHimselfIsNotShownAgain) {
             "- {{ expect: tutorial completed Tutorial_{0}, is: true }}\n- {{ expect: tutorial, is: none }}",
             lesson));
     }
+    // There another lesson begins.
+    game.Broadcast(*Actions::Create<Tags::Tap>({UniqueId("StoreButton")}));
+    game.Play("- { expect: tutorial completed Tutorial_FTUE_GameStore, is: true }");
 }

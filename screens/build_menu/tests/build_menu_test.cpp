@@ -172,7 +172,10 @@ TEST_F(BuildMenu, AShopBeginsBesideTheHousesThatItServes) {
     game.Send(BuildMenuViewEnter{});
     game.Wait(1);
     game.Send(RepositionCardAsFirst{.cardId = UniqueId("AC_Business_s1_Bakery")});
-    game.Play("[wait: 1, tap: AC_Business_s1_Bakery/Build, { expect: placement, is: Success }]");
+    game.Wait(2);
+    const Vector3 seen = game.GetWorld().FindFirst<CameraTarget>()->GetTransform().Position();
+    EXPECT_LT(glm::distance(seen, home->BoundsCenter()), glm::distance(seen, empty->BoundsCenter()));
+    game.Play("[tap: AC_Business_s1_Bakery/Build, { expect: placement, is: Success }]");
     const Vector3 shop = game.GetWorld()
                              .FindFirst<BuildingPlacementServiceProvider>()
                              ->BuildingWorld()
