@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/actions/game_action_message.h"
+#include "core/actions/goal_verbs.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/content_access_module.h"
@@ -17,6 +18,12 @@ bool AnyObjective(const MissionLists::List& list, const auto& test) {
     return std::ranges::any_of(list, [&](const GameEntityPtr& mission) {
         return std::ranges::any_of(mission->Require<MissionObjectiveModule>().Objectives(), test);
     });
+}
+
+// Everything else is measured anew. Its saved values may belong to another goal that the mission had before an update.
+bool IsCounted(const Condition& objective) {
+    const GoalVerb* const verb = FindGoalVerb(objective.TargetVerb().RawValue());
+    return verb && verb->measure == VerbMeasure::Count;
 }
 
 }  // namespace
@@ -37,7 +44,7 @@ ConditionSet& ObjectivesOf(const GameEntity& mission) {
 
 bool HasReachedTargets(const GameEntity& mission) {
     return std::ranges::all_of(ObjectivesOf(mission).Conditions(), [](const auto& objective) {
-        return objective->result.IsMet() || objective->HasReachedTarget();
+        return objective->result.IsMet() || (IsCounted(*objective) && objective->HasReachedTarget());
     });
 }
 
