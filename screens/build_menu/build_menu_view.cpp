@@ -207,8 +207,11 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
     for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
         if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
-        if (point.z <= 0) continue;
-        const std::pair costs(wanted ? -UseOnLot(*wanted, *lot) : 0, glm::distance(Vector2(point), middle));
+        const bool isBehind = point.z <= 0;
+        if (isBehind && !wanted) continue;
+        const std::pair costs(
+            wanted ? -UseOnLot(*wanted, *lot) : 0,
+            isBehind ? std::numeric_limits<float>::max() : glm::distance(Vector2(point), middle));
         if (best && costs >= lowest) continue;
         best = lot;
         lowest = costs;
