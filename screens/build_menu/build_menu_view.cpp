@@ -200,18 +200,17 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
     };
     const GameEntity* wanted =
         !cardToShow.IsEmpty() && newBuildings.size() == 1 ? newBuildings.front().get() : nullptr;
+    constexpr float FarAway = std::numeric_limits<float>::max();
     const Ref<Camera> camera = Camera::Main();
     const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
     Ref<WorldProperty> best;
-    std::pair lowest(0.0f, std::numeric_limits<float>::max());
+    std::pair lowest(0.0f, FarAway);
     for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
         if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
-        const bool isBehind = point.z <= 0;
-        if (isBehind && !wanted) continue;
-        const std::pair costs(
-            wanted ? -UseOnLot(*wanted, *lot) : 0,
-            isBehind ? std::numeric_limits<float>::max() : glm::distance(Vector2(point), middle));
+        const bool isAhead = point.z > 0;
+        const std::pair costs(wanted ? -UseOnLot(*wanted, *lot) : 0,
+                              isAhead ? glm::distance(Vector2(point), middle) : FarAway);
         if (best && costs >= lowest) continue;
         best = lot;
         lowest = costs;

@@ -108,10 +108,6 @@ float Condition::ProgressPercent() const {
     return total == 0 ? 0 : static_cast<float>(ProgressValue() / total);
 }
 
-bool Condition::HasReachedTarget() const {
-    return evaluator && ProgressPercent() >= 1 && evaluator->EvaluateTargetValue(*this);
-}
-
 std::uint64_t Condition::ConditionAddress() const {
     return EvaluationParameters::BuildAddress(targetVerb, targetGoals);
 }

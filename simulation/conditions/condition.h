@@ -51,7 +51,6 @@ public:
     double ProgressValue() const override;
     double ProgressTotal() const override;
     float ProgressPercent() const override;
-    bool HasReachedTarget() const;  // also when it was saved as unmet, because it asked for more then
 
     const UniqueId& TargetVerb() const { return targetVerb; }
     UniqueId TargetGoal() const { return targetGoals.First(); }

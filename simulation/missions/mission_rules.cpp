@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/actions/game_action_message.h"
-#include "core/actions/goal_verbs.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/access/content_access_module.h"
@@ -20,12 +19,6 @@ bool AnyObjective(const MissionLists::List& list, const auto& test) {
     });
 }
 
-// Everything else is measured anew. Its saved values may belong to another goal that the mission had before an update.
-bool IsCounted(const Condition& objective) {
-    const GoalVerb* const verb = FindGoalVerb(objective.TargetVerb().RawValue());
-    return verb && verb->measure == VerbMeasure::Count;
-}
-
 }  // namespace
 
 bool IsMission(const GameEntity& entity) {
@@ -40,12 +33,6 @@ bool IsOpen(const GameEntity& mission) {
 
 ConditionSet& ObjectivesOf(const GameEntity& mission) {
     return mission.Require<MissionObjectiveModule>().GetConditionSet();
-}
-
-bool HasReachedTargets(const GameEntity& mission) {
-    return std::ranges::all_of(ObjectivesOf(mission).Conditions(), [](const auto& objective) {
-        return objective->result.IsMet() || (IsCounted(*objective) && objective->HasReachedTarget());
-    });
 }
 
 GameEntityPtr Find(const MissionLists::List& list, const UniqueId& id) {

@@ -16,7 +16,6 @@ namespace MissionRules {
 bool IsMission(const GameEntity& entity);  // it has an id, objectives and rewards
 bool IsOpen(const GameEntity& mission);    // available and unlocked, as far as it has such conditions
 ConditionSet& ObjectivesOf(const GameEntity& mission);
-bool HasReachedTargets(const GameEntity& mission);  // also when it was saved as unmet
 
 GameEntityPtr Find(const MissionLists::List& list, const UniqueId& id);
 // To the end of the other list. Returns the mission, or nullptr when the first list doesn't have it.

@@ -74,13 +74,6 @@ void MissionServiceProvider::Begin() {
     SortMissions();
     // The reward service doesn't save what it stores.
     for (const GameEntityPtr& mission : ListOf(PendingReward)) SendRewardRequest(*mission);
-    // A mission may ask for less than it did when it was saved.
-    for (const GameEntityPtr& mission : MissionLists::List(ListOf(InProgress))) {
-        if (!MissionRules::HasReachedTargets(*mission)) continue;
-        MissionRules::ObjectivesOf(*mission).MakeSatisfied();
-        GameActionMessage::Broadcast<Tags::ObjectiveComplete>(Communicator(), {mission->ContentId()});
-        MoveToPendingReward(mission->ContentId());
-    }
     RequestReports();
     Refresh(std::exchange(postponedActions, {}));
 }

@@ -98,31 +98,23 @@ TEST(Story, GoesOnWhenTheSaveNamesWhatTheContentHasLost) {
     EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
 }
 
-// Starts the game on a save in which the mission runs and has counted so far.
-void RestartInMission(PlayedGame& game, int episode, int number, double count) {
-    const UniqueId mission = Mission(episode, number);
-    while (MissionService::Instance()->CurrentEpisode()->CurrentMission()->ContentId() != mission) {
+TEST(Story, AMissionThatAsksForLessSinceAnUpdateIsDoneWithTheNextCoin) {
+    PlayedGame game;
+    const UniqueId collectRent = Mission(2, 6);
+    while (MissionService::Instance()->CurrentEpisode()->CurrentMission()->ContentId() != collectRent) {
         FinishMission(game);
-        ASSERT_FALSE(testing::Test::HasFailure());
+        ASSERT_FALSE(HasFailure());
     }
-    const auto record = std::make_shared<MissionGroupAppSave>(UniqueId(Format("AC_S01_C01_E0{0}", episode)));
+    const auto record = std::make_shared<MissionGroupAppSave>(UniqueId("AC_S01_C01_E02"));
     MissionSave& entry = record->data.missionSaves.emplace_back();
-    entry.uniqueId = record->SaveUniqueId(mission);
+    entry.uniqueId = record->SaveUniqueId(collectRent);
     entry.missionStatus = MissionSaveStatus::InProgress;
-    entry.conditionsSave.emplace_back().currentCountTargetValues = {count};
+    entry.conditionsSave.emplace_back().currentCountTargetValues = {1900};  // of 3000, then
     RestartWith(game, record);
-}
-
-TEST(Story, AMissionThatAsksForLessSinceAnUpdateIsDone) {
-    PlayedGame game;
-    RestartInMission(game, 2, 6, 1900);  // of 3000 coins, then
+    EXPECT_EQ(StoryMissions(game, InProgress), "M06 ");
+    game.Broadcast(*GameActionMessage::Create<Tags::Collect>({UniqueId("AC_Property_Brown_Terrain01")}, 1));
+    game.Step();
     EXPECT_EQ(StoryMissions(game, PendingReward), "M06 ");
-}
-
-TEST(Story, AMissionThatAsksForSomethingElseSinceAnUpdateIsNotDone) {
-    PlayedGame game;
-    RestartInMission(game, 1, 4, 60);  // of 100 coins, then; now it wants a flowerbed
-    EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
 }
 
 TEST(Story, AGroupTakesNoMissionOfAnother) {
