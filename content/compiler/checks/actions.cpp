@@ -79,13 +79,14 @@ static void CheckUnlock(const Book& book, const Thing& thing, const Row& row, Pr
     const std::string verb = row.Text("targetVerb"), goal = row.Text("targetGoal");
     const Thing* named = book.Find(goal);
     const bool heard = verb == "GameStart" || (verb == "Reach" && goal == "CityLevel") ||
+                       (verb == "Complete" && goal == "PlayerProfile") ||
                        (verb == "Complete" && named &&
                         (named->First("MissionObjectiveInfos") || named->First("BracketAssociation"))) ||
                        (verb == "Purchase" && named && named->First("PropertyInfos"));
     if (!heard) {
         problems.push_back(
             {row.PlaceOf("targetVerb"), thing.id + ": unlocks only with GameStart, Reach CityLevel, Complete "
-                                                   "MISSION or EVENT, or Purchase LOT"});
+                                                   "MISSION, EVENT or PlayerProfile, or Purchase LOT"});
     }
 }
 
