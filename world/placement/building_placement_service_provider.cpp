@@ -85,10 +85,12 @@ bool BuildingPlacementServiceProvider::ReceiveGameplayMessage(const GameplayMess
         OnRestrict(restriction->propertyId);
     } else if (message.As<DisableBuildingMovementRestriction>()) {
         drag.RestrictTo(nullptr);
+    } else if (const auto* enter = message.As<BuildingPlacementEnter>(); enter && worldCity) {
+        // The screen of the one in the hand may have been pushed aside.
+        if (edited) Cancel();
+        OnEnter(*enter);
     } else if (edited) {
         return ReceiveWhilePlacing(message);
-    } else if (const auto* enter = message.As<BuildingPlacementEnter>(); enter && worldCity) {
-        OnEnter(*enter);
     } else {
         return false;
     }

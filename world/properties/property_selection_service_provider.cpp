@@ -34,7 +34,7 @@ void PropertySelectionServiceProvider::Select(std::shared_ptr<GameEntity> entity
 }
 
 void PropertySelectionServiceProvider::SetInteractions(bool allow) {
-    if (!allow) targetPropertyEntity = nullptr;
+    if (!allow) Select(nullptr);
     gridReceiver.SetPropertyInteractions(allow);
     gridReceiver.SetEnabled(allow);
 }

@@ -647,6 +647,23 @@ TEST(Placement, ATapOnAnOwnLotCallsTheBuildingInTheHand) {
     EXPECT_GT(tap(Game::Third, {2, 2}), 3) << "not the player's";
 }
 
+// Its screen was pushed aside, so nobody has said what becomes of it.
+TEST(Placement, ABuildingLeftInTheHandGoesBackWhenTheNextIsTaken) {
+    CityGame game;
+    game.Settle();
+    const Vector3Int home = game.Building(Game::Cottage)->CellPos();
+    game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(Game::Cottage)});
+    game.Wait(0.5);
+    bool isTaken = false;
+    BuildingPlacementEnter next{.buildingEntity = game.Card(Game::Bungalow)};
+    next.onProcessFinishedCallback = [&] { isTaken = true; };
+    game.Tell(std::move(next));
+    game.Wait(0.5);
+    EXPECT_TRUE(isTaken) << "the build menu blocks all touches until then";
+    EXPECT_EQ(game.InHand()->Entity(), game.Card(Game::Bungalow));
+    EXPECT_EQ(game.Building(Game::Cottage)->CellPos(), home);
+}
+
 TEST(Placement, ACeremonyWaitsUntilTheHandIsEmpty) {
     CityGame game;
     game.Settle();
