@@ -42,6 +42,12 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*hook)(PointerEvent&), 
     }
 }
 
+Ref<SceneObject> FindDragged(const std::vector<UiHit>& hits) {
+    const auto isMeant = [](const UiHit& hit) { return !hit.object->GetAbove<LeavesDragsBelow>(); };
+    const auto found = std::ranges::find_if(hits, isMeant);
+    return found == hits.end() ? nullptr : NearestWith<DragHandler>(found->object);
+}
+
 // How far a finger may tremble before it drags.
 float Tremble() {
     return std::max(5.0f, Application::Current().Get<Display>().Size().y * 0.01f);
@@ -156,8 +162,9 @@ void PointerEvents::Run() {
 }
 
 void PointerEvents::Begin(const Touch& touch) {
-    const UiHit top = TopHitAt(touch.position);
-    if (!top.object) return;
+    const std::vector<UiHit> hits = HitsAt(touch.position);
+    if (hits.empty()) return;
+    const UiHit& top = hits.front();
     auto event = std::make_shared<PointerEvent>();
     event->finger = touch.finger;
     event->position = event->pressPosition = touch.position;
@@ -169,7 +176,7 @@ void PointerEvents::Begin(const Touch& touch) {
     event->clickTarget = NearestWith<ClickHandler>(top.object);
     if (const UiRect* rect = event->clickTarget ? event->clickTarget->GetRect() : nullptr)
         rect->ScreenToLocal(event->position, event->pressCamera, event->clickPlace);
-    event->draggedObject = NearestWith<DragHandler>(top.object);
+    event->draggedObject = FindDragged(hits);
     // A touch on a list that slides by only stops it: what lies under the finger wasn't there when one aimed.
     for (Ref<SceneObject>* const told : {&event->pressed, &event->clickTarget}) {
         if (*told && ScrollView::IsSliding(**told)) *told = nullptr;

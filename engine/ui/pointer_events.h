@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/input/input.h"
+#include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
 
 namespace Velmora {
@@ -75,6 +76,9 @@ public:
 protected:
     ~DropHandler() = default;
 };
+
+// On what covers other elements: taps are its own, and drags go to what lies below it.
+class LeavesDragsBelow : public Component {};
 
 // An element under a point of the screen.
 struct UiHit {

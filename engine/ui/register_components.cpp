@@ -17,7 +17,8 @@ namespace Velmora {
 
 void RegisterEngineUiComponents() {
     RegisterComponents<UiRect, Canvas, CanvasGroup, Image, TextureImage, StageImage, Label>();
-    RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask, Unclipped>();
+    RegisterComponents<Button, ToggleButton, ToggleGroup, Slider, ScrollView, InputField, Mask, Unclipped,
+                       LeavesDragsBelow>();
     RegisterComponents<RowLayout, ColumnLayout, GridLayout, SizeFitter, LayoutElement>();
 }
 

@@ -109,6 +109,22 @@ TEST_F(PointerEventsTest, EventsGoToTheNearestHandler) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(PointerEventsTest, ACoverThatLeavesDragsBelowGetsOnlyTaps) {
+    Listener& list = AddImage(root, {0, 0}, {400, 400}).Object().Add<Listener>();
+    SceneObject& cover = AddImage(root, {0, 0}, {400, 400}).Object();
+    cover.Add<LeavesDragsBelow>();
+    int taps = 0;
+    cover.Add<Button>().clicked.Add([&] { ++taps; });
+    Step();
+    Tap({50, 50});
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(list.Take(), "");
+    Drag({{50, 50}, {80, 50}, {150, 50}});
+    Lift();
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(list.Take(), "begin drag drag end ");
+}
+
 TEST_F(PointerEventsTest, WhatMovesAwayFromUnderARestingFingerIsClicked) {
     Image& image = AddImage(root, {0, 0});
     int clicks = 0;

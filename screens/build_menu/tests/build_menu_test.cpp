@@ -380,6 +380,35 @@ TEST_F(BuildMenu, ATapOnAnotherButtonDuringTheCelebrationCountsWhenThatIsOver) {
                      placeOf(build)));
 }
 
+TEST_F(BuildMenu, CardsTheirListAndTheCityFollowTheFingerDuringTheCelebration) {
+    SetCoins(100000);
+    game.Play("- give: { AC_House_s1_Cottage: 10, AC_House_s1_Bungalow: 1 }");
+    Open();
+    Spy<UpgradeCardCeremonyEnd> end;
+    const auto placeOf = [](const char* card) {
+        const auto shown = Tab().FindShownSlot(UniqueId(card))->GetBuildMenuCard();
+        const Vector2 place = shown->Object().GetRect()->LocalToScreen({0, 0}, nullptr);
+        return Format("[{0}, {1}]", place.x, place.y);
+    };
+    const auto upgradeAndDrag = [&](const std::string& from, const char* by) {
+        const int celebrations = end.Count();
+        game.Play("[tap: AC_House_s1_Cottage/Upgrade, wait: 0.4]");
+        EXPECT_EQ(end.Count(), celebrations) << "the drag comes too late";
+        game.Play(Format("- {{ drag: {0}, by: {1}, seconds: 0.3 }}", from, by));
+    };
+    upgradeAndDrag("[640, 500]", "[200, 0]");
+    game.Play("[{ expect: camera speed, at least: 1, within: 0 }, wait: 3]");
+    upgradeAndDrag(placeOf("AC_House_s1_Cottage"), "[-100, 0]");
+    EXPECT_LT(Tab().Content().AnchoredPosition().x, -50);
+    game.Wait(3);
+    Tab().ScrollRect().SetHorizontalPosition(0);
+    game.Wait(0.1);
+    upgradeAndDrag(placeOf("AC_House_s1_Bungalow"), "[0, 300]");
+    game.Play(R"(
+        - { expect: building in hand, is: AC_House_s1_Bungalow }
+        - { expect: level of AC_House_s1_Cottage, is: 4, within: 0 })");
+}
+
 TEST_F(BuildMenu, AnUpgradedHouseShowsItsNewWealthDuringTheCelebration) {
     SetCoins(100000);
     game.Play("- give: { AC_House_s1_Cottage: 1 }");
