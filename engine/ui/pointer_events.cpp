@@ -42,10 +42,11 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*hook)(PointerEvent&), 
     }
 }
 
-Ref<SceneObject> FindDragged(const std::vector<UiHit>& hits) {
+// What a drag means.
+Ref<SceneObject> FindMoved(const std::vector<UiHit>& hits) {
     const auto isMeant = [](const UiHit& hit) { return !hit.object->GetAbove<LeavesDragsBelow>(); };
     const auto found = std::ranges::find_if(hits, isMeant);
-    return found == hits.end() ? nullptr : NearestWith<DragHandler>(found->object);
+    return found == hits.end() ? nullptr : found->object;
 }
 
 // How far a finger may tremble before it drags.
@@ -176,10 +177,12 @@ void PointerEvents::Begin(const Touch& touch) {
     event->clickTarget = NearestWith<ClickHandler>(top.object);
     if (const UiRect* rect = event->clickTarget ? event->clickTarget->GetRect() : nullptr)
         rect->ScreenToLocal(event->position, event->pressCamera, event->clickPlace);
-    event->draggedObject = FindDragged(hits);
+    const Ref<SceneObject> moved = FindMoved(hits);
+    event->draggedObject = NearestWith<DragHandler>(moved);
     // A touch on a list that slides by only stops it: what lies under the finger wasn't there when one aimed.
     for (Ref<SceneObject>* const told : {&event->pressed, &event->clickTarget}) {
-        if (*told && ScrollView::IsSliding(**told)) *told = nullptr;
+        const Ref<SceneObject> aimedAt = moved == top.object ? *told : moved;
+        if (aimedAt && ScrollView::IsSliding(*aimedAt)) *told = nullptr;
     }
     events.push_back(event);
     Tell(event->draggedObject, &DragHandler::OnTouched, *event);

@@ -357,6 +357,19 @@ TEST_F(PointerEventsTest, ScrollViewsGlideAndStop) {
     EXPECT_EQ(scroll.Velocity().y, 0);
     Tap({50, 100});
     EXPECT_EQ(taps, 1);
+    // Nor is it one for what covers the list and leaves drags to it.
+    SceneObject& cover = AddImage(root, {0, 0}, {400, 400}).Object();
+    cover.Add<LeavesDragsBelow>();
+    cover.Add<Button>().clicked.Add(&scroll, [&taps] { taps += 10; });
+    scroll.SetVelocity({0, 900});
+    Step(3);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(scroll.Velocity().y, 0);
+    Tap({50, 100});
+    EXPECT_EQ(taps, 11);
+    cover.SetActive(false);
+    taps = 1;
     GetTweens().To(&content, &UiRect::AnchoredPosition, &UiRect::SetAnchoredPosition, Vector2(0, 300), 0.3f);
     Step(5);
     Tap({50, 100});
