@@ -11,10 +11,11 @@ namespace {
 
 constexpr double SecondsOfADoubleTap = 0.6;
 
-// Cards are buttons, too, but a tap on a picture only asks its sparkles to hurry.
+// Cards are buttons, too, but a tap on a picture only asks its sparkles to hurry. Another finger may rest on the list.
 Ref<Button> FindBelow(const Button& cover) {
     Application& application = Application::Current();
     for (const Touch& touch : application.Get<Input>().Touches()) {
+        if (touch.IsDown()) continue;
         for (const UiHit& hit : application.Get<PointerEvents>().HitsAt(touch.position)) {
             const Ref<Button> button = hit.object->GetAbove<Button>();
             if (button.TryGet() == &cover) continue;

@@ -380,6 +380,24 @@ TEST_F(BuildMenu, ATapOnAnotherButtonDuringTheCelebrationCountsWhenThatIsOver) {
                      placeOf(build)));
 }
 
+TEST_F(BuildMenu, ATapDuringTheCelebrationMeansNothingBelowAnotherFinger) {
+    SetCoins(100000);
+    game.Play("- give: { AC_House_s1_Cottage: 10 }");
+    Open();
+    const auto button =
+        Tab().FindShownSlot(UniqueId("AC_House_s1_Cottage"))->UpgradeButton().Object().GetRect();
+    const Vector2 place = button->LocalToScreen(button->LocalRect().Center(), nullptr);
+    game.Play("[tap: AC_House_s1_Cottage/Upgrade, wait: 0.7]");
+    Input& input = game.GetApplication().Get<Input>();
+    input.Press(5, place);
+    game.Step(2);
+    game.Play("[tap: [640, 500]]");
+    input.Move(5, place + Vector2(0, 40));  // it was about to drag
+    game.Step(2);
+    input.Lift(5);
+    game.Play("[wait: 3, { expect: level of AC_House_s1_Cottage, is: 2, within: 0 }]");
+}
+
 TEST_F(BuildMenu, CardsTheirListAndTheCityFollowTheFingerDuringTheCelebration) {
     SetCoins(100000);
     game.Play("- give: { AC_House_s1_Cottage: 10, AC_House_s1_Bungalow: 1 }");
