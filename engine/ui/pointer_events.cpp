@@ -190,9 +190,13 @@ void PointerEvents::Begin(const Touch& touch) {
 }
 
 void PointerEvents::Move(PointerEvent& event, const Touch& touch) {
-    if (!event.draggedObject) return;
+    if (!event.isDragging && glm::distance(touch.position, event.pressPosition) <= Tremble()) return;
+    if (!event.draggedObject) {
+        // Such a cover is so large that the finger may since have come to another button below it.
+        if (event.clickTarget && event.clickTarget->GetAbove<LeavesDragsBelow>()) event.clickTarget = nullptr;
+        return;
+    }
     if (!event.isDragging) {
-        if (glm::distance(touch.position, event.pressPosition) <= Tremble()) return;
         event.isDragging = true;
         event.clickTarget = nullptr;
         if (event.pressed != event.draggedObject) Release(event);

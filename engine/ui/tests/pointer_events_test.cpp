@@ -111,7 +111,7 @@ TEST_F(PointerEventsTest, EventsGoToTheNearestHandler) {
 
 TEST_F(PointerEventsTest, ACoverThatLeavesDragsBelowGetsOnlyTaps) {
     Listener& list = AddImage(root, {0, 0}, {400, 400}).Object().Add<Listener>();
-    SceneObject& cover = AddImage(root, {0, 0}, {400, 400}).Object();
+    SceneObject& cover = AddImage(root, {0, 0}, {600, 400}).Object();
     cover.Add<LeavesDragsBelow>();
     int taps = 0;
     cover.Add<Button>().clicked.Add([&] { ++taps; });
@@ -123,6 +123,9 @@ TEST_F(PointerEventsTest, ACoverThatLeavesDragsBelowGetsOnlyTaps) {
     Lift();
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(list.Take(), "begin drag drag end ");
+    Drag({{500, 50}, {450, 50}});  // where nothing can be dragged
+    Lift();
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(PointerEventsTest, WhatMovesAwayFromUnderARestingFingerIsClicked) {
