@@ -77,6 +77,19 @@ TEST(Decks, QuickTapsAndKillsNeitherAddNorLoseACard) {
         "14 }");
 }
 
+TEST(Decks, ATapEndsTheShowOfWhatIsClaimed) {
+    BoardGame game(DecksOf(Boost + Gems));
+    game.Send(ChanceDrummetViewEnter{});
+    game.Play(R"(
+- tap: Drummet/Draw
+- tap: DrummetCard/Reveal/Place/Below/Claim
+- wait: 0.5
+- tap: [400, 600]
+- { wait for: ChanceDrummetView/Panel/Close, within: 0.3 }
+- { expect: gems, is: 7 }
+)");
+}
+
 TEST(Decks, APackIsOpenedOverTheScreen) {
     BoardGame game(DecksOf("drummetCard Card_Drummet_Parcel: {from: 0, gives: AC_Pack_Random_VS1}\n"));
     Spy<CardPackOpeningCeremonyTriggerMessage> packs;

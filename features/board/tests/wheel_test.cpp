@@ -271,6 +271,19 @@ TEST(Wheel, AClockThatIsSetBackLeavesNoSetOfALaterDay) {
     EXPECT_TRUE(game.Wheel().HasFreeClaimAvailable());
 }
 
+TEST(Wheel, WhoHasClaimedACardNeedNotWatchItFly) {
+    WheelGame game;
+    game.Broadcast(OpenStillyardView{});
+    game.Play(R"(
+- tap: { text: Free turn, in: Screen/Buttons }
+- { expect: ring shows the won card, is: true, within: 20 }
+- tap: Screen/Claim
+- wait: 0.2
+- tap: Screen/Close
+- { expect: open StillyardView, is: false, within: 1 }
+)");
+}
+
 TEST(Wheel, AVideoOverMidnightWinsACardOfTheNewSet) {
     WheelGame game;
     game.RestartBeforeMidnight(10);

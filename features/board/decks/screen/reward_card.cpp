@@ -68,6 +68,12 @@ void RewardCard::OnUpdate() {
         RewardClaimed();
 }
 
+void RewardCard::OnClick(PointerEvent&) {
+    constexpr double DoubleTapSeconds = 0.4;  // on "Claim"
+    if (finalizeClaimRewardTimer && *finalizeClaimRewardTimer < claimRewardTimer - DoubleTapSeconds)
+        RewardClaimed();
+}
+
 void RewardCard::RewardClaimed() {
     finalizeClaimRewardTimer.reset();
     AnalyticsMessage::Send(std::make_shared<AnalyticsChanceDrummetClaimed>(cdrCardId, isBonusClaim));

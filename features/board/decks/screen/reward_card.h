@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "engine/ui/pointer_events.h"
 #include "features/board/decks/deck_messages.h"
 #include "messages/currency.h"
 
@@ -16,8 +16,8 @@ class Template;
 
 struct ChanceDrummetRewardClaimed : DirectMessage {};  // to the view
 
-// Reveals a drawn card and waits for its claim.
-class RewardCard : public Component {
+// Reveals a drawn card and waits for its claim. A tap after that ends the show.
+class RewardCard : public Component, public ClickHandler {
 public:
     void ChooseCard(const DrawResult& result, const std::string& effectKey, bool isBonus);
     bool IsShown() const;
@@ -26,6 +26,7 @@ public:
 
     void OnCreated() override;
     void OnUpdate() override;
+    void OnClick(PointerEvent& event) override;
     static void Describe(Description& card);
 
 protected:

@@ -149,6 +149,7 @@ class CollectingReward : public StillyardState {
     using StillyardState::StillyardState;
     void Begin() override {
         Hide(ClaimReward);
+        Show(Close);  // it is the player's already, and need not be watched
         view.ConsumeClaimGain();
     }
     void End() override {
