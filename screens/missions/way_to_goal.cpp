@@ -6,11 +6,13 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/world.h"
 #include "messages/auction_time.h"
+#include "messages/building_selection.h"
 #include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/navigation.h"
 #include "messages/tutorial_control.h"
 #include "screens/ceremonies/feature_ceremonies.h"
+#include "screens/states/ux_state_manager.h"
 #include "simulation/city/simulation_building.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
@@ -116,11 +118,27 @@ Way ToProblem(const WorldCity& city) {
     return [] { Bus().Send(FocusCameraOnActiveCityProblemDirect{}); };
 }
 
-Way ToFullestLot(const WorldCity& city) {
-    return ToBestLot(city, [](const SimulationProperty& lot) {
-        if (!lot.IsPropertyOwned()) return 0.0;
-        return (lot.GeneratesRent() ? 2 : 1) + static_cast<double>(lot.RentCurrentlyCollectable());
-    });
+double RentOn(const SimulationProperty& lot) {
+    if (!lot.IsPropertyOwned()) return 0;
+    return (lot.GeneratesRent() ? 2 : 1) + static_cast<double>(lot.RentCurrentlyCollectable());
+}
+
+// With its panel, which has a button for that.
+Way ToBuildingToMove(const WorldCity& city) {
+    const Ref<WorldProperty> lot = city.FindProperty(BestLot(city, RentOn));
+    if (!lot || lot->Buildings().empty()) return nullptr;
+    return [building = lot->Buildings().front()] {
+        if (!building) return;
+        const auto select = [building] {
+            if (building && UxStateManager::CanSelectBuilding())
+                Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
+                                                       .buildingSceneObject = &building->Object()});
+        };
+        Bus().Send(FocusCameraOnTarget{.target = &building->Object(),
+                                       .zoomValue = CameraFocusZoom::BaseZoom,
+                                       .callback = select,
+                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+    };
 }
 
 Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
@@ -130,9 +148,12 @@ Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
     }
     if (verb.Is(Tags::OwnColor)) return ToLotForSale(city, goal);
     if (verb.Is(Tags::CompleteMinigame)) return ToProblem(city);
+    if (verb.Is(Tags::Move)) {
+        if (Way way = ToBuildingToMove(city)) return way;
+    }
     const bool saves = verb.Is(Tags::Reach) && goal.Is(ConstsFilter::ResourceSoftCurrency);
     if (saves || IsAny(verb, Tags::Collect, Tags::FullRent, Tags::Move, Tags::Remove))
-        return ToFullestLot(city);
+        return ToBestLot(city, RentOn);
     return nullptr;
 }
 
