@@ -16,6 +16,7 @@
 #include "services/audio/audio_service.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/info/info_module.h"
 #include "simulation/modules/property/property_module.h"
 #include "ui/text/localized_text.h"
@@ -38,8 +39,9 @@ void PropertyUnlockCeremonyView::Describe(Description& view) {
     using Self = PropertyUnlockCeremonyView;
     view.Add<&Self::topBarCanvasGroup, &Self::mainUIObject, &Self::purchasePanel, &Self::upgradePanel,
              &Self::titleText, &Self::propertyNameText, &Self::propertyLevelText, &Self::propertyPurchasedKey,
-             &Self::propertyUpgradedKey, &Self::open, &Self::alignWithTarget, &Self::yawDegrees,
-             &Self::delayBeforeCameraTransition, &Self::character, &Self::flyingVfxAnchor>();
+             &Self::propertyGivenKey, &Self::propertyUpgradedKey, &Self::open, &Self::alignWithTarget,
+             &Self::yawDegrees, &Self::delayBeforeCameraTransition, &Self::character,
+             &Self::flyingVfxAnchor>();
     view.AddOperation<&Self::TriggerFlyingVisual>();
 }
 
@@ -113,10 +115,18 @@ void PropertyUnlockCeremonyView::OnFocusFinished() {
     if (forceCloseView) ForceClose();
 }
 
+// With a level also come the lots that were for sale.
+const std::string& PropertyUnlockCeremonyView::TitleKey() const {
+    const PropertyUnlockCeremony& ceremony = Ceremony();
+    if (ceremony.Level() != PropertyUnlockCeremony::PROPERTY_PURCHASED_LEVEL) return propertyUpgradedKey;
+    const bool hadPrice = ceremony.propertyEntity->Require<CardModule>().PurchasePrice().amount > 0;
+    return ceremony.isGift && hadPrice ? propertyGivenKey : propertyPurchasedKey;
+}
+
 void PropertyUnlockCeremonyView::ShowPanel() {
     const PropertyUnlockCeremony& ceremony = Ceremony();
     const bool isPurchase = ceremony.Level() == PropertyUnlockCeremony::PROPERTY_PURCHASED_LEVEL;
-    titleText->LocalizeKey(isPurchase ? propertyPurchasedKey : propertyUpgradedKey);
+    titleText->LocalizeKey(TitleKey());
     propertyNameText->LocalizeKey(ceremony.propertyEntity->Require<InfoModule>().Name());
     propertyLevelText->Localize({std::to_string(ceremony.Level())});
     if (isPurchase) {

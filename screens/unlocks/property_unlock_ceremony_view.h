@@ -35,6 +35,7 @@ private:
     void FlyTo(const Ref<VisualProperty>& lot);
     void WelcomeTo(const VisualProperty& lot) const;
     void OnFocusFinished();
+    const std::string& TitleKey() const;
     void ShowPanel();
     void ForceClose();
     void CloseView();
@@ -47,7 +48,7 @@ private:
     Ref<PropertyPurchasePanel> purchasePanel;
     Ref<PropertyUpgradePanel> upgradePanel;
     Ref<LocalizedText> titleText, propertyNameText, propertyLevelText;
-    std::string propertyPurchasedKey, propertyUpgradedKey, open;
+    std::string propertyPurchasedKey, propertyGivenKey, propertyUpgradedKey, open;
     bool alignWithTarget = true;
     int yawDegrees = 0;
     float delayBeforeCameraTransition = 0.75f;

@@ -316,6 +316,17 @@ TEST_F(Panels, ALotSaysWhatItStillWaitsForAndBringsTheWealthThatItPromises) {
     EXPECT_EQ(flight()->Object().GetBelow<LocalizedText>()->Text(), "+650");
 }
 
+TEST_F(Panels, ALotThatWasForSaleComesWithTheNextLevelAsAGift) {
+    game.Play(R"(
+        - unlock level: 2
+        - own: AC_Property_Brown_Terrain02
+        - complete: AC_Mission_S01_C01_E01_M05
+        - finish ceremonies:
+        - wait: 1)");
+    game.Send(MarkUnlockedPropertiesAsPurchasedMessage{});
+    game.Play("- wait for: { text: A gift for you!, in: PropertyUnlockCeremonyView }");
+}
+
 TEST_F(Panels, WhatWasPaidForALotCountsAsTheLotsOwnWealth) {
     game.Play(R"(
         - unlock level: 2
