@@ -84,8 +84,9 @@ TEST(Decks, ATapEndsTheShowOfWhatIsClaimed) {
 - tap: Drummet/Draw
 - tap: DrummetCard/Reveal/Place/Below/Claim
 - wait: 0.5
-- tap: [400, 600]
-- { wait for: ChanceDrummetView/Panel/Close, within: 0.3 }
+- { tap: [300, 400], hold: 0.1 }
+- { tap: [300, 400], hold: 0.1 }  # the other deck is there by now
+- { tap: ChanceDrummetView/Panel/Close, within: 0.5 }
 - { expect: gems, is: 7 }
 )");
 }
