@@ -71,13 +71,13 @@ void RewardCard::OnUpdate() {
 void RewardCard::OnClick(PointerEvent&) {
     constexpr double DoubleTapSeconds = 0.4;  // on "Claim"
     if (finalizeClaimRewardTimer && *finalizeClaimRewardTimer < claimRewardTimer - DoubleTapSeconds)
-        RewardClaimed(true);
+        RewardClaimed();
 }
 
-void RewardCard::RewardClaimed(bool isShowCutShort) {
+void RewardCard::RewardClaimed() {
     finalizeClaimRewardTimer.reset();
     AnalyticsMessage::Send(std::make_shared<AnalyticsChanceDrummetClaimed>(cdrCardId, isBonusClaim));
-    Bus().Send(ChanceDrummetRewardClaimed{.isShowCutShort = isShowCutShort});
+    Bus().Send(ChanceDrummetRewardClaimed{});
 }
 
 // --- Drummet ---

@@ -14,10 +14,7 @@ class IPlayerProxy;
 class LocalizedText;
 class Template;
 
-// To the view.
-struct ChanceDrummetRewardClaimed : DirectMessage {
-    bool isShowCutShort = false;  // by a tap
-};
+struct ChanceDrummetRewardClaimed : DirectMessage {};  // to the view
 
 // Reveals a drawn card and waits for its claim. A tap after that ends the show.
 class RewardCard : public Component, public ClickHandler {
@@ -34,7 +31,7 @@ public:
 
 protected:
     virtual void OnClaimRewardClick();
-    void RewardClaimed(bool isShowCutShort = false);
+    void RewardClaimed();
 
 private:
     Ref<LocalizedText> flavorText, effectText;
