@@ -74,9 +74,9 @@ void ChanceDrummetView::SetupCommunicatorCallback() {
     });
     On<DrawChanceRewardResponse>([this](const auto& response) { OnDrawn(Deck::Chance, response); });
     On<DrawDrummetRewardResponse>([this](const auto& response) { OnDrawn(Deck::Drummet, response); });
-    On<ChanceDrummetRewardClaimed>([this] {
-        // A second tap doesn't mean the deck that appears there, and its video.
-        tapCooldown.ReactivateCooldown();
+    On<ChanceDrummetRewardClaimed>([this](const ChanceDrummetRewardClaimed& claimed) {
+        // The second half of a double tap doesn't mean the deck that appears there, and its video.
+        if (claimed.isShowCutShort) tapCooldown.ReactivateCooldown();
         Reset();
         InitView();
     });

@@ -71,13 +71,13 @@ void RewardCard::OnUpdate() {
 void RewardCard::OnClick(PointerEvent&) {
     constexpr double DoubleTapSeconds = 0.4;  // on "Claim"
     if (finalizeClaimRewardTimer && *finalizeClaimRewardTimer < claimRewardTimer - DoubleTapSeconds)
-        RewardClaimed();
+        RewardClaimed(true);
 }
 
-void RewardCard::RewardClaimed() {
+void RewardCard::RewardClaimed(bool isShowCutShort) {
     finalizeClaimRewardTimer.reset();
     AnalyticsMessage::Send(std::make_shared<AnalyticsChanceDrummetClaimed>(cdrCardId, isBonusClaim));
-    Bus().Send(ChanceDrummetRewardClaimed{});
+    Bus().Send(ChanceDrummetRewardClaimed{.isShowCutShort = isShowCutShort});
 }
 
 // --- Drummet ---

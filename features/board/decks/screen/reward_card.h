@@ -14,7 +14,10 @@ class IPlayerProxy;
 class LocalizedText;
 class Template;
 
-struct ChanceDrummetRewardClaimed : DirectMessage {};  // to the view
+// To the view.
+struct ChanceDrummetRewardClaimed : DirectMessage {
+    bool isShowCutShort = false;  // by a tap
+};
 
 // Reveals a drawn card and waits for its claim. A tap after that ends the show.
 class RewardCard : public Component, public ClickHandler {
@@ -31,7 +34,7 @@ public:
 
 protected:
     virtual void OnClaimRewardClick();
-    void RewardClaimed();
+    void RewardClaimed(bool isShowCutShort = false);
 
 private:
     Ref<LocalizedText> flavorText, effectText;
