@@ -59,12 +59,6 @@ void GameStoreCardPackItem::OnCreated() {
     pityBar->claimPressed.Add(this, &GameStoreCardPackItem::ClaimPityReward);
 }
 
-void GameStoreCardPackItem::OnUpdate() {
-    if (!onTransactionDoneActive || pityBar->IsRunning()) return;
-    onTransactionDoneActive = false;
-    callbacks.onTransactionDone();
-}
-
 // --- how it looks ---
 
 void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& shop, Callbacks shopCallbacks) {
@@ -91,7 +85,7 @@ void GameStoreCardPackItem::Init(Pack pack, const GameStoreCardShopViewData& sho
 }
 
 void GameStoreCardPackItem::Leave() {
-    if (!transactionOngoing && !onTransactionDoneActive) Object().SetActive(false);
+    if (!transactionOngoing && !pityBar->IsRunning()) Object().SetActive(false);
 }
 
 void GameStoreCardPackItem::ShowArt() {
@@ -181,8 +175,8 @@ void GameStoreCardPackItem::OnBought(int pityCount, RewardsPtr rewards, WalletSn
     ceremony->onRewardsReceived = ReleaseCounters;
     ceremony->onCloseCallback = WhileAlive(this, [this, pityCount] {
         pityBar->RunForward(pityCount);
-        onTransactionDoneActive = true;
         transactionOngoing = false;
+        callbacks.onTransactionDone();
     });
     callbacks.onCeremonyStart();
     ViewsBridge::Instance().ShowView(ViewEnum::GameStoreGetItemsCeremony, ceremony);
@@ -199,8 +193,8 @@ void GameStoreCardPackItem::ClaimPityReward() {
         ceremony->onRewardsReceived = ReleaseCounters;
         ceremony->onCloseCallback = WhileAlive(this, [this, pityCount = record.currentPityCount] {
             pityBar->RunBackwards(pityCount);
-            onTransactionDoneActive = true;
             transactionOngoing = false;
+            callbacks.onTransactionDone();
             callbacks.onCeremonyStart();
         });
         ViewsBridge::Instance().ShowView(ViewEnum::GameStoreSimpleRewardsCeremony, ceremony);

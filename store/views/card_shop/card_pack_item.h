@@ -32,7 +32,7 @@ public:
     struct Callbacks {
         std::function<void()> onTransactionStart;
         std::function<void()> onCeremonyStart;    // also whenever else the list may have changed
-        std::function<void()> onTransactionDone;  // after a failure, or when the pity bar has come to rest
+        std::function<void()> onTransactionDone;  // after a failure, or after the ceremony
     };
 
     void Init(Pack pack, const GameStoreCardShopViewData& shop, Callbacks shopCallbacks);
@@ -42,7 +42,6 @@ public:
     bool IsHarmless() const override;
 
     void OnCreated() override;
-    void OnUpdate() override;
     static void Describe(Description& item);
 
 private:
@@ -66,7 +65,6 @@ private:
     Ref<GameStoreCardPackDispenser> cardPackDispenser;
     bool hasRequestedDispenser = false;
     bool inCooldown = false;
-    bool onTransactionDoneActive = false;
 };
 
 }  // namespace Velmora

@@ -190,7 +190,9 @@ void Self::OnTapToContinuePressed() {
     if (lastTapTime && now - *lastTapTime < CONTINUE_TAP_COOLDOWN) return;
     lastTapTime = now;
 
-    if (capsuleDropTimeline->IsPlaying()) {
+    if (closingTimeline->IsPlaying()) {
+        closingTimeline->SetTime(FADE_OUT_FRAMETIME);
+    } else if (capsuleDropTimeline->IsPlaying()) {
         capsuleDropTimeline->Stop();
         capsuleIdleTimeline->Stop();
         capsuleOpenTimeline->Play();

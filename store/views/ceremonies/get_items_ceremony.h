@@ -28,7 +28,7 @@ public:
     // Where a tap jumps to, in seconds of the timelines.
     static constexpr double REVEAL_DIAMOND_ITEM_FRAMETIME = 0.8,
                             REVEAL_CASH_OR_CARD_ITEM_FRAMETIME = 1.4333333;
-    static constexpr double FINAL_REVEAL_EXPEDITED_RESULT_FRAMETIME = 1.3333334;
+    static constexpr double FINAL_REVEAL_EXPEDITED_RESULT_FRAMETIME = 1.3333334, FADE_OUT_FRAMETIME = 1.45;
 
     void OnViewInitialize() override;
     void OnTransitionIn() override;

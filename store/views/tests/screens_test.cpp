@@ -557,6 +557,22 @@ TEST_F(StoreScreens, ACapsuleEndsHoweverItIsTreated) {
     game.Play("- back:");
     expectEnd();
 
+    // Whoever has seen it all needn't watch it fly home, and can leave at once.
+    buy();
+    game.Play(R"(
+- tap: { id: GSCloseGachaCeremony }
+- wait: 0.3
+- back:
+- wait: 0.3
+- back:
+- wait: 0.5
+- { tap: GameStoreGetItemsCeremonyView/Continue, hold: 0.05 }
+- wait: 0.3
+)");
+    EXPECT_FALSE(IsOpen(ceremony));
+    EXPECT_TRUE(In(View::GameStoreCardShopView, "Panel/Close").Get<Button>()->IsInteractable());
+    expectEnd();
+
     // Left before there is anything to press.
     buy();
     game.Play("- wait: 0.3\n- back:");
