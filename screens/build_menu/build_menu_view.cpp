@@ -325,6 +325,22 @@ void BuildMenuView::ShowBuildingTypeTab(const UniqueId& buildingType) {
     ShowSubCategory(tabs.ActiveSubCategory());
 }
 
+// A mission may ask for any building: for a new one, or else for an upgrade. The open tab comes first.
+UniqueId BuildMenuView::TypeToShow(const UniqueId& card) const {
+    for (const UniqueId& type : BuildingTypes())
+        if (card.Is(type)) return type;
+    using Tabs = SubCategoryTabContentContainer;
+    for (const auto count : {&Tabs::GetAllNewCardsCount, &Tabs::GetAllNewUpgradesCount}) {
+        const auto hasAny = [&](const UniqueId& type) {
+            return buildingTypeTabs.contains(type) && (buildingTypeTabs.at(type).*count)() > 0;
+        };
+        if (hasAny(Choices().buildingType)) break;
+        const auto found = std::ranges::find_if(BuildingTypes(), hasAny);
+        if (found != BuildingTypes().end()) return *found;
+    }
+    return Choices().buildingType;
+}
+
 // Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     cardToShow = request.cardId;
@@ -334,16 +350,9 @@ void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
         PlaceKnob();
         RefreshResidentialRentNeedButton();
     }
-    const auto hasNew = [&](const UniqueId& id) {
-        return buildingTypeTabs.contains(id) && buildingTypeTabs.at(id).GetAllNewCardsCount() > 0;
-    };
-    auto type = std::ranges::find_if(BuildingTypes(), [&](const UniqueId& id) { return cardToShow.Is(id); });
-    // A mission may ask for any building.
-    if (type == BuildingTypes().end() && !hasNew(Choices().buildingType))
-        type = std::ranges::find_if(BuildingTypes(), hasNew);
-    if (type != BuildingTypes().end() && *type != Choices().buildingType) {
+    if (const UniqueId type = TypeToShow(cardToShow); type != Choices().buildingType) {
         Choices().subCategory = UniqueId::Empty;
-        ShowBuildingTypeTab(*type);
+        ShowBuildingTypeTab(type);
     }
     if (const auto tab = CurrentTab()) {
         const auto fitting = std::ranges::find_if(tab->Cards(), [&](const GameEntityPtr& choice) {

@@ -49,6 +49,7 @@ private:
     void ClearTabs();
     SubCategoryTabContentContainer CreateSubCategoryTabContainer(const UniqueId& buildingType);
     void ShowBuildingTypeTab(const UniqueId& buildingType);
+    UniqueId TypeToShow(const UniqueId& card) const;
     void ShowCardFirst(const RepositionCardAsFirst& request);
     void ShowSubCategory(const UniqueId& subCategory);
     void RefreshNotifications();

@@ -148,7 +148,7 @@ Way ToLotOf(const WorldCity& city, const UniqueId& verb, const UniqueId& goal) {
     }
     if (verb.Is(Tags::OwnColor)) return ToLotForSale(city, goal);
     if (verb.Is(Tags::CompleteMinigame)) return ToProblem(city);
-    if (verb.Is(Tags::Move)) {
+    if (IsAny(verb, Tags::Move, Tags::Remove)) {
         if (Way way = ToBuildingToMove(city)) return way;
     }
     const bool saves = verb.Is(Tags::Reach) && goal.Is(ConstsFilter::ResourceSoftCurrency);

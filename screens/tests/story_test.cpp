@@ -208,11 +208,12 @@ TEST(Missions, TheTitleOfTheNextEpisodeComesWithTheTapOnTheMissionsAndNotByItsel
 TEST(Missions, TheWayToTheCityLeadsToEveryGoal) {
     PlayedGame game;
     const std::map<std::string, ViewId> screens = {
-        {"AC_Mission_S01_C01_E01_M02", View::BuildMenuView},                    // IsPlaced House
-        {"AC_Mission_S01_C02_E01_M04", View::ExpandableBuildingSelectionView},  // Move Building
-        {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},            // Upgrade Property
-        {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},                  // TravelToCity
-        {"AC_Mission_S01_C04_E01_M02", View::OrvaneView},                       // Collect OrvaneReward
+        {"AC_Mission_S01_C01_E01_M02", View::BuildMenuView},                       // IsPlaced House
+        {"AC_Mission_S01_C02_E01_M04", View::ExpandableBuildingSelectionView},     // Move Building
+        {"Paris_Mission_S01_C01_E01_M05", View::ExpandableBuildingSelectionView},  // Remove Building
+        {"AC_Mission_S01_C04_E01_M04", View::PropertyInventoryView},               // Upgrade Property
+        {"AC_Mission_S01_C02_E02_M06", View::WorldMapHudView},                     // TravelToCity
+        {"AC_Mission_S01_C04_E01_M02", View::OrvaneView},                          // Collect OrvaneReward
     };
     for (const std::string city : {"AC", "London", "Paris"}) {
         if (city != "AC") game.Travel(city);

@@ -512,6 +512,27 @@ TEST_F(BuildMenu, ItLeavesItsLotInViewAndShowsTheTabOfACardThatALessonNames) {
     EXPECT_NEAR(heightOfLot(), 0.5f, 0.04f);
 }
 
+TEST_F(BuildMenu, WhoIsSentForAnyBuildingFindsANewOneOrAnUpgrade) {
+    SetCoins(100000);
+    Open();
+    const auto sendFrom = [&](const char* tab) {
+        game.Play(Format("[wait: 1, tap: {{ id: {0} }}, wait: 0.5]", tab));
+        game.Send(RepositionCardAsFirst{.cardId = ConstsFilter::Building});
+        game.Wait(0.5);
+        return Tab().Cards().front()->ContentId();
+    };
+    EXPECT_TRUE(sendFrom("BuildMenuType4Button").Is(Tags::House));
+    game.Play(R"(
+        - tap: AC_House_s1_Bungalow/Build
+        - wait: 0.6
+        - tap: { id: BuildConfirmButton }
+        - wait: 2
+        - give: { AC_House_s1_Cottage: 1 }
+        - finish ceremonies:)");
+    Open();
+    EXPECT_TRUE(sendFrom("BuildMenuType4Button").Is(Tags::House));
+}
+
 TEST_F(BuildMenu, ItOpensWhereNewCardsHaveCome) {
     const struct {
         const char* given;
