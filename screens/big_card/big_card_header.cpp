@@ -27,11 +27,7 @@ void BigCardHeader::SetWorldBuildingInstance(Ref<WorldBuildingInstance> building
 
 void BigCardHeader::OnLocatorClicked() {
     if (!instance) return;
-    const auto select = [building = instance] {
-        if (!building || !UxStateManager::CanSelectBuilding()) return;
-        Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
-                                               .buildingSceneObject = &building->Object()});
-    };
+    const auto select = [building = instance] { UxStateManager::TrySelectBuilding(building); };
     MessageCommunicator& bus = Bus();
     bus.Send(FocusCameraOnTarget{.target = &instance->Object(),
                                  .alignWithTarget = mustAlignWithTarget,

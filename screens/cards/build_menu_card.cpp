@@ -85,10 +85,7 @@ void BuildMenuCard::OnLocatorClicked() {
                                          : BuildUxViewSource::Map;
     // The card is back in its pool long before the camera arrives.
     const auto select = [building = buildingInstance, source] {
-        if (!building || !UxStateManager::CanSelectBuilding()) return;
-        Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
-                                               .buildingSceneObject = &building->Object(),
-                                               .enterBuildingPlacementSource = source});
+        UxStateManager::TrySelectBuilding(building, source);
     };
     MessageCommunicator& communicator = Bus();
     communicator.Send(FocusCameraOnTarget{.target = &buildingInstance->Object(),

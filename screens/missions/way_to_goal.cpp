@@ -6,7 +6,6 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/world.h"
 #include "messages/auction_time.h"
-#include "messages/building_selection.h"
 #include "messages/camera.h"
 #include "messages/city_problems.h"
 #include "messages/navigation.h"
@@ -129,15 +128,11 @@ Way ToBuildingToMove(const WorldCity& city) {
     if (!lot || lot->Buildings().empty()) return nullptr;
     return [building = lot->Buildings().front()] {
         if (!building) return;
-        const auto select = [building] {
-            if (building && UxStateManager::CanSelectBuilding())
-                Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
-                                                       .buildingSceneObject = &building->Object()});
-        };
-        Bus().Send(FocusCameraOnTarget{.target = &building->Object(),
-                                       .zoomValue = CameraFocusZoom::BaseZoom,
-                                       .callback = select,
-                                       .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
+        Bus().Send(
+            FocusCameraOnTarget{.target = &building->Object(),
+                                .zoomValue = CameraFocusZoom::BaseZoom,
+                                .callback = [building] { UxStateManager::TrySelectBuilding(building); },
+                                .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
     };
 }
 

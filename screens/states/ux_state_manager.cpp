@@ -2,6 +2,7 @@
 
 #include "engine/base/enum.h"
 #include "engine/scene/world.h"
+#include "messages/building_selection.h"
 #include "messages/ceremonies.h"
 #include "messages/feature_views.h"
 #include "messages/player.h"
@@ -11,6 +12,7 @@
 #include "screens/states/feature_screens.h"
 #include "screens/states/selection_view_data.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_building_instance.h"
 
 namespace Velmora {
 
@@ -241,6 +243,13 @@ bool UxStateManager::CanSelectBuilding() {
     if (context == UxStateId::BuildUxState)
         return states->current->CurrentUiStateId() != UiStateId::BuildingPlacementUiState;
     return context == UxStateId::OverviewUxState;
+}
+
+void UxStateManager::TrySelectBuilding(const Ref<WorldBuildingInstance>& building, BuildUxViewSource source) {
+    if (!building || !CanSelectBuilding()) return;
+    Bus().Broadcast(BuildingSelectionEnter{.buildingEntity = building->Entity(),
+                                           .buildingSceneObject = &building->Object(),
+                                           .enterBuildingPlacementSource = source});
 }
 
 bool UxStateManager::IsPlayerBusy() {

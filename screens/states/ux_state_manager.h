@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "core/messaging/communicator_behaviour.h"
+#include "messages/gameplay.h"
 #include "screens/states/ux_state.h"
 
 namespace Velmora {
@@ -11,6 +12,7 @@ class ICeremony;
 class LoadingScreenLibraryInstance;
 struct GameSessionOpen;
 struct LoadingViewData;
+class WorldBuildingInstance;
 
 // Decides which screens of the city game are shown: it turns messages into the triggers of ux_tables.h. It also
 // opens the loading screens of travels and mini-games. There is one, in the scene InitGame.
@@ -31,8 +33,9 @@ public:
     const UxState* CurrentContext() const { return current; }  // none until the first load is finalized
     static bool IsInCity();  // at the HUD, with nothing over it but a toast or a tutorial's hints
     static bool IsInLesson();
-    // For who selects a building when the camera has arrived: the player may have gone elsewhere meanwhile.
-    static bool CanSelectBuilding();
+    // For when the camera has arrived at it: the player may have gone elsewhere meanwhile, or the building be gone.
+    static void TrySelectBuilding(const Ref<WorldBuildingInstance>& building,
+                                  BuildUxViewSource source = BuildUxViewSource::Map);
     // The build menu, a building's card or panel, one in the hand, the shop, the settings: a level-up waits until the
     // player has done there.
     static bool IsPlayerBusy();
@@ -41,6 +44,8 @@ public:
     void OnUpdate() override;
 
 private:
+    static bool CanSelectBuilding();
+
     enum class LoadingState { None, City, Hub, Restarting, Minigame };
     struct Switch {
         std::optional<UxStateTrigger> context;  // taken first
