@@ -22,10 +22,9 @@ using testing::HasSubstr;
 
 // The real races alone, from the start.
 PlayedGameSetup WithRaces() {
-    return {
-        .tableEdits = {
-            {"event Event_Vuruvodir: {opens: Complete AC_Mission_S01_C01_E03_M03}", "event Event_Vuruvodir:"},
-            {"Feature_Vuruvodir: {opens: Complete AC_Mission_S01_C01_E03_M03}", "Feature_Vuruvodir:"}}};
+    return {.tableEdits = {{"event Event_Vuruvodir: {opens: Complete AC_Mission_S01_C01_E03_M03}",
+                            "event Event_Vuruvodir:"},
+                           {"Feature_Vuruvodir: {opens: Complete PlayerProfile}", "Feature_Vuruvodir:"}}};
 }
 
 VuruvodirServiceProvider* Races() {
