@@ -49,11 +49,12 @@ void CelebrationWatch::OnLateUpdate() {
     const std::string window = WindowOnScreen();
     const bool hasBegun = !windows.empty() || window == "the party";
     if (!hasBegun) return;
-    // What comes after the player's next touch has been asked for.
-    if (Observe::Is("in city") && !Application::Current().Get<Input>().Touches().empty()) return End();
+    // What comes after the player's next touch in the free city has been asked for.
+    const bool isFree = window.empty() && Queue::IsIdle();
+    if (isFree && Observe::Is("in city") && !Application::Current().Get<Input>().Touches().empty())
+        return End();
     if (!window.empty() && window != shown) windows.push_back(window);
     shown = window;
-    const bool isFree = window.empty() && Queue::IsIdle();
     freeSeconds = isFree ? freeSeconds + Application::Current().GetClock().DeltaTime() : 0;
     if (freeSeconds >= Moment) End();
 }

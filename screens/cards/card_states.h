@@ -23,7 +23,7 @@ enum class CardContext {
 enum class CardVisualState {
     Nothing,
     Locked,  // grey, and says what is missing
-    FindMe,  // grey: unlocked, but the player has none
+    FindMe,  // unlocked, but the player has none
     Purchased,
     Upgrade,       // glows, and shows what the next level brings
     UpgradeToken,  // a further copy, which counts towards an upgrade

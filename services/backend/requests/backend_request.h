@@ -74,8 +74,8 @@ private:
 //
 //   BackendRequestManager::Instance().Queue<BackendTexts>(
 //       "GetTitleData",
-//       [keys](auto success, auto failure) { BackendClient::Current().GetTitleData(keys, success, failure);
-//       }, [self = Ref(this)](const BackendTexts& texts) { if (self) self->OnTitleData(texts); });
+//       [keys](auto... callbacks) { BackendClient::Current().GetTitleData(keys, callbacks...); },
+//       [self = Ref(this)](const BackendTexts& texts) { if (self) self->OnTitleData(texts); });
 class BackendRequestManager {
 public:
     static constexpr int MILLISECONDS_BETWEEN_REQUESTS = 800;
