@@ -17,6 +17,7 @@ class PeepThoughtBubbleVisual final : public BaseBubbleVisual {
 public:
     void Init(const std::shared_ptr<BasePeepThoughtData>& data, const SpriteLibraryInstance& spriteLibrary);
     void MarkAsSatisfied();
+    const BasePeepThoughtData& Data() const { return *open.data; }
     const PeepThoughtKey& Key() const { return open.data->key; }
     bool IsSatisfied() const { return open.isSatisfied; }
 

@@ -136,9 +136,14 @@ TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
         game.Lift(building);
         game.Exit(ExitPlacementSource::Remove);
     }
+    const PeepThought asked = game.Wishes().InProgress().All().at(0);
     game.Travel("London");
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
     game.Travel("AC");
+    game.Wait(1);
+    const BasePeepThoughtData& thanks = game.Bubbles().at(0)->Data();
+    EXPECT_EQ(thanks.characterVisualId, asked.speaker->ContentId()) << "who has asked says thanks";
+    EXPECT_THAT(thanks.rewardFlavorLoc, testing::HasSubstr(asked.line));
     game.Play(R"(
 - wait: 1
 - { expect: wishes, is: 1 }

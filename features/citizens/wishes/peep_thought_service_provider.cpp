@@ -166,18 +166,18 @@ void PeepThoughtServiceProvider::QueueBubble(const PeepThought& thought) {
 }
 
 void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const Vector3& position) {
-    for (const PeepThought& thought : inProgress.All()) {
+    for (PeepThought& thought : inProgress.All()) {
         if (thought.key.property != propertyId || std::erase(pendingBubbles, thought.key) == 0) continue;
         if (!thought.property) continue;  // the city went while the place was asked for
-        const auto data = Compose(thought, *rules.ChooseCharacter(thought));
+        if (!thought.speaker) thought.speaker = rules.ChooseCharacter(thought);
+        const auto data = Compose(thought);
         data->position = position;
         Communicator().Send(ShowPeepThoughtBubble{.data = data});
         needsCheck = needsCheck || thought.IsMet();
     }
 }
 
-std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const PeepThought& thought,
-                                                                         const GameEntity& character) const {
+std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(PeepThought& thought) const {
     const auto data = std::make_shared<BasePeepThoughtData>();
     const SimulationNeed* need = thought.Need();  // nullptr also for thanks after a journey
     const bool isAboutNeed = !thought.needId.IsEmpty();
@@ -201,15 +201,28 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     data->lot = thought.property->Entity();
     if (need) data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
     data->iconId = isAboutNeed ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
-    data->characterVisualId = character.ContentId();
-    data->characterNameLoc = character.Require<InfoModule>().Name();
+    data->characterVisualId = thought.speaker->ContentId();
+    data->characterNameLoc = thought.speaker->Require<InfoModule>().Name();
     data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
 
-    // A need or a lot without lines of its own has the general ones of its kind, and they take turns with its own. The
-    // lines of a need tell of going without, which a home with a shop beside it doesn't.
+    if (thought.line.empty()) thought.line = ChooseLine(thought, word);
+    data->peepThoughtFlavorLoc = Format(flavorKeyFormat, word, thought.line);
+    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, thought.line);
+    data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
+    const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
+    const std::string nameOfNeed = ToUpperAscii(thought.needId.RawValue()) + "_NAME";
+    data->peepThoughtObjectiveArgs = {propertyName, isAboutNeed ? TextOrKey(nameOfNeed) : propertyName};
+    return data;
+}
+
+// A need or a lot without lines of its own has the general ones of its kind, and they take turns with its own. The
+// lines of a need tell of going without, which a home with a shop beside it doesn't.
+std::string PeepThoughtServiceProvider::ChooseLine(const PeepThought& thought,
+                                                   const std::string& word) const {
+    const UniqueId& subject = thought.needId.IsEmpty() ? thought.key.property : thought.needId;
     const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
     std::vector<std::string> names{"MORE", "QUEUE"};
-    if (!hasSome) names = {ToUpperAscii((isAboutNeed ? thought.needId : thought.key.property).RawValue())};
+    if (!hasSome) names = {ToUpperAscii(subject.RawValue())};
     const auto lineOf = [&](const std::string& name) { return Format(flavorKeyFormat, word, name); };
     std::erase_if(names, [&](const std::string& name) {
         std::string text;
@@ -218,14 +231,7 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const P
     names.push_back("ANY");
     std::vector<std::string> lines;
     std::ranges::transform(names, std::back_inserter(lines), lineOf);
-    data->peepThoughtFlavorLoc = TextTurns::Next(lines);
-    const auto said = std::ranges::find(names, data->peepThoughtFlavorLoc, lineOf);
-    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, *said);
-    data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
-    const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
-    const std::string nameOfNeed = ToUpperAscii(thought.needId.RawValue()) + "_NAME";
-    data->peepThoughtObjectiveArgs = {propertyName, isAboutNeed ? TextOrKey(nameOfNeed) : propertyName};
-    return data;
+    return *std::ranges::find(names, TextTurns::Next(lines), lineOf);
 }
 
 // --- ending wishes ---

@@ -61,8 +61,8 @@ private:
     bool IsPlayerFree();
     bool CanWishOn(const SimulationProperty& property) const;
     void QueueBubble(const PeepThought& thought);
-    std::shared_ptr<BasePeepThoughtData> Compose(const PeepThought& thought,
-                                                 const GameEntity& character) const;
+    std::shared_ptr<BasePeepThoughtData> Compose(PeepThought& thought) const;
+    std::string ChooseLine(const PeepThought& thought, const std::string& word) const;
     void ClearIf(const std::function<bool(const PeepThought&)>& isGone);
     // Who has fulfilled a wish is thanked for it, whatever happens later.
     void ForgetUnmet(const std::function<bool(const PeepThought&)>& isGone);
