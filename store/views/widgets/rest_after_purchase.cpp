@@ -56,7 +56,7 @@ void RestAfterPurchase::OnUpdate() {
     if (secondsLeft > 0 && secondsRested < mostSeconds &&
         !Application::Current().Get<Input>().Touches().empty())
         secondsLeft = std::max(secondsLeft, secondsAfterTouch);
-    if (!isCelebrated && secondsLeft > 0) HearTapsOnGifts();
+    if (!isCelebrated) HearTapsOnGifts();  // in the last frame of the rest, too
     goods->blocksTouches = secondsLeft <= 0;
 }
 
