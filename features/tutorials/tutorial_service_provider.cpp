@@ -157,9 +157,9 @@ void TutorialServiceProvider::Evaluate(const EvaluationParameters& action) {
 
 void TutorialServiceProvider::TryEnqueueTutorial(const EvaluationParameters& action) {
     for (const GameEntityPtr& tutorial : std::vector(availableTutorials)) {
-        const std::vector<UniqueId> learnt = LessonsLearntWith(*tutorial);
-        if (backgroundTutorial && learnt.empty()) continue;
+        if (backgroundTutorial && LessonsLearntWith(*tutorial).empty()) continue;
         if (!tutorial->Require<TutorialModule>().TrySatisfyCondition(action)) continue;
+        const std::vector<UniqueId> learnt = LessonsLearntWith(*tutorial);
         if (learnt.empty())
             EnqueueTutorial(tutorial);
         else

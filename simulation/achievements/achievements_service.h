@@ -42,6 +42,9 @@ private:
 class AchievementsService final
     : public ServiceCommunicatorBehaviour<AchievementsService, AchievementsServiceProvider> {
     void SetupCommunicatorCallback() override;
+    void OnUpdate() override {
+        if (auto* provider = GetFirstValidProvider()) provider->Tasks().Missions().RequestDueReports();
+    }
     void OnRegister(AchievementsServiceProvider& provider) override { provider.Initialize(Communicator()); }
     void OnKillSwitches(const KillSwitchStatusesBroadcast& statuses);
     void SubscribeToLoading();

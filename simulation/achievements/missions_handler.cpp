@@ -66,8 +66,11 @@ bool MissionsHandler::HasMissionPendingReward(const UniqueId& id) const {
 void MissionsHandler::RefreshMissions(const EvaluationParameters& action) {
     if (!isLoaded) return postponedActions.push_back(action);
     RefreshMissionsWithReport({&action, 1});
-    if (MissionRules::NeedsReportAfter(missions[InProgress], action.TargetVerb()))
-        BuildAndSendCachedReports();
+    areReportsDue |= MissionRules::NeedsReportAfter(missions[InProgress], action.TargetVerb());
+}
+
+void MissionsHandler::RequestDueReports() {
+    if (std::exchange(areReportsDue, false)) BuildAndSendCachedReports();
 }
 
 void MissionsHandler::RefreshMissionsWithReport(std::span<const EvaluationParameters> lines) {

@@ -31,6 +31,7 @@ public:
     void RefreshMissions(const EvaluationParameters& action);
     void RefreshMissionsWithReport(std::span<const EvaluationParameters> lines);
     void RequestReportForMissions(const UniqueId& verb);
+    void RequestDueReports();               // once for all actions of a frame that call for them
     bool ClaimRewards(const UniqueId& id);  // false unless the mission waited for it
     void DebugCompleteMission(const UniqueId& id);
 
@@ -54,6 +55,7 @@ private:
     MissionLists missions;
     EvaluationReportAggregator reportAggregator{ReportFor::Achievements};
     bool isLoaded = false;
+    bool areReportsDue = false;
     std::vector<EvaluationParameters> postponedActions;
 };
 

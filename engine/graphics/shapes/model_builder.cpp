@@ -1,6 +1,6 @@
 #include "engine/graphics/shapes/model_builder.h"
 
-#include <map>
+#include <algorithm>
 #include <numbers>
 
 namespace Velmora {
@@ -53,13 +53,21 @@ void ModelBuilder::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c
     indices.insert(indices.end(), {a, b, c});
 }
 
+namespace {
+
+// Of one face, from corner to corner, with the face's own vertices there.
+struct Edge {
+    std::pair<int, int> corners;
+    std::uint32_t start, end;
+};
+
+}  // namespace
+
 // Each face shrinks towards its middle; strips along the edges and caps at the corners close the gaps. They
 // use the faces' own vertices, so light runs smoothly from one face to the next.
 ModelBuilder& ModelBuilder::Solid(std::span<const Vector3> corners,
                                   const std::vector<std::vector<int>>& faces) {
-    std::map<std::pair<int, int>, std::pair<std::uint32_t, std::uint32_t>>
-        edges;  // from corner to corner: the face's vertices there
-    std::map<int, std::vector<std::uint32_t>> caps;
+    std::vector<Edge> edges;
     for (const auto& face : faces) {
         const int count = static_cast<int>(face.size());
         auto corner = [&](int i) {
@@ -84,36 +92,42 @@ ModelBuilder& ModelBuilder::Solid(std::span<const Vector3> corners,
         for (int i = 0; i < count; ++i) {
             const int from = face[static_cast<std::size_t>(i)],
                       to = face[static_cast<std::size_t>((i + 1) % count)];
-            edges[{from, to}] = {own[static_cast<std::size_t>(i)],
-                                 own[static_cast<std::size_t>((i + 1) % count)]};
+            edges.push_back({{from, to},
+                             own[static_cast<std::size_t>(i)],
+                             own[static_cast<std::size_t>((i + 1) % count)]});
             if (i >= 2)
                 AddTriangle(own[0], own[static_cast<std::size_t>(i) - 1], own[static_cast<std::size_t>(i)]);
         }
     }
-    for (const auto& [edge, mine] : edges) {
-        const auto other = edges.find({edge.second, edge.first});
+    std::ranges::sort(edges, {}, &Edge::corners);
+    const auto find = [&](int from, int to) {
+        const auto found = std::ranges::lower_bound(edges, std::pair(from, to), {}, &Edge::corners);
+        return found == edges.end() || found->corners != std::pair(from, to) ? edges.end() : found;
+    };
+    for (const auto& [corners, start, end] : edges) {
+        if (corners.first > corners.second) continue;
+        const auto other = find(corners.second, corners.first);
         if (other == edges.end()) continue;  // an open side
-        if (edge.first < edge.second) {
-            AddTriangle(mine.first, mine.second, other->second.first);
-            AddTriangle(mine.first, other->second.first, other->second.second);
-        }
+        AddTriangle(start, end, other->start);
+        AddTriangle(start, other->start, other->end);
     }
     // Around each corner, from face to face across the edge that leaves it.
-    for (int corner = 0; corner < static_cast<int>(corners.size()); ++corner) {
-        auto& cap = caps[corner];
-        const auto start = edges.lower_bound({corner, -1});
-        if (start == edges.end() || start->first.first != corner) continue;
-        auto edge = start;
+    std::vector<std::uint32_t> cap;
+    for (auto first = edges.begin(); first != edges.end();) {
+        const int corner = first->corners.first;
+        const auto last =
+            std::find_if(first, edges.end(), [&](const Edge& edge) { return edge.corners.first != corner; });
+        cap.clear();
+        auto edge = first;
         do {
-            cap.push_back(edge->second.first);
-            const auto across = edges.find({edge->first.second, corner});
+            cap.push_back(edge->start);
+            const auto across = find(edge->corners.second, corner);
             if (across == edges.end()) break;
             // The face across arrives here with that edge; find the one with which it leaves.
-            const std::uint32_t vertex = across->second.second;
-            edge = edges.lower_bound({corner, -1});
-            while (edge != edges.end() && edge->first.first == corner && edge->second.first != vertex) ++edge;
-        } while (edge != edges.end() && edge->first.first == corner && edge != start && cap.size() < 16);
+            edge = std::ranges::find(first, last, across->end, &Edge::start);
+        } while (edge != last && edge != first && cap.size() < 16);
         for (std::size_t i = 2; i < cap.size(); ++i) AddTriangle(cap[0], cap[i - 1], cap[i]);
+        first = last;
     }
     return *this;
 }
