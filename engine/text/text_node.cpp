@@ -27,6 +27,7 @@ struct TextReader {
             case YAML::NodeType::Map:
                 node.kind = TextNode::Kind::Entries;
                 for (const auto& entry : source) ReadEntry(node, entry.first, entry.second);
+                TakeOver(node);
                 break;
             default:
                 break;
@@ -40,6 +41,17 @@ struct TextReader {
         read.line = name.Mark().line + 1;
         if (node.Find(name.Scalar())) read.Fail("'" + name.Scalar() + "' stands here twice");
         node.entries.emplace_back(name.Scalar(), std::move(read));
+    }
+
+    // "<<: *other" adds the entries of another piece that aren't named here.
+    static void TakeOver(TextNode& node) {
+        const auto other = std::ranges::find(node.entries, "<<", &TextNode::Entry::first);
+        if (other == node.entries.end()) return;
+        const std::vector<TextNode::Entry> taken = other->second.Entries();
+        node.entries.erase(other);
+        for (const TextNode::Entry& entry : taken) {
+            if (!node.Find(entry.first)) node.entries.push_back(entry);
+        }
     }
 };
 

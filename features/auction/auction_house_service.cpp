@@ -368,7 +368,11 @@ void AuctionHouseService::OnActionPushed(const AuctionHousePushActionResponse& r
 }
 
 void AuctionHouseService::OnLeaveAuction(const LeaveAuction& leave) {
-    if (!FindCompleted(leave.auction.id)) SaveCompletedAuction(leave.auction.id, false);
+    const AuctionSessionData* completed = FindCompleted(leave.auction.id);
+    const bool isPaid = completed && completed->playerWon;
+    Reply(leave, {.isLeft = !isPaid});
+    if (isPaid) return;
+    if (!completed) SaveCompletedAuction(leave.auction.id, false);
     // The room may be recording a win in these frames, but who leaves was told that it costs nothing.
     if (currentSettleAuctionRequest)
         std::erase_if(currentSettleAuctionRequest->actionsToSettle, &AuctionActionSettlement::IsWin);

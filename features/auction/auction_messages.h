@@ -43,7 +43,11 @@ struct SendAuctionActionRequest : RequestMessageFor<SendAuctionActionResponse> {
     AuctionAction actionTargeted;
 };
 
-struct LeaveAuction : DirectMessage {  // it counts as lost
+struct LeaveAuctionResponse : ResponseMessage {
+    bool isLeft = false;
+};
+// It counts as lost, unless it was won and paid for just now. Then the player stays for the reward.
+struct LeaveAuction : RequestMessageFor<LeaveAuctionResponse> {
     Auction auction;
 };
 struct ResetAuctionSession : DirectMessage {  // it may be played anew

@@ -104,9 +104,9 @@ ModelBuilder& ModelBuilder::Solid(std::span<const Vector3> corners,
         const auto found = std::ranges::lower_bound(edges, std::pair(from, to), {}, &Edge::corners);
         return found == edges.end() || found->corners != std::pair(from, to) ? edges.end() : found;
     };
-    for (const auto& [corners, start, end] : edges) {
-        if (corners.first > corners.second) continue;
-        const auto other = find(corners.second, corners.first);
+    for (const auto& [fromTo, start, end] : edges) {
+        if (fromTo.first > fromTo.second) continue;
+        const auto other = find(fromTo.second, fromTo.first);
         if (other == edges.end()) continue;  // an open side
         AddTriangle(start, end, other->start);
         AddTriangle(start, other->start, other->end);

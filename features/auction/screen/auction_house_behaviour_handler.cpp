@@ -182,6 +182,13 @@ void AuctionHouseBehaviourHandler::OnActionAnswered(const AuctionAction& action,
     }
 }
 
+void AuctionHouseBehaviourHandler::Leave(std::function<void()> onLeft) {
+    answers.Ask(Synchronous(LeaveAuction{.auction = activeAuction}),
+                [onLeft = std::move(onLeft)](const LeaveAuctionResponse& answer) {
+                    if (answer.isLeft) onLeft();
+                });
+}
+
 AuctionParticipant AuctionHouseBehaviourHandler::FindParticipant(const std::string& participantId) const {
     if (participantId == currentPlayer->PlayerId())
         return {participantId, currentPlayer->Name(), currentPlayer->Picture()};

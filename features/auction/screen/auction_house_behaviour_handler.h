@@ -29,6 +29,7 @@ public:
     void SelectAuction(GameEntityPtr entity, const std::string& auctionId);
     void SendStartAuctionRequest();
     void SendAuctionAction(AuctionActionTypes type, const Currency& amount);
+    void Leave(std::function<void()> onLeft);  // when it is won already, onAuctionFinished follows instead
 
     const std::vector<GameEntityPtr>& AuctionEntities() const { return auctionEntities; }
     const Auction& FindAuction(const GameEntity& entity) const;  // an empty one when none offers it

@@ -295,9 +295,10 @@ void Self::TryCloseView() {
 
 // The player's bids lapse with the room, which is never settled.
 void Self::OnLeaveConfirmed() {
-    Send(LeaveAuction{.auction = handler->ActiveAuction()});
-    AudioService::Post(audioEvents.leaveConfirm);
-    closeView();
+    handler->Leave([this] {
+        AudioService::Post(audioEvents.leaveConfirm);
+        closeView();
+    });
 }
 
 }  // namespace Velmora

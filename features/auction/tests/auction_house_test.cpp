@@ -12,6 +12,7 @@
 #include "features/auction/screen/bidding_state.h"
 #include "messages/navigation.h"
 #include "simulation/player/testing/economy_game.h"
+#include "ui/views/view_manager.h"
 
 namespace Velmora {
 namespace {
@@ -261,6 +262,20 @@ TEST(AuctionHouse, WhoLeavesWhileTheirWinIsRecordedPaysNothing) {
     EXPECT_EQ(game.Coins(), 1000);
     EXPECT_EQ(game.Card(UniqueId(LotId)).CopiesCount(), 0);
     EXPECT_EQ(game.HasWon(left), false);
+}
+
+TEST(AuctionHouse, WhoLeavesRightAfterPayingSeesTheReward) {
+    AuctionGame game(WithPredictableBots());
+    game.SetCoins(1000);
+    game.EnterBidding();
+    game.Answer(100);
+    game.Answer(200);
+    game.Play("[{ wait for: { text: Last call } }, tap: Bidding/Close, wait for: Buttons/Yes]");
+    game.StepUntil([&] { return game.Coins() < 1000; }, 40);
+    const auto question = ViewManager::Instance().GetView(View::ConfirmationPopupView);
+    question->Object().Find("Panel/Buttons/Yes")->Get<Button>()->Click();
+    game.Play("[{ wait for: { text: Holds rent for, in: Result/Lot } }, tap: Reward/Collect]");
+    EXPECT_EQ(game.Coins(), 680);
 }
 
 TEST(AuctionHouse, TheClockStopsForARivalsLeadAndForAnAbsenceButNotForASilentBackend) {
