@@ -4,6 +4,8 @@
 
 namespace Velmora {
 
+class Label;
+
 // For content that has no card of its own: it shows the id.
 class PlaceholderCard : public MenuCard {
 public:

@@ -5,6 +5,8 @@
 
 namespace Velmora {
 
+class SimulationNeed;
+
 // A need as BuildingSelectionNeedIcon shows it, without its name, for places with less room.
 class NeedIconItem : public IconItem {
 public:

@@ -1,3 +1,4 @@
+#include "engine/graphics/shapes/palette.h"
 #include "engine/ui/tests/ui_test.h"
 #include "ui/registration.h"
 #include "ui/widgets/animated_call_to_action.h"
