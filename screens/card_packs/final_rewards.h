@@ -21,8 +21,6 @@ public:
     void HideNumberOfCopiesText();
 };
 
-class CardPackOpeningCardCopyPoolable : public Component, public IPoolable {};
-
 // Shows a card as a pack gives it: as a further copy, or as a first one with its banner.
 void ShowAsReceived(MenuCard& card, const CardPackRewardData& entry);
 

@@ -16,7 +16,7 @@ void RegisterScreensCardPacksComponents() {
     RegisterComponents<CardPackOpeningFinalBuildingReward, CardPackOpeningFinalPropertyReward,
                        CardPackOpeningFinalResourceReward, CardPackOpeningRevealableBuildingCard,
                        CardPackOpeningRevealablePropertyCard, CardPackOpeningCardCopies,
-                       CardPackOpeningCardCopyPoolable, CardPackOpeningCardsLeft>();
+                       CardPackOpeningCardsLeft>();
     RegisterComponents<CardPackOpeningCharacterAnimator, CardPackOpeningCharacterSound,
                        CardPackForwardToNextStep>();
     CardOpeningCardPools::Declare();

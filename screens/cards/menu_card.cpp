@@ -1,8 +1,6 @@
 #include "screens/cards/menu_card.h"
 
 #include "engine/base/format.h"
-#include "engine/ui/field_kinds.h"
-#include "engine/ui/label.h"
 #include "screens/cards/upgrade_ceremony_card_manager.h"
 #include "simulation/entities/game_entity.h"
 
@@ -67,18 +65,6 @@ void MenuCard::OnDeallocate() {
     if (const auto button = Object().Get<Button>()) button->clicked.Clear();
     if (const auto manager = UpgradeManager()) manager->OnDeallocate();
     cardEntity = nullptr;
-}
-
-void PlaceholderCard::OnInitialize() {
-    VisualizationWithId(cardEntity->ContentId());
-}
-
-void PlaceholderCard::VisualizationWithId(const UniqueId& id) {
-    label->SetText(id.RawValue());
-}
-
-void PlaceholderCard::Describe(Description& card) {
-    card.Add<&PlaceholderCard::label>();
 }
 
 }  // namespace Velmora

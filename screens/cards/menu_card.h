@@ -8,7 +8,6 @@
 namespace Velmora {
 
 class GameEntity;
-class Label;
 class UpgradeCeremonyCardManager;
 
 // Shows one piece of content as a card, from a pool or as a plain copy of its template (docs/cards_on_screen.md).
@@ -55,21 +54,5 @@ private:
     CardContext cardContext = CardContext::Inventory;
     Ref<AbstractPool> owner;
 };
-
-// For content that has no card of its own: it shows the id.
-class PlaceholderCard : public MenuCard {
-public:
-    void ConfigureCard() override {}
-    void VisualizationWithId(const UniqueId& id) override;
-    static void Describe(Description& card);
-
-private:
-    void OnInitialize() override;
-
-    Ref<Label> label;
-};
-
-class CardPackCard : public PlaceholderCard {};
-class ResourceCard : public PlaceholderCard {};
 
 }  // namespace Velmora

@@ -8,8 +8,8 @@
 namespace Velmora {
 
 void RegisterScreensCardsComponents() {
-    RegisterComponents<BlueprintPools, BuildMenuCard, CardLockedDirectNotificationHelper, CardPackCard,
-                       CardUI, PropertyCard, ResourceCard, VisualScenePropertyCard>();
+    RegisterComponents<BlueprintPools, BuildMenuCard, CardLockedDirectNotificationHelper, CardUI,
+                       PropertyCard, VisualScenePropertyCard>();
     RegisterComponents<CardBackgroundComponent, CardBannerComponent, CardBoostComponent, CardIcon,
                        CardStatComponent, CardStatusComponent, NeedsComponent, NeedsIconGroup,
                        ProductionTimeLevelComponent, RentBonusComponent, RentComponent, StarGroup,

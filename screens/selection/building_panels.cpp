@@ -51,21 +51,6 @@ void BuildingSelectionNeedIcon::OnNeedIconClicked() {
     Object().Get<UniqueIdentificationComponent>()->SendTap();
 }
 
-void NeedIconItem::Describe(Description& item) {
-    using Self = NeedIconItem;
-    IconItem::Describe(item);
-    item.Add<&Self::needFillBar, &Self::consumeGroup, &Self::provideGroup, &Self::consumeText,
-             &Self::provideText>();
-}
-
-void NeedIconItem::Refresh(const SimulationNeed& need) {
-    consumeGroup->SetOpacity(need.NeedData().usage == NeedUsage::Consume ? 1 : 0);
-    provideGroup->SetOpacity(need.NeedData().usage == NeedUsage::Provide ? 1 : 0);
-    needFillBar->SetFillAmount(FilledShare(need));
-    consumeText->Localize(FilledOfMost(need));
-    ShowFigure(*provideText, need.NeedTotalMaxValue());
-}
-
 void BuildingSelectionCollapsedPanel::Describe(Description& panel) {
     using Self = BuildingSelectionCollapsedPanel;
     panel.Add<&Self::needIconItems, &Self::rentImage, &Self::decorationBoostImage,

@@ -30,18 +30,6 @@ private:
     std::string residentialNeedsLocKey = "GENERIC_FRACTION", businessNeedsLocKey = "CARD_GAIN";
 };
 
-// The same figures without the need's name, for places with less room.
-class NeedIconItem : public IconItem {
-public:
-    void Refresh(const SimulationNeed& need);
-    static void Describe(Description& item);
-
-private:
-    Ref<Image> needFillBar;
-    Ref<CanvasGroup> consumeGroup, provideGroup;
-    Ref<LocalizedText> consumeText, provideText;
-};
-
 // The rent or the bonus of a building, and its needs.
 class BuildingSelectionCollapsedPanel : public Component {
 public:

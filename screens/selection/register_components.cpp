@@ -6,8 +6,8 @@ namespace Velmora {
 
 void RegisterScreensSelectionComponents() {
     RegisterComponents<BuildingSelectionCollapsedPanel, BuildingSelectionExpandedPanel,
-                       BuildingSelectionNeedIcon, ExpandableBuildingSelectionView, NeedIconItem,
-                       UpgradeBubblePanel, UpgradeCeremonyBuildingSelectionViewManager>();
+                       BuildingSelectionNeedIcon, ExpandableBuildingSelectionView, UpgradeBubblePanel,
+                       UpgradeCeremonyBuildingSelectionViewManager>();
     RegisterComponents<BuffRentProductionBanner, ExpandablePropertySelectionView, FullInTooltip,
                        PropertySelectionCollapsedPanel, PropertySelectionStateHandler,
                        PropertySelectionTooltips, RentedPropertySelectionView, RentTooltip,

@@ -4,7 +4,7 @@
 namespace Velmora {
 
 void RegisterScreensVideoComponents() {
-    RegisterComponents<VideoSizeFitter, VideoView>();
+    RegisterComponents<VideoView>();
 }
 
 }  // namespace Velmora

@@ -78,13 +78,4 @@ void VideoView::DestroyView() {
     if (!std::exchange(isFinished, true)) Bus().Send(ResumeTutorialProcess{});
 }
 
-void VideoSizeFitter::Describe(Description& fitter) {
-    fitter.Add<&VideoSizeFitter::videoContainer>();
-}
-
-void VideoSizeFitter::OnResized() {
-    const float height = std::min(GetRect().Height(), GetRect().Width() / VIDEO_RATIO);
-    if (videoContainer) videoContainer->SetSize({height * VIDEO_RATIO, height});
-}
-
 }  // namespace Velmora

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/ui_element.h"
 #include "messages/view_data.h"
 #include "ui/views/base_view.h"
 
@@ -38,20 +37,6 @@ private:
     VideoViewData currentVideoViewData;
     std::size_t subtitleIndex = 0;
     bool isFinished = false;
-};
-
-// For recordings: makes a picture of 16:9 as large as the height of a wider screen, or the width of a narrower one.
-// A stage needs none, since its camera fills any screen.
-class VideoSizeFitter : public UiElement {
-public:
-    static constexpr float VIDEO_RATIO = 16.0f / 9;
-
-    Ref<UiRect> videoContainer;
-
-    void OnStart() override { OnResized(); }
-    void OnResized() override;
-
-    static void Describe(Description& fitter);
 };
 
 }  // namespace Velmora

@@ -25,9 +25,9 @@ namespace Velmora {
 
 void RegisterStoreViewsComponents() {
     RegisterComponents<VelmoraLegacyView, CustomUIJSONLoader, GameStoreTimer, GameStoreToggleButton,
-                       GameStoreToggleGroup, GameStoreBonusTag, FontMaterialSwap, PlayAnimationAtRandomStart,
-                       ScaleFitInViewport, SoundCue, GameStorePitySingleReward, GameStoreRewardValue,
-                       GameStoreEndlessItemReward, GameStoreCurrencyWidget, RestAfterPurchase>();
+                       GameStoreToggleGroup, GameStoreBonusTag, PlayAnimationAtRandomStart, SoundCue,
+                       GameStorePitySingleReward, GameStoreRewardValue, GameStoreEndlessItemReward,
+                       GameStoreCurrencyWidget, RestAfterPurchase>();
     RegisterComponents<GameStoreOffersViewController, GameStoreOfferListSubSection, SubLayout,
                        GameStoreCurrencyItem, GameStoreCurrencySpecialItem, GameStoreSpecialOfferItem>();
     RegisterComponents<GameStoreCardShopViewController, GameStoreCardPackItem, GameStoreCardPackDispenser,

@@ -47,15 +47,6 @@ void FlyingPropSound::OnDestroyed() {
     AudioService::Post(flyingObjectDestroyed);
 }
 
-void EphemeralVisual::Describe(Description& visual) {
-    visual.Add<&EphemeralVisual::lifeTime>();
-}
-
-void EphemeralVisual::OnUpdate() {
-    remainingDuration -= FrameSeconds();
-    if (remainingDuration <= 0) Object().Destroy();
-}
-
 void EvaporatingTextImage::Describe(Description& label) {
     using Self = EvaporatingTextImage;
     label.Add<&Self::text, &Self::canvasGroup, &Self::fadeDuration, &Self::gracePeriod, &Self::baseSpeed,

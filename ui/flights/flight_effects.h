@@ -44,18 +44,6 @@ private:
     AudioEventReference flyingSoundLoopEvent;
 };
 
-// Destroys its object after a while.
-class EphemeralVisual : public Component {
-public:
-    void OnCreated() override { remainingDuration = lifeTime; }
-    void OnUpdate() override;
-    static void Describe(Description& visual);
-
-private:
-    float lifeTime = 2;
-    float remainingDuration = 0;
-};
-
 // An amount that rises from where it was earned, grows, fades and is gone.
 class EvaporatingTextImage : public Component {
 public:

@@ -8,7 +8,7 @@
 namespace Velmora {
 
 void RegisterUiFlightsComponents() {
-    RegisterComponents<BouncingImage, EphemeralVisual, EvaporatingTextImage, FlyingPropAnimationController,
+    RegisterComponents<BouncingImage, EvaporatingTextImage, FlyingPropAnimationController,
                        FlyingPropAnimationPanel, FlyingPropSound, FlyingPropVisual,
                        FlyingVisualServiceProvider, MoneyCollectAnimation, RandomizedBillVisual>();
 }

@@ -34,12 +34,4 @@ void OnDemandTutorialLauncher::LaunchOnDemandTutorial() {
                                       .contextUniqueId = ToUniqueId(contextUniqueId)});
 }
 
-void OnDemandTutorialCanceller::OnCreated() {
-    Object().Get<Button>()->clicked.Add(this, &OnDemandTutorialCanceller::Cancel);
-}
-
-void OnDemandTutorialCanceller::Cancel() {
-    Bus().Send(CancelCurrentTutorialMessage{});
-}
-
 }  // namespace Velmora

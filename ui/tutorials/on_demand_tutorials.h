@@ -32,13 +32,4 @@ private:
     ActionCooldown cooldown{[this] { LaunchOnDemandTutorial(); }};
 };
 
-// Makes the Button on its object cancel the running tutorial.
-class OnDemandTutorialCanceller : public Component {
-public:
-    void OnCreated() override;
-
-private:
-    void Cancel();
-};
-
 }  // namespace Velmora

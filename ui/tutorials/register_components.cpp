@@ -6,7 +6,7 @@ namespace Velmora {
 
 void RegisterUiTutorialsComponents() {
     RegisterComponents<VisibilityControlComponent, ButtonControlComponent, HighlightHandler,
-                       ViewsPreactivator, OnDemandTutorialLauncher, OnDemandTutorialCanceller>();
+                       ViewsPreactivator, OnDemandTutorialLauncher>();
 }
 
 }  // namespace Velmora

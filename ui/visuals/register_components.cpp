@@ -9,10 +9,9 @@ void RegisterUiVisualsComponents() {
                        NeedIconResourceServiceProvider, CardPackVisualResourceServiceProvider,
                        TokenVisualResourceServiceProvider, NarrativeVisualResourceServiceProvider,
                        CityPosterResourceServiceProvider, PromoSkinResourceProvider,
-                       PeepThoughtCharacterResourceProvider, CardVisualInstance, BigCardVisualInstance,
-                       PropertyVisualInstance, NeedIconInstance, CardPackVisualInstance, TokenVisualInstance,
-                       NarrativeLogoVisualInstance, CityPosterInstance, PeepThoughtCharacterInstance,
-                       TimedPromoUIInstance>();
+                       PeepThoughtCharacterResourceProvider, CardVisualInstance, PropertyVisualInstance,
+                       NeedIconInstance, CardPackVisualInstance, TokenVisualInstance, CityPosterInstance,
+                       PeepThoughtCharacterInstance, TimedPromoUIInstance>();
 }
 
 }  // namespace Velmora

@@ -60,9 +60,6 @@ void UiVisualInstance::Set(int shaderProperty, float value) {
 void CardVisualInstance::AskProvider() {
     AskForVisual<CardVisualResourceInstanceHasChanged>(*this);
 }
-void BigCardVisualInstance::AskProvider() {
-    AskForVisual<CardVisualResourceInstanceHasChanged>(*this);
-}
 void PropertyVisualInstance::AskProvider() {
     AskForVisual<PropertyVisualInstanceHasChanged>(*this);
 }
@@ -74,9 +71,6 @@ void CardPackVisualInstance::AskProvider() {
 }
 void TokenVisualInstance::AskProvider() {
     AskForVisual<TokenResourceInstanceHasChanged>(*this);
-}
-void NarrativeLogoVisualInstance::AskProvider() {
-    AskForVisual<NarrativeResourceInstanceHasChanged>(*this);
 }
 void CityPosterInstance::AskProvider() {
     AskForVisual<CityPosterResourceInstanceHasUpdated>(*this);

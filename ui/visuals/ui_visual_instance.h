@@ -42,11 +42,6 @@ class CardVisualInstance : public UiVisualInstance {
     void AskProvider() override;
 };
 
-class BigCardVisualInstance : public UiVisualInstance {
-    int AssignmentIndex() const override { return 1; }
-    void AskProvider() override;
-};
-
 class PropertyVisualInstance : public UiVisualInstance {
     void AskProvider() override;
 };
@@ -61,10 +56,6 @@ class CardPackVisualInstance : public UiVisualInstance {
 };
 
 class TokenVisualInstance : public UiVisualInstance {
-    void AskProvider() override;
-};
-
-class NarrativeLogoVisualInstance : public UiVisualInstance {
     void AskProvider() override;
 };
 

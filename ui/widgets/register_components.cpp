@@ -8,9 +8,9 @@
 namespace Velmora {
 
 void RegisterUiWidgetsComponents() {
-    RegisterComponents<LevelGauge, GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction,
-                       Touchable, RewardItem, IconItem, LocalizedButton, PageDot, CloseButton, UIBillboard,
-                       Rotate, SignalDispatcher, StickWorldPositionOnUI>();
+    RegisterComponents<GatedGauge, SelectionTab, SelectionTabContainer, AnimatedCallToAction, Touchable,
+                       RewardItem, IconItem, PageDot, CloseButton, UIBillboard, Rotate,
+                       StickWorldPositionOnUI>();
 }
 
 }  // namespace Velmora

@@ -27,16 +27,6 @@ void IconItem::Describe(Description& item) {
     item.Add<&IconItem::iconInstance>();
 }
 
-void LocalizedButton::Init(std::function<void()> listenerCallback) {
-    Button& button = *Object().Get<Button>();
-    button.clicked.Clear();
-    button.clicked.Add(this, std::move(listenerCallback));
-}
-
-void LocalizedButton::Describe(Description& button) {
-    button.Add<&LocalizedButton::buttontext>();
-}
-
 void CloseButton::OnCreated() {
     Object().Get<Button>()->clicked.Add(this, [this] { owner->Get<BaseView>()->Close(); });
 }

@@ -50,18 +50,6 @@ public:
     static void Describe(Description& item);
 };
 
-// Stands beside a button.
-class LocalizedButton : public Component {
-public:
-    Ref<LocalizedText> buttontext;
-
-    void Init(std::function<void()> listenerCallback);  // the only listener from now on
-    void ShowButton() { Object().SetActive(true); }
-    void HideButton() { Object().SetActive(false); }
-    void LocalizeButton(const std::string& key) { buttontext->LocalizeKey(key); }
-    static void Describe(Description& button);
-};
-
 // Stands beside a button, and removes the view on its owner when that is clicked.
 class CloseButton : public Component {
 public:

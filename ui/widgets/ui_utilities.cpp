@@ -39,14 +39,6 @@ void Rotate::Describe(Description& rotate) {
     rotate.Add<&Self::axis, &Self::angle, &Self::space>();
 }
 
-void SignalDispatcher::ReceiveSignal() {
-    if (const auto action = onSignalReceived) action();  // a copy: it may set another
-}
-
-void SignalDispatcher::Describe(Description& dispatcher) {
-    dispatcher.AddOperation<&SignalDispatcher::ReceiveSignal>();
-}
-
 bool RectTransformExtensions::IsScreenPointInsideRectTransform(const UiRect& rect, const Vector2& screenPoint,
                                                                const Ref<Camera>& camera) {
     Vector2 local{0, 0};

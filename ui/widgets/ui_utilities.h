@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/ui/ui_rect.h"
 
 namespace Velmora {
@@ -29,15 +27,6 @@ public:
 
     void OnUpdate() override;
     static void Describe(Description& rotate);
-};
-
-// Lets a timeline call the screen that owns it: bind a signal to "ReceiveSignal".
-class SignalDispatcher : public Component {
-public:
-    std::function<void()> onSignalReceived;
-
-    void ReceiveSignal();
-    static void Describe(Description& dispatcher);
 };
 
 namespace RectTransformExtensions {

@@ -3,7 +3,7 @@
 namespace Velmora {
 
 void RegisterWorldVisualsComponents() {
-    RegisterComponents<GymVisualAssetData, VisualAssetData, VisualAssetLodReference>();
+    RegisterComponents<VisualAssetData, VisualAssetLodReference>();
 }
 
 }  // namespace Velmora

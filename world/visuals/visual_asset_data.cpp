@@ -208,16 +208,4 @@ void VisualAssetData::Describe(Description& asset) {
     asset.Add("streamed", &VisualAssetData::lodAssets);
 }
 
-// --- gym ---
-
-void GymVisualAssetData::OnUpdate() {
-    if (std::exchange(isDone, true)) return;
-    for (const Ref<VisualAssetData>& asset : Object().GetAllBelow<VisualAssetData>(Include::Inactive))
-        asset->SetMaxLod(maxLodLevel);
-}
-
-void GymVisualAssetData::Describe(Description& gym) {
-    gym.Add<&GymVisualAssetData::maxLodLevel>();
-}
-
 }  // namespace Velmora

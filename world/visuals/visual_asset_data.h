@@ -97,15 +97,4 @@ private:
     Bounds bounds;
 };
 
-// Gives all assets below it one level of detail, for trying out models.
-class GymVisualAssetData : public Component {
-public:
-    void OnUpdate() override;
-    static void Describe(Description& gym);
-
-private:
-    int maxLodLevel = 0;
-    bool isDone = false;
-};
-
 }  // namespace Velmora

@@ -8,8 +8,7 @@
 namespace Velmora {
 
 void RegisterFeaturesMinigamesKitComponents() {
-    RegisterComponents<Scoreboard, MinigameScreen, ParticleSystemWrapper, FloatingObject, BoardFinger,
-                       CityLook>();
+    RegisterComponents<Scoreboard, MinigameScreen, ParticleSystemWrapper, BoardFinger, CityLook>();
 }
 
 }  // namespace Velmora

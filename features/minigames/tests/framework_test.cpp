@@ -7,7 +7,6 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/ui_rect.h"
 #include "features/minigames/host/minigame_app_save.h"
-#include "features/minigames/kit/board_effects.h"
 #include "features/minigames/kit/minigame_screen.h"
 #include "features/minigames/kit/scene_object_pool.h"
 #include "features/minigames/tests/level_checks.h"
@@ -133,23 +132,15 @@ TEST(MinigameTimers, ShowWholeSecondsAndWarnOfEachOfTheLast) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST(MinigamePieces, APoolHandsBackWhatWasRecycledAndAFloaterArrivesOnce) {
+TEST(MinigamePieces, APoolHandsBackWhatWasRecycled) {
     TestGame game;
-    auto& floater = game.Add<FloatingObject>();
-    SceneObjectPool pool(std::make_shared<Template>(std::make_unique<SceneObject>("Ball")), floater.Object());
+    SceneObject& board = game.application.GetWorld().Create("Board");
+    SceneObjectPool pool(std::make_shared<Template>(std::make_unique<SceneObject>("Ball")), board);
     SceneObject& first = pool.Acquire();
     EXPECT_NE(&pool.Acquire(), &first);
     pool.Recycle(first);
     EXPECT_EQ(&pool.Acquire(), &first);
-    EXPECT_EQ(floater.Object().ChildCount(), 2);
-
-    int arrivals = 0;
-    floater.Init({120, 0}, [&] { ++arrivals; });
-    game.Step(55);
-    EXPECT_EQ(arrivals, 0);
-    game.Step(20);
-    EXPECT_EQ(arrivals, 1);
-    EXPECT_EQ(floater.GetTransform().Position(), Vector3(120, 0, 0));
+    EXPECT_EQ(board.ChildCount(), 2);
 }
 
 TEST(MinigameFlow, HelpStopsTheClockAndAPlayHasOneResult) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,8 +12,6 @@ class Animator;
 class Graphic;
 class Image;
 class Label;
-class UiRect;
-struct LabelStyle;
 
 // Colours are the tables' "#RRGGBB" or "#RRGGBBAA". One that can't be read changes nothing.
 void TintFromText(Graphic& graphic, const std::string& color);
@@ -44,18 +41,6 @@ private:
     Ref<Label> bonusLabel;
 };
 
-// Two text styles for authored calls to choose from.
-class FontMaterialSwap : public Component {
-public:
-    void SetRegularMaterial();
-    void SetSelectedMaterial();
-    static void Describe(Description& swap);
-
-private:
-    Ref<Label> textLabel;
-    std::shared_ptr<const LabelStyle> regularTextMaterial, selectedTextMaterial;
-};
-
 // Keeps the looping decorations of neighbours out of step.
 class PlayAnimationAtRandomStart : public Component {
 public:
@@ -65,17 +50,6 @@ public:
 private:
     Ref<Animator> animator;
     std::string animationStateName;
-};
-
-// Shrinks its object by as much as a stretched viewport is smaller than on the canvas's reference screen.
-class ScaleFitInViewport : public Component {
-public:
-    void OnStart() override;
-    static void Describe(Description& fit);
-
-private:
-    Ref<UiRect> parentViewport;
-    bool fitWidth = false, fitHeight = false;
 };
 
 // Lets a clip name its sounds: { at: 0.5, call: PostSound, with: Evt_Flip }.

@@ -102,15 +102,15 @@ TEST_F(LibrariesTest, AVisualInstanceShowsOneVisualAtATime) {
     EXPECT_EQ(shown(portrait)->GetSprite(), FindSprite("Portraits/Bakery"));
     EXPECT_EQ(shown(portrait)->GetRect().Size(), portrait.Object().GetRect()->Size());
 
-    auto& big = Author("{ name: Big, components: [ UiRect ] }").Add<BigCardVisualInstance>();
-    Show(big, "AC_Business_s1_Bakery");
+    auto& other = Author("{ name: Other, components: [ UiRect ] }").Add<CardVisualInstance>();
+    Show(other, "AC_Business_s1_Bakery");
     portrait.Set(ConstsShader::SATURATION_ALPHA, 0);
     EXPECT_EQ(shown(portrait)->GetMaterial()->GetFloat("_Saturation"), 0);
-    EXPECT_EQ(shown(big)->GetMaterial()->GetFloat("_Saturation"), 1);
-    Show(big, "AC_House_s1_Unbuilt");
-    EXPECT_EQ(shown(big)->GetSprite(), FindSprite("Large/House"));
-    big.SetUniqueId({});
-    EXPECT_FALSE(big.VisualData());
+    EXPECT_EQ(shown(other)->GetMaterial()->GetFloat("_Saturation"), 1);
+    Show(other, "AC_House_s1_Unbuilt");
+    EXPECT_EQ(shown(other)->GetSprite(), FindSprite("Large/House"));
+    other.SetUniqueId({});
+    EXPECT_FALSE(other.VisualData());
 
     SceneObject& poster = Author(
         "{ name: Poster, components: [ UiRect, CanvasGroup, CityPosterInstance: { canvasGroup: . } ] }");

@@ -1,3 +1,4 @@
+#include "engine/graphics/shapes/palette.h"
 #include "engine/ui/tests/ui_test.h"
 #include "ui/registration.h"
 #include "ui/widgets/animated_call_to_action.h"
@@ -11,19 +12,16 @@ struct WidgetsTest : UiTest {
     WidgetsTest() { RegisterUiRoom(); }
 };
 
-TEST_F(WidgetsTest, GaugesTakeTheColourOfTheirValue) {
+TEST_F(WidgetsTest, AGaugeTakesTheColourOfItsValue) {
     SceneObject& bar = Author(R"(
 name: Bar
 components:
   - CanvasGroup
   - Image
-  - Label
   - GatedGauge:
       canvasGroup: .
       gaugeImage: .
       gatedGaugeTiers: [ { gaugeColor: Go, maxPercentage: 1 }, { gaugeColor: Red, maxPercentage: 0.3 }, { gaugeColor: Yellow, maxPercentage: 0.7 } ]
-  - LevelGauge: { levelText: ., progressionFill: ., upgradeIndicator: Arrow, progressionColor: Blue, filledColor: Gold }
-children: [ name: Arrow ]
 )");
     using namespace Palette;
     for (const auto& [value, color] :
@@ -31,14 +29,6 @@ children: [ name: Arrow ]
         bar.Get<GatedGauge>()->SetGaugeValue(value);
         EXPECT_EQ(bar.Get<Image>()->GetColor(), color) << value;
     }
-    const auto level = bar.Get<LevelGauge>();
-    level->SetUpgradeProgression(0);
-    level->TweenUpgradeProgression(1.4f);
-    Step(3);
-    EXPECT_FALSE(bar.Find("Arrow")->IsActive());
-    level->CompleteFillTween();
-    EXPECT_EQ(bar.Get<Image>()->GetColor(), Gold);
-    EXPECT_TRUE(bar.Find("Arrow")->IsActive());
 }
 
 TEST_F(WidgetsTest, OneTabIsOpenAtATime) {
