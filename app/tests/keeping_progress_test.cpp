@@ -3,14 +3,22 @@
 #include <gtest/gtest.h>
 
 #include "app/game.h"
+#include "engine/assets/assets.h"
 #include "engine/device/device.h"
 #include "engine/device/local_backend_client.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/rendering/display.h"
+#include "messages/achievements.h"
 #include "messages/game_session.h"
+#include "schema/database/basic_infos.h"
+#include "schema/message/base64.h"
+#include "schema/tables/database_container.h"
 #include "services/loading/loading_process_service.h"
 #include "simulation/player/testing/economy_game.h"
+#include "simulation/testing/progression.h"
+#include "ui/views/view_manager.h"
+#include "world/city/tests/city_game.h"
 
 namespace Velmora {
 namespace {
@@ -110,6 +118,78 @@ TEST(KeepingProgress, ABackendThatFailsAfterTheLoginCostsAMinuteAtMost) {
     game.KillAndRestart();
     EXPECT_LT(secondsToLoad(), 70);
     EXPECT_EQ(game.Coins(), coins);
+}
+
+// A new game would replace the copy.
+TEST(KeepingProgress, WhoWaitsForTheCopyOfTheBackendIsToldAndGetsIt) {
+    ExpectLog("Work has failed");
+    ExpectLog("down for the test");
+    bool isDown = false;
+    EconomyGame game({.prepare =
+                          [&](Application&) {
+                              BackendClient::Use<LocalBackendClient>().failure =
+                                  [&](const std::string& call) -> std::optional<BackendError> {
+                                  if (!isDown || call != "GetUserData") return std::nullopt;
+                                  return BackendError{.errorMessage = "down for the test"};
+                              };
+                          },
+                      .waitsUntilPlayable = false});
+    game.WaitUntilPlayable();
+    game.SetCoins(4321);
+    game.Wait(40);
+    DeleteFolder(game.GetApplication().Get<Folders>().persistentData / "SavedDatas");
+    isDown = true;
+    game.KillAndRestart();
+    game.Step(10);
+    LoadingProcessService::Instance()->SetPatience(200);
+    game.Play("- wait for: { text: No connection }\n  within: 70\n- wait: 30");
+    isDown = false;
+    game.WaitUntilPlayable();
+    EXPECT_EQ(game.Coins(), 4321u);
+    EXPECT_FALSE(ViewManager::Instance().IsViewActive(View::LoginErrorDialog));
+}
+
+// The backend's tables may take things away, or bring some that a start without them lacks.
+TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
+    std::string live;
+    CityGame game({.prepare = [&](Application& application) {
+        auto& backend = BackendClient::Use<LocalBackendClient>();
+        const std::string key = "Tables/BasicInfosDatabase-" + application.Get<Device>().appVersion + ".2";
+        backend.titleData["Database.TableOfContent"] = live.empty() ? "" : key;
+        backend.titleData[key] = live;
+    }});
+    game.Settle();
+    ProgressionTest::Act<Tags::Open>("AC_Pack_Random_VS1", 3);
+    game.Wait(1);
+    const auto packsOpened = [&] {
+        const auto data = game.Ask(AchievementsDataRequest{});
+        for (const TaskEntry& row : data.achievementEntriesByCategory.at(UniqueId("Global")))
+            if (row.taskId == UniqueId("Global_Achievement_Packs")) return row.objectiveNumerator;
+        return -1;
+    };
+    EXPECT_EQ(packsOpened(), 3);
+
+    const auto shipped = game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>(
+        "DatabaseBundle/BasicInfosDatabase");
+    const auto rows = Parse<BasicInfosDatabase>(shipped->GetEnvelope().innerMessage->value).list;
+    ProtocolDatabaseEnvelope envelope;
+    envelope.innerMessage = Any::Pack(BasicInfosDatabase());
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        if (rows[i].uniqueId == CityGame::Cottage || rows[i].uniqueId == "Global_Achievement_Packs_Tier1")
+            envelope.removedEntries.push_back(shipped->GetEnvelope().entryGuids[i]);
+    }
+    live = ToBase64(envelope.Serialize());
+    ExpectLog("is left out: there is no such card");
+    game.Restart();
+    EXPECT_FALSE(game.Building(CityGame::Cottage));
+    game.Build(CityGame::Bakery, CityGame::Home, {3, 1});
+    game.Wait(1);
+
+    live.clear();
+    game.Restart();
+    game.ExpectPlace(CityGame::Cottage, CityGame::Home, "1 1 0");
+    game.ExpectPlace(CityGame::Bakery, CityGame::Home, "3 1 0");
+    EXPECT_EQ(packsOpened(), 3);
 }
 
 TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {

@@ -112,11 +112,25 @@ std::map<std::string, std::string> Tables::Containers() const {
     return containers;
 }
 
-std::string MakeLiveTable(const std::string& container, const std::string& shipped) {
-    if (container == shipped) return "";
-    auto envelope = Parse<ProtocolDatabaseEnvelope>(container);
-    envelope.removedEntries = Parse<ProtocolDatabaseEnvelope>(shipped).entryGuids;
-    return ToBase64(envelope.Serialize());
+std::map<std::string, std::string> MakeLiveTables(const std::map<std::string, std::string>& containers,
+                                                  const std::map<std::string, std::string>& shipped) {
+    std::map<std::string, std::string> live;
+    for (const auto& [name, container] : containers) {
+        const auto old = shipped.find(name);
+        if (old != shipped.end() && old->second == container) continue;
+        auto envelope = Parse<ProtocolDatabaseEnvelope>(container);
+        if (old != shipped.end())
+            envelope.removedEntries = Parse<ProtocolDatabaseEnvelope>(old->second).entryGuids;
+        live[name] = ToBase64(envelope.Serialize());
+    }
+    for (const auto& [name, container] : shipped) {
+        if (containers.contains(name)) continue;
+        auto envelope = Parse<ProtocolDatabaseEnvelope>(container);  // it has lost its last row
+        envelope.innerMessage->value.clear();
+        envelope.removedEntries = std::exchange(envelope.entryGuids, {});
+        live[name] = ToBase64(envelope.Serialize());
+    }
+    return live;
 }
 
 }  // namespace Velmora::Authoring

@@ -33,8 +33,9 @@ private:
     std::map<const MessageDescriptor*, std::vector<std::shared_ptr<IDatabaseEntryGuid>>> filled;
 };
 
-// The backend's value for a table that is to take the place of a shipped one: all rows of that go, also those whose
-// things are no more. Empty when both are the same.
-std::string MakeLiveTable(const std::string& container, const std::string& shipped);
+// The backend's values for the tables that differ from the shipped ones, by name. Each takes the place of its shipped
+// table: all rows of that go, also those whose things are no more.
+std::map<std::string, std::string> MakeLiveTables(const std::map<std::string, std::string>& containers,
+                                                  const std::map<std::string, std::string>& shipped);
 
 }  // namespace Velmora::Authoring

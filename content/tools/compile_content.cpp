@@ -30,18 +30,21 @@ int main(int count, char** arguments) try {
         WriteFile(numbers, compiled.numbers);
         return 0;
     }
+    std::map<std::string, std::string> files;
+    if (count == 4) {
+        for (const auto& [table, bytes] : compiled.containers) files[table + ".bytes"] = bytes;
+    } else {
+        std::map<std::string, std::string> shipped;
+        for (const Path& file : ListFiles(arguments[4], "*.bytes"))
+            shipped[file.stem().string()] = ReadFile(file);
+        if (shipped.empty()) throw ArgumentError(std::string(arguments[4]) + " holds no tables");
+        for (const auto& [table, text] : MakeLiveTables(compiled.containers, shipped))
+            files[table + ".txt"] = text;
+    }
     const Path output = arguments[3];
     DeleteFolder(output);
     CreateFolder(output);
-    for (const auto& [table, bytes] : compiled.containers) {
-        const std::string file = table + ".bytes";
-        if (count == 4) {
-            WriteFile(output / file, bytes);
-        } else if (const std::string text = MakeLiveTable(bytes, ReadFile(Path(arguments[4]) / file));
-                   !text.empty()) {
-            WriteFile(output / (table + ".txt"), text);
-        }
-    }
+    for (const auto& [name, content] : files) WriteFile(output / name, content);
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -88,6 +88,7 @@ void DialogService::SetupCommunicatorCallback() {
 
     On(&DialogService::OnNotEnoughCurrency);
     On<GameLoadingFinishedNotice>([this] {
+        Remove(View::LoginErrorDialog);  // what it had to wait for has come
         Send(RequestEntities({ConstsFilter::GameStoreFeature}, TagMatchResultType::MatchExact));
         Send(GetCeremonyQueueRequest{});
     });

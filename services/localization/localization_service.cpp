@@ -156,23 +156,28 @@ void BaseLocalizationServiceProvider::FindKeysByPrefix(std::string_view prefix,
     }
 }
 
+OrderedMap<std::string, std::string> BaseLocalizationServiceProvider::ReadTranslations(
+    const std::string& json) {
+    OrderedMap<std::string, std::string> read;
+    const auto file = nlohmann::json::parse(json);
+    for (const auto& pair : file.at("kvps")) {
+        const auto text = [&](const char* name) {
+            const auto found = pair.find(name);
+            return found == pair.end() || found->is_null() ? std::string() : found->get<std::string>();
+        };
+        read[text("k")] = text("v");
+    }
+    return read;
+}
+
 bool BaseLocalizationServiceProvider::InitTranslationLookup(DeviceLanguage newLanguage,
                                                             const std::string& json) {
-    OrderedMap<std::string, std::string> read;
     try {
-        const auto file = nlohmann::json::parse(json);
-        for (const auto& pair : file.at("kvps")) {
-            const auto text = [&](const char* name) {
-                const auto found = pair.find(name);
-                return found == pair.end() || found->is_null() ? std::string() : found->get<std::string>();
-            };
-            read[text("k")] = text("v");
-        }
+        translations = ReadTranslations(json);
     } catch (const nlohmann::json::exception& error) {
         DebugTools::LogError("The texts in {0} can't be read: {1}", EnumName(newLanguage), error.what());
         return false;
     }
-    translations = std::move(read);
     language = newLanguage;
     return true;
 }

@@ -51,7 +51,9 @@ public:
     void FindKeysByPrefix(std::string_view prefix, std::vector<std::string>& keys) const;
 
 protected:
-    // Reads a language file, {"kvps": [{"k": key, "v": text}]}. One that can't be read changes nothing.
+    // Of a language file, {"kvps": [{"k": key, "v": text}]}. Throws when it can't be read.
+    static OrderedMap<std::string, std::string> ReadTranslations(const std::string& json);
+    // A file that can't be read changes nothing.
     bool InitTranslationLookup(DeviceLanguage newLanguage, const std::string& json);
 
     DeviceLanguage language = DeviceLanguage::Unknown;

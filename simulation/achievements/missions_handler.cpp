@@ -147,8 +147,9 @@ void MissionsHandler::RetrieveAchievementLoadableData(AppSaveList& saves) const 
 
 void MissionsHandler::LoadData(const LoadDataResponse& response) {
     MissionLists::List unhandledMissions = MissionRules::TakeAll(missions);
-    ForEachRecord([&]<class Record>(const UniqueId&) {
-        MissionEntries::Restore(response.Get<Record>().data.achievementSaves, unhandledMissions, missions);
+    ForEachRecord([&]<class Record>(const UniqueId& category) {
+        absent[category] = MissionEntries::Restore(response.Get<Record>().data.achievementSaves,
+                                                   unhandledMissions, missions);
     });
     // All of a new player's, and those that an update has brought.
     for (const GameEntityPtr& mission : unhandledMissions) TryAddMission(mission);
@@ -173,6 +174,8 @@ void MissionsHandler::RetrieveSaveData(AppSaveList& saves) const {
                     unsaved[status].push_back(mission);
             }
         }
+        if (const auto left = absent.find(category); left != absent.end())
+            std::ranges::copy(left->second, std::back_inserter(record->data.achievementSaves));
         saves.push_back(record);
     });
     for (const GameEntityPtr& mission : MissionRules::TakeAll(unsaved)) {

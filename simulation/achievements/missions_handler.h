@@ -4,8 +4,10 @@
 
 #include "core/actions/evaluation_parameters.h"
 #include "core/save/save_container.h"
+#include "engine/base/ordered_map.h"
 #include "messages/entities.h"
 #include "messages/missions.h"
+#include "schema/save/missions/achievement_save.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
 
 namespace Velmora {
@@ -53,6 +55,8 @@ private:
     const ContextTest isContextValid;
     const std::function<int()> countAchievementsToClaim;
     MissionLists missions;
+    // Progress, by category, in what the next tables may bring back.
+    OrderedMap<UniqueId, std::vector<AchievementSave>> absent;
     EvaluationReportAggregator reportAggregator{ReportFor::Achievements};
     bool isLoaded = false;
     bool areReportsDue = false;

@@ -6,9 +6,9 @@
 
 namespace Velmora {
 
-void CardInventoryAppSave::AddToSave(const CardModule& card) {
+void CardInventoryAppSave::AddToSave(const CardModule& card, int loadedLevel) {
     CardData state(card.GetUniqueId());
-    state.level = card.Level();
+    state.level = loadedLevel > card.MaxLevel() ? loadedLevel : card.Level();
     state.copiesCount = card.CopiesCount();
     state.wasPaidFor = card.WasPaidFor();
     if (card.Purchased()) Add(state.cardState, CardStateFlag::Purchased);

@@ -13,7 +13,8 @@ class CardInventoryAppSave : public OwnedAppSave<InventorySave> {
 public:
     using OwnedAppSave::OwnedAppSave;
 
-    void AddToSave(const CardModule& card);  // unless the player has nothing of it
+    // Unless the player has nothing of it. A loaded level that the tables don't have today stays as it was.
+    void AddToSave(const CardModule& card, int loadedLevel);
     void AddToSave(const CardData& card);
     void LoadTo(std::vector<CardData>& cardDatas) const;
 };

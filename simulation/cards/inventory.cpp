@@ -126,10 +126,14 @@ void Inventory::ClearGameEntityValues() {
 void Inventory::RetrieveSaveData(AppSaveList& saves) {
     if (allCards.empty()) return;  // not filled: an empty record would wipe the city's cards
     const auto save = NewSave<CardInventoryAppSave>(cityId);
-    for (const auto& [id, entity] : allCards) save->AddToSave(CardOf(*entity));
-    // Cards that the tables don't have today may come back with the next ones.
+    // Cards and levels that the tables don't have today may come back with the next ones.
+    const auto loaded = cardDatas | std::views::drop(originalCardDatas.size());
+    for (const auto& [id, entity] : allCards) {
+        const auto state = std::ranges::find(loaded, id, &CardData::uniqueId);
+        save->AddToSave(CardOf(*entity), state == loaded.end() ? 0 : state->level);
+    }
     OrderedSet<UniqueId> unknown;
-    for (const CardData& saved : cardDatas | std::views::drop(originalCardDatas.size())) {
+    for (const CardData& saved : loaded) {
         if (saved.uniqueId.Type() != UniqueIdType::Name || allCards.contains(saved.uniqueId)) continue;
         if (unknown.insert(saved.uniqueId).second) save->AddToSave(saved);
     }

@@ -42,13 +42,16 @@ void Add(AppSave& record, std::vector<Entry>& entries, MissionStatus status, con
 }
 
 template <class Entry>
-void Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced, MissionLists& missions) {
+std::vector<Entry> Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced,
+                           MissionLists& missions) {
+    std::vector<Entry> absent;
     for (const Entry& entry : entries) {
         const UniqueId id = AppSave::RetrieveUniqueId(entry.uniqueId);
         const GameEntityPtr mission = MissionRules::Find(unplaced, id);
         if (!mission) {
             WriteLog(LogSeverity::Warning,
                      Format("The save has the mission {0} that the content no longer has", id));
+            absent.push_back(entry);
             continue;
         }
         const auto status = MissionStatusExtensions::FromSave(entry.missionStatus);
@@ -62,12 +65,15 @@ void Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced, Mi
             objectives.Conditions()[i]->result.SetSatisfied(true);
         ConditionSaveExtensions::LoadFrom(objectives, entry.conditionsSave, id);
     }
+    return absent;
 }
 
 template void Add(AppSave&, std::vector<MissionSave>&, MissionStatus, const GameEntity&);
 template void Add(AppSave&, std::vector<AchievementSave>&, MissionStatus, const GameEntity&);
-template void Restore(const std::vector<MissionSave>&, MissionLists::List&, MissionLists&);
-template void Restore(const std::vector<AchievementSave>&, MissionLists::List&, MissionLists&);
+template std::vector<MissionSave> Restore(const std::vector<MissionSave>&, MissionLists::List&,
+                                          MissionLists&);
+template std::vector<AchievementSave> Restore(const std::vector<AchievementSave>&, MissionLists::List&,
+                                              MissionLists&);
 
 }  // namespace MissionEntries
 

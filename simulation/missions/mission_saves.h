@@ -23,9 +23,10 @@ template <class Entry>
 void Add(AppSave& record, std::vector<Entry>& entries, MissionStatus status, const GameEntity& mission);
 
 // Moves the missions that have an entry out of the list and into that of their status, with their progress.
-// An entry that is of no use is logged and skipped.
+// An entry that is of no use is logged and skipped. Returns those whose missions the content doesn't have today.
 template <class Entry>
-void Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced, MissionLists& missions);
+std::vector<Entry> Restore(const std::vector<Entry>& entries, MissionLists::List& unplaced,
+                           MissionLists& missions);
 
 }  // namespace MissionEntries
 

@@ -120,7 +120,7 @@ bool WorldCity::InitializationComplete() const {
 }
 
 void WorldCity::FinalizeInit(std::span<const std::shared_ptr<GameEntity>> entities) {
-    std::exchange(citySave, nullptr)->LoadTo(*this, entities);
+    absent = std::exchange(citySave, nullptr)->LoadTo(*this, entities);
     hasPlacedItsBuildings = true;
 
     buildings.clear();
@@ -145,6 +145,7 @@ void WorldCity::RetrieveSaveData(AppSaveList& saves) {
 
     auto save = NewSave<WorldCityAppSave>(uniqueId);
     for (const auto& [id, plot] : properties) save->AddToSave(*plot, lifted);
+    save->AddToSave(*absent);
     const std::string name = save->Filename();
     if (std::ranges::count(saves, name, &AppSave::Filename) > 0)
         DebugTools::LogError("Save corrupted, AppSave already exist ({0})", name);

@@ -119,6 +119,7 @@ private:
     std::optional<LiftedBuilding> lifted;
 
     std::shared_ptr<const WorldCityAppSave> citySave;  // between the two steps of loading
+    std::shared_ptr<const WorldCityAppSave> absent;    // what loading couldn't place
     std::shared_ptr<SimulationCity> simCity;
     Ref<SimulationCity> layerSimulation;
     bool worldCityInitializationComplete = false;

@@ -71,11 +71,14 @@ void PlaceDefaultBuildings(WorldCity& city, Entities entities) {
     if (current) current->StopRegisteringBuildings();
 }
 
-void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities entities) {
+void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities entities,
+              std::vector<BuildingSaveContent>& absent) {
     plot.StartRegisteringBuildings();
     for (const BuildingSaveContent& building : saved.buildingDatas) {
-        Place(plot, AppSave::RetrieveUniqueId(building.uniqueId), entities, {building.X, 0, building.Y},
-              building.rotation);
+        const UniqueId id = AppSave::RetrieveUniqueId(building.uniqueId);
+        if (std::ranges::find(entities, id, &GameEntity::ContentId) == entities.end())
+            absent.push_back(building);
+        Place(plot, id, entities, {building.X, 0, building.Y}, building.rotation);
     }
     plot.StopRegisteringBuildings();
 
@@ -126,14 +129,33 @@ void WorldCityAppSave::RetrieveBuildingIds(const WorldCity& city, std::vector<Un
     }
 }
 
-void WorldCityAppSave::LoadTo(WorldCity& city, Entities entities) const {
+std::shared_ptr<const WorldCityAppSave> WorldCityAppSave::LoadTo(WorldCity& city, Entities entities) const {
+    const auto absent = std::make_shared<WorldCityAppSave>(Owner());
     if (data.propertyDatas.empty()) PlaceDefaultBuildings(city, entities);
     for (const PropertySaveContent& saved : data.propertyDatas) {
         const UniqueId id = RetrieveUniqueId(saved.uniqueId);
-        if (const Ref<WorldProperty> plot = city.FindProperty(id))
-            Guard("loading a plot", [&] { LoadPlot(*plot, saved, entities); });
-        else
+        if (const Ref<WorldProperty> plot = city.FindProperty(id)) {
+            PropertySaveContent left;
+            left.uniqueId = saved.uniqueId;
+            Guard("loading a plot", [&] { LoadPlot(*plot, saved, entities, left.buildingDatas); });
+            if (!left.buildingDatas.empty()) absent->data.propertyDatas.push_back(std::move(left));
+        } else {
             DebugTools::LogError("The saved plot '{0}' is left out: {1} has no such plot", id, Owner());
+            absent->data.propertyDatas.push_back(saved);
+        }
+    }
+    return absent;
+}
+
+void WorldCityAppSave::AddToSave(const WorldCityAppSave& absent) {
+    for (const PropertySaveContent& left : absent.data.propertyDatas) {
+        const auto plot =
+            std::ranges::find(data.propertyDatas, left.uniqueId, &PropertySaveContent::uniqueId);
+        if (plot == data.propertyDatas.end())
+            data.propertyDatas.push_back(left);
+        else
+            plot->buildingDatas.insert(plot->buildingDatas.end(), left.buildingDatas.begin(),
+                                       left.buildingDatas.end());
     }
 }
 

@@ -16,8 +16,11 @@ public:
     void AddToSave(const WorldProperty& plot, const std::optional<WorldCity::LiftedBuilding>& lifted);
 
     void RetrieveBuildingIds(const WorldCity& city, std::vector<UniqueId>& ids) const;
-    // A building that has no card or no room is logged and left out.
-    void LoadTo(WorldCity& city, std::span<const std::shared_ptr<GameEntity>> entities) const;
+    // A building that has no card or no room is logged and left out. Returns the plots and buildings that neither the
+    // city nor the tables have today: each save is to keep them, since the next tables may bring them back.
+    std::shared_ptr<const WorldCityAppSave> LoadTo(
+        WorldCity& city, std::span<const std::shared_ptr<GameEntity>> entities) const;
+    void AddToSave(const WorldCityAppSave& absent);
 };
 
 }  // namespace Velmora

@@ -1,6 +1,5 @@
 #include "world/settings/segmented_settings_rendering_provider.h"
 
-#include "engine/base/guard.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
 #include "messages/camera.h"
@@ -47,11 +46,8 @@ void SegmentedSettingsRenderingProvider::TakeBackendSettings() {
     BackendVersionInfo::Current().segmentedSettings = backendContent.RetrieveData(
         "SegmentedSettings/SegmentedSettings", [&json](const ContentInfo& info) { json = info.localData; });
     if (!json) return;
-    // A broken text changes nothing: the shipped settings stay.
-    Guard("reading the backend's device settings", [&] {
-        SegmentedSettingsConfig::LoadedData().FromJSON(*json);
-        segmentedSettingsHandler->ApplySettings();
-    });
+    SegmentedSettingsConfig::LoadedData().FromJSON(*json);
+    segmentedSettingsHandler->ApplySettings();
 }
 
 void SegmentedSettingsRenderingProvider::OnLateUpdate() {

@@ -31,7 +31,10 @@ private:
 
     const std::shared_ptr<SegmentedSettingsHandler> segmentedSettingsHandler =
         std::make_shared<SegmentedSettingsHandler>();
-    BackendContent backendContent{"SegmentedSettings.protopak"};
+    BackendContent backendContent{
+        "SegmentedSettings.protopak", [](const std::string& json) {
+            SegmentedSettingsConfig(SegmentedSettingsConfig::LoadedData()).FromJSON(json);
+        }};
     bool backendContentWasInitialized = false;
     float currentZoom = 0;
 };

@@ -87,14 +87,32 @@ TEST(CompileContent, ReadsStepsOfTutorials) {
     EXPECT_THAT(ends, ElementsAre("", "ReachAC", ""));
 }
 
-TEST(CompileContent, ALiveTableTakesThePlaceOfTheShippedOne) {
-    const std::string shipped = CompileWith("").containers.at("BasicInfosDatabase");
-    EXPECT_EQ(MakeLiveTable(shipped, shipped), "");
-    const std::string changed = CompileWith("house AC_House_s2_Shed: {needs: [Food], footprint: [O]}")
-                                    .containers.at("BasicInfosDatabase");
-    const auto live = Parse<ProtocolDatabaseEnvelope>(FromBase64(MakeLiveTable(changed, shipped)).value());
-    EXPECT_EQ(live.removedEntries, Parse<ProtocolDatabaseEnvelope>(shipped).entryGuids);
-    EXPECT_EQ(live.entryGuids.size(), live.removedEntries.size() + 1);
+TEST(CompileContent, LiveTablesTakeThePlaceOfTheShippedOnes) {
+    const auto shipped = CompileWith("").containers;
+    EXPECT_TRUE(MakeLiveTables(shipped, shipped).empty());
+
+    auto changed = CompileWith("house AC_House_s2_Shed: {needs: [Food], footprint: [O]}").containers;
+    changed.erase("CreditsInfoDatabase");
+    auto older = shipped;
+    older.erase("NeedDataDatabase");
+    const auto live = MakeLiveTables(changed, older);
+    const auto read = [](const auto& containers, const std::string& name, bool isText) {
+        return Parse<ProtocolDatabaseEnvelope>(isText ? FromBase64(containers.at(name)).value()
+                                                      : containers.at(name));
+    };
+    const auto things = read(live, "BasicInfosDatabase", true);
+    EXPECT_EQ(things.removedEntries, read(shipped, "BasicInfosDatabase", false).entryGuids);
+    EXPECT_EQ(things.entryGuids.size(), things.removedEntries.size() + 1);
+
+    const auto added = read(live, "NeedDataDatabase", true);
+    EXPECT_EQ(added.entryGuids, read(changed, "NeedDataDatabase", false).entryGuids);
+    EXPECT_TRUE(added.removedEntries.empty());
+
+    const auto emptied = read(live, "CreditsInfoDatabase", true);
+    EXPECT_EQ(emptied.removedEntries, read(shipped, "CreditsInfoDatabase", false).entryGuids);
+    EXPECT_TRUE(emptied.entryGuids.empty());
+    EXPECT_EQ(emptied.innerMessage->type_url, "content/Velmora.CreditsInfoDatabase");
+    EXPECT_TRUE(emptied.innerMessage->value.empty());
 }
 
 TEST(CompileContent, FillsEveryTableThatTheGameReads) {

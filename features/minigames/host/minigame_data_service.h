@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/services/service_communicator_behaviour.h"
+#include "engine/text/text_node.h"
 #include "services/backend/content/backend_content.h"
 #include "services/backend/content/backend_remote_provider.h"
 #include "services/backend/data/resource_manipulator.h"
@@ -37,7 +38,8 @@ public:
 private:
     static void Report(LoadingTrackingStatus status);
 
-    BackendContent backendContent{"LocalMinigame.protopak"};
+    BackendContent backendContent{"LocalMinigame.protopak",
+                                  [](const std::string& json) { TextNode::ParseJson(json, "JSON"); }};
     bool isDownloading = false;
 };
 

@@ -14,8 +14,11 @@ BackendVersionInfo& BackendVersionInfo::Current() {
 void BackendContent::Init() {
     // What can't be read is downloaded once more.
     Guard("reading downloaded content", [this] {
-        cache = ContentLocalSave::Load(ContentLocalSave::GetCachePath(localFilename));
+        ContentLocalSave saved = ContentLocalSave::Load(ContentLocalSave::GetCachePath(localFilename));
+        cache = ContentLocalSave(saved.filePath);
         ContentLocalSave::CleanUpOldPath();
+        for (const auto& [key, info] : saved.cachedInfos) check(info.localData);
+        cache = std::move(saved);
     });
 }
 
@@ -54,17 +57,21 @@ void BackendContent::Update() {
 
 void BackendContent::FinalizeLoading() {
     ContentLocalSave updated = cache;
-    erase_if(updated.cachedInfos,
-             [this](const auto& entry) { return !contentManipulator->TryUnmarkingContent(entry.second); });
+    const auto withdrawn = erase_if(updated.cachedInfos, [this](const auto& entry) {
+        return !contentManipulator->TryUnmarkingContent(entry.second);
+    });
     const std::vector<ContentInfo> loaded = contentManipulator->LoadedContent();
     for (const ContentInfo& info : loaded) {
-        if (info.localData.empty()) {
-            return DebugTools::LogError("The backend lists {0} and has nothing there: its update is left out",
-                                        info.ContentKey());
+        try {
+            if (info.localData.empty()) throw ArgumentError("the backend has nothing there");
+            check(info.localData);
+        } catch (const std::exception& error) {
+            return DebugTools::LogError("{0} can't be used, and its whole update is left out: {1}",
+                                        info.ContentKey(), error.what());
         }
         updated.cachedInfos[info.AppKey()] = info;
     }
-    if (!loaded.empty()) Guard("keeping downloaded content", [&] { updated.Save(); });
+    if (withdrawn > 0 || !loaded.empty()) Guard("keeping downloaded content", [&] { updated.Save(); });
     if (!isInitialized) cache = std::move(updated);
 }
 

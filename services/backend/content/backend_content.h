@@ -16,7 +16,9 @@ class ResourceManipulator;
 // and downloads only what is newer. An update counts as a whole: until all of it is here, the last one serves.
 class BackendContent {
 public:
-    explicit BackendContent(std::string fileName) : localFilename(std::move(fileName)) {}
+    // The check throws when a piece can't be read.
+    BackendContent(std::string fileName, std::function<void(const std::string& data)> check)
+        : localFilename(std::move(fileName)), check(std::move(check)) {}
 
     void Init();  // reads what is on the device
     void SetManipulator(std::shared_ptr<ResourceManipulator> manipulator);
@@ -43,6 +45,7 @@ private:
     void FinalizeLoading();
 
     const std::string localFilename;
+    const std::function<void(const std::string& data)> check;
     ContentLocalSave cache;
     std::shared_ptr<ResourceManipulator> contentManipulator;
     BackendPatience patience;

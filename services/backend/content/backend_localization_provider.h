@@ -25,7 +25,8 @@ private:
     void TakeTexts();
     static void Report(LoadingTrackingStatus status);
 
-    BackendContent backendContent{"LocalLocalization.protopak"};
+    BackendContent backendContent{"LocalLocalization.protopak",
+                                  [](const std::string& json) { ReadTranslations(json); }};
     DeviceLanguage wantedLanguage = DeviceLanguage::English;
     bool isLoading = false;
     bool isLoadingReported = false;

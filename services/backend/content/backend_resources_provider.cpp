@@ -8,6 +8,11 @@ namespace Velmora {
 
 namespace {
 
+std::shared_ptr<ProtocolDatabaseContainer> ReadContainer(const std::string& encoded) {
+    const auto bytes = FromBase64(encoded);
+    return bytes ? ProtocolDatabaseContainer::CreateInstance(*bytes) : nullptr;
+}
+
 class LocalResourceLoader : public ResourceLoader {
 public:
     explicit LocalResourceLoader(const ContentInfo& info)
@@ -16,9 +21,7 @@ public:
 
 private:
     void Load() override {
-        const auto bytes = FromBase64(encodedData);
-        auto container = bytes ? ProtocolDatabaseContainer::CreateInstance(*bytes) : nullptr;
-        if (!container) DebugTools::LogError("What the backend sent for '{0}' is no table", Location());
+        auto container = ReadContainer(encodedData);
         Complete(container ? AsyncStatus::Loaded : AsyncStatus::LoadingFailed, container);
     }
     void Unload() override { Complete(AsyncStatus::Nothing); }
@@ -30,6 +33,12 @@ private:
 
 void BackendResourcesProvider::Report(LoadingTrackingStatus status) {
     TaskLoadingMessage::SendStatusUpdate<ResourceService, BackendResourcesProvider>(status);
+}
+
+void BackendResourcesProvider::CheckTable(const std::string& encoded) {
+    const auto container = ReadContainer(encoded);
+    if (!container || !container->GetEnvelope().innerMessage) throw ArgumentError("it is no table");
+    DatabaseUnpackerHelper::TryUnpack(*container);
 }
 
 void BackendResourcesProvider::SetManipulator(std::shared_ptr<DatabaseManipulator> manipulator) {

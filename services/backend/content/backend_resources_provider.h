@@ -23,8 +23,9 @@ public:
 
 private:
     static void Report(LoadingTrackingStatus status);
+    static void CheckTable(const std::string& encoded);
 
-    BackendContent backendContent{"LocalResources.protopak"};
+    BackendContent backendContent{"LocalResources.protopak", CheckTable};
     bool hasStoredResource = false;
 };
 

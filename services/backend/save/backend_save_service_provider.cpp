@@ -1,6 +1,8 @@
 #include "services/backend/save/backend_save_service_provider.h"
 
+#include "core/messaging/message_service.h"
 #include "engine/files/preferences.h"
+#include "messages/backend.h"
 #include "services/backend/data/metadata_manipulator.h"
 #include "services/backend/save/save_data_manipulator.h"
 
@@ -8,13 +10,6 @@ namespace Velmora {
 
 namespace {
 constexpr double SAVE_REMAINING_TIME_OPERATION_FREQUENCY = 10;  // seconds
-
-bool HasDeviceLoadedASave() {
-    for (const auto& provider : SaveService::Instance()->GetAllValidProviders()) {
-        if (!provider.IsBackendCopy() && provider.LoadedTimestamp() >= 0) return true;
-    }
-    return false;
-}
 }  // namespace
 
 void BackendSaveServiceProvider::SetManipulators(std::shared_ptr<MetadataManipulator> metadata,
@@ -46,13 +41,21 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 }
 
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
-    if (!saveManipulator->ContentIsLoaded()) {
-        // The copy may be the newer save. But a backend that stays silent must not keep the player out.
-        if (!patience.IsOver() || !HasDeviceLoadedASave()) return false;
-        throw StateError("The backend doesn't answer, and the device's own save counts");
+    if (saveManipulator->ContentIsLoaded()) {
+        packs = saveManipulator->GetSaveData();
+        return true;
     }
-    packs = saveManipulator->GetSaveData();
-    return true;
+    // The copy may be the newer save. But a backend that stays silent must not keep the player out.
+    if (!patience.IsOver()) return false;
+    for (const auto& provider : SaveService::Instance()->GetAllValidProviders()) {
+        if (provider.IsBackendCopy()) continue;
+        if (provider.IsWorking()) return false;
+        if (provider.LoadedTimestamp() >= 0)
+            throw StateError("The backend doesn't answer, and the device's own save counts");
+    }
+    // A new game would replace the copy.
+    if (!std::exchange(isPlayerTold, true)) Bus().Broadcast(LoginFailed{});
+    return false;
 }
 
 void BackendSaveServiceProvider::OnUpdate() {

@@ -39,6 +39,7 @@ private:
     int previousRemainingTime = 0;  // what the last run still had to wait, after the first upload of this one
     double elapsedTimeUpdate = 0;
     BackendPatience patience;
+    bool isPlayerTold = false;  // that there is no connection
 };
 
 }  // namespace Velmora

@@ -150,7 +150,7 @@ TEST(Cards, WhatArrivesWhileTheInventoriesAreEmptyWaitsForTheSavedCards) {
     EXPECT_EQ(game.Coins(), 2005);
 }
 
-TEST(Cards, ACardThatTheTablesLackTodayStaysInTheSave) {
+TEST(Cards, CardsAndLevelsThatTheTablesLackTodayStayInTheSave) {
     EconomyGame game;
     game.Give({{Villa, 2}});
     CardData castle{UniqueId("AC_House_s3_Castle")};
@@ -160,6 +160,11 @@ TEST(Cards, ACardThatTheTablesLackTodayStaysInTheSave) {
     Inventory& inventory = *CardInventoryService::Instance()->FindInventory(ConstsFilter::AtlanticCity);
     std::shared_ptr<CardInventoryAppSave> save = NewSave<CardInventoryAppSave>(ConstsFilter::AtlanticCity);
     save->AddToSave(castle);
+    CardData villa{Villa};
+    villa.level = game.Card(Villa).MaxLevel() + 2;
+    villa.copiesCount = 2;
+    villa.cardState = CardStateFlag::Purchased;
+    save->AddToSave(villa);
     for (int i = 0; i < 3; ++i) {  // nor does it multiply
         inventory.LoadData(*save);
         AppSaveList saves;
@@ -173,7 +178,8 @@ TEST(Cards, ACardThatTheTablesLackTodayStaysInTheSave) {
     EXPECT_EQ(kept.level, 4);
     EXPECT_EQ(kept.copiesCount, 3);
     EXPECT_EQ(kept.cardState, CardStateFlag::Purchased);
-    EXPECT_EQ(std::ranges::count(stored, Villa, &CardData::uniqueId), 1);
+    ASSERT_EQ(std::ranges::count(stored, Villa, &CardData::uniqueId), 1);
+    EXPECT_EQ(std::ranges::find(stored, Villa, &CardData::uniqueId)->level, villa.level);
 }
 
 TEST(Cards, BadgesCountWhatCanBePlacedOrUpgradedAndPaidBuildingsKeepTheirWealth) {

@@ -23,7 +23,7 @@ TEST(BackendSettings, ReplaceTheShippedOnesUnlessTheyAreBroken) {
                              backend.titleData[key] = json;
                          },
                      .waitsUntilPlayable = false});
-    ExpectLog("reading the backend's device settings");
+    ExpectLog("can't be used");
     game.WaitUntilPlayable();
     EXPECT_TRUE(Camera::Main()->settings.bloom);
 

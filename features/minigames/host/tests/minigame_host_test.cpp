@@ -131,15 +131,20 @@ TEST(MinigameHost, LevelsOfTheBackendReplaceTheShippedOnesAndBrokenOnesLeadBackT
     game.Enter();
     EXPECT_EQ(game.Game().Levels().LevelId(), 77);
 
-    ExpectLog("The levels can't be read");
-    ExpectLog("has no level to play");
-    for (const char* broken : {R"({"AllLevels": [{"tim)", R"({"AllLevels": [{"totalTubesNumber": -1}]})"}) {
-        levels = broken;
+    const auto publish = [&](const char* text) {
+        levels = text;
         ++version.back();
         game.Restart();
-        game.Play("[play minigame: SchoolGame, { expect: minigame, is: Waiting }]");
-        game.ExpectCity();
-    }
+    };
+    ExpectLog("can't be used");
+    publish(R"({"AllLevels": [{"tim)");
+    game.Enter();
+    EXPECT_EQ(game.Game().Levels().LevelId(), 77) << "a torn text changes nothing";
+
+    ExpectLog("has no level to play");
+    publish(R"({"AllLevels": [{"totalTubesNumber": -1}]})");
+    game.Play("[play minigame: SchoolGame, { expect: minigame, is: Waiting }]");
+    game.ExpectCity();
 }
 
 // Leaves at a different moment each time: from the first frame of loading to well into the play.
