@@ -95,6 +95,9 @@ void Inventory::AddCardInstance(const GameEntityPtr& entity, const CardData& sta
     Guard("filling an inventory", [&] {  // one broken card must not cost the player the others
         CardModule& card = CardOf(*entity);
         card.SetLevelAndCopiesCount(state.level, state.copiesCount);
+        // The levels that the tables lack today will want the copies that seem too many.
+        if (state.level > card.MaxLevel() && state.copiesCount > card.CopiesCount())
+            card.IncreaseCardAmount(state.copiesCount - card.CopiesCount());
         card.SetPurchasedStatus(HasEither(state.cardState, CardStateFlag::Purchased));
         card.SetNewStatus(HasEither(state.cardState, CardStateFlag::New));
         card.SetPaidForStatus(state.wasPaidFor);

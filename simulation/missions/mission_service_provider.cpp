@@ -53,7 +53,12 @@ void MissionServiceProvider::LoadData(const MissionGroupSave& record) {
     if (!record.missionSaves.empty()) {
         leftOver = MissionRules::TakeAll(*missions);
         MissionRules::Sort(leftOver);
-        MissionEntries::Restore(record.missionSaves, leftOver, *missions);
+        absent = MissionEntries::Restore(record.missionSaves, leftOver, *missions);
+        // In a story, the next one has taken the place of one that was running.
+        if (maxActiveMissions == 1)
+            std::erase_if(absent, [](const MissionSave& entry) {
+                return entry.missionStatus != MissionSaveStatus::Completed;
+            });
         ListOf(Unavailable).insert(ListOf(Unavailable).end(), leftOver.begin(), leftOver.end());
     }
     SortMissions();
@@ -85,11 +90,13 @@ void MissionServiceProvider::RetrieveSaveData(AppSaveList& saves) {
         for (const GameEntityPtr& mission : ListOf(status))
             MissionEntries::Add(*record, record->data.missionSaves, status, *mission);
     }
+    std::ranges::copy(absent, std::back_inserter(record->data.missionSaves));
     saves.push_back(record);
 }
 
 void MissionServiceProvider::Clean() {
     *missions = {};
+    absent.clear();
     isLoaded = false;
     postponedActions.clear();
 }

@@ -7,6 +7,7 @@
 #include "core/services/service_provider.h"
 #include "messages/entities.h"
 #include "messages/missions.h"
+#include "schema/save/missions/mission_save.h"
 #include "simulation/conditions/evaluation_report_aggregator.h"
 
 namespace Velmora {
@@ -78,6 +79,7 @@ private:
     void RequestReports();
 
     const std::shared_ptr<MissionLists> missions = std::make_shared<MissionLists>();
+    std::vector<MissionSave> absent;  // what the next tables may bring back
     EvaluationReportAggregator reportAggregator{ReportFor::Missions};
     // Before its record is there the group would complete, and pay for, missions that are long done.
     bool isLoaded = false;

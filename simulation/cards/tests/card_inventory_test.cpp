@@ -162,11 +162,14 @@ TEST(Cards, CardsAndLevelsThatTheTablesLackTodayStayInTheSave) {
     save->AddToSave(castle);
     CardData villa{Villa};
     villa.level = game.Card(Villa).MaxLevel() + 2;
-    villa.copiesCount = 2;
+    villa.copiesCount = 50;
     villa.cardState = CardStateFlag::Purchased;
     save->AddToSave(villa);
+    const GameEntityPtr entity = inventory.Find(Villa);
     for (int i = 0; i < 3; ++i) {  // nor does it multiply
+        inventory.ClearGameEntityValues();
         inventory.LoadData(*save);
+        inventory.Fill(inventory.CardDatas(), {entity});
         AppSaveList saves;
         inventory.RetrieveSaveData(saves);
         save = std::dynamic_pointer_cast<CardInventoryAppSave>(saves.at(0));
@@ -180,6 +183,7 @@ TEST(Cards, CardsAndLevelsThatTheTablesLackTodayStayInTheSave) {
     EXPECT_EQ(kept.cardState, CardStateFlag::Purchased);
     ASSERT_EQ(std::ranges::count(stored, Villa, &CardData::uniqueId), 1);
     EXPECT_EQ(std::ranges::find(stored, Villa, &CardData::uniqueId)->level, villa.level);
+    EXPECT_EQ(std::ranges::find(stored, Villa, &CardData::uniqueId)->copiesCount, villa.copiesCount);
 }
 
 TEST(Cards, BadgesCountWhatCanBePlacedOrUpgradedAndPaidBuildingsKeepTheirWealth) {

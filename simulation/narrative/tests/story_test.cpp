@@ -86,16 +86,27 @@ TEST(Story, GoesOnWhenTheSaveNamesWhatTheContentHasLost) {
         entry.conditionsSave.resize(objectives);
     };
     add(UniqueId("AC_Mission_S01_C01_E01_M19"), MissionSaveStatus::InProgress, 1);
+    add(UniqueId("AC_Mission_S01_C01_E01_M20"), MissionSaveStatus::Completed, 0);
     add(Mission(1, 1), MissionSaveStatus::Completed, 0);
     add(Mission(1, 2), MissionSaveStatus::Completed, 3);
 
     ExpectLog("the mission AC_Mission_S01_C01_E01_M19 that the content no longer has");
+    ExpectLog("the mission AC_Mission_S01_C01_E01_M20 that the content no longer has");
     ExpectLog("conditions of AC_Mission_S01_C01_E01_M02 that the content no longer has");
     RestartWith(game, record);
     EXPECT_EQ(StoryMissions(game, InProgress), "M03 ");
     EXPECT_EQ(Place(game).mission, 3);
     FinishMission(game);
     EXPECT_EQ(StoryMissions(game, InProgress), "M04 ");
+
+    // The next tables may bring back what is done, and it isn't to be paid again.
+    AppSaveList saves;
+    MissionService::Instance()->CurrentEpisode()->RetrieveSaveData(saves);
+    std::string kept;
+    for (const MissionSave& entry :
+         std::dynamic_pointer_cast<MissionGroupAppSave>(saves.at(0))->data.missionSaves)
+        kept += AppSave::RetrieveUniqueId(entry.uniqueId).RawValue().substr(23) + " ";
+    EXPECT_EQ(kept, "M04 M01 M02 M03 M20 ");
 }
 
 TEST(Story, AMissionThatAsksForLessSinceAnUpdateIsDoneWithTheNextCoin) {
