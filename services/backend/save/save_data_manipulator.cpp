@@ -5,6 +5,7 @@
 #include "core/time/time_service.h"
 #include "data/save/save_helper.h"
 #include "data/save/save_settings.h"
+#include "engine/files/preferences.h"
 
 namespace Velmora {
 
@@ -15,13 +16,24 @@ constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
 constexpr std::string_view CopyFolders = "ABCDEFG";
 constexpr std::size_t FoldersKept = 3;  // with the new one; a late list may name one of the others
 constexpr std::size_t NoFolder = std::string_view::npos;
+constexpr char LAST_FOLDER_KEY[] = "BACKEND_SAVE_FOLDER";  // which this device has begun
 
 std::size_t FolderOf(const std::string& key) {
     return key.find('/') == 1 ? CopyFolders.find(key.front()) : NoFolder;
 }
 
 std::string KeyIn(std::size_t folder, const std::string& filename) {
-    return std::string{CopyFolders[folder % CopyFolders.size()], '/'} + filename;
+    return std::string{CopyFolders[folder], '/'} + filename;
+}
+
+// Packs and lists that were sent before the login may arrive after it. So the first copy goes behind all that this
+// device has begun since the listed one, and leaves room for one of another device.
+std::size_t FolderAfterLogin(std::size_t listed) {
+    const auto begun = static_cast<std::size_t>(
+        Application::Current().Get<Preferences>().GetInt(LAST_FOLDER_KEY, static_cast<int>(listed)));
+    const std::size_t since = (begun + CopyFolders.size() - listed) % CopyFolders.size();
+    const bool isFromAnEarlierRound = since > FoldersKept;
+    return listed + (isFromAnEarlierRound ? 2 : std::max<std::size_t>(since + 1, 2));
 }
 
 // It begins with the year.
@@ -53,9 +65,9 @@ bool SaveDataManipulator::IsUploading() const {
 }
 
 void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
-    const std::size_t present = tableOfContent.empty() ? NoFolder : FolderOf(tableOfContent.front());
-    // The run before may have listed one more copy, in the next folder, whose list arrived after the login.
-    const std::size_t next = present + (isListFromLogin ? 2 : 1);
+    const std::size_t listed = tableOfContent.empty() ? NoFolder : FolderOf(tableOfContent.front());
+    const std::size_t present = listed == NoFolder ? CopyFolders.size() - 1 : listed;
+    const std::size_t next = (isListFromLogin ? FolderAfterLogin(present) : present + 1) % CopyFolders.size();
     OrderedMap<std::string, std::string> copy;
     for (const PakSave& pack : packs) {
         if (pack.filename.empty()) throw StateError("SAVE HATH NOT NAMETH");
@@ -66,16 +78,20 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
         }
         copy[KeyIn(next, pack.filename)] = std::move(data);
     }
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    preferences.SetInt(LAST_FOLDER_KEY, static_cast<int>(next));
+    preferences.Save();
     std::vector<std::string> keys;
     for (auto& [key, data] : copy) {
         Storage().Erase(key);  // in case it was to be removed
         Storage().Set(key, std::move(data), BackendDataStatus::NeedUpload);
         keys.push_back(key);
     }
+    const std::size_t outdated = (next + CopyFolders.size() - FoldersKept) % CopyFolders.size();
     for (const std::string& old : tableOfContent) {
         const bool isInCopy = FolderOf(old) != NoFolder;
-        Storage().Mark(isInCopy ? KeyIn(next + CopyFolders.size() - FoldersKept, old.substr(2)) : old,
-                       BackendDataStatus::NeedRemoval);
+        if (isInCopy && outdated == present) continue;  // the list still names it
+        Storage().Mark(isInCopy ? KeyIn(outdated, old.substr(2)) : old, BackendDataStatus::NeedRemoval);
     }
     tableOfContent = std::move(keys);
     isListFromLogin = false;

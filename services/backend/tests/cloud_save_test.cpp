@@ -118,6 +118,47 @@ TEST(CloudSave, StaysLoadableWhenTheLastListArrivesAfterTheNextLogin) {
     }
 }
 
+TEST(CloudSave, StaysLoadableWhenAListArrivesAfterSeveralLogins) {
+    struct Case {
+        int startsWithLateLists;
+        int arriving;
+        const char* stored;
+    };
+    for (const Case& c : {Case{1, 0, "2nd "}, {2, 0, "2nd "}, {2, 1, "3rd "}}) {
+        SCOPED_TRACE(Format("{0} late lists, {1} arrives", c.startsWithLateLists, c.arriving));
+        DeleteFolder(BackendGame::Folder());
+        std::string list;
+        std::vector<std::string> lateLists;
+        const auto setList = [](CopyGame& game, const std::string& value) {
+            game.backend.UpdateUserData({.data = {{game.copy->ContentKey(), value}}}, {}, {});
+            game.Step(1);
+        };
+        for (int start = 0; start <= c.startsWithLateLists; ++start) {
+            CopyGame game;
+            game.copy->SetSaveData(MakeSave(std::array{"1st ", "2nd ", "3rd "}.at(start), 25));
+            game.application.StepUntil([&] { return !game.copy->IsUploading(); }, 200, 0.1);
+            const std::string own = StringExtensions::Concatenate(game.copy->TableOfContent(), ";");
+            if (start == 0) {
+                list = own;
+            } else {
+                lateLists.push_back(own);
+                setList(game, list);
+            }
+        }
+        {
+            CopyGame game;
+            game.copy->SetSaveData(MakeSave("new ", 25));
+            const std::size_t before = game.backend.calls.size();
+            game.application.StepUntil([&] { return game.backend.calls.size() > before + 1; }, 200, 0.1);
+            EXPECT_TRUE(game.copy->IsUploading());
+            setList(game, lateLists.at(c.arriving));
+        }
+        std::string expected;
+        for (int i = 0; i < 25; ++i) expected += c.stored;
+        EXPECT_EQ(CopyGame().Stored(), expected);
+    }
+}
+
 TEST(CloudSave, ALoadLeavesACopyAloneThatWaitsBehindADownload) {
     DeleteFolder(BackendGame::Folder());
     {
