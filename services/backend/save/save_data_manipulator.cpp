@@ -12,11 +12,9 @@ namespace Velmora {
 namespace {
 
 constexpr const char* INVALID_SAVE_COUNT = "INVALID_SAVE_COUNT";
-// So many that a folder rests for two copies after its removal, also when the first copy after a login skips one.
-constexpr std::string_view CopyFolders = "ABCDEFG";
-constexpr std::size_t FoldersKept = 3;  // with the new one; a late list may name one of the others
+constexpr std::string_view CopyFolders = "ABCDEFG";  // each is written over in its turn
 constexpr std::size_t NoFolder = std::string_view::npos;
-constexpr char LAST_FOLDER_KEY[] = "BACKEND_SAVE_FOLDER";  // which this device has begun
+constexpr char LAST_FOLDER_KEY[] = "BACKEND_SAVE_FOLDER";  // where this device's last copy went
 
 std::size_t FolderOf(const std::string& key) {
     return key.find('/') == 1 ? CopyFolders.find(key.front()) : NoFolder;
@@ -29,11 +27,10 @@ std::string KeyIn(std::size_t folder, const std::string& filename) {
 // Packs and lists that were sent before the login may arrive after it. So the first copy goes behind all that this
 // device has begun since the listed one, and leaves room for one of another device.
 std::size_t FolderAfterLogin(std::size_t listed) {
-    const auto begun = static_cast<std::size_t>(
+    const auto last = static_cast<std::size_t>(
         Application::Current().Get<Preferences>().GetInt(LAST_FOLDER_KEY, static_cast<int>(listed)));
-    const std::size_t since = (begun + CopyFolders.size() - listed) % CopyFolders.size();
-    const bool isFromAnEarlierRound = since > FoldersKept;
-    return listed + (isFromAnEarlierRound ? 2 : std::max<std::size_t>(since + 1, 2));
+    const std::size_t step = (last + CopyFolders.size() - listed) % CopyFolders.size() + 1;
+    return listed + (step == CopyFolders.size() ? 2 : std::max<std::size_t>(step, 2));
 }
 
 // It begins with the year.
@@ -87,11 +84,8 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
         Storage().Set(key, std::move(data), BackendDataStatus::NeedUpload);
         keys.push_back(key);
     }
-    const std::size_t outdated = (next + CopyFolders.size() - FoldersKept) % CopyFolders.size();
     for (const std::string& old : tableOfContent) {
-        const bool isInCopy = FolderOf(old) != NoFolder;
-        if (isInCopy && outdated == present) continue;  // the list still names it
-        Storage().Mark(isInCopy ? KeyIn(outdated, old.substr(2)) : old, BackendDataStatus::NeedRemoval);
+        if (FolderOf(old) == NoFolder) Storage().Mark(old, BackendDataStatus::NeedRemoval);
     }
     tableOfContent = std::move(keys);
     isListFromLogin = false;

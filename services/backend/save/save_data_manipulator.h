@@ -8,8 +8,8 @@ namespace Velmora {
 // The copy of the player's save that the backend keeps: a key for each pack, and a list of these keys. Every
 // save stamps all of its packs anew, so packs of two saves don't go together. A new copy therefore gets keys
 // of its own, and its list is written last: wherever it is interrupted, the list names a whole save. A request that
-// the game has given up may still arrive much later. So the last copies stay, for an old list, and keys that were
-// removed have a long rest.
+// the game has given up may still arrive much later, with packs or with an old list. So the last copies stay, and
+// their keys are used again after some more copies.
 class SaveDataManipulator : public BackendDataManipulator {
 public:
     static constexpr std::size_t MAX_BACKEND_SAVE_DATA_SIZE_LIMIT = 300'000;  // characters of one value

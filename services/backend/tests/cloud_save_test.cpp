@@ -118,44 +118,36 @@ TEST(CloudSave, StaysLoadableWhenTheLastListArrivesAfterTheNextLogin) {
     }
 }
 
-TEST(CloudSave, StaysLoadableWhenAListArrivesAfterSeveralLogins) {
+TEST(CloudSave, StaysLoadableWhenAListArrivesSeveralStartsLater) {
     struct Case {
-        int startsWithLateLists;
-        int arriving;
-        const char* stored;
+        std::vector<int> listed;  // which copy each start after the first finds listed; each makes one
+        int late;                 // the copy whose list arrives in the end
     };
-    for (const Case& c : {Case{1, 0, "2nd "}, {2, 0, "2nd "}, {2, 1, "3rd "}}) {
-        SCOPED_TRACE(Format("{0} late lists, {1} arrives", c.startsWithLateLists, c.arriving));
-        DeleteFolder(BackendGame::Folder());
-        std::string list;
-        std::vector<std::string> lateLists;
-        const auto setList = [](CopyGame& game, const std::string& value) {
-            game.backend.UpdateUserData({.data = {{game.copy->ContentKey(), value}}}, {}, {});
-            game.Step(1);
-        };
-        for (int start = 0; start <= c.startsWithLateLists; ++start) {
-            CopyGame game;
-            game.copy->SetSaveData(MakeSave(std::array{"1st ", "2nd ", "3rd "}.at(start), 25));
-            game.application.StepUntil([&] { return !game.copy->IsUploading(); }, 200, 0.1);
-            const std::string own = StringExtensions::Concatenate(game.copy->TableOfContent(), ";");
-            if (start == 0) {
-                list = own;
-            } else {
-                lateLists.push_back(own);
-                setList(game, list);
+    for (const bool isLastComplete : {false, true}) {
+        for (const Case& c : {Case{{0, 0}, 1}, {{0, 0, 0}, 1}, {{0, 0, 0}, 2}, {{0, 0, 2}, 1}}) {
+            SCOPED_TRACE(Format("{0} starts, copy {1} is late", c.listed.size(), c.late));
+            DeleteFolder(BackendGame::Folder());
+            std::vector<std::string> lists;
+            const auto setList = [&](CopyGame& game, int copy) {
+                game.backend.UpdateUserData({.data = {{game.copy->ContentKey(), lists.at(copy)}}}, {}, {});
+                game.Step(1);
+            };
+            for (std::size_t start = 0; start <= c.listed.size(); ++start) {
+                CopyGame game;
+                const bool isLast = start == c.listed.size();
+                const std::size_t before = game.backend.calls.size();
+                game.copy->SetSaveData(MakeSave(ToText(static_cast<int>(start)), 25));
+                game.application.StepUntil(
+                    [&] {
+                        const bool isHalfWay = game.backend.calls.size() > before + 1;
+                        return !game.copy->IsUploading() || (isLast && !isLastComplete && isHalfWay);
+                    },
+                    200, 0.1);
+                lists.push_back(StringExtensions::Concatenate(game.copy->TableOfContent(), ";"));
+                setList(game, isLast ? c.late : c.listed.at(start));
             }
+            EXPECT_EQ(CopyGame().Stored(), std::string(25, static_cast<char>('0' + c.late)));
         }
-        {
-            CopyGame game;
-            game.copy->SetSaveData(MakeSave("new ", 25));
-            const std::size_t before = game.backend.calls.size();
-            game.application.StepUntil([&] { return game.backend.calls.size() > before + 1; }, 200, 0.1);
-            EXPECT_TRUE(game.copy->IsUploading());
-            setList(game, lateLists.at(c.arriving));
-        }
-        std::string expected;
-        for (int i = 0; i < 25; ++i) expected += c.stored;
-        EXPECT_EQ(CopyGame().Stored(), expected);
     }
 }
 
