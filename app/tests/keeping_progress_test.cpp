@@ -9,6 +9,7 @@
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/rendering/display.h"
+#include "features/citylevels/city_level_service.h"
 #include "messages/achievements.h"
 #include "messages/game_session.h"
 #include "schema/database/basic_infos.h"
@@ -168,6 +169,7 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
         return -1;
     };
     EXPECT_EQ(packsOpened(), 3);
+    CityLevelService::Instance()->Provider().SetLevel(10);
 
     const auto shipped = game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>(
         "DatabaseBundle/BasicInfosDatabase");
@@ -175,13 +177,16 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     ProtocolDatabaseEnvelope envelope;
     envelope.innerMessage = Any::Pack(BasicInfosDatabase());
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        if (rows[i].uniqueId == CityGame::Cottage || rows[i].uniqueId == "Global_Achievement_Packs_Tier1")
+        const auto removed = {CityGame::Cottage, "Global_Achievement_Packs_Tier1", "AC_CityLevel_Step10"};
+        if (std::ranges::count(removed, rows[i].uniqueId))
             envelope.removedEntries.push_back(shipped->GetEnvelope().entryGuids[i]);
     }
     live = ToBase64(envelope.Serialize());
     ExpectLog("is left out: there is no such card");
+    ExpectLog("Cannot find LevelModule for city level : 10");
     game.Restart();
     EXPECT_FALSE(game.Building(CityGame::Cottage));
+    EXPECT_EQ(CityLevelService::Instance()->Provider().Level(), 9);
     game.Build(CityGame::Bakery, CityGame::Home, {3, 1});
     game.Wait(1);
 
@@ -190,6 +195,7 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     game.ExpectPlace(CityGame::Cottage, CityGame::Home, "1 1 0");
     game.ExpectPlace(CityGame::Bakery, CityGame::Home, "3 1 0");
     EXPECT_EQ(packsOpened(), 3);
+    EXPECT_EQ(CityLevelService::Instance()->Provider().Level(), 10);
 }
 
 TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {

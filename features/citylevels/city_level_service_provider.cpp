@@ -60,6 +60,7 @@ void CityLevelServiceProvider::RetrieveLoadableData(AppSaveList& saves) {
 
 void CityLevelServiceProvider::LoadCityLevelData(int savedLevel) {
     level = std::max(std::min(savedLevel, LevelCount()), MIN_LEVEL);
+    levelReachedBefore = savedLevel;
     if (level != savedLevel)
         DebugTools::LogError("Error : Cannot find LevelModule for city level : {0}", savedLevel);
 }
@@ -79,14 +80,14 @@ void CityLevelServiceProvider::ProcessNewWealthAtLoading(std::uint64_t cityWealt
 void CityLevelServiceProvider::RetrieveSaveData(AppSaveList& saves) {
     if (!isInitialized) return;
     const auto record = NewSave<CityLevelAppSave>(cityId);
-    record->data.level = level;
+    record->data.level = std::max(level, levelReachedBefore);
     saves.push_back(record);
 }
 
 void CityLevelServiceProvider::Clean() {
     cityLevels.clear();
     ceremonies.clear();
-    level = MIN_LEVEL;
+    level = levelReachedBefore = MIN_LEVEL;
     levelReachedCount = 0;
     wealth = wealthDisplayed = 0;
     isInitialized = isCityLevelUpProcessing = isWealthFromPropertyImprovement = false;
