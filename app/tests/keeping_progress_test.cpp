@@ -9,6 +9,8 @@
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/rendering/display.h"
+#include "features/board/wheel/stillyard_city_service_provider.h"
+#include "features/board/wheel/stillyard_service_provider.h"
 #include "features/citylevels/city_level_service.h"
 #include "messages/achievements.h"
 #include "messages/game_session.h"
@@ -150,11 +152,20 @@ TEST(KeepingProgress, WhoWaitsForTheCopyOfTheBackendIsToldAndGetsIt) {
     EXPECT_FALSE(ViewManager::Instance().IsViewActive(View::LoginErrorDialog));
 }
 
+struct GiftingBackend : LocalBackendClient {
+    std::string gifts;
+    void GetObjects(const std::string&, OnSuccess<BackendTexts> success, OnFailure) override {
+        Answer([this, success] { success({{"Gifts", gifts}}); });
+    }
+};
+
 // The backend's tables may take things away, or bring some that a start without them lacks.
 TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     std::string live;
     CityGame game({.prepare = [&](Application& application) {
-        auto& backend = BackendClient::Use<LocalBackendClient>();
+        auto& backend = BackendClient::Use<GiftingBackend>();
+        if (!live.empty())
+            backend.gifts = R"({"gifts": [{"uniqueId": "AC_House_s1_Cottage", "amount": 5, "giftId": "a"}]})";
         const std::string key = "Tables/BasicInfosDatabase-" + application.Get<Device>().appVersion + ".2";
         backend.titleData["Database.TableOfContent"] = live.empty() ? "" : key;
         backend.titleData[key] = live;
@@ -170,6 +181,16 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     };
     EXPECT_EQ(packsOpened(), 3);
     CityLevelService::Instance()->Provider().SetLevel(10);
+    const auto wheel = [&]() -> StillyardCityServiceProvider& {
+        return *game.GetWorld().FindFirst<StillyardServiceProvider>()->CityProvider();
+    };
+    game.Wait(1);
+    wheel().EnsureCardAreGenerated();
+    wheel().ConsumeFreeClaim();
+    const std::vector<UniqueId> cardsOfTheDay = wheel().Day().generatedCardIds;
+    const UniqueId onWheel = *std::ranges::find_if(cardsOfTheDay, [](const UniqueId& id) {
+        return id.Is(ConstsFilter::Building) && id != UniqueId(CityGame::Bakery);
+    });
 
     const auto shipped = game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>(
         "DatabaseBundle/BasicInfosDatabase");
@@ -177,16 +198,19 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     ProtocolDatabaseEnvelope envelope;
     envelope.innerMessage = Any::Pack(BasicInfosDatabase());
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        const auto removed = {CityGame::Cottage, "Global_Achievement_Packs_Tier1", "AC_CityLevel_Step10"};
-        if (std::ranges::count(removed, rows[i].uniqueId))
+        const auto removed = {UniqueId(CityGame::Cottage), UniqueId("Global_Achievement_Packs_Tier1"),
+                              UniqueId("AC_CityLevel_Step10"), onWheel};
+        if (std::ranges::count(removed, UniqueId(rows[i].uniqueId)))
             envelope.removedEntries.push_back(shipped->GetEnvelope().entryGuids[i]);
     }
     live = ToBase64(envelope.Serialize());
     ExpectLog("is left out: there is no such card");
+    ExpectLog("Could not find cardId");
     ExpectLog("Cannot find LevelModule for city level : 10");
     game.Restart();
     EXPECT_FALSE(game.Building(CityGame::Cottage));
     EXPECT_EQ(CityLevelService::Instance()->Provider().Level(), 9);
+    EXPECT_EQ(wheel().GeneratedCards().size(), cardsOfTheDay.size());
     game.Build(CityGame::Bakery, CityGame::Home, {3, 1});
     game.Wait(1);
 
@@ -196,6 +220,9 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     game.ExpectPlace(CityGame::Bakery, CityGame::Home, "3 1 0");
     EXPECT_EQ(packsOpened(), 3);
     EXPECT_EQ(CityLevelService::Instance()->Provider().Level(), 10);
+    EXPECT_GE(game.Card(CityGame::Cottage)->Require<CardModule>().CopiesCount(), 5) << "a gift";
+    EXPECT_EQ(wheel().Day().generatedCardIds, cardsOfTheDay);
+    EXPECT_TRUE(wheel().Day().freeClaimConsumed);
 }
 
 TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {

@@ -72,8 +72,8 @@ private:
     UniqueId cityId;
     std::vector<GameEntityPtr> cityLevels;
     int level = MIN_LEVEL;
-    int levelReachedBefore = MIN_LEVEL;  // maybe one that only other tables have: it has paid its rewards
-    int levelReachedCount = 0;  // counted, and not played yet
+    int levelReachedBefore = MIN_LEVEL;  // saved, though today's tables may not have it
+    int levelReachedCount = 0;           // counted, and not played yet
     std::uint64_t wealth = 0;
     std::uint64_t wealthDisplayed = 0;  // stays at the threshold of the last level until its party is over
     bool isInitialized = false;

@@ -51,6 +51,11 @@ void OrvaneServiceProvider::SetupCommunicatorCallback() {
     });
     On<GameLoadingFinishedNotice>([this] {
         adsHandler->UpdateVideoAdStatus(OrvaneAdId());
+        // A pack that the tables no longer have would be claimed for nothing, so the week is drawn again.
+        erase_if(progress.generatedRewards, [this](const auto& day) {
+            const UniqueId& id = day.second.singleReward.id;
+            return IsCardPack(id) && !std::ranges::count(cardPacks, id, &GameEntity::ContentId);
+        });
         Send(GetAllCityMetricsRequest{});
     });
     On<GetAllCityMetricsResponse>([this](const GetAllCityMetricsResponse& response) {

@@ -73,11 +73,13 @@ void StillyardCityServiceProvider::BuildGeneratedCardFromIds() {
     generatedCards.clear();
     if (!IsReady() || !day.HasSet()) return;
     for (const UniqueId& id : day.generatedCardIds) {
-        const auto card = std::ranges::find(pool, id, &GameEntity::ContentId);
-        if (card == pool.end())
+        auto card = std::ranges::find(pool, id, &GameEntity::ContentId);
+        if (card == pool.end()) {
             DebugTools::LogError("Could not find cardId :{0} in entities (count = {1})", id, pool.size());
-        else
-            generatedCards.push_back(*card);
+            // A tax stands in for it: a new set would bring today's free spins again.
+            card = std::ranges::find(pool, ConstsFilter::IncomeTax, &GameEntity::ContentId);
+        }
+        if (card != pool.end()) generatedCards.push_back(*card);
     }
     if (generatedCards.size() != day.generatedCardIds.size() || !IsConsistent(day)) ResetCardSet();
 }

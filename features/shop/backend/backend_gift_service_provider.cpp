@@ -10,16 +10,19 @@
 #include "messages/content_access.h"
 #include "messages/currency.h"
 #include "messages/dialogs.h"
+#include "messages/entities.h"
 #include "messages/game_session.h"
 #include "schema/save/gifts/gift_save.h"
 #include "screens/ceremonies/feature_ceremonies.h"
 #include "services/backend/requests/backend_request.h"
 #include "simulation/entities/equivalences.h"
+#include "simulation/entities/game_entity.h"
 
 namespace Velmora {
 namespace {
 
 class GiftAppSave : public ProtocolAppSave<GiftSave> {};
+struct GiftedGoodsResponse : GameEntityByIdResponse {};
 
 // Of packs and of cards. The amount comes from outside, and no number may fill the memory.
 constexpr std::uint64_t MostCopies = 10'000;
@@ -57,6 +60,10 @@ void BackendGiftServiceProvider::SetupCommunicatorCallback() {
     });
     On<CollectRewardResponse>(
         [](const CollectRewardResponse& response) { response.OriginalRequest()->OnProcessFinished(); });
+    On<GiftedGoodsResponse>([this](const GiftedGoodsResponse& response) {
+        knownGoods.clear();
+        for (const GameEntityPtr& goods : response.content) knownGoods.insert(goods->ContentId());
+    });
     On(&BackendGiftServiceProvider::OnGiftCeremony);
 }
 
@@ -145,6 +152,7 @@ void BackendGiftServiceProvider::ProcessGifts() {
         claimedGifts.push_back(gift.giftId);
         gifts.push_back(gift);
     }
+    FindGoods(gifts);
     for (const GiftData& gift : gifts) {
         const Outcome outcome = Deliver(gift, delivery);
         if (outcome == Outcome::Delivered) ReportClaimed(gift);
@@ -156,13 +164,23 @@ void BackendGiftServiceProvider::ProcessGifts() {
 
 void BackendGiftServiceProvider::ProcessGift(const std::string& json) {
     const Completion delivery([] {});
-    for (const GiftData& gift : ParseJson<GiftDataList>(json).gifts) Deliver(gift, delivery);
+    const GiftDataList list = ParseJson<GiftDataList>(json);
+    FindGoods(list.gifts);
+    for (const GiftData& gift : list.gifts) Deliver(gift, delivery);
+}
+
+// A gift may come before the tables that know it, or to an older version of the game.
+void BackendGiftServiceProvider::FindGoods(const std::vector<GiftData>& gifts) {
+    std::vector<UniqueId> ids;
+    for (const GiftData& gift : gifts) ids.emplace_back(gift.uniqueId);
+    Send(Synchronous(RequestEntities<GiftedGoodsResponse>(std::move(ids))));
 }
 
 BackendGiftServiceProvider::Outcome BackendGiftServiceProvider::Deliver(const GiftData& gift,
                                                                         const Completion& delivery) {
     const UniqueId id(gift.uniqueId);
     const auto is = [&](const UniqueId& filter) { return id.Is(filter); };
+    const bool isGoods = is(ConstsFilter::Pack) || is(ConstsFilter::Building) || is(ConstsFilter::Property);
     const std::uint64_t copies = std::min(gift.amount, MostCopies);
 
     if (is(ConstsFilter::Currency)) {
@@ -175,6 +193,8 @@ BackendGiftServiceProvider::Outcome BackendGiftServiceProvider::Deliver(const Gi
         const UniqueId city = UniqueId::Remove(ConstsFilter::ResourceExperience, id);
         if (!city.Match(currentSessionContext).MatchExactly()) return Outcome::Later;
         Send(GiftCityExperience{.experience = gift.amount});
+    } else if (isGoods && !knownGoods.contains(id)) {
+        return Outcome::Later;
     } else if (is(ConstsFilter::Pack)) {
         if (copies == 0) return Outcome::Delivered;
         GiftCardPackRequest packs{.packId = id, .amount = copies};
@@ -191,9 +211,13 @@ BackendGiftServiceProvider::Outcome BackendGiftServiceProvider::Deliver(const Gi
     return Outcome::Delivered;
 }
 
+bool BackendGiftServiceProvider::CanBePresented(const GiftData& gift) const {
+    return IsGiftedPromotion(gift) && knownGoods.contains(UniqueId(gift.uniqueId));
+}
+
 // Promotions hold packs that are opened with a ceremony, so they take their turn in the queue.
 void BackendGiftServiceProvider::AskForGiftCeremony() {
-    if (std::ranges::any_of(savedGifts.gifts, IsGiftedPromotion))
+    if (std::ranges::any_of(savedGifts.gifts, [this](const auto& gift) { return CanBePresented(gift); }))
         Send(EnqueueCeremony{.ceremony = std::make_shared<GiftCeremony>()});
 }
 
@@ -207,7 +231,7 @@ void BackendGiftServiceProvider::OnGiftCeremony(const GiftCeremonyMessage& messa
         ceremony->CompleteCeremony();
     });
     for (const GiftData& gift : std::exchange(savedGifts.gifts, {})) {
-        if (!IsGiftedPromotion(gift)) {
+        if (!CanBePresented(gift)) {
             savedGifts.gifts.push_back(gift);
             continue;
         }

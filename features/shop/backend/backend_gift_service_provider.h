@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/base/ordered_set.h"
 #include "features/shop/service/reward_handler.h"
 #include "schema/gifts/gift_data.h"
 #include "services/backend/backend_service.h"
@@ -35,6 +36,8 @@ private:
     void ClearPendingGifts();
 
     void ProcessGifts();
+    void FindGoods(const std::vector<GiftData>& gifts);
+    bool CanBePresented(const GiftData& gift) const;
     Outcome Deliver(const GiftData& gift, const Completion& delivery);
     void AskForGiftCeremony();
     void OnGiftCeremony(const GiftCeremonyMessage& message);
@@ -48,7 +51,8 @@ private:
 
     std::optional<GiftDataList> pendingGifts;  // read from the backend
     std::vector<std::string> claimedGifts;
-    GiftDataList savedGifts;  // claimed, but they wait for their city or their ceremony
+    GiftDataList savedGifts;          // claimed, but waiting for their city, ceremony or tables
+    OrderedSet<UniqueId> knownGoods;  // those of the gifts that the tables have today
 };
 
 }  // namespace Velmora
