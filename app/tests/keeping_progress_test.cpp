@@ -211,6 +211,9 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     EXPECT_FALSE(game.Building(CityGame::Cottage));
     EXPECT_EQ(CityLevelService::Instance()->Provider().Level(), 9);
     EXPECT_EQ(wheel().GeneratedCards().size(), cardsOfTheDay.size());
+    for (std::size_t i = 0; i < cardsOfTheDay.size(); ++i)
+        EXPECT_EQ(wheel().GeneratedCards()[i]->ContentId().Is(ConstsFilter::Building),
+                  cardsOfTheDay[i].Is(ConstsFilter::Building));
     game.Build(CityGame::Bakery, CityGame::Home, {3, 1});
     game.Wait(1);
 

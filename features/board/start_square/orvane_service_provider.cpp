@@ -52,9 +52,11 @@ void OrvaneServiceProvider::SetupCommunicatorCallback() {
     On<GameLoadingFinishedNotice>([this] {
         adsHandler->UpdateVideoAdStatus(OrvaneAdId());
         // A pack that the tables no longer have would be claimed for nothing, so the week is drawn again.
-        erase_if(progress.generatedRewards, [this](const auto& day) {
-            const UniqueId& id = day.second.singleReward.id;
-            return IsCardPack(id) && !std::ranges::count(cardPacks, id, &GameEntity::ContentId);
+        const auto isMissing = [this](const Reward& reward) {
+            return IsCardPack(reward.id) && !std::ranges::count(cardPacks, reward.id, &GameEntity::ContentId);
+        };
+        erase_if(progress.generatedRewards, [&](const auto& day) {
+            return isMissing(day.second.singleReward) || isMissing(day.second.doubleReward);
         });
         Send(GetAllCityMetricsRequest{});
     });

@@ -56,6 +56,20 @@ TEST(StartSquare, AnyKindOfRewardIsGivenAndCountsAsCollected) {
     }
 }
 
+TEST(StartSquare, APackThatTheTablesLackIsDrawnAgain) {
+    BoardGame game;
+    const auto progress = [&]() -> OrvaneProgress& { return ProgressOf(game.Find<OrvaneServiceProvider>()); };
+    const Reward gone{UniqueId("London_Pack_Gone"), 1}, gems{UniqueId("Resource_Hard_Currency"), 5};
+    for (const auto& [single, doubled] : {std::pair(gone, gone), {gems, gone}}) {
+        progress().generatedRewards[OrvaneRewardHandler::DAY_NAMES[progress().dayIndex]] = {single, doubled};
+        const int day = progress().dayIndex;
+        game.Restart();
+        game.Step(10);
+        EXPECT_NE(game.Find<OrvaneServiceProvider>().CurrentReward().doubleReward.id, gone.id);
+        EXPECT_EQ(progress().dayIndex, day);
+    }
+}
+
 TEST(StartSquare, TheWaitingScreenOffersTheNextRewardAtMidnight) {
     for (const double hours : {9.5, 0.0, -8.0}) {
         SetLocalTimeZone([=](DateTime) { return TimeSpan::FromHours(hours); });

@@ -69,17 +69,26 @@ void StillyardCityServiceProvider::DropPool() {
     hasPool = false;
 }
 
+// For a card that the tables lack today: another building of the set, or a tax. A new set would bring today's free
+// turns again.
+GameEntityPtr StillyardCityServiceProvider::FindStandIn() const {
+    for (const GameEntityPtr& card : pool) {
+        const UniqueId& id = card->ContentId();
+        if (id.Is(ConstsFilter::Building) && std::ranges::count(day.generatedCardIds, id)) return card;
+    }
+    const auto tax = std::ranges::find(pool, ConstsFilter::IncomeTax, &GameEntity::ContentId);
+    return tax == pool.end() ? nullptr : *tax;
+}
+
 void StillyardCityServiceProvider::BuildGeneratedCardFromIds() {
     generatedCards.clear();
     if (!IsReady() || !day.HasSet()) return;
     for (const UniqueId& id : day.generatedCardIds) {
-        auto card = std::ranges::find(pool, id, &GameEntity::ContentId);
-        if (card == pool.end()) {
+        const auto found = std::ranges::find(pool, id, &GameEntity::ContentId);
+        const GameEntityPtr card = found == pool.end() ? FindStandIn() : *found;
+        if (found == pool.end())
             DebugTools::LogError("Could not find cardId :{0} in entities (count = {1})", id, pool.size());
-            // A tax stands in for it: a new set would bring today's free spins again.
-            card = std::ranges::find(pool, ConstsFilter::IncomeTax, &GameEntity::ContentId);
-        }
-        if (card != pool.end()) generatedCards.push_back(*card);
+        if (card) generatedCards.push_back(card);
     }
     if (generatedCards.size() != day.generatedCardIds.size() || !IsConsistent(day)) ResetCardSet();
 }

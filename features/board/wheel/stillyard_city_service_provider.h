@@ -74,6 +74,7 @@ private:
     const GameEntity& CardAt(int position) const { return *generatedCards[day.winOrder[position]]; }
     void AdvanceToAValidCard();
     void BuildGeneratedCardFromIds();
+    GameEntityPtr FindStandIn() const;
 
     UniqueId cityId;
     GameEntityPtr slotSetup;
