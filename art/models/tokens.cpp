@@ -132,8 +132,10 @@ void Pouch(ModelBuilder& m) {
     const Vector2 cloth[] = {{0.22f, 0},     {0.38f, 0.1f}, {0.41f, 0.28f}, {0.3f, 0.5f},
                              {0.13f, 0.62f}, {0.24f, 0.8f}, {0, 0.76f}};
     m.Paint(Brown).Turned({0, 0, 0}, cloth, 16).Paint(Red).Cylinder({0, 0.59f, 0}, 0.17f, 0.07f);
-    const auto front = m.Tilted({0.12f, 0.28f, -0.36f}, {-85, -20, 0});
-    m.Paint(Gold, Shine).Cylinder({0, 0, 0}, 0.15f, 0.06f, -1, 18);
+    // On the side that its portrait shows.
+    const auto front = m.Tilted({0.19f, 0.38f, -0.31f}, {-64, -32, 0});
+    m.Paint(Shaded(Gold, 0.2f), Shine).Cylinder({0, 0, 0}, 0.17f, 0.06f, -1, 18);
+    m.Paint(Gold, Shine).Cylinder({0, 0.05f, 0}, 0.12f, 0.025f, -1, 18);
 }
 
 }  // namespace
