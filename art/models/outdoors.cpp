@@ -261,6 +261,14 @@ void Gull(ModelBuilder& m) {
     m.Bevel(0.03f);
 }
 
+// Seen nearer than the people of the cities, so it has eyes.
+void FilmActor(ModelBuilder& m, const Color& shirt, const Color& hair) {
+    Person(m, {0, 0, 0}, 0, shirt, hair);
+    m.Bevel(0).Paint(Ink);
+    for (const float x : {-0.034f, 0.034f}) m.Ball({x, 0.388f, -0.08f}, {0.022f, 0.032f, 0.02f}, 6);
+    m.Bevel(0.03f);
+}
+
 }  // namespace
 
 void RegisterOutdoorsModels() {
@@ -298,9 +306,9 @@ void RegisterOutdoorsModels() {
         {"Tuft", {1, 1}, Tuft},
         {"Stones", {1, 1}, Stones},
         {"Gull", {2, 1}, Gull},
-        {"RedCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Red, Wood); }},
-        {"BlueCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Blue, Yellow); }},
-        {"YellowCitizen", {1, 1}, [](M& m) { Person(m, {0, 0, 0}, 0, Yellow, Ink); }},
+        {"RedCitizen", {1, 1}, [](M& m) { FilmActor(m, Red, Wood); }},
+        {"BlueCitizen", {1, 1}, [](M& m) { FilmActor(m, Blue, Yellow); }},
+        {"YellowCitizen", {1, 1}, [](M& m) { FilmActor(m, Yellow, Ink); }},
     });
 }
 
