@@ -18,7 +18,7 @@ namespace {
 
 constexpr float FadeTime = 0.2f, SlideTime = 0.08f;
 // In heights of the screen.
-constexpr float Reach = 0.21f;  // how far a sign slides to be seen
+constexpr float Reach = 0.23f;  // how far a sign slides to be seen
 // To make room for another it goes no farther than a pin is wide: it should still be clear which lot it means.
 constexpr float PoliteReach = 0.13f;
 constexpr float Gap = 0.01f;  // to the HUD
