@@ -57,18 +57,29 @@ void VisualScenePropertyCard::OnPropertyUpdated(const PropertyUpdatedData& data)
     RefreshInvitation();
 }
 
-// Blocks between two steps of a lesson are too short to be shown.
 void VisualScenePropertyCard::OnUpdate() {
     constexpr int Frames = 6;
-    constexpr double Patience = 0.3;
     const Clock& clock = Application::Current().GetClock();
-    if (propertyState != PropertyLockState::Unlockable || clock.FrameCount() % Frames != 0) return;
+    if (!cardObject->IsActiveSelf() || clock.FrameCount() % Frames != 0) return;
+    RefreshWords();
+    if (propertyState != PropertyLockState::Unlockable) return;
+    // Blocks between two steps of a lesson are too short to be shown.
+    constexpr double Patience = 0.3;
     if (TakesTaps() == takesTaps) {
         secondsOfChange = clock.Time();
     } else if (clock.Time() - secondsOfChange > Patience) {
         takesTaps = !takesTaps;
         RefreshInvitation();
     }
+}
+
+// Where they would be specks, only the picture stays.
+void VisualScenePropertyCard::RefreshWords() {
+    constexpr float Legible = 46, Illegible = 43;  // heights of the sign, in pixels
+    const float height = cardObject->Get<AvoidsHud>()->Place().size.y;
+    if (height == 0 || hasWords == (height > (hasWords ? Illegible : Legible))) return;
+    hasWords = !hasWords;
+    RefreshInvitation();
 }
 
 bool VisualScenePropertyCard::TakesTaps() const {
@@ -84,18 +95,19 @@ bool VisualScenePropertyCard::TakesTaps() const {
 void VisualScenePropertyCard::RefreshInvitation() {
     const bool isInviting = propertyState == PropertyLockState::Unlockable && takesTaps;
     unlockableMark->SetActive(isInviting);
-    hintText->SetEnabled(isInviting || !isFree);
+    cardTitleText->SetEnabled(hasWords);
+    hintText->SetEnabled(hasWords && (isInviting || !isFree));
+    cardCounterGroup->Object().SetActive(hasWords && costsCards);
     RefreshLockImage();
     RefreshCover();
 }
 
 // A lot that costs no cards has a padlock or a price, in place of "0/0".
 void VisualScenePropertyCard::RefreshCounter(const PropertyUpdatedData& data) {
-    const bool costsCards = data.cardNumberMax > 0;
+    costsCards = data.cardNumberMax > 0;
     const GameEntity& lot = *parentProperty->LayerBelow()->Entity();
     const auto reason = CardLockReason::Of(lot.Require<UnlockabilityModule>());
     const bool waits = !costsCards && !reason.key.empty();
-    cardCounterGroup->Object().SetActive(costsCards);
     levelText->Object().SetActive(waits && reason.cityLevel > 0);
     // A new lot keeps its sign until the camera gets there, but asks for nothing more.
     const bool isOwned = lot.Require<CardModule>().Purchased();

@@ -28,6 +28,7 @@ private:
     void SetLockSprite(const Sprite& sprite);
     void RefreshCover();
     void RefreshInvitation();
+    void RefreshWords();
     bool TakesTaps() const;
     void SetLocation(const UniqueId& id);
 
@@ -44,7 +45,7 @@ private:
     Ref<SpriteLibraryInstance> spriteLibrary;
     PropertyLockState propertyState = PropertyLockState::None;
     UniqueId locationId;
-    bool isFree = false, takesTaps = true;
+    bool isFree = false, costsCards = false, takesTaps = true, hasWords = true;
     double secondsOfChange = 0;
 };
 
