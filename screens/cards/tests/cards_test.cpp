@@ -372,6 +372,18 @@ TEST_F(CardsOnScreen, ALotShowsItsCardUntilItIsOwnedAndItsCounterCounts) {
     EXPECT_FLOAT_EQ(fill.FillAmount(), 0.75f);
 }
 
+TEST_F(CardsOnScreen, ALotNamesItselfOnlyWhereThatCanBeRead) {
+    game.Play(R"(
+        - wait for: { text: Net Menders, in: AC_Property_Brown_Terrain02/Card/Sign/Face }
+        - pinch: 0.4
+        - pinch: 0.4
+        - wait until gone: { text: Net Menders, in: AC_Property_Brown_Terrain02/Card/Sign/Face }
+        - wait for: { text: "2", in: AC_Property_Brown_Terrain02/Card/Sign/Face }
+        - pinch: 4
+        - wait for: { text: Net Menders, in: AC_Property_Brown_Terrain02/Card/Sign/Face }
+    )");
+}
+
 }  // namespace
 
 }  // namespace Velmora
