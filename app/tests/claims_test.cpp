@@ -7,8 +7,12 @@
 #include "features/board/decks/deck_messages.h"
 #include "features/board/start_square/orvane_service_provider.h"
 #include "features/board/wheel/stillyard_service_provider.h"
+#include "features/citizens/problems/city_problem_service.h"
 #include "messages/achievements.h"
 #include "messages/missions.h"
+#include "simulation/missions/mission_service.h"
+#include "simulation/modules/rewards/reward_module.h"
+#include "simulation/narrative/narrative_mission_service_provider.h"
 #include "simulation/player/testing/economy_game.h"
 
 namespace Velmora {
@@ -84,6 +88,81 @@ TEST(Claims, TheFirstSaveWithAClaimHasItsGoods) {
         game.StepUntil([&] { return SaveService::Instance()->StoredTimestamp() != stored; });
         game.KillAndRestart();
         EXPECT_TRUE(isClaimed());
+        EXPECT_GT(game.Goods(), before);
+    }
+}
+
+std::uint64_t CoinsIn(const std::vector<Reward>& rewards) {
+    const auto coins = std::ranges::find(rewards, ConstsFilter::ResourceSoftCurrency, &Reward::id);
+    return coins == rewards.end() ? 0 : coins->value;
+}
+
+// A claimed reward is the player's only when it has landed.
+TEST(Claims, ArriveWhateverHappensWhileTheyFly) {
+    ClaimGame game;
+    const auto solveProblemAt = [&](const char* service) {
+        return [&game, service = UniqueId(service)] {
+            CityProblemSlots& city = CityProblemService::Instance()->Provider().GetCityData(UniqueId("AC"));
+            SlotData& slot = city.slots.front();
+            slot.SetProblem(city.FindProblem(service));
+            slot.gamesWon = 1;
+            game.Restart();
+            CityProblemServiceProvider& problems = CityProblemService::Instance()->Provider();
+            return CoinsIn(
+                problems.GetRewards(*problems.GetCityData(UniqueId("AC")).FindProblem(service), false));
+        };
+    };
+    const auto completeMission = [&] {
+        auto* episode = MissionService::Instance()->CurrentEpisode();
+        const GameEntityPtr mission = (*episode->GetMissions())[MissionStatus::InProgress].front();
+        episode->DebugMeetObjectives(mission->ContentId());
+        game.Wait(3);
+        return CoinsIn(mission->Require<RewardModule>().Rewards());
+    };
+    const auto coins = solveProblemAt("AC_Property_Utility_Electricity"),
+               pack = solveProblemAt("AC_Property_Utility_School");
+    const char* claimRepair = "- tap: { text: Claim, in: CityProblemView }";
+    const auto beAway = [&] {
+        game.Away(400);
+        game.WaitUntilPlayable();
+    };
+    const struct {
+        const char* name;
+        std::function<std::uint64_t()> prepare;  // returns the coins that it brings
+        const char* claim;
+        std::function<void()> happen;
+    } cases[] = {{"coins and an absence", coins, claimRepair, beAway},
+                 {"coins and a kill", coins, claimRepair, [&] { game.KillAndRestart(); }},
+                 {"coins and a journey", coins, claimRepair,
+                  [&] {
+                      game.Travel("London");
+                      game.Travel("AC");
+                  }},
+                 {"a pack and an absence", pack, claimRepair, beAway},
+                 {"a mission and an absence", completeMission, R"(
+- tap: { id: MissionMenuButton }
+- tap if there: { text: Skip }
+  within: 2
+- tap: { id: MissionCloseButton }
+- wait: 1
+- tap: { text: Wonderful, in: MissionView })",
+                  beAway}};
+    game.Play(R"(
+- own: AC_Property_Utility_Electricity
+- own: AC_Property_Utility_School
+- wait: 3
+- finish ceremonies:)");
+    for (const auto& [name, prepare, claim, happen] : cases) {
+        SCOPED_TRACE(name);
+        const std::uint64_t reward = prepare(), coinsBefore = game.Coins(), before = game.Goods();
+        game.Play(claim);
+        game.Wait(0.3);
+        EXPECT_EQ(game.Goods(), before) << "it still flies";
+        happen();
+        game.Wait(2);
+        if (game.Goods() == before) game.Play(claim);  // a save can't hold more than that it is offered
+        game.Play("- finish ceremonies:\n- wait: 1");
+        EXPECT_EQ(game.Coins(), coinsBefore + reward);
         EXPECT_GT(game.Goods(), before);
     }
 }

@@ -71,8 +71,13 @@ void MissionCompleteComponent::OnUpdate() {
     // A claim waits for the ceremony: one that began after this screen had gone would never end.
     if (phase == Phase::Claimed && link.Ceremony()) {
         phase = Phase::Flying;
+        claim->Begin();
         missionRewardCeremony->StartRewardCeremony();
     }
+}
+
+void MissionCompleteComponent::CutShort() {
+    if (phase == Phase::Claimed || phase == Phase::Flying) Grant();
 }
 
 void MissionCompleteComponent::Grant() {

@@ -26,6 +26,8 @@ public:
     // Shows it, and queues its ceremony.
     void Initialize(MissionCompleteData data, const IReadOnlyWallet& wallet);
     void ClaimRewards();
+    void
+    CutShort();  // for a view that is taken away: what was claimed is granted without the rest of the show
     bool HasClaimedRewards() const { return phase > Phase::Shown; }
     MissionRewardAnimationSequence& RewardSequence() const { return *missionRewardCeremony; }
 

@@ -217,6 +217,10 @@ void MissionView::Claim() {
     missionCompleteComponent->Initialize(std::move(data), playerProxy->WalletLocked());
 }
 
+void MissionView::DestroyView() {
+    missionCompleteComponent->CutShort();
+}
+
 void MissionView::OnAndroidBackButtonPressed(bool isTutorialRunning) {
     if (isTutorialRunning) return UIMessageUtils::SendCloseAppRequest();
     if (IsCompleting()) return missionCompleteComponent->ClaimRewards();

@@ -22,6 +22,7 @@ struct TransactionResponse;
 class MissionView : public BaseCommunicatorView {
 public:
     void Initialize(ViewActionComplete onInitializationComplete) override;
+    void DestroyView() override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
     void OnCreated() override;
     void OnUpdate() override;

@@ -2,6 +2,7 @@
 
 #include "core/log/debug_tools.h"
 #include "core/messaging/message_service.h"
+#include "data/save/save_transaction.h"
 #include "engine/app/application.h"
 #include "screens/rewards/reward_component.h"
 #include "simulation/modules/rewards/reward_module.h"
@@ -12,6 +13,10 @@ void RewardClaim::SetupCommunicatorCallback() {
     On<RewardProcessedMessage>([this](const RewardProcessedMessage& processed) {
         if (isWaiting && processed.source == source && --uncounted == 0) StopWaiting();
     });
+}
+
+void RewardClaim::Begin() {
+    Bus().Send(Synchronous(BeginSaveTransaction{.owner = this}));
 }
 
 void RewardClaim::Grant(const UniqueId& rewardSource, std::vector<Reward> rewards,
@@ -26,6 +31,7 @@ void RewardClaim::Grant(const UniqueId& rewardSource, std::vector<Reward> reward
     const int packs = RewardUtils::GetNumPackToOpen(rewards, uncounted);
     if (packs > 0) Bus().Send(PreloadCardPackOpeningCeremony{.numPacksToOpen = packs});
     grant();
+    Bus().Send(CommitSaveTransactionRequest(this));
     if (uncounted == 0) StopWaiting();
 }
 

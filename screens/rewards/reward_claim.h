@@ -7,12 +7,14 @@
 
 namespace Velmora {
 
-// How a screen grants what the player has claimed: it announces the packs, so that the scene which opens them is ready,
-// has the reward granted, and stays until all of it has been counted.
+// How a screen grants what the player has claimed. The reward flies first; meanwhile nothing is saved, and restarts and
+// journeys wait, so that no save knows half of it. A screen that is taken away grants what it owes at once.
 class RewardClaim : public CommunicatorBehaviour {
 public:
     static constexpr double Patience = 5;  // seconds until the game goes on all the same
 
+    void Begin();  // when the reward takes off
+    // Announces the packs, so that the scene which opens them is ready, and waits until all of it has been counted.
     // `grant` sends whatever gives these rewards of that source.
     void Grant(const UniqueId& source, std::vector<Reward> rewards, const std::function<void()>& grant,
                std::function<void()> onCounted);

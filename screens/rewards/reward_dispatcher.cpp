@@ -73,6 +73,7 @@ void RewardDispatcher::Configure(const UniqueId& contentId, std::vector<Reward> 
 void RewardDispatcher::StartRewardCeremony() {
     if (phase != Phase::Configured) return;
     phase = Phase::Playing;
+    claim->Begin();
     link.UnregisterCallback();  // the ceremonies of its own packs aren't its to complete
     animationSequence->DequeueRewardVFX();
     Broadcast(UpdateDisplayedCurrency{});

@@ -250,7 +250,7 @@ void ViewManager::RemoveAllViews(const std::vector<int>& exemptLayers, bool forc
             BeginRemoval(*layer.occupant, {}, force);
     }
     for (auto& [id, entry] : registeredViews) {
-        if (force && entry.info.persistent && entry.instance && isMeant(entry)) {
+        if (force && entry.instance && isMeant(entry)) {
             entry.isForced = true;
             if (entry.state == State::Leaving) FinalizeRemoval(entry);
             if (entry.state == State::Closed && entry.instance) loader.DestroyView(*entry.instance);

@@ -34,7 +34,7 @@ public:
     void UpdateData(ViewId id, const ViewData& data);
     // A view that still waits for its layer never opens. Force destroys a persistent view, also a hidden one.
     void RemoveView(ViewId id, std::function<void()> onRemoved = {}, bool force = false);
-    // Of the layers; dialogs stay. Force also destroys the hidden persistent views.
+    // Of the layers; dialogs stay. Force waits for no transition, and also destroys the hidden persistent views.
     void RemoveAllViews(bool force) { RemoveAllViews({}, force); }
     void RemoveAllViews(const std::vector<int>& exemptLayers, bool force);
     void RemoveAllDialogs(bool force);

@@ -3,7 +3,6 @@
 #include "core/ids/consts_filter.h"
 #include "core/messaging/message_service.h"
 #include "core/ui/ui_fader.h"
-#include "data/save/save_transaction.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "engine/ui/image.h"
@@ -130,7 +129,7 @@ void PeepThoughtDialogueView::Claim() {
     if (phase != Phase::Shown) return;
     phase = Phase::Flying;
     // Wishes aren't saved: who quits during the flight would come back to neither the reward nor its wish.
-    Bus().Send(Synchronous(BeginSaveTransaction{.owner = this}));
+    claim->Begin();
     AudioService::Post(claimReward);
     claimRewardButton->SetInteractable(false);
     claimButtonUIFader->PlayFadeOutTween();
@@ -145,7 +144,6 @@ void PeepThoughtDialogueView::Grant() {
         reward.Owner().ContentId(), reward.GetRewardRequest().Rewards(),
         [this] { Bus().Send(Synchronous(CompletePeepThought{.key = wish.peepThoughtData->key})); },
         [this] { Leave(); });
-    Bus().Send(CommitSaveTransactionRequest(this));
 }
 
 void PeepThoughtDialogueView::Leave() {
