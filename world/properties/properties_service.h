@@ -51,7 +51,7 @@ public:
     Entity GetClosestProperty() const { return GetClosest(false); }  // to the middle of the screen
     Entity GetClosestUtility() const { return GetClosest(true); }    // of the most urgent ones
 
-    // Buys the plots whose card the player has got without having bought them.
+    // Buys the plots that cost nothing but a card which the player has got.
     void UpdatePropertiesPurchasedStatus() const;
 
     static void Describe(Description& provider);

@@ -5,6 +5,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/space/space.h"
+#include "messages/currency.h"
 #include "messages/properties.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/entities/game_entity.h"
@@ -117,6 +118,7 @@ void PropertiesServiceProvider::UpdatePropertiesPurchasedStatus() const {
     for (const Entity& property : properties) {
         const CardModule& card = property->Require<CardModule>();
         if (card.Purchased() || card.CopiesCount() < 1) continue;
+        if (card.PurchasePrice().amount > 0) continue;  // nobody pays without having asked for it
         Bus().Send(TryToUnlockPropertyFromWorld{.cardEntity = property, .cardAmountPrice = 1});
     }
 }

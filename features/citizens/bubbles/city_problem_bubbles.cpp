@@ -9,10 +9,7 @@
 #include "features/citizens/problems/city_problem_service.h"
 #include "messages/dialogs.h"
 #include "messages/locations.h"
-#include "screens/ceremonies/ceremony_queue_service.h"
-#include "screens/states/ux_state_manager.h"
 #include "services/audio/audio_service.h"
-#include "services/input/input_service.h"
 #include "services/localization/localization_service.h"
 #include "simulation/modules/citizens/city_problem_modules.h"
 #include "ui/visuals/ui_visual_instance.h"
@@ -60,17 +57,13 @@ void CityProblems::Show(const ShowCityProblemBubbleDirect& show) {
     bubble->Init(show);
     cityProblemBubbleVisuals[show.propertyId] = bubble;
     news = bubble;
-    secondsAtRest = 0;
+    rest.Begin();
 }
 
 void CityProblems::OnUpdate() {
     if (!news) return;
-    const bool isAtRest = UxStateManager::IsInCity() && CeremonyQueueServiceProvider::IsIdle() &&
-                          !UxStateManager::IsInLesson() &&
-                          InputService::Instance()->RawTouches().empty();  // the wheel's are there too
-    secondsAtRest = isAtRest ? secondsAtRest + Application::Current().GetClock().DeltaTime() : 0;
     constexpr double LongEnough = 0.5;  // for what else opens when the city comes into view
-    if (secondsAtRest < LongEnough) return;
+    if (!rest.HasLasted(LongEnough)) return;
     const auto text = [](const std::string& key, const std::vector<std::string>& items = {}) {
         return LocalizationService::GetDynamicValue(key, items);
     };

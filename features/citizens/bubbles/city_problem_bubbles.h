@@ -4,6 +4,7 @@
 #include "features/citizens/bubbles/base_bubble_visual.h"
 #include "messages/feature_views.h"
 #include "screens/doobers/doober_view.h"
+#include "screens/hud/city_rest.h"
 
 namespace Velmora {
 
@@ -46,7 +47,7 @@ private:
     std::shared_ptr<Template> cityProblemBubbleVisualBlueprint;
     OrderedMap<UniqueId, Ref<CityProblemBubbleVisual>> cityProblemBubbleVisuals;
     Ref<CityProblemBubbleVisual> news;  // that the player hasn't heard
-    double secondsAtRest = 0;
+    CityRest rest;
 };
 
 }  // namespace Velmora
