@@ -44,8 +44,9 @@ void CityLevelService::SetupCommunicatorCallback() {
     On(&CityLevelService::OnLevelTable);
     OnLoadResponse(&CityLevelService::OnRecordsLoaded);
     On<GameLoadingFinishedNotice>([this] {
-        // Nothing could be saved then; the level and the wallet have to be saved together.
-        if (std::exchange(hasPaidWhileLoading, false)) Broadcast(MandatorySaveMessage{});
+        // Nothing could be saved then. Level and wallet have to be saved together, and so have a journey and the
+        // mission that asked for it.
+        if (std::exchange(isSaveDueAfterLoading, false)) Broadcast(MandatorySaveMessage{});
     });
     On<GameLoadingChangeContextNotice>(&CityLevelService::OnChangeContext);
     SaveOnMandatorySave();
@@ -112,6 +113,7 @@ void CityLevelService::OnRecordsLoaded(const LoadDataResponse& response) {
         cityLevelWealthDataByCityId[record->Owner()] = {record->Owner(), record->data.level};
         if (record->Owner() == Provider().GetUniqueId()) Provider().LoadCityLevelData(record->data.level);
     }
+    CountVisit(response);
     Send(AnalyticsCityLevelReport{.level = Provider().Level()});
     newWealth = 0;
     // A request for a city that the scenes didn't bring would wait for ever.
@@ -120,16 +122,29 @@ void CityLevelService::OnRecordsLoaded(const LoadDataResponse& response) {
     Send(MainWorldCityRequest{});
 }
 
+void CityLevelService::CountVisit(const LoadDataResponse& response) {
+    const auto records = response.GetAll<CityLevelAppSave>();
+    const auto& last =
+        *std::ranges::max_element(records, {}, [](const auto& city) { return city->data.visit; });
+    const bool isKnown = last->data.visit > 0;
+    // The game may have been closed on the way here.
+    if (isKnown && lastSessionContext.IsEmpty()) lastSessionContext = last->Owner();
+    const bool isNewVisit = !isKnown || last->Owner() != Provider().GetUniqueId();
+    Provider().SetVisit(last->data.visit + isNewVisit);
+}
+
 void CityLevelService::FinishLoading() {
     CityLevelServiceProvider& provider = Provider();
     provider.ProcessNewWealthAtLoading(newWealth);
-    hasPaidWhileLoading = provider.IsCityLevelUpProcessing();
+    isSaveDueAfterLoading = provider.IsCityLevelUpProcessing();
     for (const auto& request : std::exchange(pendingCityLevelAndWealthRequests, {}))
         OnLevelAndWealthRequest(*request);
 
     const UniqueId city = provider.GetUniqueId();
-    if (!lastSessionContext.IsEmpty() && !city.Match(lastSessionContext).MatchExactly())
+    if (!lastSessionContext.IsEmpty() && !city.Match(lastSessionContext).MatchExactly()) {
+        isSaveDueAfterLoading = true;
         GameActionMessage::Broadcast<Tags::TravelToCity>(Communicator(), {city}, provider.Level());
+    }
     TaskLoadingMessage::SendStatusUpdate<CityLevelService>(LoadingTrackingStatus::Finished);
 }
 

@@ -33,6 +33,7 @@ private:
     void BeginLoading();
     void OnLevelTable(const GameEntityByIdResponse& response);
     void OnRecordsLoaded(const LoadDataResponse& response);
+    void CountVisit(const LoadDataResponse& response);
     void FinishLoading();
     void OnChangeContext();
 
@@ -48,7 +49,7 @@ private:
     std::deque<Improvement> improvements;  // the first is being evaluated
     std::uint64_t newWealth = 0;
     bool isReadingWealthAtLoading = false;
-    bool hasPaidWhileLoading = false;
+    bool isSaveDueAfterLoading = false;
 };
 
 }  // namespace Velmora

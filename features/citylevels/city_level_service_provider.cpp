@@ -81,6 +81,7 @@ void CityLevelServiceProvider::RetrieveSaveData(AppSaveList& saves) {
     if (!isInitialized) return;
     const auto record = NewSave<CityLevelAppSave>(cityId);
     record->data.level = std::max(level, levelReachedBefore);
+    record->data.visit = visit;
     saves.push_back(record);
 }
 

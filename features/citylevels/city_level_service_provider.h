@@ -41,6 +41,7 @@ public:
     // --- loading: the saved level, then the city's wealth. Levels that lag behind it are played again. ---
     void RetrieveLoadableData(AppSaveList& saves) override;
     void LoadCityLevelData(int savedLevel);
+    void SetVisit(std::uint32_t number) { visit = number; }
     void ProcessNewWealthAtLoading(std::uint64_t cityWealth);
     void RetrieveSaveData(AppSaveList& saves) override;
     void Clean() override;
@@ -72,6 +73,7 @@ private:
     UniqueId cityId;
     std::vector<GameEntityPtr> cityLevels;
     int level = MIN_LEVEL;
+    std::uint32_t visit = 0;             // counts the player's journeys
     int levelReachedBefore = MIN_LEVEL;  // saved, though today's tables may not have it
     int levelReachedCount = 0;           // counted, and not played yet
     std::uint64_t wealth = 0;

@@ -10,6 +10,7 @@
 #include "features/citylevels/city_level_service.h"
 #include "features/citylevels/tests/growing_city.h"
 #include "messages/city_levels.h"
+#include "messages/game_session.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/currency/currency_hud_widget.h"
 
@@ -222,6 +223,28 @@ TEST(CityLevels, AKillBetweenTwoPaysNoneTwice) {
     EXPECT_EQ(Standing(game).cityId, UniqueId("London"));
     EXPECT_EQ(Standing(game, "AC").level, 3);
     EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId("TravelToCity"), &GameActionMessage::Verb), 1);
+}
+
+TEST(CityLevels, AJourneyCountsOnceThoughTheGameWasClosedOnTheWay) {
+    PlayedGame game;
+    game.Travel("London");
+    for (const bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled);
+        const Spy<GameLoadingChangeContextNotice> betweenCities;
+        game.Broadcast(ChangeGameSession{.newSessionId = "AC"});
+        game.StepUntil([&] { return betweenCities.Heard(); });
+        Spy<GameActionMessage> actions;
+        const auto journeys = [&] {
+            return std::ranges::count(actions.Messages(), UniqueId("TravelToCity"), &GameActionMessage::Verb);
+        };
+        isKilled ? game.KillAndRestart() : game.Restart();
+        EXPECT_EQ(journeys(), 1);
+        game.Wait(3);
+        game.KillAndRestart();
+        EXPECT_EQ(journeys(), 1);
+        game.Travel("London");
+        EXPECT_EQ(journeys(), 2);
+    }
 }
 
 TEST(CityLevels, AKillDuringALevelUpPaysOnce) {
