@@ -164,6 +164,7 @@ void SaveService::AdvanceOperation() {
     if (AreProvidersWorking()) return;
 
     const bool success = isSaving ? HasSaved() : FinishLoading();
+    if (storedSave.IsLookingFurther()) return;
     if (isSaving && success) storedSave.OnSaved();
     if (isSaving || success) SendOperationResponse(success);
     ReportOperation(false);
@@ -226,7 +227,7 @@ bool SaveService::HasSaved() const {
 bool SaveService::FinishLoading() {
     for (auto& request : std::exchange(loadingRequests, {})) operation.AddSavesToOperation(request);
     const StoredSave::Result result = storedSave.Load(GetAllValidProviders());
-    if (result != StoredSave::Result::Whole) ReportDamage(result);
+    if (result != StoredSave::Result::Whole && !storedSave.IsLookingFurther()) ReportDamage(result);
     return result != StoredSave::Result::OutOfReach;
 }
 

@@ -42,6 +42,9 @@ public:
     // What can be read of a save that isn't whole, for when there is no better one.
     virtual std::vector<PakSave> Salvage() const { return {}; }
 
+    // When nothing at all could be read: whether it knows of an older save, and has begun to load that.
+    virtual bool BeginLoadingOlder() { return false; }
+
     // Each player has a save of his own.
     virtual void SetPlayerSaveDirectory(const std::string& player) {}
     // A save that can't be read there may still be of use to another device.
@@ -49,6 +52,7 @@ public:
 
 #if VELMORA_DEVELOPER
     virtual void ResetAllDatas(bool makeSave) {}
+    virtual bool IsResetting() const { return false; }  // the game mustn't stop yet
     bool backupSnapshotRequested = false;  // the next save is to be kept once more, under its date
 #endif
 

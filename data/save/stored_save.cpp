@@ -48,6 +48,8 @@ auto StoredSave::Load(Providers providers) -> Result {
     }
     const Result result = TryLoadingNewest(providers) ? Result::Whole : SalvageFrom(providers);
     isKnown = result != Result::OutOfReach;
+    isLookingFurther = false;
+    for (auto& provider : providers) isLookingFurther |= !isKnown && provider.BeginLoadingOlder();
     if (isKnown) OnSaved();
     return result;
 }

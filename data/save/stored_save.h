@@ -24,6 +24,9 @@ public:
     void ForgetBeforeLoading() { isToBeForgotten = true; }  // the next load looks for it anew
     void StartLoading(Providers providers);
     Result Load(Providers providers);
+    bool IsLookingFurther() const {
+        return isLookingFurther;
+    }  // the providers load once more, and so must the caller
 
     void OnPacked();  // this run's own is the one from now on
     void OnSaved();
@@ -39,8 +42,9 @@ private:
 
     OperationContent& content;
     bool isToBeForgotten = false;
-    bool isKnown = false;             // no need to ask the providers
-    bool isSalvaged = false;          // it isn't whole
+    bool isKnown = false;     // no need to ask the providers
+    bool isSalvaged = false;  // it isn't whole
+    bool isLookingFurther = false;
     Ref<SaveServiceProvider> source;  // nobody after a save of this run
     std::int64_t timestamp = 0;
 };

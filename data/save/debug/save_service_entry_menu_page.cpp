@@ -23,11 +23,6 @@ void SaveSoon(SaveService& service) {
     NextMandatorySave(service) = Now() + 1;
 }
 
-void ResetAndStop(SaveService& service, bool makeSave) {
-    for (auto& provider : service.GetAllProviders()) provider.ResetAllDatas(makeSave);
-    Application::Current().Quit();
-}
-
 void ReloadGame() {
     MessageCommunicator& communicator = Bus();
     communicator.Broadcast(OpenLoadingScreenWindow{});
@@ -70,10 +65,14 @@ void SaveServiceEntryMenuPage::ShowMaintenance(SaveService& service, DebugMenuCo
     context.AddLabel(service.IsWorking() || saveMarkTimer > 0 ? "--> SERVICE ACTIVE <--" : "--- IDLE ---");
     if (context.AddButton("Force mandatory save")) SaveSoon(service);
     context.DoSpace();
-    if (context.AddButton("Reset save with backup, AND STOP GAME")) ResetAndStop(service, true);
+    const auto resetAndStop = [&](bool makeSave) {
+        AccessTo(service) = {};  // closed: the last save would bring everything back
+        isBackupWanted = makeSave;
+    };
+    if (context.AddButton("Reset save with backup, AND STOP GAME")) resetAndStop(true);
     context.DoSpace();
     context.AddLabel("/!\\ WARNING /!\\");
-    if (context.AddButton("Reset save WITHOUT backup, AND STOP GAME")) ResetAndStop(service, false);
+    if (context.AddButton("Reset save WITHOUT backup, AND STOP GAME")) resetAndStop(false);
     context.DoSpace();
     // Deleting the files alone wouldn't do: the game saves once more before it reloads.
     if (context.AddButton("Reset save, and reload the game")) Bus().Broadcast(GameFullReset{});
@@ -99,9 +98,21 @@ void SaveServiceEntryMenuPage::ShowDebugSaves(DebugMenuContext& context) {
     }
 }
 
+void SaveServiceEntryMenuPage::FollowReset(SaveService& service) {
+    if (isBackupWanted && !service.IsWorking()) {
+        for (auto& provider : service.GetAllProviders()) provider.ResetAllDatas(*isBackupWanted);
+        isBackupWanted.reset();
+        isStopping = true;
+    }
+    const auto isResetting = [](const SaveServiceProvider& provider) { return provider.IsResetting(); };
+    if (isStopping && std::ranges::none_of(service.GetAllProviders(), isResetting))
+        Application::Current().Quit();
+}
+
 void SaveServiceEntryMenuPage::OnGUI(DebugMenuContext& context) {
     const Ref<SaveService> service = Owner();
     if (!service) return;
+    FollowReset(*service);
     // It comes and goes with the providers of the player's own saves.
     const auto manager = LocalSaveManagerServiceProvider::ExistingInstance();
     if (!debugProvider && manager) {

@@ -21,7 +21,10 @@ private:
     static void ShowProviders(SaveService& service, DebugMenuContext& context);
     void ShowMaintenance(SaveService& service, DebugMenuContext& context);
     void ShowDebugSaves(DebugMenuContext& context);
+    void FollowReset(SaveService& service);
 
+    std::optional<bool> isBackupWanted;  // of a reset that waits for a save under way
+    bool isStopping = false;
     bool showSaveMark = true;
     double saveMarkTimer = -1;
     Ref<DebugSaveServiceProvider> debugProvider;

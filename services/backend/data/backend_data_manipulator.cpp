@@ -33,8 +33,12 @@ void BackendDataManipulator::SetLoginData(const std::string& value) {
 }
 
 bool BackendDataManipulator::ContentIsLoaded() {
+    return AreLoaded(tableOfContent);
+}
+
+bool BackendDataManipulator::AreLoaded(const std::vector<std::string>& keys) {
     bool isLoaded = true;
-    for (const std::string& key : tableOfContent) {
+    for (const std::string& key : keys) {
         LoadKeyData(key);
         isLoaded &= HasEither(Storage().GetStatus(key), Known);
     }

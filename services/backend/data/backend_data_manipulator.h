@@ -35,6 +35,7 @@ protected:
 
     StringPairStorage& Storage() const { return content->Get(kind); }
     void LoadKeyData(const std::string& key);
+    bool AreLoaded(const std::vector<std::string>& keys);  // begins to download what is missing
     static std::vector<std::string> SplitKeys(const std::string& list);
 
     std::vector<std::string> tableOfContent;

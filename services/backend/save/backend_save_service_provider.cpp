@@ -58,6 +58,12 @@ bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     return false;
 }
 
+bool BackendSaveServiceProvider::BeginLoadingOlder() {
+    if (!saveManipulator->TurnToOlderCopy()) return false;
+    StartLoading();
+    return true;
+}
+
 void BackendSaveServiceProvider::OnUpdate() {
     elapsedTimeUpdate += Application::Current().GetClock().UnscaledDeltaTime();
     if (elapsedTimeUpdate <= SAVE_REMAINING_TIME_OPERATION_FREQUENCY) return;
@@ -72,6 +78,10 @@ void BackendSaveServiceProvider::OnUpdate() {
 #if VELMORA_DEVELOPER
 void BackendSaveServiceProvider::ResetAllDatas(bool) {
     saveManipulator->InvalidateSaves();
+}
+
+bool BackendSaveServiceProvider::IsResetting() const {
+    return saveManipulator->IsUploading();
 }
 #endif
 

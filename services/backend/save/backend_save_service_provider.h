@@ -20,9 +20,12 @@ public:
     void SetManipulators(std::shared_ptr<MetadataManipulator> metadata,
                          std::shared_ptr<SaveDataManipulator> save);
 
+    bool BeginLoadingOlder() override;
+
     void OnUpdate() override;
 #if VELMORA_DEVELOPER
     void ResetAllDatas(bool makeSave) override;
+    bool IsResetting() const override;
 #endif
 
 private:

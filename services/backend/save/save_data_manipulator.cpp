@@ -3,8 +3,10 @@
 #include "core/log/debug_tools.h"
 #include "core/text/string_extensions.h"
 #include "core/time/time_service.h"
+#include "data/save/master_pak_save.h"
 #include "data/save/save_helper.h"
 #include "data/save/save_settings.h"
+#include "engine/base/guard.h"
 #include "engine/files/preferences.h"
 
 namespace Velmora {
@@ -33,6 +35,10 @@ std::size_t FolderAfterLogin(std::size_t listed) {
     return listed + (step == CopyFolders.size() ? 2 : std::max<std::size_t>(step, 2));
 }
 
+std::string MasterName() {
+    return Format(SaveSettings::MASTER_PACK_NAME_FORMAT, "Master");
+}
+
 // It begins with the year.
 bool IsSnapshotKey(const std::string& key) {
     return std::isdigit(static_cast<unsigned char>(key.front()));
@@ -47,13 +53,57 @@ void SaveDataManipulator::SetLoginData(const std::string& value) {
     BackendDataManipulator::SetLoginData(value);
     tableOfContent = SplitKeys(value);
     isListFromLogin = true;
+    ReturnToListedCopy();
 }
 
 // The backend's own count of bad copies is read along with the copy. No load waits for it.
 bool SaveDataManipulator::ContentIsLoaded() {
-    const bool isLoaded = BackendDataManipulator::ContentIsLoaded();
+    if (isListDamaged && olderCopy.empty()) {
+        std::vector<std::string> masters;
+        for (std::size_t folder = 0; folder < CopyFolders.size(); ++folder) {
+            if (!damagedFolders.contains(folder)) masters.push_back(KeyIn(folder, MasterName()));
+        }
+        if (!AreLoaded(masters)) return false;
+        olderCopy = FindOlderCopy(masters);
+    }
+    const bool isLoaded = AreLoaded(KeysInUse());
     if (!isLoaded) LoadKeyData(INVALID_SAVE_COUNT);
     return isLoaded;
+}
+
+// Each copy's master names its packs.
+std::vector<std::string> SaveDataManipulator::FindOlderCopy(const std::vector<std::string>& masters) const {
+    std::vector<std::string> newest;
+    std::int64_t timestamp = 0;
+    for (const std::string& key : masters) {
+        const StringPair* const pair = Storage().GetData(key);
+        if (!pair || pair->value.empty()) continue;
+        const auto read = [&] {
+            const PakSave pack = SaveHelper::LoadPakSave(MasterName(), pair->value);
+            if (pack.timestamp <= timestamp) return;
+            const MasterPakSave master(pack);
+            std::vector<std::string> keys{key};
+            for (const auto& stamp : master.FileStamps())
+                keys.push_back(KeyIn(FolderOf(key), stamp.filename));
+            newest = std::move(keys);
+            timestamp = pack.timestamp;
+        };
+        Guard("reading an older copy", read, key);
+    }
+    return newest;
+}
+
+bool SaveDataManipulator::TurnToOlderCopy() {
+    if (KeysInUse().empty()) return false;
+    damagedFolders.insert(FolderOf(KeysInUse().front()));
+    olderCopy.clear();
+    return isListDamaged = true;
+}
+
+void SaveDataManipulator::ReturnToListedCopy() {
+    isListDamaged = false;
+    damagedFolders.clear();
+    olderCopy.clear();
 }
 
 bool SaveDataManipulator::IsUploading() const {
@@ -89,6 +139,7 @@ void SaveDataManipulator::SetSaveData(const std::vector<PakSave>& packs) {
     }
     tableOfContent = std::move(keys);
     isListFromLogin = false;
+    ReturnToListedCopy();
     UploadTableOfContent();
 }
 
@@ -106,8 +157,8 @@ void SaveDataManipulator::UploadTableOfContent() {
 
 std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
     std::vector<PakSave> packs;
-    bool isWhole = true;
-    for (const std::string& key : tableOfContent) {
+    bool isWhole = !isListDamaged || !olderCopy.empty();
+    for (const std::string& key : KeysInUse()) {
         if (IsSnapshotKey(key)) continue;
         const StringPair* const pair = Storage().GetData(key);
         if (!pair || pair->value.empty()) continue;  // the master pack tells whether it matters

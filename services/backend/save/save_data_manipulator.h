@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "data/save/pak_save.h"
 #include "services/backend/data/backend_data_manipulator.h"
 
@@ -26,6 +28,9 @@ public:
     void SetSaveData(const std::vector<PakSave>& packs);
     // The copy, once its content is loaded. Throws when a part of it can't be read.
     std::vector<PakSave> GetSaveData() const;
+    // For when the listed copy is damaged: the next load brings the newest of those that lie beside it. False once all
+    // of them have been tried.
+    bool TurnToOlderCopy();
     void InvalidateSaves();  // removes it
 
 #if VELMORA_DEVELOPER
@@ -35,8 +40,14 @@ public:
 
 private:
     void UploadTableOfContent();
+    void ReturnToListedCopy();
+    std::vector<std::string> FindOlderCopy(const std::vector<std::string>& masters) const;
+    const std::vector<std::string>& KeysInUse() const { return isListDamaged ? olderCopy : tableOfContent; }
 
     bool isListFromLogin = false;
+    bool isListDamaged = false;
+    std::set<std::size_t> damagedFolders;
+    std::vector<std::string> olderCopy;  // its keys
 };
 
 }  // namespace Velmora

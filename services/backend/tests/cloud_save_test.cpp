@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/text/string_extensions.h"
+#include "data/save/save_helper.h"
 #include "data/save/tests/save_game.h"
 #include "engine/testing/expect_log.h"
 #include "services/backend/data/resource_manipulator.h"
@@ -235,6 +236,46 @@ TEST(CloudSave, BringsProgressBackAfterTheDeviceHasLostIt) {
     EXPECT_EQ(PlayAndSave("a bakery and a hotel"), "a bakery");
     DeleteFolder(BackendGame::Folder() / "SavedDatas");
     EXPECT_EQ(PlayAndSave("more"), "a bakery and a hotel");
+}
+
+TEST(CloudSave, DamagedCopiesGiveWayToTheNewestWholeOne) {
+    for (const char* text :
+         {"SaveData000.vlmpak", "from backend", "don't make a whole save", "note is broken"})
+        ExpectLog(text);
+    using Change = std::string (*)(const std::string& pack);
+    const struct {
+        const char* name;
+        Change change;
+    } damages[] = {{"cut off", [](const std::string& pack) { return pack.substr(0, pack.size() / 2); }},
+                   {"lost", [](const std::string&) { return std::string(); }},
+                   {"unreadable", [](const std::string& text) {
+                        PakSave pack = SaveHelper::LoadPakSave("SaveData000.vlmpak", text);
+                        for (RawSave& record : pack.rawDatas) record.byteData = "broken";
+                        return SaveHelper::SaveToString(pack);
+                    }}};
+    const auto damage = [](Change change) {
+        CopyGame game;
+        const std::string key = game.copy->TableOfContent().front();
+        const auto store = [&](const BackendTexts& texts) {
+            game.backend.UpdateUserData({.data = {{key, change(texts.at(key))}}}, {}, {});
+        };
+        game.backend.GetUserData({key}, store, {});
+        game.Step(5);
+    };
+    for (const auto& [name, change] : damages) {
+        SCOPED_TRACE(name);
+        DeleteFolder(BackendGame::Folder());
+        PlayAndSave("a bakery");
+        PlayAndSave("a hotel");
+        for (const char* line : {"a harbour", "a lighthouse"}) {
+            PlayAndSave(line);
+            damage(change);
+        }
+        DeleteFolder(BackendGame::Folder() / "SavedDatas");
+        EXPECT_EQ(PlayAndSave("a steamer"), "a hotel");
+        DeleteFolder(BackendGame::Folder() / "SavedDatas");
+        EXPECT_EQ(PlayAndSave("a port"), "a steamer");
+    }
 }
 
 TEST(CloudSave, ABackendThatFallsSilentAfterTheLoginKeepsNobodyFromTheSaveOnHisDevice) {
