@@ -60,8 +60,9 @@ EventPhases Vuruvodir::Phase() const {
 
 void Vuruvodir::BehaviourUpdate() {
     ProcessMessages();
-    if (currentPhase == EventPhases::Finished) return;
     const EventPhases phase = Phase();
+    // It isn't over for good: the clock may have been put back before its start, and be put right again.
+    if (phase == EventPhases::Finished && currentPhase == phase) return;
     status.cursorMoved |= leaderboardController->CoverageStatus() == LeaderboardCoverageStatus::Ready;
     if (status.cursorMoved && !status.botPopulated) PopulateBots();
     ServeWaitingCallers();

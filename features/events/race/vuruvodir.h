@@ -44,6 +44,7 @@ public:
     void GetLatestEntries(IVuruvodirController::EntriesCallback onFinished = {});
 
     const LiveEvent& GetEvent() const { return vuruvodirEvent; }
+    void SetEvent(const LiveEvent& event) { vuruvodirEvent = event; }  // its times may have changed
     EventPhases Phase() const;
     bool IsPlayable() const { return Phase() == EventPhases::Playable; }
     const std::string& LobbyId() const { return lobbyId; }

@@ -142,7 +142,9 @@ void VuruvodirServiceProvider::Evaluate(const LiveEvent& event) {
                                     EventEntityId());
     }
     // Even without a score id, and before the start, so that no rent goes uncounted.
-    const VuruvodirEventData& joined = eventsSavedData.at(event.id);
+    VuruvodirEventData& joined = eventsSavedData.at(event.id);
+    // A reward is for who joined before the end, and the clock may have been ahead then.
+    joined.eventJoinedDate = std::min(joined.eventJoinedDate, TimeService::UtcNowTime());
     CreateEventAndLeaderboard(event, joined);
     if (!joined.IsScoreIdValid())
         ScheduleInitScoreRequest(joined);
@@ -181,7 +183,7 @@ void VuruvodirServiceProvider::SaveScoreId(const std::string& eventId, const std
 
 void VuruvodirServiceProvider::CreateEventAndLeaderboard(const LiveEvent& event,
                                                          const VuruvodirEventData& joined) {
-    if (RaceOf(event.id)) return;
+    if (Vuruvodir* race = RaceOf(event.id)) return race->SetEvent(event);
     const UniqueId botSettingsId(Format("{0}_Tier{1}", BotSettingsDefaultId(), joined.bracket));
     const auto race = std::make_shared<Vuruvodir>(botSettingsId, *this, event, joined.scoreValue);
     currentVuruvodirs[event.id] = race;

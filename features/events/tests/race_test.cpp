@@ -369,6 +369,25 @@ TEST(RentRace, RivalsAreLeftBehindByWhoEarnsAndCatchUpWithWhoRests) {
     EXPECT_EQ(lead(), -1);
 }
 
+TEST(RentRace, TheFirstOneGoesOnWhenTheClockIsPutBack) {
+    PlayedGame game;
+    game.Play(R"(
+- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+- finish ceremonies:
+- complete: AC_Mission_S01_C01_E03_M03
+- finish ceremonies:
+- include: features/profile/tests/sign.yaml)");
+    WaitForBoard(game);
+    CollectRent(game, 100, 4);
+    game.Away(-3600);
+    game.Wait(61);  // until the list of events is looked at anew
+    ASSERT_TRUE(CurrentRace());
+    EXPECT_TRUE(CurrentRace()->IsPlayable());
+    CollectRent(game, 50, 4);
+    EXPECT_EQ(CurrentRace()->Score(), 150);
+    EXPECT_TRUE(Races()->IsRewardAvailable(CurrentRace()->GetEvent()));
+}
+
 TEST(RentRace, IsNotPlayedWhileItsTypeIsSwitchedOff) {
     PlayedGame game;
     game.Broadcast(KillSwitchStatusesBroadcast{.killSwitches = {{LocalEventService::RaceType, false}}});
