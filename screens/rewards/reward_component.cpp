@@ -26,6 +26,7 @@ RewardTotals SumRewards(std::span<const Reward> rewards) {
 void RewardBox::Describe(Description& box) {
     using Self = RewardBox;
     box.Add<&Self::type, &Self::item, &Self::prop>();
+    box.AddOptional<&Self::pack>();
 }
 
 void RewardBox::Show(std::uint64_t amount) {
@@ -50,6 +51,9 @@ void RewardComponent::Initialize(std::span<const Reward> rewards) {
             rewardImageRectTransform = box.item->rewardIcon->Object().GetRect();
     }
     for (const auto& box : boxes) box->Object().SetActive(totals.contains(box->type));
+    for (const Reward& reward : rewards) {
+        if (reward.id.Is(Tags::Pack)) BoxFor(RewardType::CardPack).pack->SetUniqueId(reward.id);
+    }
     if (cardBox) ShowCards(rewards);
     if (!tokenVisualInstance) return;
     const auto token =

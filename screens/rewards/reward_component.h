@@ -14,6 +14,7 @@ class RewardItem;
 class Template;
 class TokenVisualInstance;
 class UiRect;
+class UiVisualInstance;
 
 // The currencies, tickets and packs among some rewards. Kinds without an amount are absent.
 using RewardTotals = std::map<RewardType, std::uint64_t>;
@@ -25,6 +26,7 @@ public:
     RewardType type = RewardType::None;
     Ref<RewardItem> item;
     Ref<FlyingPropVisual> prop;
+    Ref<UiVisualInstance> pack;  // each kind of pack has a picture of its own
 
     void Show(std::uint64_t amount);
 

@@ -118,7 +118,8 @@ void MissionHudPopupEventServiceProvider::QueueCurrentBanner() {
     if (CompletedObjectives() > 0)
         QueueInProgressBanner();
     else if (!IsMissionKnown())
-        QueueNewMissionBanner();
+        return QueueNewMissionBanner();
+    QueueGoalBanner();
 }
 
 // Each visit to a city has a HUD of its own, and a mission is new only once.
@@ -140,6 +141,15 @@ bool MissionHudPopupEventServiceProvider::IsMissionKnown() const {
 void MissionHudPopupEventServiceProvider::QueueNewMissionBanner() {
     Queue({.localizedMessage = LocalizationService::GetDynamicValue(newMissionKey)}, newMission,
           newMissionAlert);
+}
+
+void MissionHudPopupEventServiceProvider::QueueGoalBanner() {
+    for (const MissionObjective* objective : activeMission->Require<MissionObjectiveModule>().Objectives()) {
+        if (objective->IsSatisfied() || objective->IsSkipped()) continue;
+        bannerQueue.push_back(
+            {.localizedMessage = LocalizationService::GetDynamicValue(objective->description)});
+        return;
+    }
 }
 
 void MissionHudPopupEventServiceProvider::QueueInProgressBanner() {

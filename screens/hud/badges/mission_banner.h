@@ -27,7 +27,8 @@ private:
 };
 
 // The banner beside the missions button. That of a new mission stays until the player has looked at it, that of
-// a finished objective passes, and that of a complete mission stays until the next mission begins.
+// a finished objective passes, and that of a complete mission stays until the next mission begins. Whoever comes to a
+// city reads what is to be done next.
 class MissionHudPopupEventServiceProvider : public HighlightablePopupEventServiceProvider {
 public:
     static constexpr double ALERT_TIME = 3.5;  // from a banner's sound to its reminder
@@ -57,6 +58,7 @@ private:
 
     void QueueCurrentBanner();
     void QueueNewMissionBanner();
+    void QueueGoalBanner();
     void QueueInProgressBanner();
     void QueueCompletedBanner();
     void Queue(BannerState banner, const std::string& sound, const std::string& alert);

@@ -27,6 +27,8 @@
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
 #include "screens/hud/top_bar_view.h"
+#include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
 
@@ -213,10 +215,29 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
     EXPECT_TRUE(isOut()) << "London has a mission of its own";
     game.Travel("AC");
     game.Wait(4);
-    EXPECT_FALSE(isOut());
+    EXPECT_TRUE(isOut()) << "what is known already says what comes next";
+    EXPECT_EQ(TextOf(InHud("Missions/Banner/Flag/Text")).Text(), "Claim Fisher Lane");
     game.Restart();
     game.Wait(4);
-    EXPECT_FALSE(isOut());
+    EXPECT_TRUE(isOut());
+}
+
+TEST_F(Hud, AServiceThatCostsMoneyIsOfferedAndNeverBoughtUnasked) {
+    const UniqueId depot("London_Property_Utility_PublicTransport");
+    const auto card = [&]() -> CardModule& {
+        return game.Ask(EntityInInventoryRequest{.uniqueIds = {depot}}).content.at(0)->Require<CardModule>();
+    };
+    const char* offer =
+        "[{ finish ceremonies: }, { wait for: { text: 'For sale: Bus Depot, 12,000' }, within: 20 }]";
+    game.Travel("London");
+    game.Play("[{ unlock: London_Property_Utility_PublicTransport }, { give: { coins: 30000 } }]");
+    Give(depot, 1);
+    game.Play(offer);
+    game.Restart();
+    game.Play(offer);
+    EXPECT_FALSE(card().Purchased());
+    EXPECT_EQ(card().CopiesCount(), 1);
+    game.Play("- { expect: coins, is: 30000 }");
 }
 
 TEST_F(Hud, ASecondTapLeavesOpenWhatTheFirstHasOpened) {
