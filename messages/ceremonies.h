@@ -51,7 +51,7 @@ struct GetCeremonyQueueRequest : RequestMessageFor<GetCeremonyQueueResponse> {};
 struct EnqueueCeremony : DirectMessage {  // dropped while a mini-game is loaded
     std::shared_ptr<ICeremony> ceremony;
 };
-// An offer that nobody has asked for: it waits for a quiet moment, and the newest replaces one that still waits.
+// An offer that nobody has asked for: it waits for a quiet moment.
 struct OfferWhenQuiet : DirectMessage {
     std::function<std::shared_ptr<ICeremony>()> makeCeremony;  // asked at that moment; none if it's too late
 };

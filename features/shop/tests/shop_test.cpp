@@ -185,6 +185,32 @@ TEST(Shop, DeliversAPromotionThatIsBoughtInAnotherCity) {
     EXPECT_TRUE(game.Entity(UniqueId("AC_House_s3_Captain"))->Require<UnlockabilityModule>().Satisfied());
 }
 
+TEST(Shop, AnnouncesEachPromotionInAMomentOfItsOwn) {
+    ShopGame game;
+    game.Play(R"(
+- unlock level: 5
+- complete: AC_Mission_S01_C02_E01_M05
+- finish ceremonies:
+- wait: 1
+- complete: AC_Mission_S01_C02_E02_M03
+- finish ceremonies:
+- wait: 95
+- tap: { id: PropertyCardMenuButton }
+- wait: 1
+- back:
+- wait for: { text: "Newcomer's Luck" }
+- wait: 1
+- tap: TimedPromoCeremonyView/Panel/Close
+- finish ceremonies:
+- repeat: 4
+  steps: [ away: 290, wait: 1 ]
+- wait: 95
+- tap: { id: PropertyCardMenuButton }
+- wait: 1
+- back:
+- wait for: { text: Summer Nights })");
+}
+
 TEST(Shop, DisturbsNobodyForABuildingThatTheyHave) {
     ShopGame game;
     game.Play(R"(

@@ -79,12 +79,18 @@ void InterstitialServiceProvider::OfferSomething() {
 }
 
 bool InterstitialServiceProvider::TryShowPromotion() {
-    const auto make = std::exchange(makePromotion, nullptr);
-    const std::shared_ptr<ICeremony> promotion = make ? make() : nullptr;
+    std::shared_ptr<ICeremony> promotion;
+    for (; !promotion && !promotions.empty(); promotions.pop_front()) promotion = promotions.front()();
     if (!promotion) return false;
+    announced = promotion;
     lastOffer = TimeService::UtcNowTime();
     Bus().Send(EnqueueCeremony{.ceremony = promotion});
     return true;
+}
+
+// Whoever opens one from the HUD knows where they are.
+void InterstitialServiceProvider::OnPromotionStarted(const ICeremony& promotion) {
+    if (announced.lock().get() != &promotion) ForgetPromotions();
 }
 
 void InterstitialServiceProvider::TryTriggerInterstitial() {
@@ -146,13 +152,12 @@ void InterstitialService::SetupCommunicatorCallback() {
     OnAny<TutorialSkipped, DisableTutorialUX>([this] { Provider().isLessonRunning = false; });
     On<OfferWhenQuiet>(
         [this](const OfferWhenQuiet& offer) { Provider().AwaitQuietMomentFor(offer.makeCeremony); });
-    // Whoever opens one from the HUD knows where they are.
     On<ActiveCeremonyStarted>([this](const ActiveCeremonyStarted& started) {
         const CeremonyType::Enum type = started.ceremony->GetCeremonyType();
         if (type == CeremonyType::TimedPromo || type == CeremonyType::CascadePromo)
-            Provider().ForgetPromotion();
+            Provider().OnPromotionStarted(*started.ceremony);
     });
-    On<GameLoadingChangeContextNotice>([this] { Provider().ForgetPromotion(); });
+    On<GameLoadingChangeContextNotice>([this] { Provider().ForgetPromotions(); });
     // A mission that has just been completed has the player's attention.
     On<GameActionMessage>([this](const GameActionMessage& action) {
         if (action.Verb().Is(Tags::ObjectiveComplete)) Provider().RestartCalm();

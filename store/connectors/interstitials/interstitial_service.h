@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "core/services/service_communicator_behaviour.h"
 #include "screens/ceremonies/base_ceremony.h"
 
@@ -24,7 +26,7 @@ private:
 
 // Decides which offers come uninvited: those that are available and whose cooldown is over, a few at a time. They wait
 // for a quiet moment: the player has come back to the city from another screen, and doesn't touch anything. So does a
-// promotion that has just opened; it goes first.
+// promotion that has just opened; it goes first. Several come one after the other, each in a moment of its own.
 class InterstitialServiceProvider : public ProviderFor<InterstitialService, InterstitialServiceProvider> {
 public:
     int Priority() const override { return 0; }
@@ -36,9 +38,10 @@ public:
     void QueueInterstitial(int uid);
     void TriggerQueuedInterstitials();
     void AwaitQuietMomentFor(std::function<std::shared_ptr<ICeremony>()> promotion) {
-        makePromotion = std::move(promotion);
+        promotions.push_back(std::move(promotion));
     }
-    void ForgetPromotion() { makePromotion = nullptr; }
+    void ForgetPromotions() { promotions.clear(); }
+    void OnPromotionStarted(const ICeremony& promotion);
 
     void OnUpdate() override;
 
@@ -51,14 +54,15 @@ public:
     double minutesOfRest = 15;     // between a promotion and other offers
 
 private:
-    void OnSoftRestart() override { ForgetPromotion(); }
+    void OnSoftRestart() override { ForgetPromotions(); }
     void OfferSomething();
     bool TryShowPromotion();
     bool HasRested() const;
     bool IsDue(const InterstitialStaticData& interstitial) const;
 
     std::vector<int> interstitialQueue;
-    std::function<std::shared_ptr<ICeremony>()> makePromotion;
+    std::deque<std::function<std::shared_ptr<ICeremony>()>> promotions;
+    std::weak_ptr<ICeremony> announced;
     std::optional<DateTime> lastOffer;
     bool isTriggerPending = false;
     bool wasInCity = false;
