@@ -103,6 +103,27 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     EXPECT_FALSE(isLifted());
 }
 
+// The city saves at once that it is gone.
+TEST(PuttingAway, AHouseThatCameWithItsLotCostsNothingAfterAKill) {
+    for (const int frames : {2, 5, 60}) {
+        SCOPED_TRACE(frames);
+        PlayedGame game;
+        game.Play(R"(
+            - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+            - finish ceremonies:
+            - wait: 16  # until all is saved
+            - { tap: { building: AC_House_s1_Cottage }, hold: 0.7 }
+            - tap: { id: BuildingPlacementRemoveButton }
+        )");
+        game.Step(frames);
+        game.KillAndRestart();
+        const auto cottage =
+            game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC_House_s1_Cottage")}}).content.at(0);
+        const auto city = game.GetWorld().FindFirst<WorldCity>();
+        EXPECT_TRUE(cottage->Require<CardModule>().WasPaidFor() || city->TryGetBuilding(*cottage));
+    }
+}
+
 // The picture may move only when the finger has let go.
 TEST_F(BuildMenu, ACardBecomesItsBuildingOnThatPlaceOfTheLotWhereTheFingerLetsGo) {
     SetCoins(200);
