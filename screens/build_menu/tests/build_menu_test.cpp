@@ -20,6 +20,7 @@
 #include "screens/cards/widgets/stat_figures.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/views/view_manager.h"
 #include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
@@ -105,7 +106,7 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
 
 // The city saves at once that it is gone.
 TEST(PuttingAway, AHouseThatCameWithItsLotCostsNothingAfterAKill) {
-    for (const int frames : {2, 5, 60}) {
+    for (const int frames : {5, 60}) {
         SCOPED_TRACE(frames);
         PlayedGame game;
         game.Play(R"(

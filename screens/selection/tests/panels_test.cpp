@@ -442,17 +442,21 @@ TEST_F(Panels, TheListOfLotsSellsThemAtThePriceOnTheirSign) {
         - unlock: [AC_Property_Brown_Terrain03, AC_Property_Purple_Terrain03]
         - tap: { id: CityLevelWidget }
         - tap: Tabs/Lots
-        - tap: { text: "15,000", in: Body/Lots }
-        - wait for: { text: Not enough coins }
         - wait for: { text: "600", in: Body/Lots }
     )");
-    const Ref<BaseView> list = ViewManager::Instance().GetView(View::PropertyInventoryView);
-    for (const auto& slot : list->Object().GetAllBelow<PropertyInventoryCardSlot>()) {
-        if (slot->Entity()->ContentId() != UniqueId("AC_Property_Brown_Terrain03")) continue;
-        const Ref<Button> buy = slot->Object().Find("Build")->Get<Button>();
-        buy->Click();
-        if (buy) buy->Click();
-    }
+    const auto buyTwice = [](const char* lot) {
+        const Ref<BaseView> list = ViewManager::Instance().GetView(View::PropertyInventoryView);
+        for (const auto& slot : list->Object().GetAllBelow<PropertyInventoryCardSlot>()) {
+            if (slot->Entity()->ContentId() != UniqueId(lot)) continue;
+            const Ref<Button> buy = slot->Object().Find("Build")->Get<Button>();
+            buy->Click();
+            if (buy) buy->Click();
+            return;
+        }
+    };
+    buyTwice("AC_Property_Purple_Terrain03");  // for 15,000 coins
+    game.Play("- wait for: { text: Not enough coins }\n- { expect: open PropertyInventoryView, is: true }");
+    buyTwice("AC_Property_Brown_Terrain03");
     game.Play(R"(
         - { expect: purchased AC_Property_Brown_Terrain03, is: true }
         - finish ceremonies:
