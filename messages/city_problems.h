@@ -47,6 +47,10 @@ struct CityProblemNotificationDelayResponse : DirectMessage {
 struct RefreshCityProblemDeviceNotificationSchedule : DirectMessage {};
 
 struct FocusCameraOnActiveCityProblemDirect : DirectMessage {};
+// As a tap on the property's sign does.
+struct OpenCityProblemOfProperty : DirectMessage {
+    UniqueId propertyId;
+};
 
 // The HUD ignores these two: its button follows the unlock of the services alone.
 struct ShowCityProblemHudButtonDirect : DirectMessage {};

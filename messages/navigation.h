@@ -62,7 +62,9 @@ struct GetCurrentUxStateRequest : RequestMessageFor<GetCurrentUxStateResponse> {
 
 struct MainHudViewEnter : DirectMessage {};  // from a menu over the city
 struct BuildMenuViewEnter : DirectMessage {};
-struct PropertyInventoryViewEnter : DirectMessage {};
+struct PropertyInventoryViewEnter : DirectMessage {
+    UniqueId property;  // whose card it shows, or a kind; otherwise it opens with the levels of the city
+};
 
 enum class BigCardEnterSource { Default, FromSelection, FromBuildMenu };
 struct BigCardViewEnter : DirectMessage {

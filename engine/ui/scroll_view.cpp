@@ -100,10 +100,10 @@ bool ScrollView::Shows(const UiRect& element) const {
     return std::max(hidden.x, hidden.y) < 1;
 }
 
-void ScrollView::RollTo(const UiRect& element) {
-    const Rect view = Viewport().LocalRect(), area = AreaOf(element);
+void ScrollView::RollTo(const UiRect& element, const UiRect& place) {
+    const Vector2 way = AreaOf(place).Min() - AreaOf(element).Min();
     StopMovement();
-    rolling = {horizontal ? view.Min().x - area.Min().x : 0, vertical ? view.Max().y - area.Max().y : 0};
+    rolling = {horizontal ? way.x : 0, vertical ? way.y : 0};
 }
 
 int ScrollView::RollingAxis() const {

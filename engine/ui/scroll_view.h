@@ -28,8 +28,8 @@ public:
     // The nearest position that shows all of an object of the content.
     void Show(const UiRect& element);
     bool Shows(const UiRect& element) const;  // all of it
-    // Brings it to the start of the view, or as near as the content's end allows. A touch stops that.
-    void RollTo(const UiRect& element);
+    // Brings it to where another object of the content is now, or as near as the content's ends allow. A touch stops that.
+    void RollTo(const UiRect& element, const UiRect& place);
 
     const Vector2& Velocity() const { return velocity; }  // units a second
     void SetVelocity(const Vector2& value) { velocity = value; }

@@ -196,6 +196,7 @@ void AchievementView::ShowTabLooks() {
 }
 
 void AchievementView::OnClaim(AchievementRow& row) {
+    lastClaimed = &row;
     const std::vector<Reward>& rewards = row.Entry().rewards;
     const bool flies = !rewards.empty() && currencyHudWidget->Shows(RewardKindOf(rewards[0].id).currency);
     AudioService::Post(flies ? "Evt_Coin" : "Evt_Reveal");
@@ -226,8 +227,8 @@ void AchievementView::UpdateRows(const std::vector<TaskEntry>& entries) {
     GoOnToNextClaim();
 }
 
-// Rows stay where they are while the player claims one after the other. Only when none is left in view, the list
-// goes on to the next.
+// Rows stay where they are while the player claims one after the other. Only when none is left in view, the next one
+// comes to the place of the last, where the pointer still is.
 void AchievementView::GoOnToNextClaim() {
     const UiRect* next = nullptr;
     for (const auto& row : achievementRows) {
@@ -236,7 +237,8 @@ void AchievementView::GoOnToNextClaim() {
         if (scrollView->Shows(*rect)) return;
         if (!next) next = rect;
     }
-    if (next && !scrollView->IsDragged()) scrollView->RollTo(*next);
+    if (next && lastClaimed && !scrollView->IsDragged())
+        scrollView->RollTo(*next, *lastClaimed->Object().GetRect());
 }
 
 }  // namespace Velmora

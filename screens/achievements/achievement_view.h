@@ -86,6 +86,7 @@ private:
     std::optional<int> tabToSelect;  // tapped before all answers were there
     OrderedMap<UniqueId, std::vector<TaskEntry>> achievementEntriesByCategory;
     std::vector<Ref<AchievementRow>> achievementRows;  // in the order of the selected tab's entries
+    Ref<AchievementRow> lastClaimed;
     std::function<void()> onBackButtonClicked;
 };
 

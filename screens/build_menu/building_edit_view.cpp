@@ -1,6 +1,7 @@
 #include "screens/build_menu/building_edit_view.h"
 
 #include "core/ids/consts_filter.h"
+#include "core/save/save_messages.h"
 #include "engine/animation/movement.h"
 #include "engine/app/application.h"
 #include "engine/rendering/camera.h"
@@ -192,6 +193,8 @@ void BuildingEditView::OnRotateClicked() {
 
 void BuildingEditView::OnRemoveClicked() {
     viewData->buildingEntity->Require<CardModule>().SetAsPaidFor();
+    // First, since the city saves at once: a kill would leave a card that costs its price again.
+    Broadcast(MandatorySaveMessage{});
     Broadcast(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Remove,
                                     .buildingAffected = viewData->buildingEntity});
     AudioService::Post(remove);

@@ -56,7 +56,7 @@ protected:
     virtual bool IsButtonVisible(CardSlotButtons button) const = 0;
     virtual void SetActiveButtons(CardSlotButtons buttons);
 
-    bool IsUsable() const;  // unlocked, and the player has a copy
+    virtual bool IsUsable() const;  // unlocked, and the player has a copy
     bool CanPayForCard() const;
     bool CanPayForUpgrade() const;
     Price UpgradePrice() const;

@@ -142,7 +142,8 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
     if (isWon || isWinnable || context == CardContext::CityLevelUpCeremony)
         look.forced[CardFeature::Greyscale] = isWon;
     look.isNew = isWinnable ? EvaluateUnlockVisualState(entity) == FindMe  // not yet owned
-                            : !isWon && card.IsNew() && !card.HasBeenInteractedWith() && !look.IsToken();
+                            : !isWon && context != CardContext::Shop && card.IsNew() &&
+                                  !card.HasBeenInteractedWith() && !look.IsToken();
     look.showsLevel = !isWon;
     if (look.IsToken()) LookAtCopies(look, entity, isWinnable ? 1 : 0);
     const bool leadsThere = context == CardContext::Inventory || context == CardContext::CityLevelReward ||
@@ -155,11 +156,12 @@ void LookAtBuilding(CardLook& look, const GameEntity& entity, CardContext contex
 CardVisualState ChoosePropertyVisualState(const GameEntity& entity, CardContext context) {
     const auto& card = entity.Require<CardModule>();
     const bool isHeld = card.Purchased() || card.CopiesCount() >= 1;
+    const bool isForSale = card.CopiesCount() >= card.CardPurchaseRequirement();
     switch (context) {
         case CardContext::Inventory:
         case CardContext::CityLevelReward:
             if (!entity.Require<UnlockabilityModule>().Satisfied()) return Locked;
-            return isHeld ? Purchased : FindMe;
+            return isHeld || isForSale ? Purchased : FindMe;
         case CardContext::AuctionHouseDefault:
             return isHeld ? UpgradeToken : Purchased;
         case CardContext::Shop:

@@ -15,12 +15,15 @@ void NotificationDialogView::Describe(Description& toast) {
               &Self::messageDisplayDuration, &Self::messageFadeTweenDuration>();
 }
 
-// At its usual place it would lie on the title of a board, so it goes to the lower edge there.
+// At its usual place it would lie on the title of a board, so it goes to the lower edge there. The board may open
+// later.
 void NotificationDialogView::MakeWayForTitles() {
+    if (hasMadeWay) return;
     const SceneObject* root = &Object();
     while (root->Parent()) root = root->Parent();
     const auto hasTitle = [](const Ref<ViewFrame>& frame) { return frame->title && frame->IsShown(); };
     if (std::ranges::none_of(root->GetAllBelow<ViewFrame>(), hasTitle)) return;
+    hasMadeWay = true;
     constexpr float AboveAndBelow = 168;  // what is left free at the two edges, and its own height
     UiRect& rect = *Object().GetRect();
     rect.SetAnchoredPosition({0, AboveAndBelow - rect.Height()});
@@ -37,6 +40,7 @@ void NotificationDialogView::SetViewData(const NotificationDialogViewData& data)
 void NotificationDialogView::OnUpdate() {
     // It belongs to the screen that is being left, and would lie on the title of the next.
     if (ViewManager::Instance().GetViewIdOnLayer(Layer::Loading) != NoView) return Close();
+    MakeWayForTitles();
     age += Application::Current().GetClock().DeltaTime();
     const float fading = static_cast<float>(age) - messageDisplayDuration;
     if (fading <= 0) return;

@@ -24,6 +24,7 @@ private:
     float messageDisplayDuration = 2;  // seconds
     float messageFadeTweenDuration = 0.3f;
     double age = 0;
+    bool hasMadeWay = false;
 };
 
 // Covers the screen while a purchase waits for the backend.

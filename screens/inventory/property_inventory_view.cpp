@@ -6,7 +6,6 @@
 #include "messages/cards.h"
 #include "messages/city_levels.h"
 #include "messages/dialogs.h"
-#include "messages/navigation.h"
 #include "messages/player.h"
 #include "messages/player_action.h"
 #include "messages/properties.h"
@@ -73,7 +72,7 @@ void PropertyInventoryView::TransitionIn() {
         isVisible = true;
         Object().Get<ViewFrame>()->PlayIn();
         cityLevelTab->Initialize(city);
-        SelectTab(Tab::CityLevel);
+        propertyToShow.IsEmpty() ? SelectTab(Tab::CityLevel) : ShowCardOf(propertyToShow);
     });
 }
 
@@ -134,6 +133,15 @@ void PropertyInventoryView::SelectTab(Tab tab) {
     TabContent(tab).Show();
 }
 
+void PropertyInventoryView::ShowCardOf(const UniqueId& property) {
+    const Tab tab = TabOf(property);
+    SelectTab(tab);
+    for (const auto& card : cards) {
+        if (card->Entity()->ContentId() == property)
+            TabContent(tab).ScrollRect().Show(*card->Object().GetRect());
+    }
+}
+
 void PropertyInventoryView::RecycleCards() {
     for (const auto& card : std::exchange(cards, {})) {
         if (card) card->Recycle();
@@ -182,10 +190,13 @@ void PropertyInventoryView::RefreshNotifications() {
 
 void PropertyInventoryView::Purchase(const GameEntityPtr& property) {
     if (!isVisible) return;
-    if (!property->Require<CardModule>().MeetsResourceRequirement(playerProxy->WalletLocked()))
+    const CardModule& card = property->Require<CardModule>();
+    if (!card.MeetsResourceRequirement(playerProxy->WalletLocked()))
         return DirectNotification::SendDefault(propertyInsufficientFundsKey);
     isVisible = false;
-    Send(TryToUnlockPropertyFromWorld{.cardEntity = property, .cardAmountPrice = 1});
+    Send(TryToUnlockPropertyFromWorld{
+        .cardEntity = property,
+        .cardAmountPrice = static_cast<std::uint64_t>(card.CardPurchaseRequirement())});
     CloseScreen();
 }
 

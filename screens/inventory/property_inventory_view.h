@@ -4,9 +4,11 @@
 #include <memory>
 #include <vector>
 
+#include "messages/navigation.h"
 #include "screens/inventory/city_level_tab.h"
 #include "ui/views/base_view.h"
 #include "ui/views/pending_answers.h"
+#include "ui/views/view_data.h"
 
 namespace Velmora {
 
@@ -22,7 +24,8 @@ struct AllNewPropertyCardSeenPopupEventMessage : DirectMessage {};  // no tab ha
 
 // The city's levels and its properties, in four tabs. It outlives a change of city, so it asks for everything anew
 // each time it opens.
-class PropertyInventoryView : public BaseCommunicatorView {
+class PropertyInventoryView : public BaseCommunicatorView,
+                              public IViewDataReceiver<PropertyInventoryViewEnter> {
 public:
     enum class Tab { CityLevel, PropertyColor, Utility, Railroad };
     static constexpr std::array Tabs = {Tab::CityLevel, Tab::PropertyColor, Tab::Utility, Tab::Railroad};
@@ -32,6 +35,7 @@ public:
     void SendCardNotOwnedErrorMessage();
 
     void OnCreated() override;
+    void SetViewData(const PropertyInventoryViewEnter& enter) override { propertyToShow = enter.property; }
     void TransitionIn() override;
     void TransitionOut(ViewActionComplete onOutComplete) override;
     void OnAndroidBackButtonPressed(bool isTutorialRunning) override;
@@ -44,6 +48,7 @@ private:
 
     ScrollableMenuTab& TabContent(Tab tab) const;
     void SelectTab(Tab tab);
+    void ShowCardOf(const UniqueId& property);
     void RebuildCards();
     void RecycleCards();
     void RefreshNotifications();
@@ -59,6 +64,7 @@ private:
     std::string propertyConditionLockedKey, propertyInsufficientFundsKey;
     std::string propertyUnownedKey = "ERROR_UNOWNEDPROPERTY";
 
+    UniqueId propertyToShow;
     PendingAnswers answers{*this};
     CityLevelTrack city;
     std::shared_ptr<IPlayerProxy> playerProxy;

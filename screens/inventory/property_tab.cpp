@@ -10,6 +10,7 @@
 #include "messages/input_blocking.h"
 #include "screens/ceremonies/upgrade_ceremonies.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
 #include "ui/libraries/sprite_library.h"
@@ -29,6 +30,11 @@ bool PropertyInventoryCardSlot::IsButtonVisible(CardSlotButtons button) const {
 
 int PropertyInventoryCardSlot::AvailableUpgradeCount() const {
     return upgradeModule->GetUpgradeTokenCount(*cardModule);
+}
+
+bool PropertyInventoryCardSlot::IsUsable() const {
+    return unlockabilityModule->Satisfied() &&
+           cardModule->CopiesCount() >= cardModule->CardPurchaseRequirement();
 }
 
 void PropertyInventoryCardSlot::BuildOrBuyCallback() {

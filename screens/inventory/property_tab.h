@@ -23,6 +23,7 @@ private:
     void BuildOrBuyCallback() override;
     void UpgradeCallback() override;
     int AvailableUpgradeCount() const override;
+    bool IsUsable() const override;  // most lots cost no copy of their card
     bool IsButtonVisible(CardSlotButtons button) const override;
 
     std::string buildingInsufficientFundsKey;

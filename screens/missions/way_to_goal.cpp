@@ -220,7 +220,7 @@ UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
 Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
     const UniqueId verb = objective.TargetVerb(), goal = objective.TargetGoal();
     if (IsAny(verb, Tags::Upgrade, Tags::UpgradeToLevel) && goal.Is(Tags::Property))
-        return [] { Bus().Send(PropertyInventoryViewEnter{}); };
+        return [goal] { Bus().Send(PropertyInventoryViewEnter{.property = goal}); };
     if (!IsAny(verb, Tags::IsPlaced, Tags::Place, Tags::Upgrade, Tags::UpgradeToLevel, Tags::SupplyNeeds,
                Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
         return nullptr;

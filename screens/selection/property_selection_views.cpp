@@ -6,6 +6,7 @@
 #include "engine/ui/field_kinds.h"
 #include "messages/camera.h"
 #include "messages/city_problems.h"
+#include "messages/navigation.h"
 #include "messages/player_action.h"
 #include "messages/properties.h"
 #include "screens/cards/property_card.h"
@@ -37,14 +38,15 @@ bool IsUtility(const GameEntity& property) {
 void BasePropertySelectionView::Describe(Description& view) {
     using Self = BasePropertySelectionView;
     view.Add<&Self::closeButton, &Self::selectionArrowLeft, &Self::selectionArrowRight,
-             &Self::propertyNameText, &Self::propertyLevelText, &Self::bannerImage, &Self::levelUpBanner,
-             &Self::levelUpColor, &Self::levelUpVfx>();
+             &Self::propertyNameText, &Self::propertyLevelText, &Self::levelButton, &Self::bannerImage,
+             &Self::levelUpBanner, &Self::levelUpColor, &Self::levelUpVfx>();
 }
 
 void BasePropertySelectionView::BeforeCreated() {
     closeButton->clicked.Add(this, [this] {
         if (IsOpen()) Bus().Broadcast(PropertyGridSelectionExit{});
     });
+    levelButton->clicked.Add(this, &BasePropertySelectionView::ShowUpgrade);
     selectionArrowLeft->clicked.Add(this, [this] { OnSelectionArrowClicked(Direction::Previous); });
     selectionArrowRight->clicked.Add(this, [this] { OnSelectionArrowClicked(Direction::Next); });
 }
@@ -59,6 +61,7 @@ void BasePropertySelectionView::SetViewData(const std::shared_ptr<PropertySelect
 
     const bool canLevelUp = data->simulationProperty->IsPropertyOwned() &&
                             entity.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
+    levelButton->SetInteractable(canLevelUp);
     levelUpVfx->SetActive(canLevelUp);
     levelUpBanner->SetColor(canLevelUp ? levelUpColor : White);
     // The city level that opens it is the only one that counts so far.
@@ -97,6 +100,14 @@ void BasePropertySelectionView::OnSelectionArrowClicked(Direction direction) {
     if (!viewData || !IsOpen()) return;
     canPlayCloseSound = false;
     SelectNeighbour(direction);
+}
+
+// It is bought where all lots and services are.
+void BasePropertySelectionView::ShowUpgrade() {
+    if (!viewData || !IsOpen()) return;
+    const UniqueId property = viewData->propertyEntity->ContentId();
+    Bus().Broadcast(PropertyGridSelectionExit{});
+    Bus().Send(PropertyInventoryViewEnter{.property = property});
 }
 
 // --- lots ---
@@ -171,7 +182,14 @@ void RentedPropertySelectionView::Describe(Description& view) {
     view.Add<&Self::unlockSection, &Self::auctionHouseSection, &Self::statsSection, &Self::wealthText,
              &Self::rentBonusTitle, &Self::rentPerHourBonusText, &Self::rentPerHourImage,
              &Self::rentPerHourSprite, &Self::kindImage, &Self::stationSprite, &Self::serviceSprite,
-             &Self::spriteLibrary, &Self::picture, &Self::brokenRentValue>();
+             &Self::spriteLibrary, &Self::picture, &Self::brokenRentValue, &Self::repairButton>();
+}
+
+void RentedPropertySelectionView::OnCreated() {
+    repairButton->clicked.Add(this, [this] {
+        if (viewData && IsOpen())
+            Bus().Send(OpenCityProblemOfProperty{.propertyId = viewData->propertyEntity->ContentId()});
+    });
 }
 
 void RentedPropertySelectionView::Load() {
@@ -202,6 +220,7 @@ void RentedPropertySelectionView::ShowRentBonus(bool propertyHasProblem) {
     ShowFigure(*rentPerHourBonusText, propertyHasProblem ? brokenRentValue : bonus * 100);
     rentPerHourImage->SetSprite(propertyHasProblem ? spriteLibrary->GetSprite(entity.ContentId())
                                                    : rentPerHourSprite);
+    repairButton->Object().SetActive(propertyHasProblem);
 }
 
 // Stations are browsed together with the lots.

@@ -35,8 +35,9 @@ protected:
 
 private:
     void OnSelectionArrowClicked(Direction direction);
+    void ShowUpgrade();
 
-    Ref<Button> closeButton, selectionArrowLeft, selectionArrowRight;
+    Ref<Button> closeButton, levelButton, selectionArrowLeft, selectionArrowRight;
     Ref<LocalizedText> propertyNameText, propertyLevelText;
     Ref<Image> bannerImage, levelUpBanner;
     Color levelUpColor;
@@ -70,6 +71,7 @@ private:
 // The tag of a public service or a station.
 class RentedPropertySelectionView : public BasePropertySelectionView {
 public:
+    void OnCreated() override;
     static void Describe(Description& view);
 
 private:
@@ -87,6 +89,7 @@ private:
     Ref<SpriteReferenceLibrary> spriteLibrary;  // the signs of problems
     Ref<UiVisualInstance> picture;
     float brokenRentValue = 0;
+    Ref<Button> repairButton;
 
     PendingAnswers answers{*this};
 };

@@ -151,7 +151,7 @@ std::unique_ptr<UiState> UiState::Create(UiStateId id) {
         case Id::BuildMenuUiState:
             return Make<BuildMenuUiState>({.view = View::BuildMenuView, .opens = ConstsFilter::BuildMenu});
         case Id::PropertyInventoryState:
-            return Make<MenuUiState>({View::PropertyInventoryView});
+            return Make<MenuUiState>({View::PropertyInventoryView, Trigger::PropertyInventory});
         case Id::BigCardUiState:
             return Make(
                 {.view = View::BigCardView, .dataTrigger = Trigger::BigCard, .opens = ConstsFilter::BigCard});

@@ -82,7 +82,8 @@ void UxStateManager::SetupCommunicatorCallback() {
 void UxStateManager::ListenToCityScreens() {
     Route<MainHudViewEnter>({{}, Ui::MainHud});
     Route<BuildMenuViewEnter, BuildingPlacementExitToMenu>({Ux::Overview, Ui::BuildMenu});
-    Route<PropertyInventoryViewEnter>({{}, Ui::PropertyInventory});
+    RouteWith<PropertyInventoryViewEnter>(
+        [](const auto& enter) { return Switch{{}, Ui::PropertyInventory, enter}; });
     RouteWith<BigCardViewEnter>([](const auto& enter) {
         return Switch{{}, Ui::BigCard, BigCardViewData{enter.gameEntity, enter.bigCardEnterSource}};
     });

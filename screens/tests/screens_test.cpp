@@ -151,6 +151,19 @@ TEST(Screens, AToastLeavesWithItsScreen) {
 )");
 }
 
+TEST(Screens, AToastMakesWayForTheTitleOfAScreenThatOpensLater) {
+    PlayedGame game;
+    game.Send(DirectNotification{.requestMessage = "No room here"});
+    game.Play("- wait for: { text: No room here }");
+    const SceneObject& panel =
+        *ViewManager::Instance().GetView(View::NotificationDialogView)->Object().Find("Panel");
+    const auto height = [&] { return panel.GetRect()->LocalToScreen({0, 0}, nullptr).y; };
+    EXPECT_GT(height(), 500);
+    game.Broadcast(OpenSettingsView{});
+    game.Wait(0.5);
+    EXPECT_LT(height(), 100);
+}
+
 TEST(Screens, SoftRestartsLeaveNoBlockerAndNoViewBehind) {
     PlayedGame game;
     const auto census = [] {

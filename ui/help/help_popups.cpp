@@ -11,6 +11,9 @@ void PagedPanel::OnCreated() {
     closeButton->clicked.Add(this, &PagedPanel::ClosePanel);
     leftArrow->clicked.Add(this, &PagedPanel::GoToPreviousImage);
     rightArrow->clicked.Add(this, &PagedPanel::GoToNextImage);
+    doneButton->clicked.Add(this, [this] {
+        if (!isScrolling) closeButton->Click();  // or one tap too many would skip the last page
+    });
 }
 
 void PagedPanel::SetPageCount(std::size_t count) {
@@ -38,6 +41,8 @@ void PagedPanel::Turn(int pages) {
 void PagedPanel::UpdateVisuals() {
     leftArrow->SetInteractable(currentImageIndex > MINIMUM_INDEX);
     rightArrow->SetInteractable(currentImageIndex < MaxIndex());
+    rightArrow->Object().SetActive(currentImageIndex < MaxIndex());
+    doneButton->Object().SetActive(currentImageIndex == MaxIndex());
     for (int page = 0; page <= MaxIndex(); ++page) pageDots[page]->SetActiveState(page == currentImageIndex);
     descriptionText->LocalizeKey(DescriptionKey(currentImageIndex));
 }
@@ -54,8 +59,9 @@ void PagedPanel::OnUpdate() {
 
 void PagedPanel::Describe(Description& panel) {
     using Self = PagedPanel;
-    panel.Add<&Self::closeButton, &Self::leftArrow, &Self::rightArrow, &Self::descriptionText,
-              &Self::pageDotsContainer, &Self::pageDotTemplate, &Self::scrollRect, &Self::damping>();
+    panel.Add<&Self::closeButton, &Self::leftArrow, &Self::rightArrow, &Self::doneButton,
+              &Self::descriptionText, &Self::pageDotsContainer, &Self::pageDotTemplate, &Self::scrollRect,
+              &Self::damping>();
 }
 
 void BasicHelpPopup::Describe(Description& popup) {

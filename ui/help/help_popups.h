@@ -12,7 +12,8 @@ namespace Velmora {
 class Template;
 
 // What both kinds of help have in common: arrows that leaf through the pages of a scroll view, a dot for each
-// page, a description below, and a button that hides it all. It opens on its first page.
+// page, a description below, and a button that hides it all. It opens on its first page. On the last one, another button
+// to close it takes the place of the right arrow.
 class PagedPanel : public Component {
 public:
     static constexpr int MINIMUM_INDEX = 0;
@@ -39,7 +40,7 @@ protected:
     Ref<ScrollView> scrollRect;
 
 private:
-    Ref<Button> closeButton, leftArrow, rightArrow;
+    Ref<Button> closeButton, leftArrow, rightArrow, doneButton;
     Ref<LocalizedText> descriptionText;
     Ref<SceneObject> pageDotsContainer;
     std::shared_ptr<Template> pageDotTemplate;

@@ -7,6 +7,7 @@
 #include "engine/assets/template.h"
 #include "features/citizens/problems/city_problem_messages.h"
 #include "features/citizens/problems/city_problem_service.h"
+#include "messages/city_problems.h"
 #include "messages/dialogs.h"
 #include "messages/locations.h"
 #include "services/audio/audio_service.h"
@@ -47,6 +48,10 @@ void CityProblemBubbleVisual::Describe(Description& bubble) {
 void CityProblems::SetupCommunicatorCallback() {
     On(&CityProblems::Show);
     On<RemoveCityProblemBubbleOfPropertyDirect>([this](const auto& remove) { Remove(remove.propertyId); });
+    On<OpenCityProblemOfProperty>([this](const auto& open) {
+        const auto bubble = cityProblemBubbleVisuals.find(open.propertyId);
+        if (bubble != cityProblemBubbleVisuals.end()) bubble->second->Open();
+    });
     On<RemoveAllCityProblemBubblesDirect>(&CityProblems::DestroyAllDoobers);
 }
 

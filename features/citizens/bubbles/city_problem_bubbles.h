@@ -16,6 +16,7 @@ struct ShowCityProblemBubbleDirect;
 class CityProblemBubbleVisual final : public BaseBubbleVisual {
 public:
     void Init(const ShowCityProblemBubbleDirect& problem);
+    void Open() { OnClick(); }
     const std::string& PropertyLoc() const { return open.cityProblemPropertyLoc; }
 
     void OnDestroyed() override;

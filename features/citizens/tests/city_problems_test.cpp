@@ -336,7 +336,7 @@ TEST(CityProblems, TheTopBarTakesTouchesAfterAProblemThatWasOpenedBesideItsPanel
     game.Broadcast(
         PropertyGridSelectionEnter{.targetEntity = plot->Entity(), .targetObject = &plot->Object()});
     game.Play(R"(
-- wait for: { text: "Broken: tap its red sign", in: UtilitiesSelectionView }
+- wait for: { text: Broken for now, in: UtilitiesSelectionView }
 - tap: ProblemBubble/Pin
 - wait for: { text: all lots earn and hold more }
 - tap: { text: Later }

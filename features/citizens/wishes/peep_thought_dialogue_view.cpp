@@ -103,7 +103,7 @@ void PeepThoughtDialogueView::Accept() {
     if (isForLot && CanBeUpgraded(*data.lot)) {
         // The card was won when there was no money for the upgrade, which is bought among the player's lots.
         Leave();
-        Send(PropertyInventoryViewEnter{});
+        Send(PropertyInventoryViewEnter{.property = data.lot->ContentId()});
     } else if (isForLot) {
         phase = Phase::Closed;
         Send(AuctionHouseViewEnter{});

@@ -72,6 +72,10 @@ void ShopServiceProvider::SetupCommunicatorCallback() {
     On(&ShopServiceProvider::OnShopData);
     On<GameEntityProcessTimedPromoBuildingCards>([this](const GameEntityByIdResponse& response) {
         timedPromoBuildingCards = response.content;
+        for (GameEntityPtr& card : timedPromoBuildingCards) {  // the player's own, if it is one of this city
+            const auto own = std::ranges::find(inventoryCards, card->ContentId(), &GameEntity::ContentId);
+            if (own != inventoryCards.end()) card = *own;
+        }
         isReady = IsPlaying();
     });
 

@@ -12,6 +12,7 @@
 #include "simulation/modules/card_packs/card_pack_module.h"
 #include "simulation/modules/shop/shop_offer_module.h"
 #include "ui/text/localized_text.h"
+#include "ui/visuals/ui_visual_instance.h"
 
 namespace Velmora {
 
@@ -68,7 +69,8 @@ void BaseShopInfoPopup::Init(const ShopInfoPopupViewData& data) {
 void BaseShopBundleInfoPopup::Describe(Description& popup) {
     using Self = BaseShopBundleInfoPopup;
     BaseShopInfoPopup::Describe(popup);
-    popup.Add<&Self::rewardHardCurrencyText, &Self::rewardSoftCurrencyText, &Self::rewardCardPackText>();
+    popup.Add<&Self::rewardHardCurrencyText, &Self::rewardSoftCurrencyText, &Self::rewardCardPackText,
+              &Self::rewardCardPack>();
 }
 
 void BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopupViewData& data) {
@@ -78,6 +80,9 @@ void BaseShopBundleInfoPopup::InitPackedContents(const ShopDefaultBundleInfoPopu
     rewardHardCurrencyText->Localize({std::to_string(money.hard)});
     rewardSoftCurrencyText->Localize({std::to_string(money.soft)});
     rewardCardPackText->Localize({std::to_string(data.cardPacksCardCount)});
+    if (!data.packedContentCardPackModules.empty())
+        rewardCardPack->SetUniqueId(
+            UniqueId(data.packedContentCardPackModules.front().first->CardUniqueIdT()));
 }
 
 void ShopDefaultBundleInfoPopupView::Describe(Description& popup) {

@@ -8,6 +8,7 @@ namespace Velmora {
 
 class BuildMenuCard;
 class Button;
+class CardPackVisualInstance;
 class LocalizedText;
 class StarGroup;
 class Template;
@@ -60,6 +61,7 @@ protected:
 
 private:
     Ref<LocalizedText> rewardHardCurrencyText, rewardSoftCurrencyText, rewardCardPackText;
+    Ref<CardPackVisualInstance> rewardCardPack;
 };
 
 class ShopDefaultBundleInfoPopupView : public BaseShopBundleInfoPopup,

@@ -20,7 +20,7 @@ namespace Velmora {
 void ShopTimedPromoBuildingCard::Describe(Description& building) {
     using Self = ShopTimedPromoBuildingCard;
     building.Add<&Self::cardVisualInstance, &Self::starGroup>();
-    building.AddOptional<&Self::buildingNameText, &Self::buildingCardRentPerHour>();
+    building.AddOptional<&Self::buildingNameText, &Self::buildingCardRentPerHour, &Self::ownedMark>();
 }
 
 void ShopTimedPromoBuildingCard::Init(const GameEntity& card) {
@@ -28,6 +28,7 @@ void ShopTimedPromoBuildingCard::Init(const GameEntity& card) {
     cardVisualInstance->SetUniqueId(card.ContentId());
     starGroup->ShowTier(info.Tier());
     if (buildingNameText) buildingNameText->LocalizeKey(info.Name());
+    if (ownedMark) ownedMark->SetActive(card.Require<CardModule>().Purchased());
     if (!buildingCardRentPerHour) return;
     const auto* profit = card.GetModule<ResidentialProfitModule>();
     buildingCardRentPerHour->Object().SetActive(profit != nullptr);
@@ -57,7 +58,7 @@ void ShopTimedPromoBonusRewards::Init(const GameEntity& cardPack, const ShopCurr
 
 void ShopTimedPromoWidget::Describe(Description& promo) {
     using Self = ShopTimedPromoWidget;
-    promo.Add<&Self::titleText, &Self::descriptionText, &Self::shopTimedPromoBuildingCard>();
+    promo.Add<&Self::titleText, &Self::descriptionText, &Self::soldText, &Self::shopTimedPromoBuildingCard>();
     promo.AddOptional<&Self::buildMenuCard>();
     promo.Add<&Self::shopTimedPromoBonusRewards, &Self::shopOfferTimerBanner, &Self::shopTimedPromoTag,
               &Self::shopPromoPurchaseButton>();
@@ -72,12 +73,25 @@ void ShopTimedPromoWidget::Init(const ShopOneByOneTimedPromoState& state) {
     } else {
         shopTimedPromoBuildingCard->Init(*state.info.buildingCardEntity);
     }
+    ShowWhatIsSold(state);
     shopTimedPromoBonusRewards->Init(*state.cardPack, state.currencies);
     shopOfferTimerBanner->Init(state.offerBannerTextKey);
     shopOfferTimerBanner->UpdateTimer(state.timer);
     shopTimedPromoTag->Init(state.promoTagPercentOff);
     shopPromoPurchaseButton->Init(state.purchase);
     if (infoButton) infoButton->Init(state.info);
+}
+
+// Who has the building gets copies for its upgrades.
+void ShopTimedPromoWidget::ShowWhatIsSold(const ShopOneByOneTimedPromoState& state) {
+    const auto& card = state.info.buildingCardEntity->Require<CardModule>();
+    if (!card.Purchased()) return soldText->LocalizeKey("SHOP_PROMO_ALSO");
+    std::uint64_t copies = 0;
+    for (const auto& entry : state.purchase.request.packedContent) {
+        if (card.GetUniqueId().Is(entry->CardUniqueIdT())) copies += entry->quantity;
+    }
+    soldText->LocalizeKeyWithParameters(copies == 1 ? "SHOP_PROMO_ALSO_COPY" : "SHOP_PROMO_ALSO_COPIES",
+                                        {std::to_string(copies)});
 }
 
 void ShopTimedPromoBlueprintKeyValues::Describe(Description& entry) {

@@ -12,7 +12,8 @@ class CardVisualInstance;
 class ShopOfferTimerBanner;
 class StarGroup;
 
-// A building of a promotion: its picture and its stars, and where there is room its name and its rent.
+// A building of a promotion: its picture and its stars, and where there is room its name, its rent and whether the player has
+// it already.
 class ShopTimedPromoBuildingCard : public Component {
 public:
     void Init(const GameEntity& card);
@@ -22,6 +23,7 @@ private:
     Ref<CardVisualInstance> cardVisualInstance;
     Ref<StarGroup> starGroup;
     Ref<LocalizedText> buildingNameText, buildingCardRentPerHour;
+    Ref<SceneObject> ownedMark;
 };
 
 // --- a timed promotion ---
@@ -54,7 +56,10 @@ public:
     static void Describe(Description& promo);
 
 private:
+    void ShowWhatIsSold(const ShopOneByOneTimedPromoState& state);
+
     Ref<LocalizedText> titleText, descriptionText;
+    Ref<LocalizedText> soldText;  // above what comes with the building
     Ref<ShopTimedPromoBuildingCard> shopTimedPromoBuildingCard;
     Ref<BuildMenuCard> buildMenuCard;  // takes its place in skins that have one
     Ref<ShopTimedPromoBonusRewards> shopTimedPromoBonusRewards;

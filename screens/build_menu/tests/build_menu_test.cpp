@@ -20,6 +20,7 @@
 #include "screens/cards/widgets/stat_figures.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
+#include "simulation/modules/cards/card_module.h"
 #include "ui/views/view_manager.h"
 #include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
@@ -101,6 +102,27 @@ TEST_F(BuildMenu, APullScrollsLiftsOrPlacesAndARefusedCardSaysWhy) {
     )");
     EXPECT_FALSE(placings.Heard()) << "one coin is missing";
     EXPECT_FALSE(isLifted());
+}
+
+// The city saves at once that it is gone.
+TEST(PuttingAway, AHouseThatCameWithItsLotCostsNothingAfterAKill) {
+    for (const int frames : {5, 60}) {
+        SCOPED_TRACE(frames);
+        PlayedGame game;
+        game.Play(R"(
+            - tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }
+            - finish ceremonies:
+            - wait: 16  # until all is saved
+            - { tap: { building: AC_House_s1_Cottage }, hold: 0.7 }
+            - tap: { id: BuildingPlacementRemoveButton }
+        )");
+        game.Step(frames);
+        game.KillAndRestart();
+        const auto cottage =
+            game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC_House_s1_Cottage")}}).content.at(0);
+        const auto city = game.GetWorld().FindFirst<WorldCity>();
+        EXPECT_TRUE(cottage->Require<CardModule>().WasPaidFor() || city->TryGetBuilding(*cottage));
+    }
 }
 
 // The picture may move only when the finger has let go.

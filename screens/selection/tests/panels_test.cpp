@@ -13,6 +13,7 @@
 #include "messages/navigation.h"
 #include "messages/properties.h"
 #include "messages/world.h"
+#include "screens/inventory/property_tab.h"
 #include "screens/selection/building_panels.h"
 #include "screens/selection/property_tabs.h"
 #include "simulation/buffs/buff_service.h"
@@ -434,6 +435,60 @@ TEST_F(Panels, TheListOfLotsUpgradesOnceAndAnnouncesNoPurchase) {
     game.Play(
         "[wait: 2, { expect: coins, is: 4950 }, { expect: level of AC_Property_Brown_Terrain01, is: 2 }]");
     EXPECT_EQ(purchases.Count(), 0);
+}
+
+TEST_F(Panels, TheListOfLotsSellsThemAtThePriceOnTheirSign) {
+    game.Play(R"(
+        - unlock: [AC_Property_Brown_Terrain03, AC_Property_Purple_Terrain03]
+        - tap: { id: CityLevelWidget }
+        - tap: Tabs/Lots
+        - wait for: { text: "600", in: Body/Lots }
+    )");
+    const auto buyTwice = [](const char* lot) {
+        const Ref<BaseView> list = ViewManager::Instance().GetView(View::PropertyInventoryView);
+        for (const auto& slot : list->Object().GetAllBelow<PropertyInventoryCardSlot>()) {
+            if (slot->Entity()->ContentId() != UniqueId(lot)) continue;
+            const Ref<Button> buy = slot->Object().Find("Build")->Get<Button>();
+            buy->Click();
+            if (buy) buy->Click();
+            return;
+        }
+    };
+    buyTwice("AC_Property_Purple_Terrain03");  // for 15,000 coins
+    game.Play("- wait for: { text: Not enough coins }\n- { expect: open PropertyInventoryView, is: true }");
+    buyTwice("AC_Property_Brown_Terrain03");
+    game.Play(R"(
+        - { expect: purchased AC_Property_Brown_Terrain03, is: true }
+        - finish ceremonies:
+        - { expect: coins, is: 4400 }
+        - { expect: in city, is: true }
+        - restart: kill
+        - { expect: purchased AC_Property_Brown_Terrain03, is: true }
+    )");
+}
+
+// It can't be bought on the tag itself.
+TEST_F(Panels, TheLevelOfALotOrAServiceLeadsToItsUpgrade) {
+    game.Play(R"(
+        - unlock: AC_Property_Utility_Electricity
+        - own: AC_Property_Utility_Electricity
+        - give: { AC_Property_Brown_Terrain01: 2, AC_Property_Utility_Electricity: 2, coins: 50000 }
+        - wait: 1
+    )");
+    for (const char* id : {"AC_Property_Brown_Terrain01", "AC_Property_Utility_Electricity"}) {
+        const GameEntityPtr card = Card(id);
+        const auto lot = game.Ask(GetWorldPropertyInstanceRequest{.propertyEntity = card}).propertyInstance;
+        game.Broadcast(PropertyGridSelectionEnter{.targetEntity = card, .targetObject = &lot->Object()});
+        game.Play(Format(R"(
+            - tap: Buttons/Level
+            - wait for: PropertyInventoryView
+            - tap: Slot/Upgrade
+            - {{ expect: level of {0}, is: 2 }}
+            - finish ceremonies:
+            - {{ expect: in city, is: true }}
+        )",
+                         id));
+    }
 }
 
 TEST_F(Panels, TheListOfStationsBuysOneAndCloses) {

@@ -2,6 +2,7 @@
 
 #include "core/ids/field_kinds.h"
 #include "engine/assets/field_kinds.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/control.h"
 #include "engine/ui/field_kinds.h"
 #include "messages/board_status.h"
@@ -20,6 +21,7 @@ void InfoOddsWidget::Init(const StillyardInfoOddsPopupData& odds) {
     const bool isLeft = odds.cardWeights.contains(uniqueId);
     const float share =
         isLeft && odds.totalCardsWeights > 0 ? odds.cardWeights.at(uniqueId) / odds.totalCardsWeights : 0;
+    Object().Get<CanvasGroup>()->SetOpacity(isLeft ? 1 : 0.4f);
     numberOfAvailableCards->Localize({std::to_string(isLeft ? odds.cardCounts.at(uniqueId) : 0)});
     percentage->LocalizeWithNoNumberFormatting({NumberLocalization::WithDecimals(share * 100, 1)});
 }
