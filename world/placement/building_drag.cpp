@@ -114,7 +114,8 @@ void BuildingDrag::ShowTaken() {
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
-    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, isFirst);
+    const std::optional<FreeSpot> spot =
+        FindFreeSpot(*city, *building, near, {.onlyOn = onlyOn, .isFirst = isFirst});
     if (spot) MoveTo(*spot);
     return spot.has_value();
 }
@@ -224,8 +225,8 @@ void BuildingDrag::SlideIntoPlace() {
     if (result != PlacementTestResult::FootprintInvalid &&
         result != PlacementTestResult::PartiallyNotOnProperty)
         return;
-    const std::optional<FreeSpot> spot =
-        FindFreeSpot(*city, *building, building->FootprintCenterWorld(), restriction, false, FurthestSlide);
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, building->FootprintCenterWorld(),
+                                                      {.onlyOn = restriction, .within = FurthestSlide});
     spot ? MoveTo(*spot) : TellIfFull(building->PlacementWorldProperty());
 }
 

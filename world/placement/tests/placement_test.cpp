@@ -464,6 +464,19 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
 }
 
+TEST(Placement, ANewBuildingBeginsWhereItBringsMost) {
+    CityGame game;
+    game.Settle();
+    game.Build(Game::Bungalow, Game::Second, {1, 1});
+    game.Build("AC_House_s1_Rowhouse", Game::Second, {4, 1});
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+        game.Plot(Game::Home).BoundsCenter());
+    game.Step(3);
+    game.TakeInHand(Game::Bakery);
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second))
+        << "two homes are hungry there, and one here";
+}
+
 TEST(Placement, ABuildingForACertainLotBeginsThereEvenWithoutRoom) {
     CityGame game;
     game.Settle();
