@@ -181,6 +181,18 @@ void BuildingDrag::Settle() {
     if (camera.IsCovered()) MoveToFreeSpot(place, restriction);
 }
 
+// Beside an edge or a neighbour it makes way for its own turn.
+void BuildingDrag::Turn() {
+    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
+    building->RotateBuilding();
+    PushIntoRestrictedZone();
+    if (!plot || receiver.TargetBuilding() || building->PlacementValidity() == PlacementTestResult::Success)
+        return;
+    const std::optional<FreeSpot> spot =
+        FindFreeSpot(*city, *building, building->FootprintCenterWorld(), {.onlyOn = plot, .mayTurn = false});
+    if (spot) MoveTo(*spot);
+}
+
 // --- with one ---
 
 // Also while the building turns: after that it would jump to have its middle under the finger.

@@ -67,6 +67,7 @@ std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingI
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
             building.PlacementHandle().Rotation(), plot->GetTransform().Rotation());
         for (const int rotation : {asItIs, TurnToTheSide(*plot, asItIs)}) {
+            if (rotation != asItIs && !search.mayTurn) continue;
             for (const WorldCellData& cell : plot->Cells()) {
                 const FreeSpot spot = SpotAt(plot, cell.cellPosition, rotation, building);
                 const float distance = glm::distance(spot.center, near);

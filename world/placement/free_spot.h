@@ -24,6 +24,7 @@ struct FreeSpot {
 struct SpotSearch {
     Ref<WorldProperty> onlyOn;  // none for all plots
     bool isFirst = false;       // the player hasn't pointed at a place yet
+    bool mayTurn = true;        // if that spares the building a way
     float within = std::numeric_limits<float>::infinity();
 };
 
