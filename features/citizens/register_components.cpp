@@ -28,7 +28,6 @@ RobotValue NeedIcons() {
         const NeedEffect& effect = icon.element->Effect();
         text += Format("{0}{1}{2} {3}", text.empty() ? "" : ", ", effect.value > 0 ? "+" : "", effect.value,
                        effect.needId.IsEmpty() ? "boost" : effect.needId.RawValue());
-        if (effect.isTakenBack) text += " taken back";
     }
     return text.empty() ? "none" : text;
 }

@@ -198,8 +198,8 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
         if (newBuildings.empty()) return lot.TotalBuiltTiles() < std::ssize(lot.Cells());
         return std::ranges::any_of(newBuildings, [&](const auto& card) { return HasRoomFor(lot, *card); });
     };
-    const GameEntity* wanted =
-        !cardToShow.IsEmpty() && newBuildings.size() == 1 ? newBuildings.front().get() : nullptr;
+    const GameEntityPtr wanted =
+        !cardToShow.IsEmpty() && newBuildings.size() == 1 ? newBuildings.front() : nullptr;
     constexpr float FarAway = std::numeric_limits<float>::max();
     const Ref<Camera> camera = Camera::Main();
     const Vector2 middle = Application::Current().Get<Display>().Size() / 2.0f;
@@ -209,7 +209,7 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
         if (!lot->IsPropertyOwned() || !hasRoom(*lot)) continue;
         const Vector3 point = camera->WorldToScreen(lot->BoundsCenter());
         const bool isAhead = point.z > 0;
-        const std::pair costs(wanted ? -UseOnLot(*wanted, *lot) : 0,
+        const std::pair costs(wanted ? -UseOnLot(wanted, *lot) : 0,
                               isAhead ? glm::distance(Vector2(point), middle) : FarAway);
         if (best && costs >= lowest) continue;
         best = lot;

@@ -26,7 +26,9 @@
 #include "ui/libraries/sprite_library.h"
 #include "ui/text/localized_text.h"
 #include "world/city/world_building_instance.h"
+#include "world/city/world_property.h"
 #include "world/placement/building_placement_service_provider.h"
+#include "world/placement/use_on_lot.h"
 
 namespace Velmora {
 
@@ -84,6 +86,16 @@ void BuildingEditView::OnUpdate() {
     const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
     const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
     confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
+    ShowRentGain(building.TryGet());
+}
+
+// What the lot below a new building would earn more with it, as the player should know before he pays.
+void BuildingEditView::ShowRentGain(const WorldBuildingInstance* building) {
+    const Ref<WorldProperty> lot =
+        building && viewData && viewData->isNewBuilding ? building->PlacementWorldProperty() : nullptr;
+    rentGain->SetActive(lot && lot->IsPropertyOwned());
+    if (std::exchange(lotOfRentGain, lot) == lot || !rentGain->IsActive()) return;
+    rentGainText->Localize({"+" + std::to_string(RentGainOnLot(building->Entity(), *lot))});
 }
 
 void BuildingEditView::SetViewData(const std::shared_ptr<BuildingPlacementViewData>& data) {
@@ -134,6 +146,7 @@ void BuildingEditView::RefreshView() {
 
 void BuildingEditView::Load() {
     if (!viewData) return;
+    lotOfRentGain = nullptr;
     const GameEntity& building = *viewData->buildingEntity;
     const auto& card = building.Require<CardModule>();
     const bool isUpgradeable = building.Require<UpgradeModule>().HasEnoughCardsToUpgrade(card);
@@ -278,9 +291,10 @@ void BuildingEditView::Describe(Description& view) {
     view.Add<&Self::confirmButton, &Self::rotateButton, &Self::removeButton, &Self::cancelButton,
              &Self::backButton, &Self::levelBanner, &Self::levelBannerColor, &Self::levelUpgradeColor,
              &Self::levelUpgradeFx, &Self::framesToTint, &Self::cardNameText, &Self::levelText,
-             &Self::starGroup, &Self::buildingTypeIcon, &Self::canvasGroup, &Self::tweenDuration,
-             &Self::tweenEasingType, &Self::moveAudioCooldown, &Self::remove, &Self::open, &Self::close,
-             &Self::impossible, &Self::buildingPlacementMove, &Self::perSize>();
+             &Self::starGroup, &Self::rentGain, &Self::rentGainText, &Self::buildingTypeIcon,
+             &Self::canvasGroup, &Self::tweenDuration, &Self::tweenEasingType, &Self::moveAudioCooldown,
+             &Self::remove, &Self::open, &Self::close, &Self::impossible, &Self::buildingPlacementMove,
+             &Self::perSize>();
 }
 
 }  // namespace Velmora

@@ -19,6 +19,7 @@ class LocalizedText;
 class SpriteLibraryInstance;
 class StarGroup;
 class WorldBuildingInstance;
+class WorldProperty;
 
 struct BuildingPlacementFeatureUnlockResponse : GameEntityByIdResponse {};
 
@@ -50,6 +51,7 @@ private:
     void RefreshView();
     void NoteFeature(const GameEntity& feature);
     void SetButtonsInteractability();
+    void ShowRentGain(const WorldBuildingInstance* building);
     void ShowPanel(bool isShown, bool fades);
 
     void OnConfirmClicked();
@@ -71,6 +73,8 @@ private:
     std::vector<Ref<Image>> framesToTint;
     Ref<LocalizedText> cardNameText, levelText;
     Ref<StarGroup> starGroup;
+    Ref<SceneObject> rentGain;
+    Ref<LocalizedText> rentGainText;
     Ref<CanvasGroup> canvasGroup;
     float tweenDuration = 0.4f;
     Ease tweenEasingType = Ease::InOutExpo;
@@ -84,6 +88,7 @@ private:
     Ref<ColorLibraryInstance> colorLibraryInstance;
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;
+    Ref<WorldProperty> lotOfRentGain;
     Cooldown secondTap{0.5};  // on a card's button: it mustn't buy what nobody has seen yet
     Cooldown moveBuildingAudioCooldown{0};
     AudioEventReference moveAudioEventId;

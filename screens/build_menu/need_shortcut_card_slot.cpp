@@ -21,6 +21,7 @@
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -44,6 +45,10 @@ CardSlotButtons NeedShortcutCardSlot::PrepareButton() {
         UpdateUpgradeButtonUI();
         return CardSlotButtons::Upgrade;
     }
+    if (selectedBuildingProperty && !HasRoomFor(*selectedBuildingProperty, *entity)) {
+        moveButtonLabel->LocalizeKey("BUILDMENU_MAKE_ROOM");
+        return CardSlotButtons::Move;
+    }
     if (IsButtonVisible(CardSlotButtons::BuildOrBuy)) {
         InitBuildOrBuyButton(cardModule->PurchasePrice());
         return CardSlotButtons::BuildOrBuy;
@@ -51,7 +56,8 @@ CardSlotButtons NeedShortcutCardSlot::PrepareButton() {
     const auto building = worldCity ? worldCity->TryGetBuilding(*entity) : nullptr;
     if (building && building->Property()) {
         const std::string& lotName = building->Property()->Entity()->Require<InfoModule>().Name();
-        moveButtonLabel->Localize({LocalizationService::GetDynamicValue(lotName)});
+        moveButtonLabel->LocalizeKeyWithParameters("BUILDMENU_MOVE_FROM",
+                                                   {LocalizationService::GetDynamicValue(lotName)});
     }
     return CardSlotButtons::Move;
 }

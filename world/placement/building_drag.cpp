@@ -114,7 +114,8 @@ void BuildingDrag::ShowTaken() {
 }
 
 bool BuildingDrag::MoveToFreeSpot(const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst) {
-    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, near, onlyOn, isFirst);
+    const std::optional<FreeSpot> spot =
+        FindFreeSpot(*city, *building, near, {.onlyOn = onlyOn, .isFirst = isFirst});
     if (spot) MoveTo(*spot);
     return spot.has_value();
 }
@@ -180,6 +181,18 @@ void BuildingDrag::Settle() {
     if (camera.IsCovered()) MoveToFreeSpot(place, restriction);
 }
 
+// Beside an edge or a neighbour it makes way for its own turn.
+void BuildingDrag::Turn() {
+    const Ref<WorldProperty> plot = building->PlacementWorldProperty();
+    building->RotateBuilding();
+    PushIntoRestrictedZone();
+    if (!plot || receiver.TargetBuilding() || building->PlacementValidity() == PlacementTestResult::Success)
+        return;
+    const std::optional<FreeSpot> spot =
+        FindFreeSpot(*city, *building, building->FootprintCenterWorld(), {.onlyOn = plot, .mayTurn = false});
+    if (spot) MoveTo(*spot);
+}
+
 // --- with one ---
 
 // Also while the building turns: after that it would jump to have its middle under the finger.
@@ -224,8 +237,8 @@ void BuildingDrag::SlideIntoPlace() {
     if (result != PlacementTestResult::FootprintInvalid &&
         result != PlacementTestResult::PartiallyNotOnProperty)
         return;
-    const std::optional<FreeSpot> spot =
-        FindFreeSpot(*city, *building, building->FootprintCenterWorld(), restriction, false, FurthestSlide);
+    const std::optional<FreeSpot> spot = FindFreeSpot(*city, *building, building->FootprintCenterWorld(),
+                                                      {.onlyOn = restriction, .within = FurthestSlide});
     spot ? MoveTo(*spot) : TellIfFull(building->PlacementWorldProperty());
 }
 

@@ -41,9 +41,11 @@ public:
     // None lifts the restriction.
     void RestrictTo(Ref<WorldProperty> plot) { restriction = plot; }
     void MoveIntoRestrictedZone();
-    void PushIntoRestrictedZone();
+
+    void Turn();
 
 private:
+    void PushIntoRestrictedZone();
     void MoveTo(const Vector3& ground);
     bool MoveTo(const RaycastInfo& hits);
     void MoveTo(const FreeSpot& spot);

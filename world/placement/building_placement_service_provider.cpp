@@ -185,8 +185,7 @@ void BuildingPlacementServiceProvider::OnSwitchBuildings(const BuildingPlacement
 void BuildingPlacementServiceProvider::OnRotate() {
     if (!rotationActionCooldown.IsActionAllowed()) return;
     rotationActionCooldown.ReactivateCooldown();
-    edited->RotateBuilding();
-    drag.PushIntoRestrictedZone();
+    drag.Turn();
 }
 
 void BuildingPlacementServiceProvider::OnRestrict(const UniqueId& propertyId) {

@@ -11,13 +11,12 @@
 #include "world/city/world_building_instance.h"
 #include "world/city/world_property.h"
 #include "world/placement/free_spot.h"
-#include "world/placement/use_on_lot.h"
 
 namespace Velmora {
 
 namespace {
 
-constexpr float HidingCosts = 40, UselessnessCosts = 100;
+constexpr float HidingCosts = 40, UselessnessCosts = 200;
 constexpr float RoomCosts = 0.6f, FrontCosts = 0.4f;  // never worth another plot
 constexpr float LastRoomCosts = 12;                   // for the last place of two by three cells
 constexpr float CoveringCosts = 6;                    // for each building that can't be seen any more
@@ -44,8 +43,8 @@ float FrontOf(const WorldProperty& plot, const Vector3& place) {
 
 }  // namespace
 
-FirstSpotCosts::FirstSpotCosts(const WorldBuildingInstance& building, const WorldProperty& plot)
-    : building(building), plot(plot), use(UseOnLot(*building.Entity(), plot)) {
+FirstSpotCosts::FirstSpotCosts(const WorldBuildingInstance& building, const WorldProperty& plot, float use)
+    : building(building), plot(plot), use(use) {
     FindRoom();
     if (building.Entity()->Type() != GameEntityTypes::Decoration) FindSeenCells();
 }

@@ -14,7 +14,8 @@ class WorldProperty;
 // in cells: a spot that costs 4 is as good as one without costs that lies 4 cells further away.
 class FirstSpotCosts {
 public:
-    FirstSpotCosts(const WorldBuildingInstance& building, const WorldProperty& plot);
+    // The use is what the building brings there, as a share of what it would on the best plot.
+    FirstSpotCosts(const WorldBuildingInstance& building, const WorldProperty& plot, float use);
 
     float OfPlace(const Vector3& center) const;
 
@@ -47,7 +48,7 @@ private:
 
     const WorldBuildingInstance& building;
     const WorldProperty& plot;
-    const float use;  // 0 to 1
+    const float use;
     std::vector<Room> squares, oblongs;
     std::vector<SeenCell> seenCells;
 };

@@ -9,6 +9,7 @@
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 #include "world/placement/first_spot_costs.h"
+#include "world/placement/use_on_lot.h"
 
 namespace Velmora {
 
@@ -32,6 +33,16 @@ int TurnToTheSide(const WorldProperty& plot, int rotation) {
     return (rotation + (isSeen ? Step : 3 * Step)) % BuildingPlacementHandle::MAX_ROTATION_ANGLE;
 }
 
+// On the plot with room where the building brings most.
+float MostUse(const WorldCity& city, const WorldBuildingInstance& building) {
+    float most = 0;
+    for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
+        if (plot->IsPropertyOwned() && HasRoomFor(*plot, *building.Entity()))
+            most = std::max(most, UseOnLot(building.Entity(), *plot));
+    }
+    return most;
+}
+
 FreeSpot SpotAt(const Ref<WorldProperty>& plot, const Vector3Int& cell, int rotation,
                 const WorldBuildingInstance& building) {
     const Vector3 toCenter =
@@ -42,23 +53,25 @@ FreeSpot SpotAt(const Ref<WorldProperty>& plot, const Vector3Int& cell, int rota
 }  // namespace
 
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
-                                     const Vector3& near, const Ref<WorldProperty>& onlyOn, bool isFirst,
-                                     float within) {
+                                     const Vector3& near, const SpotSearch& search) {
     std::vector<Vector2Int> footprint;
     for (const auto& part : building.PlacementHandle().FootprintCells()) footprint.push_back(part.offset);
+    const float mostUse = search.isFirst ? MostUse(city, building) : 0;
     std::optional<FreeSpot> best;
     float lowestCosts = std::numeric_limits<float>::max();
     for (const auto& [id, plot] : city.GetPropertiesDictionary()) {
-        if (!plot->IsPropertyOwned() || (onlyOn && plot != onlyOn)) continue;
+        if (!plot->IsPropertyOwned() || (search.onlyOn && plot != search.onlyOn)) continue;
         std::optional<FirstSpotCosts> first;
-        if (isFirst) first.emplace(building, *plot);
+        if (search.isFirst)
+            first.emplace(building, *plot, mostUse > 0 ? UseOnLot(building.Entity(), *plot) / mostUse : 1);
         const int asItIs = WorldBuildingInstance::GetRotationInNewReferential(
             building.PlacementHandle().Rotation(), plot->GetTransform().Rotation());
         for (const int rotation : {asItIs, TurnToTheSide(*plot, asItIs)}) {
+            if (rotation != asItIs && !search.mayTurn) continue;
             for (const WorldCellData& cell : plot->Cells()) {
                 const FreeSpot spot = SpotAt(plot, cell.cellPosition, rotation, building);
                 const float distance = glm::distance(spot.center, near);
-                if (distance > within) continue;
+                if (distance > search.within) continue;
                 float costs = distance + (rotation == asItIs ? 0 : TurningCosts);
                 if (first) costs += first->OfPlace(spot.center);
                 if (costs >= lowestCosts || !Fits(*plot, footprint, spot.cell, rotation)) continue;
@@ -95,7 +108,8 @@ const char* TextForLackOfRoom(const WorldCity& city, const WorldBuildingInstance
     };
     const Vector3 place = building.FootprintCenterWorld();
     if (FindFreeSpot(city, building, place)) {
-        const bool isFull = plot && plot->IsPropertyOwned() && !FindFreeSpot(city, building, place, plot);
+        const bool isFull =
+            plot && plot->IsPropertyOwned() && !FindFreeSpot(city, building, place, {.onlyOn = plot});
         if (!isFull) return nullptr;
         return canMakeRoom(*plot) ? "PLACING_MAKE_ROOM" : "PLACING_NO_ROOM_THERE";
     }

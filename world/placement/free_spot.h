@@ -21,14 +21,18 @@ struct FreeSpot {
     Vector3 center;   // of its footprint, in the world
 };
 
-// The one nearest to a point, on one plot or on all. A building is turned only if that spares it a way. Where the
-// player hasn't pointed at a place yet, the building leaves as much room for the next as it can, and hides as little as it
-// can of its neighbours. One behind others is among the last then, as is a lot where a shop or a park has no homes to
-// serve or a home lacks shops.
+struct SpotSearch {
+    Ref<WorldProperty> onlyOn;  // none for all plots
+    bool isFirst = false;       // the player hasn't pointed at a place yet
+    bool mayTurn = true;        // if that spares the building a way
+    float within = std::numeric_limits<float>::infinity();
+};
+
+// The one nearest to a point. Where the player hasn't pointed at any, the building goes to the lot where it brings most,
+// leaves as much room for the next as it can, and hides as little as it can of its neighbours. One behind others is among
+// the last then.
 std::optional<FreeSpot> FindFreeSpot(const WorldCity& city, const WorldBuildingInstance& building,
-                                     const Vector3& near, const Ref<WorldProperty>& onlyOn = nullptr,
-                                     bool isFirst = false,
-                                     float within = std::numeric_limits<float>::infinity());
+                                     const Vector3& near, const SpotSearch& search = {});
 
 // The player's plot at a place. A building's own word comes only once its object has arrived there.
 Ref<WorldProperty> OwnPlotAt(const WorldCity& city, const Vector3& place);

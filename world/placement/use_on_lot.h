@@ -1,12 +1,17 @@
 #pragma once
 
+#include <memory>
+
 namespace Velmora {
 
 class GameEntity;
 class WorldProperty;
 
-// How much a card's new building would bring on a lot, from 0 to 1. Shops serve the homes on their own lot: a home wants
-// the shops that it needs, a shop homes that lack what it sells, and a park, which helps shops, homes that they can't fill.
-float UseOnLot(const GameEntity& card, const WorldProperty& lot);
+// The rent an hour that a lot would earn more with a card's new building. Shops and parks earn by the homes on their own
+// lot.
+int RentGainOnLot(const std::shared_ptr<GameEntity>& card, const WorldProperty& lot);
+
+// To compare lots: that rent; and one that nobody needs yet is still better among homes than without any.
+float UseOnLot(const std::shared_ptr<GameEntity>& card, const WorldProperty& lot);
 
 }  // namespace Velmora

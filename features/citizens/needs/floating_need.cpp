@@ -74,7 +74,7 @@ void FloatingNeed::Set(NeedEffect shown, const NeedDistributionSettings& timing,
     trailsPool = &trails;
     Object().GetOrAdd<StickWorldPositionOnUI>().Initialize(effect.position);
     valueText->LocalizeWithNoNumberFormatting({(effect.value < 0 ? "" : "+") + std::to_string(effect.value)});
-    valueText->SetColor(effect.value > 0 || effect.isTakenBack ? gainColor : lossColor);
+    valueText->SetColor(effect.value > 0 ? gainColor : lossColor);
     animatedElementsContainer->Object().SetActive(true);
     animatedElementsContainer->SetOpacity(0);
 
@@ -106,8 +106,7 @@ void FloatingNeed::StartEffect() {
 void FloatingNeed::OnUpdate() {
     if (!startAnimationTime) return;
     const auto age = static_cast<float>(Application::Current().GetClock().Time() - *startAnimationTime);
-    const float share = age / settings.floatingNeedAliveTime;
-    Animate(effect.isTakenBack ? 1 - share : share);  // it sinks back
+    Animate(age / settings.floatingNeedAliveTime);
 
     const Vector3 start = effect.position + trailOffset;
     const float stagger = settings.trailStartTimeOffset / (settings.startTimeNormalized ? flights.size() : 1);

@@ -121,13 +121,12 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
         propertyOfLifted = hovered;
     else if (hovered)
         Play(NeedEffects::OfArriving(building, *hovered), delay);
-    const bool wasOnlyPromised = lastPropertyHovered != propertyOfLifted;
-    if (!hovered && wasOnlyPromised) {
-        for (const FloatingNeedQueued& shown : elementsUsed) shown.element->GiveWay();
-    } else if (lastPropertyHovered && lastPropertyHovered != hovered) {
-        std::vector<NeedEffect> losses = NeedEffects::OfLeaving(building, *lastPropertyHovered);
-        for (NeedEffect& loss : losses) loss.isTakenBack = wasOnlyPromised;
-        Play(std::move(losses), delay);
+    if (lastPropertyHovered && lastPropertyHovered != hovered) {
+        if (lastPropertyHovered == propertyOfLifted) {
+            Play(NeedEffects::OfLeaving(building, *lastPropertyHovered), delay);
+        } else {  // what a lot was only promised it doesn't lose
+            for (const FloatingNeedQueued& shown : elementsUsed) shown.element->GiveWay();
+        }
     }
     if (hovered) lastPropertyHovered = hovered;
 }

@@ -53,12 +53,13 @@ private:
     OrderedMap<UniqueId, int> turns;
 };
 
-// Over a business whose goods nobody near it takes.
-Effects Unwanted(WorldBuildingInstance& business) {
+// Over a business whose goods nobody near it takes, or a decoration without businesses.
+Effects Useless(WorldBuildingInstance& building) {
+    const Vector3 position = GetBuildingWorldPosition(building);
+    if (building.Entity()->Type() == Decoration) return {{0, {}, position, 0}};
     Effects effects;
-    for (const SimulationNeed& goods : business.GetValidSimulation()->Needs())
-        effects.push_back(
-            {static_cast<int>(effects.size()), goods.GetUniqueId(), GetBuildingWorldPosition(business), 0});
+    for (const SimulationNeed& goods : building.GetValidSimulation()->Needs())
+        effects.push_back({static_cast<int>(effects.size()), goods.GetUniqueId(), position, 0});
     return effects;
 }
 
@@ -75,7 +76,7 @@ Effects BusinessPlaced(const NeedDistributionReport& report, const BuildingNeedD
         }
         if (!effect.targets.empty()) effects.push_back(std::move(effect));
     }
-    return effects.empty() ? Unwanted(*report.buildingTrigger) : effects;
+    return effects.empty() ? Useless(*report.buildingTrigger) : effects;
 }
 
 Effects ResidentialPlaced(const NeedDistributionReport& report, const BuildingNeedDistribution& own) {
@@ -98,6 +99,7 @@ Effects DecorationPlaced(const NeedDistributionReport& report, const BuildingNee
     NeedEffect effect{0, {}, GetBuildingWorldPosition(*report.buildingTrigger), *bonus};
     for (const Neighbour& business : Neighbours(report, Business))
         effect.targets.push_back({business.instance, business.position, true});
+    if (effect.targets.empty()) return Useless(*report.buildingTrigger);
     return {effect};
 }
 
@@ -153,7 +155,7 @@ Effects Moved(WorldBuildingInstance& building, const WorldProperty& lot, bool le
             effects.push_back({0, {}, other.position, leaves ? -bonus : bonus});
         }
     }
-    if (type == Business && !leaves && effects.empty()) return Unwanted(building);
+    if (type != Residential && !leaves && effects.empty()) return Useless(building);
     return effects;
 }
 

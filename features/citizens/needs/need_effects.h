@@ -27,7 +27,6 @@ struct NeedEffect {
     Vector3 position{0, 0, 0};
     int value = 0;
     std::vector<NeedTargetLocation> targets;
-    bool isTakenBack = false;  // a gain that was only shown, so nothing is lost
 };
 
 // The icons that show how needs flow within a lot. Each is about the report's trigger.

@@ -12,6 +12,7 @@
 #include "messages/building_selection.h"
 #include "messages/cards.h"
 #include "messages/ceremonies.h"
+#include "messages/dialogs.h"
 #include "messages/player.h"
 #include "messages/player_action.h"
 #include "messages/world.h"
@@ -28,6 +29,8 @@
 #include "ui/visuals/ui_visual_instance.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
+#include "world/city/world_property.h"
+#include "world/placement/free_spot.h"
 
 namespace Velmora {
 
@@ -149,6 +152,13 @@ void NeedShortcutView::TransitionOut(ViewActionComplete onOutComplete) {
 }
 
 void NeedShortcutView::OnMoveClicked(const GameEntityPtr& card) {
+    const Ref<WorldProperty>& lot = tabContent->OriginalProperty();
+    if (lot && !HasRoomFor(*lot, *card)) {
+        ReturnToBuilding();
+        return Send(DirectNotification{
+            .requestMessage = LocalizationService::GetDynamicValue("BUILDMENU_MAKE_ROOM"),
+            .requestSubtext = LocalizationService::GetDynamicValue("NEEDSHORTCUT_MAKE_ROOM")});
+    }
     const Ref<WorldBuildingInstance> building = worldCity ? worldCity->TryGetBuilding(*card) : nullptr;
     if (!building) return;
     Broadcast(NeedShortcutViewSwitchOut{});
@@ -156,7 +166,7 @@ void NeedShortcutView::OnMoveClicked(const GameEntityPtr& card) {
                                      .buildingSceneObject = &building->Object(),
                                      .enterBuildingPlacementSource = BuildUxViewSource::Shortcut,
                                      .moveBuildingAtCenter = true,
-                                     .lot = tabContent->OriginalProperty()});
+                                     .lot = lot});
 }
 
 void NeedShortcutView::PlaceThroughDrag(const GameEntityPtr& card) {
@@ -170,9 +180,14 @@ void NeedShortcutView::PlaceThroughDrag(const GameEntityPtr& card) {
 
 void NeedShortcutView::BackButtonClicked() {
     if (!IsOpen()) return;
+    if (currentViewData.needShortcutEnterSource != NeedShortcutEnterSource::FromPeepThoughtsView)
+        return ReturnToBuilding();
     Broadcast(NeedShortcutViewSwitchOut{.ignoreGridActivationCount = true});
-    if (currentViewData.needShortcutEnterSource == NeedShortcutEnterSource::FromPeepThoughtsView)
-        return Broadcast(NeedShortcutViewExit{});
+    Broadcast(NeedShortcutViewExit{});
+}
+
+void NeedShortcutView::ReturnToBuilding() {
+    Broadcast(NeedShortcutViewSwitchOut{.ignoreGridActivationCount = true});
     Broadcast(BuildingSelectionEnter{.buildingEntity = currentViewData.buildingEntity,
                                      .buildingSceneObject = currentViewData.buildingSceneObject,
                                      .enterBuildingPlacementSource = BuildUxViewSource::Shortcut});

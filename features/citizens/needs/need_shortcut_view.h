@@ -48,6 +48,7 @@ private:
     void OnMoveClicked(const std::shared_ptr<GameEntity>& card);
     void PlaceThroughDrag(const std::shared_ptr<GameEntity>& card);
     void BackButtonClicked();
+    void ReturnToBuilding();
 
     Ref<BuildMenuCard> CardBeingUpgraded() const;
     void OnUpgradeCeremonyStarted(const UpgradeCardCeremonyStarted& started);

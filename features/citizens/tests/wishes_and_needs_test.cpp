@@ -66,6 +66,15 @@ public:
         Tell(BuildingPlacementPlaceAttempt{});
         Wait(0.5);
     }
+    void FillHome() {
+        for (const char* card : {"AC_House_s2_Townhouse", "AC_Hotel_s1_Motel", "AC_Business_s2_Arcade",
+                                 "AC_House_s1_Bungalow", "AC_House_s1_Rowhouse", "AC_House_s1_Beachhut"}) {
+            Tell(BuildingPlacementEnter{.buildingEntity = Card(card), .lot = &Plot(Home)});
+            Wait(0.5);
+            Tell(BuildingPlacementPlaceAttempt{});
+            if (InHand()) Exit(ExitPlacementSource::Cancel);
+        }
+    }
     std::uint32_t Food(const char* home) {
         return Building(home)->LayerBelow()->Needs().at(0).NeedCurrentValue();
     }
@@ -242,13 +251,7 @@ TEST(Wishes, AreForWhatThereIsRoomFor) {
     using enum PeepThoughtKind;
     Neighbourhood game;
     ASSERT_TRUE(game.RaiseWish(game.Home, ResidentialNeeds));
-    for (const char* card : {"AC_House_s2_Townhouse", "AC_Hotel_s1_Motel", "AC_Business_s2_Arcade",
-                             "AC_House_s1_Bungalow", "AC_House_s1_Rowhouse", "AC_House_s1_Beachhut"}) {
-        game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(card), .lot = &game.Plot(game.Home)});
-        game.Wait(0.5);
-        game.Tell(BuildingPlacementPlaceAttempt{});
-        if (game.InHand()) game.Exit(ExitPlacementSource::Cancel);
-    }
+    game.FillHome();
     EXPECT_EQ(game.Bubbles().size(), 1u);
     game.Play("- finish ceremonies:\n- wait: 10");
     EXPECT_EQ(game.Bubbles().size(), 0u) << "the lot is full";
@@ -403,9 +406,12 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Home, {4, 1}); }),
                 testing::StartsWith("+10 AC_Need_Food"));
     EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Home, {4, -3}); }), "none") << "off every lot";
-    EXPECT_THAT(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }),
-                testing::HasSubstr("-10 AC_Need_Food taken back"))
+    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Home, {4, 1}); }), "+10 AC_Need_Food");
+    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }), "0 AC_Need_Food")
         << "it never stood there";
+    game.Exit(ExitPlacementSource::Cancel);
+    game.TakeInHand(Flowerbed);
+    EXPECT_EQ(game.IconsOf([&] { game.HoldOver(game.Second, {1, 1}); }), "0 boost") << "no shop";
     game.Exit(ExitPlacementSource::Cancel);
     EXPECT_EQ(place(game.Bungalow, game.Second, {1, 1}), "none");
     EXPECT_EQ(place(game.Bakery, game.Home, {4, 1}), "+10 AC_Need_Food");
@@ -415,9 +421,8 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
     // Gains there and losses here, while the real values stay.
     EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
     const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
-    EXPECT_THAT(dragged,
-                testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"), testing::HasSubstr("-10 AC_Need_Food"),
-                               testing::Not(testing::HasSubstr("taken back"))));
+    EXPECT_THAT(dragged, testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
+                                        testing::HasSubstr("-10 AC_Need_Food")));
     EXPECT_EQ(game.Food(game.Bungalow), 0u);
     game.Exit(ExitPlacementSource::Cancel);
     game.Wait(1);
@@ -455,6 +460,22 @@ TEST(NeedEffects, ComeAgainWhereverABuildingIsLetGoOnItsLot) {
     game.Restart();
     game.Wait(1);
     EXPECT_EQ(drag({4, 1}, {4, 3}), "+10 AC_Need_Food") << "one that was loaded there";
+}
+
+TEST(NeedShortcut, SaysWhereALotHasNoRoomAndLeadsToItsBuildings) {
+    Neighbourhood game;
+    game.FillHome();
+    game.Play("- finish ceremonies:");
+    game.Send(
+        RefreshMissionHints{.missionNeedHints = {{UniqueId("AC"), UniqueId(game.Home), UniqueId(game.Cottage),
+                                                  UniqueId("AC_Need_Food"), 0}}});
+    game.Play(R"(
+- wait: 1
+- tap: HintBubble/Pin
+- tap: { text: No room }
+- wait for: { text: Tap a building }
+- { expect: selected building, is: AC_House_s1_Cottage }
+- { expect: building in hand, is: none })");
 }
 
 TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {

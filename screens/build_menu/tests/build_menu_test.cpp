@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/display.h"
+#include "engine/robot/robot_words.h"
 #include "engine/ui/control.h"
 #include "messages/building_placement.h"
 #include "messages/camera.h"
@@ -21,6 +22,7 @@
 #include "simulation/buffs/buff_service.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
+#include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
 #include "world/camera/camera_target.h"
 #include "world/city/world_building_instance.h"
@@ -277,6 +279,27 @@ TEST_F(BuildMenu, ACardThatIsDroppedAboveTheMenuBeginsItsPlacingWhereItFits) {
             - tap: {{ id: BuildingPlacementCancel }}
         )",
                          rest, height));
+    }
+}
+
+TEST_F(BuildMenu, ANewBuildingSaysBeforehandHowMuchRentItBrings) {
+    SetCoins(10'000);
+    game.Play("- give: { AC_Business_s1_Bakery: 1, AC_Decoration_s1_Flowerbed: 1 }");
+    const auto rent = RobotWords::FindValue("rent per hour");
+    for (const char* card : {"AC_House_s1_Bungalow", "AC_Business_s1_Bakery", "AC_Decoration_s1_Flowerbed"}) {
+        SCOPED_TRACE(card);
+        const double before = *rent().Number();
+        game.Broadcast(BuildingPlacementEnter{
+            .buildingEntity =
+                game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId(card)}}).content.at(0)});
+        game.Wait(1);
+        const SceneObject& view = ViewManager::Instance().GetView(View::BuildingEditView)->Object();
+        std::string promise = view.Find("Panel/RentGain/Text")->Get<LocalizedText>()->Text();
+        std::erase(promise, ',');
+        game.Play("[tap: { id: BuildConfirmButton }, finish ceremonies: , wait: 1]");
+        const double gain = *rent().Number() - before;
+        EXPECT_GT(gain, 0);
+        EXPECT_EQ(promise, Format("+{0}/h", gain));
     }
 }
 

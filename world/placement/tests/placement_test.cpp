@@ -459,9 +459,50 @@ TEST(Placement, ANewBuildingBeginsWhereItServesOrIsServed) {
     game.Tell(BuildingPlacementPlaceAttempt{});
 
     // The bungalow is full, and the cottage still hungry.
+    game.Play("- unlock: AC_Business_s1_Icecream");
     expectBegin("AC_Business_s1_Icecream", Game::Second, Game::Home);
     game.Exit(ExitPlacementSource::Cancel);
     expectBegin("AC_Decoration_s1_Flowerbed", Game::Home, Game::Second);  // where the shop is
+}
+
+TEST(Placement, ANewBuildingBeginsWhereItBringsMost) {
+    CityGame game;
+    game.Settle();
+    game.Build(Game::Bungalow, Game::Second, {1, 1});
+    game.Build("AC_House_s1_Rowhouse", Game::Second, {4, 1});
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+        game.Plot(Game::Home).BoundsCenter());
+    game.Step(3);
+    game.TakeInHand(Game::Bakery);
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Second))
+        << "two homes are hungry there, and one here";
+}
+
+TEST(Placement, ABuildingStaysOnItsLotWhenItIsTurned) {
+    CityGame game;
+    game.Settle();
+    game.Send(GiftCardsToInventory{.cards = {UniqueId("AC_House_s2_Townhouse")}});
+    game.Step(5);
+    const auto turn = [&](const char* card) {
+        for (int quarter = 1; quarter <= 4; ++quarter) {
+            game.Tell(BuildingPlacementRotate{});
+            game.Wait(0.7);
+            EXPECT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success)
+                << card << " after " << quarter << " quarters";
+            EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(Game::Home));
+        }
+    };
+    game.GetWorld().FindFirst<CameraTarget>()->GetTransform().SetPosition(
+        game.Plot(Game::Home).BoundsCenter());
+    game.Step(3);
+    game.TakeInHand("AC_House_s2_Townhouse");  // three cells by two
+    game.Wait(1);
+    turn("where it was proposed");
+    for (const Vector2Int corner : {Vector2Int{3, 0}, {3, 3}}) {
+        game.HoldOver(Game::Home, corner);
+        ASSERT_EQ(game.InHand()->PlacementValidity(), PlacementTestResult::Success);
+        turn("in a corner");
+    }
 }
 
 TEST(Placement, ABuildingForACertainLotBeginsThereEvenWithoutRoom) {
