@@ -121,14 +121,14 @@ void AutoPlayer::PlayInCity() {
     // What was just done may still bring a level or a reward.
     hands.Wait(Calm);
     if (Observe::Is("in city") && Observe::Word("claimable mission") == "none" &&
-        Observe::Word("tutorial") == "none") {
+        LessonFollower::LeavesWayToPlayer()) {
         if (hands.step.Find("at leisure") && errandsDone.insert("rest").second) return Rest();
         StayAway(project);
     }
 }
 
 bool AutoPlayer::RunNextErrand() {
-    if (Observe::Word("tutorial") != "none") return false;
+    if (!LessonFollower::LeavesWayToPlayer()) return false;
     // A new mission may ask for one of them.
     if (const std::string mission = Observe::Word("running mission");
         mission != std::exchange(lastMission, mission))

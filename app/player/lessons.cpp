@@ -25,6 +25,14 @@ bool LessonFollower::IsTalking() {
            manager->CurrentPopupView()->Popup().ContinueButton().IsActive();
 }
 
+bool LessonFollower::LeavesWayToPlayer() {
+    if (Observe::Word("tutorial") == "none") return true;
+    const auto manager = ShownTutorial();
+    return manager && !IsTalking() && manager->Gestures().ActiveGestures().empty() &&
+           manager->Arrows().ActiveArrows().empty() &&
+           !TutorialService::Instance()->GetFirstValidProvider()->IsBlockingInput();
+}
+
 bool LessonFollower::Follow() {
     if (Observe::Word("tutorial") == "none") return false;
     const auto manager = ShownTutorial();
@@ -43,8 +51,7 @@ bool LessonFollower::Follow() {
         if (!pointer.object) return true;
         return pointer.target && Touch(*pointer.target, pointer.kind.RawValue() == "Drag");
     }
-    // A hint that points at nothing leaves the way to the player.
-    return TutorialService::Instance()->GetFirstValidProvider()->IsBlockingInput();
+    return !LeavesWayToPlayer();
 }
 
 bool LessonFollower::Touch(SceneObject& object, bool drags) {

@@ -11,7 +11,9 @@ public:
     explicit LessonFollower(PlayerHands& hands) : hands(hands) {}
 
     static bool IsTalking();  // a popup waits for a tap
-    // False when no tutorial runs, or when it leaves the way to the player.
+    // No tutorial runs, or it waits for something that the player may have to earn first.
+    static bool LeavesWayToPlayer();
+    // False when there is nothing to follow, or it can't be reached.
     bool Follow();
 
 private:

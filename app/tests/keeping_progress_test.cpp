@@ -11,10 +11,16 @@
 #include "engine/rendering/display.h"
 #include "features/board/wheel/stillyard_city_service_provider.h"
 #include "features/board/wheel/stillyard_service_provider.h"
+#include "features/citizens/problems/city_problem_service.h"
 #include "features/citylevels/city_level_service.h"
+#include "features/tutorials/tutorial_service.h"
 #include "messages/achievements.h"
 #include "messages/game_session.h"
 #include "schema/database/basic_infos.h"
+#include "schema/database/building_footprint.h"
+#include "schema/database/city_problems/city_problem_slot_info.h"
+#include "schema/database/tutorials/tutorial_infos.h"
+#include "schema/database/upgrade_card_cost_per_level.h"
 #include "schema/message/base64.h"
 #include "schema/tables/database_container.h"
 #include "services/loading/loading_process_service.h"
@@ -226,6 +232,85 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     EXPECT_GE(game.Card(CityGame::Cottage)->Require<CardModule>().CopiesCount(), 5) << "a gift";
     EXPECT_EQ(wheel().Day().generatedCardIds, cardsOfTheDay);
     EXPECT_TRUE(wheel().Day().freeClaimConsumed);
+}
+
+// The shipped table as the backend would replace it for one start.
+template <class TTable, class Edit>
+std::pair<std::string, std::string> Broken(const std::string& name, Edit edit) {
+    ProtocolDatabaseEnvelope envelope = Application::Current()
+                                            .Get<Assets>()
+                                            .Get<ProtocolDatabaseContainer>("DatabaseBundle/" + name)
+                                            ->GetEnvelope();
+    auto table = Parse<TTable>(envelope.innerMessage->value);
+    for (auto& row : table.list) edit(row);
+    envelope.innerMessage->value = table.Serialize();
+    envelope.removedEntries = envelope.entryGuids;
+    return {Format("Tables/{0}-{1}.2", name, Application::Current().Get<Device>().appVersion),
+            ToBase64(envelope.Serialize())};
+}
+
+TEST(KeepingProgress, ABrokenTableCostsOnlyWhatItBreaksAndOnlyForThatStart) {
+    std::vector<std::pair<std::string, std::string>> live;
+    CityGame game({.prepare = [&](Application&) {
+        auto& backend = BackendClient::Use<LocalBackendClient>();
+        std::string listed;
+        for (const auto& [key, table] : live) {
+            listed += key + ";";
+            backend.titleData[key] = table;
+        }
+        backend.titleData["Database.TableOfContent"] = listed;
+    }});
+    game.Settle();
+    game.Build(CityGame::Bakery, CityGame::Home, {3, 1});
+    const auto till = [&]() -> Wallet& { return game.Plot(CityGame::Home).LayerBelow()->Wallet(); };
+    till().ReceiveCurrency(700, CurrencyType::SoftCurrency);
+    const auto bungalow = [&]() -> CardModule& {
+        return game.Card(CityGame::Bungalow)->Require<CardModule>();
+    };
+    bungalow().SetLevelAndCopiesCount(4, 99);  // no more than it can use
+    const int copies = bungalow().CopiesCount();
+    const auto london = [&]() -> CityProblemSlots& {
+        return CityProblemService::Instance()->Provider().GetCityData(UniqueId("London"));
+    };
+    london().slots.at(0).SetProblem(london().problemEntities.begin()->second);
+    london().slots.at(0).gamesWon = 2;
+    const std::string lesson = "Tutorial_FTUE_Rent";
+    const auto hasLesson = [&] {
+        return std::ranges::count(TutorialService::Instance()->GetFirstValidProvider()->AllTutorials(),
+                                  UniqueId(lesson), &GameEntity::ContentId) > 0;
+    };
+    ASSERT_TRUE(hasLesson());
+
+    live = {Broken<BuildingFootprintDatabase>("BuildingFootprintDatabase",
+                                              [](auto& row) {
+                                                  if (row.uniqueId == CityGame::Cottage)
+                                                      std::ranges::replace(row.footprintBlockList, "O", "X");
+                                              }),
+            Broken<UpgradeCardCostPerLevelDatabase>("UpgradeCardCostPerLevelDatabase",
+                                                    [](auto& row) { row.upgradeCardCostList.resize(2); }),
+            Broken<CityProblemSlotInfoList>("CityProblemSlotInfoList",
+                                            [](auto& row) { row.uniqueId = "Elsewhere"; }),
+            Broken<TutorialConditionInfosDatabase>("TutorialConditionInfosDatabase", [&](auto& row) {
+                if (row.uniqueId == lesson) row.uniqueId = "Elsewhere";
+            })};
+    ExpectLog("Footprint extracted without anchor");
+    ExpectLog("Couldn't find data of type");
+    game.Restart();
+    EXPECT_FALSE(game.Building(CityGame::Cottage));
+    game.ExpectPlace(CityGame::Bakery, CityGame::Home, "3 1 0");
+    EXPECT_EQ(bungalow().Level(), 4);
+    EXPECT_EQ(london().SolvedSlot(), nullptr);
+    EXPECT_FALSE(hasLesson()) << "without a condition it would begin at once";
+
+    live.clear();
+    game.Restart();
+    game.ExpectPlace(CityGame::Cottage, CityGame::Home, "1 1 0");
+    EXPECT_GE(till().GetCurrencyAmount(CurrencyType::SoftCurrency), 700u);
+    EXPECT_EQ(bungalow().Level(), 4);
+    EXPECT_EQ(bungalow().CopiesCount(), copies);
+    ASSERT_TRUE(london().SolvedSlot());
+    EXPECT_EQ(london().SolvedSlot()->gamesWon, 2);
+    EXPECT_TRUE(hasLesson());
 }
 
 TEST(KeepingProgress, TimeInTheBackgroundDoesNotCountAsStuckLoading) {

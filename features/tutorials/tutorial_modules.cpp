@@ -37,12 +37,12 @@ bool IsOnDemand(const UniqueId& id) {
 }
 
 void TutorialModule::Join(ICompositeIdentifier& identifier) {
-    identifier.Join(conditionInfos, IdentifierStatus::Optional);
+    identifier.Join(conditionInfos);
     identifier.Join(conditionSatisfactionTypeInfo);
 }
 
 ModuleInitResult TutorialModule::Initialize(const CompositeContent&) {
-    if (!conditionInfos.empty()) context = UniqueId(conditionInfos.front()->targetContext);
+    context = UniqueId(conditionInfos.front()->targetContext);
     ResetConditionSet();
     return true;
 }

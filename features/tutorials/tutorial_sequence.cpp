@@ -68,6 +68,10 @@ TutorialSequenceQueue::TutorialSequenceQueue(GameEntityPtr tutorial, int startin
     }
 }
 
+const TutorialStep* TutorialSequenceQueue::FirstStep() const {
+    return sequences.empty() || sequences[0]->Steps().empty() ? nullptr : sequences[0]->Steps()[0].get();
+}
+
 bool TutorialSequenceQueue::IsAtLastWords() const {
     return current && !current->WaitsAgain() &&
            std::ranges::none_of(sequences | std::views::drop(next),

@@ -46,6 +46,7 @@ public:
     const GameEntityPtr& Entity() const { return entity; }
     TutorialSequence* CurrentTutorialSequence() const { return current; }
     TutorialStep* CurrentStep() const { return current ? current->GetCurrentStep() : nullptr; }
+    const TutorialStep* FirstStep() const;  // of all that are left; nullptr when there is none
     // Whether all is said and done with the current step.
     bool IsAtLastWords() const;
     // Whether it only tidies up after itself.

@@ -80,8 +80,8 @@ bool TutorialServiceProvider::ResumeTutorials() {
     for (const auto& [id, sequence] : std::vector(progress.inProgressTutorials)) {
         const GameEntityPtr tutorial = FindIdleTutorial(id);
         if (!tutorial) {
+            // It stays in the save, since the next tables may have it again.
             DebugTools::LogError("Tutorial \"{0}\" not found. Could not be loaded from save", id);
-            progress.RemoveInProgress(id);
             continue;
         }
         const int index =
@@ -157,6 +157,8 @@ void TutorialServiceProvider::Evaluate(const EvaluationParameters& action) {
 
 void TutorialServiceProvider::TryEnqueueTutorial(const EvaluationParameters& action) {
     for (const GameEntityPtr& tutorial : std::vector(availableTutorials)) {
+        // One that came before may have made it needless.
+        if (std::ranges::count(availableTutorials, tutorial) == 0) continue;
         if (backgroundTutorial && LessonsLearntWith(*tutorial).empty()) continue;
         if (!tutorial->Require<TutorialModule>().TrySatisfyCondition(action)) continue;
         const std::vector<UniqueId> learnt = LessonsLearntWith(*tutorial);
@@ -277,6 +279,7 @@ void TutorialServiceProvider::ReleaseTutorial() {
 // The action that starts it can do so again.
 void TutorialServiceProvider::PutBackTutorial() {
     const GameEntityPtr tutorial = currentTutorial->Entity();
+    UndoRestrictions(*currentTutorial);
     progress.RemoveInProgress(tutorial->ContentId());
     tutorial->Require<TutorialModule>().ResetConditionSet();
     availableTutorials.push_back(tutorial);
@@ -337,9 +340,11 @@ void TutorialServiceProvider::ForceSaveCurrentTutorial() {
 
 void TutorialServiceProvider::MakeNeedless(const UniqueId& tutorial) {
     if (!FindIdleTutorial(tutorial)) return;
-    if (currentTutorial && currentTutorial->Id() == tutorial) {
-        if (!currentTutorial->IsLearnt()) CancelOngoingTutorial();
-        return;
+    const TutorialPtr& running = currentTutorial ? currentTutorial : backgroundTutorial;
+    if (running && running->Id() == tutorial) {
+        if (running->IsLearnt()) return;
+        SendBackgroundTutorialToForeground();
+        return CancelOngoingTutorial();
     }
     for (auto& [context, queue] : tutorialQueuePerContext)
         std::erase_if(queue, [&](const TutorialPtr& waiting) { return waiting->Id() == tutorial; });

@@ -117,6 +117,7 @@ private:
     bool CanGoOn() const;
     void LetPlayerGo();
     bool HasMissedScreen() const;
+    void GiveWay();
     void PutBackTutorial();
     void ShowTutorialInterface(bool isShown);
     void SendAnalyticsTutorialSequenceReport();

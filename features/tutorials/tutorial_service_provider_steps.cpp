@@ -15,6 +15,27 @@
 
 namespace Velmora {
 
+namespace {
+
+// The screens that only the player opens, and the steps that wait for them.
+constexpr std::pair<Tag, ViewId> ScreensOfPlayer[] = {
+    {Tags::WaitForGameStoreViewReady, View::GameStoreCardShopView},
+    {Tags::WaitForGameStoreViewReady, View::GameStoreEndlessShopView},
+    {Tags::WaitForGameStoreViewReady, View::GameStoreOffersView},
+    {Tags::WaitForGachaRewardSummary, View::GameStoreGetItemsCeremonyView},
+    {Tags::WaitAuctionHouseInitialize, View::AuctionHouseView}};
+
+// Nothing for a step that waits for none of them.
+std::optional<bool> IsAwaitedScreenOpen(const TutorialStep& step) {
+    auto awaited =
+        ScreensOfPlayer | std::views::filter([&](const auto& screen) { return step.Id().Is(screen.first); });
+    if (awaited.empty()) return std::nullopt;
+    return std::ranges::any_of(
+        awaited, [](const auto& screen) { return ViewManager::Instance().IsViewAdded(screen.second); });
+}
+
+}  // namespace
+
 void TutorialServiceProvider::OnUpdate() {
     stoppedTutorials.clear();
     isTutorialOccurring = isTutorialProcessReady = false;
@@ -24,6 +45,7 @@ void TutorialServiceProvider::OnUpdate() {
         return;
     }
     isTutorialOccurring = currentTutorial != nullptr;
+    GiveWay();
     if (!currentTutorial) StartNextTutorial();
     if (!canProcessEventQueue) return;
     LetPlayerGo();
@@ -55,22 +77,36 @@ void TutorialServiceProvider::DequeueNextTutorialStep() {
     SendAnalyticsTutorialSequenceReport();
 }
 
-// A lesson of the shop or the auction house may have had to wait for another one until the player had left. It would block
-// the touches that lead there.
+// A lesson of the shop or the auction house may have had to wait until the player had left. It would block the touches that
+// lead there.
 bool TutorialServiceProvider::HasMissedScreen() const {
-    static constexpr std::pair<Tag, ViewId> ScreensOfPlayer[] = {
-        {Tags::WaitForGameStoreViewReady, View::GameStoreCardShopView},
-        {Tags::WaitForGameStoreViewReady, View::GameStoreEndlessShopView},
-        {Tags::WaitForGameStoreViewReady, View::GameStoreOffersView},
-        {Tags::WaitForGachaRewardSummary, View::GameStoreGetItemsCeremonyView},
-        {Tags::WaitAuctionHouseInitialize, View::AuctionHouseView}};
     const TutorialStep* const step = currentTutorial ? currentTutorial->CurrentStep() : nullptr;
-    if (!step || step->HasEnded() || isCeremonyPlaying) return false;
-    auto awaited =
-        ScreensOfPlayer | std::views::filter([&](const auto& screen) { return step->Id().Is(screen.first); });
-    return !awaited.empty() && std::ranges::none_of(awaited, [](const auto& screen) {
-        return ViewManager::Instance().IsViewAdded(screen.second);
-    });
+    return step && !step->HasEnded() && !isCeremonyPlaying && IsAwaitedScreenOpen(*step) == false;
+}
+
+// A hint about the city may wait for long. Who leaves it for the shop is shown that first, and finds the hint again later:
+// its sequence begins anew, as after a restart.
+void TutorialServiceProvider::GiveWay() {
+    const auto isScreenOpen = [](const TutorialPtr& lesson) {
+        const TutorialStep* const first = lesson->FirstStep();
+        return first ? IsAwaitedScreenOpen(*first) : std::nullopt;
+    };
+    if (!IsAside() || !currentTutorial->CurrentTutorialSequence() || isCeremonyPlaying ||
+        isScreenOpen(currentTutorial).has_value())
+        return;
+    auto& queue = tutorialQueuePerContext[currentContext];
+    const auto found =
+        std::ranges::find_if(queue, [&](const TutorialPtr& lesson) { return isScreenOpen(lesson) == true; });
+    if (found == queue.end()) return;
+    const TutorialPtr next = *found;
+    queue.erase(found);
+    const GameEntityPtr hint = currentTutorial->Entity();
+    const int sequence = hint->Require<TutorialSequenceModule>().FindTutorialSequenceIndex(
+        currentTutorial->CurrentTutorialSequence()->Id());
+    UndoRestrictions(*currentTutorial);
+    ReleaseTutorial();
+    queue.push_front(std::make_shared<TutorialSequenceQueue>(hint, sequence, *this));
+    queue.push_front(next);
 }
 
 // What only tidies up needs no screen.

@@ -6,7 +6,7 @@
 namespace Velmora {
 
 // A joke wears off when it comes twice in a row. Texts that are chosen here take turns: each comes back only after the
-// others of its list.
+// others of its list, also after a restart.
 namespace TextTurns {
 
 // Puts those first that wait longest for their turn. Those that never had one come before them, in their order.

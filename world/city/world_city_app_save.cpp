@@ -33,25 +33,34 @@ bool HasRoom(const WorldProperty& plot, const GameEntity& entity, const Vector3I
     });
 }
 
-void Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vector3Int& cell, int rotation) {
+// Returns whether the tables have the whole card today. One that is broken costs only itself.
+bool Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vector3Int& cell, int rotation) {
     const auto leaveOut = [&](std::string_view reason) {
         DebugTools::LogError("The building '{0}' on {1} is left out: {2}", id, plot.GetUniqueId(), reason);
     };
     const auto entity = std::ranges::find(entities, id, &GameEntity::ContentId);
     const auto* module = entity == entities.end() ? nullptr : (*entity)->GetModule<BuildingModule>();
-    if (!module) return leaveOut("there is no such card");
-    if (!module->CanBuildMoreInstances()) return leaveOut("it stands in the city already");
-    if (!HasRoom(plot, **entity, cell, rotation)) return leaveOut("there is no room for it");
+    auto* card = module ? (*entity)->GetModule<CardModule>() : nullptr;
+    if (!card) {
+        leaveOut("there is no such card");
+        return false;
+    }
+    return Guard(
+        "placing a building",
+        [&] {
+            if (!module->CanBuildMoreInstances()) return leaveOut("it stands in the city already");
+            if (!HasRoom(plot, **entity, cell, rotation)) return leaveOut("there is no room for it");
 
-    if (auto* card = (*entity)->GetModule<CardModule>())
-        card->Interact();  // what stands there is nothing new
-    WorldBuildingInstance& building = plot.GetBuildingInstance();
-    building.SetupFor(*entity);
-    plot.RegisterBuilding(&building, cell, rotation);
-    building.SetPosition(cell, rotation);
-    building.JumpToPosition();
-    building.StartPlaced();
-    building.BroadcastRegistered();
+            card->Interact();  // what stands there is nothing new
+            WorldBuildingInstance& building = plot.GetBuildingInstance();
+            building.SetupFor(*entity);
+            plot.RegisterBuilding(&building, cell, rotation);
+            building.SetPosition(cell, rotation);
+            building.JumpToPosition();
+            building.StartPlaced();
+            building.BroadcastRegistered();
+        },
+        id.RawValue());
 }
 
 void PlaceDefaultBuildings(WorldCity& city, Entities entities) {
@@ -76,9 +85,8 @@ void LoadPlot(WorldProperty& plot, const PropertySaveContent& saved, Entities en
     plot.StartRegisteringBuildings();
     for (const BuildingSaveContent& building : saved.buildingDatas) {
         const UniqueId id = AppSave::RetrieveUniqueId(building.uniqueId);
-        if (std::ranges::find(entities, id, &GameEntity::ContentId) == entities.end())
+        if (!Place(plot, id, entities, {building.X, 0, building.Y}, building.rotation))
             absent.push_back(building);
-        Place(plot, id, entities, {building.X, 0, building.Y}, building.rotation);
     }
     plot.StopRegisteringBuildings();
 

@@ -39,6 +39,11 @@ std::vector<UniqueId> OrvaneRewardHandler::CardPackIds() const {
     return {packs.begin(), packs.end()};
 }
 
+GameEntityPtr OrvaneRewardHandler::FindCardPack(const UniqueId& id) const {
+    const auto pack = std::ranges::find(cardPacks, id, &GameEntity::ContentId);
+    return pack == cardPacks.end() ? nullptr : *pack;
+}
+
 template <class TModule>
 std::vector<TModule*> OrvaneRewardHandler::ModulesOf(const std::string& day) const {
     std::vector<TModule*> modules;
@@ -56,13 +61,17 @@ bool OrvaneRewardHandler::HasWholeWeek() const {
 
 void OrvaneRewardHandler::GenerateRewardSelection(int cityLevel) {
     progress.generatedRewards.clear();
-    for (const std::string day : DAY_NAMES) progress.generatedRewards[day] = DrawDay(day, cityLevel);
+    for (int index = 0; index < std::ssize(DAY_NAMES); ++index)
+        progress.generatedRewards[DAY_NAMES[index]] = DrawDay(index, cityLevel);
 }
 
-OrvaneReward OrvaneRewardHandler::DrawDay(const std::string& day, int cityLevel) const {
+OrvaneReward OrvaneRewardHandler::DrawDay(int index, int cityLevel) const {
+    const std::string day = DAY_NAMES[index];
     const auto candidates = ModulesOf<OrvaneRewardModuleV2>(day);
     if (candidates.empty()) throw StateError("Could not find OrvaneReward for " + day);
-    const auto [single, alternate] = candidates.front()->GetDailyReward();
+    const auto [single, alternate] =
+        candidates.front()->GetDailyReward([this](const UniqueId& id) { return Exists(id); });
+    if (single.IsEmpty() && index > 0) return DrawDay(index - 1, cityLevel);
     if (IsCardPack(single)) return {{single, 1}, {alternate, 1}};
 
     const auto scalables = ModulesOf<ScalableRewardModule>(day);

@@ -24,6 +24,10 @@ public:
     void SetRewardEntities(std::vector<GameEntityPtr> entities) { rewardEntities = std::move(entities); }
     bool HasContent() const { return !rewardEntities.empty(); }
     std::vector<UniqueId> CardPackIds() const;
+    void SetCardPacks(std::vector<GameEntityPtr> packs) { cardPacks = std::move(packs); }
+    GameEntityPtr FindCardPack(const UniqueId& id) const;
+    // A pack that the tables lack today would be claimed for nothing.
+    bool Exists(const UniqueId& rewardId) const { return !IsCardPack(rewardId) || FindCardPack(rewardId); }
 
     bool HasWholeWeek() const;
     // Throws when the tables lack a day.
@@ -32,13 +36,13 @@ public:
     void ClaimReward(const Reward& reward);
 
 private:
-    OrvaneReward DrawDay(const std::string& day, int cityLevel) const;
+    OrvaneReward DrawDay(int index, int cityLevel) const;
     template <class TModule>
     std::vector<TModule*> ModulesOf(const std::string& day) const;
     void Grant(const Reward& reward) const;
 
     OrvaneProgress& progress;
-    std::vector<GameEntityPtr> rewardEntities;
+    std::vector<GameEntityPtr> rewardEntities, cardPacks;
 };
 
 }  // namespace Velmora

@@ -39,7 +39,8 @@ void OrvaneServiceProvider::SetupCommunicatorCallback() {
         rewardHandler.SetRewardEntities(response.content);
         Send(RequestEntities<GameEntityCardPackResponse>(rewardHandler.CardPackIds()));
     });
-    On<GameEntityCardPackResponse>([this](const auto& response) { cardPacks = response.content; });
+    On<GameEntityCardPackResponse>(
+        [this](const auto& response) { rewardHandler.SetCardPacks(response.content); });
     // By now the player's progress is loaded, so the features know whether they are open.
     On<GameLoadingFinalizeNotice>([this] {
         Send(RequestEntities<GameEntityOrvaneFeatureResponse>(
@@ -51,12 +52,10 @@ void OrvaneServiceProvider::SetupCommunicatorCallback() {
     });
     On<GameLoadingFinishedNotice>([this] {
         adsHandler->UpdateVideoAdStatus(OrvaneAdId());
-        // A pack that the tables no longer have would be claimed for nothing, so the week is drawn again.
-        const auto isMissing = [this](const Reward& reward) {
-            return IsCardPack(reward.id) && !std::ranges::count(cardPacks, reward.id, &GameEntity::ContentId);
-        };
-        erase_if(progress.generatedRewards, [&](const auto& day) {
-            return isMissing(day.second.singleReward) || isMissing(day.second.doubleReward);
+        // With one that is gone, the week is drawn again.
+        erase_if(progress.generatedRewards, [this](const auto& day) {
+            return !rewardHandler.Exists(day.second.singleReward.id) ||
+                   !rewardHandler.Exists(day.second.doubleReward.id);
         });
         Send(GetAllCityMetricsRequest{});
     });
@@ -118,8 +117,8 @@ std::vector<OrvaneReward> OrvaneServiceProvider::GetRewards() {
 }
 
 std::uint64_t OrvaneServiceProvider::ShownQuantity(const Reward& reward) const {
-    const auto pack = std::ranges::find(cardPacks, reward.id, &GameEntity::ContentId);
-    return pack == cardPacks.end() ? reward.value : (*pack)->Require<CardPackModule>().GetBaseCardCount();
+    const GameEntityPtr pack = rewardHandler.FindCardPack(reward.id);
+    return pack ? pack->Require<CardPackModule>().GetBaseCardCount() : reward.value;
 }
 
 bool OrvaneServiceProvider::HasAvailableVideo() const {

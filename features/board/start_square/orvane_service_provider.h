@@ -46,7 +46,6 @@ private:
     OrvaneRewardHandler rewardHandler{progress};
     std::optional<AdsHandler> adsHandler;
     std::optional<GetAllCityMetricsResponse> metrics;
-    std::vector<GameEntityPtr> cardPacks;
     bool isLoaded = false, isUnlocked = false;
     bool displayDoubleRewardsPopup = false;  // the backend's switch
     bool isWatchAdForOrvaneAvailable = false;

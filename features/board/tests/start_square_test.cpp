@@ -10,6 +10,7 @@ namespace Velmora {
 namespace {
 
 PRIVATE_MEMBER(ProgressOf, OrvaneServiceProvider, progress)
+PRIVATE_MEMBER(HandlerOf, OrvaneServiceProvider, rewardHandler)
 
 TEST(StartSquare, EveryDoubledRewardIsWhatThePopupShows) {
     BoardGame game;
@@ -67,6 +68,19 @@ TEST(StartSquare, APackThatTheTablesLackIsDrawnAgain) {
         game.Step(10);
         EXPECT_NE(game.Find<OrvaneServiceProvider>().CurrentReward().doubleReward.id, gone.id);
         EXPECT_EQ(progress().dayIndex, day);
+    }
+}
+
+TEST(StartSquare, AWeekThatIsDrawnWhileTheTablesLackItsPacksHasNone) {
+    BoardGame game;
+    auto& square = game.Find<OrvaneServiceProvider>();
+    HandlerOf(square).SetCardPacks({});
+    for (int week = 0; week < 10; ++week) {
+        ProgressOf(square).generatedRewards.clear();
+        for (const auto& [single, doubled] : square.GetRewards()) {
+            EXPECT_GT(single.value, 0u);
+            EXPECT_FALSE(IsCardPack(single.id) || IsCardPack(doubled.id)) << single.id.RawValue();
+        }
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/canvas_group.h"
 #include "features/board/tests/board_game.h"
+#include "features/board/wheel/card_set.h"
 #include "features/board/wheel/screen/carousel_controller.h"
 #include "features/board/wheel/stillyard_saves.h"
 #include "features/board/wheel/stillyard_service_provider.h"
@@ -241,6 +242,44 @@ INSTANTIATE_TEST_SUITE_P(Zones, WheelAtMidnight,
                          testing::Values(Zone{"East", 9.5, 9.5}, Zone{"West", -8, -8},
                                          Zone{"Greenwich", 0, 0}, Zone{"ClocksGoForward", 1, 2}),
                          [](const auto& info) { return info.param.name; });
+
+// Who comes back to a card that waits may claim it when its day is over.
+TEST(Wheel, AClaimAcrossMidnightIsShownToItsEndAndTheNextCardToo) {
+    WheelGame game;
+    game.RestartBeforeMidnight(12);
+    game.Spin();
+    Spy<StillyardReset> resets;
+    game.Broadcast(OpenStillyardView{});
+    game.Play("- { wait for: Screen/Claim, within: 8 }");
+    game.StepUntil([&] { return resets.Heard(); }, 30);
+    const CarouselController& carousel = game.Find<CarouselController>();
+    game.Play("- wait: 1\n- tap: Screen/Claim\n- wait: 0.5");
+    EXPECT_TRUE(carousel.RewardProxy()) << "it is still on its way";
+    game.Play(R"(
+- tap: { text: Free turn, in: Screen/Buttons }
+- { wait for: Screen/Claim, within: 20 }
+)");
+    EXPECT_GT(carousel.RewardProxy()->Rect().ScreenArea().size.y, 200);
+}
+
+TEST(Wheel, WhatStandsInForAMissingCardCanBeWon) {
+    WheelGame game(WheelOf("{Stillyard_IncomeTax: 1}", 1, 5));
+    const std::vector<GameEntityPtr> set = game.Wheel().AvailableCards();
+    const int missing = set[0]->ContentId() == ConstsFilter::IncomeTax;  // the first building
+    std::vector<GameEntityPtr> pool = set;
+    std::erase(pool, set[missing]);
+    ASSERT_GE(OrderedSet<GameEntityPtr>(pool.begin(), pool.end()).size(), 3u);
+
+    ExpectLog("Could not find cardId");
+    while (true) {
+        game.Wheel().CityProvider()->SetPool(pool);
+        const GameEntity& standIn = *game.Wheel().CityProvider()->GeneratedCards().at(missing);
+        EXPECT_TRUE(CanCardBeSelected(standIn)) << standIn.ContentId().RawValue();
+        if (standIn.ContentId() == ConstsFilter::IncomeTax) break;  // all the others have had their turn
+        auto& card = standIn.Require<CardModule>();
+        card.SetLevel(card.MaxLevel());
+    }
+}
 
 TEST(Wheel, AYesThatComesAfterMidnightTakesNoGems) {
     WheelGame game;

@@ -69,12 +69,14 @@ void StillyardCityServiceProvider::DropPool() {
     hasPool = false;
 }
 
-// For a card that the tables lack today: another building of the set, or a tax. A new set would bring today's free
-// turns again.
+// For a card that the tables lack today: another building of the set that can be won, or a tax. A new set would bring
+// today's free turns again.
 GameEntityPtr StillyardCityServiceProvider::FindStandIn() const {
     for (const GameEntityPtr& card : pool) {
         const UniqueId& id = card->ContentId();
-        if (id.Is(ConstsFilter::Building) && std::ranges::count(day.generatedCardIds, id)) return card;
+        if (id.Is(ConstsFilter::Building) && std::ranges::count(day.generatedCardIds, id) &&
+            CanCardBeSelected(*card))
+            return card;
     }
     const auto tax = std::ranges::find(pool, ConstsFilter::IncomeTax, &GameEntity::ContentId);
     return tax == pool.end() ? nullptr : *tax;

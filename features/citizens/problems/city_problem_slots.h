@@ -7,6 +7,7 @@
 #include "core/time/countdown_timer.h"
 #include "data/database/composite_content.h"
 #include "engine/base/ordered_map.h"
+#include "schema/save/city_problems/city_problems_save.h"
 
 namespace Velmora {
 
@@ -55,6 +56,8 @@ public:
     std::shared_ptr<const IInventory> inventory;
     OrderedMap<UniqueId, CityProblemPtr> problemEntities;  // by their own ids
     std::vector<SlotData> slots;
+    std::vector<SlotDataSave>
+        absentWins;  // whose problem or slot the tables lack today: they wait in the save
 };
 
 }  // namespace Velmora

@@ -50,6 +50,7 @@ void CityProblemsAppSave::AddToSave(const CityProblemServiceProvider& provider) 
                 saved.utcOffset = CurrentUtcOffset();
             }
         }
+        savedCity.slotDatas.insert(savedCity.slotDatas.end(), city.absentWins.begin(), city.absentWins.end());
     }
     data.hasPlayedMinigame = provider.HasPlayedMinigame();
 }
@@ -58,13 +59,20 @@ void CityProblemsAppSave::LoadTo(CityProblemServiceProvider& provider) const {
     for (const CityDataSave& savedCity : data.cityDatas) {
         CityProblemSlots& city = provider.GetCityData(RetrieveUniqueId(savedCity.citydId));
         std::vector<SlotDataSave> slots = savedCity.slotDatas;
+        city.absentWins.clear();
+        const auto isKnown = [&](const SlotDataSave& slot) {
+            return slot.activeProblem != 0 && city.FindProblem(RetrieveUniqueId(slot.activeProblem));
+        };
         // Where the city has fewer slots by now, a win that waits for its reward stays, and then a problem.
         if (slots.size() > city.slots.size())
-            std::ranges::stable_sort(slots, std::greater(), [](const SlotDataSave& slot) {
-                return std::pair(slot.gamesWon, slot.activeProblem != 0);
+            std::ranges::stable_sort(slots, std::greater(), [&](const SlotDataSave& slot) {
+                return isKnown(slot) ? std::pair(slot.gamesWon, true) : std::pair(0, false);
             });
-        for (std::size_t i = 0; i < std::min(slots.size(), city.slots.size()); ++i)
-            LoadSlot(slots[i], city, city.slots[i]);
+        for (std::size_t i = 0; i < slots.size(); ++i) {
+            const bool hasSlot = i < city.slots.size();
+            if (slots[i].gamesWon > 0 && !(hasSlot && isKnown(slots[i]))) city.absentWins.push_back(slots[i]);
+            if (hasSlot) LoadSlot(slots[i], city, city.slots[i]);
+        }
     }
     provider.SetHasPlayedMinigame(data.hasPlayedMinigame);
 }

@@ -221,15 +221,19 @@ std::string PeepThoughtServiceProvider::ChooseLine(const PeepThought& thought,
                                                    const std::string& word) const {
     const UniqueId& subject = thought.needId.IsEmpty() ? thought.key.property : thought.needId;
     const bool hasSome = thought.key.kind == PeepThoughtKind::ResidentialNeeds && thought.startingAmount > 0;
-    std::vector<std::string> names{"MORE", "QUEUE"};
-    if (!hasSome) names = {ToUpperAscii(subject.RawValue())};
+    const std::string own = hasSome ? "MORE" : ToUpperAscii(subject.RawValue());
     const auto lineOf = [&](const std::string& name) { return Format(flavorKeyFormat, word, name); };
-    std::erase_if(names, [&](const std::string& name) {
+    const auto exists = [&](const std::string& name) {
         std::string text;
-        return !LocalizationService::TryGetStaticValue(lineOf(name), text);
-    });
-    names.push_back("ANY");
-    std::vector<std::string> lines;
+        return LocalizationService::TryGetStaticValue(lineOf(name), text);
+    };
+    std::vector<std::string> names, lines;
+    for (const std::string& first : {own, std::string("ANY")}) {
+        char letter = 'A';
+        for (std::string name = first; exists(name); name = Format("{0}_{1}", first, ++letter))
+            names.push_back(name);
+    }
+    if (names.empty()) names.push_back("ANY");
     std::ranges::transform(names, std::back_inserter(lines), lineOf);
     return *std::ranges::find(names, TextTurns::Next(lines), lineOf);
 }

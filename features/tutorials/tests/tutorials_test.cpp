@@ -79,7 +79,12 @@ sequence Tutorial_ToMissions:
     - CloseTutorialPopup
 
 tutorial Tutorial_Shop: {starts: Tap PropertyCardMenuButton, plays: [Tutorial_Machines]}
-sequence Tutorial_Machines: {steps: [WaitForGameStoreViewReady, GivePlayerCurrency HardCurrency 3]}
+sequence Tutorial_Machines:
+  steps:
+    - HideUIComponent BottomHud
+    - WaitForGameStoreViewReady
+    - GivePlayerCurrency HardCurrency 3
+    - ShowUIComponent BottomHud
 
 tutorial Tutorial_OnDemand_Turn: {starts: None, plays: [Tutorial_Turns]}
 sequence Tutorial_Turns:
@@ -98,6 +103,13 @@ sequence Tutorial_Waits:
     - MoveAndAlignCamera AC_Property_Brown_WorldLocation_Terrain01|2;0 FarZoom 90.7
     - ClearAllTutorialElements until Purchase AC_Property_Brown_Terrain01
     - SetPlayerCurrency HardCurrency 7
+
+tutorial Tutorial_Found_Waiting: {starts: Tap AuctionHouseButton, plays: [Tutorial_FoundWaiting]}
+sequence Tutorial_FoundWaiting: {steps: [ForceSaveTutorial Tutorial_Waiting]}
+
+tutorial Tutorial_Found_Known: {starts: Tap BuildConfirmButton, plays: [Tutorial_FoundKnown]}
+sequence Tutorial_FoundKnown: {steps: [ForceSaveTutorial Tutorial_Known]}
+tutorial Tutorial_Known: {starts: Tap BuildConfirmButton, plays: [Tutorial_LastWords]}
 )";
 
 struct Tutorials : testing::Test {
@@ -408,10 +420,64 @@ TEST_F(Tutorials, ALessonOfTheShopThatCameTooLateWaitsForTheNextVisit) {
         EXPECT_EQ(Target::ReachObject(Located(button)).problem, "");
     };
     comesTooLate("the city", "CityLevelWidget");
+    EXPECT_EQ(CanvasGroup::OpacityAt(Located("BottomHud")), 1) << "it had hidden that";
     game.Restart();
     comesTooLate("the city", "CityLevelWidget");
     game.Play("[tap: { id: BuildingSelectionButton }, wait: 1]");
     comesTooLate("the build menu", "CloseBuildMenuButton");
+}
+
+TEST_F(Tutorials, ALessonAboutTheScreenThatIsOpenGoesBeforeAHintThatWaitsUnseen) {
+    game.Play(
+        "[ settle: , complete: AC_Mission_S01_C01_E03_M02, { expect: tutorial, is: Tutorial_ShowLobby }, "
+        "settle: ]");
+    game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId("Tutorial_OnDemand_Turn")});
+    game.Play(R"(
+        - wait for: { text: Happy tenants }
+        - wait: 1
+        - tap: { id: AuctionHouseButton }
+        - { expect: tutorial, is: Tutorial_ShowAuction }
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - { expect: tutorial completed Tutorial_FTUE_Auction, is: true }
+        - tap: Lobby/Close
+        - wait for: { text: Happy tenants }
+        - wait: 1
+        - twist: 30
+        - { play on: 30, until: tutorial, is: none })");
+}
+
+TEST_F(Tutorials, OneMadeNeedlessIsNeitherBegunNorFinished) {
+    const TutorialServiceProvider& provider = *TutorialService::Instance()->GetFirstValidProvider();
+    Spy<GameActionMessage> actions;
+    Tap("BuildConfirmButton");  // starts it, and tells that it is known
+    game.Play(R"(
+        - wait: 0.5
+        - { expect: tutorial, is: none, within: 0 }
+        - { expect: tutorial completed Tutorial_Known, is: true })");
+
+    Tap("UpgradeButton");
+    game.StepUntil([&] { return provider.BackgroundTutorial() != nullptr; }, 5);
+    Tap("AuctionHouseButton");
+    EXPECT_FALSE(provider.BackgroundTutorial());
+    Tap("OrvaneButton");
+    game.Play("[ wait: 1, { expect: tutorial, is: none, within: 0 }, { expect: coins, is: 1, within: 0 } ]");
+    for (const char* lesson : {"Tutorial_Known", "Tutorial_Waiting"})
+        EXPECT_EQ(std::ranges::count(actions.Messages(), UniqueId(lesson), &GameActionMessage::Goal), 1);
+}
+
+TEST_F(Tutorials, OneThatTheTablesLackForAStartGoesOnWithTheNext) {
+    TutorialProgress progress;
+    progress.inProgressTutorials = {{UniqueId("Tutorial_Gone"), UniqueId("Tutorial_Talk")}};
+    ExpectLog("\"Tutorial_Gone\" not found");
+    KillAndRestartWith(progress);
+    for (const bool restarts : {false, true}) {
+        if (restarts) game.Restart();
+        const auto& begun =
+            TutorialService::Instance()->GetFirstValidProvider()->Progress().inProgressTutorials;
+        ASSERT_EQ(begun.size(), 1u);
+        EXPECT_EQ(begun[0].sequence, UniqueId("Tutorial_Talk"));
+    }
 }
 
 TEST_F(Tutorials, APlayerCanOpenTheViewThatALessonWaitsFor) {

@@ -144,7 +144,6 @@ void GoogleLoginHandler::LoginWithNewCode() {
 }
 
 void GoogleLoginHandler::OnLoginSuccess(const LoginResult& result) {
-    SendSignIn(false);
     BackendClient::Current().GetLinkedAccounts(
         result.playerId, Later([this, result](const std::vector<LinkedAccount>& accounts) {
             if (std::ranges::find(accounts, LoginKind::GooglePlayServices, &LinkedAccount::kind) ==
@@ -154,7 +153,7 @@ void GoogleLoginHandler::OnLoginSuccess(const LoginResult& result) {
                 return Fail({.error = BackendErrorCode::AccountNotFound, .errorMessage = text});
             }
             GetPreferences().SetText(LinkedWithGoogle, result.playerId);
-            SendSignIn(false);
+            if (!hasLinked) SendSignIn(false);
             Succeed(result);
         }),
         Later([this](const BackendError& error) {

@@ -122,7 +122,12 @@ TEST_F(Localization, AJokeComesBackOnlyAfterTheOthers) {
     } evening[] = {{{"Gull", "Cat", "Tea"}, "Gull"}, {{"Gull", "Cat", "Tea"}, "Cat"},
                    {{"Cat", "Gull"}, "Gull"},        {{"Gull", "Cat", "Tea"}, "Tea"},
                    {{"Gull", "Cat", "Tea"}, "Cat"},  {{"Cat"}, "Cat"}};
-    for (const auto& [jokes, told] : evening) EXPECT_EQ(TextTurns::Next(jokes), told);
+    for (const auto& [jokes, told] : evening) {
+        EXPECT_EQ(TextTurns::Next(jokes), told);
+        auto& preferences = game.application.Get<Preferences>();
+        preferences.Save();
+        preferences = Preferences();  // the next start
+    }
 }
 
 TEST_F(Localization, NumbersFollowTheLanguage) {

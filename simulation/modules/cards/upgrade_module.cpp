@@ -1,6 +1,7 @@
 #include "simulation/modules/cards/upgrade_module.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "engine/base/format.h"
 #include "messages/buffs.h"
@@ -37,7 +38,8 @@ std::uint64_t UpgradeModule::CardCostAt(int level) const {
 }
 
 int UpgradeModule::LevelsInTable() const {
-    return static_cast<int>(upgradeCostPerLevel->upgradeCostList.size());
+    return static_cast<int>(std::min(upgradeCostPerLevel->upgradeCostList.size(),
+                                     upgradeCardCostPerLevel->upgradeCardCostList.size()));
 }
 
 Price UpgradeModule::GetCurrencyCost(const ICardLeveling& card, const IBuffController* buffController) const {
@@ -82,6 +84,8 @@ CardUpgradeStatus UpgradeModule::GetCardUpgradeStatus(const ICardLeveling& card,
 }
 
 int UpgradeModule::GetUsefulCopies(const ICardLeveling& card) const {
+    // Levels without a price today will want copies again when they have one.
+    if (LevelsInTable() < card.MaxLevel()) return INT_MAX;
     int copies = MinimalUpgradeCount();
     for (int level = card.Level(); !IsMaxLevel(card, level); ++level)
         copies += static_cast<int>(CardCostAt(level));
@@ -100,7 +104,7 @@ bool UpgradeModule::HasEnoughCardsAt(int level, int cardCount) const {
 }
 
 bool UpgradeModule::HasEnoughCardsToUpgrade(const ICardLeveling& card, int additionalCards) const {
-    return card.Level() < card.MaxLevel() &&
+    return !IsMaxLevel(card, card.Level()) &&
            HasEnoughCardsAt(card.Level(), card.CopiesCount() + additionalCards);
 }
 

@@ -58,7 +58,9 @@ void GameStoreGachaInfoViewController::OnViewInitialize() {
 
     // Without an answer the odds stand as the tables have them.
     CardInventoryBridge::Instance().RequestAllCardDataForCitySynchronous(
-        CityType::AllCities, [this](const std::vector<StoreCardData>& all) { cards = all; });
+        CityType::AllCities, [self = Ref(this)](const std::vector<StoreCardData>& all) {
+            if (self) self->cards = all;
+        });
     ShowOdds(*cardOdds, {});
     ShowOdds(*cashOdds, {});
     const auto contents = RowsAs<GameStoreContentStaticData>(Pack().GetItemContent());

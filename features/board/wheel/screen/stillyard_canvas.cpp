@@ -127,6 +127,7 @@ void StillyardCanvas::InitDone() {
     SetElementStatus(Element::CardCounter | Element::Timer | Element::CofferRoot, true);
 
     wonIndex = controller->RewardIndex();
+    hasClaimed = wonIndex >= 0;
     stateMachine.Trigger(wonIndex >= 0 ? StillyardTrigger::ToReward : StillyardTrigger::ToSpinning);
 }
 

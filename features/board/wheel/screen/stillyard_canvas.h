@@ -154,7 +154,8 @@ private:
     std::uint64_t cofferTarget = 0;
     Currency cachedClaimGain;
     bool ignoreNextInitFrame = false;
-    bool hasClaimed = false;   // a spin button was pressed
+    bool hasClaimed =
+        false;  // a spin button was pressed, or its card waits: midnight must not cut that short
     bool isRewardDue = false;  // the presented card flies when the coffer has counted
     bool isClosing = false;
 };
