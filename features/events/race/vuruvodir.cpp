@@ -93,7 +93,6 @@ void Vuruvodir::OnMoneyCollected(const MoneyCollected& money) {
     Broadcast(MoneyCollected{.elementPosition = money.elementPosition,
                              .moneyAmount = money.moneyAmount,
                              .currencyType = money.currencyType,
-                             .triggerGameActionMessage = false,
                              .uiTargetUniqueId = button,
                              .lot = money.lot});
 }
