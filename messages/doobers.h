@@ -24,12 +24,11 @@ struct HideMoneyCollectDoobers : DirectMessage {};
 struct ShowAllDoobersDirect : DirectMessage {};
 struct HideAllDoobersDirect : DirectMessage {};
 
-// Money flies from a point of the world to its counter. The wallet is the sender's business.
+// Money flies from a point of the world to its counter. The wallet and the missions are the sender's business.
 struct MoneyCollected : BroadcastMessage {
     Vector3 elementPosition{0, 0, 0};
     std::uint64_t moneyAmount = 0;
     CurrencyType::Enum currencyType = CurrencyType::Nothing;
-    bool triggerGameActionMessage = true;  // Collect, with the currency
     bool isRent = false;
     UniqueId uiTargetUniqueId;  // empty: the counter of coins
     Ref<SceneObject> lot;       // where it is heard from; none: everywhere

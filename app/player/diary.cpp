@@ -26,7 +26,7 @@ void Open() {
     SceneObject& object = world.Create("PlayerDiary");
     world.Keep(object);
     pages.listener = &object.Add<CommunicatorBehaviour>();
-    pages.listener->Communicator().Subscribe<GameActionMessage>([&pages](const GameActionMessage& action) {
+    pages.listener->Communicator().AddCallback<GameActionMessage>([&pages](const GameActionMessage& action) {
         // What is free is paid for with nothing, and the game reports that as well.
         if (action.Verb() == UniqueId::Create<Tags::Spend>() && action.TargetValue() == 0) return;
         ++pages.actions[{action.Verb().RawValue(), action.Goal().RawValue()}];

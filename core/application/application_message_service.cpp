@@ -9,9 +9,4 @@ void ApplicationMessageServiceProvider::OnPauseChanged(bool isPaused) {
         Broadcast(ApplicationUnpausedBroadcast{});
 }
 
-void ApplicationMessageServiceProvider::OnDestroyed() {
-    ProviderFor::OnDestroyed();
-    CommunicatorCleanUp();
-}
-
 }  // namespace Velmora

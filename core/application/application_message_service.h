@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/application/application_messages.h"
+#include "core/services/provider_communicator_behaviour.h"
 #include "core/services/service_communicator_behaviour.h"
 
 namespace Velmora {
@@ -14,13 +15,11 @@ class ApplicationMessageService
 
 // Tells the game when the application is paused and when it goes on.
 class ApplicationMessageServiceProvider
-    : public ProviderFor<ApplicationMessageService, ApplicationMessageServiceProvider>,
-      public MessageOwner {
+    : public ProviderFor<ApplicationMessageService, ApplicationMessageServiceProvider,
+                         ProviderCommunicatorBehaviour> {
 public:
     int Priority() const override { return 0; }
-    std::string OwnerName() const override { return Name(); }
     void OnPauseChanged(bool isPaused) override;
-    void OnDestroyed() override;
 };
 
 }  // namespace Velmora

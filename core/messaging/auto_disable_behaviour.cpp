@@ -41,19 +41,4 @@ void AutoDisableBehaviour::AfterDestroyed() {
     AutoDisableService::Remove(*this);
 }
 
-void AutoDisableCommunicatorBehaviour::BeforeCreated() {
-    AutoDisableBehaviour::BeforeCreated();
-    SetupCommunicatorCallback();
-    Communicator().ApplyCallbacks();
-}
-
-void AutoDisableCommunicatorBehaviour::BeforeUpdate() {
-    ProcessMessages();
-}
-
-void AutoDisableCommunicatorBehaviour::AfterDestroyed() {
-    AutoDisableBehaviour::AfterDestroyed();
-    CommunicatorCleanUp();
-}
-
 }  // namespace Velmora

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/messaging/message_owner.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/services/service_singleton.h"
 
 namespace Velmora {
@@ -37,18 +37,9 @@ public:
 };
 
 // The same with a communicator: each message that arrives enables it.
-class AutoDisableCommunicatorBehaviour : public AutoDisableBehaviour, public MessageOwner {
+class AutoDisableCommunicatorBehaviour : public WithCommunicator<AutoDisableBehaviour> {
 public:
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
     void MessageReceived() override { WakeUp(); }
-
-    void BeforeCreated() override;
-    void BeforeUpdate() override;
-    void AfterDestroyed() override;
-
-protected:
-    virtual void SetupCommunicatorCallback() = 0;
 };
 
 }  // namespace Velmora

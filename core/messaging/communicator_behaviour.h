@@ -1,26 +1,40 @@
 #pragma once
 
 #include "core/messaging/message_owner.h"
+#include "engine/base/guard.h"
 #include "engine/scene/scene_object.h"
 
 namespace Velmora {
 
-// A component with a communicator: views, widgets, controllers. Subscribe in one place:
+// Any kind of component, with a communicator. Subscribe in one place:
 //
-//   void WealthCounter::SetupCommunicatorCallback() { On(&WealthCounter::OnWealthChanged); }
+//   class WealthCounter : public CommunicatorBehaviour {
+//       void SetupCommunicatorCallback() override { On(&WealthCounter::OnWealthChanged); }
+//   };
 //
-// It is subscribed before its OnCreated and handles its messages before each OnUpdate.
-class CommunicatorBehaviour : public Component, public MessageOwner {
+// It is subscribed before its OnCreated and handles its messages before each OnUpdate. While it is disabled or
+// hidden they wait.
+template <class Base>
+class WithCommunicator : public Base, public MessageOwner {
 public:
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
+    std::string OwnerName() const override { return this->Name(); }
+    Transform* OwnerTransform() override { return &this->GetTransform(); }
 
-    void BeforeCreated() override;
-    void BeforeUpdate() override;
-    void AfterDestroyed() override;
+    void BeforeCreated() override {
+        Guard("SetupCommunicatorCallback", [this] { SetupCommunicatorCallback(); }, this->Name());
+        Base::BeforeCreated();
+    }
+    void BeforeUpdate() override { ProcessMessages(); }
+    void AfterDestroyed() override {
+        Base::AfterDestroyed();
+        CommunicatorCleanUp();
+    }
 
 protected:
     virtual void SetupCommunicatorCallback() {}
 };
+
+// Widgets, controllers and whatever else has no base of its own.
+using CommunicatorBehaviour = WithCommunicator<Component>;
 
 }  // namespace Velmora

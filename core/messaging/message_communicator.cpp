@@ -16,7 +16,7 @@ MessageCommunicator::~MessageCommunicator() {
     CleanUp();
 }
 
-void MessageCommunicator::Subscribe(MessageId id, std::unique_ptr<Callback> callback) {
+void MessageCommunicator::Add(MessageId id, std::unique_ptr<Callback> callback) {
     const Ref<MessageService> bus = MessageService::Instance();
     if (!bus) return;  // the game quits
     if (bus->IsReceiver(id, *this)) {
@@ -25,43 +25,16 @@ void MessageCommunicator::Subscribe(MessageId id, std::unique_ptr<Callback> call
         return;
     }
     callbacks.insert_or_assign(id, std::move(callback));
-    std::erase_if(toUnregister, [&](const Mark& mark) { return mark.id == id; });
     bus->AddReceiver(id, *this);
 }
 
-void MessageCommunicator::Add(MessageId id, std::unique_ptr<Callback> callback) {
-    callbacks.insert_or_assign(id, std::move(callback));
-    MoveMark({id, false}, toUnregister, toRegister);
-}
-
-void MessageCommunicator::ClearCallbacks() {
-    for (const auto& [id, callback] : callbacks) MoveMark({id, true}, toRegister, toUnregister);
-}
-
-void MessageCommunicator::MoveMark(const Mark& mark, std::vector<Mark>& from, std::vector<Mark>& to) {
-    std::erase(from, mark);
-    if (std::find(to.begin(), to.end(), mark) == to.end()) to.push_back(mark);
-}
-
-void MessageCommunicator::ApplyCallbacks() {
-    const Ref<MessageService> bus = MessageService::Instance();
-    if (!bus) {
-        DebugTools::LogException<MissingTargetError>(
-            "Trying to register callbacks to a Null Instance. Returning early.");
-        return;
-    }
-    for (const Mark& mark : toUnregister) bus->RemoveReceiver(mark.id, *this);
-    for (const Mark& mark : toRegister) bus->AddReceiver(mark.id, *this);
-    toUnregister.clear();
-    toRegister.clear();
+void MessageCommunicator::Remove(MessageId id) {
+    if (const Ref<MessageService> bus = MessageService::ExistingInstance()) bus->RemoveReceiver(id, *this);
 }
 
 void MessageCommunicator::CleanUp() {
-    const Application* application = Application::TryCurrent();
-    if (!application || application->IsQuitting()) return;
     const Ref<MessageService> bus = MessageService::ExistingInstance();
     if (!bus) return;
-    toRegister.clear();
     for (const auto& [id, callback] : callbacks) bus->RemoveReceiver(id, *this);
 }
 

@@ -12,8 +12,8 @@ namespace Velmora {
 class MessageService;
 class Transform;
 
-// Whoever sends or receives messages. Components and services get all of this from their
-// bases (CommunicatorBehaviour, ServiceCommunicatorBehaviour); a plain object derives from MessageOwner.
+// Whoever sends or receives messages. Components get all of this from WithCommunicator, which every
+// CommunicatorBehaviour and every service is; a plain object derives from MessageOwner.
 class IMessageCommunicatorOwner {
 public:
     virtual ~IMessageCommunicatorOwner() = default;
@@ -68,15 +68,7 @@ public:
     void Send(std::shared_ptr<TargetedMessage> message) { Forward(std::move(message)); }
     void Send(std::shared_ptr<ResponseMessage> message) { Forward(std::move(message)); }
 
-    // Subscribes at once; the callback takes the message or nothing. A second subscription to a type is logged
-    // and refused.
-    template <class T, class Function>
-    void Subscribe(Function callback) {
-        Subscribe(IdFor<T>(), MakeCallback<T>(std::move(callback)));
-    }
-
-    // Changes made this way count from the next ApplyCallbacks on. A second callback for a type replaces the
-    // first.
+    // The callback takes the message or nothing. A second one for a type is logged and refused.
     template <class T, class Function>
     void AddCallback(Function callback) {
         Add(IdFor<T>(), MakeCallback<T>(std::move(callback)));
@@ -84,14 +76,12 @@ public:
     // What has arrived already is still handled.
     template <class T>
     void RemoveCallback() {
-        MoveMark({IdFor<T>(), false}, toRegister, toUnregister);
+        Remove(IdFor<T>());
     }
     template <class T>
     bool HasCallback() const {
         return callbacks.contains(IdFor<T>());
     }
-    void ClearCallbacks();
-    void ApplyCallbacks();
     void CleanUp();  // leaves the bus for good
 
     // To be called by the owner's update. An error in a callback is logged and the next message is handled.
@@ -131,20 +121,12 @@ private:
         return std::unique_ptr<Callback>(callback);
     }
 
-    // Marks made by ClearCallbacks don't cancel those of AddCallback.
-    struct Mark {
-        MessageId id;
-        bool byClearing;
-        bool operator==(const Mark&) const = default;
-    };
-
     template <class T>
     MessageId IdFor() const {
         return Message::ConvertToId(TypeOf<T>(), std::is_base_of_v<ResponseMessage, T> ? this : nullptr);
     }
-    void Subscribe(MessageId id, std::unique_ptr<Callback> callback);
     void Add(MessageId id, std::unique_ptr<Callback> callback);
-    static void MoveMark(const Mark& mark, std::vector<Mark>& from, std::vector<Mark>& to);
+    void Remove(MessageId id);
     bool OwnerIsGone() const { return ownerObject != Ref<Tracked>() && !ownerObject; }
     void Forward(std::shared_ptr<Message> message);
     void Receive(const std::shared_ptr<Message>& message);
@@ -157,8 +139,6 @@ private:
     ParkedMessages& parked;
     std::unordered_map<MessageId, std::shared_ptr<Callback>> callbacks;
     std::vector<std::shared_ptr<Message>> inbox;
-    std::vector<Mark> toRegister;
-    std::vector<Mark> toUnregister;
     bool isReceiving = false;
 };
 

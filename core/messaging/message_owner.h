@@ -6,7 +6,7 @@
 
 namespace Velmora {
 
-// Gives a class a communicator and short ways to use it. Components and services have it already.
+// Gives a class a communicator and short ways to use it. Components have it from WithCommunicator.
 class MessageOwner : public IMessageCommunicatorOwner {
 public:
     MessageCommunicator& Communicator() final {
@@ -39,7 +39,7 @@ protected:
     template <class T, class Function>
         requires std::is_class_v<Function>
     void On(Function callback) {
-        Communicator().Subscribe<T>(std::move(callback));
+        Communicator().AddCallback<T>(std::move(callback));
     }
     // OnAny<RentCollected, RentLost>(&Hud::Refresh)
     template <class... Ts, class Handler>
@@ -50,7 +50,6 @@ protected:
     template <class T>
     void Off() {
         Communicator().RemoveCallback<T>();
-        Communicator().ApplyCallbacks();
     }
 
     // See MessageCommunicator.

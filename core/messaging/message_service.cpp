@@ -100,7 +100,6 @@ bool MessageService::IsReceiver(MessageId id, MessageCommunicator& communicator)
 void MessageService::AddReceiver(MessageId id, MessageCommunicator& communicator) {
     std::shared_ptr<Receivers>& list = receivers[id];
     if (!list) list = std::make_shared<Receivers>();
-    if (std::find(list->begin(), list->end(), Ref(&communicator)) != list->end()) return;
     const auto& callback = *communicator.callbacks.at(id);
     const bool isTaken = std::any_of(list->begin(), list->end(), [](const auto& receiver) {
         return receiver && !receiver->OwnerIsGone();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/messaging/message_owner.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/services/service_provider.h"
 
 namespace Velmora {
@@ -10,17 +10,6 @@ namespace Velmora {
 //   class BuffServiceProvider
 //       : public ProviderFor<BuffService, BuffServiceProvider, ProviderCommunicatorBehaviour> {
 //       void SetupCommunicatorCallback() override { On(&BuffServiceProvider::OnLevelReached); }
-class ProviderCommunicatorBehaviour : public ServiceProviderBehaviour, public MessageOwner {
-public:
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
-
-    void BeforeCreated() override;
-    void BeforeUpdate() override;
-    void AfterDestroyed() override;
-
-protected:
-    virtual void SetupCommunicatorCallback() {}
-};
+using ProviderCommunicatorBehaviour = WithCommunicator<ServiceProviderBehaviour>;
 
 }  // namespace Velmora

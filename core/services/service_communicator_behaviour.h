@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/loading/loading_messages.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/messaging/message_service.h"
 #include "core/save/save_messages.h"
-#include "engine/base/guard.h"
 
 namespace Velmora {
 
@@ -20,44 +20,41 @@ namespace Velmora {
 //
 // It handles its messages, and saves and loads for marked providers, before each OnUpdate.
 template <class TService, class TProvider>
-class ServiceCommunicatorBehaviour : public ServiceSingletonBehaviour<TService, TProvider>,
-                                     public MessageOwner {
-    using Base = ServiceSingletonBehaviour<TService, TProvider>;
+class ServiceCommunicatorBehaviour : public WithCommunicator<ServiceSingletonBehaviour<TService, TProvider>> {
+    using Base = WithCommunicator<ServiceSingletonBehaviour<TService, TProvider>>;
 
 public:
     static constexpr UpdateOrder Order = UpdateOrder::Services;
 
-    std::string OwnerName() const override { return this->Name(); }
-    Transform* OwnerTransform() override { return &this->GetTransform(); }
-
     void BeforeCreated() override {
-        On(&ServiceCommunicatorBehaviour::OnRestartNotice);
-        On(&ServiceCommunicatorBehaviour::OnDestroyServicesNotice);
-        Guard("SetupCommunicatorCallback", [this] { SetupCommunicatorCallback(); }, TypeName<TService>());
-        Communicator().ApplyCallbacks();
+        this->On(&ServiceCommunicatorBehaviour::OnRestartNotice);
+        this->On(&ServiceCommunicatorBehaviour::OnDestroyServicesNotice);
         Base::BeforeCreated();
     }
 
     void BeforeUpdate() override {
-        ProcessMessages();
+        Base::BeforeUpdate();
         if (this->IsDestroyed()) return;
-        if (TProvider* marked = FirstMarked(&IServiceProvider::NeedsSaving)) {
-            marked->SetNeedsSaving(false);
-            BuildAndSendSaves();
+        bool needsSaving = false;
+        for (auto& provider : this->GetAllValidProviders()) {
+            if (!provider.NeedsSaving()) continue;
+            provider.SetNeedsSaving(false);
+            needsSaving = true;
         }
-        if (TProvider* marked = FirstMarked(&IServiceProvider::NeedsLoading)) {
-            marked->SetNeedsLoading(false);
-            SendRequestForLoading(marked);
+        if (needsSaving) BuildAndSendSaves();
+        for (auto& provider : this->GetAllValidProviders()) {
+            if (!provider.NeedsLoading()) continue;
+            provider.SetNeedsLoading(false);
+            SendRequestForLoading(&provider);
+            break;
         }
     }
-
-    void AfterDestroyed() override { CommunicatorCleanUp(); }
 
     // Of one provider, or of all valid ones.
     void BuildAndSendSaves(TProvider* only = nullptr) {
         SaveDataMessage message;
         Collect(only, &IServiceProvider::RetrieveSaveData, message.appSaves);
-        if (!message.appSaves.empty()) Send(std::move(message));
+        if (!message.appSaves.empty()) this->Send(std::move(message));
     }
     // Returns whether there was anything to ask for.
     bool SendRequestForLoading(TProvider* only = nullptr) {
@@ -66,7 +63,7 @@ public:
         if (request.appSaves.empty()) return false;
         TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
             LoadingTrackingStatus::StartedLoading);
-        Send(std::move(request));
+        this->Send(std::move(request));
         return true;
     }
 
@@ -76,24 +73,24 @@ public:
     }
 
 protected:
-    virtual void SetupCommunicatorCallback() = 0;
+    void SetupCommunicatorCallback() override = 0;
     virtual void Clean() {}
 
     // The records of all providers go into every mandatory save.
     void SaveOnMandatorySave() {
-        On<MandatorySaveMessage>([this] { BuildAndSendSaves(); });
+        this->template On<MandatorySaveMessage>([this] { BuildAndSendSaves(); });
     }
     // At the notice the providers' records are loaded and handed to the handler; loading waits for that.
     template <class Notice, class Owner>
     void LoadOn(void (Owner::*handler)(const LoadDataResponse&)) {
-        On<Notice>([this] { SendRequestForLoading(); });
+        this->template On<Notice>([this] { SendRequestForLoading(); });
         OnLoadResponse(handler);
     }
     // The second half of LoadOn, for a service that calls SendRequestForLoading itself. The loading task ends
     // whatever the handler does.
     template <class Owner>
     void OnLoadResponse(void (Owner::*handler)(const LoadDataResponse&)) {
-        On<LoadDataResponse>([this, handler](const LoadDataResponse& response) {
+        this->template On<LoadDataResponse>([this, handler](const LoadDataResponse& response) {
             Guard(
                 "loading records", [&] { (static_cast<Owner*>(this)->*handler)(response); },
                 TypeName<TService>());
@@ -106,12 +103,6 @@ protected:
     virtual void DestroyServicesObject() { this->Object().Destroy(); }
 
 private:
-    TProvider* FirstMarked(bool (IServiceProvider::*mark)() const) const {
-        for (auto& provider : this->GetAllValidProviders())
-            if ((provider.*mark)()) return &provider;
-        return nullptr;
-    }
-
     void Collect(TProvider* only, void (IServiceProvider::*retrieve)(AppSaveList&),
                  AppSaveList& saves) const {
         if (only) {

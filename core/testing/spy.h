@@ -79,7 +79,7 @@ public:
 private:
     void Subscribe(MessageCommunicator& communicator) override {
         using Head = Detail::MessageFamily<T>::Head;
-        communicator.Subscribe<Head>([this](const Head& message) {
+        communicator.AddCallback<Head>([this](const Head& message) {
             if (const T* own = message.template As<T>()) messages.push_back(Keep(*own));
         });
     }

@@ -100,7 +100,7 @@ void SaveService::FollowLastSave() {
     }
     // It may be that nobody has anything to store.
     if (isMandatorySavePending && !patienceWithAnswers.CanTrigger()) return;
-    access = Access::Closed;
+    access = Access::Loading;
     TaskLoadingMessage::SendStatusUpdate<SaveService>(LoadingTrackingStatus::Finished);
 }
 
@@ -130,7 +130,6 @@ void SaveService::OnCommitSaveTransaction(CommitSaveTransactionRequest& request)
 }
 
 void SaveService::OnLoadDataRequest(LoadDataRequest& request) {
-    if (access == Access::Closed) throw StateError("Loading is not allowed right now");
     AddRequest(OperationType::Loading, Keep(request));
 }
 
@@ -144,7 +143,8 @@ void SaveService::AddRequest(OperationType type, std::shared_ptr<ISaveContainer>
 
 void SaveService::AdvanceOperation() {
     if (phase == Phase::Idle) {
-        if (savingRequests.empty() && loadingRequests.empty()) return;
+        const bool canLoad = access != Access::Closed && !loadingRequests.empty();
+        if (savingRequests.empty() && !canLoad) return;
         operation.TryLockingOperation(savingRequests.empty() ? OperationType::Loading
                                                              : OperationType::Saving);
         patience.Begin();

@@ -50,8 +50,8 @@ public:
 
 private:
     enum class Access {
-        Closed,   // before the first loading, and after the last save
-        Loading,  // nothing may be saved
+        Closed,   // before the first loading, for which requests wait
+        Loading,  // from the end of the last save on: nothing may be saved
         Playing,
         LastSave  // before the game restarts or the player travels
     };

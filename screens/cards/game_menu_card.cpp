@@ -69,7 +69,7 @@ void GameMenuCard::OnDeallocate() {
 
 void GameMenuCard::AfterDestroyed() {
     SetLocation(UniqueId::Empty);
-    CommunicatorCleanUp();
+    WithCommunicator::AfterDestroyed();
 }
 
 void GameMenuCard::CardSelectedEvent(std::function<void(const GameEntityPtr&)> cardSelected) {

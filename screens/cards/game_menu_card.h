@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/messaging/message_owner.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "screens/cards/menu_card.h"
 
 namespace Velmora {
@@ -9,7 +9,7 @@ class CardUI;
 struct CardLook;
 
 // The card of a building or a property: it draws the look of its entity (card_look.h).
-class GameMenuCard : public MenuCard, public MessageOwner {
+class GameMenuCard : public WithCommunicator<MenuCard> {
 public:
     void CardSelectedEvent(std::function<void(const std::shared_ptr<GameEntity>&)> cardSelected);
     CardUI& GetCardUI() const { return *cardUI; }  // from Initialize on
@@ -30,9 +30,6 @@ public:
     void Recycle() override;
     void OnDeallocate() override;
 
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
-    void BeforeUpdate() override { ProcessMessages(); }
     void AfterDestroyed() override;
 
 protected:

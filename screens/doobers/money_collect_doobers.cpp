@@ -1,6 +1,5 @@
 #include "screens/doobers/money_collect_doobers.h"
 
-#include "core/actions/game_action_message.h"
 #include "core/loading/loading_messages.h"
 #include "core/space/camera_utilities.h"
 #include "engine/assets/field_kinds.h"
@@ -11,7 +10,6 @@
 #include "messages/ui_unique_id_type.h"
 #include "screens/doobers/money_collect_doober_controller.h"
 #include "screens/hud/avoids_hud.h"
-#include "simulation/entities/equivalences.h"
 #include "ui/flights/flight_effects.h"
 #include "ui/flights/money_collect_animation.h"
 #include "ui/views/view_manager.h"
@@ -65,11 +63,6 @@ void MoneyCollectDoobers::DestroyAllDoobers() {
 }
 
 void MoneyCollectDoobers::OnMoneyCollected(const MoneyCollected& collected) {
-    if (collected.triggerGameActionMessage) {
-        GameActionMessage::Broadcast<Tags::Collect>(
-            Communicator(), {CurrencyEquivalence::ConvertToUniqueId(collected.currencyType)},
-            static_cast<double>(collected.moneyAmount));
-    }
     const bool isForCoins = collected.uiTargetUniqueId.IsEmpty();
     if (isForCoins && targetCurrencyTransform) return Play(collected, targetCurrencyTransform);
     CounterLocationRequest request;

@@ -15,10 +15,10 @@ namespace Velmora {
 
 void NarrativeMissionButtonHandler::SetCommunicator(MessageCommunicator& owners) {
     communicator = &owners;
-    owners.Subscribe<GetNarrativePeepStoryResponse>([this](const GetNarrativePeepStoryResponse& response) {
+    owners.AddCallback<GetNarrativePeepStoryResponse>([this](const GetNarrativePeepStoryResponse& response) {
         OnShowNarrativePeepStoryResponse(response);
     });
-    owners.Subscribe<ShowPeepStoryResponse>(
+    owners.AddCallback<ShowPeepStoryResponse>(
         [this](const ShowPeepStoryResponse& response) { OnShowPeepStoryResponse(response); });
 }
 

@@ -49,8 +49,8 @@ void AddScreen(FeatureScreen screen) {
         };
     }
     screen.listen = [](MessageCommunicator& listener, const FeatureScreen::Request& onRequest) {
-        listener.Subscribe<TOpen>([onRequest](const TOpen& open) { onRequest(open, open); });
-        listener.Subscribe<TClose>([onRequest](const TClose& close) { onRequest(close, {}); });
+        listener.AddCallback<TOpen>([onRequest](const TOpen& open) { onRequest(open, open); });
+        listener.AddCallback<TClose>([onRequest](const TClose& close) { onRequest(close, {}); });
     };
     screen.closingMessage = &TypeOf<TClose>();
     FeatureScreens::Add(std::move(screen));

@@ -43,7 +43,7 @@ std::optional<BenchMarkId> ParseId(const std::string& name) {
 
 }  // namespace
 
-void PerformanceProfiler::OnAwake() {
+void PerformanceProfiler::SetupCommunicatorCallback() {
     On(&PerformanceProfiler::OnSettings);
     On<PlayerSessionOpen>([this](const PlayerSessionOpen& session) {
         activeCity = session.context;
@@ -55,8 +55,9 @@ void PerformanceProfiler::OnAwake() {
     On<CityLevelUpdateMessage>([this](const CityLevelUpdateMessage& city) { cityLevel = city.level; });
     On<BackendPlayerInfoResponse>(
         [this](const BackendPlayerInfoResponse& player) { playerId = player.playerId; });
-    Communicator().ApplyCallbacks();
+}
 
+void PerformanceProfiler::OnAwake() {
     const Preferences& preferences = Application::Current().Get<Preferences>();
     ApplySettings(preferences.GetFloat(KEY_USER_SAMPLE, NO_USER_SUPPORTED),
                   SplitAtCommas(preferences.GetText(KEY_BENCHMARKS, DefaultBenchMarkIds)));
@@ -122,7 +123,6 @@ void PerformanceProfiler::Finish(const std::shared_ptr<BenchMark>& benchMark, co
 }
 
 void PerformanceProfiler::OnUpdate() {
-    ProcessMessages();
     std::erase_if(inProcessList, std::mem_fn(&BenchMark::IsAbandoned));
     for (const auto& benchMark : inProcessList) benchMark->Update();
 }
@@ -130,7 +130,6 @@ void PerformanceProfiler::OnUpdate() {
 void PerformanceProfiler::OnDestroyed() {
     for (; !inProcessList.empty(); inProcessList.pop_back())
         Finish(inProcessList.back(), "InterruptedByShutdown");
-    CommunicatorCleanUp();
 }
 
 namespace PerformanceProfilerReportGenerator {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/messaging/message_owner.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "core/services/service_singleton.h"
 #include "services/profiler/bench_mark.h"
 
@@ -16,7 +16,7 @@ struct PerformanceProfilerSettingsBroadcast;
 //
 //   PerformanceProfiler::StartBenchMark(std::make_shared<VelmoraBenchMark>(BenchMarkId::Loading));
 //   PerformanceProfiler::StopBenchMark(BenchMarkId::Loading);
-class PerformanceProfiler : public AbstractSingleton<PerformanceProfiler>, public MessageOwner {
+class PerformanceProfiler : public WithCommunicator<AbstractSingleton<PerformanceProfiler>> {
 public:
     using BenchMarks = std::vector<std::shared_ptr<BenchMark>>;
 
@@ -30,11 +30,11 @@ public:
     const UniqueId& ActiveCity() const { return activeCity; }
     int CityLevel() const { return cityLevel; }
 
-    std::string OwnerName() const override { return "PerformanceProfiler"; }
     void OnUpdate() override;
     void OnDestroyed() override;
 
 private:
+    void SetupCommunicatorCallback() override;
     void OnAwake() override;
     void OnSettings(const PerformanceProfilerSettingsBroadcast& settings);
     void ApplySettings(float share, const std::vector<std::string>& names);

@@ -18,13 +18,6 @@ namespace {
 struct GameEntityFillCityInventory : GameEntityByIdResponse {};
 struct GameEntityProcessReward : GameEntityByIdResponse {};
 
-template <class T>
-T TakeFront(std::deque<T>& queue) {
-    T front = std::move(queue.front());
-    queue.pop_front();
-    return front;
-}
-
 void ReportFill(LoadingTrackingStatus status) {
     TaskLoadingMessage::SendStatusUpdate<CardInventoryService, GameEntityFillCityInventory>(status);
 }
@@ -36,13 +29,20 @@ struct CardInventoryService::GameEntityFillCityInventoryRequest
     std::shared_ptr<const CardDataSetup> requestingCardDataSetup;
 };
 
+struct CardInventoryService::IntakeRequest : GameEntityByIdRequestFor<GameEntityProcessReward> {
+    std::vector<Reward> cards;
+    std::shared_ptr<const CollectCardRewardRequest> reward;
+};
+
 void CardInventoryService::SetupCommunicatorCallback() {
     SaveOnMandatorySave();
-    On<GameLoadingPrerequisiteNotice>([this] { preventCardDataDequeue = true; });
+    On<GameLoadingPrerequisiteNotice>([this] { isFillingAllowed = false; });
     LoadOn<GameLoadingGameplayNotice>(&CardInventoryService::OnLoadDataResponse);
     On<GameLoadingFinalizeNotice>([this] {
         Send(BuffControllerRequest{});
-        preventCardDataDequeue = false;
+        isFillingAllowed = true;
+        for (const auto& setup : cardDatasAwaitingEntities) SendFillRequest(setup);
+        ServeWaiting();
     });
     On<GameLoadingChangeContextNotice>(&CardInventoryService::ClearInventory);
     On<GameEntityFillCityInventory>(
@@ -52,12 +52,11 @@ void CardInventoryService::SetupCommunicatorCallback() {
     On<PlayerSessionOpen>([this](const auto& session) { activeInventoryId = session.context; });
     On<ActivateInventory>([this](const auto& message) { activeInventoryId = message.cityId; });
 
-    On<CityInventoryRequest>([this](const auto& request) { QueueInventoryRequest(request, request.cityId); });
+    On<CityInventoryRequest>([this](const auto& request) { OnRequestInventory(request, request.cityId); });
     On<ActiveCityInventoryRequest>([this](const auto& request) {
-        if (!activeInventoryId.IsEmpty()) QueueInventoryRequest(request, activeInventoryId);
+        if (!activeInventoryId.IsEmpty()) OnRequestInventory(request, activeInventoryId);
     });
-    On<EntityInInventoryRequest>(
-        [this](const auto& request) { pendingEntitiesRequests.push_back({Keep(request)}); });
+    On(&CardInventoryService::OnEntityInInventoryRequest);
     OnAny<OwnReportBroadcast, PurchaseReportBroadcast, UpgradeToLevelReportBroadcast>(
         [this](const auto& question) { OnReceiveReport(question); });
     On<ReachReportBroadcast>([this](const auto& question) {
@@ -67,27 +66,16 @@ void CardInventoryService::SetupCommunicatorCallback() {
     });
     On<AskForNewBuildCardFound>(&CardInventoryService::OnAskNewBuildCardFound);
 
-    On<CollectCardRewardRequest>([this](const auto& request) {
-        intakes.push_back({request.rewards, Keep(request)});
-        TryStartIntake();
-    });
+    On<CollectCardRewardRequest>([this](const auto& reward) { TakeIn(reward.rewards, Keep(reward)); });
     On<GiftCardsToInventory>([this](const auto& gift) {
         RewardBucket bucket;
         for (const UniqueId& card : gift.cards) bucket.Add(card, 1);
         bucket.Build();
-        intakes.push_back({bucket.Content(), nullptr});
+        TakeIn(bucket.Content(), nullptr);
     });
-    On<GameEntityProcessReward>([this](const auto& response) { FinishIntake(response); });
+    On<GameEntityProcessReward>([this](const auto& response) { OnGameEntityProcessReward(response); });
 
     SetupPurchaseCallbacks();
-}
-
-void CardInventoryService::OnUpdate() {
-    TryDequeueCardDataSetup();
-    TryDequeueEntitiesRequest();
-    TryDequeueInventoryRequest();
-    if (!reportQueue.empty() && IsFilled()) TakeFront(reportQueue)();
-    TryStartIntake();
 }
 
 // --- inventories ---
@@ -134,27 +122,25 @@ std::uint64_t CardInventoryService::GetRemovedBuildingWealthByCityId(const Uniqu
 
 // --- filling ---
 
-bool CardInventoryService::IsFilled() const {
-    return !preventCardDataDequeue && cardDatasAwaitingSetup.empty() && cardDatasAwaitingEntities.empty();
-}
-
 void CardInventoryService::OnLoadDataResponse(const LoadDataResponse& response) {
     for (const auto& save : response.GetAll<CardInventoryAppSave>()) {
         Inventory* inventory = FindInventory(save->Owner());
         if (!inventory || !inventory->AllCards().empty()) continue;
         inventory->LoadData(*save);
-        cardDatasAwaitingSetup.push_back({inventory->CityId(), inventory->CardDatas()});
+        Fill({inventory->CityId(), inventory->CardDatas()});
     }
 }
 
-void CardInventoryService::TryDequeueCardDataSetup() {
-    if (preventCardDataDequeue || cardDatasAwaitingSetup.empty()) return;
+void CardInventoryService::Fill(CardDataSetup cards) {
+    const auto setup = std::make_shared<const CardDataSetup>(std::move(cards));
+    cardDatasAwaitingEntities.insert(setup);
+    if (isFillingAllowed) SendFillRequest(setup);
+}
+
+void CardInventoryService::SendFillRequest(const std::shared_ptr<const CardDataSetup>& setup) {
     const bool isInCity = activeInventoryId.Is(Tags::CityName);
     ReportFill(isInCity ? LoadingTrackingStatus::LoadingPrerequisite
                         : LoadingTrackingStatus::HasLoadedPrerequisite);
-
-    const auto setup = std::make_shared<const CardDataSetup>(TakeFront(cardDatasAwaitingSetup));
-    cardDatasAwaitingEntities.insert(setup);
     GameEntityFillCityInventoryRequest request;
     request.requestingCardDataSetup = setup;
     request.Init(TagMatchResultType::MatchFull);
@@ -172,24 +158,37 @@ void CardInventoryService::OnGameEntityFillCityInventory(const GameEntityByIdRes
     } else {
         DebugTools::LogError("You are trying to add cards into an inventory not owned");
     }
-    TryDequeueCardDataSetup();
-    if (cardDatasAwaitingEntities.empty()) ReportFill(LoadingTrackingStatus::Finished);
+    if (!cardDatasAwaitingEntities.empty()) return;
+    ReportFill(LoadingTrackingStatus::Finished);
+    ServeWaiting();
 }
 
 void CardInventoryService::ClearInventory() {
-    preventCardDataDequeue = true;
-    cardDatasAwaitingSetup.clear();
-    if (!cardDatasAwaitingEntities.empty()) ReportFill(LoadingTrackingStatus::Finished);
+    if (isFillingAllowed && !IsFilled()) ReportFill(LoadingTrackingStatus::Finished);
+    isFillingAllowed = false;
     cardDatasAwaitingEntities.clear();
-    pendingEntitiesRequests.clear();
     for (const auto& [city, inventory] : inventories) inventory->ClearGameEntityValues();
+}
+
+void CardInventoryService::WhenFilled(std::function<void()> action) {
+    if (IsFilled()) return action();
+    waiting.push_back(std::move(action));
+}
+
+void CardInventoryService::ServeWaiting() {
+    while (IsFilled() && !waiting.empty()) {
+        const auto action = std::move(waiting.front());
+        waiting.pop_front();
+        Guard("serving what waited for the inventories", action);
+    }
 }
 
 // --- questions ---
 
 template <class TRequest>
-void CardInventoryService::QueueInventoryRequest(const TRequest& request, const UniqueId& cityId) {
-    pendingInventoryRequests.push_back([this, request = Keep(request), cityId] {
+void CardInventoryService::OnRequestInventory(const TRequest& request, const UniqueId& cityId) {
+    const auto answer = [this, request = Keep(request), cityId] {
+        if (activeInventoryId.Is(Tags::Hub)) return;
         CityInventoryResponse response;
         if (cityId.Is(Tags::AllCities)) {
             for (const UniqueId& city : ConstsFilter::Cities) {
@@ -200,28 +199,31 @@ void CardInventoryService::QueueInventoryRequest(const TRequest& request, const 
             response.citiesInventory = {response.cityInventory};
         }
         Reply(*request, std::move(response));
-    });
-    if (request.IsSynchronous()) TryDequeueInventoryRequest();
+    };
+    // Others need the inventories themselves to load what has to be there before these are filled.
+    isFillingAllowed ? WhenFilled(answer) : answer();
 }
 
-void CardInventoryService::TryDequeueInventoryRequest() {
-    if (pendingInventoryRequests.empty() || !cardDatasAwaitingEntities.empty()) return;
-    const auto answer = TakeFront(pendingInventoryRequests);
-    if (!activeInventoryId.Is(Tags::Hub)) answer();
-}
-
-void CardInventoryService::TryDequeueEntitiesRequest() {
-    if (pendingEntitiesRequests.empty() || !cardDatasAwaitingEntities.empty()) return;
-    EntitiesRequest pending = TakeFront(pendingEntitiesRequests);
-    const EntityInInventoryRequest& request = *pending.request;
-
+void CardInventoryService::OnEntityInInventoryRequest(const EntityInInventoryRequest& request) {
     // What is missing is known only once the saved cards are there: a blank card would replace a saved one.
-    if (request.allowCreatingIfNotFound) {
-        if (!IsFilled() || (!std::exchange(pending.wasCreationTried, true) && CreateMissingCards(request))) {
-            pendingEntitiesRequests.push_back(std::move(pending));
-            return;
+    WhenFilled([this, request = Keep(request)] {
+        if (request->allowCreatingIfNotFound) CreateMissingCards(*request);
+        WhenFilled([this, request] { SendCards(*request); });
+    });
+}
+
+void CardInventoryService::CreateMissingCards(const EntityInInventoryRequest& request) {
+    OrderedMap<UniqueId, std::vector<CardData>> missing;
+    for (const UniqueId& id : request.uniqueIds) {
+        const Inventory* inventory = InventoryOfCard(id);
+        if (inventory && id.Type() == UniqueIdType::Name && !inventory->Find(id)) {
+            missing[inventory->CityId()].emplace_back(id);
         }
     }
+    for (const auto& [city, cards] : missing) Fill({city, cards});
+}
+
+void CardInventoryService::SendCards(const EntityInInventoryRequest& request) {
     std::vector<GameEntityPtr> found;
     for (const UniqueId& id : request.uniqueIds) {
         const Inventory* inventory = InventoryOfCard(id);
@@ -237,30 +239,16 @@ void CardInventoryService::TryDequeueEntitiesRequest() {
     Reply(request, {.content = std::move(found)});
 }
 
-bool CardInventoryService::CreateMissingCards(const EntityInInventoryRequest& request) {
-    OrderedMap<UniqueId, std::vector<CardData>> missing;
-    for (const UniqueId& id : request.uniqueIds) {
-        const Inventory* inventory = InventoryOfCard(id);
-        if (inventory && id.Type() == UniqueIdType::Name && !inventory->Find(id)) {
-            missing[inventory->CityId()].emplace_back(id);
-        }
-    }
-    for (const auto& [city, cards] : missing) cardDatasAwaitingSetup.push_back({city, cards});
-    return !missing.empty();
-}
-
 template <class TReport>
 void CardInventoryService::OnReceiveReport(const TReport& question) {
-    if (!IsFilled()) {
-        reportQueue.push_back([this, kept = Keep(question)] { OnReceiveReport(*kept); });
-        return;
-    }
-    for (const auto& [city, inventory] : inventories) {
-        if (!question.targetContext.IsEmpty() && !question.targetContext.Is(city)) continue;
-        auto report = ConditionEvaluationReport::For(question);
-        CardReports::Fill(report, question, *inventory);
-        Broadcast(std::move(report));
-    }
+    WhenFilled([this, question = Keep(question)] {
+        for (const auto& [city, inventory] : inventories) {
+            if (!question->targetContext.IsEmpty() && !question->targetContext.Is(city)) continue;
+            auto report = ConditionEvaluationReport::For(*question);
+            CardReports::Fill(report, *question, *inventory);
+            Broadcast(std::move(report));
+        }
+    });
 }
 
 void CardInventoryService::OnAskNewBuildCardFound() {
@@ -274,20 +262,20 @@ void CardInventoryService::OnAskNewBuildCardFound() {
 // --- cards that were won ---
 
 // Not before the saved cards are there: an inventory that holds a card isn't loaded any more.
-void CardInventoryService::TryStartIntake() {
-    if (intakes.empty() || isIntakeAwaitingEntities || !IsFilled()) return;
-    isIntakeAwaitingEntities = true;
-    std::vector<UniqueId> ids;
-    for (const Reward& card : intakes.front().cards) ids.push_back(card.id);
-    Send(Synchronous(RequestEntities<GameEntityProcessReward>(std::move(ids))));
+void CardInventoryService::TakeIn(std::vector<Reward> cards,
+                                  std::shared_ptr<const CollectCardRewardRequest> reward) {
+    WhenFilled([this, cards = std::move(cards), reward = std::move(reward)] {
+        IntakeRequest request;
+        for (const Reward& card : cards) request.UniqueIds().push_back(card.id);
+        request.cards = cards;
+        request.reward = reward;
+        Send(Synchronous(std::move(request)));
+    });
 }
 
-void CardInventoryService::FinishIntake(const GameEntityByIdResponse& response) {
-    if (!IsFilled()) {  // cleared meanwhile; it starts again after loading
-        isIntakeAwaitingEntities = false;
-        return;
-    }
-    const Intake intake = TakeFront(intakes);
+void CardInventoryService::OnGameEntityProcessReward(const GameEntityByIdResponse& response) {
+    const auto& intake = response.RequestAs<IntakeRequest>();
+    if (!IsFilled()) return TakeIn(intake.cards, intake.reward);  // cleared meanwhile
     std::vector<Reward> failures;
     for (const Reward& card : intake.cards) {
         const auto entity = std::ranges::find(response.content, card.id, &GameEntity::ContentId);
@@ -300,9 +288,7 @@ void CardInventoryService::FinishIntake(const GameEntityByIdResponse& response) 
             failures.push_back(card);
         }
     }
-    isIntakeAwaitingEntities = false;
-    if (intake.request) Reply(*intake.request, Synchronous(CollectRewardResponse{.failedCollect = failures}));
-    TryStartIntake();
+    if (intake.reward) Reply(*intake.reward, Synchronous(CollectRewardResponse{.failedCollect = failures}));
 }
 
 void CardInventoryService::AddCardToInventory(const GameEntityPtr& entity, int amount, Inventory& inventory) {

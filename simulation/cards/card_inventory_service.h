@@ -26,9 +26,7 @@ public:
     Inventory* FindInventory(const UniqueId& cityId) const;
     // In the inventory of its city, else in the active one.
     GameEntityPtr FindCard(const UniqueId& cardId) const;
-    bool IsFilled() const;  // all saved cards have their entities
-
-    void OnUpdate() override;
+    bool IsFilled() const { return isFillingAllowed && cardDatasAwaitingEntities.empty(); }
 
 private:
     // Card states that are to become entities in one inventory.
@@ -37,15 +35,7 @@ private:
         std::vector<CardData> cardDatas;
     };
     struct GameEntityFillCityInventoryRequest;
-    struct EntitiesRequest {
-        std::shared_ptr<const EntityInInventoryRequest> request;
-        bool wasCreationTried = false;
-    };
-    // Cards on their way into the inventories: a reward, or a gift that nobody waits for.
-    struct Intake {
-        std::vector<Reward> cards;
-        std::shared_ptr<const CollectCardRewardRequest> request;
-    };
+    struct IntakeRequest;
 
     void SetupCommunicatorCallback() override;
     void OnRegister(Inventory& inventory) override;
@@ -54,23 +44,27 @@ private:
 
     // Filling.
     void OnLoadDataResponse(const LoadDataResponse& response);
-    void TryDequeueCardDataSetup();
+    void Fill(CardDataSetup cards);
+    void SendFillRequest(const std::shared_ptr<const CardDataSetup>& setup);
     void OnGameEntityFillCityInventory(const GameEntityByIdResponse& response);
     void ClearInventory();
+    // At once, or as soon as all saved cards have their entities.
+    void WhenFilled(std::function<void()> action);
+    void ServeWaiting();
 
     // Questions.
     template <class TRequest>
-    void QueueInventoryRequest(const TRequest& request, const UniqueId& cityId);
-    void TryDequeueInventoryRequest();
-    void TryDequeueEntitiesRequest();
-    bool CreateMissingCards(const EntityInInventoryRequest& request);
+    void OnRequestInventory(const TRequest& request, const UniqueId& cityId);
+    void OnEntityInInventoryRequest(const EntityInInventoryRequest& request);
+    void CreateMissingCards(const EntityInInventoryRequest& request);
+    void SendCards(const EntityInInventoryRequest& request);
     template <class TReport>
     void OnReceiveReport(const TReport& question);
     void OnAskNewBuildCardFound();
 
-    // Cards that were won.
-    void TryStartIntake();
-    void FinishIntake(const GameEntityByIdResponse& response);
+    // Cards that were won: a reward, or a gift that nobody waits for.
+    void TakeIn(std::vector<Reward> cards, std::shared_ptr<const CollectCardRewardRequest> reward);
+    void OnGameEntityProcessReward(const GameEntityByIdResponse& response);
     void AddCardToInventory(const GameEntityPtr& entity, int amount, Inventory& inventory);
 
     // Purchases and upgrades.
@@ -91,16 +85,9 @@ private:
     UniqueId activeInventoryId;
     std::shared_ptr<const IBuffController> buffController;
 
-    bool preventCardDataDequeue = true;  // entities are built only once the player's progress is loaded
-    std::deque<CardDataSetup> cardDatasAwaitingSetup;
+    bool isFillingAllowed = false;  // entities are built only once the player's progress is loaded
     OrderedSet<std::shared_ptr<const CardDataSetup>> cardDatasAwaitingEntities;
-
-    std::deque<std::function<void()>> pendingInventoryRequests;
-    std::deque<EntitiesRequest> pendingEntitiesRequests;
-    std::deque<std::function<void()>> reportQueue;
-
-    std::deque<Intake> intakes;
-    bool isIntakeAwaitingEntities = false;
+    std::deque<std::function<void()>> waiting;  // questions and won cards, until the inventories are filled
 
     OrderedSet<UniqueId> cardsBeingPaid;
 };

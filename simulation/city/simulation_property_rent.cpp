@@ -8,6 +8,7 @@
 #include "messages/city.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/entities/equivalences.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/property/property_module.h"
 
@@ -127,6 +128,9 @@ void SimulationProperty::CollectMoney() {
     GenerateRentIntoWallet();
     const std::uint64_t amount = std::min(capacity, wallet.WithdrawCurrency(GENERATED_CURRENCY_TYPE).amount);
     Send(TransactionRequest{.transaction = {TransactionTypes::Deposit, amount, GENERATED_CURRENCY_TYPE}});
+    GameActionMessage::Broadcast<Tags::Collect>(
+        Communicator(), {CurrencyEquivalence::ConvertToUniqueId(GENERATED_CURRENCY_TYPE)},
+        static_cast<double>(amount));
     MessageCache().Cache<Tags::Collect>(Communicator(), {cardModule->GetExtendedId(), City()->GetUniqueId()},
                                         static_cast<double>(amount));
     sentGameActionMessageForFullRent = false;

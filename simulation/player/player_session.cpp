@@ -61,7 +61,6 @@ void PlayerSessionDataServiceProvider::RetrieveSaveData(AppSaveList& saves) {
         save->data = *sessionData;
         saves.push_back(save);
     }
-    if (std::exchange(sessionChangePending, false)) Broadcast(GameLoadingNeedChangeContext{});
 }
 
 void PlayerSessionDataServiceProvider::OnChangeGameSession(const ChangeGameSession& change) {
@@ -70,8 +69,8 @@ void PlayerSessionDataServiceProvider::OnChangeGameSession(const ChangeGameSessi
         requestedCity = change.newSessionId;
         if (sessionData) sessionData->lastOpenedContext = requestedCity;
     }
-    sessionChangePending = true;
     Save();
+    Broadcast(GameLoadingNeedChangeContext{});
 }
 
 void PlayerSessionDataServiceProvider::OnSessionDebugAvailable(const SessionDebugAvailable& session) {

@@ -42,7 +42,6 @@ private:
     UniqueId currentContext{defaultSession};
     std::string requestedCity;
     std::vector<std::string> availableSessions;
-    bool sessionChangePending = false;
     bool isSaveDueAfterLoading = false;
 };
 

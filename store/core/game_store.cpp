@@ -35,6 +35,11 @@ GameStoreDatabase& GameStore::GetGameStoreDatabase() {
     return GameStoreDatabase::Current();
 }
 
+void GameStore::SetupCommunicatorCallback() {
+    On<DispatchShopBackendConnectionMessage>(
+        [this](const auto& state) { isShopConnected = state.isShopConnected; });
+}
+
 // --- boot and teardown ---
 
 // The shop module lives for one boot. Subscriptions and callbacks are tied to it, and so end with that boot.
@@ -57,12 +62,6 @@ void GameStore::RegisterCallbacks() {
     game.onCityLevelUp.Add(shop.get(), [this](const std::string&, int) { ResyncPlayerData(); });
     game.onGameUnloading.Add(shop.get(), [this] { Close(); });
     WalletBridge::Instance().onCurrencyBalanceUpdated.Add(shop.get(), [this] { SignalStoreUpdate(); });
-
-    Communicator().AddCallback<DispatchShopBackendConnectionMessage>(
-        [this](const DispatchShopBackendConnectionMessage& state) {
-            isShopConnected = state.isShopConnected;
-        });
-    Communicator().ApplyCallbacks();
     game.SendGameStoreConnectionStatus(true);  // for those who asked before the store listened
 }
 
@@ -84,7 +83,6 @@ void GameStore::CoreItemDestroy() {
 }
 
 void GameStore::OnUpdate() {
-    ProcessMessages();
     // Not real time: the hours that the game spends in the background are nobody's failure to answer.
     if (shop) shop->Update(Application::Current().GetClock().UnscaledDeltaTime());
 }

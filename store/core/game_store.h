@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/messaging/message_owner.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "store/boot/core_item.h"
 #include "store/core/store_view_data.h"
 #include "store/framework/singleton.h"
@@ -12,7 +12,7 @@ class GameStoreItemContentOverrider;
 
 // The heart of the store: owns the shop module, keeps the tables fresh and opens the three shops. It is booted
 // anew with every city; see docs/store.md.
-class GameStore : public ScenarioComponentSingleton<GameStore>, public ICoreItem, public MessageOwner {
+class GameStore : public WithCommunicator<ScenarioComponentSingleton<GameStore>>, public ICoreItem {
 public:
     using Sections = GameStoreOffersViewData::Sections;
     using Request = std::optional<OpenShopView>;
@@ -65,9 +65,9 @@ public:
     void LoadDatabase(std::function<void()> onLoadComplete = {});
 
     void OnUpdate() override;
-    std::string OwnerName() const override { return Name(); }
 
 private:
+    void SetupCommunicatorCallback() override;
     void Close();
     double RefetchPeriod() const;
     void TryFinishLoading();

@@ -2,8 +2,7 @@
 
 #include <functional>
 
-#include "core/messaging/message_owner.h"
-#include "engine/scene/scene_object.h"
+#include "core/messaging/communicator_behaviour.h"
 #include "ui/views/view_data.h"
 #include "ui/views/view_registrar.h"
 
@@ -41,19 +40,6 @@ private:
     ViewInfo viewInfo;
 };
 
-// A view that talks on the bus, like a CommunicatorBehaviour. While a persistent view is hidden its messages
-// wait.
-class BaseCommunicatorView : public BaseView, public MessageOwner {
-public:
-    std::string OwnerName() const override { return Name(); }
-    Transform* OwnerTransform() override { return &GetTransform(); }
-
-    void BeforeCreated() override { SetupCommunicatorCallback(); }
-    void BeforeUpdate() override { ProcessMessages(); }
-    void AfterDestroyed() override { CommunicatorCleanUp(); }
-
-protected:
-    virtual void SetupCommunicatorCallback() {}
-};
+using BaseCommunicatorView = WithCommunicator<BaseView>;
 
 }  // namespace Velmora

@@ -29,7 +29,7 @@ public:
     void Ask(TRequest request, Handler onAnswer) {
         using Response = TRequest::Response;
         Question& question = Add(TypeOf<TRequest>());
-        question.Communicator().Subscribe<Response>(
+        question.Communicator().AddCallback<Response>(
             [this, &question, onAnswer = std::move(onAnswer)](const Response& response) {
                 if (Accept(question)) onAnswer(response);
             });

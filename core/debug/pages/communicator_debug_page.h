@@ -34,7 +34,6 @@ private:
         if (bus) return;
         bus = MessageService::Instance();
         SetupCommunicatorCallback();
-        Communicator().ApplyCallbacks();
     }
 
     Ref<MessageService> bus;

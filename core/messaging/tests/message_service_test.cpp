@@ -161,17 +161,15 @@ TEST_F(MessageServiceTest, AFamilyIsHeardUnderItsHead) {
     EXPECT_EQ(second.heard, "FamilyMember ");
 }
 
-TEST_F(MessageServiceTest, CallbacksCountFromTheNextApply) {
+TEST_F(MessageServiceTest, ACallbackCanBeReplacedAndTakenBack) {
     MessageCommunicator& line = first.Communicator();
     line.RemoveCallback<Shout>();
     line.AddCallback<Shout>([&] { first.heard += "new "; });
-    line.ApplyCallbacks();
     second.Say<Shout>();
     game.Step(2);
     EXPECT_EQ(first.heard, "new ");
 
     line.RemoveCallback<Shout>();
-    line.ApplyCallbacks();
     EXPECT_TRUE(line.HasCallback<Shout>());
     second.Say<Shout>();
     game.Step(2);
@@ -183,7 +181,6 @@ TEST_F(MessageServiceTest, APlainObjectThatForgetsToCleanUpIsHarmless) {
         std::string OwnerName() const override { return "Plain"; }
         Plain() {
             On<Shout>([this] { ++heard; });
-            Communicator().ApplyCallbacks();
         }
         int heard = 0;
     };

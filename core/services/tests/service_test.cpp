@@ -81,13 +81,13 @@ TEST_F(ServiceTest, ADestroyedServiceIsMadeAnewOnItsNextUse) {
     EXPECT_FALSE(Weather::Instance());
 }
 
-TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersWhenOneIsMarked) {
+TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersOnceHoweverManyAreMarked) {
     SaveKeeper& keeper = game.Add<SaveKeeper>();
     AddProvider(1).MarkAsNeedsSaving();
     AddProvider(2).MarkAsNeedsSaving();
     AddProvider(3).MarkAsNeedsLoading();
     game.Step(6);
-    EXPECT_EQ(keeper.saves, (std::vector<std::size_t>{3, 3}));
+    EXPECT_EQ(keeper.saves, (std::vector<std::size_t>{3}));
     EXPECT_EQ(keeper.loads, (std::vector<std::size_t>{1}));
     EXPECT_EQ(keeper.tasks, (std::vector<std::string>{"Weather > LoadDataRequest - StartedLoading"}));
 }

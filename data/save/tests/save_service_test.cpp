@@ -71,6 +71,26 @@ TEST_F(SaveServiceTest, WhatWasSavedComesBack) {
     EXPECT_EQ(popups, 0);
 }
 
+// Loading waits for everybody who has asked for records.
+TEST_F(SaveServiceTest, WhoeverAsksOutsideOfLoadingIsAnsweredToo) {
+    Run({"kept"});
+    SaveGame game(folder);
+    game.diary.Load();
+    game.Step(15);
+    EXPECT_EQ(game.diary.line, "") << "nobody knows yet who plays";
+    game.Tell<GameLoadingFirstTimeLoadingNotice>();
+    game.Step(15);
+    EXPECT_EQ(game.diary.line, "kept");
+
+    game.Play();
+    game.Tell<GameLoadingSaveNotice>();
+    game.Step(40);
+    game.diary.line.clear();
+    game.diary.Load();
+    game.Step(15);
+    EXPECT_EQ(game.diary.line, "kept");
+}
+
 TEST_F(SaveServiceTest, RequestsThatComeTogetherAreDoneTogether) {
     SaveGame game(folder);
     game.Play();

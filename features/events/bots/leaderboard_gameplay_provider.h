@@ -9,7 +9,7 @@
 namespace Velmora {
 
 // Sets up leaderboards that exist only on the device and are filled with computer players.
-class LeaderboardGameplayProvider : public GameplayServiceProvider, public MessageOwner {
+class LeaderboardGameplayProvider : public WithCommunicator<GameplayServiceProvider> {
 public:
     struct LeaderboardContent {
         std::shared_ptr<GameplayLeaderboardData> leaderboardData;
@@ -24,15 +24,13 @@ public:
 
     int Priority() const override { return 0; }
     bool ReceiveGameplayMessage(const GameplayMessage&) override { return false; }
-    std::string OwnerName() const override { return Name(); }
-    void OnCreated() override { On(&LeaderboardGameplayProvider::OnControllerRegistered); }
-    void BeforeUpdate() override { ProcessMessages(); }
 
 protected:
     virtual void OnLeaderboardRegistered(LeaderboardContent& content) {}
     void OnSoftRestart() override { contents.clear(); }
 
 private:
+    void SetupCommunicatorCallback() override { On(&LeaderboardGameplayProvider::OnControllerRegistered); }
     void OnControllerRegistered(const LeaderboardControllerRegistered& response);
 
     std::deque<LeaderboardContent> contents;

@@ -94,7 +94,6 @@ void Vuruvodir::OnMoneyCollected(const MoneyCollected& money) {
     Broadcast(MoneyCollected{.elementPosition = money.elementPosition,
                              .moneyAmount = money.moneyAmount,
                              .currencyType = money.currencyType,
-                             .triggerGameActionMessage = false,
                              .uiTargetUniqueId = button,
                              .lot = money.lot});
 }

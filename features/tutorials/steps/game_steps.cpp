@@ -1,6 +1,7 @@
 #include <ranges>
 #include <sstream>
 
+#include "core/actions/game_action_message.h"
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
 #include "engine/rendering/camera.h"
@@ -15,6 +16,7 @@
 #include "messages/doobers.h"
 #include "messages/rewards.h"
 #include "schema/database/tutorials/tutorial_step_infos.h"
+#include "simulation/entities/equivalences.h"
 
 namespace Velmora {
 
@@ -75,14 +77,18 @@ void TutorialCameraControlStep::OnReceiveUniqueIdLocation(const UniqueId&, Scene
         .options = FocusOnTargetSetupOptions::ReleaseControlWhenDone});
 }
 
+CurrencyType::Enum InventoryControlTutorialStep::Currency() const {
+    return EnumParse<CurrencyType::Enum>(StepTarget()).value_or(CurrencyType::Nothing);
+}
+
 std::uint64_t InventoryControlTutorialStep::Amount() const {
     return static_cast<std::uint64_t>(std::max(StepQuantity(), 0.0f));
 }
 
 void InventoryControlTutorialStep::OnExecute() {
     const auto transact = [this](TransactionTypes type) {
-        if (const auto currency = EnumParse<CurrencyType::Enum>(StepTarget()))
-            Communicator().Send(TransactionRequest{.transaction = {type, Amount(), *currency}});
+        if (Currency() != CurrencyType::Nothing)
+            Communicator().Send(TransactionRequest{.transaction = {type, Amount(), Currency()}});
         else
             DebugTools::LogError("[InventoryControlTutorialStep] - error parsing currency type: {0}",
                                  StepTarget());
@@ -92,6 +98,9 @@ void InventoryControlTutorialStep::OnExecute() {
             Synchronous(RewardContainerOf<StoreAvailableRewardDirect>(TargetId(), {{TargetId(), 1}})));
     } else if (IsTutorialStepId(Tags::GivePlayerCurrency)) {
         transact(TransactionTypes::Deposit);
+        GameActionMessage::Broadcast<Tags::Collect>(Communicator(),
+                                                    {CurrencyEquivalence::ConvertToUniqueId(Currency())},
+                                                    static_cast<double>(Amount()));
         if (!StepValue().empty()) return Locate(UniqueId(StepValue()));
         ShowMoney(PointBeforeTheCamera());
     } else if (IsTutorialStepId(Tags::SetPlayerCurrency)) {
@@ -109,10 +118,8 @@ void InventoryControlTutorialStep::OnReceiveUniqueIdLocation(const UniqueId&, Sc
 }
 
 void InventoryControlTutorialStep::ShowMoney(const Vector3& origin) {
-    Communicator().Broadcast(MoneyCollected{
-        .elementPosition = origin,
-        .moneyAmount = Amount(),
-        .currencyType = EnumParse<CurrencyType::Enum>(StepTarget()).value_or(CurrencyType::Nothing)});
+    Communicator().Broadcast(
+        MoneyCollected{.elementPosition = origin, .moneyAmount = Amount(), .currencyType = Currency()});
 }
 
 void TutorialAuctionHouseStep::OnExecute() {

@@ -2,6 +2,7 @@
 
 #include "engine/maths/vector.h"
 #include "features/tutorials/steps/tutorial_step.h"
+#include "schema/database/currency_type.h"
 
 namespace Velmora {
 
@@ -63,6 +64,7 @@ class InventoryControlTutorialStep final : public UniqueIdLocatedTutorialStep {
     void OnExecute() override;
     void OnReceiveUniqueIdLocation(const UniqueId& id, SceneObject& object) override;
     void ShowMoney(const Vector3& origin);
+    CurrencyType::Enum Currency() const;
     std::uint64_t Amount() const;
 };
 

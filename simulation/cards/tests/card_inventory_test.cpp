@@ -150,6 +150,19 @@ TEST(Cards, WhatArrivesWhileTheInventoriesAreEmptyWaitsForTheSavedCards) {
     EXPECT_EQ(game.Coins(), 2005);
 }
 
+TEST(Cards, ASynchronousQuestionIsAnsweredWithinTheCallAndTheOthersInTheNextFrame) {
+    EconomyGame game;
+    Spy<CityInventoryResponse> answers;
+    for (const UniqueId& city : ConstsFilter::Cities) answers.Send(CityInventoryRequest{.cityId = city});
+    game.Step();
+    answers.Clear();
+    answers.Send(Synchronous(CityInventoryRequest{.cityId = ConstsFilter::London}));
+    ASSERT_EQ(answers.Count(), 1u);
+    EXPECT_EQ(answers.Last().cityInventory->CityId(), ConstsFilter::London);
+    game.Step();
+    EXPECT_EQ(answers.Count(), 1 + ConstsFilter::Cities.size());
+}
+
 TEST(Cards, CardsAndLevelsThatTheTablesLackTodayStayInTheSave) {
     EconomyGame game;
     game.Give({{Villa, 2}});

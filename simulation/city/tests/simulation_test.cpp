@@ -9,6 +9,7 @@
 #include "messages/player.h"
 #include "simulation/buffs/buff_service.h"
 #include "simulation/city/testing/test_city.h"
+#include "simulation/entities/equivalences.h"
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/property/property_module.h"
 
@@ -126,6 +127,12 @@ TEST_F(SimulationTest, RentAccruesUpToTheCapacityAndIsPaidOnce) {
     plot.CollectMoney();  // a double tap
     EXPECT_EQ(Coins(), before + 96);
     EXPECT_EQ(collected[0].rentCollected, 96u);
+    // Missions count the coins whether or not they are seen flying.
+    const auto isCoins = [](const auto& action) {
+        return action->Verb() == UniqueId::Create<Tags::Collect>() && action->TargetValue() == 96 &&
+               action->Goal() == CurrencyEquivalence::ConvertToUniqueId(CurrencyType::SoftCurrency);
+    };
+    EXPECT_EQ(std::ranges::count_if(actions.Messages(), isCoins), 1);
     EXPECT_EQ(plot.RentCurrentlyCollectable(), 0u);
 
     for (int minute = 0; minute < 60; ++minute) {
