@@ -28,10 +28,6 @@ const auto& CardsOfCity() {
     return CardInventoryService::Instance()->FindInventory(Observe::City().GetUniqueId())->AllCards();
 }
 
-std::uint64_t PurchasePrice(const CardModule& card) {
-    return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
-}
-
 // Discounts are left out: they may have run out by the time of the tap.
 std::optional<std::uint64_t> UpgradePrice(const GameEntity& entity) {
     const auto& card = entity.Require<CardModule>();
@@ -142,6 +138,24 @@ bool IsSavingUp() {
 }
 
 }  // namespace
+
+std::uint64_t PurchasePrice(const CardModule& card) {
+    return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+}
+
+std::uint64_t PriceOfAllThatIsOpen() {
+    std::uint64_t sum = 0;
+    for (const auto& [id, entity] : CardsOfCity()) {
+        const auto& card = entity->Require<CardModule>();
+        if (!entity->Require<UnlockabilityModule>().Satisfied()) continue;
+        const bool isBuilding = entity->GetModule<BuildingModule>() != nullptr;
+        if (isBuilding ? bool(Observe::City().TryGetBuildingById(id)) : card.Purchased())
+            sum += UpgradePrice(*entity).value_or(0);
+        else if (isBuilding && card.CopiesCount() > 0)
+            sum += PurchasePrice(card);
+    }
+    return sum;
+}
 
 std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& notToMove) {
     std::vector<CityProject> projects;
