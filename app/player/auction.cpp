@@ -15,8 +15,8 @@ namespace {
 
 constexpr double LongestAuction = 180;
 constexpr double Night = 8, NightsToPayOff = 3;  // hours
-constexpr std::uint64_t FirstLevelToBid = 6;  // until then the coins are needed for buildings
-constexpr int UsualRaise = 3;                 // bids tend to end below so many times the first
+constexpr std::uint64_t FirstLevelToBid = 6;     // until then the coins are needed for buildings
+constexpr int UsualRaise = 3;                    // bids tend to end below so many times the first
 
 bool MissionWantsAuction() {
     const auto isAboutLots = [](std::string_view verb) {

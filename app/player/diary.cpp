@@ -11,7 +11,6 @@
 #include "engine/robot/robot.h"
 #include "simulation/city/simulation_city.h"
 #include "simulation/modules/cards/card_module.h"
-#include "simulation/modules/info/info_module.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
 
@@ -85,9 +84,8 @@ void EndVisit(const Robot& robot) {
 }
 
 void JudgeProposal(const GameEntityPtr& card, const WorldProperty& lot) {
-    constexpr int Dear = 4;  // stars
+    if (!IsDear(*card)) return;
     const std::uint64_t price = PurchasePrice(card->Require<CardModule>());
-    if (price == 0 || card->Require<InfoModule>().Tier() < Dear) return;
     const TownPlan plan;
     const auto sites = plan.WishfulSitesFor(card);
     const auto site =

@@ -8,6 +8,7 @@
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "simulation/modules/property/property_module.h"
 #include "world/city/world_building_instance.h"
@@ -78,7 +79,8 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
         const Ref<WorldBuildingInstance> building = city.TryGetBuildingById(id);
         if (!building) {
             if (card.CopiesCount() < 1) continue;
-            if (const auto sites = plan.SitesFor(entity); !sites.empty())
+            const auto sites = plan.SitesFor(entity);
+            if (!sites.empty() && (sites.front().score > now || !IsDear(*entity)))
                 add(Kind::Build, entity, PurchasePrice(card), sites.front().score);
             continue;
         }
@@ -141,6 +143,11 @@ bool IsSavingUp() {
 
 std::uint64_t PurchasePrice(const CardModule& card) {
     return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+}
+
+bool IsDear(const GameEntity& card) {
+    constexpr int Stars = 4;
+    return PurchasePrice(card.Require<CardModule>()) > 0 && card.Require<InfoModule>().Tier() >= Stars;
 }
 
 std::uint64_t PriceOfAllThatIsOpen() {

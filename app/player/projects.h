@@ -23,6 +23,8 @@ struct CityProject {
 };
 
 std::uint64_t PurchasePrice(const CardModule& card);  // 0 once it was paid for
+// A new building of four or five stars: nobody buys one that brings nothing yet.
+bool IsDear(const GameEntity& card);
 // Of all new buildings and upgrades in the present city that the player has the cards for.
 std::uint64_t PriceOfAllThatIsOpen();
 
