@@ -14,24 +14,27 @@ namespace Velmora {
 namespace {
 
 constexpr double LongestAuction = 180;
-constexpr double HoursAway = 4, SittingsToPayOff = 3;
-constexpr std::uint64_t FirstLevelToBid = 6;  // until then the coins are needed for buildings
-constexpr int UsualRaise = 3;                 // bids tend to end below so many times the first
+constexpr double Night = 8, NightsToPayOff = 3;  // hours
+constexpr std::uint64_t FirstLevelToBid = 6;     // until then the coins are needed for buildings
+constexpr int UsualRaise = 3;                    // bids tend to end below so many times the first
 
 bool MissionWantsAuction() {
-    const MissionObjective* const upgrade = Observe::OpenObjective("UpgradeToLevel");
-    return Observe::OpenObjective("WinAuction") || (upgrade && upgrade->TargetGoal().Is(Tags::Property));
+    const auto isAboutLots = [](std::string_view verb) {
+        const MissionObjective* const upgrade = Observe::OpenObjective(verb);
+        return upgrade && upgrade->TargetGoal().Is(Tags::Property);
+    };
+    return Observe::OpenObjective("WinAuction") || isAboutLots("Upgrade") || isAboutLots("UpgradeToLevel");
 }
 
 std::uint64_t ExpectedCost(const AuctionHouseLobbySlot& offer) {
     return UsualRaise * offer.MinBid() + FollowUpPriceOf(*offer.Card(), nullptr);
 }
 
-// Each level lets a lot hold another hour of rent, which is of use up to the length of an absence.
+// Each level lets a lot hold another hour of rent, which is of use until it holds that of a night.
 double GainOf(const AuctionHouseLobbySlot& offer) {
     const Ref<WorldProperty> lot = Observe::City().FindProperty(offer.Card()->ContentId());
-    const bool overflows = lot->LayerBelow()->GetRentProductionTimeSpan() < HoursAway;
-    return overflows ? SittingsToPayOff * lot->LayerBelow()->CalculateProduction() : 0;
+    const bool overflows = lot->LayerBelow()->GetRentProductionTimeSpan() < Night;
+    return overflows ? NightsToPayOff * lot->LayerBelow()->CalculateProduction() : 0;
 }
 
 Ref<AuctionHouseLobbySlot> BestOffer() {

@@ -16,7 +16,7 @@ constexpr double Glance = 0.3;  // between two turns
 constexpr double Calm = 1.5;    // one ceremony leads to the next by way of a few messages
 constexpr double LongestWithoutProgress = 4 * Minute;  // of play
 constexpr double LongestWall = 48 * Hour;              // of absences
-constexpr double Break = 4 * Minute, PackInterval = 4 * Hour + Minute;
+constexpr double Break = 4 * Minute, PackInterval = 4 * Hour + Minute, Night = 9 * Hour;
 constexpr const char* Home = "AC";
 constexpr std::uint64_t LastNewcomerLevel = 4;
 
@@ -49,7 +49,11 @@ void AutoPlayer::Settle() {
 }
 
 void AutoPlayer::Travel(const std::string& city) {
-    for (Settle(); Observe::Word("city") != city; Settle()) TravelTo(hands, city);
+    Settle();
+    if (Observe::Word("city") == city) return;
+    PlayerDiary::EndVisit(hands.robot);
+    for (; Observe::Word("city") != city; Settle()) TravelTo(hands, city);
+    PlayerDiary::BeginVisit(hands.robot);
     errandsDone.clear();
 }
 
@@ -109,6 +113,7 @@ bool AutoPlayer::AttendToScreen() {
 }
 
 void AutoPlayer::PlayInCity() {
+    PlayerDiary::BeginVisit(hands.robot);
     if (Observe::Word("claimable mission") != "none") return void(hands.Tap(Observe::OnHud("Missions")));
     if (RunNextErrand()) return;
     if (const MissionObjective* journey = Observe::OpenObjective("TravelToCity")) {
@@ -168,8 +173,10 @@ void AutoPlayer::StayAway(const std::optional<CityProject>& project) {
             (rent->ProgressTotal() - rent->ProgressValue()) / Observe::Number("rent per hour");
         if (hours < 0.5) seconds = std::max(hours * Hour, Break);
     }
+    if (Observe::OpenObjective("FullRent")) seconds = Night;
     const bool needsHome =
         !isAtHome && project && project->price > Observe::Number("coins") + Observe::Number("rent per hour");
+    PlayerDiary::EndVisit(hands.robot);
     hands.robot.Away(seconds);
     awayWithoutProgress += seconds;
     errandsDone.clear();

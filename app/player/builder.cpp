@@ -1,5 +1,6 @@
 #include "app/player/builder.h"
 
+#include "app/player/diary.h"
 #include "app/player/hands.h"
 #include "app/player/observe.h"
 #include "app/player/town_plan.h"
@@ -186,6 +187,9 @@ bool CityBuilder::UseLotList() {
 void CityBuilder::PutDown(const GameEntityPtr& card) {
     const Ref<WorldBuildingInstance> building =
         Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
+    if (const Ref<WorldProperty> proposed = building->PlacementWorldProperty();
+        proposed && std::exchange(judged, card) != card)
+        PlayerDiary::JudgeProposal(card, *proposed);
     std::vector<TownPlan::Site> sites = TownPlan().SitesFor(card);
     std::erase_if(sites, [&](const TownPlan::Site& site) { return site.lot->GetUniqueId() == lotToLeave; });
     if (sites.empty()) {

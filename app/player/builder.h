@@ -28,6 +28,7 @@ private:
     PlayerHands& hands;
     std::vector<GameEntityPtr> moved;  // in this sitting, or given up
     UniqueId lotToLeave;               // for the building in the hand
+    GameEntityPtr judged;              // its first place was noted
     std::size_t failedDrops = 0, failedGrips = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "simulation/modules/building/building_module.h"
 #include "simulation/modules/cards/card_module.h"
 #include "simulation/modules/cards/upgrade_module.h"
+#include "simulation/modules/info/info_module.h"
 #include "simulation/modules/missions/mission_objective.h"
 #include "simulation/modules/property/property_module.h"
 #include "world/city/world_building_instance.h"
@@ -26,10 +27,6 @@ constexpr double Noticeable = 1e-6;
 
 const auto& CardsOfCity() {
     return CardInventoryService::Instance()->FindInventory(Observe::City().GetUniqueId())->AllCards();
-}
-
-std::uint64_t PurchasePrice(const CardModule& card) {
-    return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
 }
 
 // Discounts are left out: they may have run out by the time of the tap.
@@ -82,7 +79,8 @@ void AddBuildingProjects(std::vector<CityProject>& projects) {
         const Ref<WorldBuildingInstance> building = city.TryGetBuildingById(id);
         if (!building) {
             if (card.CopiesCount() < 1) continue;
-            if (const auto sites = plan.SitesFor(entity); !sites.empty())
+            const auto sites = plan.SitesFor(entity);
+            if (!sites.empty() && (sites.front().score > now || !IsDear(*entity)))
                 add(Kind::Build, entity, PurchasePrice(card), sites.front().score);
             continue;
         }
@@ -142,6 +140,29 @@ bool IsSavingUp() {
 }
 
 }  // namespace
+
+std::uint64_t PurchasePrice(const CardModule& card) {
+    return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+}
+
+bool IsDear(const GameEntity& card) {
+    constexpr int Stars = 4;
+    return PurchasePrice(card.Require<CardModule>()) > 0 && card.Require<InfoModule>().Tier() >= Stars;
+}
+
+std::uint64_t PriceOfAllThatIsOpen() {
+    std::uint64_t sum = 0;
+    for (const auto& [id, entity] : CardsOfCity()) {
+        const auto& card = entity->Require<CardModule>();
+        if (!entity->Require<UnlockabilityModule>().Satisfied()) continue;
+        const bool isBuilding = entity->GetModule<BuildingModule>() != nullptr;
+        if (isBuilding ? bool(Observe::City().TryGetBuildingById(id)) : card.Purchased())
+            sum += UpgradePrice(*entity).value_or(0);
+        else if (isBuilding && card.CopiesCount() > 0)
+            sum += PurchasePrice(card);
+    }
+    return sum;
+}
 
 std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& notToMove) {
     std::vector<CityProject> projects;

@@ -8,6 +8,8 @@
 
 namespace Velmora {
 
+class CardModule;
+
 // What the automatic player means to do next with one of its cards.
 struct CityProject {
     enum class Kind { BuyLot, UpgradeLot, Build, Upgrade, Move };
@@ -19,6 +21,12 @@ struct CityProject {
     double worth = 0;        // the wealth that it brings, and some hours of its rent
     bool makesRoom = false;  // a move to any other lot
 };
+
+std::uint64_t PurchasePrice(const CardModule& card);  // 0 once it was paid for
+// A new building of four or five stars: nobody buys one that brings nothing yet.
+bool IsDear(const GameEntity& card);
+// Of all new buildings and upgrades in the present city that the player has the cards for.
+std::uint64_t PriceOfAllThatIsOpen();
 
 // What the running mission asks for, even if it has to be saved up for; otherwise the best that the coins buy, or
 // else the cheapest that they don't. None when the player's cards allow nothing.
