@@ -144,6 +144,7 @@ void GoogleLoginHandler::LoginWithNewCode() {
 }
 
 void GoogleLoginHandler::OnLoginSuccess(const LoginResult& result) {
+    SendSignIn(false);
     BackendClient::Current().GetLinkedAccounts(
         result.playerId, Later([this, result](const std::vector<LinkedAccount>& accounts) {
             if (std::ranges::find(accounts, LoginKind::GooglePlayServices, &LinkedAccount::kind) ==
@@ -153,7 +154,7 @@ void GoogleLoginHandler::OnLoginSuccess(const LoginResult& result) {
                 return Fail({.error = BackendErrorCode::AccountNotFound, .errorMessage = text});
             }
             GetPreferences().SetText(LinkedWithGoogle, result.playerId);
-            if (!hasLinked) SendSignIn(false);
+            SendSignIn(false);
             Succeed(result);
         }),
         Later([this](const BackendError& error) {
