@@ -1,5 +1,4 @@
 # Fails when a file of the store includes what it must not see:
-#   framework/    sees nothing of the game and nothing of the store above it
 #   database/     sees neither the shop nor the core, and shop/ doesn't see the core
 #   connectors/   is the game's side of the bridges, and sees everything
 #   the rest      sees neither the game's model, world, screens and features, nor the connectors; the widgets in
@@ -15,20 +14,16 @@ set(above_shop "core|views")
 
 foreach(file IN LISTS files)
   file(STRINGS ${store}/${file} includes REGEX "^#include \"")
-  if(file MATCHES "^framework/")
-    list(FILTER includes EXCLUDE REGEX "\"(engine|core|schema/message|assets/build_info|data/packing|store/framework)/")
-  else()
-    string(REGEX MATCH "^[a-z]+" folder ${file})
-    if(DEFINED above_${folder})
-      set(upward ${includes})
-      list(FILTER upward INCLUDE REGEX "\"store/(${above_${folder}})/")
-      foreach(include IN LISTS upward)
-        message(SEND_ERROR "store/${file}: error: ${include} lies above it")
-      endforeach()
-    endif()
-    list(FILTER includes INCLUDE REGEX "\"(simulation|world|screens|features|store/connectors)/")
-    list(FILTER includes EXCLUDE REGEX "\"screens/(cards/|currency/|card_packs/final_rewards|hud/badges/popup_event)")
+  string(REGEX MATCH "^[a-z]+" folder ${file})
+  if(DEFINED above_${folder})
+    set(upward ${includes})
+    list(FILTER upward INCLUDE REGEX "\"store/(${above_${folder}})/")
+    foreach(include IN LISTS upward)
+      message(SEND_ERROR "store/${file}: error: ${include} lies above it")
+    endforeach()
   endif()
+  list(FILTER includes INCLUDE REGEX "\"(simulation|world|screens|features|store/connectors)/")
+  list(FILTER includes EXCLUDE REGEX "\"screens/(cards/|currency/|card_packs/final_rewards|hud/badges/popup_event)")
   foreach(include IN LISTS includes)
     message(SEND_ERROR "store/${file}: error: only store/connectors/ may have ${include}")
   endforeach()

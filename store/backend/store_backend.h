@@ -4,7 +4,7 @@
 #include "core/util/safe_invoke.h"
 #include "engine/device/backend_client.h"
 #include "engine/files/files.h"
-#include "store/framework/json.h"
+#include "store/database/json.h"
 
 namespace Velmora {
 

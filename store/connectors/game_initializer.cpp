@@ -4,24 +4,13 @@
 #include "data/save/protocol_app_save.h"
 #include "schema/save/shop/game_store_save.h"
 #include "store/backend/shop_record_keeper.h"
-#include "store/boot/core_database_loader.h"
-#include "store/boot/save_manager.h"
 #include "store/boot/secondary_core_initializer.h"
 #include "store/core/game_store.h"
 
 namespace Velmora {
 namespace {
 
-// A hard restart destroys singletons, and they don't come back unasked.
-template <class Singleton>
-Singleton& Revived() {
-    Singleton::InstantiateAndInitialize();
-    return *Singleton::Instance();
-}
-
 void CreateCoreItems(SecondaryCoreInitializer& core) {
-    core.AddEarlyItem(std::make_unique<CoreDatabaseLoader>());
-    core.AddEarlyItem(Revived<SaveManager>());
     core.AddEarlyItem(MakeRewardBridgeConnector());
     core.AddEarlyItem(MakeViewsBridgeConnector());
     core.AddEarlyItem(MakePlayerDataBridgeConnector());
@@ -29,7 +18,7 @@ void CreateCoreItems(SecondaryCoreInitializer& core) {
     core.AddEarlyItem(MakeCardInventoryBridgeConnector());
     core.AddEarlyItem(MakeAdsBridgeConnector());
     core.AddEarlyItem(MakeCommunicationBridgeConnector());
-    core.AddLateItem(Revived<GameStore>());
+    core.AddLateItem(*GameStore::Instance());
 }
 
 class GameStoreAppSave : public ProtocolAppSave<GameStoreSave> {};
@@ -66,7 +55,7 @@ void SecondaryCoreBootStrapServiceProvider::RetrieveLoadableData(AppSaveList& sa
 }
 
 void GameInitializer::Intialize() {
-    SecondaryCoreInitializer& core = Revived<SecondaryCoreInitializer>();
+    SecondaryCoreInitializer& core = *SecondaryCoreInitializer::Instance();
     core.onInitializationComplete = [] {
         GameStore::Instance()->RegisterCallbacks();
         GameStore::Instance()->LoadDatabase();
@@ -75,8 +64,7 @@ void GameInitializer::Intialize() {
 }
 
 void SecondaryCoreBootStrapServiceProvider::OnSoftRestart() {
-    if (SecondaryCoreInitializer::IsInstanceNull()) return;
-    if (const auto core = SecondaryCoreInitializer::Instance()) core->OnSoftRestart();
+    if (const auto core = SecondaryCoreInitializer::ExistingInstance()) core->OnSoftRestart();
 }
 
 }  // namespace Velmora

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/messaging/communicator_behaviour.h"
+#include "core/services/service_singleton.h"
 #include "store/boot/core_item.h"
 #include "store/core/store_view_data.h"
-#include "store/framework/singleton.h"
 
 namespace Velmora {
 
@@ -12,7 +12,7 @@ class GameStoreItemContentOverrider;
 
 // The heart of the store: owns the shop module, keeps the tables fresh and opens the three shops. It is booted
 // anew with every city; see docs/store.md.
-class GameStore : public WithCommunicator<ScenarioComponentSingleton<GameStore>>, public ICoreItem {
+class GameStore : public WithCommunicator<AbstractSingleton<GameStore>>, public ICoreItem {
 public:
     using Sections = GameStoreOffersViewData::Sections;
     using Request = std::optional<OpenShopView>;

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "store/database/game_store_database.h"
-#include "store/framework/singleton.h"
 
 namespace Velmora {
 
 // Owns the store's two databases. They are filled once in a run, so tables from the backend outlast the store's
 // boots.
-class GameDatabase : public BaseSingleton<GameDatabase> {
+class GameDatabase {
 public:
+    static GameDatabase& Instance() { return Application::Current().Get<GameDatabase>(); }
     void CreateAndInitializeDatabases();
 
     // nullptr before they were created.

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "engine/base/ordered_map.h"
+#include "store/database/base_database.h"
 #include "store/database/store_records.h"
-#include "store/framework/database/base_database.h"
 
 namespace Velmora {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 // For files whose Describe functions have members of the store's enumerations.
+#include "store/database/json.h"
 #include "store/database/store_enums.h"
 #include "store/database/table_text.h"
-#include "store/framework/json.h"
 
 namespace Velmora {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "store/database/database_filenames.h"
 #include "store/database/store_records.h"
-#include "store/framework/database/database_filenames.h"
-#include "store/framework/database/table_component.h"
+#include "store/database/table_component.h"
 
 namespace Velmora {
 

@@ -1,10 +1,9 @@
 #include "store/database/table_check.h"
 
+#include "store/database/database_filenames.h"
 #include "store/database/game_store_database.h"
 #include "store/database/item_count.h"
 #include "store/database/table_text.h"
-#include "store/framework/database/database_filenames.h"
-#include "store/framework/database/database_loader.h"
 
 namespace Velmora {
 
@@ -28,16 +27,18 @@ public:
 
 private:
     void ReadTables() {
-        store.Initialize();
-        interstitials.Initialize();
-        for (const auto& component : DatabaseLoader::JsonComponents()) {
-            try {
-                if (!tables.contains(component->Filename()))
-                    throw Error(component->Filename() + ".yaml is missing");
-                component->LoadAuthored(tables.at(component->Filename()));
-            } catch (const Error& error) {
-                faults.emplace_back(error.what());
-            }
+        for (BaseDatabase* database : std::initializer_list<BaseDatabase*>{&store, &interstitials}) {
+            database->Initialize();
+            for (BaseDatabaseComponent* table : database->Components()) Read(*table);
+        }
+    }
+
+    void Read(BaseDatabaseComponent& table) {
+        try {
+            if (!tables.contains(table.Filename())) throw Error(table.Filename() + ".yaml is missing");
+            table.LoadAuthored(tables.at(table.Filename()));
+        } catch (const Error& error) {
+            faults.emplace_back(error.what());
         }
     }
 

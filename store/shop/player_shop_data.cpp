@@ -1,7 +1,7 @@
 #include "store/shop/player_shop_data.h"
 
+#include "store/database/json.h"
 #include "store/database/shop_item.h"
-#include "store/framework/json.h"
 
 namespace Velmora {
 namespace {

@@ -1,11 +1,11 @@
 // pack_store_tables SOURCE TARGET: checks each NAME.yaml of a folder and turns it into the file NAME.json that the
-// store's database reads: JSON, packed, in an envelope. See docs/store_framework.md.
+// store's database reads: JSON, packed, in an envelope. See docs/store.md.
 #include <iostream>
 
 #include "data/packing/packed_text.h"
 #include "engine/files/files.h"
+#include "store/database/json.h"
 #include "store/database/table_check.h"
-#include "store/framework/json.h"
 
 using namespace Velmora;
 

@@ -23,9 +23,9 @@ namespace View {
 #undef VIEW
 }  // namespace View
 
-// Positions in the registrar's list of layers. Higher ones are drawn above lower ones.
+// Positions in the registrar's list of layers, which has these names. Higher ones are drawn above lower ones.
 namespace Layer {
-enum : int {
+enum Id : int {
     Doobers,
     Main,
     Hud,

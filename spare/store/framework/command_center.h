@@ -1,6 +1,6 @@
 #pragma once
 
-#include "store/framework/message_relay.h"
+#include "spare/store/framework/message_relay.h"
 
 namespace Velmora {
 

@@ -1,8 +1,8 @@
 #include "spare/store/framework/component_initialization.h"
 
 #include "core/util/safe_invoke.h"
-#include "store/framework/framework_debug_tools.h"
-#include "store/framework/framework_routine_runner.h"
+#include "spare/store/framework/framework_debug_tools.h"
+#include "spare/store/framework/framework_routine_runner.h"
 
 namespace Velmora {
 

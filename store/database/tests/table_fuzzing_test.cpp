@@ -8,9 +8,8 @@
 #include "engine/maths/random.h"
 #include "store/core/game_store.h"
 #include "store/database/game_store_database.h"
+#include "store/database/json.h"
 #include "store/database/table_check.h"
-#include "store/framework/database/database_loader.h"
-#include "store/framework/json.h"
 #include "store/shop/endless_shop_handler.h"
 #include "store/shop/requirements.h"
 #include "store/shop/shop_module.h"
@@ -169,7 +168,8 @@ TEST(StoreTableFuzzing, DamagedTablesAreRefusedOrUsable) {
     PlayedGame game;
     game.StepUntil([] { return GameStore::RunningShop() && GameStore::Instance()->IsReady(); });
     const AuthoredTables authored = ReadAuthoredTables("content/store");
-    const auto components = DatabaseLoader::JsonComponents();
+    auto components = GameStoreDatabase::Current().Components();
+    std::ranges::copy(InterstitialDatabase::Current().Components(), std::back_inserter(components));
     AllowAnyErrorInLog();
     SetLogPrinted(false);
     const AtScopeEnd printAgain([] { SetLogPrinted(true); });

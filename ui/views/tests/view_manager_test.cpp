@@ -8,6 +8,7 @@
 #include "engine/animation/animation_assets.h"
 #include "engine/animation/director.h"
 #include "engine/assets/assets.h"
+#include "engine/assets/records.h"
 #include "engine/assets/template.h"
 #include "engine/base/string_hash.h"
 #include "engine/files/files.h"
@@ -111,6 +112,18 @@ TEST(ViewIds, AreTheStableHashesOfTheirNames) {
     EXPECT_EQ(View::LoadingView, StableStringHash("LoadingView"));
     EXPECT_EQ(ViewSelector::GetViewId("VideoView"), 90135048);
     EXPECT_EQ(ViewSelector::GetViewId("videoView"), NoView);
+}
+
+TEST(ViewIds, TheRegistrarHasTheLayersThatCodeKnowsByNumber) {
+    TestGame game;
+    Assets& assets = game.application.Get<Assets>();
+    assets.AddRoot("content/assets");
+    AddRecordKind<ViewRegistrar>(assets, ".views.yaml");
+    const auto registrar = assets.Get<ViewRegistrar>("Views/Registrar");
+    std::vector<std::string> listed, known;
+    for (const LayerRecord& layer : registrar->layers) listed.push_back(layer.layerName);
+    for (const Layer::Id layer : EnumValues<Layer::Id>()) known.push_back(EnumName(layer));
+    EXPECT_EQ(listed, known);
 }
 
 TEST_F(Views, TheSecondOnALayerOpensWhenTheFirstHasLeft) {

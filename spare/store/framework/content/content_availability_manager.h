@@ -3,7 +3,7 @@
 #include <typeindex>
 
 #include "spare/store/framework/content/lockable_content.h"
-#include "store/framework/message_relay.h"
+#include "spare/store/framework/message_relay.h"
 
 namespace Velmora {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "spare/store/framework/content/lockable_content.h"
-#include "store/framework/saves/save_component.h"
+#include "spare/store/framework/saves/save_component.h"
 
 namespace Velmora {
 

@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "spare/store/framework/saves/save_component.h"
 #include "spare/store/framework/service_hub.h"
-#include "store/framework/saves/save_component.h"
 
 namespace Velmora {
 

@@ -1,6 +1,6 @@
 #include "spare/store/framework/database/cloudscript_map_component.h"
 
-#include "store/framework/database/database_filenames.h"
+#include "store/database/database_filenames.h"
 
 namespace Velmora {
 
@@ -10,7 +10,7 @@ void RevisionData::Describe(Description& revision) {
 }
 
 CloudscriptMapComponent::CloudscriptMapComponent()
-    : BaseDatabaseComponent(DatabaseFilenames::CLOUDSCRIPT_MAP) {}
+    : RegisteredComponent(DatabaseFilenames::CLOUDSCRIPT_MAP) {}
 
 void CloudscriptMapComponent::Read(const TextNode& file, FieldContext& context) {
     std::vector<RevisionData> data;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/ordered_map.h"
-#include "store/framework/database/database_component.h"
+#include "spare/store/framework/database/registered_component.h"
 
 namespace Velmora {
 
@@ -17,7 +17,7 @@ struct RevisionData {
     static void Describe(Description& revision);
 };
 
-class CloudscriptMapComponent : public BaseDatabaseComponent {
+class CloudscriptMapComponent : public RegisteredComponent<> {
 public:
     CloudscriptMapComponent();
     const OrderedMap<std::string, RevisionData>& TypedData() const { return revisions; }

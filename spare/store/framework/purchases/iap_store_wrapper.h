@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/device/purchases.h"
-#include "store/framework/callbacks.h"
-#include "store/framework/singleton.h"
+#include "spare/store/framework/callbacks.h"
+#include "spare/store/framework/singleton.h"
 
 namespace Velmora {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "store/framework/saves/save_component.h"
-#include "store/framework/singleton.h"
+#include "spare/store/framework/saves/save_component.h"
+#include "spare/store/framework/singleton.h"
 
 namespace Velmora {
 

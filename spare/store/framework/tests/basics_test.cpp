@@ -2,9 +2,9 @@
 #include "spare/store/framework/component_initialization.h"
 #include "spare/store/framework/database/cloudscript_map_component.h"
 #include "spare/store/framework/service_hub.h"
+#include "spare/store/framework/testing/framework_test.h"
 #include "spare/store/framework/text/ini_file.h"
 #include "spare/store/framework/util/collections.h"
-#include "store/framework/testing/framework_test.h"
 
 namespace Velmora {
 namespace {

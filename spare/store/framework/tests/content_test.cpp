@@ -2,9 +2,9 @@
 #include "spare/store/framework/content/content_availability_save.h"
 #include "spare/store/framework/content/context_trigger_system.h"
 #include "spare/store/framework/saves/save_component_manager.h"
-#include "store/framework/saves/save_services.h"
-#include "store/framework/saves/save_system.h"
-#include "store/framework/testing/framework_test.h"
+#include "spare/store/framework/saves/save_services.h"
+#include "spare/store/framework/saves/save_system.h"
+#include "spare/store/framework/testing/framework_test.h"
 
 namespace Velmora {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/rendering/display.h"
 #include "spare/store/framework/input/input_system.h"
-#include "store/framework/testing/framework_test.h"
+#include "spare/store/framework/testing/framework_test.h"
 
 namespace Velmora {
 namespace {

@@ -1,5 +1,5 @@
 #include "spare/store/framework/purchases/iap_store_wrapper.h"
-#include "store/framework/testing/framework_test.h"
+#include "spare/store/framework/testing/framework_test.h"
 
 namespace Velmora {
 namespace {

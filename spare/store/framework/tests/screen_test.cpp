@@ -1,9 +1,9 @@
 #include "engine/register_components.h"
+#include "spare/store/framework/testing/framework_test.h"
 #include "spare/store/framework/ui/numeral_tweener.h"
 #include "spare/store/framework/ui/scroll_paging_animator.h"
 #include "spare/store/framework/ui/scroll_view_controller.h"
 #include "spare/store/framework/util/scene_helpers.h"
-#include "store/framework/testing/framework_test.h"
 
 namespace Velmora {
 namespace {

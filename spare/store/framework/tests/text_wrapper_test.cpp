@@ -1,7 +1,7 @@
 #include "spare/store/framework/ui/text_wrapper.h"
 #include "engine/register_components.h"
-#include "store/framework/testing/framework_test.h"
-#include "store/framework/text/localization.h"
+#include "spare/store/framework/testing/framework_test.h"
+#include "spare/store/framework/text/localization.h"
 
 namespace Velmora {
 namespace {

@@ -1,6 +1,6 @@
+#include "spare/store/framework/testing/framework_test.h"
+#include "spare/store/framework/time/application_state.h"
 #include "spare/store/framework/time/framework_timer.h"
-#include "store/framework/testing/framework_test.h"
-#include "store/framework/time/application_state.h"
 
 namespace Velmora {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "store/framework/time/time_manager.h"
+#include "spare/store/framework/time/time_manager.h"
 
 namespace Velmora {
 

@@ -1,7 +1,7 @@
 #include "spare/store/framework/ui/scroll_paging_animator.h"
 
 #include "engine/animation/movement.h"
-#include "store/framework/framework_routine_runner.h"
+#include "spare/store/framework/framework_routine_runner.h"
 
 namespace Velmora {
 

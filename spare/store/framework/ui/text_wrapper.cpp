@@ -2,7 +2,7 @@
 
 #include "engine/maths/rounding.h"
 #include "engine/ui/layout.h"
-#include "store/framework/text/localization.h"
+#include "spare/store/framework/text/localization.h"
 
 namespace Velmora {
 

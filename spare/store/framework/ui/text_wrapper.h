@@ -4,7 +4,7 @@
 
 #include "engine/routine/routine.h"
 #include "engine/ui/label.h"
-#include "store/framework/message_relay.h"
+#include "spare/store/framework/message_relay.h"
 
 namespace Velmora {
 
