@@ -158,10 +158,14 @@ void SaveDataManipulator::UploadTableOfContent() {
 std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
     std::vector<PakSave> packs;
     bool isWhole = !isListDamaged || !olderCopy.empty();
+    bool isAnyLost = false;
     for (const std::string& key : KeysInUse()) {
         if (IsSnapshotKey(key)) continue;
         const StringPair* const pair = Storage().GetData(key);
-        if (!pair || pair->value.empty()) continue;  // the master pack tells whether it matters
+        if (!pair || pair->value.empty()) {
+            isAnyLost = true;  // the master pack tells whether it matters
+            continue;
+        }
         try {
             packs.push_back(SaveHelper::LoadPakSave(key.substr(key.find('/') + 1), pair->value));
         } catch (const Error& error) {
@@ -169,7 +173,8 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
             isWhole = false;
         }
     }
-    if (!isWhole) throw InvalidPackError("ProcessLoad failed from backend");
+    // Only who has no list is a new player.
+    if (!isWhole || (packs.empty() && isAnyLost)) throw InvalidPackError("ProcessLoad failed from backend");
     return packs;
 }
 

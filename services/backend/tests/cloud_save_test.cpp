@@ -246,30 +246,34 @@ TEST(CloudSave, DamagedCopiesGiveWayToTheNewestWholeOne) {
     const struct {
         const char* name;
         Change change;
+        bool isWholeCopyHit = false;
     } damages[] = {{"cut off", [](const std::string& pack) { return pack.substr(0, pack.size() / 2); }},
                    {"lost", [](const std::string&) { return std::string(); }},
+                   {"lost with all others", [](const std::string&) { return std::string(); }, true},
                    {"unreadable", [](const std::string& text) {
                         PakSave pack = SaveHelper::LoadPakSave("SaveData000.vlmpak", text);
                         for (RawSave& record : pack.rawDatas) record.byteData = "broken";
                         return SaveHelper::SaveToString(pack);
                     }}};
-    const auto damage = [](Change change) {
+    const auto damage = [](Change change, bool isWholeCopyHit) {
         CopyGame game;
-        const std::string key = game.copy->TableOfContent().front();
-        const auto store = [&](const BackendTexts& texts) {
-            game.backend.UpdateUserData({.data = {{key, change(texts.at(key))}}}, {}, {});
+        std::vector<std::string> keys = game.copy->TableOfContent();
+        if (!isWholeCopyHit) keys.resize(1);
+        const auto store = [&](BackendTexts texts) {
+            for (auto& [key, text] : texts) text = change(text);
+            game.backend.UpdateUserData({.data = texts}, {}, {});
         };
-        game.backend.GetUserData({key}, store, {});
+        game.backend.GetUserData(keys, store, {});
         game.Step(5);
     };
-    for (const auto& [name, change] : damages) {
+    for (const auto& [name, change, isWholeCopyHit] : damages) {
         SCOPED_TRACE(name);
         DeleteFolder(BackendGame::Folder());
         PlayAndSave("a bakery");
         PlayAndSave("a hotel");
         for (const char* line : {"a harbour", "a lighthouse"}) {
             PlayAndSave(line);
-            damage(change);
+            damage(change, isWholeCopyHit);
         }
         DeleteFolder(BackendGame::Folder() / "SavedDatas");
         EXPECT_EQ(PlayAndSave("a steamer"), "a hotel");
