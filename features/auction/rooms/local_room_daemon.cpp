@@ -72,7 +72,8 @@ void LocalRoomDaemon::ServeNextRequest() {
     currentRequest = std::move(queuedRequests.front());
     queuedRequests.pop_front();
     currentStatus = Status::CreatingRoom;
-    Send(EntityInInventoryRequest{.uniqueIds = {ConstsFilter::Property},
+    // The player may be in the next city when the answer comes.
+    Send(EntityInInventoryRequest{.uniqueIds = {UniqueId(currentRequest->cityId).AddTag(Tags::Property)},
                                   .idMatchRequirement = TagMatchResultType::MatchFull});
 }
 
@@ -89,7 +90,7 @@ void LocalRoomDaemon::FindHeldRooms(const EntityInInventoryResponse& properties)
     std::vector<std::string> gone;
     for (const auto& [id, room] : rooms) {
         if (room->CityId() != currentRequest->cityId) continue;
-        // No properties at all means that the city is being left, not that its tables have changed.
+        // No properties at all means that the tables are missing for this start, not that they have changed.
         if (properties.content.empty() || std::ranges::all_of(room->AuctionContents(), exists)) {
             found.push_back(room);
         } else {

@@ -8,8 +8,10 @@
 #include "features/auction/auction_house_service.h"
 #include "features/auction/rooms/local_room_provider.h"
 #include "features/auction/rooms/room_database_service_provider.h"
+#include "features/auction/rooms/room_messages.h"
 #include "features/auction/screen/auction_house_view.h"
 #include "features/auction/screen/bidding_state.h"
+#include "messages/game_session.h"
 #include "messages/navigation.h"
 #include "simulation/player/testing/economy_game.h"
 #include "ui/views/view_manager.h"
@@ -374,6 +376,18 @@ TEST(AuctionHouse, ALobbyOutlivesRestartsUntilItExpiresOrItsLotIsGone) {
     game.Restart(60);
     EXPECT_EQ(ids().size(), 2);
     EXPECT_EQ(game.GetWorld().FindFirst<LocalRoomProvider>()->Daemon().Rooms().size(), 2);
+}
+
+TEST(AuctionHouse, ALobbyOutlivesAJourneyThatBeginsWhileItIsLookedUp) {
+    AuctionGame game;
+    const std::string room = game.Lobby().at(0).id;
+    const Spy<GameLoadingChangeContextNotice> betweenCities;
+    game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+    game.StepUntil([&] { return betweenCities.Heard(); });
+    game.Send(SavedAuctionRoomRequest{.cityId = ConstsFilter::AtlanticCity});
+    game.WaitUntilPlayable();
+    game.Travel("AC");
+    EXPECT_EQ(game.Lobby().at(0).id, room);
 }
 
 TEST(AuctionHouse, WhoIsSentThereFindsALotEvenAfterTheLastOne) {
