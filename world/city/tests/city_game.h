@@ -25,8 +25,8 @@ public:
     static constexpr const char* Bungalow = "AC_House_s1_Bungalow";
     static constexpr const char* Bakery = "AC_Business_s1_Bakery";
     // One of the edits of a setup.
-    static inline const std::pair<std::string, std::string> BakeryFillsHomes{"valuePerLevel: $wants",
-                                                                             "valuePerLevel: $points"};
+    static inline const std::pair<std::string, std::string> BakeryFillsHomes{
+        "valuePerLevel: $wants}", "valuePerLevel: $points}\n  wants: 0"};
 
     explicit CityGame(PlayedGameSetup setup = {}) : PlayedGame(std::move(setup)) {
         if (!GetWorld().FindFirst<WorldCity>()) Travel("AC");
