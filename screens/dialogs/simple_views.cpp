@@ -18,7 +18,7 @@ void NotificationDialogView::Describe(Description& toast) {
 // At its usual place it would lie on the title of a board, so it goes to the lower edge there. The board may open
 // later.
 void NotificationDialogView::MakeWayForTitles() {
-    if (hasMadeWay) return;
+    if (hasMadeWay || std::exchange(framesShown, ViewFrame::TimesShown()) == ViewFrame::TimesShown()) return;
     const SceneObject* root = &Object();
     while (root->Parent()) root = root->Parent();
     const auto hasTitle = [](const Ref<ViewFrame>& frame) { return frame->title && frame->IsShown(); };

@@ -25,6 +25,7 @@ private:
     float messageFadeTweenDuration = 0.3f;
     double age = 0;
     bool hasMadeWay = false;
+    int framesShown = -1;  // when it last looked for titles, since that takes a search of all screens
 };
 
 // Covers the screen while a purchase waits for the backend.

@@ -24,6 +24,7 @@ void ViewFrame::OnEnabled() {
     if (appearsAtOnce) {
         isShown = panel->interactable = true;
         shownSince = Application::Current().GetClock().UnscaledTime();
+        ++timesShown;
         Pose(1);
     } else if (playsOnEnable) {
         PlayIn();
@@ -51,6 +52,7 @@ void ViewFrame::Play(bool shows, std::function<void()> done) {
     if (done) waiting.push_back(std::move(done));
     isShown = shows;
     if (shows) shownSince = Application::Current().GetClock().UnscaledTime();
+    if (shows) ++timesShown;
     panel->interactable = shows;
     if (const std::string& sound = shows ? openSound : closeSound; !sound.empty()) AudioService::Post(sound);
     if (shows) PlayAccents();

@@ -34,6 +34,8 @@ public:
     void PlayOut(std::function<void()> done = {});
     bool IsShown() const { return isShown; }
     double ShownSince() const { return shownSince; }  // in unscaled seconds
+    // How often any frame was shown so far. Nothing need search for frames again while it stays the same.
+    static int TimesShown() { return timesShown; }
 
     void OnEnabled() override;
     void OnDisabled() override { isShown = false; }
@@ -51,6 +53,7 @@ private:
     std::vector<Ref<UiRect>> accents;  // pop up after the panel, one by one
     std::string openSound, closeSound;
 
+    static inline int timesShown = 0;
     Tween playing;
     Sequence accenting;
     std::vector<std::function<void()>> waiting;
