@@ -76,7 +76,8 @@ void CardUI::ShowPictures() {
 
 void CardUI::ShowBand() {
     cardStateBanner->SetActive(look.IsUnavailable());
-    if (look.state == CardVisualState::Locked && !look.lockReason.mission.IsEmpty())
+    const bool lacksDeed = look.state == CardVisualState::FindMe && look.IsProperty();  // no pack has any
+    if (lacksDeed || (look.state == CardVisualState::Locked && !look.lockReason.mission.IsEmpty()))
         cardStatusText->LocalizeKey(OPENS_WITH_MISSION_LOC_KEY);  // its name would be too small to read
     else if (look.state == CardVisualState::Locked)
         cardStatusText->LocalizeKeyWithParameters(look.lockReason.key, look.lockReason.Items());

@@ -307,7 +307,8 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
                     [&] { sign.SetCardVisualMode(VisualMode::Property); }},
                    {[&] { sign.HidePropertyCardImage(); }, lotTexts, [&] { sign.ShowPropertyCardImage(); }},
                    {[&] { sign.SetBannerColorByUniqueId(UniqueId("Blue")); }, lotTexts, draw},
-                   {[&] { sign.SetVisualState(FindMe); }, "Fisher Lane|In packs|Holds rent for|1h 0m", draw},
+                   {[&] { sign.SetVisualState(FindMe); },  // its deed
+                    "Fisher Lane|With a mission|Holds rent for|1h 0m", draw},
                    {[&] { sign.SetPropertyFindItIcon(); }, lotTexts, draw},
                    {[&] { sign.ShowUpgradeToken(); },
                     "Fisher Lane|Holds rent for|1h 0m|Lot upgrade|1<sprite=Upgrade>|Level", draw},
