@@ -6,6 +6,7 @@
 #include "messages/cards.h"
 #include "messages/city_levels.h"
 #include "messages/dialogs.h"
+#include "messages/input_blocking.h"
 #include "messages/player.h"
 #include "messages/player_action.h"
 #include "messages/properties.h"
@@ -134,6 +135,8 @@ void PropertyInventoryView::SelectTab(Tab tab) {
 }
 
 void PropertyInventoryView::ShowCardOf(const UniqueId& property) {
+    // The second half of a double tap mustn't buy an upgrade that comes to lie under the finger.
+    ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
     const Tab tab = TabOf(property);
     SelectTab(tab);
     for (const auto& card : cards) {

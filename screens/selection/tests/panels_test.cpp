@@ -491,6 +491,25 @@ TEST_F(Panels, TheLevelOfALotOrAServiceLeadsToItsUpgrade) {
     }
 }
 
+// The level on the tag lies where the list then has the button of its fifth card.
+TEST_F(Panels, ADoubleTapOnTheLevelOfAServiceBuysNoUpgrade) {
+    constexpr auto Station = "AC_Property_Utility_FireStation";
+    game.Play(Format("[unlock: {0}, own: {0}, give: {{ {0}: 2, coins: 50000 }}, wait: 1]", Station));
+    const GameEntityPtr card = Card(Station);
+    const auto lot = game.Ask(GetWorldPropertyInstanceRequest{.propertyEntity = card}).propertyInstance;
+    game.Broadcast(PropertyGridSelectionEnter{.targetEntity = card, .targetObject = &lot->Object()});
+    game.Play(Format(R"(
+        - {{ tap: Buttons/Level, hold: 0.06 }}
+        - wait: 0.3
+        - {{ tap: [1030, 163], hold: 0.06 }}
+        - wait: 0.5
+        - {{ expect: level of {0}, is: 1 }}
+        - {{ tap: [1030, 163], hold: 0.06 }}
+        - {{ expect: level of {0}, is: 2 }}
+    )",
+                     Station));
+}
+
 TEST_F(Panels, TheListOfStationsBuysOneAndCloses) {
     game.Play(R"(
         - unlock: AC_Property_Railroad_North
