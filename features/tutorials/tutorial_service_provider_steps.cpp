@@ -1,6 +1,7 @@
 // How the running tutorial moves from step to step, and what holds it up.
 #include <ranges>
 
+#include "core/actions/game_action_message.h"
 #include "core/analytics/analytics_message.h"
 #include "engine/scene/world.h"
 #include "features/tutorials/tutorial_events.h"
@@ -91,7 +92,7 @@ void TutorialServiceProvider::GiveWay() {
         const TutorialStep* const first = lesson->FirstStep();
         return first ? IsAwaitedScreenOpen(*first) : std::nullopt;
     };
-    if (!IsAside() || !currentTutorial->CurrentTutorialSequence() || isCeremonyPlaying ||
+    if (!IsAside() || !currentTutorial->CurrentStep() || isCeremonyPlaying || currentTutorial->IsLearnt() ||
         isScreenOpen(currentTutorial).has_value())
         return;
     auto& queue = tutorialQueuePerContext[currentContext];
@@ -100,13 +101,19 @@ void TutorialServiceProvider::GiveWay() {
     if (found == queue.end()) return;
     const TutorialPtr next = *found;
     queue.erase(found);
-    const GameEntityPtr hint = currentTutorial->Entity();
-    const int sequence = hint->Require<TutorialSequenceModule>().FindTutorialSequenceIndex(
-        currentTutorial->CurrentTutorialSequence()->Id());
-    UndoRestrictions(*currentTutorial);
-    ReleaseTutorial();
-    queue.push_front(std::make_shared<TutorialSequenceQueue>(hint, sequence, *this));
+    // What coming back would end, or what can be done only once, isn't asked for again.
+    const auto comingBack = GameActionMessage::Create<Tags::Open>({UniqueId::Create<Tags::BottomHud>()});
+    const bool isOver = progress.IsCompleted(currentTutorial->Id()) ||
+                        currentTutorial->CurrentStep()->Evaluate(comingBack->GetEvaluationParameters());
+    if (!isOver) {
+        const GameEntityPtr& hint = currentTutorial->Entity();
+        const int sequence = hint->Require<TutorialSequenceModule>().FindTutorialSequenceIndex(
+            currentTutorial->CurrentTutorialSequence()->Id());
+        queue.push_front(std::make_shared<TutorialSequenceQueue>(hint, sequence, *this));
+    }
     queue.push_front(next);
+    UndoRestrictions(*currentTutorial);
+    isOver ? StopTutorial() : ReleaseTutorial();
 }
 
 // What only tidies up needs no screen.

@@ -92,6 +92,12 @@ sequence Tutorial_Turns:
     - WaitForViewOpened CityHudView
     - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_HAPPYRENT_A until Rotate GameCamera 15
 
+tutorial Tutorial_Nicety: {starts: Tap GachaBurgerMenuButton, plays: [Tutorial_SaidOnce]}
+sequence Tutorial_SaidOnce:
+  steps:
+    - WaitForViewOpened CityHudView
+    - ShowTutorialPopup TutorialLayout_HintAbove TUTORIAL_HELLO_A until Open BottomHud
+
 tutorial Tutorial_Waiting: {starts: Tap UpgradeButton, plays: [Tutorial_Waits]}
 sequence Tutorial_Waits:
   steps:
@@ -445,6 +451,36 @@ TEST_F(Tutorials, ALessonAboutTheScreenThatIsOpenGoesBeforeAHintThatWaitsUnseen)
         - wait: 1
         - twist: 30
         - { play on: 30, until: tutorial, is: none })");
+}
+
+// While a rival leads, the hammer waits for what the lesson asks for.
+TEST_F(Tutorials, TheFirstAuctionIsExplainedToItsEndWhateverHintsWaitInTheCity) {
+    game.Play(R"(
+        - settle:
+        - give: { coins: 20000 }
+        - complete: AC_Mission_S01_C01_E03_M02
+        - { expect: tutorial, is: Tutorial_ShowLobby }
+        - settle:)");
+    for (const char* hint : {"Tutorial_Nicety", "Tutorial_OnDemand_Turn"})
+        game.Send(StartTutorialByIdMessage{.tutorialUniqueId = UniqueId(hint)});
+    game.Play(R"(
+        - wait for: { text: "Welcome, Mayor" }
+        - wait: 1
+        - tap: { id: AuctionHouseButton }
+        - { expect: tutorial, is: Tutorial_ShowAuction }
+        - { expect: tutorial completed Tutorial_Nicety, is: true }  # coming back would end it
+        - wait: 1
+        - tap: { id: TutorialPopupContinueButton }
+        - wait: 1
+        - tap: Slot/Bid
+        - { expect: tutorial, is: Tutorial_FirstBid }
+        - wait: 2
+        - tap: { id: AuctionHouseBidButton }
+        - { expect: tutorial, is: Tutorial_AnswerBid, within: 60 }
+        - wait: 1
+        - tap: { id: AuctionHouseCloseButton }
+        - tap: ConfirmationPopupView/Panel/Buttons/Yes
+        - wait for: { text: Happy tenants })");
 }
 
 TEST_F(Tutorials, OneMadeNeedlessIsNeitherBegunNorFinished) {
