@@ -102,7 +102,7 @@ TEST(StartSquare, TheWaitingScreenOffersTheNextRewardAtMidnight) {
 - { wait for: { text: Tap to claim, in: OrvaneView }, within: 20 }
 - note: gems
 - tap: OrvaneView/Claim
-- { expect: gems, rose by: 2 }
+- { expect: gems, rose by: 5 }
 - wait: 2
 - restart: kill
 - { expect: day of the week, is: 3 }
